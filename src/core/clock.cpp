@@ -1,0 +1,59 @@
+#include "core/clock.h"
+
+#include <chrono>
+#include <ctime>
+#include <optional>
+
+namespace {
+struct Manual { double now; double wall; };
+std::optional<Manual> manual;
+std::optional<int> zone;
+}  // namespace
+
+namespace Clock {
+
+double now() {
+    if (manual) return manual->now;
+    static const auto start = std::chrono::steady_clock::now();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() + 1000;
+}
+
+double wallMillis() {
+    if (manual) return manual->wall;
+    return std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+int64_t wallSeconds() { return static_cast<int64_t>(wallMillis() / 1000); }
+
+int zoneOffset(int64_t at) {
+    if (zone) return *zone;
+    std::time_t time = at;
+    std::tm local{};
+    localtime_r(&time, &local);
+    return static_cast<int>(local.tm_gmtoff);
+}
+
+Date localDate(int64_t seconds) {
+    std::time_t time = seconds + zoneOffset(seconds);
+    std::tm d{};
+    gmtime_r(&time, &d);
+    return {d.tm_year + 1900, d.tm_mon + 1, d.tm_mday, d.tm_hour, d.tm_min, d.tm_sec, d.tm_wday, d.tm_yday + 1};
+}
+
+int64_t fromLocalDate(const Date& date) {
+    std::tm d{};
+    d.tm_year = date.year - 1900, d.tm_mon = date.month - 1, d.tm_mday = date.day;
+    d.tm_hour = date.hour, d.tm_min = date.minute, d.tm_sec = date.second;
+    int64_t utc = timegm(&d);
+    return utc - zoneOffset(utc - zoneOffset(utc));
+}
+
+void setZoneOffset(int seconds) { zone = seconds; }
+void setManual(double nowMs, int64_t wall) { manual = Manual{nowMs, static_cast<double>(wall) * 1000}; }
+void step(double seconds) {
+    if (manual) manual->now += seconds * 1000, manual->wall += seconds * 1000;
+}
+void setReal() { manual.reset(); zone.reset(); }
+bool isManual() { return manual.has_value(); }
+
+}  // namespace Clock

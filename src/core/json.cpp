@@ -1,0 +1,117 @@
+#include "core/json.h"
+
+#include <rapidjson/error/en.h>
+#include <rapidjson/memorystream.h>
+#include <rapidjson/reader.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+#include <cmath>
+#include <cstddef>
+
+#include "core/names.h"
+#include "core/value_parts.h"
+
+namespace {
+
+// Builds values from the parser's events. Finished items wait on one stack until their container closes, so
+// that each list and record is allocated once, at its size.
+class Builder {
+public:
+    bool Null() { return add({}); }
+    bool Bool(bool b) { return add(b); }
+    bool Int(int n) { return add(n); }
+    bool Uint(unsigned n) { return add(n); }
+    bool Int64(int64_t n) { return add(n); }
+    bool Uint64(uint64_t n) { return add(n); }
+    bool Double(double n) { return add(n); }
+    bool RawNumber(const char* text, rapidjson::SizeType size, bool) { return add(std::string_view(text, size)); }
+    bool String(const char* text, rapidjson::SizeType size, bool) { return add(std::string_view(text, size)); }
+    bool StartObject() { return ++depth_ < kDeepest; }
+    bool Key(const char* text, rapidjson::SizeType size, bool) {
+        ::Key key(std::string_view(text, size));
+        keys_.push_back({key.hash(), lastingName(key)});
+        return true;
+    }
+    bool EndObject(rapidjson::SizeType count) {
+        --depth_;
+        Value record = Value::record();
+        RecordPart& part = ValueAccess::record(record);
+        part.entries.reserve(count);
+        for (size_t i = 0; i < count; ++i) {
+            Value& value = items_[items_.size() - count + i];
+            const Name& name = keys_[keys_.size() - count + i];
+            if (!value.isNothing()) part.entries.push_back({name.hash, name.text, std::move(value)}), ++part.live;
+        }
+        keys_.resize(keys_.size() - count);
+        items_.resize(items_.size() - count);
+        return add(std::move(record));
+    }
+    bool StartArray() { return ++depth_ < kDeepest; }
+    bool EndArray(rapidjson::SizeType count) {
+        --depth_;
+        Value list = Value::list();
+        auto first = items_.end() - static_cast<std::ptrdiff_t>(count);
+        ValueAccess::list(list).items.assign(std::make_move_iterator(first), std::make_move_iterator(items_.end()));
+        items_.resize(items_.size() - count);
+        return add(std::move(list));
+    }
+    Value result() { return items_.empty() ? Value() : std::move(items_.back()); }
+
+private:
+    struct Name { uint64_t hash; const char* text; };
+    bool add(Value value) { items_.push_back(std::move(value)); return true; }
+    static constexpr int kDeepest = 200;           // deeper input is refused before it can exhaust the stack
+    std::vector<Value> items_;
+    std::vector<Name> keys_;
+    int depth_ = 0;
+};
+
+using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
+
+void write(Writer& out, const Value& value, int depth) {
+    if (depth > 100) { out.Null(); return; }       // a record that holds itself
+    if (value.isBool()) out.Bool(bool(value));
+    else if (value.isNumber()) {
+        double n = value.num();
+        if (n == std::trunc(n) && std::fabs(n) < 9e15) out.Int64(static_cast<int64_t>(n));
+        else if (std::isfinite(n)) out.Double(n);
+        else out.Null();
+    } else if (value.isText()) {
+        std::string_view text = value.view();
+        out.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
+    } else if (value.isList()) {
+        out.StartArray();
+        for (const Value& item : value.items()) write(out, item, depth + 1);
+        out.EndArray();
+    } else if (value.isRecord()) {
+        out.StartObject();
+        for (const auto& [key, field] : value.fields()) {
+            std::string name = key.isNumber() ? numberText(key.number()) : std::string(key.text());
+            out.Key(name.data(), static_cast<rapidjson::SizeType>(name.size()));
+            write(out, field, depth + 1);
+        }
+        out.EndObject();
+    } else out.Null();
+}
+
+}  // namespace
+
+Value parseJson(std::string_view text, std::string* error) {
+    rapidjson::MemoryStream stream(text.data(), text.size());
+    rapidjson::Reader reader;
+    Builder builder;
+    auto result = reader.Parse<rapidjson::kParseIterativeFlag>(stream, builder);
+    if (!result) {
+        if (error) *error = std::string(rapidjson::GetParseError_En(result.Code())) + " (at byte " + std::to_string(result.Offset()) + ")";
+        return {};
+    }
+    return builder.result();
+}
+
+std::string toJson(const Value& value) {
+    rapidjson::StringBuffer buffer;
+    Writer writer(buffer);
+    write(writer, value, 0);
+    return {buffer.GetString(), buffer.GetSize()};
+}
