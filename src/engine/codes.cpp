@@ -1,0 +1,70 @@
+#include "engine/codes.h"
+
+#include <openssl/evp.h>
+
+#include <array>
+#include <cctype>
+
+namespace {
+
+constexpr std::string_view kBase64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+
+void appendHex(std::string& text, unsigned char byte, std::string_view digits) {
+    text += digits[byte >> 4];
+    text += digits[byte & 15];
+}
+
+}  // namespace
+
+std::string base64Encode(std::string_view bytes) {
+    std::string text;
+    text.reserve((bytes.size() + 2) / 3 * 4);
+    for (size_t i = 0; i < bytes.size(); i += 3) {
+        uint32_t group = 0;
+        for (size_t j = 0; j < 3; ++j) group = group << 8 | (i + j < bytes.size() ? static_cast<unsigned char>(bytes[i + j]) : 0);
+        for (size_t j = 0; j < 4; ++j) text += i + j > bytes.size() ? '=' : kBase64[group >> (18 - 6 * j) & 63];
+    }
+    return text;
+}
+
+std::optional<std::string> base64Decode(std::string_view text) {
+    static const auto values = [] {
+        std::array<signed char, 256> table;
+        table.fill(-1);
+        for (size_t i = 0; i < kBase64.size(); ++i) table[static_cast<unsigned char>(kBase64[i])] = static_cast<signed char>(i);
+        return table;
+    }();
+    while (!text.empty() && (text.back() == '=' || std::isspace(static_cast<unsigned char>(text.back())))) text.remove_suffix(1);
+    std::string bytes;
+    bytes.reserve(text.size() * 3 / 4);
+    uint32_t bits = 0;
+    int count = 0;
+    for (unsigned char c : text) {
+        if (c == '\n' || c == '\r') continue;
+        if (values[c] < 0) return {};
+        bits = bits << 6 | static_cast<uint32_t>(values[c]);
+        count += 6;
+        if (count >= 8) bytes += static_cast<char>(bits >> (count -= 8) & 0xff);
+    }
+    if (count == 6) return {};
+    return bytes;
+}
+
+std::string md5Hex(std::string_view bytes) {
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
+    std::string text;
+    for (unsigned i = 0; i < size; ++i) appendHex(text, digest[i], "0123456789abcdef");
+    return text;
+}
+
+std::string percentEncode(std::string_view text) {
+    std::string encoded;
+    for (unsigned char c : text) {
+        bool plain = (c < 0x80 && std::isalnum(c)) || c == '-' || c == '_' || c == '.' || c == '~';
+        if (plain) encoded += static_cast<char>(c);
+        else encoded += '%', appendHex(encoded, c, "0123456789ABCDEF");
+    }
+    return encoded;
+}

@@ -1,0 +1,10 @@
+// Texts as other programs want them.
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+std::string base64Encode(std::string_view bytes);
+std::optional<std::string> base64Decode(std::string_view text);   // line breaks and missing padding are fine
+std::string md5Hex(std::string_view bytes);        // 32 lowercase digits
+std::string percentEncode(std::string_view text);  // for use inside an address

@@ -1,0 +1,115 @@
+#include "engine/scheduler.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <vector>
+
+#include "core/clock.h"
+#include "core/report.h"
+
+namespace {
+
+enum class Kind { elapsed, updateLoop, exact, once };
+
+struct Timer {
+    Scheduler::Handle handle;
+    Kind kind;
+    double interval;                               // all times in ms
+    double due, last;
+    std::function<void(double)> call;
+    bool alive = true;
+};
+using TimerPtr = std::shared_ptr<Timer>;           // a timer may cancel itself while it runs
+
+struct State {
+    std::vector<TimerPtr> timers;
+    Scheduler::Handle lastHandle = 0;
+    double lastUpdate = -1;
+};
+State state;
+
+// More intervals than this are told as a number: a gap, not a slow frame.
+constexpr double kGap = 10;
+
+Scheduler::Handle add(Kind kind, double seconds, std::function<void(double)> call) {
+    double now = Clock::now(), interval = std::max(seconds, kind == Kind::exact ? 0.001 : 0.0) * 1000;
+    state.timers.push_back(std::make_shared<Timer>(Timer{++state.lastHandle, kind, interval, now + interval, now, std::move(call)}));
+    return state.lastHandle;
+}
+
+void run(Timer& timer, double argument) {
+    if (timer.alive) guarded("timer", [&] { timer.call(argument); });
+}
+
+void tick(Timer& timer, double now) {
+    if (timer.kind == Kind::once) {
+        run(timer, 0);
+        Scheduler::cancel(timer.handle);
+    } else if (timer.kind == Kind::exact) {
+        double count = std::floor((now - timer.due) / timer.interval) + 1;
+        timer.due += count * timer.interval;
+        if (count > kGap) run(timer, count);
+        else for (; count > 0; --count) run(timer, timer.interval / 1000);
+    } else {
+        double elapsed = (now - timer.last) / 1000;
+        timer.last = now;
+        timer.due += timer.interval;
+        if (timer.due <= now) timer.due = now + timer.interval;
+        run(timer, elapsed);
+    }
+}
+
+}  // namespace
+
+namespace Scheduler {
+
+Handle every(double seconds, std::function<void(double)> call, bool updateLoop) {
+    return add(updateLoop ? Kind::updateLoop : Kind::elapsed, seconds, std::move(call));
+}
+
+Handle everyExact(double seconds, std::function<void(double)> call) { return add(Kind::exact, seconds, std::move(call)); }
+
+Handle once(double seconds, std::function<void()> call) {
+    return add(Kind::once, seconds, [call = std::move(call)](double) { call(); });
+}
+
+void cancel(Handle handle) {
+    auto timer = std::lower_bound(state.timers.begin(), state.timers.end(), handle, [](const TimerPtr& t, Handle h) { return t->handle < h; });
+    if (timer == state.timers.end() || (*timer)->handle != handle) return;
+    (*timer)->alive = false;
+    state.timers.erase(timer);
+}
+
+void clearAll() {
+    for (const TimerPtr& timer : state.timers) timer->alive = false;
+    state.timers.clear();
+}
+
+void update() {
+    double now = Clock::now();
+    state.lastUpdate = now;
+    std::vector<TimerPtr> due;
+    std::copy_if(state.timers.begin(), state.timers.end(), std::back_inserter(due), [&](const TimerPtr& t) { return t->due <= now; });
+    std::stable_sort(due.begin(), due.end(), [](const TimerPtr& a, const TimerPtr& b) { return a->due < b->due; });
+    for (const TimerPtr& timer : due) if (timer->alive) tick(*timer, now);
+}
+
+// Count-downs stood still while no frame ran: they go on from there, after one call for the time away.
+void scheduleCallAdds(double seconds) {
+    double now = Clock::now(), away = state.lastUpdate < 0 ? 0 : now - state.lastUpdate;
+    state.lastUpdate = now;
+    for (const TimerPtr& timer : std::vector(state.timers)) {
+        if (timer->kind == Kind::elapsed) {
+            timer->due += away;
+            timer->last += away;
+            run(*timer, seconds);
+        } else if (timer->kind == Kind::exact) {
+            double count = std::floor(seconds * 1000 / timer->interval);
+            timer->due += away - (seconds * 1000 - count * timer->interval);
+            if (count > 0) run(*timer, count);
+        }
+    }
+}
+
+}  // namespace Scheduler

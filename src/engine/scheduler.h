@@ -1,0 +1,23 @@
+// Timers that belong to no node, driven once a frame by the clock.
+#pragma once
+#include <cstdint>
+#include <functional>
+
+namespace Scheduler {
+
+using Handle = int64_t;                            // never 0 and never used again
+
+// Calls with the true seconds since the last call, at most once a frame. An update loop is not told apart
+// about time in the background; its next call has all of it.
+Handle every(double seconds, std::function<void(double elapsed)> call, bool updateLoop = false);
+// Calls once for each interval with the interval, so that a count-down moves in exact steps. After a long gap
+// there is one call with the number of intervals missed.
+Handle everyExact(double seconds, std::function<void(double interval)> call);
+Handle once(double seconds, std::function<void()> call);
+void cancel(Handle timer);                         // 0 and timers that have ended are fine
+void clearAll();
+
+void update();                                     // each frame
+void scheduleCallAdds(double seconds);             // back from the background, before the next frame
+
+}  // namespace Scheduler
