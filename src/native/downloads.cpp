@@ -32,17 +32,11 @@ void arrived(const std::string& path, bool ok) {
         if (ok) guarded("downloaded " + path, [&] { done(path); });
 }
 
-std::string encodePath(std::string_view path) {
-    std::string text;
-    for (char c : path) text += c == '/' ? "/" : percentEncode({&c, 1});
-    return text;
-}
-
 void fetch(const std::string& path, Wanted& wanted) {
     bool idle = wanted.state == CCDownManager::kWaiting || wanted.state == CCDownManager::kFailed;
     if (!idle || state.address.empty()) return;
     wanted.state = CCDownManager::kLoading;
-    Http::download(state.address + encodePath(path), "DownLoad/" + path, "", [path](bool ok) { arrived(path, ok); });
+    Http::download(state.address + percentEncode(path, "/"), "DownLoad/" + path, "", [path](bool ok) { arrived(path, ok); });
 }
 
 }  // namespace
