@@ -33,10 +33,10 @@ public:
     constexpr Key(T number) : hash_(bits(static_cast<double>(number))) {}
     Key(const Value& value);                       // its number or text; anything else is the empty text
 
-    bool isNumber() const { return !text_; }
+    constexpr bool isNumber() const { return !text_; }
     double number() const { double n; std::memcpy(&n, &hash_, sizeof n); return n; }
     std::string_view text() const { return {text_ ? text_ : "", size_}; }
-    uint64_t hash() const { return hash_; }
+    constexpr uint64_t hash() const { return hash_; }
     bool lasting() const { return lasting_; }      // the text outlives every record
     static Key lasting(uint64_t hash, const char* text, uint32_t size) { return Key(hash, text, size); }
 

@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
 #include <array>
 #include <cctype>
 
@@ -12,6 +13,15 @@ constexpr std::string_view kBase64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnop
 void appendHex(std::string& text, unsigned char byte, std::string_view digits) {
     text += digits[byte >> 4];
     text += digits[byte & 15];
+}
+
+std::string digestHex(std::string_view bytes, const EVP_MD* kind) {
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    EVP_Digest(bytes.data(), bytes.size(), digest, &size, kind, nullptr);
+    std::string text;
+    for (unsigned i = 0; i < size; ++i) appendHex(text, digest[i], "0123456789abcdef");
+    return text;
 }
 
 }  // namespace
@@ -50,13 +60,11 @@ std::optional<std::string> base64Decode(std::string_view text) {
     return bytes;
 }
 
-std::string md5Hex(std::string_view bytes) {
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned size = 0;
-    EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
-    std::string text;
-    for (unsigned i = 0; i < size; ++i) appendHex(text, digest[i], "0123456789abcdef");
-    return text;
+std::string md5Hex(std::string_view bytes) { return digestHex(bytes, EVP_md5()); }
+
+bool hasDigest(std::string_view bytes, std::string_view hex) {
+    std::string own = digestHex(bytes, hex.size() == 32 ? EVP_md5() : EVP_sha256());
+    return std::equal(own.begin(), own.end(), hex.begin(), hex.end(), [](char a, char b) { return a == std::tolower(static_cast<unsigned char>(b)); });
 }
 
 std::string percentEncode(std::string_view text) {

@@ -1,0 +1,67 @@
+#include "app/manager/config/globals.h"
+
+#include <cmath>
+
+#include "app/manager/config/context.h"
+#include "core/split.h"
+
+namespace GameConfigManager {
+
+std::unordered_set<int> kuafuLocalSendCode, kuafuLocalReviveCode;
+HeroTalk heroTalkCfg;
+
+Value getGlobalPars(Key name) { return GlobalPars[1][name]; }
+
+Value getGlobalInt(Key name) {
+    Value value = getGlobalPars(name);
+    if (!value.isText()) return value;
+    double number = numberOf(value.view(), NAN);
+    return std::isnan(number) ? Value() : Value(number);
+}
+
+// "1:50,80;2:30": by kind of hunt, the limit of each round; a round without one has that of the first.
+int getGlobalXunbaoPars(Key) {
+    std::string all = getGlobalPars("xunbaocount").str();
+    for (std::string_view entry : split(all, ";")) {
+        auto parts = split(entry, ":");
+        if (parts.size() < 2 || numberOf(parts[0], NAN) != context().xunBaoType()) continue;
+        auto counts = split(parts[1], ",");
+        size_t round = static_cast<size_t>(context().xunBaoRound() - 1);
+        double limit = round < counts.size() ? numberOf(counts[round], NAN) : NAN;
+        return static_cast<int>(std::isnan(limit) ? numberOf(counts[0]) : limit);
+    }
+    return 0;
+}
+
+Value gameWingEffect(int level) {
+    if (level < 1 || level > 10) return {};
+    return level < 4 ? 0 : 403020 + level - 3;
+}
+
+static std::unordered_set<int> messageIds(Key name) {
+    std::unordered_set<int> ids;
+    std::string all = getGlobalPars(name).str();
+    for (std::string_view piece : split(all, ";"))
+        if (int id = static_cast<int>(numberOf(piece))) ids.insert(id);
+    return ids;
+}
+
+// "20-40;first text-second text;...;60"
+static HeroTalk petDialog() {
+    HeroTalk talk;
+    std::string all = getGlobalPars("petdialog").str();
+    auto parts = split(all, ";");
+    if (parts.size() < 2) return talk;
+    for (std::string_view delay : split(parts[0], "-")) talk.time.emplace_back(delay);
+    for (std::string_view text : split(parts[1], "-")) talk.text.emplace_back(text);
+    talk.maxLevel = static_cast<int>(numberOf(parts.back()));
+    return talk;
+}
+
+void readGlobals() {
+    kuafuLocalSendCode = messageIds("kuafuLocalSendCode");
+    kuafuLocalReviveCode = messageIds("kuafuLocalReviveCode");
+    heroTalkCfg = petDialog();
+}
+
+}  // namespace GameConfigManager

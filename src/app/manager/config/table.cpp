@@ -1,0 +1,186 @@
+#include "app/manager/config/table.h"
+
+#include <cmath>
+#include <string>
+
+#include "app/manager/config/context.h"
+#include "core/json.h"
+#include "core/report.h"
+
+namespace GameConfigManager {
+
+struct Table::State {
+    struct Index {
+        uint64_t what;                             // the fields and the order it was built for
+        Value map;
+    };
+    Value rows;
+    std::vector<Index> indexes;
+};
+
+namespace {
+
+// Rows and callers write a number as 3 or as "3"; an index knows it by one key.
+Key indexKey(const Value& value) {
+    if (value.isText()) {
+        double number = numberOf(value.view(), NAN);
+        if (numberText(number) == value.view()) return Key(number);
+    }
+    return Key(value);
+}
+
+bool sameKey(Key a, Key b) { return a.hash() == b.hash() && a.isNumber() == b.isNumber(); }
+
+// Whether a row has the asked values in the fields from "first" on. A value that is nothing matches no row.
+bool matches(const Value& row, const Fields& fields, const Key* asked, int first = 0) {
+    for (int i = first; i < fields.count; ++i) {
+        Value field = row[fields.names[i]];
+        if (field.isNothing() || !sameKey(indexKey(field), asked[i])) return false;
+    }
+    return true;
+}
+
+bool complete(const Fields& fields, const Value& a, const Value& b, const Value& c) {
+    return (fields.count < 1 || !a.isNothing()) && (fields.count < 2 || !b.isNothing()) && (fields.count < 3 || !c.isNothing());
+}
+
+Value sorted(Value list, Order order) {
+    if (!order.by.isNumber()) list.sort([&](const Value& a, const Value& b) { return a[order.by].num() < b[order.by].num(); });
+    return list;
+}
+
+uint64_t mixed(uint64_t a, uint64_t b) { return (a ^ b) * 0x9e3779b97f4a7c15u + 1; }
+
+std::vector<Table*>& list() {
+    static std::vector<Table*> tables;
+    return tables;
+}
+
+}  // namespace
+
+ListedTable::ListedTable(Table& table) { list().push_back(&table); }
+const std::vector<Table*>& allTables() { return list(); }
+
+void Table::load() {
+    auto read = [this](const std::string& suffix) { return context().readFile("src/app/data/" + (file_ + suffix) + ".json"); };
+    std::string edition = edition_ == Edition::variant ? context().editionSuffix() : "";
+    std::optional<std::string> text = read(edition);
+    if (!text && !edition.empty()) text = read("");
+    std::string error = "the file is missing";
+    Value rows = text ? parseJson(*text, &error) : Value();
+    if (rows.isNothing()) reportError(std::string("design table ") + file_ + ": " + error);
+    setRows(rows);
+}
+
+void Table::setRows(Value rows) {
+    drop();
+    state_ = new State{std::move(rows), {}};
+}
+
+void Table::drop() {
+    State* old = state_;
+    state_ = nullptr;
+    delete old;
+}
+
+Table::State* Table::ready() {
+    if (!state_ && when_ == When::lazy) load();
+    return state_;
+}
+
+Value Table::all() { return ready() ? state_->rows : Value(); }
+
+Value Table::operator[](const Value& key) {
+    if (!ready()) return {};
+    const Value& rows = state_->rows;
+    if (rows.isList()) return rows[key.num()];
+    return key.isNumber() ? rows[numberText(key.num())] : rows[key];
+}
+
+Value Table::rows() {
+    Value table = all();
+    if (table.isList()) return table;
+    Value list = Value::list();
+    list.reserve(table.size());
+    for (const auto& [key, row] : table.fields()) list.push(row);
+    return list;
+}
+
+Value Table::lists(Key field, Order order) {
+    if (!ready()) return {};
+    uint64_t what = mixed(field.hash(), order.by.hash());
+    for (const State::Index& index : state_->indexes)
+        if (index.what == what) return index.map;
+    Value map = Value::record();
+    for (const Value& row : rows().items()) {
+        Value value = row[field];
+        if (value.isNothing()) continue;
+        Value list = map[indexKey(value)];
+        if (!list) map.set(indexKey(value), list = Value::list());
+        list.push(row);
+    }
+    for (const auto& [key, list] : map.fields()) sorted(list, order);
+    state_->indexes.push_back({what, map});
+    return map;
+}
+
+Value Table::tree(const Fields& fields) {
+    if (!ready()) return {};
+    uint64_t what = 1;
+    for (Key name : fields.names) what = mixed(what, name.hash());
+    for (const State::Index& index : state_->indexes)
+        if (index.what == what) return index.map;
+    Value map = Value::record();
+    for (const Value& row : rows().items()) {
+        Value place = map;
+        for (int i = 0; i < fields.count; ++i) {
+            Value value = row[fields.names[i]];
+            if (value.isNothing()) break;
+            if (i == fields.count - 1) place.set(indexKey(value), row);
+            else {
+                Value next = place[indexKey(value)];
+                if (!next) place.set(indexKey(value), next = Value::record());
+                place = next;
+            }
+        }
+    }
+    state_->indexes.push_back({what, map});
+    return map;
+}
+
+Value Row::operator()(const Value& key) const { return key.isNothing() && otherwise == Otherwise::all ? table.all() : table[key]; }
+
+Value Find::operator()(const Value& a, const Value& b, const Value& c) const {
+    if (complete(fields, a, b, c)) {
+        const Key asked[] = {indexKey(a), indexKey(b), indexKey(c)};
+        for (const Value& row : table.lists(fields.names[0], {})[asked[0]].items())
+            if (matches(row, fields, asked, 1)) return row;
+    } else if (otherwise == Otherwise::all) return table.all();
+    return otherwise == Otherwise::emptyRow ? Value::record() : Value();
+}
+
+Value Rows::operator()(const Value& a, const Value& b, const Value& c) const {
+    Value found = Value::list();
+    if (!complete(fields, a, b, c)) return found;
+    const Key asked[] = {indexKey(a), indexKey(b), indexKey(c)};
+    Value candidates = fields.count ? table.lists(fields.names[0], {})[asked[0]] : table.rows();
+    for (const Value& row : candidates.items())
+        if (matches(row, fields, asked, 1)) found.push(row);
+    return sorted(found, order);
+}
+
+Value Lists::operator()(const Value& value) const {
+    Value map = table.lists(field, order);
+    return value.isNothing() ? map : map[indexKey(value)];
+}
+
+Value Tree::operator()(const Value& a, const Value& b, const Value& c) const {
+    Value place = table.tree(fields);
+    for (const Value* value : {&a, &b, &c}) {
+        if (value->isNothing()) break;
+        place = place[indexKey(*value)];
+    }
+    return place;
+}
+
+}  // namespace GameConfigManager
