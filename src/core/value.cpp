@@ -263,6 +263,10 @@ Value Value::copy() const {
 
 const RecordType* Value::recordType() const { return tag_ == kRecord ? partOf<RecordPart>(refs())->type : nullptr; }
 
+void Value::extend() const {
+    if (tag_ == kRecord) partOf<RecordPart>(refs())->type = nullptr;
+}
+
 Field Value::fieldAt(size_t slot) const {
     const auto& entries = partOf<RecordPart>(refs())->entries;
     if (slot >= entries.size()) return {Key(0), {}};

@@ -134,6 +134,7 @@ public:
     void reserve(size_t count) const;
     Value copy() const;                            // deep
     const RecordType* recordType() const;
+    void extend() const;                           // the client adds fields of its own here: missing ones are no longer reported
 
     // Walking is safe while the list or record changes. A list that is nothing walks as empty.
     class Items;

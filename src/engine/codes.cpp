@@ -1,7 +1,9 @@
 #include "engine/codes.h"
 
 #include <openssl/evp.h>
+#include <zlib.h>
 
+#include <algorithm>
 #include <array>
 #include <cctype>
 
@@ -12,6 +14,15 @@ constexpr std::string_view kBase64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnop
 void appendHex(std::string& text, unsigned char byte, std::string_view digits) {
     text += digits[byte >> 4];
     text += digits[byte & 15];
+}
+
+std::string digestHex(std::string_view bytes, const EVP_MD* kind) {
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    EVP_Digest(bytes.data(), bytes.size(), digest, &size, kind, nullptr);
+    std::string text;
+    for (unsigned i = 0; i < size; ++i) appendHex(text, digest[i], "0123456789abcdef");
+    return text;
 }
 
 }  // namespace
@@ -50,21 +61,39 @@ std::optional<std::string> base64Decode(std::string_view text) {
     return bytes;
 }
 
-std::string md5Hex(std::string_view bytes) {
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned size = 0;
-    EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
-    std::string text;
-    for (unsigned i = 0; i < size; ++i) appendHex(text, digest[i], "0123456789abcdef");
-    return text;
+std::string md5Hex(std::string_view bytes) { return digestHex(bytes, EVP_md5()); }
+
+bool hasDigest(std::string_view bytes, std::string_view hex) {
+    std::string own = digestHex(bytes, hex.size() == 32 ? EVP_md5() : EVP_sha256());
+    return std::equal(own.begin(), own.end(), hex.begin(), hex.end(), [](char a, char b) { return a == std::tolower(static_cast<unsigned char>(b)); });
 }
 
-std::string percentEncode(std::string_view text) {
+std::string percentEncode(std::string_view text, std::string_view keep) {
     std::string encoded;
     for (unsigned char c : text) {
-        bool plain = (c < 0x80 && std::isalnum(c)) || c == '-' || c == '_' || c == '.' || c == '~';
+        bool plain = (c < 0x80 && std::isalnum(c)) || c == '-' || c == '_' || c == '.' || c == '~' || keep.find(static_cast<char>(c)) != std::string_view::npos;
         if (plain) encoded += static_cast<char>(c);
         else encoded += '%', appendHex(encoded, c, "0123456789ABCDEF");
     }
     return encoded;
+}
+
+std::optional<std::string> gunzip(std::string_view bytes, size_t limit) {
+    z_stream stream{};
+    if (inflateInit2(&stream, 16 + MAX_WBITS) != Z_OK) return {};
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
+    stream.avail_in = static_cast<uInt>(bytes.size());
+    std::string content;
+    int result = Z_OK;
+    while (result == Z_OK && content.size() <= limit) {
+        size_t done = content.size();
+        content.resize(done + 65536);
+        stream.next_out = reinterpret_cast<Bytef*>(content.data() + done);
+        stream.avail_out = 65536;
+        result = inflate(&stream, Z_NO_FLUSH);
+        content.resize(content.size() - stream.avail_out);
+    }
+    inflateEnd(&stream);
+    if (result != Z_STREAM_END || content.size() > limit) return {};
+    return content;
 }

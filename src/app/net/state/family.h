@@ -1,0 +1,8 @@
+// The guild.
+#pragma once
+#include "core/value.h"
+
+struct FamilyState {
+    Value _familyInfo = Record{{"_pkFamily", List{}}};
+    int _familyApply = 0;
+};

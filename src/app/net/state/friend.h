@@ -1,0 +1,17 @@
+// Friends, enemies, the blacklist and private chats.
+#pragma once
+#include "core/value.h"
+
+struct FriendState {
+    Value friendList = freshLists();               // 0 friends, 1 enemies, 2 blacklist
+    Value friendApplyList = List{};
+    std::string m_strPrivateChatTarget;
+    Value mPrivateChatModel = Record{}, mLastChatHistroy = Record{};
+    Value viewLocationTime = Record{{"lastTime", -1}, {"lastName", -1}};
+
+    static Value freshLists() {
+        Value lists = Record{};
+        for (int kind = 0; kind < 3; ++kind) lists.set(kind, List{});
+        return lists;
+    }
+};

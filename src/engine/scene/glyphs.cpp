@@ -1,0 +1,241 @@
+#include "engine/scene/glyphs.h"
+
+#include <SDL.h>
+#include <SDL_ttf.h>
+
+#include <cmath>
+#include <map>
+#include <memory>
+#include <unordered_map>
+#include <utility>
+
+#include "core/report.h"
+#include "engine/files.h"
+#include "engine/scene/canvas.h"
+#include "engine/scene/pictures.h"
+
+namespace {
+
+constexpr int kPage = 1024;                        // atlas pages are squares of this size
+
+struct Glyph { int page = -1; SDL_Rect part{}; };
+
+struct Font {
+    TTF_Font* handle = nullptr;
+    std::unordered_map<char32_t, float> advances;
+    std::unordered_map<char32_t, Glyph> glyphs;
+    ~Font() { if (handle) TTF_CloseFont(handle); }
+};
+
+struct Page { SDL_Texture* texture = nullptr; int x = 0, y = 0, row = 0; };
+
+struct Key {
+    std::string file;
+    int size, outline;
+    auto operator<=>(const Key&) const = default;
+};
+
+struct Cache {
+    std::map<Key, Font> fonts;
+    std::vector<Page> pages;
+    int epoch = -1;
+} cache;
+
+// The system's Chinese fonts, the better looking first. The collection's third face is the simplified Chinese one.
+struct SystemFont { const char* path; int face; };
+constexpr SystemFont kSystemFonts[] = {
+    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2},
+    {"/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", 0},
+    {"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", 0},
+    {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", 0}};
+
+constexpr SystemFont kTitleFonts[] = {{"/usr/share/fonts/opentype/noto/NotoSerifCJK-Bold.ttc", 2}};
+
+TTF_Font* openFont(const std::string& file, int size) {
+    if (file == "title") {                         // for headings: strokes as of a brush
+        for (const SystemFont& font : kTitleFonts)
+            if (TTF_Font* opened = TTF_OpenFontIndex(font.path, size, font.face)) return opened;
+    } else if (!file.empty()) {
+        std::string path = Files::resolve(file);
+        if (!path.empty())
+            if (TTF_Font* font = TTF_OpenFont(path.c_str(), size)) return font;
+    }
+    for (const SystemFont& font : kSystemFonts)
+        if (TTF_Font* opened = TTF_OpenFontIndex(font.path, size, font.face)) return opened;
+    return nullptr;
+}
+
+Font& fontOf(const std::string& file, int size, int outline) {
+    size = std::clamp(size, 4, 400);
+    auto [entry, fresh] = cache.fonts.try_emplace(Key{file, size, outline});
+    Font& font = entry->second;
+    if (fresh) {
+        if (!TTF_WasInit()) TTF_Init();
+        font.handle = openFont(file, size);
+        if (!font.handle) {
+            static bool told = false;
+            if (!std::exchange(told, true)) reportError("no font found: install a Chinese font, for example the package fonts-noto-cjk");
+        } else {
+            TTF_SetFontHinting(font.handle, TTF_HINTING_LIGHT);
+            if (outline) TTF_SetFontOutline(font.handle, outline);
+        }
+    }
+    return font;
+}
+
+int roundSize(float size) { return static_cast<int>(std::lround(size)); }
+Font& measuring(const Glyphs::Style& style) { return fontOf(style.font, roundSize(style.size), 0); }
+
+float advanceOf(Font& font, char32_t c, float size) {
+    auto known = font.advances.find(c);
+    if (known != font.advances.end()) return known->second;
+    float advance = c < 0x2e80 ? size / 2 : size;  // without a font texts still have a sensible width
+    int pixels = 0;
+    if (font.handle && TTF_GlyphMetrics32(font.handle, c, nullptr, nullptr, nullptr, nullptr, &pixels) == 0) advance = static_cast<float>(pixels);
+    return font.advances[c] = advance;
+}
+
+Glyph& glyphOf(Font& font, char32_t c) {
+    auto [entry, fresh] = font.glyphs.try_emplace(c);
+    Glyph& glyph = entry->second;
+    if (!fresh || !font.handle) return glyph;
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(font.handle, c, {255, 255, 255, 255});
+    if (!surface) return glyph;
+    if (surface->w < kPage && surface->h < kPage) {
+        if (cache.pages.empty()) cache.pages.emplace_back();
+        Page* page = &cache.pages.back();
+        if (page->x + surface->w + 1 > kPage) page->x = 0, page->y += page->row + 1, page->row = 0;
+        if (page->y + surface->h + 1 > kPage) page = &cache.pages.emplace_back();
+        if (!page->texture) {
+            page->texture = SDL_CreateTexture(Pictures::renderer(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, kPage, kPage);
+            SDL_SetTextureScaleMode(page->texture, SDL_ScaleModeLinear);
+        }
+        glyph = {static_cast<int>(cache.pages.size()) - 1, {page->x, page->y, surface->w, surface->h}};
+        SDL_UpdateTexture(page->texture, &glyph.part, surface->pixels, surface->pitch);
+        page->x += surface->w + 1;
+        page->row = std::max(page->row, surface->h);
+    }
+    SDL_FreeSurface(surface);
+    return glyph;
+}
+
+bool breaksBefore(char32_t c) {                    // a line may begin with this character
+    constexpr std::u32string_view kNever = U"，。！？；：、）》」』】”’…,.!?;:)]}%";
+    return c >= 0x2e80 && kNever.find(c) == std::u32string_view::npos;
+}
+
+}  // namespace
+
+namespace Glyphs {
+
+char32_t next(std::string_view text, size_t& at) {
+    auto byte = [&](size_t i) { return static_cast<unsigned char>(text[i]); };
+    unsigned char first = byte(at++);
+    if (first < 0x80) return first;
+    int more = first >= 0xf0 && first < 0xf5 ? 3 : first >= 0xe0 ? 2 : first >= 0xc2 ? 1 : 0;
+    if (!more || first >= 0xf5) return 0xfffd;
+    char32_t c = first & (0x3f >> more);
+    for (int i = 0; i < more; ++i) {
+        if (at >= text.size() || (byte(at) & 0xc0) != 0x80) return 0xfffd;
+        c = c << 6 | (byte(at++) & 0x3f);
+    }
+    return c;
+}
+
+float width(std::string_view text, const Style& style) {
+    Font& font = measuring(style);
+    float sum = 0;
+    for (size_t at = 0; at < text.size();) sum += advanceOf(font, next(text, at), style.size) + style.letterSpacing;
+    return sum;
+}
+
+float lineHeight(const Style& style) {
+    Font& font = measuring(style);
+    return font.handle ? std::min(static_cast<float>(TTF_FontHeight(font.handle)), std::ceil(style.size * 1.3f)) : style.size * 1.3f;
+}
+
+float ascent(const Style& style) {
+    // Chinese fonts are much taller than their characters; the line is cut to 1.3 of the size around them.
+    return lineHeight(style) - std::ceil(style.size * 0.26f);
+}
+
+void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color) {
+    if (cache.epoch != Pictures::epoch()) forget(), cache.epoch = Pictures::epoch();
+    // Squeezed or enlarged texts are drawn from characters of the size they end up with.
+    float zoom = canvas.density() * std::max(0.1f, std::hypot(at.c, at.d));
+    int pixelSize = roundSize(style.size * zoom);
+    float baseline = corner.y + lineHeight(style) - ascent(style);
+    Font& measure = measuring(style);
+    auto pass = [&](int outline, Color tint) {
+        Font& font = fontOf(style.font, pixelSize, outline);
+        if (!font.handle) return;
+        float rise = static_cast<float>(TTF_FontAscent(font.handle) - outline), x = corner.x;   // the library counts the outline twice
+        for (size_t i = 0; i < text.size();) {
+            char32_t c = next(text, i);
+            float advance = advanceOf(measure, c, style.size) + style.letterSpacing;
+            if (c > ' ' && c != 0x3000) {
+                Glyph glyph = glyphOf(font, c);
+                if (glyph.page >= 0) {
+                    const SDL_Rect& p = glyph.part;
+                    float w = static_cast<float>(p.w) / zoom, h = static_cast<float>(p.h) / zoom, edge = static_cast<float>(outline) / zoom;
+                    Rect area{x - edge, baseline + rise / zoom - h, w, h};
+                    if (at.upright() && zoom == canvas.density()) {        // on whole pixels characters stay sharp
+                        auto snap = [&](float value, float shift) { return std::round((value + shift) * canvas.density()) / canvas.density() - shift; };
+                        area.x = snap(area.x, at.tx), area.y = snap(area.y, at.ty);
+                    }
+                    canvas.texture(cache.pages[static_cast<size_t>(glyph.page)].texture, {kPage, kPage},
+                                   {static_cast<float>(p.x), static_cast<float>(p.y), static_cast<float>(p.w), static_cast<float>(p.h)}, at, area, tint);
+                }
+            }
+            x += advance;
+        }
+    };
+    if (style.outline > 0) {
+        Color edge = style.outlineColor;
+        edge.a = static_cast<uint8_t>(edge.a * color.a / 255);
+        pass(std::max(1, roundSize(style.outline * zoom)), edge);
+    }
+    pass(0, color);
+}
+
+std::vector<std::string> wrap(std::string_view text, const Style& style, float width) {
+    std::vector<std::string> lines;
+    Font& font = measuring(style);
+    size_t start = 0, lastBreak = 0;               // where the line begins, and where it may end
+    float used = 0, usedAtBreak = 0;
+    for (size_t at = 0; at < text.size();) {
+        size_t here = at;
+        char32_t c = next(text, at);
+        if (c == '\n') {
+            lines.emplace_back(text.substr(start, here - start));
+            start = lastBreak = at, used = usedAtBreak = 0;
+            continue;
+        }
+        if (here > start && breaksBefore(c)) lastBreak = here, usedAtBreak = used;
+        float advance = advanceOf(font, c, style.size) + style.letterSpacing;
+        if (width > 0 && used + advance > width + 0.5f && here > start && c != ' ') {
+            if (lastBreak <= start) lastBreak = here, usedAtBreak = used;
+            lines.emplace_back(text.substr(start, lastBreak - start));
+            used -= usedAtBreak;
+            start = lastBreak;
+            usedAtBreak = 0;
+        }
+        used += advance;
+        if (c == ' ') lastBreak = at, usedAtBreak = used;
+    }
+    lines.emplace_back(text.substr(start));
+    return lines;
+}
+
+void forget() {
+    for (auto& [key, font] : cache.fonts) font.glyphs.clear();
+    cache.pages.clear();                           // the textures went with their renderer
+}
+
+void close() {
+    cache.fonts.clear();
+    cache.pages.clear();
+    if (TTF_WasInit()) TTF_Quit();
+}
+
+}  // namespace Glyphs

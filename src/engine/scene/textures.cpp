@@ -1,0 +1,183 @@
+#include "engine/textures.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <cctype>
+#include <cstring>
+#include <map>
+#include <memory>
+#include <pugixml.hpp>
+#include <unordered_map>
+#include <vector>
+
+#include "core/report.h"
+#include "engine/files.h"
+#include "engine/scene/pictures.h"
+
+namespace {
+
+struct Hash {
+    using is_transparent = void;
+    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+template <class T> using ByName = std::unordered_map<std::string, T, Hash, std::equal_to<>>;
+
+struct Cache {
+    ByName<Picture> files;                         // missing ones too, as empty pictures
+    ByName<Picture> frames;
+    ByName<std::vector<std::string>> sheets;
+    SDL_Renderer* renderer = nullptr;
+    int epoch = 0;
+} cache;
+
+SDL_Surface* readSurface(const std::string& path) {
+    auto bytes = Files::read(path);
+    if (!bytes) return nullptr;
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1);
+    if (!surface) return nullptr;
+    SDL_Surface* plain = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(surface);
+    return plain;
+}
+
+std::shared_ptr<Pixels> pixelsOf(std::function<SDL_Surface*()> load, Size size) {
+    auto pixels = std::make_shared<Pixels>();
+    pixels->load = std::move(load);
+    pixels->size = size;
+    return pixels;
+}
+
+Picture loadFile(std::string_view name) {
+    std::string path(name);
+    if (!Files::exists(path)) return {};
+    SDL_Surface* surface = readSurface(path);
+    if (!surface) {
+        reportError("picture \"" + path + "\" can't be read: " + SDL_GetError());
+        return {};
+    }
+    Size size{static_cast<float>(surface->w), static_cast<float>(surface->h)};
+    SDL_FreeSurface(surface);
+    return {pixelsOf([path] { return readSurface(path); }, size), {0, 0, size.w, size.h}, size, false};
+}
+
+// "{{2,4},{30,40}}" and the like
+std::vector<float> numbersIn(const char* text) {
+    std::vector<float> numbers;
+    while (*text) {
+        if (std::isdigit(static_cast<unsigned char>(*text)) || *text == '-') {
+            char* end;
+            numbers.push_back(std::strtof(text, &end));
+            text = end == text ? text + 1 : end;
+        } else ++text;
+    }
+    return numbers;
+}
+
+pugi::xml_node valueOf(pugi::xml_node dictionary, const char* name) {
+    for (pugi::xml_node key : dictionary.children("key"))
+        if (!std::strcmp(key.child_value(), name)) return key.next_sibling();
+    return {};
+}
+
+}  // namespace
+
+Pixels::~Pixels() {
+    if (epoch != Pictures::epoch()) return;        // its textures went with their renderer
+    if (normal) SDL_DestroyTexture(normal);
+    if (gray) SDL_DestroyTexture(gray);
+}
+
+SDL_Texture* Pixels::texture(bool grayed) {
+    if (epoch != Pictures::epoch()) normal = gray = nullptr, epoch = Pictures::epoch();
+    SDL_Texture*& wanted = grayed ? gray : normal;
+    if (wanted) return wanted;
+    SDL_Surface* surface = load();
+    if (!surface) return nullptr;
+    if (grayed)
+        for (int y = 0; y < surface->h; ++y) {
+            auto* pixel = static_cast<uint8_t*>(surface->pixels) + y * surface->pitch;
+            for (int x = 0; x < surface->w; ++x, pixel += 4) pixel[0] = pixel[1] = pixel[2] = static_cast<uint8_t>((pixel[0] * 77 + pixel[1] * 151 + pixel[2] * 28) >> 8);
+        }
+    wanted = SDL_CreateTextureFromSurface(Pictures::renderer(), surface);
+    SDL_FreeSurface(surface);
+    if (wanted) SDL_SetTextureScaleMode(wanted, SDL_ScaleModeLinear);
+    return wanted;
+}
+
+namespace Pictures {
+
+Picture find(std::string_view name) {
+    if (name.empty()) return {};
+    if (auto frame = cache.frames.find(name); frame != cache.frames.end()) return frame->second;
+    auto file = cache.files.find(name);
+    if (file == cache.files.end()) file = cache.files.emplace(name, loadFile(name)).first;
+    return file->second;
+}
+
+int epoch() { return cache.epoch; }
+SDL_Renderer* renderer() { return cache.renderer; }
+void setRenderer(SDL_Renderer* renderer) {
+    cache.renderer = renderer;
+    ++cache.epoch;
+}
+
+}  // namespace Pictures
+
+namespace Textures {
+
+bool exists(std::string_view picture) { return bool(Pictures::find(picture)); }
+Size sizeOf(std::string_view picture) { return Pictures::find(picture).size; }
+
+void addSheet(std::string_view frameList, std::string_view texture) {
+    if (cache.sheets.contains(frameList)) return;
+    auto text = Files::read(frameList);
+    if (!text) return;
+    pugi::xml_document document;
+    if (!document.load_buffer(text->data(), text->size())) return reportError("sheet \"" + std::string(frameList) + "\" does not parse");
+    Picture whole = loadFile(texture);
+    if (!whole)                                    // a sheet in a format of its own may have a plain picture beside it
+        for (const char* ending : {".png", ".webp", ".jpg"}) {
+            std::string plain(frameList.substr(0, frameList.rfind('.')));
+            if ((whole = loadFile(plain + ending))) break;
+        }
+    if (!whole) return;
+    std::vector<std::string>& names = cache.sheets[std::string(frameList)];
+    pugi::xml_node frames = valueOf(document.child("plist").child("dict"), "frames");
+    for (pugi::xml_node key : frames.children("key")) {
+        pugi::xml_node row = key.next_sibling();
+        pugi::xml_node area = valueOf(row, "frame"), turned = valueOf(row, "rotated");
+        if (!area) area = valueOf(row, "textureRect"), turned = valueOf(row, "textureRotated");
+        std::vector<float> n = numbersIn(area.child_value());
+        if (n.size() < 4) continue;
+        bool isTurned = !std::strcmp(turned.name(), "true");
+        Rect part = isTurned ? Rect{n[0], n[1], n[3], n[2]} : Rect{n[0], n[1], n[2], n[3]};
+        cache.frames[key.child_value()] = {whole.pixels, part, {n[2], n[3]}, isTurned};
+        names.emplace_back(key.child_value());
+    }
+}
+
+void removeSheet(std::string_view frameList) {
+    auto sheet = cache.sheets.find(frameList);
+    if (sheet == cache.sheets.end()) return;
+    for (const std::string& name : sheet->second) cache.frames.erase(name);
+    cache.sheets.erase(sheet);
+}
+
+void purgeUnused() {
+    std::erase_if(cache.files, [](const auto& file) { return file.second.pixels.use_count() <= 1; });
+}
+
+void add(std::string_view name, int width, int height, const void* rgba) {
+    auto bytes = std::make_shared<std::vector<uint8_t>>(static_cast<const uint8_t*>(rgba), static_cast<const uint8_t*>(rgba) + static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    auto load = [bytes, width, height] {
+        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
+        for (int y = 0; y < height; ++y)
+            std::memcpy(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch, bytes->data() + static_cast<size_t>(y) * static_cast<size_t>(width) * 4, static_cast<size_t>(width) * 4);
+        return surface;
+    };
+    Size size{static_cast<float>(width), static_cast<float>(height)};
+    cache.frames[std::string(name)] = {pixelsOf(load, size), {0, 0, size.w, size.h}, size, false};
+}
+
+}  // namespace Textures

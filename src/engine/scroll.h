@@ -1,0 +1,76 @@
+// Areas that scroll, and lists in them. List positions count from 1, as in the data.
+#pragma once
+#include "engine/widgets.h"
+
+class ScrollView : public Node {
+public:
+    WIDGET(ScrollView, Node)
+    static ScrollView create(Size size, bool horizontal = false);
+    Node inner() const;                                             // what scrolls; add() on the view adds here
+    const ScrollView& setInnerSize(Size size) const;
+    Size innerSize() const;
+    bool horizontal() const;
+    const ScrollView& setHorizontal(bool on) const;
+    const ScrollView& setScrollable(bool on) const;
+    const ScrollView& jumpToPercent(float percent) const;           // 0 is the top or the left end
+    const ScrollView& scrollToPercent(float percent, double seconds) const;
+    const ScrollView& jumpTo(Node item, Vec2 viewAnchor = {0.5f, 0.5f}, Vec2 itemAnchor = {0.5f, 0.5f}) const;
+    float percent() const;
+    float offset() const;                                           // points from the top or the left end
+    const ScrollView& setOffset(float points) const;
+    bool atStart() const;
+    bool atEnd() const;
+    const ScrollView& onScroll(std::function<void()> handler) const;
+    const ScrollView& setScrollbar(bool on) const;
+};
+
+class ListView : public ScrollView {                                // items in a row or column, laid out by themselves
+public:
+    WIDGET(ListView, ScrollView)
+    static ListView create(Size size, bool horizontal = false);
+    Node model() const;                                             // the first item of the layout, kept aside as a template
+    const ListView& setModel(Node item) const;
+    Node push(Node item) const;
+    Node pushModel() const;                                         // a copy of the model, added at the end
+    Node insert(Node item, int position) const;
+    Node item(int position) const;
+    int indexOf(Node item) const;                                   // 0 when it is none of the items
+    std::vector<Node> items() const;
+    void removeItem(int position) const;
+    void clear() const;
+    const ListView& setSpacing(float points) const;
+    const ListView& jumpToItem(int position) const;
+    const ListView& doLayout() const;                               // at once; else it happens before the next frame
+};
+
+class PageView : public Node {
+public:
+    WIDGET(PageView, Node)
+    static PageView create(Size size);
+    Node addPage(Node page) const;
+    Node page(int position) const;
+    int pageCount() const;
+    int current() const;
+    const PageView& jumpToPage(int position) const;
+    const PageView& scrollToPage(int position) const;
+    const PageView& onPage(std::function<void(int position)> handler) const;
+    void clear() const;
+};
+
+// A long list of which only the visible rows exist.
+class TableView : public ScrollView {
+public:
+    WIDGET(TableView, ScrollView)
+    struct Source {
+        std::function<int()> count;
+        std::function<Size(int position)> size;
+        std::function<Node()> make;                                 // a new row; rows are used again while scrolling
+        std::function<void(Node row, int position)> fill;
+    };
+    static TableView create(Size size, bool horizontal = false);
+    const TableView& setSource(Source source) const;
+    const TableView& reload(bool keepOffset = false) const;
+    const TableView& update(int position) const;
+    Node row(int position) const;                                   // nothing when it is not visible
+    std::vector<Node> rows() const;
+};

@@ -1,0 +1,37 @@
+// The screen: a design area that is scaled to the window, and the frame that draws it.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/types.h"
+
+namespace View {
+
+struct Options {
+    bool window = true;                            // false: frames are drawn into memory only
+    Size design{1134, 750};
+    Size pixels{1134, 750};                        // of the window, or of the picture in memory
+    std::string title;
+};
+bool open(const Options& options);                 // again: changes what is open
+void close();
+
+// Everything of the design area is always visible; a window of another shape shows more of the scene on two sides.
+void setDesign(Size design);
+Size design();
+Size visible();                                    // design units
+Vec2 origin();                                     // lower left corner of the visible area
+inline Vec2 centre() { return {origin().x + visible().w / 2, origin().y + visible().h / 2}; }
+void resize(Size pixels);                          // as if the player had resized the window
+void onResize(std::function<void()> handler);      // one handler, the application's
+
+// One turn of everything: input, what onFrame added, timers, actions, drawing, removal of dead nodes.
+// False when the player closed the window.
+bool frame(bool draw = true);
+void onFrame(std::function<void()> handler);       // polled once a frame, in the order added (sockets, HTTP ...)
+void clearFrameHandlers();
+void setFrameRate(int framesPerSecond);
+bool savePicture(const std::string& path);         // the last drawn frame as PNG
+void openAddress(const std::string& url);          // in the system's browser; http and https only
+
+}  // namespace View

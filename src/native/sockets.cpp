@@ -1,0 +1,48 @@
+#include "native/sockets.h"
+
+#include <unordered_map>
+
+#include "native/events.h"
+
+namespace {
+
+constexpr int kSocketError = 3, kMessage = 4;      // native events
+constexpr int kLost = 0;                           // the only code: after a stay in the background it means "connect again"
+
+std::unordered_map<int, CSocketManager::NativeHandler> nativeHandlers;
+
+}  // namespace
+
+CSocketManager& CSocketManager::getInstance() {
+    static CSocketManager home(0);
+    return home;
+}
+
+CSocketManager& CSocketManager::getInstance2() {
+    static CSocketManager cross(1);
+    return cross;
+}
+
+void CSocketManager::startSocketAsync(const std::string& host, int port, bool, std::function<void(bool)> done) {
+    stopSocket();
+    connection_ = connectTo(host, port, {.connected = std::move(done),
+                                         .frame = [this](ByteArray frame) { receive(std::move(frame)); },
+                                         .lost = [this] { NativeEvents::raise(kSocketError, kLost, flag_); }});
+}
+
+void CSocketManager::stopSocket() {
+    if (connection_) std::exchange(connection_, nullptr)->close();
+}
+
+void CSocketManager::sendPbPacket(int messageId, int uuid) {
+    MsgFrame frame{.id = messageId, .uuid = uuid, .payload = sendBuffer_.take()};
+    if (connection_) connection_->send(frame.bytes());
+}
+
+void CSocketManager::handleNatively(int messageId, NativeHandler handler) { nativeHandlers[messageId] = std::move(handler); }
+
+void CSocketManager::receive(ByteArray frame) {
+    auto native = nativeHandlers.find(MsgFrame::read(frame).id);
+    if (native != nativeHandlers.end()) native->second(flag_, std::move(frame));
+    else NativeEvents::raise(kMessage, flag_, std::move(frame));
+}
