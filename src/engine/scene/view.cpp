@@ -76,6 +76,9 @@ bool open(const Options& options) {
     view.options = options;
     view.lastFrame = Clock::now();
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // a finger is a finger only
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (options.window) {
         if (SDL_Init(SDL_INIT_VIDEO) != 0) {
             reportError(std::string("no display: ") + SDL_GetError());
@@ -87,7 +90,7 @@ bool open(const Options& options) {
         int w = 0, h = 0;
         SDL_GetRendererOutputSize(view.renderer, &w, &h);
         view.options.pixels = {static_cast<float>(w), static_cast<float>(h)};
-        SDL_StartTextInput();
+        SDL_StopTextInput();                       // until an edit box has the focus
     }
     placeScene();
     return true;
@@ -137,7 +140,7 @@ bool frame(bool draw) {
     double start = Clock::now(), seconds = std::max(0.0, start - view.lastFrame) / 1000;
     view.lastFrame = start;
     scene::beginFrame();
-    if (view.window && !WindowEvents::handle(visible(), origin(), view.options.pixels)) return false;
+    if (view.window && !WindowEvents::handle()) return false;
     auto handlers = view.handlers;
     for (auto& handler : handlers) guarded("frame", handler);
     scene::update(seconds);
