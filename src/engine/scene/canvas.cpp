@@ -17,6 +17,12 @@ Color shade(Color color, const Canvas::State& state) {
 
 }  // namespace
 
+Picture Picture::cut(const Rect& region) const {
+    Rect cut = turned ? Rect{part.x + size.h - region.y - region.h, part.y + region.x, region.h, region.w}
+                      : Rect{part.x + region.x, part.y + region.y, region.w, region.h};
+    return {pixels, cut, {region.w, region.h}, turned};
+}
+
 Canvas::Canvas(SDL_Renderer* renderer, Size pixels, Size visible, Vec2 origin)
     : renderer_(renderer), density_(pixels.h / visible.h), height_(pixels.h), origin_(origin), screen_{origin.x, origin.y, visible.w, visible.h} {
     clips_.push_back(screen_);

@@ -17,6 +17,7 @@ struct Picture {
     Size size;                                     // natural size, in design units
     bool turned = false;                           // stands in its sheet turned clockwise
     explicit operator bool() const { return pixels != nullptr; }
+    Picture cut(const Rect& region) const;         // only this part, measured from its upper left corner, y down
 };
 
 class Canvas {

@@ -15,11 +15,8 @@ void ImageData::draw(Canvas& canvas, const Transform& at, Color tint) {
         if (!picture.empty()) Skin::drawMissing(canvas, picture, at, size, tint);
         return;
     }
-    if (region.w > 0) {
-        Picture cut = found;
-        cut.part = {found.part.x + region.x, found.part.y + region.y, region.w, region.h};
-        canvas.picture(cut, at, {0, 0, size.w, size.h}, tint);
-    } else canvas.slices(found, at, size, insets[0], insets[1], insets[2], insets[3], tint);
+    if (region.w > 0) canvas.picture(found.cut(region), at, {0, 0, size.w, size.h}, tint);
+    else canvas.slices(found, at, size, insets[0], insets[1], insets[2], insets[3], tint);
 }
 
 #define IMAGE(statement)                                                                                               \
