@@ -104,6 +104,22 @@ void Canvas::texture(SDL_Texture* texture, Size whole, const Rect& part, const T
     else SDL_RenderCopyF(renderer_, texture, &source, &target);
 }
 
+Rect Canvas::pixels(const Transform& at, const Rect& area) const {
+    Vec2 a = toPixels(at.apply({area.x, area.y + area.h})), b = toPixels(at.apply({area.x + area.w, area.y}));
+    float left = std::round(a.x), top = std::round(a.y);
+    return {left, top, std::round(b.x) - left, std::round(b.y) - top};
+}
+
+void Canvas::copy(SDL_Texture* texture, const Rect& part, Vec2 pixel, Color tint) {
+    tint = shade(tint, state_);
+    SDL_SetTextureColorMod(texture, tint.r, tint.g, tint.b);
+    SDL_SetTextureAlphaMod(texture, tint.a);
+    SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+    SDL_Rect source{static_cast<int>(part.x), static_cast<int>(part.y), static_cast<int>(part.w), static_cast<int>(part.h)};
+    SDL_Rect target{static_cast<int>(pixel.x), static_cast<int>(pixel.y), source.w, source.h};
+    SDL_RenderCopy(renderer_, texture, &source, &target);
+}
+
 void Canvas::quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], const Rect& part, bool turned, Color tint) {
     tint = shade(tint, state_);
     SDL_SetTextureColorMod(texture, 255, 255, 255);

@@ -1,0 +1,203 @@
+#include "app/AppUtil.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+
+#include "app/const/LangConst.h"
+#include "core/clock.h"
+#include "core/random.h"
+
+namespace AppUtil {
+
+// Durations -----------------------------------------------------------------------------------------------------
+
+Duration durationParts(double seconds) {
+    int64_t ms = static_cast<int64_t>(std::floor(std::clamp(seconds, 0.0, 1e12) * 1000 + 1e-6));
+    int64_t hours = ms / 3600000;
+    return {static_cast<int>(hours / 24), static_cast<int>(hours), static_cast<int>(ms / 60000 % 60), static_cast<int>(ms / 1000 % 60),
+            static_cast<int>(ms % 1000)};
+}
+
+// Forms: $d days, $h hours of the day, $H hours in total, $M minutes, $T minutes in total, $S seconds, each at least
+// two digits ("$D" for days); $n hours in total, $i hours of the day, $m minutes, $s seconds, $f milliseconds, $d days as
+// they are.
+static std::string fill(std::string_view form, const Duration& t) {
+    std::string text;
+    auto put = [&text](int number, bool twoDigits) {
+        if (twoDigits && number < 10) text += '0';
+        text += std::to_string(number);
+    };
+    for (size_t at = 0; at < form.size(); ++at) {
+        if (form[at] != '$') {
+            text += form[at];
+            continue;
+        }
+        switch (form[++at]) {
+            case 'D': put(t.days, true); break;
+            case 'd': put(t.days, false); break;
+            case 'H': put(t.hours, true); break;
+            case 'n': put(t.hours, false); break;
+            case 'h': put(t.hours % 24, true); break;
+            case 'i': put(t.hours % 24, false); break;
+            case 'M': put(t.minutes, true); break;
+            case 'm': put(t.minutes, false); break;
+            case 'T': put(t.hours * 60 + t.minutes, true); break;
+            case 'S': put(t.seconds, true); break;
+            case 's': put(t.seconds, false); break;
+            case 'f': put(t.milliseconds, false); break;
+        }
+    }
+    return text;
+}
+
+std::string formatTimer(double seconds, int type) {
+    // With at least a day, an hour, a minute, or less.
+    struct Forms { const char *day, *hour, *minute, *second; };
+    static constexpr auto always = [](const char* form) { return Forms{form, form, form, form}; };
+    static constexpr Forms forms[]{
+        always("$H时$M分$S秒"),
+        always("$M分$S秒"),
+        always("$H:$M:$S"),
+        always("$T:$S"),
+        always("$H时$M分$S秒"),
+        always(""),                                // the parts, see durationParts()
+        {"$D:$h:$M:$S", "$H:$M:$S", "$H:$M:$S", "$H:$M:$S"},
+        always("$H小时$M分钟$S秒"),
+        always("$T分$S秒"),
+        {"$D天$h时$M分$S秒", "$H时$M分$S秒", "$H时$M分$S秒", "$H时$M分$S秒"},
+        {"$D:$h:$M:$S", "$H:$M:$S", "$M:$S", "$M:$S"},
+        {"$D天$h时", "$H时$M分", "$H时$M分", "$S秒"},
+        {"$D天", "$H时$M分", "$H时$M分", "$S秒"},
+        {"$d天", "1天", "1天", "1天"},
+        {"$D天$h时$M分$S秒", "$H时$M分$S秒", "$M分$S秒", "$M分$S秒"},
+        always("$Hh$Mm$Ss"),                       // for picture fonts
+        {"$d天", "$n小时", "$M分钟", "$S秒"},
+        always("$n时$m分"),
+        {"$M分$S秒", "$M分$S秒", "$M分$S秒", "$S秒"},
+        always("$H:$M"),
+        {"$d天", "$n小时", "", ""},
+        always("$H时"),
+    };
+    if (type < 0 || type >= static_cast<int>(std::size(forms))) return "";
+    Duration t = durationParts(seconds);
+    const Forms& form = forms[type];
+    if (type == 18 && t.minutes == 0) return fill(form.second, t);   // leaves the hours out at any length
+    return fill(t.days ? form.day : t.hours ? form.hour : t.minutes ? form.minute : form.second, t);
+}
+
+std::string setTimeFormat(double milliseconds, int type) {
+    static constexpr const char* forms[]{"$n时$m分$s秒$f", "$m分$s秒$f", "$H:$M:$S", "$M:$S", "$n时$m分$s秒", "", "$d天$i时$m分", "$n小时$m分钟$s秒$f"};
+    if (type < 0 || type >= static_cast<int>(std::size(forms))) return "";
+    return fill(forms[type], durationParts(milliseconds / 1000));
+}
+
+// Dates ---------------------------------------------------------------------------------------------------------
+
+static Clock::Date dateOf(double seconds) { return Clock::localDate(static_cast<int64_t>(std::floor(seconds))); }
+
+static std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+std::string formatSeconds2Date(const Value& seconds, int type) {
+    double time = seconds.isText() ? numberOf(seconds.view(), NAN) : seconds.isNumber() ? seconds.num() : NAN;
+    if (!std::isfinite(time)) return "";
+    std::string form;
+    switch (type) {
+        case 0: case 1: form = LangConst("time_for"); break;
+        case 2: form = "$H:$M:$S"; break;
+        case 3: form = "$Y-$m-$d"; break;
+        case 4: form = LangConst("time_for_1"); break;
+        case 5: form = LangConst("time_for_2"); break;
+        case 6: form = "$Y/$m/$d/$H/$M/$S"; break;
+        case 7: form = "$H:$M"; break;
+        case 8: form = "$m月$d日$H:$M"; break;
+    }
+    if (time < 0) return form;
+    Clock::Date date = dateOf(time);
+    std::string text;
+    for (size_t at = 0; at < form.size(); ++at) {
+        char part = form[at] == '$' && at + 1 < form.size() ? form[at + 1] : 0;
+        switch (part) {
+            case 'Y': text += std::to_string(date.year); break;
+            case 'm': text += twoDigits(date.month); break;
+            case 'd': text += twoDigits(date.day); break;
+            case 'H': text += twoDigits(date.hour); break;
+            case 'M': text += twoDigits(date.minute); break;
+            case 'S': text += twoDigits(date.second); break;
+            default: text += form[at]; continue;
+        }
+        ++at;
+    }
+    return text;
+}
+
+int getMonthDays(double seconds) {
+    Clock::Date date = dateOf(seconds);
+    return Clock::localDate(Clock::fromLocalDate({.year = date.year, .month = date.month + 1, .day = 0, .hour = 12})).day;
+}
+
+std::string getDay(double seconds) { return twoDigits(dateOf(seconds).day); }
+
+int getWeek(double seconds) {
+    int day = dateOf(seconds).weekday;
+    return day ? day : 7;
+}
+
+int getZeroDownTime(double seconds) { return 86400 - static_cast<int>((static_cast<int64_t>(std::floor(seconds)) + 28800) % 86400); }
+int getHourTime(double seconds) { return static_cast<int>(std::floor(seconds / 3600)) + 8; }
+
+// Lists and points ----------------------------------------------------------------------------------------------
+
+void shuffle(const Value& list) {
+    for (int i = static_cast<int>(list.size()); i > 1; --i) {
+        int j = randomInt(1, i);
+        Value moved = list[i];
+        list.set(i, list[j]);
+        list.set(j, moved);
+    }
+}
+
+double getAngleByPos(Vec2 from, Vec2 to) { return std::atan2(to.y - from.y, to.x - from.x) * 180 / M_PI; }
+
+// Texts ---------------------------------------------------------------------------------------------------------
+
+static size_t characterSize(char lead) {
+    auto byte = static_cast<unsigned char>(lead);
+    return byte >= 0xFC ? 6 : byte >= 0xF8 ? 5 : byte >= 0xF0 ? 4 : byte >= 0xE0 ? 3 : byte >= 0xC0 ? 2 : 1;
+}
+
+int utfstrlen(std::string_view text) {
+    int count = 0;
+    size_t at = 0;
+    for (; at < text.size(); ++count) at += characterSize(text[at]);
+    return at == text.size() ? count : 0;
+}
+
+std::string subUTF8String(std::string_view text, int first, int count) {
+    size_t at = 0;
+    for (int skipped = 1; skipped < first && at < text.size(); ++skipped) at += characterSize(text[at]);
+    size_t begin = std::min(at, text.size());
+    for (int taken = 0; taken < count && at < text.size(); ++taken) at += characterSize(text[at]);
+    return std::string(text.substr(begin, at - begin));
+}
+
+bool checkInvalidChar2(std::string_view text, bool symbols) {
+    auto byteAt = [text](size_t at) { return at < text.size() ? static_cast<unsigned char>(text[at]) : 0u; };
+    for (size_t at = 0; at < text.size(); ++at) {
+        unsigned byte = byteAt(at);
+        if (byte < 192) {
+            bool plain = (byte >= '0' && byte <= '9') || (byte >= 'A' && byte <= 'Z') || (byte >= 'a' && byte <= 'z');
+            if (!symbols && !plain) return true;
+        } else if (byte >= 240) {
+            return true;
+        } else if (byte >= 228) {
+            for (size_t next : {at + 1, at + 2}) if (byteAt(next) < 128 || byteAt(next) > 191) return true;
+            at += 2;
+        }
+    }
+    return false;
+}
+
+bool checkInvalidChar(std::string_view text, bool symbols) { return symbols && checkInvalidChar2(text, symbols); }
+
+}  // namespace AppUtil
