@@ -5,6 +5,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <utility>
 
 #include "core/clock.h"
 #include "core/report.h"
@@ -24,6 +25,8 @@ struct State {
     SDL_Surface* memory = nullptr;                 // the frame without a window
     SDL_Renderer* renderer = nullptr;
     std::function<void()> resized;
+    std::function<void(bool)> away;
+    bool isAway = false;
     std::vector<std::function<void()>> handlers;
     double lastFrame = 0;
     int frameRate = 60;
@@ -132,6 +135,12 @@ void resize(Size pixels) {
 }
 
 void onResize(std::function<void()> handler) { view.resized = std::move(handler); }
+void onAway(std::function<void(bool)> handler) { view.away = std::move(handler); }
+void setAway(bool away) {
+    if (std::exchange(view.isAway, away) == away) return;
+    if (auto handler = view.away) guarded("away", [&] { handler(away); });
+}
+
 void onFrame(std::function<void()> handler) { view.handlers.push_back(std::move(handler)); }
 void clearFrameHandlers() { view.handlers.clear(); }
 void setFrameRate(int framesPerSecond) { view.frameRate = std::clamp(framesPerSecond, 10, 240); }

@@ -65,6 +65,16 @@ void key(const SDL_KeyboardEvent& event) {
     else if ((sym >= ',' && sym <= '9') || (sym >= 'a' && sym <= 'z')) Input::key(Input::keyCode(static_cast<char>(sym)), down);
 }
 
+void changed(SDL_Window* window, int what) {
+    if (what == SDL_WINDOWEVENT_MINIMIZED) View::setAway(true);
+    else if (what == SDL_WINDOWEVENT_RESTORED) View::setAway(false);
+    else if (what == SDL_WINDOWEVENT_SIZE_CHANGED) {
+        int w = 0, h = 0;
+        SDL_GetRendererOutputSize(SDL_GetRenderer(window), &w, &h);
+        View::resize({static_cast<float>(w), static_cast<float>(h)});
+    }
+}
+
 }  // namespace
 
 namespace WindowEvents {
@@ -94,13 +104,9 @@ bool handle() {
             case SDL_KEYDOWN: case SDL_KEYUP: key(event.key); break;
             case SDL_TEXTINPUT: Input::text(event.text.text); break;
             case SDL_TEXTEDITING: Input::compose(event.edit.text); break;
-            case SDL_WINDOWEVENT:
-                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-                    int w = 0, h = 0;
-                    SDL_GetRendererOutputSize(SDL_GetRenderer(window), &w, &h);
-                    View::resize({static_cast<float>(w), static_cast<float>(h)});
-                }
-                break;
+            case SDL_APP_DIDENTERBACKGROUND: View::setAway(true); break;
+            case SDL_APP_WILLENTERFOREGROUND: View::setAway(false); break;
+            case SDL_WINDOWEVENT: changed(window, event.window.event); break;
             default: break;
         }
     }
