@@ -1,0 +1,8 @@
+#include "app/control/MainRole.h"
+
+namespace MainRole {
+
+Value getMainRole() { return {}; }
+void dispose() {}
+
+}  // namespace MainRole
