@@ -6,6 +6,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
+#include "app/manager/HttpManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -26,6 +27,8 @@ void initVar() {
     pingTime = 10;
     isNewExcel = false;
 }
+
+void submitPoint(int step) { HttpManager::submitPoint(step); }
 
 // Editions ------------------------------------------------------------------------------------------------------
 

@@ -7,15 +7,16 @@
 
 class Action {
 public:
-    // Called with the node when the action starts; answers what to do at each moment of its duration.
+    // Called with the node when the action starts; answers what to do at each moment of its duration, or nothing
+    // when the start was all.
     using Start = std::function<std::function<void(double seconds)>(Node)>;
-    Action(double seconds, Start start) : seconds_(seconds), start_(std::move(start)) {}
+    Action(double seconds, Start start) : seconds_(seconds), start_(std::make_shared<Start>(std::move(start))) {}
     double seconds() const { return seconds_; }    // infinite for what never ends by itself
-    std::function<void(double)> start(Node node) const { return start_(node); }
+    std::function<void(double)> start(Node node) const { return (*start_)(node); }
 
 private:
     double seconds_;
-    Start start_;
+    std::shared_ptr<const Start> start_;
 };
 
 namespace act {

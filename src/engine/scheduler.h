@@ -19,6 +19,10 @@ void cancel(Handle timer);                         // 0 and timers that have end
 bool waits(Handle timer);                          // another call will come
 void clearAll();
 
+// For what the world outside tells (a download, the channel SDK): runs between frames, never inside this
+// call. clearAll leaves it alone.
+void post(std::function<void()> call);
+
 void update();                                     // each frame
 void scheduleCallAdds(double seconds);             // back from the background, before the next frame
 

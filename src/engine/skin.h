@@ -1,5 +1,7 @@
 // The look of everything that has no picture of its own: one dark, readable, consistent style.
 #pragma once
+#include <functional>
+#include <string>
 #include <string_view>
 
 #include "engine/types.h"
@@ -8,14 +10,29 @@ class Canvas;
 
 namespace Skin {
 
-// Surfaces by name: "window", "title", "panel", "cell", "cell.selected", "button", "button.pressed",
-// "button.primary", "tab", "tab.selected", "check", "check.on", "bar", "bar.fill", "slider.knob", "input",
-// "close", "item.0" to "item.7" (quality) ...
+// Surfaces by name:
+//   grounds   window (shadow, golden edge), title (upper end of a window), panel, list, cell, cell.selected, row,
+//             row.alternate, tip, toast, hud, backdrop (a calm painting), divider, ornament
+//   widgets   button, button.primary, button.danger, tab, tab.selected, close, check, check.on, radio, radio.on, input,
+//             input.focus, bar, bar.fill, bar.red, bar.blue, bar.green, slider.knob, scrollbar
+//   items     item (an empty slot), item.0 to item.7 (quality), item.selected
+//   icons     icon.ingot, icon.ingot.bound, icon.coin, icon.gem, icon.star, icon.star.empty, icon.reddot, icon.lock,
+//             icon.add, icon.left, icon.right, icon.up, icon.down, icon.loading, icon.ring, icon.disc, icon.question
+// Each also with ".pressed" and ".disabled". An unknown name is reported once and drawn as a panel.
 void draw(Canvas& canvas, std::string_view surface, const Transform& at, Size size, Color tint);
+bool has(std::string_view surface);
 
-// The stand-in for a missing picture: by its name an icon, a head, a bar, a background ...
+// The stand-in for a missing picture, by its name: an icon, a head, a bar, a word, a calm background ... The name of
+// a surface draws that surface, so that "button.primary" can stand wherever a picture can.
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
+Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
+
+// What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows the first character
+// in the colour of the quality. An empty text: the game does not know either.
+struct Meaning { std::string text; int quality = -1; };
+void explainPictures(std::function<Meaning(std::string_view picture)> explain);
 
 extern const Color text, textDim, textTitle, textGood, textBad, textGold;
+Color quality(int quality);                        // 0-7: white, green, blue, purple, gold, orange, red, pink
 
 }  // namespace Skin

@@ -17,6 +17,12 @@ Color shade(Color color, const Canvas::State& state) {
 
 }  // namespace
 
+Picture Picture::cut(const Rect& region) const {
+    Rect cut = turned ? Rect{part.x + size.h - region.y - region.h, part.y + region.x, region.h, region.w}
+                      : Rect{part.x + region.x, part.y + region.y, region.w, region.h};
+    return {pixels, cut, {region.w, region.h}, turned};
+}
+
 Canvas::Canvas(SDL_Renderer* renderer, Size pixels, Size visible, Vec2 origin)
     : renderer_(renderer), density_(pixels.h / visible.h), height_(pixels.h), origin_(origin), screen_{origin.x, origin.y, visible.w, visible.h} {
     clips_.push_back(screen_);
@@ -96,6 +102,22 @@ void Canvas::texture(SDL_Texture* texture, Size whole, const Rect& part, const T
     int flip = (at.a < 0 ? SDL_FLIP_HORIZONTAL : 0) | (at.d < 0 ? SDL_FLIP_VERTICAL : 0);
     if (flip) SDL_RenderCopyExF(renderer_, texture, &source, &target, 0, nullptr, static_cast<SDL_RendererFlip>(flip));
     else SDL_RenderCopyF(renderer_, texture, &source, &target);
+}
+
+Rect Canvas::pixels(const Transform& at, const Rect& area) const {
+    Vec2 a = toPixels(at.apply({area.x, area.y + area.h})), b = toPixels(at.apply({area.x + area.w, area.y}));
+    float left = std::round(a.x), top = std::round(a.y);
+    return {left, top, std::round(b.x) - left, std::round(b.y) - top};
+}
+
+void Canvas::copy(SDL_Texture* texture, const Rect& part, Vec2 pixel, Color tint) {
+    tint = shade(tint, state_);
+    SDL_SetTextureColorMod(texture, tint.r, tint.g, tint.b);
+    SDL_SetTextureAlphaMod(texture, tint.a);
+    SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+    SDL_Rect source{static_cast<int>(part.x), static_cast<int>(part.y), static_cast<int>(part.w), static_cast<int>(part.h)};
+    SDL_Rect target{static_cast<int>(pixel.x), static_cast<int>(pixel.y), source.w, source.h};
+    SDL_RenderCopy(renderer_, texture, &source, &target);
 }
 
 void Canvas::quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], const Rect& part, bool turned, Color tint) {

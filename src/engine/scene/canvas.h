@@ -17,6 +17,7 @@ struct Picture {
     Size size;                                     // natural size, in design units
     bool turned = false;                           // stands in its sheet turned clockwise
     explicit operator bool() const { return pixels != nullptr; }
+    Picture cut(const Rect& region) const;         // only this part, measured from its upper left corner, y down
 };
 
 class Canvas {
@@ -39,6 +40,11 @@ public:
     // A share of the picture as a pie from twelve o'clock, clockwise or not. 0-1.
     void pie(const Picture& picture, const Transform& at, Size size, float share, bool reverse, Color tint);
     void texture(SDL_Texture* texture, Size whole, const Rect& part, const Transform& at, const Rect& area, Color tint);
+
+    // For pictures made for exactly their place on the screen: where an area lies in whole pixels, y down, and
+    // a copy to there without any scaling.
+    Rect pixels(const Transform& at, const Rect& area) const;
+    void copy(SDL_Texture* texture, const Rect& part, Vec2 pixel, Color tint);
 
 private:
     Vec2 toPixels(Vec2 p) const { return {(p.x - origin_.x) * density_, height_ - (p.y - origin_.y) * density_}; }

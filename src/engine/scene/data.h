@@ -62,10 +62,11 @@ struct NodeData : NodeBasics {
     std::vector<std::function<void()>> onEnter, onExit, onRemoved;
     std::vector<std::pair<std::type_index, std::shared_ptr<void>>> parts;
 
-    struct Timer { int id; double interval, waited; bool once; std::function<void(double)> call; };
-    struct Running { int id; Action action; std::function<void(double)> step; double elapsed; };
+    struct Timer { int id; double interval, waited, sinceCall; bool once; std::function<void(double)> call; };
+    struct Running { int id; Action action; std::function<void(double)> step; double elapsed; bool started; };
     std::vector<Timer> timers;
     std::vector<Running> actions;
+    bool busy = false;                             // has any of these, or wants frames
 };
 
 // A widget kind in one line: WIDGET_DATA(TextData, Text, NodeData)
@@ -84,7 +85,9 @@ template <class D> D* dataAs(const Node& node) { return dynamic_cast<D*>(node.da
 Transform localTransform(const NodeData& node);    // from its own space into its parent's
 Transform worldTransform(const NodeData& node);
 void wantFrames(NodeData& node, bool on);
+void beginFrame();                                 // timers and actions made from here on begin in the next frame
 void update(double seconds);                       // timers, actions and frames of all nodes
+bool actionStopped();                              // the action whose step runs now has been stopped, or its node removed
 void draw(Canvas& canvas);
 void buryDead();                                   // frees what was removed in this frame
 void clear();                                      // everything, at the end of the program

@@ -49,8 +49,13 @@ constexpr SystemFont kSystemFonts[] = {
     {"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", 0},
     {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", 0}};
 
+constexpr SystemFont kTitleFonts[] = {{"/usr/share/fonts/opentype/noto/NotoSerifCJK-Bold.ttc", 2}};
+
 TTF_Font* openFont(const std::string& file, int size) {
-    if (!file.empty()) {
+    if (file == "title") {                         // for headings: strokes as of a brush
+        for (const SystemFont& font : kTitleFonts)
+            if (TTF_Font* opened = TTF_OpenFontIndex(font.path, size, font.face)) return opened;
+    } else if (!file.empty()) {
         std::string path = Files::resolve(file);
         if (!path.empty())
             if (TTF_Font* font = TTF_OpenFont(path.c_str(), size)) return font;

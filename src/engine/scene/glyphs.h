@@ -12,7 +12,7 @@ class Canvas;
 namespace Glyphs {
 
 struct Style {
-    std::string font;                              // a file; empty or unknown: the system's Chinese font
+    std::string font;                              // a file, or "title"; empty or unknown: the system's Chinese font
     float size = 20;
     float outline = 0;
     Color outlineColor{0, 0, 0, 255};

@@ -7,7 +7,7 @@ void ImageData::show(std::string_view wanted) {
     picture = wanted;
     found = Pictures::find(picture);
     region = {};
-    if (found && !fixed) size = found.size;
+    if (!fixed && (found || size == Size())) size = found ? found.size : Skin::missingSize(picture);
 }
 
 void ImageData::draw(Canvas& canvas, const Transform& at, Color tint) {
@@ -15,11 +15,8 @@ void ImageData::draw(Canvas& canvas, const Transform& at, Color tint) {
         if (!picture.empty()) Skin::drawMissing(canvas, picture, at, size, tint);
         return;
     }
-    if (region.w > 0) {
-        Picture cut = found;
-        cut.part = {found.part.x + region.x, found.part.y + region.y, region.w, region.h};
-        canvas.picture(cut, at, {0, 0, size.w, size.h}, tint);
-    } else canvas.slices(found, at, size, insets[0], insets[1], insets[2], insets[3], tint);
+    if (region.w > 0) canvas.picture(found.cut(region), at, {0, 0, size.w, size.h}, tint);
+    else canvas.slices(found, at, size, insets[0], insets[1], insets[2], insets[3], tint);
 }
 
 #define IMAGE(statement)                                                                                               \
@@ -37,7 +34,7 @@ const Image& Image::load(std::string_view picture) const { IMAGE(data->show(pict
 std::string Image::picture() const { auto* data = scene::dataAs<ImageData>(*this); return data ? data->picture : ""; }
 bool Image::loaded() const { auto* data = scene::dataAs<ImageData>(*this); return data && data->found; }
 Size Image::naturalSize() const { auto* data = scene::dataAs<ImageData>(*this); return data ? data->found.size : Size(); }
-const Image& Image::useNaturalSize() const { IMAGE((data->fixed = false, data->size = data->found ? data->found.size : data->size)); }
+const Image& Image::useNaturalSize() const { IMAGE((data->fixed = false, data->show(data->picture))); }
 const Image& Image::setInsets(float left, float top, float right, float bottom) const {
     IMAGE((data->insets[0] = left, data->insets[1] = top, data->insets[2] = right, data->insets[3] = bottom));
 }

@@ -16,15 +16,9 @@ struct Tree {
     std::deque<Slot> slots{1};                     // slot 0 stays empty, so that no node has the id 0
     std::vector<uint32_t> unused;
     std::vector<uint32_t> dead;                    // freed at the end of the frame
-    std::vector<NodeId> busy;                      // nodes with timers, actions or a wish for frames
     NodeId root;
     size_t alive = 0;
-    int lastTimer = 0;
 } tree;
-
-void beBusy(NodeData& node) {
-    if (std::find(tree.busy.begin(), tree.busy.end(), node.id) == tree.busy.end()) tree.busy.push_back(node.id);
-}
 
 void callAll(const char* where, const std::vector<std::function<void()>>& handlers) {
     auto copy = handlers;                          // a handler may add others or remove the node
@@ -145,58 +139,6 @@ Transform worldTransform(const NodeData& node) {
     return t;
 }
 
-void wantFrames(NodeData& node, bool on) {
-    node.wantsFrames = on;
-    if (on) beBusy(node);
-}
-
-void update(double seconds) {
-    auto busy = tree.busy;
-    for (NodeId id : busy) {
-        NodeData* node = dataOf(id);
-        if (!node || !node->onScene) continue;
-        if (node->wantsFrames) guarded("frame", [&] { node->frame(seconds); });
-
-        // Calls may add, stop and remove, so each step finds its timer or action again.
-        std::vector<int> ids;
-        for (const auto& timer : node->timers) ids.push_back(timer.id);
-        for (int timerId : ids) {
-            auto timer = std::find_if(node->timers.begin(), node->timers.end(), [&](const auto& t) { return t.id == timerId; });
-            if (timer == node->timers.end() || node->dead) continue;
-            timer->waited += seconds;
-            if (timer->waited + 1e-9 < timer->interval) continue;
-            double elapsed = timer->waited;
-            auto call = timer->call;
-            if (timer->once) node->timers.erase(timer);
-            else timer->waited = timer->interval > 0 ? std::fmod(elapsed, timer->interval) : 0;
-            guarded("timer", [&] { call(elapsed); });
-        }
-        ids.clear();
-        for (const auto& action : node->actions) ids.push_back(action.id);
-        for (int actionId : ids) {
-            auto find = [&] { return std::find_if(node->actions.begin(), node->actions.end(), [&](const auto& a) { return a.id == actionId; }); };
-            auto running = find();
-            if (running == node->actions.end() || node->dead) continue;
-            bool first = !running->step;
-            if (first) {
-                auto step = guarded("action", [&] { return running->action.start(node->handle()); });
-                if (!step) step = [](double) {};
-                if ((running = find()) == node->actions.end()) continue;
-                running->step = step;
-            } else running->elapsed += seconds;
-            double duration = running->action.seconds(), at = std::min(running->elapsed, duration);
-            auto step = running->step;
-            bool ended = running->elapsed >= duration;
-            guarded("action", [&] { step(at); });
-            if (ended && (running = find()) != node->actions.end()) node->actions.erase(running);
-        }
-    }
-    std::erase_if(tree.busy, [](NodeId id) {
-        NodeData* node = dataOf(id);
-        return !node || (node->timers.empty() && node->actions.empty() && !node->wantsFrames);
-    });
-}
-
 namespace {
 
 void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade, bool gray) {
@@ -254,7 +196,6 @@ void clear() {
     for (size_t i = 1; i < tree.slots.size(); ++i)
         if (NodeData* data = tree.slots[i].data.get(); data && !data->dead && !data->parent) Node(data->id).remove();
     buryDead();
-    tree.busy.clear();
 }
 
 }  // namespace scene
@@ -470,39 +411,6 @@ const Node& Node::setSwallow(bool on) const { WRITE(node->swallow = on); }
 void Node::onEnter(std::function<void()> handler) const { if (data()) data()->onEnter.push_back(std::move(handler)); }
 void Node::onExit(std::function<void()> handler) const { if (data()) data()->onExit.push_back(std::move(handler)); }
 void Node::onRemoved(std::function<void()> handler) const { if (data()) data()->onRemoved.push_back(std::move(handler)); }
-
-int Node::every(double seconds, std::function<void(double)> handler) const {
-    NodeData* node = data();
-    if (!node) return 0;
-    node->timers.push_back({++tree.lastTimer, seconds, 0, false, std::move(handler)});
-    beBusy(*node);
-    return tree.lastTimer;
-}
-int Node::after(double seconds, std::function<void()> handler) const {
-    NodeData* node = data();
-    if (!node) return 0;
-    node->timers.push_back({++tree.lastTimer, seconds, 0, true, [handler = std::move(handler)](double) { handler(); }});
-    beBusy(*node);
-    return tree.lastTimer;
-}
-void Node::stopTimer(int timer) const {
-    if (NodeData* node = data()) std::erase_if(node->timers, [&](const auto& t) { return t.id == timer; });
-}
-
-int Node::run(const Action& action) const {
-    NodeData* node = data();
-    if (!node) return 0;
-    node->actions.push_back({++tree.lastTimer, action, nullptr, 0});
-    beBusy(*node);
-    return tree.lastTimer;
-}
-void Node::stopAction(int action) const {
-    if (NodeData* node = data()) std::erase_if(node->actions, [&](const auto& a) { return a.id == action; });
-}
-void Node::stopAllActions() const { if (data()) data()->actions.clear(); }
-bool Node::running(int action) const {
-    return data() && std::any_of(data()->actions.begin(), data()->actions.end(), [&](const auto& a) { return a.id == action; });
-}
 
 void Node::keepPart(std::type_index type, std::shared_ptr<void> part) const {
     NodeData* node = data();

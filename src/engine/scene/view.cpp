@@ -25,7 +25,7 @@ struct State {
     SDL_Renderer* renderer = nullptr;
     std::function<void()> resized;
     std::vector<std::function<void()>> handlers;
-    double lastFrame = -1;
+    double lastFrame = 0;
     int frameRate = 60;
 } view;
 
@@ -74,6 +74,7 @@ bool open(const Options& options) {
     if (view.window) SDL_DestroyWindow(view.window);
     view.window = nullptr;
     view.options = options;
+    view.lastFrame = Clock::now();
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     if (options.window) {
         if (SDL_Init(SDL_INIT_VIDEO) != 0) {
@@ -133,8 +134,9 @@ void clearFrameHandlers() { view.handlers.clear(); }
 void setFrameRate(int framesPerSecond) { view.frameRate = std::clamp(framesPerSecond, 10, 240); }
 
 bool frame(bool draw) {
-    double start = Clock::now(), seconds = view.lastFrame < 0 ? 0 : std::max(0.0, start - view.lastFrame) / 1000;
+    double start = Clock::now(), seconds = std::max(0.0, start - view.lastFrame) / 1000;
     view.lastFrame = start;
+    scene::beginFrame();
     if (view.window && !WindowEvents::handle(visible(), origin(), view.options.pixels)) return false;
     auto handlers = view.handlers;
     for (auto& handler : handlers) guarded("frame", handler);

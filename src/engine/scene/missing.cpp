@@ -1,0 +1,197 @@
+// Stand-ins for pictures that are not there. Much of a window's art carries words ("btn_jihuo.png" says 激活), so a
+// stand-in shows them too: "res/captions.txt" tells what whole names and the words they are made of say.
+#include <cctype>
+#include <cmath>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/files.h"
+#include "engine/scene/canvas.h"
+#include "engine/scene/glyphs.h"
+#include "engine/skin.h"
+
+namespace {
+
+struct StandIn {
+    std::string surface;                           // empty: words alone
+    std::string words;
+    Size size;                                     // what it takes when nobody said
+    Color color;                                   // of the words
+    float fill = 0.5f;                             // the words' share of the height
+};
+
+struct TextHash {
+    using is_transparent = void;
+    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+template <class T> using ByText = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
+
+struct State {
+    ByText<StandIn> known;
+    ByText<std::string> captions;
+    bool captionsRead = false;
+    std::function<Skin::Meaning(std::string_view)> explain;
+} state;
+
+const ByText<std::string>& captions() {
+    if (std::exchange(state.captionsRead, true)) return state.captions;
+    std::string text = Files::read("res/captions.txt").value_or("");
+    for (size_t at = 0; at < text.size();) {       // a name, a blank, what it says
+        size_t end = std::min(text.find('\n', at), text.size()), blank = text.find(' ', at);
+        if (text[at] != '#' && blank < end) state.captions[text.substr(at, blank - at)] = text.substr(blank + 1, end - blank - 1);
+        at = end + 1;
+    }
+    return state.captions;
+}
+
+// What is written on the picture of this name (without folder and ending), as far as it is known.
+std::string captionOf(std::string_view name) {
+    auto& all = captions();
+    if (auto whole = all.find(name); whole != all.end()) return whole->second;
+    std::string result;
+    for (size_t at = 0; at < name.size();) {
+        if (!std::isalpha(static_cast<unsigned char>(name[at]))) { ++at; continue; }
+        size_t end = at;
+        while (end < name.size() && std::isalpha(static_cast<unsigned char>(name[end]))) ++end;
+        if (auto word = all.find(name.substr(at, end - at)); word != all.end()) result += word->second;
+        at = end;
+    }
+    return result;
+}
+
+std::string firstCharacter(const std::string& text) {
+    size_t at = 0;
+    if (!text.empty()) Glyphs::next(text, at);
+    return text.substr(0, at);
+}
+
+struct Name {
+    std::string folder, base, ending;
+    bool has(std::string_view part) const { return base.find(part) != std::string::npos; }
+    bool starts(std::string_view part) const { return base.starts_with(part); }
+    bool under(std::string_view part) const { return folder.find(part) != std::string::npos; }
+};
+
+Name split(std::string_view picture) {
+    Name name;
+    size_t slash = picture.rfind('/'), dot = picture.rfind('.');
+    if (slash != std::string_view::npos) name.folder = picture.substr(0, slash + 1);
+    size_t start = name.folder.size();
+    if (dot == std::string_view::npos || dot < start) dot = picture.size();
+    name.base = picture.substr(start, dot - start);
+    name.ending = picture.substr(dot);
+    for (char& c : name.base) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return name;
+}
+
+bool isItem(const Name& name) {                    // "U3100002", "B201"
+    return name.base.size() > 1 && (name.base[0] == 'u' || name.base[0] == 'b') && std::isdigit(static_cast<unsigned char>(name.base[1]));
+}
+
+StandIn symbolFor(const Name& name) {
+    struct Symbol { const char *part, *surface; float size; };
+    static constexpr Symbol kSymbols[] = {
+        {"vcoin_bind", "icon.ingot.bound", 28}, {"vcoin", "icon.ingot", 28}, {"gmoney", "icon.coin", 28}, {"money", "icon.coin", 28},
+        {"zuanshi", "icon.gem", 28}, {"star_empty", "icon.star.empty", 26}, {"star", "icon.star", 26}, {"rednode", "icon.reddot", 22},
+        {"loading_circle", "icon.loading", 64}, {"wenhao", "icon.question", 48}, {"_suo", "icon.lock", 36},
+        {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64}, {"countdown", "icon.disc", 64}, {"ring", "icon.ring", 64}};
+    for (const Symbol& symbol : kSymbols)
+        if (name.has(symbol.part)) return {symbol.surface, "", {symbol.size, symbol.size}, {}};
+    if (name.has("arrow") || name.has("jiantou") || name.has("zhankai") || name.has("huishou")) {
+        const char* way = name.has("up") ? "icon.up" : name.has("down") ? "icon.down" : name.has("left") || name.has("huishou") ? "icon.left" : "icon.right";
+        return {way, "", {36, 36}, {}};
+    }
+    return {};
+}
+
+StandIn standInFor(std::string_view picture) {
+    if (Skin::has(picture)) return {std::string(picture), "", picture.starts_with("icon.") ? Size{32, 32} : picture.starts_with("item") ? Size{80, 80} : Size{160, 48}, {}};
+    Name name = split(picture);
+    if (name.base == "null") return {};
+    Skin::Meaning meaning = state.explain ? state.explain(picture) : Skin::Meaning();
+    bool icon = isItem(name);
+    for (const char* folder : {"picicon/", "skill/", "buff/", "monhead/", "hero/"}) icon = icon || name.under(folder);
+    if (icon || meaning.quality >= 0) {
+        int quality = std::max(0, meaning.quality);
+        std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
+        return {"item." + std::to_string(std::min(quality, 7)), firstCharacter(words), {80, 80}, Skin::quality(quality), 0.56f};
+    }
+
+    std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
+    if (name.starts("btn") && name.has("close")) return {"close", "", {44, 44}, {}};
+    if (name.starts("btn") || name.has("btn_")) return {"button", words, {136, 48}, Skin::textTitle, 0.46f};
+    if (name.starts("tab") || name.has("tab_") || name.has("_tab")) {
+        bool selected = name.has("xuanzhong") || name.base.ends_with("1") || name.has("_p_");
+        return {selected ? "tab.selected" : "tab", words, {136, 46}, selected ? Skin::textTitle : Skin::text, 0.46f};
+    }
+    if (StandIn symbol = symbolFor(name); !symbol.surface.empty()) return symbol;
+    bool painting = name.ending == ".jpg" || name.under("bg/") || name.under("_bg") || name.under("uiimage/");
+    if (painting && !name.has("title")) return {"backdrop", "", {480, 300}, {}};    // calm: others write on it
+    if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};
+    if (name.has("bar") || name.has("jindu")) {
+        const char* fill = name.has("hp") || name.has("xue") ? "bar.red" : name.has("mp") || name.has("neili") ? "bar.blue" : name.has("exp") ? "bar.green" : "bar.fill";
+        return {fill, "", {240, 18}, {}};
+    }
+    if (name.has("head") || name.has("touxiang")) return {"icon.disc", firstCharacter(words), {80, 80}, Skin::textTitle, 0.5f};
+    if (name.has("fenge") || name.has("line")) return {"divider", "", {300, 6}, {}};
+    if (!words.empty()) return {"", words, {}, Skin::textGold, 0.8f};
+    if (name.has("title") || name.has("biaoti")) return {"ornament", "", {180, 24}, {}};
+    return {"row", "", {64, 64}, {}};
+}
+
+const StandIn& find(std::string_view picture) {
+    auto known = state.known.find(picture);
+    if (known == state.known.end()) {
+        StandIn made = standInFor(picture);
+        if (made.surface.empty() && !made.words.empty() && made.size.w == 0) {
+            Glyphs::Style style{.font = "title", .size = 26};
+            made.size = {std::ceil(Glyphs::width(made.words, style)) + 6, 36};
+        }
+        known = state.known.emplace(picture, std::move(made)).first;
+    }
+    return known->second;
+}
+
+// Words in the middle of an area, as large as fits; one below the other where it is much taller than wide.
+void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size size, Color tint) {
+    std::vector<std::string> lines{standIn.words};
+    size_t count = 0;
+    if (size.h > size.w * 1.7f) {
+        lines.clear();
+        for (size_t from = 0, to = 0; from < standIn.words.size(); from = to) Glyphs::next(standIn.words, to), lines.push_back(standIn.words.substr(from, to - from));
+        count = lines.size();
+    }
+    Glyphs::Style style{.font = "title", .size = 20, .outline = 1, .outlineColor = {10, 12, 18, 200}};
+    float widest = 1;
+    for (const std::string& line : lines) widest = std::max(widest, Glyphs::width(line, style) / style.size);
+    float high = count ? size.h * 0.86f / static_cast<float>(count) / 1.15f : size.h * standIn.fill;
+    style.size = std::floor(std::min({high, size.w * 0.86f / widest, 60.f}));
+    if (style.size < 5) return;
+    float step = style.size * 1.15f, height = Glyphs::lineHeight(style);
+    float y = size.h / 2 + step * static_cast<float>(lines.size() - 1) / 2 - height / 2;
+    Color color = standIn.color;
+    color = {static_cast<uint8_t>(color.r * tint.r / 255), static_cast<uint8_t>(color.g * tint.g / 255), static_cast<uint8_t>(color.b * tint.b / 255), tint.a};
+    for (const std::string& line : lines) {
+        Glyphs::draw(canvas, at, {(size.w - Glyphs::width(line, style)) / 2, y}, line, style, color);
+        y -= step;
+    }
+}
+
+}  // namespace
+
+namespace Skin {
+
+void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
+    const StandIn& standIn = find(picture);
+    if (!standIn.surface.empty()) draw(canvas, standIn.surface, at, size, tint);
+    if (!standIn.words.empty()) drawWords(canvas, standIn, at, size, tint);
+}
+
+Size missingSize(std::string_view picture) { return picture.empty() ? Size() : find(picture).size; }
+
+void explainPictures(std::function<Meaning(std::string_view)> explain) {
+    state.explain = std::move(explain);
+    state.known.clear();
+}
+
+}  // namespace Skin

@@ -1,0 +1,65 @@
+#include "engine/scene/painter.h"
+
+#include <SDL.h>
+
+namespace shape {
+
+float Polygon::operator()(float x, float y) const {
+    float nearest = 1e9f;
+    bool inside = false;
+    for (size_t i = 0, last = points.size() - 1; i < points.size(); last = i++) {
+        Vec2 a = points[i], b = points[last];
+        nearest = std::min(nearest, Line{a, b, 0}(x, y));
+        if ((a.y > y) != (b.y > y) && x < (b.x - a.x) * (y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+    }
+    return inside ? -nearest : nearest;
+}
+
+Polygon star(Vec2 centre, float radius, int rays, float waist) {
+    Polygon result;
+    for (int i = 0; i < rays * 2; ++i) {
+        float angle = 3.14159265f * static_cast<float>(i) / static_cast<float>(rays), reach = i % 2 ? radius * waist : radius;
+        result.points.push_back({centre.x + std::sin(angle) * reach, centre.y - std::cos(angle) * reach});
+    }
+    return result;
+}
+
+Polygon diamond(Vec2 c, float halfWidth, float halfHeight) {
+    return {{{c.x, c.y - halfHeight}, {c.x + halfWidth, c.y}, {c.x, c.y + halfHeight}, {c.x - halfWidth, c.y}}};
+}
+
+}  // namespace shape
+
+Painter::Painter(int width, int height, float density, int margin, int edge)
+    : size_{static_cast<float>(width) / density, static_cast<float>(height) / density}, density_(density), margin_(static_cast<float>(margin) / density),
+      width_(width + 2 * margin), rows_(height + 2 * margin), edge_(edge > 0 && 2 * edge < width_ ? edge : 0) {
+    for (int i = 0; i < width_; ++i)
+        if (!edge_ || i <= edge_ || i >= width_ - edge_) columns_.push_back((static_cast<float>(i) + 0.5f) / density - margin_);
+    pixels_.resize(columns_.size() * static_cast<size_t>(rows_));
+}
+
+Painter::Pixel Painter::mix(const Ramp& ramp, float down) {
+    auto between = [&](uint8_t a, uint8_t b) { return (static_cast<float>(a) + (static_cast<float>(b) - static_cast<float>(a)) * down) / 255; };
+    return {between(ramp.top.r, ramp.bottom.r), between(ramp.top.g, ramp.bottom.g), between(ramp.top.b, ramp.bottom.b), between(ramp.top.a, ramp.bottom.a)};
+}
+
+SDL_Surface* Painter::finish() const {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width_, rows_, 32, SDL_PIXELFORMAT_RGBA32);
+    if (!surface) return nullptr;
+    uint32_t noise = 12345;
+    for (int row = 0; row < rows_; ++row) {
+        auto* out = static_cast<uint8_t*>(surface->pixels) + row * surface->pitch;
+        const Pixel* line = &pixels_[static_cast<size_t>(row) * columns_.size()];
+        for (int i = 0; i < width_; ++i, out += 4) {
+            int alike = !edge_ ? 0 : std::clamp(i - edge_, 0, width_ - 2 * edge_ - 1);     // columns left out before this one
+            const Pixel& pixel = line[i - alike];
+            noise = noise * 1664525 + 1013904223;  // dark ramps show steps unless they are roughened a little
+            float grain = static_cast<float>(noise >> 16) / 65536.f;
+            auto byte = [&](float value) { return static_cast<uint8_t>(std::clamp(value * 255 + grain, 0.f, 255.f)); };
+            if (pixel.a <= 0) { out[0] = out[1] = out[2] = out[3] = 0; continue; }
+            out[0] = byte(pixel.r / pixel.a), out[1] = byte(pixel.g / pixel.a), out[2] = byte(pixel.b / pixel.a);
+            out[3] = pixel.a >= 0.999f ? 255 : static_cast<uint8_t>(pixel.a * 255 + 0.5f);
+        }
+    }
+    return surface;
+}

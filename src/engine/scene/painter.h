@@ -1,0 +1,138 @@
+// Paints small pictures by the program itself: shapes given by the distance to their edge, smooth at every
+// size. Coordinates are design units from the upper left corner, y down.
+#pragma once
+#include <cmath>
+#include <vector>
+
+#include "engine/types.h"
+
+struct SDL_Surface;
+
+struct Ramp {                                      // from the picture's top to its bottom
+    Color top, bottom;
+    Ramp(Color plain) : top(plain), bottom(plain) {}
+    Ramp(Color from, Color to) : top(from), bottom(to) {}
+};
+
+constexpr Color fade(Color color, float share) {
+    color.a = static_cast<uint8_t>(static_cast<float>(color.a) * share + 0.5f);
+    return color;
+}
+
+// A shape answers how far a point lies from its edge, negative inside.
+namespace shape {
+
+inline float length(float x, float y) { return std::sqrt(x * x + y * y); }
+
+struct Box {                                       // with round corners
+    Rect area;
+    float radius = 0;
+    float operator()(float x, float y) const {
+        float dx = std::fabs(x - area.x - area.w / 2) - area.w / 2 + radius, dy = std::fabs(y - area.y - area.h / 2) - area.h / 2 + radius;
+        return std::min(std::max(dx, dy), 0.f) + length(std::max(dx, 0.f), std::max(dy, 0.f)) - radius;
+    }
+    Box inside(float by) const { return {{area.x + by, area.y + by, area.w - 2 * by, area.h - 2 * by}, std::max(0.f, radius - by)}; }
+};
+
+struct Notched {                                   // a box whose corners step inwards, as on old frames
+    Rect area;
+    float notch = 0;
+    float operator()(float x, float y) const {
+        float dx = std::fabs(x - area.x - area.w / 2) - area.w / 2, dy = std::fabs(y - area.y - area.h / 2) - area.h / 2;
+        float tall = std::max(dx + notch, dy), wide = std::max(dx, dy + notch);
+        return std::min(tall, wide);
+    }
+};
+
+struct Circle {
+    Vec2 centre;
+    float radius = 0;
+    float operator()(float x, float y) const { return length(x - centre.x, y - centre.y) - radius; }
+};
+
+struct Line {                                      // with round ends
+    Vec2 from, to;
+    float width = 1;
+    float operator()(float x, float y) const {
+        float ax = x - from.x, ay = y - from.y, bx = to.x - from.x, by = to.y - from.y;
+        float along = std::clamp((ax * bx + ay * by) / std::max(1e-6f, bx * bx + by * by), 0.f, 1.f);
+        return length(ax - bx * along, ay - by * along) - width / 2;
+    }
+};
+
+struct Polygon {
+    std::vector<Vec2> points;
+    float operator()(float x, float y) const;
+};
+Polygon star(Vec2 centre, float radius, int rays = 5, float waist = 0.45f);
+Polygon diamond(Vec2 centre, float halfWidth, float halfHeight);
+
+}  // namespace shape
+
+class Painter {
+public:
+    // Width, height and margin in pixels; the picture reaches beyond its size by the margin on every side. With an
+    // edge, all columns that are further than that from both sides are alike, and painted once.
+    Painter(int width, int height, float density, int margin = 0, int edge = 0);
+
+    Size size() const { return size_; }
+    float hairline(float width = 1) const { return std::max(width, 1 / density_); }   // never thinner than a pixel
+
+    template <class Shape> void fill(const Shape& shape, Ramp ramp) {
+        paint(ramp, [&](float x, float y) { return std::clamp(0.5f - shape(x, y) * density_, 0.f, 1.f); });
+    }
+    // A line along the edge, inside of it.
+    template <class Shape> void stroke(const Shape& shape, float width, Ramp ramp) {
+        float half = hairline(width) / 2;
+        paint(ramp, [&](float x, float y) { return std::clamp(0.5f - (std::fabs(shape(x, y) + half) - half) * density_, 0.f, 1.f); });
+    }
+    // Light or shadow around the shape that fades out over the reach.
+    template <class Shape> void glow(const Shape& shape, float reach, Ramp ramp) {
+        paint(ramp, [&](float x, float y) { float d = shape(x, y); return d < 0 ? 0.f : soft(1 - d / reach); });
+    }
+    // The same inwards from the edge.
+    template <class Shape> void innerGlow(const Shape& shape, float reach, Ramp ramp) {
+        paint(ramp, [&](float x, float y) {
+            float d = shape(x, y);
+            return std::clamp(0.5f - d * density_, 0.f, 1.f) * soft(1 + d / reach);
+        });
+    }
+    // Light that is strongest at a point, cut off by the shape.
+    template <class Shape> void spot(const Shape& shape, Vec2 at, Size reach, Color color) {
+        paint(color, [&](float x, float y) {
+            float far = shape::length((x - at.x) / reach.w, (y - at.y) / reach.h);
+            return far >= 1 ? 0.f : std::clamp(0.5f - shape(x, y) * density_, 0.f, 1.f) * soft(1 - far);
+        });
+    }
+    // Anything else: how much of the colour stands at a point, 0-1.
+    template <class Share> void paint(Ramp ramp, const Share& share) {
+        size_t at = 0;
+        for (int row = 0; row < rows_; ++row) {
+            float y = (static_cast<float>(row) + 0.5f) / density_ - margin_;
+            float down = std::clamp(y / std::max(1.f, size_.h), 0.f, 1.f);
+            Pixel color = mix(ramp, down);
+            for (float x : columns_) {
+                float much = share(x, y) * color.a;
+                if (much > 0) {
+                    Pixel& pixel = pixels_[at];
+                    pixel.r += (color.r - pixel.r) * much, pixel.g += (color.g - pixel.g) * much, pixel.b += (color.b - pixel.b) * much;
+                    pixel.a += (1 - pixel.a) * much;
+                }
+                ++at;
+            }
+        }
+    }
+
+    SDL_Surface* finish() const;
+
+private:
+    struct Pixel { float r = 0, g = 0, b = 0, a = 0; };        // colours already weighted by a
+    static float soft(float t) { t = std::clamp(t, 0.f, 1.f); return t * t * (3 - 2 * t) * t; }
+    static Pixel mix(const Ramp& ramp, float down);
+
+    Size size_;
+    float density_, margin_;
+    int width_, rows_, edge_;
+    std::vector<float> columns_;                   // where each painted column stands
+    std::vector<Pixel> pixels_;
+};
