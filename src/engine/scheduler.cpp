@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "core/clock.h"
@@ -24,6 +25,7 @@ using TimerPtr = std::shared_ptr<Timer>;           // a timer may cancel itself 
 
 struct State {
     std::vector<TimerPtr> timers;
+    std::vector<std::function<void()>> posted;
     Scheduler::Handle lastHandle = 0;
     double lastUpdate = -1;
 };
@@ -86,7 +88,10 @@ void clearAll() {
     state.timers.clear();
 }
 
+void post(std::function<void()> call) { state.posted.push_back(std::move(call)); }
+
 void update() {
+    for (const auto& call : std::exchange(state.posted, {})) guarded("message from outside", call);
     double now = Clock::now();
     state.lastUpdate = now;
     std::vector<TimerPtr> due;

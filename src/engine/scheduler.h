@@ -17,6 +17,10 @@ Handle once(double seconds, std::function<void()> call);
 void cancel(Handle timer);                         // 0 and timers that have ended are fine
 void clearAll();
 
+// For what the world outside tells (a download, the channel SDK): runs between frames, never inside this
+// call. clearAll leaves it alone.
+void post(std::function<void()> call);
+
 void update();                                     // each frame
 void scheduleCallAdds(double seconds);             // back from the background, before the next frame
 
