@@ -6,8 +6,9 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
+#include "app/manager/HttpManager.h"
 #include "app/manager/PlatformManager.h"
-#include "app/net_hooks.h"
+#include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/clock.h"
 #include "core/json.h"
@@ -26,6 +27,8 @@ void initVar() {
     pingTime = 10;
     isNewExcel = false;
 }
+
+void submitPoint(int step) { HttpManager::submitPoint(step); }
 
 // Editions ------------------------------------------------------------------------------------------------------
 
@@ -88,13 +91,16 @@ Value loadExcelCfg(std::string_view table) {
 
 static constexpr double dayMs = 86400000;
 
+// The last time the server told, and what has passed since.
+static double serverTime() { return net().serverCurTime + (getTime() - net().serverCurTimestamp); }
+
 double getTime() { return std::ceil(Clock::wallMillis()); }
-double getSvrOpenTime() { return NetHooks::openServerTime(); }
-double getSvrSkipTime() { return NetHooks::serverTime() - getSvrOpenTime(); }
+double getSvrOpenTime() { return net().serverOpenTime; }
+double getSvrSkipTime() { return serverTime() - getSvrOpenTime(); }
 int getSvrOpenDay() { return static_cast<int>(std::ceil(getSvrSkipTime() / dayMs)); }
-double getSvrMergerSkipTime() { return NetHooks::serverTime() - NetHooks::mergeServerTime(); }
+double getSvrMergerSkipTime() { return serverTime() - net().serverMergerTime; }
 int getSvrMergerDay() {
-    if (getSvrMergerSkipTime() <= 0 || NetHooks::mergeServerTime() <= 0) return 0;
+    if (getSvrMergerSkipTime() <= 0 || net().serverMergerTime <= 0) return 0;
     return static_cast<int>(std::ceil(getSvrMergerSkipTime() / dayMs));
 }
 int getSvrOpenWK() { return AppUtil::getWeek(getSvrOpenTime() / 1000); }
@@ -133,7 +139,7 @@ PlainText clearHtmlText(std::string_view text) {
 
 double getAngle(Vec2 from, Vec2 to) {
     if (from == to) return NAN;
-    double angle = std::atan2(to.y - from.y, to.x - from.x) * 180 / M_PI;
+    double angle = std::atan2<double, double>(to.y - from.y, to.x - from.x) * 180 / M_PI;
     return angle < 0 ? angle + 360 : angle;
 }
 

@@ -22,6 +22,7 @@ inline double timer_enter_bg = 0, timer_enter_fg = 0, time_run_bg = 0, enter_fg_
 inline double pingTime = 10;                       // ms
 inline double initTime = 0;                        // when the home socket connected, by the local clock
 void initVar();
+void submitPoint(int step);                        // funnel statistics, a SUBMIT_ constant
 
 // Editions and channels
 bool isWindow();                                   // neither Android nor iOS

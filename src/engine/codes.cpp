@@ -1,6 +1,7 @@
 #include "engine/codes.h"
 
 #include <openssl/evp.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <array>
@@ -67,12 +68,32 @@ bool hasDigest(std::string_view bytes, std::string_view hex) {
     return std::equal(own.begin(), own.end(), hex.begin(), hex.end(), [](char a, char b) { return a == std::tolower(static_cast<unsigned char>(b)); });
 }
 
-std::string percentEncode(std::string_view text) {
+std::string percentEncode(std::string_view text, std::string_view keep) {
     std::string encoded;
     for (unsigned char c : text) {
-        bool plain = (c < 0x80 && std::isalnum(c)) || c == '-' || c == '_' || c == '.' || c == '~';
+        bool plain = (c < 0x80 && std::isalnum(c)) || c == '-' || c == '_' || c == '.' || c == '~' || keep.find(static_cast<char>(c)) != std::string_view::npos;
         if (plain) encoded += static_cast<char>(c);
         else encoded += '%', appendHex(encoded, c, "0123456789ABCDEF");
     }
     return encoded;
+}
+
+std::optional<std::string> gunzip(std::string_view bytes, size_t limit) {
+    z_stream stream{};
+    if (inflateInit2(&stream, 16 + MAX_WBITS) != Z_OK) return {};
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
+    stream.avail_in = static_cast<uInt>(bytes.size());
+    std::string content;
+    int result = Z_OK;
+    while (result == Z_OK && content.size() <= limit) {
+        size_t done = content.size();
+        content.resize(done + 65536);
+        stream.next_out = reinterpret_cast<Bytef*>(content.data() + done);
+        stream.avail_out = 65536;
+        result = inflate(&stream, Z_NO_FLUSH);
+        content.resize(content.size() - stream.avail_out);
+    }
+    inflateEnd(&stream);
+    if (result != Z_STREAM_END || content.size() > limit) return {};
+    return content;
 }

@@ -12,7 +12,8 @@
 namespace {
 
 constexpr size_t kMaxText = 16u << 20, kMaxFile = 256u << 20;
-constexpr long kMaxConnections = 6, kMaxRedirects = 5;
+constexpr int kDownloadsAtOnce = 6;
+constexpr long kMaxRedirects = 5;
 constexpr long kConnectSeconds = 10, kTextSeconds = 30, kStallSeconds = 30;
 
 struct Transfer {
@@ -20,7 +21,8 @@ struct Transfer {
     size_t limit;
     std::function<void(Http::Reply&)> done;
     Http::Reply reply;
-    CURL* handle = nullptr;                        // none while the answers are played
+    CURL* handle = nullptr;                        // none while it waits for its turn, or while answers are played
+    bool isDownload() const { return limit == kMaxFile; }
     ~Transfer();
 };
 
@@ -63,19 +65,19 @@ void begin(Transfer& transfer) {
     if (!state.multi) {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         state.multi = curl_multi_init();
-        curl_multi_setopt(state.multi, CURLMOPT_MAX_TOTAL_CONNECTIONS, kMaxConnections);
     }
     CURL* handle = transfer.handle = curl_easy_init();
     bool secure = transfer.url.starts_with("https:");
     curl_easy_setopt(handle, CURLOPT_URL, transfer.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
+    curl_easy_setopt(handle, CURLOPT_DEFAULT_PROTOCOL, "file");   // so an address without a scheme is refused
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMaxRedirects);
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
-    if (transfer.limit == kMaxText) curl_easy_setopt(handle, CURLOPT_TIMEOUT, kTextSeconds);
+    if (!transfer.isDownload()) curl_easy_setopt(handle, CURLOPT_TIMEOUT, kTextSeconds);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, kStallSeconds);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
@@ -86,7 +88,7 @@ void begin(Transfer& transfer) {
 Http::Request start(std::string_view url, size_t limit, std::function<void(Http::Reply&)> done) {
     auto transfer = std::make_unique<Transfer>(Transfer{state.fake ? std::string(url) : encodeForbidden(url), limit, std::move(done)});
     if (state.fake) state.fake->asked.push_back(transfer->url);
-    else begin(*transfer);
+    else if (!transfer->isDownload()) begin(*transfer);
     state.transfers.emplace(++state.last, std::move(transfer));
     return state.last;
 }
@@ -99,7 +101,15 @@ void finish(Transfer& transfer, CURLcode result) {
     if (!status) transfer.reply.text.clear();
 }
 
+void beginDownloads() {
+    int running = 0;
+    for (auto& [request, transfer] : state.transfers) running += transfer->handle && transfer->isDownload();
+    for (auto& [request, transfer] : state.transfers)
+        if (!transfer->handle && running < kDownloadsAtOnce) begin(*transfer), ++running;
+}
+
 std::vector<Http::Request> finished() {
+    if (!state.fake) beginDownloads();
     std::map<CURL*, CURLcode> results;
     if (state.multi) {
         int running = 0, left = 0;
@@ -111,7 +121,7 @@ std::vector<Http::Request> finished() {
     for (auto& [request, transfer] : state.transfers) {
         auto result = results.find(transfer->handle);
         if (result != results.end()) finish(*transfer, result->second);
-        else if (!transfer->handle) transfer->reply = state.fake ? state.fake->play(transfer->url) : Http::Reply();
+        else if (!transfer->handle && state.fake) transfer->reply = state.fake->play(transfer->url);
         else continue;
         ended.push_back(request);
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "core/clock.h"
@@ -24,6 +25,7 @@ using TimerPtr = std::shared_ptr<Timer>;           // a timer may cancel itself 
 
 struct State {
     std::vector<TimerPtr> timers;
+    std::vector<std::function<void()>> posted;
     Scheduler::Handle lastHandle = 0;
     double lastUpdate = -1;
 };
@@ -38,14 +40,19 @@ Scheduler::Handle add(Kind kind, double seconds, std::function<void(double)> cal
     return state.lastHandle;
 }
 
+std::vector<TimerPtr>::iterator find(Scheduler::Handle handle) {
+    auto timer = std::lower_bound(state.timers.begin(), state.timers.end(), handle, [](const TimerPtr& t, Scheduler::Handle h) { return t->handle < h; });
+    return timer != state.timers.end() && (*timer)->handle == handle ? timer : state.timers.end();
+}
+
 void run(Timer& timer, double argument) {
     if (timer.alive) guarded("timer", [&] { timer.call(argument); });
 }
 
 void tick(Timer& timer, double now) {
     if (timer.kind == Kind::once) {
-        run(timer, 0);
-        Scheduler::cancel(timer.handle);
+        Scheduler::cancel(timer.handle);           // it no longer waits when its call starts
+        guarded("timer", [&] { timer.call(0); });
     } else if (timer.kind == Kind::exact) {
         double count = std::floor((now - timer.due) / timer.interval) + 1;
         timer.due += count * timer.interval;
@@ -75,18 +82,23 @@ Handle once(double seconds, std::function<void()> call) {
 }
 
 void cancel(Handle handle) {
-    auto timer = std::lower_bound(state.timers.begin(), state.timers.end(), handle, [](const TimerPtr& t, Handle h) { return t->handle < h; });
-    if (timer == state.timers.end() || (*timer)->handle != handle) return;
+    auto timer = find(handle);
+    if (timer == state.timers.end()) return;
     (*timer)->alive = false;
     state.timers.erase(timer);
 }
+
+bool waits(Handle handle) { return find(handle) != state.timers.end(); }
 
 void clearAll() {
     for (const TimerPtr& timer : state.timers) timer->alive = false;
     state.timers.clear();
 }
 
+void post(std::function<void()> call) { state.posted.push_back(std::move(call)); }
+
 void update() {
+    for (const auto& call : std::exchange(state.posted, {})) guarded("message from outside", call);
     double now = Clock::now();
     state.lastUpdate = now;
     std::vector<TimerPtr> due;

@@ -4,6 +4,8 @@
 #include "app/manager/config/context.h"
 #include "core/json.h"
 #include "core/report.h"
+#include "engine/files.h"
+#include "user_folder.h"
 
 using namespace GameConfigManager;
 
@@ -14,20 +16,19 @@ Table levels{"Levels", When::lazy}, later{"Later", When::second};
 class TableTest : public testing::Test {
 protected:
     void SetUp() override {
-        GameConfigManager::context().readFile = [this](const std::string& path) -> std::optional<std::string> {
-            auto file = files.find(path);
-            if (file == files.end()) return std::nullopt;
-            return file->second;
-        };
+        Files::addSearchPath(Files::writablePath(), Files::At::front);
+        put("Levels", R"([
+            {"type": 1, "lv": 2, "name": "b"}, {"type": 1, "lv": 1, "name": "a"}, {"type": 2, "lv": 1, "name": "c"},
+            {"type": 1, "lv": 2, "name": "again"}, {"lv": 1, "name": "no type"}])");
     }
     void TearDown() override {
         levels.drop();
         later.drop();
         context() = real;
+        Files::clearSearchPaths();
     }
-    std::map<std::string, std::string> files = {{"src/app/data/Levels.json", R"([
-        {"type": 1, "lv": 2, "name": "b"}, {"type": 1, "lv": 1, "name": "a"}, {"type": 2, "lv": 1, "name": "c"},
-        {"type": 1, "lv": 2, "name": "again"}, {"lv": 1, "name": "no type"}])"}};
+    void put(const std::string& table, std::string_view text) { Files::write("src/app/data/" + table + ".json", text); }
+    UserFolder folder;
     Context real = context();
 };
 
@@ -59,7 +60,7 @@ TEST_F(TableTest, RowsAreFoundByTheirFields) {
 }
 
 TEST_F(TableTest, KeysFindTheirRowAsNumberAndAsText) {
-    files["src/app/data/Levels.json"] = R"({"1": {"value": 5}, "m1": {"value": 6}})";
+    put("Levels", R"({"1": {"value": 5}, "m1": {"value": 6}})");
     constexpr static Row row{levels}, rowOrAll{levels, orAll};
     constexpr static Cell value{levels, "value"};
     EXPECT_EQ(value(1), 5);
@@ -70,8 +71,8 @@ TEST_F(TableTest, KeysFindTheirRowAsNumberAndAsText) {
 }
 
 TEST_F(TableTest, AnEditionHasItsOwnTableWhereThereIsOne) {
-    files["src/app/data/LevelsNew.json"] = R"([{"name": "new"}])";
-    files["src/app/data/Plain.json"] = R"([{"name": "plain"}])";
+    put("LevelsNew", R"([{"name": "new"}])");
+    put("Plain", R"([{"name": "plain"}])");
     context().editionSuffix = [] { return "New"; };
     auto first = [](const char* file, Edition edition) {
         Table table{file, When::lazy, edition};
@@ -85,7 +86,7 @@ TEST_F(TableTest, AnEditionHasItsOwnTableWhereThereIsOne) {
 }
 
 TEST_F(TableTest, ATableLoadsAtItsMomentAndALoadIsANewCopy) {
-    files["src/app/data/Later.json"] = R"({"1": {}})";
+    put("Later", R"({"1": {}})");
     EXPECT_TRUE(later[1].isNothing());
     later.load();
     later[1].set("seen", true);
@@ -97,7 +98,7 @@ TEST_F(TableTest, ATableLoadsAtItsMomentAndALoadIsANewCopy) {
 TEST_F(TableTest, ABrokenOrMissingFileIsReportedOnce) {
     std::vector<std::string> errors;
     auto before = setErrorHandler([&](const std::string& message) { errors.push_back(message); });
-    files["src/app/data/Levels.json"] = "{";
+    put("Levels", "{");
     EXPECT_TRUE(levels[1].isNothing() && levels[2].isNothing());
     Table missing{"Missing", When::lazy};
     EXPECT_TRUE(missing.all().isNothing());

@@ -2,14 +2,12 @@
 // and in tests of the tables alone, each answers what stands here.
 #pragma once
 #include <functional>
-#include <optional>
 #include <string>
 
 namespace GameConfigManager {
 
 struct Context {
-    // The text of a file of the client ("src/app/data/GameItems.json"), found through the search paths.
-    std::function<std::optional<std::string>(const std::string& path)> readFile;
+    std::function<void(const std::string&)> trace = [](const std::string&) {};   // a line for the log
     std::function<std::string()> editionSuffix = [] { return ""; };          // what the edition's own tables end with ("New")
     std::function<int()> xunBaoType = [] { return 1; };                      // the treasure hunt that runs, and its round
     std::function<int()> xunBaoRound = [] { return 1; };

@@ -1,0 +1,67 @@
+// The addresses of the operator's services, by channel.
+#include "app/game.h"
+#include "app/manager/PlatformManager.h"
+#include "app/util.h"
+
+namespace {
+
+struct State { Value config; };
+State state;
+
+const Value& config() {
+    if (!state.config) state.config = game::loadExcelCfg("PlatformConfig");
+    return state.config;
+}
+
+void replaceAll(std::string& text, std::string_view what, std::string_view with) {
+    for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
+}
+
+std::string address(Key field) {
+    std::string url = PlatformManager::getPlatformInfo()[field].str();
+    for (std::string service : {"open", "data"}) {
+        std::string mark = "{" + service + "}", base = PlatformManager::serviceAddress(service);
+        if (url.starts_with(mark) && base.empty()) return "";
+        replaceAll(url, mark, base);
+    }
+    return PlatformManager::parseUrl(std::move(url));
+}
+
+}  // namespace
+
+namespace PlatformManager {
+
+Value getPlatformInfo() {
+    Value row = config()["channels"][getPlatformId()];
+    return row ? row : config()["channels"]["other"];
+}
+
+void resetPlatformInfo() { state = {}; }
+
+std::string serviceAddress(Key service) { return config()["services"][service].str(); }
+
+std::string inQuery(std::string_view value) {
+    std::string text(value);
+    replaceAll(text, "&", "%26");
+    replaceAll(text, "#", "%23");
+    return text;
+}
+
+std::string parseUrl(std::string pattern) {
+    const DeviceInfo& d = device();
+    const std::pair<const char*, std::string> values[]{
+        {"{pid}", d.platformId}, {"{time}", d.timeStamp}, {"{code}", d.loginCode}, {"{token}", d.token}, {"{account}", d.account}, {"{via}", d.channel},
+        {"{devicetype}", util::urlEncode(d.deviceType)}, {"{deviceid}", d.deviceId}, {"{os}", systemName()}, {"{flag}", d.flag}, {"{sessid}", d.sessionId}};
+    for (const auto& [mark, value] : values) replaceAll(pattern, mark, inQuery(value));
+    return pattern;
+}
+
+std::string getLoginUrl() { return address("loginUrl"); }
+std::string getQuerySvrStatusUrl() { return address("svrStatusUrl"); }
+std::string getSvrListUrl() { return address("svrUrl"); }
+std::string getSaveSvrUrl() { return address("saveSvrUrl"); }
+std::string getPayCallBackUrl() { return address("payUrl"); }
+std::string getNoticeUrl() { return address("noticeUrl"); }
+std::string getUpdateUrl() { return address("updateUrl"); }
+
+}  // namespace PlatformManager

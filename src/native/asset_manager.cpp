@@ -1,0 +1,161 @@
+#include "native/asset_manager.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+
+#include "core/json.h"
+#include "core/report.h"
+#include "core/value.h"
+#include "engine/codes.h"
+#include "engine/files.h"
+#include "engine/scheduler.h"
+
+namespace {
+
+constexpr size_t kMaxUnpacked = 256u << 20;
+
+std::optional<Manifest> parse(const std::string& text) {
+    Value json = parseJson(text);
+    Manifest manifest{json["version"].str(), bool(json["restart"]), {}};
+    for (const auto& [key, row] : json["assets"].fields()) {
+        std::string path(key.text());
+        Manifest::Asset asset{row["digest"].str(), row["size"].i64(), bool(row["compressed"])};
+        if (!Files::safeRelative(path) || asset.digest.empty()) return {};
+        manifest.assets[path] = asset;
+    }
+    if (manifest.version.empty()) return {};
+    return manifest;
+}
+
+std::optional<Manifest> readManifest(const std::string& file) {
+    auto text = Files::read(file);
+    return text ? parse(*text) : std::nullopt;
+}
+
+// "1.0.10" is newer than "1.0.9".
+bool isNewer(const std::string& version, const std::string& than) {
+    const char *a = version.c_str(), *b = than.c_str();
+    while (*a || *b) {
+        char *endA, *endB;
+        long numberA = std::strtol(a, &endA, 10), numberB = std::strtol(b, &endB, 10);
+        if (numberA != numberB) return numberA > numberB;
+        a = *endA ? endA + 1 : endA;
+        b = *endB ? endB + 1 : endB;
+    }
+    return false;
+}
+
+}  // namespace
+
+std::shared_ptr<AssetManager> AssetManager::create(std::string packageUrl, const std::string& localManifest, const std::string& storage,
+                                                   std::string remoteVersion, std::string projectFileName) {
+    std::shared_ptr<AssetManager> manager(new AssetManager);
+    if (!packageUrl.empty() && packageUrl.back() != '/') packageUrl += '/';
+    manager->packageUrl_ = std::move(packageUrl);
+    manager->storage_ = storage + "/";
+    manager->staging_ = storage + "_new/";
+    manager->remoteVersion_ = std::move(remoteVersion);
+    manager->projectFileName_ = std::move(projectFileName);
+
+    // An earlier update counts as long as no newer package was installed over it.
+    manager->local_ = readManifest(std::filesystem::path(Files::packagePath()) / localManifest);
+    auto updated = readManifest(Files::writablePath() + manager->storage_ + manager->projectFileName_);
+    if (manager->local_ && updated) {
+        if (isNewer(manager->local_->version, updated->version)) Files::removeFolder(storage);
+        else manager->local_ = std::move(updated);
+    }
+    return manager;
+}
+
+AssetManager::~AssetManager() {
+    Http::cancel(manifestRequest_);
+    for (const Wanted& wanted : wanted_) Http::cancel(wanted.request);
+}
+
+void AssetManager::later(std::function<void(AssetManager&)> step) {
+    Scheduler::post([weak = weak_from_this(), step = std::move(step)] { if (auto self = weak.lock()) step(*self); });
+}
+
+// The listener may let go of this manager.
+void AssetManager::tell(AssetEvent event) { if (auto listener = listener_) listener(event); }
+
+void AssetManager::checkUpdate() {
+    if (!local_) return later([](AssetManager& self) { self.tell(AssetEvent::noLocalManifest); });
+    if (remoteVersion_ == local_->version) return later([](AssetManager& self) { self.tell(AssetEvent::alreadyUpToDate); });
+    manifestRequest_ = Http::get(packageUrl_ + projectFileName_, [this](const Http::Reply& reply) { manifestArrived(reply); });
+}
+
+void AssetManager::manifestArrived(const Http::Reply& reply) {
+    if (!reply.ok()) return tell(AssetEvent::manifestDownloadFailed);
+    remote_ = parse(reply.text);
+    remoteText_ = reply.text;
+    if (!remote_) tell(AssetEvent::manifestParseFailed);
+    else tell(isNewer(remote_->version, local_->version) ? AssetEvent::newVersionFound : AssetEvent::alreadyUpToDate);
+}
+
+void AssetManager::update() {
+    if (!remote_ || !wanted_.empty()) return;
+    for (const auto& [path, asset] : remote_->assets) {
+        auto known = local_->assets.find(path);
+        if (known != local_->assets.end() && known->second.digest == asset.digest) continue;
+        wanted_.push_back({path, asset});
+        totalBytes_ += asset.size;
+    }
+    waiting_ = totalFiles();
+    if (!waiting_) return later(&AssetManager::finish);
+    for (Wanted& wanted : wanted_) fetch(wanted);
+    later(&AssetManager::watchProgress);
+}
+
+void AssetManager::fetch(Wanted& wanted) {
+    const auto& [digest, size, compressed] = wanted.asset;
+    std::string target = staging_ + wanted.path + (compressed ? ".gz" : "");
+    auto earlier = Files::read(Files::writablePath() + target);   // of an update that was broken off
+    if (earlier && hasDigest(*earlier, digest)) return later([&wanted](AssetManager& self) { self.ended(wanted, true); });
+    wanted.request = Http::download(packageUrl_ + percentEncode(wanted.path, "/"), target, digest, [this, &wanted](bool ok) { ended(wanted, ok); });
+}
+
+void AssetManager::ended(Wanted& wanted, bool fetched) {
+    auto self = shared_from_this();
+    wanted.ended = true;
+    --waiting_;
+    bool good = fetched && (!wanted.asset.compressed || unpack(wanted));
+    if (!good) ++failed_;
+    tell(good ? AssetEvent::assetUpdated : AssetEvent::errorUpdating);
+    tell(AssetEvent::progress);
+    if (!waiting_) later(&AssetManager::finish);
+}
+
+bool AssetManager::unpack(const Wanted& wanted) {
+    std::string target = staging_ + wanted.path;
+    auto content = gunzip(Files::read(Files::writablePath() + target + ".gz").value_or(""), kMaxUnpacked);
+    if (!content) unpackFailed_ = true;
+    return content && Files::write(target, *content);
+}
+
+double AssetManager::percent() const {
+    if (!totalBytes_) return wanted_.empty() ? 100 : 100.0 * (totalFiles() - waiting_) / totalFiles();
+    int64_t done = 0;
+    for (const Wanted& wanted : wanted_) done += wanted.ended ? wanted.asset.size : std::min(wanted.asset.size, static_cast<int64_t>(Http::received(wanted.request)));
+    return 100.0 * static_cast<double>(done) / static_cast<double>(totalBytes_);
+}
+
+void AssetManager::watchProgress() {
+    if (!waiting_) return;
+    int now = static_cast<int>(percent());
+    if (now != toldPercent_) tell(AssetEvent::progress);
+    toldPercent_ = now;
+    later(&AssetManager::watchProgress);
+}
+
+void AssetManager::finish() {
+    if (failed_) return tell(unpackFailed_ ? AssetEvent::decompressFailed : AssetEvent::updateFailed);
+    bool moved = std::all_of(wanted_.begin(), wanted_.end(), [&](const Wanted& wanted) {
+        auto content = Files::read(Files::writablePath() + staging_ + wanted.path);
+        return content && Files::write(storage_ + wanted.path, *content);
+    });
+    if (!moved || !Files::write(storage_ + projectFileName_, remoteText_)) return tell(AssetEvent::updateFailed);
+    Files::removeFolder(staging_);
+    tell(AssetEvent::updateFinished);
+}
