@@ -396,7 +396,7 @@ const Node& Node::onClick(std::function<void()> handler) const {
 void Node::click() const {
     NodeData* node = data();
     if (!node) return;
-    node->clicked();
+    guarded("click", [&] { node->clicked(); });
     auto handler = node->onClick;
     if (handler && !node->dead) guarded("click", handler);
 }

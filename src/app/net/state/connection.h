@@ -15,4 +15,6 @@ struct ConnectionState {
 
     double serverCurTime = 0, serverCurTimestamp = 0;          // last server time and the local time when it came, ms
     double serverOpenTime = 0, serverMergerTime = 0;           // ms
+
+    bool isKuaFu() const { return _connected_kuafu; }
 };

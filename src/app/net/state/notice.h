@@ -5,4 +5,6 @@
 struct NoticeState {
     Value wait2ShowTvMsgHandle = List{};           // timers of broadcasts that come later
     bool showtv = true;
+
+    void showError(Key, const Value& = {}) {}
 };

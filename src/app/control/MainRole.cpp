@@ -1,0 +1,9 @@
+#include "app/control/MainRole.h"
+
+namespace MainRole {
+
+bool hasAvatar() { return false; }
+int avatarState() { return 0; }
+bool isDead() { return false; }
+
+}  // namespace MainRole
