@@ -141,7 +141,7 @@ PlainText clearHtmlText(std::string_view text) {
 
 double getAngle(Vec2 from, Vec2 to) {
     if (from == to) return NAN;
-    double angle = std::atan2<double, double>(to.y - from.y, to.x - from.x) * 180 / M_PI;
+    double angle = std::atan2(double{to.y - from.y}, double{to.x - from.x}) * 180 / M_PI;
     return angle < 0 ? angle + 360 : angle;
 }
 
