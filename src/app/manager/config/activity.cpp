@@ -2,7 +2,6 @@
 
 #include "app/manager/PlatformManager.h"
 #include "app/manager/config/parse.h"
-#include "app/net/NetClient.h"
 
 namespace GameConfigManager {
 
@@ -18,8 +17,7 @@ Value getGameTempActive(const Value& id) {
     Value here = Value::list();
     for (const Value& row : gameTempActive.rows().items()) {
         if (row["plat"] != "all" && row["plat"].str() != PlatformManager::getPlatformId()) continue;
-        if (row["server"] ? inRanges(row["server"].str(), net().getRealServerIndex())
-                          : !row["device"] || row["device"] == PlatformManager::systemName()) here.push(row);
+        if (row["server"] ? onServer(row["server"]) : !row["device"] || row["device"] == PlatformManager::systemName()) here.push(row);
     }
     return here;
 }

@@ -2,7 +2,6 @@
 
 #include "app/manager/PlatformManager.h"
 #include "app/manager/config/parse.h"
-#include "app/net/NetClient.h"
 
 namespace GameConfigManager {
 
@@ -13,7 +12,7 @@ Value getNextVipNeedMoney(const Value& nextLevel, double vipExp) {
 
 Value getGameChaojiVip() {
     for (const Value& row : gameChaojiVip.rows().items())
-        if (row["pid"].str() == PlatformManager::getPlatformId() && (!row["server"] || inRanges(row["server"].str(), net().getRealServerIndex()))) return row;
+        if (row["pid"].str() == PlatformManager::getPlatformId() && (!row["server"] || onServer(row["server"]))) return row;
     return {};
 }
 

@@ -13,7 +13,7 @@ static constexpr int kFootprint = 1;               // a fashion's type
 Value getFashionResIdById(const Value& id, int job) {
     Value row = getFashionById(id);
     if (!row) trace("msg", "fashion data is nil", id);
-    return row[row["type"] == kFootprint ? "footprintid" : "bigResId"][job + 1];
+    return (row["type"] == kFootprint ? row["footprintid"] : row["bigResId"])[job + 1];
 }
 
 Value getFashionShowId(const Value& id, int sex, int job, int showIndex) {
@@ -24,7 +24,7 @@ Value getFashionShowId(const Value& id, int sex, int job, int showIndex) {
     }
     if (row["type"] == kFootprint) return row["footprintid"][job + 1];
     if (row["swModel"]) return row["swModel"][std::max(showIndex, 1)];
-    if (row["resMen"] && row["resWomen"]) return row[sex == 1 ? "resMen" : "resWomen"][job + 1];
+    if (row["resMen"] && row["resWomen"]) return (sex == 1 ? row["resMen"] : row["resWomen"])[job + 1];
     trace("msg", " 时装表配置错误 ");
     return 0;
 }
