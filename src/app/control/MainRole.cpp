@@ -5,5 +5,7 @@ namespace MainRole {
 bool hasAvatar() { return false; }
 int avatarState() { return 0; }
 bool isDead() { return false; }
+Value getMainRole() { return {}; }
+void dispose() {}
 
 }  // namespace MainRole
