@@ -364,20 +364,30 @@ bool Node::gray() const { return READ(gray, false); }
 const Node& Node::setAdditive(bool on) const { WRITE(node->additive = on); }
 const Node& Node::setClip(bool on) const { WRITE(node->clip = on); }
 
-Rect Node::box() const {
-    NodeData* node = data();
-    if (!node) return {};
+// The node after all above it have laid out what is in them; null when it is gone.
+static NodeData* placed(NodeData* node) {
+    if (!node) return nullptr;
+    placed(node->parent);
     node->settle();
-    return scene::localTransform(*node).bounds(node->size);
+    return node;
+}
+
+Rect Node::box() const {
+    NodeData* node = placed(data());
+    return node ? scene::localTransform(*node).bounds(node->size) : Rect();
 }
 Rect Node::worldBox() const {
-    NodeData* node = data();
-    if (!node) return {};
-    node->settle();
-    return scene::worldTransform(*node).bounds(node->size);
+    NodeData* node = placed(data());
+    return node ? scene::worldTransform(*node).bounds(node->size) : Rect();
 }
-Vec2 Node::toWorld(Vec2 point) const { return data() ? scene::worldTransform(*data()).apply(point) : Vec2(); }
-Vec2 Node::toLocal(Vec2 point) const { return data() ? scene::worldTransform(*data()).inverse().apply(point) : Vec2(); }
+Vec2 Node::toWorld(Vec2 point) const {
+    NodeData* node = placed(data());
+    return node ? scene::worldTransform(*node).apply(point) : Vec2();
+}
+Vec2 Node::toLocal(Vec2 point) const {
+    NodeData* node = placed(data());
+    return node ? scene::worldTransform(*node).inverse().apply(point) : Vec2();
+}
 bool Node::hit(Vec2 worldPoint) const {
     Size size = this->size();
     return data() && Rect{0, 0, size.w, size.h}.contains(toLocal(worldPoint));

@@ -1,6 +1,6 @@
 #include "app/manager/config/items.h"
 
-#include "app/manager/config/context.h"
+#include "app/MyLog.h"
 
 namespace GameConfigManager {
 
@@ -13,7 +13,7 @@ Value getItemInfo(const Value& id) {
     std::erase(plain, '_');
     for (Table* table : {&equipConfigs, &itemConfigs, &gameSkillFuWen})
         if (Value row = (*table)[plain]) return row;
-    context().trace("==================道具表中没有此道具=============: " + plain);
+    trace("msg", "==================道具表中没有此道具=============: " + plain);
     return {};
 }
 

@@ -3,10 +3,7 @@
 #include <cmath>
 #include <string>
 
-#include "app/manager/config/context.h"
-#include "core/json.h"
-#include "core/report.h"
-#include "engine/files.h"
+#include "app/game.h"
 
 namespace GameConfigManager {
 
@@ -65,16 +62,7 @@ std::vector<Table*>& list() {
 ListedTable::ListedTable(Table& table) { list().push_back(&table); }
 const std::vector<Table*>& allTables() { return list(); }
 
-void Table::load() {
-    auto read = [this](const std::string& suffix) { return Files::read("src/app/data/" + (file_ + suffix) + ".json"); };
-    std::string edition = edition_ == Edition::variant ? context().editionSuffix() : "";
-    std::optional<std::string> text = read(edition);
-    if (!text && !edition.empty()) text = read("");
-    std::string error = "the file is missing";
-    Value rows = text ? parseJson(*text, &error) : Value();
-    if (rows.isNothing()) reportError(std::string("design table ") + file_ + ": " + error);
-    setRows(rows);
-}
+void Table::load() { setRows(edition_ == Edition::variant ? game::loadExcelCfg(file_) : game::reload(file_)); }
 
 void Table::setRows(Value rows) {
     drop();
