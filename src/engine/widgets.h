@@ -68,6 +68,9 @@ class CheckBox : public Node {
 public:
     WIDGET(CheckBox, Node)
     static CheckBox create(std::string_view title = {});
+    const CheckBox& setTitle(std::string_view title) const;         // stands behind the box and belongs to it
+    std::string title() const;
+    const CheckBox& load(std::string_view empty, std::string_view mark) const;      // the mark lies over the empty box
     bool selected() const;
     const CheckBox& setSelected(bool on) const;                     // silent
     const CheckBox& toggle() const;                                 // as a tap does, with the event

@@ -72,6 +72,7 @@ void PracticeServer::receive(int side, const ConnectionRef& connection, const Ms
     Call call{connection, frame.id, frame.uuid, codec_.decode(MsgProtocol::msgReq(frame.id), frame.payload)};
     requests.push_back({frame.id, frame.uuid, call.request, side == 1});
     if (requests.size() > 100) requests.pop_front();
+    if (Clock::now() < silentUntil_) return;
     run(rules_[std::to_string(frame.id)], call);
     if (!call.answered) write(call, frame.id, {}, 0);
 }
@@ -96,7 +97,8 @@ void PracticeServer::step(const Value& step, Call& call) {
     if (what.isNumber()) {
         write(call, what.i(), argument, step[3].i());
         if (what == call.id) call.answered = true;
-    } else if (what == "silent") {                 // no reply
+    } else if (what == "silent") {                 // no reply; with a number, none to anything for so many seconds
+        silentUntil_ = Clock::now() + argument.num() * 1000;
         call.answered = true;
     } else if (what == "set") {                    // {"player.lv": 5}
         for (const auto& [path, value] : argument.fields()) {
@@ -109,11 +111,13 @@ void PracticeServer::step(const Value& step, Call& call) {
         Call command{call.connection, call.id, 0, Record{}};
         for (size_t i = 1; i < words.size(); ++i) command.request.set(std::to_string(i), words[i]);
         run(rules_[words[0]], command);
+        call.answered = command.answered;
     } else if (what == "bytes") {                  // a body as it stands: ["bytes", "text", message id]
         call.connection->send(MsgFrame{.id = step[3].i(), .payload = argument.str()}.bytes());
     } else if (what == "cut") {                    // goes away in the middle of a frame
         call.connection->send(MsgFrame{.id = call.id, .payload = "cut off"}.bytes().substr(0, 12));
         call.connection->close();
+        call.connection->events.lost();
         call.answered = true;
     } else {
         run(world_.act(what.str(), argument), call);

@@ -46,4 +46,5 @@ private:
     PracticeWorld world_;
     std::unique_ptr<ConnectionPort> ports_[2];     // home and cross server
     ConnectionRef players_[2];                     // the connection that came last to each
+    double silentUntil_ = 0;
 };

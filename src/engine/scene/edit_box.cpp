@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float kPad = 8;
-constexpr std::string_view kDot = "●";             // stands for each character of a password
+constexpr std::string_view kDot = "•";             // stands for each character of a password
 
 Node focus;
 

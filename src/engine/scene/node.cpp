@@ -229,12 +229,18 @@ Node Node::parent() const {
 
 std::vector<Node> Node::children() const {
     std::vector<Node> result;
-    if (NodeData* node = data())
+    if (NodeData* node = data()) {
+        node->settle();
         for (NodeData* child : node->addTarget().children) result.push_back(child->handle());
+    }
     return result;
 }
 
-size_t Node::childCount() const { return data() ? data()->addTarget().children.size() : 0; }
+size_t Node::childCount() const {
+    if (!data()) return 0;
+    data()->settle();
+    return data()->addTarget().children.size();
+}
 
 Node Node::add(Node child, int z) const {
     NodeData *node = data(), *added = child.data();

@@ -31,6 +31,7 @@ struct Cache {
     ByName<std::vector<std::string>> sheets;
     SDL_Renderer* renderer = nullptr;
     int epoch = 0;
+    int changes = 0;                               // of the files, when missing ones were last forgotten
 } cache;
 
 SDL_Surface* readSurface(const std::string& path) {
@@ -120,6 +121,10 @@ namespace Pictures {
 Picture find(std::string_view name) {
     if (name.empty()) return {};
     if (auto frame = cache.frames.find(name); frame != cache.frames.end()) return frame->second;
+    if (cache.changes != Files::changes()) {       // what was missing may have come
+        cache.changes = Files::changes();
+        std::erase_if(cache.files, [](const auto& known) { return !known.second; });
+    }
     auto file = cache.files.find(name);
     if (file == cache.files.end()) file = cache.files.emplace(name, loadFile(name)).first;
     return file->second;
