@@ -65,7 +65,7 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
     BodyView view(direction);
     const Robe& robe = kRobes[look.robe % 8];
     Color skin = look.kin == 1 ? Color::hex(0x9a6fb8) : look.kin == 2 ? Color::hex(0xb9c4a8) : Color::hex(0xf6d2b0);
-    Color hair = look.kin == 1 ? Color::hex(0x8a2030) : look.kin == 2 ? Color::hex(0xd8d8c8) : look.male ? Color::hex(0x2c2430) : Color::hex(0x3a2320);
+    Color hair = look.kin == 1 ? Color::hex(0x8a2030) : look.kin == 2 || look.old ? Color::hex(0xe0ded6) : look.male ? Color::hex(0x2c2430) : Color::hex(0x3a2320);
     bool front = view.c > -0.3f;
     float tilt = pose.lean * view.s, sway = pose.stride * 2.5f;
     auto up = [&](float right, float forward, float high) {        // points of the upper body lean and bob with it
@@ -151,6 +151,9 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
         }
         brush.flat(Limb{up(-1.2f, 13, kHead - 7) + Vec2{0, -2}, up(1.2f, 13, kHead - 7) + Vec2{0, -2}, 0.6f, 0.6f}, Color::hex(0xb05a50));
     }
+
+    if (look.old && look.male && front)
+        brush.part(Limb{up(0, 11, kHead - 9), up(0, 13, kHead - 27), 5.5f, 1}, hair, 0.8f, 0.2f);
 
     // Hair: a cap that leaves the face free
     Vec2 face = head + Vec2{view.s * 6, view.c > 0.9f ? 6.5f : 5.5f};

@@ -9,6 +9,7 @@ struct PersonLook {
     bool male = true;
     int robe = 0;                                  // which colours
     int kin = 0;                                   // 0 human, 1 demon, 2 undead
+    bool old = false;
 };
 
 // What the limbs do in one frame of an action (Const::STATE_...).

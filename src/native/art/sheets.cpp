@@ -45,14 +45,14 @@ int jobOf(int id) { return (id >= 100000 ? id / 1000 % 10 : id % 10) % 3; }
 
 Wearer wearerOf(int id) {
     if (auto found = known.wearers.find(id); found != known.wearers.end()) return found->second;
-    return {.job = jobOf(id), .person = isPerson(id)};
+    return {.creature = isPerson(id) ? -1 : static_cast<int>(art::creatureNamed("", id)), .job = jobOf(id)};
 }
 
 const Layout& layoutOf(int group, int id) {
     if (group == BIZ_GROUP_EFFECT) return kLight;
     if (group == BIZ_GROUP_WEAPON) return kWeapon;
     if (group == BIZ_GROUP_WING) return kWings;
-    return wearerOf(id).person ? kPerson : kCreature;
+    return wearerOf(id).creature < 0 ? kPerson : kCreature;
 }
 
 // "cloth/100000.png": its group and number.
@@ -71,9 +71,9 @@ void paintFrame(art::Brush brush, int group, int id, int state, const Wearer& wh
     art::PersonPose pose = art::PersonPose::at(state, moment);
     if (group == BIZ_GROUP_WEAPON) return art::paintWeapon(brush, who.job, id, direction, pose);
     if (group == BIZ_GROUP_WING) return art::paintWings(brush, id, direction, pose);
-    if (!who.person) return art::paintCreature(brush, art::creatureNamed(who.name, id), id, direction, state, moment);
+    if (who.creature >= 0) return art::paintCreature(brush, art::Creature(who.creature), id, direction, state, moment);
     int robe = id >= 1000 && id < 1100 ? who.job : id % 8;         // without clothes of one's own those of the job
-    art::paintPerson(brush, {who.job, who.male, robe, 0}, direction, pose);
+    art::paintPerson(brush, {who.job, who.male, robe, 0, who.old}, direction, pose);
 }
 
 }  // namespace
@@ -152,7 +152,7 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction) 
     FrameData data = SheetReader::painted(group, number);
     int first = direction < 0 ? 0 : rowOf(data, direction), rows = direction < 0 ? data.DirCount() : 1;
     std::string name = kFolders[group] + std::to_string(effect ? number : id * 100 + state) + "#";
-    if (!effect) name += std::to_string(who.job) + (who.male ? "m" : "f") + (direction < 0 ? "" : std::to_string(first));
+    if (!effect) name += std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "") + (direction < 0 ? "" : std::to_string(first));
     if (!known.painted.insert(name).second) return name;
     const Layout& layout = layoutOf(group, id);
     auto width = static_cast<int>(layout.cell.w), height = static_cast<int>(layout.cell.h);

@@ -31,10 +31,9 @@ private:
 
 // Who wears a part, for the painted ones.
 struct Wearer {
-    std::string name;                              // of a monster: it tells what it is
+    int creature = -1;                             // an art::Creature; below 0 it is a person
     int job = 0;
-    bool male = true;
-    bool person = true;
+    bool male = true, old = false;
 };
 
 namespace CCBinManager { FrameData getFrameData(int group, int number); }

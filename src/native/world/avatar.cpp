@@ -24,7 +24,10 @@ void Avatar::startAutoMoveToPos(int x, int y, int flag) const {
 }
 void Avatar::autoMoveOneStep(int x, int y) const { if (map()) FIGURE->motion.travel(*map(), {x, y}, true, 0, true); }
 void Avatar::clearAutoMove() const { FIGURE->motion.clearTravel(); }
-void Avatar::moveInDirection(int direction) const { FIGURE->motion.hold(direction); }
+void Avatar::moveInDirection(int direction) const {
+    if (direction >= 0) clearAutoMove();
+    FIGURE->motion.hold(direction);
+}
 void Avatar::addWalkPath(int direction, int tiles, bool running) const { if (tiles > 0) FIGURE->motion.queueWalk(direction, tiles, running); }
 
 std::optional<Tile> Avatar::findAttackPosition(const Value& ghostId, int range) const {
@@ -45,7 +48,7 @@ std::optional<Tile> Avatar::findAttackPosition(const Value& ghostId, int range) 
 void Avatar::handleNotifyUseSkill(int state, int x, int y, double ms, int, int, int) const {
     if (!figure_ || !figure_->onMap) return;
     Motion& motion = figure_->motion;
-    motion.turn(directionTo(motion.tile(), {x, y}, motion.direction()));
+    handleNotifyTurn(directionTo(motion.tile(), {x, y}, motion.direction()));
     if (state == STATE_WALK || state == STATE_RUN) motion.slide(map(), {x, y}, state, ms);
     else motion.act(map(), state, ms);
 }

@@ -60,7 +60,7 @@ int PlayerGhostCount() {
 
 void selectSomeOne(const Value& id) {
     FigureRef figure = world().find(id);
-    if (!figure || figure->number(net_not_selected) > 0 || figure->ghost.NetAttr(net_not_selected) == true) return;
+    if (!figure || figure->flag(net_not_selected)) return;
     if (FigureRef before = world().find(world().selected)) before->remEffect("selected");
     world().selected = figure->id;
     if (figure->walks()) figure->addEffect("selected", 0, -1, {}, 0);

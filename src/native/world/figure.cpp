@@ -20,7 +20,7 @@ constexpr double kStepTime = 615;                  // ms of one walking action a
 Figure::Figure(std::string name, CCNetGhost record, bool isOwn)
     : id(std::move(name)), kind(record.NetAttr(net_type).i()), own(isOwn), ghost(std::move(record)) {
     place({number(net_x), number(net_y)}, number(net_dir));
-    if (ghost.NetAttr(net_dead) == true) motion.die(world().map.get());
+    if (flag(net_dead) && walks()) motion.die(world().map.get());
 }
 
 Figure::~Figure() = default;
@@ -85,7 +85,12 @@ int Figure::value(int slot) const {
     }
 }
 
-bool Figure::drawn() const { return own || !ghost.NetAttr(net_shield); }
+bool Figure::flag(int key) const {
+    Value value = ghost.NetAttr(key);
+    return value.isNumber() ? value.num() > 0 : bool(value);
+}
+
+bool Figure::drawn() const { return own || !flag(net_shield); }
 
 void Figure::changeStatus(int status, int value) {
     if (status < 0 || status >= static_cast<int>(statuses_.size())) return;

@@ -33,6 +33,7 @@ public:
     bool drawn() const;                            // by the player's settings
     bool walks() const { return kind != Const::GHOST_ITEM && kind != Const::GHOST_TRAP; }
     int number(int key) const { return ghost.NetAttr(key).i(); }
+    bool flag(int key) const;                      // true, or a number above 0
 
     // Looks
     void dress();                                  // from the record, anew

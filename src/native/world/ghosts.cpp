@@ -12,7 +12,7 @@ using namespace Const;
 namespace {
 
 constexpr int kMessage = 4, kSetAvatarScale = 41, kAreaChange = 44;   // raised for the game by number
-constexpr int kLeash = 3, kLost = 9;               // tiles between a pet and its owner
+constexpr int kLeash = 2, kLost = 9;               // tiles between a pet and its owner
 
 bool listed(const Figure& figure, int kind) {
     if (kind && figure.kind != kind) return false;

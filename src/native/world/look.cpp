@@ -39,13 +39,20 @@ Color relationColor(const Figure& figure) {
 
 bool isPerson(int kind) { return kind == GHOST_THIS || kind == GHOST_PLAYER || kind == GHOST_NPC; }
 
+art::Creature creatureOf(const Figure& figure) { return art::creatureNamed(figure.ghost.NetAttr(net_name).str(), figure.number(net_cloth)); }
+
 // What a figure without pictures is painted as.
 Wearer wearerOf(const Figure& figure) {
-    bool person = isPerson(figure.kind);
-    int look = figure.number(net_cloth);
-    int job = figure.ghost.has(net_job) ? figure.number(net_job) : person ? look % 3 : 0;
-    bool male = figure.ghost.has(net_gender) ? figure.number(net_gender) == 1 : look % 2 == 0;
-    return {figure.ghost.NetAttr(net_name).str(), std::clamp(job, 0, 2), male, person};
+    if (!isPerson(figure.kind)) return {.creature = static_cast<int>(creatureOf(figure)), .job = std::clamp(figure.number(net_job), 0, 2)};
+    if (figure.kind != GHOST_NPC) return {.job = std::clamp(figure.number(net_job), 0, 2), .male = figure.number(net_gender) == 1};
+    Wearer wearer;                                 // townsfolk differ by their names
+    std::string name = figure.ghost.NetAttr(net_name).str();
+    auto bits = static_cast<unsigned>(hashText(name) >> 32);
+    wearer.job = static_cast<int>(1 + bits % 2), wearer.male = bits % 3 != 0;
+    for (std::string_view word : {"老", "翁", "长老", "掌门", "真人", "师父"}) wearer.old = wearer.old || name.find(word) != std::string::npos;
+    for (std::string_view word : {"婆", "娘", "姑", "仙子", "小妹"}) wearer.male = wearer.male && name.find(word) == std::string::npos;
+    for (std::string_view word : {"将", "卫", "兵", "铁匠"}) if (name.find(word) != std::string::npos) wearer.job = 0;
+    return wearer;
 }
 
 bool hasPictures(const Figure& figure) { return Files::exists("cloth/" + std::to_string(figure.number(net_cloth) * 100) + ".png"); }
@@ -62,7 +69,7 @@ float scaleOf(const Figure& figure) {
 float Figure::height() const {
     if (int told = number(net_height); told > 0) return static_cast<float>(told);
     if (!walks()) return 42;
-    float tall = isPerson(kind) ? 98 : art::heightOf(art::creatureNamed(ghost.NetAttr(net_name).str(), number(net_cloth)));
+    float tall = isPerson(kind) ? 98 : art::heightOf(creatureOf(*this));
     return tall * scaleOf(*this) - TILE_CENTER_HEIGHT + 6 + (number(net_mount) > 0 ? 12.f : 0.f);
 }
 
@@ -145,7 +152,7 @@ void Figure::pose() {
         double lies = motion.elapsed();
         float fall = static_cast<float>(std::min(1.0, lies / 350));
         body.setRotation(fall * fall * (direction > 4 ? 82 : -82));
-        bool stays = kind != GHOST_MONSTER || ghost.NetAttr(net_can_relive) == true;
+        bool stays = kind != GHOST_MONSTER || flag(net_can_relive);
         body.setOpacity(stays ? 255 : static_cast<int>(255 * std::clamp((2600 - lies) / 900, 0.0, 1.0)));
     } else body.setRotation(0).setOpacity(unseen ? 120 : 255);
     sprite.child("shadow").setVisible(state != STATE_DIE);

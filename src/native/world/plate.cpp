@@ -11,8 +11,6 @@ namespace {
 constexpr Size kBar{62, 7};
 constexpr double kBloodTime = 6000;                // ms for which a blow shows the bar
 
-bool flag(const Value& value) { return value.isNumber() ? value.num() > 0 : bool(value); }
-
 }  // namespace
 
 // A line of the plate by its name; without a text there is none.
@@ -71,10 +69,10 @@ void Figure::showBlood(double ms) {
 
 void Figure::updateBlood() {
     double most = ghost.NetAttr(net_maxhp).num(), now = ghost.NetAttr(net_hp).num();
-    bool wanted = !motion.dead() && most > 0 && (flag(ghost.NetAttr(net_show_hp)) || Clock::now() < bloodUntil_);
+    bool wanted = !motion.dead() && most > 0 && (flag(net_show_hp) || Clock::now() < bloodUntil_);
     bool chosen = world().selected == id;
     if (kind == GHOST_MONSTER)                     // ordinary monsters have their names shown when they matter
-        plate.setVisible(wanted || chosen || flag(ghost.NetAttr(net_show_name)) || number(net_monster_quality) >= 2);
+        plate.setVisible(wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= 2);
     if (wanted != bool(blood_)) {
         if (wanted) {
             blood_ = sprite.add(ColorLayer::create({14, 10, 14, 200}, kBar), 999, "mBloodBg");
