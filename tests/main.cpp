@@ -1,6 +1,16 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <cstdlib>
+#include <filesystem>
+
+// No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {
+    auto home = std::filesystem::temp_directory_path() / ("client-tests-" + std::to_string(getpid()));
+    setenv("XDG_DATA_HOME", home.c_str(), 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
     testing::InitGoogleTest(&argc, argv);
-    return RUN_ALL_TESTS();
+    int result = RUN_ALL_TESTS();
+    std::filesystem::remove_all(home);
+    return result;
 }

@@ -157,7 +157,7 @@ void shuffle(const Value& list) {
     }
 }
 
-double getAngleByPos(Vec2 from, Vec2 to) { return std::atan2<double, double>(to.y - from.y, to.x - from.x) * 180 / M_PI; }
+double getAngleByPos(Vec2 from, Vec2 to) { return std::atan2(double{to.y - from.y}, double{to.x - from.x}) * 180 / M_PI; }
 
 // Texts ---------------------------------------------------------------------------------------------------------
 

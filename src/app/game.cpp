@@ -77,14 +77,16 @@ static std::string tableFile(std::string_view table) { return "src/app/data/" + 
 
 bool checkLuaFileIsExit(std::string_view table) { return Files::exists(tableFile(table)); }
 
-Value loadExcelCfg(std::string_view table) {
-    std::string name(table);
-    if (checkIsNewExcel() && checkLuaFileIsExit(getNewExcelName(table))) name = getNewExcelName(table);
+Value reload(std::string_view table) {
     std::string error = "the file is missing";
-    std::optional<std::string> text = Files::read(tableFile(name));
+    std::optional<std::string> text = Files::read(tableFile(table));
     Value rows = text ? parseJson(*text, &error) : Value();
-    if (!rows) reportError("table " + name + ": " + error);
+    if (!rows) reportError("table " + std::string(table) + ": " + error);
     return rows;
+}
+
+Value loadExcelCfg(std::string_view table) {
+    return reload(checkIsNewExcel() && checkLuaFileIsExit(getNewExcelName(table)) ? getNewExcelName(table) : std::string(table));
 }
 
 // Clock and days ------------------------------------------------------------------------------------------------
@@ -139,7 +141,7 @@ PlainText clearHtmlText(std::string_view text) {
 
 double getAngle(Vec2 from, Vec2 to) {
     if (from == to) return NAN;
-    double angle = std::atan2<double, double>(to.y - from.y, to.x - from.x) * 180 / M_PI;
+    double angle = std::atan2(double{to.y - from.y}, double{to.x - from.x}) * 180 / M_PI;
     return angle < 0 ? angle + 360 : angle;
 }
 

@@ -43,7 +43,8 @@ std::string getLoadingPath(int type = 1);          // "" when the channel has no
 bool checkIsNewExcel();
 std::string getNewExcelName(std::string_view table);
 bool checkLuaFileIsExit(std::string_view table);
-Value loadExcelCfg(std::string_view table);        // a fresh copy each time
+Value reload(std::string_view table);              // a design table, a fresh copy each time
+Value loadExcelCfg(std::string_view table);        // the same, in this edition's variant where there is one
 
 // The local clock in ms, and the days of the server. A day is 24 hours from the opening or the merge, from 1.
 double getTime();

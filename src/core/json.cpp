@@ -1,7 +1,6 @@
 #include "core/json.h"
 
 #include <rapidjson/error/en.h>
-#include <rapidjson/memorystream.h>
 #include <rapidjson/reader.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
@@ -15,7 +14,8 @@
 namespace {
 
 // Builds values from the parser's events. Finished items wait on one stack until their container closes, so
-// that each list and record is allocated once, at its size.
+// that each list and record is allocated once, at its size. The rows of a table mostly have the same fields in
+// the same order, so a field name is first compared with the one that stood at its place in the row before.
 class Builder {
 public:
     bool Null() { return add({}); }
@@ -27,23 +27,31 @@ public:
     bool Double(double n) { return add(n); }
     bool RawNumber(const char* text, rapidjson::SizeType size, bool) { return add(std::string_view(text, size)); }
     bool String(const char* text, rapidjson::SizeType size, bool) { return add(std::string_view(text, size)); }
-    bool StartObject() { return ++depth_ < kDeepest; }
-    bool Key(const char* text, rapidjson::SizeType size, bool) {
-        ::Key key(std::string_view(text, size));
-        keys_.push_back({key.hash(), lastingName(key)});
+    bool StartObject() {
+        if (++depth_ >= kDeepest) return false;
+        if (names_.size() <= depth_) names_.resize(depth_ + 1);
+        names_[depth_].used = 0;
         return true;
     }
+    bool Key(const char* text, rapidjson::SizeType size, bool) {
+        auto& [used, names] = names_[depth_];
+        if (used < names.size() && names[used].size == size && !std::memcmp(names[used].text, text, size)) return ++used;
+        ::Key key(std::string_view(text, size));
+        Name name{key.hash(), lastingName(key), size};
+        if (used < names.size()) names[used] = name;
+        else names.push_back(name);
+        return ++used;
+    }
     bool EndObject(rapidjson::SizeType count) {
-        --depth_;
+        const Name* names = names_[depth_--].names.data();
         Value record = Value::record();
         RecordPart& part = ValueAccess::record(record);
         part.entries.reserve(count);
         for (size_t i = 0; i < count; ++i) {
             Value& value = items_[items_.size() - count + i];
-            const Name& name = keys_[keys_.size() - count + i];
-            if (!value.isNothing()) part.entries.push_back({name.hash, name.text, std::move(value)}), ++part.live;
+            if (!value.isNothing()) part.entries.emplace_back(names[i].hash, names[i].text, std::move(value));
         }
-        keys_.resize(keys_.size() - count);
+        part.live = static_cast<uint32_t>(part.entries.size());
         items_.resize(items_.size() - count);
         return add(std::move(record));
     }
@@ -59,12 +67,13 @@ public:
     Value result() { return items_.empty() ? Value() : std::move(items_.back()); }
 
 private:
-    struct Name { uint64_t hash; const char* text; };
+    struct Name { uint64_t hash; const char* text; size_t size; };
+    struct Names { size_t used = 0; std::vector<Name> names; };
     bool add(Value value) { items_.push_back(std::move(value)); return true; }
-    static constexpr int kDeepest = 200;           // deeper input is refused before it can exhaust the stack
+    static constexpr size_t kDeepest = 200;        // deeper input is refused before it can exhaust the stack
     std::vector<Value> items_;
-    std::vector<Name> keys_;
-    int depth_ = 0;
+    std::vector<Names> names_;                     // by depth
+    size_t depth_ = 0;
 };
 
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
@@ -98,12 +107,17 @@ void write(Writer& out, const Value& value, int depth) {
 }  // namespace
 
 Value parseJson(std::string_view text, std::string* error) {
-    rapidjson::MemoryStream stream(text.data(), text.size());
+    std::string copy(text);                        // texts are unescaped in place
+    rapidjson::InsituStringStream stream(copy.data());
     rapidjson::Reader reader;
     Builder builder;
-    auto result = reader.Parse<rapidjson::kParseIterativeFlag>(stream, builder);
+    auto result = reader.Parse<rapidjson::kParseInsituFlag>(stream, builder);
     if (!result) {
         if (error) *error = std::string(rapidjson::GetParseError_En(result.Code())) + " (at byte " + std::to_string(result.Offset()) + ")";
+        return {};
+    }
+    if (stream.Tell() != text.size()) {
+        if (error) *error = "a zero byte (at byte " + std::to_string(stream.Tell()) + ")";
         return {};
     }
     return builder.result();

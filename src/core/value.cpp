@@ -84,7 +84,9 @@ Value::Value(std::string_view text) : Value() {
         if (!text.empty()) std::memcpy(raw_, text.data(), text.size());
         tag_ = static_cast<uint8_t>(kShortText | text.size());
     } else {
-        put(&(new TextPart{{1}, std::string(text)})->refs);
+        TextPart* part = new (::operator new(sizeof(TextPart) + text.size())) TextPart{{1}, static_cast<uint32_t>(text.size())};
+        std::memcpy(part->text(), text.data(), text.size());
+        put(&part->refs);
         tag_ = kText;
     }
 }
@@ -119,7 +121,7 @@ void Value::setFunction(Function f) {
 void Value::destroy() {
     uint32_t* part = refs();
     switch (tag_) {
-        case kText: delete partOf<TextPart>(part); break;
+        case kText: ::operator delete(partOf<TextPart>(part)); break;
         case kList: delete partOf<ListPart>(part); break;
         case kRecord: delete partOf<RecordPart>(part); break;
         case kFunction: delete partOf<FunctionPart>(part); break;
@@ -155,7 +157,9 @@ std::string Value::str() const {
 
 std::string_view Value::view() const& {
     if (tag_ >= kShortText) return {reinterpret_cast<const char*>(raw_), static_cast<size_t>(tag_ - kShortText)};
-    return tag_ == kText ? std::string_view(partOf<TextPart>(refs())->text) : std::string_view();
+    if (tag_ != kText) return {};
+    TextPart* part = partOf<TextPart>(refs());
+    return {part->text(), part->size};
 }
 
 Value Value::operator[](Key key) const {

@@ -6,7 +6,7 @@
 #include "core/value.h"
 
 struct SharedPart { uint32_t refs = 1; };
-struct TextPart : SharedPart { std::string text; };
+struct TextPart : SharedPart { uint32_t size; char* text() { return reinterpret_cast<char*>(this + 1); } };   // the text follows
 struct ListPart : SharedPart { std::vector<Value> items; };
 struct FunctionPart : SharedPart { Value::Function call; };
 

@@ -22,6 +22,7 @@ struct State {
     std::vector<std::string> front, back;
     std::string package, program, user, writable;
     std::unordered_map<std::string, std::string> found;   // name -> full path, empty for a missing file
+    int changes = 0;
 };
 State state;
 
@@ -120,7 +121,8 @@ std::optional<std::string> read(std::string_view name) {
     return bytes;
 }
 
-void purgeCache() { state.found.clear(); }
+void purgeCache() { state.found.clear(), ++state.changes; }
+int changes() { return state.changes; }
 
 void addSearchPath(std::string_view folder, At at) {
     purgeCache();

@@ -13,6 +13,7 @@ bool exists(std::string_view name);
 std::string resolve(std::string_view name);        // the full path, empty when there is no such file
 std::optional<std::string> read(std::string_view name);
 void purgeCache();                                 // after files changed without this module
+int changes();                                     // counts the times that what is found may have changed
 
 enum class At { front, back };
 void addSearchPath(std::string_view folder, At at);   // a relative folder lies in the package; added again, it moves

@@ -5,8 +5,8 @@
 namespace Input {
 
 // Sees touches in drawing order, nodes on top first, and goes on while its node is invisible; it ends with the
-// node. "began" answers whether it claims the touch; the other calls come only for claimed touches. A listener
-// that swallows keeps the touch from everything below.
+// node. "began" answers whether it claims the touch (without it: always); the other calls come only for claimed
+// touches. A listener that swallows keeps the touch it claims from everything below.
 struct Listener {
     std::function<bool(const Touch&)> began;
     std::function<void(const Touch&)> moved, ended, cancelled;
@@ -14,15 +14,25 @@ struct Listener {
 };
 void listen(Node owner, Listener listener);
 
-// Key codes are those of the design data: Escape 6, A 124 ... No key is raised while an edit box has the focus.
+// Key codes are those of the design data. No key is raised while an edit box has the focus.
+constexpr int kEscape = 6;
+constexpr int keyCode(char key) {                  // 'A' and 'a' are the same key
+    char small = key >= 'A' && key <= 'Z' ? static_cast<char>(key + 'a' - 'A') : key;
+    return small >= 'a' && small <= 'z' ? 124 + small - 'a' : 72 + small - ',';
+}
 void onKey(Node owner, std::function<void(int code, bool down)> handler);
 
 // Fed by the window and by tests.
 void touch(Touch::Phase phase, Vec2 point, int id = 0);
 void tap(Vec2 point);                              // began and ended at once
+void wheel(Vec2 point, float notches);             // up is positive
 void key(int code, bool down);
-void text(std::string_view typed);                 // for the focused edit box
-void erase();                                      // backspace there
-void enter();                                      // return there
+
+// For the focused edit box.
+void text(std::string_view typed);
+void compose(std::string_view typing);             // shown while an input method still waits for the choice
+void erase(bool next = false);                     // the character before the cursor, or behind it
+void enter();
+void moveCursor(int characters);
 
 }  // namespace Input

@@ -118,7 +118,8 @@ public:
     const Node& onClick(std::function<void()> handler) const;
     void click() const;                            // as if the player had tapped it
     bool hasClick() const;
-    const Node& onTouch(std::function<void(const Touch&)> handler) const;   // began, moved, ended, cancelled
+    // Began, moved, and ended when the finger is lifted over the node; lifted elsewhere or taken away: cancelled.
+    const Node& onTouch(std::function<void(const Touch&)> handler) const;
     const Node& setTouchable(bool on) const;
     bool touchable() const;
     const Node& setSwallow(bool on) const;         // on: what lies below gets nothing of the touch

@@ -40,14 +40,19 @@ Scheduler::Handle add(Kind kind, double seconds, std::function<void(double)> cal
     return state.lastHandle;
 }
 
+std::vector<TimerPtr>::iterator find(Scheduler::Handle handle) {
+    auto timer = std::lower_bound(state.timers.begin(), state.timers.end(), handle, [](const TimerPtr& t, Scheduler::Handle h) { return t->handle < h; });
+    return timer != state.timers.end() && (*timer)->handle == handle ? timer : state.timers.end();
+}
+
 void run(Timer& timer, double argument) {
     if (timer.alive) guarded("timer", [&] { timer.call(argument); });
 }
 
 void tick(Timer& timer, double now) {
     if (timer.kind == Kind::once) {
-        run(timer, 0);
-        Scheduler::cancel(timer.handle);
+        Scheduler::cancel(timer.handle);           // it no longer waits when its call starts
+        guarded("timer", [&] { timer.call(0); });
     } else if (timer.kind == Kind::exact) {
         double count = std::floor((now - timer.due) / timer.interval) + 1;
         timer.due += count * timer.interval;
@@ -77,11 +82,13 @@ Handle once(double seconds, std::function<void()> call) {
 }
 
 void cancel(Handle handle) {
-    auto timer = std::lower_bound(state.timers.begin(), state.timers.end(), handle, [](const TimerPtr& t, Handle h) { return t->handle < h; });
-    if (timer == state.timers.end() || (*timer)->handle != handle) return;
+    auto timer = find(handle);
+    if (timer == state.timers.end()) return;
     (*timer)->alive = false;
     state.timers.erase(timer);
 }
+
+bool waits(Handle handle) { return find(handle) != state.timers.end(); }
 
 void clearAll() {
     for (const TimerPtr& timer : state.timers) timer->alive = false;

@@ -2,6 +2,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <utility>
 
 namespace Scheduler {
 
@@ -15,6 +16,7 @@ Handle every(double seconds, std::function<void(double elapsed)> call, bool upda
 Handle everyExact(double seconds, std::function<void(double interval)> call);
 Handle once(double seconds, std::function<void()> call);
 void cancel(Handle timer);                         // 0 and timers that have ended are fine
+bool waits(Handle timer);                          // another call will come
 void clearAll();
 
 // For what the world outside tells (a download, the channel SDK): runs between frames, never inside this
@@ -25,3 +27,16 @@ void update();                                     // each frame
 void scheduleCallAdds(double seconds);             // back from the background, before the next frame
 
 }  // namespace Scheduler
+
+// A timer that ends with its owner, or when another takes its place.
+class OwnedTimer {
+public:
+    OwnedTimer(Scheduler::Handle timer = 0) : timer_(timer) {}
+    OwnedTimer(OwnedTimer&& other) noexcept : timer_(std::exchange(other.timer_, 0)) {}
+    OwnedTimer& operator=(OwnedTimer other) noexcept { std::swap(timer_, other.timer_); return *this; }
+    ~OwnedTimer() { if (timer_) Scheduler::cancel(timer_); }
+    explicit operator bool() const { return Scheduler::waits(timer_); }
+
+private:
+    Scheduler::Handle timer_;
+};

@@ -1,4 +1,5 @@
-// Areas that scroll, and lists in them. List positions count from 1, as in the data.
+// Areas that scroll, and lists in them. List positions count from 1, as in the data; percents go from 0, the top or
+// the left end, to 100. Children are tapped as ever; a finger that moves along the view scrolls it.
 #pragma once
 #include "engine/widgets.h"
 
@@ -12,7 +13,7 @@ public:
     bool horizontal() const;
     const ScrollView& setHorizontal(bool on) const;
     const ScrollView& setScrollable(bool on) const;
-    const ScrollView& jumpToPercent(float percent) const;           // 0 is the top or the left end
+    const ScrollView& jumpToPercent(float percent) const;
     const ScrollView& scrollToPercent(float percent, double seconds) const;
     const ScrollView& jumpTo(Node item, Vec2 viewAnchor = {0.5f, 0.5f}, Vec2 itemAnchor = {0.5f, 0.5f}) const;
     float percent() const;
@@ -21,15 +22,16 @@ public:
     bool atStart() const;
     bool atEnd() const;
     const ScrollView& onScroll(std::function<void()> handler) const;
-    const ScrollView& setScrollbar(bool on) const;
+    const ScrollView& setScrollbar(bool on) const;                  // on unless said otherwise, shown when there is more to see
+    Node model() const;                                             // the layout's first Item: hidden in the view, for copies
+    const ScrollView& setModel(Node item) const;
 };
 
 class ListView : public ScrollView {                                // items in a row or column, laid out by themselves
 public:
     WIDGET(ListView, ScrollView)
     static ListView create(Size size, bool horizontal = false);
-    Node model() const;                                             // the first item of the layout, kept aside as a template
-    const ListView& setModel(Node item) const;
+    const ListView& setModel(Node item) const { ScrollView::setModel(item); return *this; }
     Node push(Node item) const;
     Node pushModel() const;                                         // a copy of the model, added at the end
     Node insert(Node item, int position) const;
@@ -43,9 +45,9 @@ public:
     const ListView& doLayout() const;                               // at once; else it happens before the next frame
 };
 
-class PageView : public Node {
+class PageView : public ScrollView {                                // one page at a time, side by side
 public:
-    WIDGET(PageView, Node)
+    WIDGET(PageView, ScrollView)
     static PageView create(Size size);
     Node addPage(Node page) const;
     Node page(int position) const;

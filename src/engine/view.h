@@ -24,6 +24,8 @@ Vec2 origin();                                     // lower left corner of the v
 inline Vec2 centre() { return {origin().x + visible().w / 2, origin().y + visible().h / 2}; }
 void resize(Size pixels);                          // as if the player had resized the window
 void onResize(std::function<void()> handler);      // one handler, the application's
+void onAway(std::function<void(bool away)> handler);   // the player left the program (home key, minimised) or came back; one handler
+void setAway(bool away);                           // as if the player had done so
 
 // One turn of everything: input, what onFrame added, timers, actions, drawing, removal of dead nodes.
 // False when the player closed the window.

@@ -68,6 +68,9 @@ class CheckBox : public Node {
 public:
     WIDGET(CheckBox, Node)
     static CheckBox create(std::string_view title = {});
+    const CheckBox& setTitle(std::string_view title) const;         // stands behind the box and belongs to it
+    std::string title() const;
+    const CheckBox& load(std::string_view empty, std::string_view mark) const;      // the mark lies over the empty box
     bool selected() const;
     const CheckBox& setSelected(bool on) const;                     // silent
     const CheckBox& toggle() const;                                 // as a tap does, with the event
@@ -99,12 +102,15 @@ public:
     static EditBox create(Size size);
     std::string text() const;
     const EditBox& set(std::string_view text) const;
-    const EditBox& setPlaceholder(std::string_view text) const;
-    const EditBox& setMaxLength(int characters) const;
-    const EditBox& setNumeric(bool on) const;
+    const EditBox& setPlaceholder(std::string_view text, float fontSize = 0) const;      // 0: as large as the text
+    const EditBox& setMaxLength(int characters) const;              // of what is typed
+    const EditBox& setNumeric(bool on) const;                       // digits only
     const EditBox& setPassword(bool on) const;
     const EditBox& setFontSize(float size) const;
-    const EditBox& onEvent(std::function<void(std::string_view event)> handler) const;   // "began", "changed", "ended", "return"
+    const EditBox& setAlign(Align align) const;
+    const EditBox& load(std::string_view picture) const;            // behind the text, in place of the skin's frame
+    // "began", "changed" with each key, and when the input ends by return or a tap elsewhere "ended", then "return".
+    const EditBox& onEvent(std::function<void(std::string_view event)> handler) const;
     const EditBox& focus() const;
     static Node focused();                                          // the box that the keys go to, if any
 };

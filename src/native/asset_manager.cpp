@@ -73,20 +73,16 @@ AssetManager::~AssetManager() {
     for (const Wanted& wanted : wanted_) Http::cancel(wanted.request);
 }
 
-void AssetManager::later(void (AssetManager::*step)()) {
-    Scheduler::post([weak = weak_from_this(), step] { if (auto self = weak.lock()) (self.get()->*step)(); });
+void AssetManager::later(std::function<void(AssetManager&)> step) {
+    Scheduler::post([weak = weak_from_this(), step = std::move(step)] { if (auto self = weak.lock()) step(*self); });
 }
 
-void AssetManager::tell(AssetEvent event) {
-    Scheduler::post([weak = weak_from_this(), event] {
-        auto self = weak.lock();
-        if (auto listener = self ? self->listener_ : nullptr) listener(event);   // which may let go of this manager
-    });
-}
+// The listener may let go of this manager.
+void AssetManager::tell(AssetEvent event) { if (auto listener = listener_) listener(event); }
 
 void AssetManager::checkUpdate() {
-    if (!local_) return tell(AssetEvent::noLocalManifest);
-    if (remoteVersion_ == local_->version) return tell(AssetEvent::alreadyUpToDate);
+    if (!local_) return later([](AssetManager& self) { self.tell(AssetEvent::noLocalManifest); });
+    if (remoteVersion_ == local_->version) return later([](AssetManager& self) { self.tell(AssetEvent::alreadyUpToDate); });
     manifestRequest_ = Http::get(packageUrl_ + projectFileName_, [this](const Http::Reply& reply) { manifestArrived(reply); });
 }
 
@@ -116,11 +112,12 @@ void AssetManager::fetch(Wanted& wanted) {
     const auto& [digest, size, compressed] = wanted.asset;
     std::string target = staging_ + wanted.path + (compressed ? ".gz" : "");
     auto earlier = Files::read(Files::writablePath() + target);   // of an update that was broken off
-    if (earlier && hasDigest(*earlier, digest)) return ended(wanted, true);
+    if (earlier && hasDigest(*earlier, digest)) return later([&wanted](AssetManager& self) { self.ended(wanted, true); });
     wanted.request = Http::download(packageUrl_ + percentEncode(wanted.path, "/"), target, digest, [this, &wanted](bool ok) { ended(wanted, ok); });
 }
 
 void AssetManager::ended(Wanted& wanted, bool fetched) {
+    auto self = shared_from_this();
     wanted.ended = true;
     --waiting_;
     bool good = fetched && (!wanted.asset.compressed || unpack(wanted));

@@ -51,7 +51,7 @@ private:
     struct Wanted { std::string path; Manifest::Asset asset; Http::Request request = 0; bool ended = false; };
 
     AssetManager() = default;
-    void later(void (AssetManager::*step)());
+    void later(std::function<void(AssetManager&)> step);
     void tell(AssetEvent event);
     void manifestArrived(const Http::Reply& reply);
     void fetch(Wanted& wanted);

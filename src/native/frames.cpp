@@ -20,7 +20,8 @@ asio::io_context& io() {
 
 class TcpConnection : public Connection, public std::enable_shared_from_this<TcpConnection> {
 public:
-    explicit TcpConnection(tcp::socket socket = tcp::socket(io())) : socket_(std::move(socket)) {}
+    TcpConnection() : socket_(io()) {}
+    explicit TcpConnection(tcp::socket socket) : socket_(std::move(socket)) {}
     ~TcpConnection() override { close(); }
 
     void connect(const std::string& host, int port) {
@@ -42,7 +43,7 @@ public:
     }
 
     void send(std::string bytes) override {
-        if (!open_) return;
+        if (!open_ || closed_) return;
         waiting_ += bytes;
         if (sending_.empty()) write();
     }

@@ -86,7 +86,8 @@ TEST(Http, FetchesFromAServer) {
 
     EXPECT_EQ(fetch("http://127.0.0.1:1/x?token=secret").status, 0);
     EXPECT_EQ(fetch("file:///etc/passwd").status, 0);
-    ASSERT_EQ(user.errors(), 3);
+    EXPECT_EQ(fetch(server.url.substr(7)).status, 0) << "without a scheme";
+    ASSERT_EQ(user.errors(), 4);
     for (const std::string& message : user.messages) EXPECT_EQ(message.find("secret"), std::string::npos);
 }
 

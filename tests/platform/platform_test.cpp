@@ -13,7 +13,7 @@
 #include "engine/scheduler.h"
 #include "native/channel_sdk.h"
 #include "native/device.h"
-#include "user_folder.h"
+#include "platform/service_addresses.h"
 
 namespace {
 
@@ -47,25 +47,6 @@ protected:
         return argument.isText() ? parseJson(argument.view()) : argument;
     }
     PlatformManager::DeviceInfo& d = PlatformManager::device();
-};
-
-// The operator's settings with all services set up.
-class ServiceAddresses {
-public:
-    ServiceAddresses() {
-        std::string file = "src/app/data/PlatformConfig.json", text = *Files::read(file);
-        for (std::string service : {"open", "data", "stats"}) {
-            std::string empty = "\"" + service + "\": \"";
-            text.insert(text.find(empty) + empty.size(), "https://" + service);
-        }
-        Files::write("update/" + file, text);
-        Files::addSearchPath(Files::writablePath() + "update", Files::At::front);
-        PlatformManager::resetPlatformInfo();
-    }
-    ~ServiceAddresses() { PlatformManager::resetPlatformInfo(); }
-
-private:
-    UserFolder user_;
 };
 
 }  // namespace

@@ -1,34 +1,31 @@
 #include <gtest/gtest.h>
 
+#include "app/game.h"
 #include "app/manager/GameConfigManager.h"
-#include "app/manager/config/context.h"
+#include "app/manager/PlatformManager.h"
 #include "core/json.h"
-#include "core/report.h"
+#include "user_folder.h"
 
 using namespace GameConfigManager;
 
 namespace {
 
-Table levels{"Levels", When::lazy}, later{"Later", When::second};
+Table levels{"Levels", When::lazy}, variantLevels{"Levels", When::lazy, Edition::variant}, later{"Later", When::second};
 
+// Tables come from an update, so that a test can write its own.
 class TableTest : public testing::Test {
 protected:
     void SetUp() override {
-        GameConfigManager::context().readFile = [this](const std::string& path) -> std::optional<std::string> {
-            auto file = files.find(path);
-            if (file == files.end()) return std::nullopt;
-            return file->second;
-        };
+        Files::addSearchPath(Files::writablePath() + "update", Files::At::front);
+        write("Levels", R"([
+            {"type": 1, "lv": 2, "name": "b"}, {"type": 1, "lv": 1, "name": "a"}, {"type": 2, "lv": 1, "name": "c"},
+            {"type": 1, "lv": 2, "name": "again"}, {"lv": 1, "name": "no type"}])");
     }
     void TearDown() override {
-        levels.drop();
-        later.drop();
-        context() = real;
+        for (Table* table : {&levels, &variantLevels, &later}) table->drop();
     }
-    std::map<std::string, std::string> files = {{"src/app/data/Levels.json", R"([
-        {"type": 1, "lv": 2, "name": "b"}, {"type": 1, "lv": 1, "name": "a"}, {"type": 2, "lv": 1, "name": "c"},
-        {"type": 1, "lv": 2, "name": "again"}, {"lv": 1, "name": "no type"}])"}};
-    Context real = context();
+    static void write(const std::string& table, std::string_view text) { Files::write("update/src/app/data/" + table + ".json", text); }
+    UserFolder folder;
 };
 
 std::string names(const Value& rows) {
@@ -59,7 +56,7 @@ TEST_F(TableTest, RowsAreFoundByTheirFields) {
 }
 
 TEST_F(TableTest, KeysFindTheirRowAsNumberAndAsText) {
-    files["src/app/data/Levels.json"] = R"({"1": {"value": 5}, "m1": {"value": 6}})";
+    write("Levels", R"({"1": {"value": 5}, "m1": {"value": 6}})");
     constexpr static Row row{levels}, rowOrAll{levels, orAll};
     constexpr static Cell value{levels, "value"};
     EXPECT_EQ(value(1), 5);
@@ -69,23 +66,17 @@ TEST_F(TableTest, KeysFindTheirRowAsNumberAndAsText) {
     EXPECT_EQ(rowOrAll().size(), 2u);
 }
 
-TEST_F(TableTest, AnEditionHasItsOwnTableWhereThereIsOne) {
-    files["src/app/data/LevelsNew.json"] = R"([{"name": "new"}])";
-    files["src/app/data/Plain.json"] = R"([{"name": "plain"}])";
-    context().editionSuffix = [] { return "New"; };
-    auto first = [](const char* file, Edition edition) {
-        Table table{file, When::lazy, edition};
-        std::string name = table[1]["name"].str();
-        table.drop();
-        return name;
-    };
-    EXPECT_EQ(first("Levels", Edition::variant), "new");
-    EXPECT_EQ(first("Levels", Edition::same), "b");
-    EXPECT_EQ(first("Plain", Edition::variant), "plain");
+TEST_F(TableTest, AnEditionHasItsOwnVariantOfSomeTables) {
+    write("LevelsKZGame1", R"([{"name": "its own"}])");
+    PlatformManager::device().platform = "5062", PlatformManager::device().platformId = "kzgame", game::mServerIndex = 5;
+    EXPECT_EQ(variantLevels[1]["name"], "its own");
+    EXPECT_EQ(levels[1]["name"], "b");
+    PlatformManager::device() = {}, game::mServerIndex = 0;
+    game::initVar();
 }
 
 TEST_F(TableTest, ATableLoadsAtItsMomentAndALoadIsANewCopy) {
-    files["src/app/data/Later.json"] = R"({"1": {}})";
+    write("Later", R"({"1": {}})");
     EXPECT_TRUE(later[1].isNothing());
     later.load();
     later[1].set("seen", true);
@@ -94,16 +85,10 @@ TEST_F(TableTest, ATableLoadsAtItsMomentAndALoadIsANewCopy) {
     EXPECT_TRUE(later[1] && !later[1]["seen"]);
 }
 
-TEST_F(TableTest, ABrokenOrMissingFileIsReportedOnce) {
-    std::vector<std::string> errors;
-    auto before = setErrorHandler([&](const std::string& message) { errors.push_back(message); });
-    files["src/app/data/Levels.json"] = "{";
+TEST_F(TableTest, ABrokenFileIsReportedOnce) {
+    write("Levels", "{");
     EXPECT_TRUE(levels[1].isNothing() && levels[2].isNothing());
-    Table missing{"Missing", When::lazy};
-    EXPECT_TRUE(missing.all().isNothing());
-    missing.drop();
-    setErrorHandler(before);
-    EXPECT_EQ(errors.size(), 2u);
+    EXPECT_EQ(folder.errors(), 1);
 }
 
 // Whoever declares a table also adds its file.

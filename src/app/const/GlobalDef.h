@@ -7,6 +7,7 @@
 #include "core/value.h"
 
 inline bool WINDOWS_APP = false;                   // PC client mode
+inline bool MAIN_IS_IN_GAME = false;               // the game scene runs
 
 inline int G_AVATAR_LIMIT = 10, G_AVATAR_PLAYER_SCALE = 10000;
 inline int G_IsAutoDrugHp = 1, G_AutoDrugHp = 60, G_IsAutoFlyHp = 1, G_AutoFlyHp = 30, G_AutoBuyDrug = 0;

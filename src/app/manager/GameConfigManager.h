@@ -2,7 +2,13 @@
 // for all. How tables are declared: config/table.h.
 #pragma once
 #include "app/manager/config/globals.h"
+#include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
+#include "app/manager/config/levels.h"
+#include "app/manager/config/maps.h"
+#include "app/manager/config/monsters.h"
+#include "app/manager/config/skills.h"
+#include "app/manager/config/texts.h"
 
 namespace GameConfigManager {
 

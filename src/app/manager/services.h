@@ -20,6 +20,6 @@ inline std::function<void(const std::string& text, std::function<void()> confirm
 inline std::function<void()> endProcess = [] {};
 
 // The saved settings
-inline std::function<void(const std::string& key, const Value& value)> saveSetting = [](auto&, auto&) {};
+inline std::function<void(const Record& values)> saveSettings = [](auto&) {};
 
 }  // namespace Services

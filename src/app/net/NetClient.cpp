@@ -1,17 +1,29 @@
 #include "app/net/NetClient.h"
 
+#include "app/control/MainRole.h"
+#include "core/report.h"
+#include "native/events.h"
+
 namespace {
 
-std::unordered_map<int, MessageHandler>& handlers() {
-    static std::unordered_map<int, MessageHandler> table;
+constexpr int kSocketError = 3, kMessage = 4;      // native events
+
+struct Handler { MessageHandler call; bool needsBody; };
+std::unordered_map<int, Handler>& handlers() {
+    static std::unordered_map<int, Handler> table;
     return table;
 }
 
 }  // namespace
 
 NetClient& net() {
-    static NetClient client;
+    static auto& client = *new NetClient;          // never deleted: timers and listeners may outlast it
     return client;
+}
+
+NetClient::NetClient() {
+    NativeEvents::bind(kMessage, [this](int socketFlag, ByteArray frame) { ParseMsg(socketFlag, std::move(frame)); });
+    NativeEvents::bind(kSocketError, [this](int code, int socketFlag) { onSocketConnectClosed(code, socketFlag); });
 }
 
 void NetClient::initFields() {
@@ -19,9 +31,16 @@ void NetClient::initFields() {
     static_cast<CharacterState&>(*this) = CharacterState();
 }
 
-MessageHandlerRow::MessageHandlerRow(int id, MessageHandler handler) { handlers().emplace(id, handler); }
+void NetClient::DispatchEvent(Key name, Value event, bool onlyInWorld) {
+    if (!onlyInWorld || MainRole::getMainRole()) dispatchEvent(name, std::move(event));
+}
 
-MessageHandler messageHandler(int id) {
+MessageHandlerRow::MessageHandlerRow(int id, MessageHandler handler, bool needsBody) { handlers()[id] = {handler, needsBody}; }
+
+bool handleMessage(int id, const Value& msg, int result) {
     auto found = handlers().find(id);
-    return found == handlers().end() ? nullptr : found->second;
+    if (found == handlers().end()) return false;
+    const auto& [call, needsBody] = found->second;
+    if (msg || !needsBody) guarded(MsgProtocol::respName(id), [&] { call(msg, result); });
+    return true;
 }

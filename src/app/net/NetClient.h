@@ -10,12 +10,14 @@
 #include "app/net/state/bag.h"
 #include "app/net/state/beast.h"
 #include "app/net/state/chat.h"
+#include "app/net/state/clock.h"
 #include "app/net/state/connection.h"
 #include "app/net/state/element.h"
 #include "app/net/state/equip.h"
 #include "app/net/state/family.h"
 #include "app/net/state/friend.h"
 #include "app/net/state/looks.h"
+#include "app/net/state/messages.h"
 #include "app/net/state/notice.h"
 #include "app/net/state/pet.h"
 #include "app/net/state/play.h"
@@ -27,41 +29,50 @@
 #include "app/net/state/treasure.h"
 #include "app/net/state/welfare.h"
 
-struct CharacterState : ConnectionState,
-                     PlayerState,
-                     BagState,
-                     SkillState,
-                     NoticeState,
-                     TaskState,
-                     TeamState,
-                     FriendState,
-                     ChatState,
-                     FamilyState,
-                     PetState,
-                     LooksState,
-                     WelfareState,
-                     PlayState,
-                     EquipState,
-                     BeastState,
-                     AwakenState,
-                     ElementState,
-                     RealmState,
-                     TreasureState {};
+struct CharacterState : MessageState,
+                        ConnectionState,
+                        ClockState,
+                        PlayerState,
+                        BagState,
+                        SkillState,
+                        NoticeState,
+                        TaskState,
+                        TeamState,
+                        FriendState,
+                        ChatState,
+                        FamilyState,
+                        PetState,
+                        LooksState,
+                        WelfareState,
+                        PlayState,
+                        EquipState,
+                        BeastState,
+                        AwakenState,
+                        ElementState,
+                        RealmState,
+                        TreasureState {};
 
 class NetClient : public Dispatcher, public CharacterState {
 public:
-    void initFields();                             // as new, for the next login; listeners and pending replies go too
+    NetClient();
+    void initFields();                             // as new, for the next login; listeners, pending replies and timers go too
+    void DispatchEvent(Key name, Value event = {}, bool onlyInWorld = false);   // only while the main avatar exists
 };
 
 NetClient& net();
 
 // What a server message does: SERVER_MESSAGE(S_29_IdMsg) { ... } in the file of the state that it changes.
-// "msg" is the decoded body, nothing when there is none or the result is below 0; "result" 0 is success.
-using MessageHandler = void (*)(const Value& msg, int result, int payloadType);
-struct MessageHandlerRow { MessageHandlerRow(int id, MessageHandler handler); };
-MessageHandler messageHandler(int id);             // null when nobody handles it
+//
+// It runs only when there is a body, unless the message never has one (..._NULL). SERVER_ANSWER runs in any case, for
+// those that have something to do when their request failed. "msg" is the body, "result" 0 is success. A message whose
+// request was sent with sendPacketCallBack goes to the callback instead. A second handler for a message does not link.
+using MessageHandler = void (*)(const Value& msg, int result);
+struct MessageHandlerRow { MessageHandlerRow(int id, MessageHandler handler, bool needsBody); };
+bool handleMessage(int id, const Value& msg, int result);   // false when the message has no handler
 
-#define SERVER_MESSAGE(name)                                                                                           \
-    static void on_##name(const Value& msg, int result, int payloadType);                                              \
-    static const MessageHandlerRow row_##name(name, on_##name);                                                        \
-    static void on_##name([[maybe_unused]] const Value& msg, [[maybe_unused]] int result, [[maybe_unused]] int payloadType)
+#define SERVER_MESSAGE(name) MESSAGE_HANDLER(name, !std::string_view(#name).ends_with("_NULL"))
+#define SERVER_ANSWER(name) MESSAGE_HANDLER(name, false)
+#define MESSAGE_HANDLER(name, needsBody)                                                                               \
+    void on_##name(const Value& msg, int result);                                                                      \
+    static const MessageHandlerRow row_##name(name, on_##name, needsBody);                                             \
+    void on_##name([[maybe_unused]] const Value& msg, [[maybe_unused]] int result)

@@ -166,7 +166,9 @@ void Canvas::pie(const Picture& picture, const Transform& at, Size size, float s
         SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
     } else SDL_SetRenderDrawBlendMode(renderer_, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
     constexpr float kTurn = 6.28318530717959f;
-    int steps = std::max(1, static_cast<int>(std::ceil(std::min(share, 1.f) * 48)));
+    constexpr float kStep = kTurn / 48;            // meets the corners
+    float end = kTurn * std::min(share, 1.f);
+    int steps = std::max(1, static_cast<int>(std::ceil(end / kStep)));
     std::vector<SDL_Vertex> vertices;
     auto add = [&](float u, float v) {             // a point of the unit square, v up
         Vec2 p = toPixels(at.apply({u * size.w, v * size.h}));
@@ -176,9 +178,8 @@ void Canvas::pie(const Picture& picture, const Transform& at, Size size, float s
     };
     add(0.5f, 0.5f);
     for (int i = 0; i <= steps; ++i) {
-        float angle = kTurn * std::min(share, 1.f) * static_cast<float>(i) / static_cast<float>(steps) * (reverse ? -1.f : 1.f);
+        float angle = std::min(end, kStep * static_cast<float>(i)) * (reverse ? -1.f : 1.f);
         float x = std::sin(angle), y = std::cos(angle), reach = 0.5f / std::max(std::fabs(x), std::fabs(y));   // out to the square's edge
-        if (!texture) reach = 0.5f;
         add(0.5f + x * reach, 0.5f + y * reach);
     }
     std::vector<int> order;

@@ -5,11 +5,27 @@
 #include <string>
 #include <vector>
 
+#include "core/report.h"
 #include "engine/actions.h"
 #include "engine/input.h"
 #include "engine/node.h"
 
 class Canvas;
+
+// What a widget tells its owner about, once it has been set. A clone does not take it over.
+template <class... Args> class Handler {
+public:
+    Handler() = default;
+    Handler(const Handler&) {}
+    Handler& operator=(std::function<void(Args...)> f) { f_ = std::move(f); return *this; }
+    void operator()(Args... args) const {
+        auto f = f_;                               // it may be replaced meanwhile, or end with its node
+        if (f) guarded("widget", [&] { f(args...); });
+    }
+
+private:
+    std::function<void(Args...)> f_;
+};
 
 struct NodeBasics {                                // copied as it stands by clone()
     std::string name;
@@ -42,8 +58,12 @@ struct NodeData : NodeBasics {
     virtual void childAdded(NodeData&) {}
     virtual void childGone(NodeData&) {}
     virtual NodeData& addTarget() { return *this; }            // where add() puts children (a scroll view: inside)
-    virtual void touched(const Touch&) {}          // a widget's own behaviour, before the handlers
-    virtual bool takeOver(const Touch&) { return false; }      // a parent that scrolls claims a touch from its children
+    // A widget's own behaviour, before the handlers. Here a finger that is lifted elsewhere has "ended" too.
+    virtual void touched(const Touch&) {}
+    // Asked when a touch begins and at each of its moves, of the touched node first and then of its parents: true
+    // makes a drag of it. Then this node has the touch alone, beginning with "began", and its children are cancelled.
+    virtual bool takeOver(const Touch&) { return false; }
+    virtual bool wheel(float /*notches*/) { return false; }    // up is positive; false: it goes to the parent
     virtual void clicked() {}                      // a tap, before the click handler
     virtual void frame(double /*seconds*/) {}      // once a frame while wantsFrames
     Node handle() const { return Node(id); }

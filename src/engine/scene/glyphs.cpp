@@ -119,11 +119,6 @@ Glyph& glyphOf(Font& font, char32_t c) {
     return glyph;
 }
 
-bool breaksBefore(char32_t c) {                    // a line may begin with this character
-    constexpr std::u32string_view kNever = U"，。！？；：、）》」』】”’…,.!?;:)]}%";
-    return c >= 0x2e80 && kNever.find(c) == std::u32string_view::npos;
-}
-
 }  // namespace
 
 namespace Glyphs {
@@ -147,6 +142,15 @@ float width(std::string_view text, const Style& style) {
     float sum = 0;
     for (size_t at = 0; at < text.size();) sum += advanceOf(font, next(text, at), style.size) + style.letterSpacing;
     return sum;
+}
+
+Ruler::Ruler(const Style& style) : font_(&measuring(style)), size_(style.size), spacing_(style.letterSpacing) {}
+float Ruler::width(char32_t c) const { return advanceOf(*static_cast<Font*>(font_), c, size_) + spacing_; }
+
+bool mayBreak(char32_t before, char32_t after) {
+    constexpr std::u32string_view kNeverFirst = U"，。！？；：、）》」』】”’…,.!?;:)]}%", kNeverLast = U"（《「『【“‘([{";
+    constexpr char32_t kFirstChinese = 0x2e80;
+    return before == ' ' || ((before >= kFirstChinese || after >= kFirstChinese) && kNeverFirst.find(after) == std::u32string_view::npos && kNeverLast.find(before) == std::u32string_view::npos);
 }
 
 float lineHeight(const Style& style) {
@@ -200,28 +204,27 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
 
 std::vector<std::string> wrap(std::string_view text, const Style& style, float width) {
     std::vector<std::string> lines;
-    Font& font = measuring(style);
+    Ruler ruler(style);
     size_t start = 0, lastBreak = 0;               // where the line begins, and where it may end
     float used = 0, usedAtBreak = 0;
+    char32_t before = '\n';
     for (size_t at = 0; at < text.size();) {
         size_t here = at;
         char32_t c = next(text, at);
         if (c == '\n') {
             lines.emplace_back(text.substr(start, here - start));
             start = lastBreak = at, used = usedAtBreak = 0;
-            continue;
+        } else {
+            if (here > start && mayBreak(before, c)) lastBreak = here, usedAtBreak = used;
+            float advance = ruler.width(c);
+            if (width > 0 && used + advance > width + 0.5f && here > start && c != ' ') {
+                if (lastBreak <= start) lastBreak = here, usedAtBreak = used;
+                lines.emplace_back(text.substr(start, lastBreak - start));
+                start = lastBreak, used -= usedAtBreak, usedAtBreak = 0;
+            }
+            used += advance;
         }
-        if (here > start && breaksBefore(c)) lastBreak = here, usedAtBreak = used;
-        float advance = advanceOf(font, c, style.size) + style.letterSpacing;
-        if (width > 0 && used + advance > width + 0.5f && here > start && c != ' ') {
-            if (lastBreak <= start) lastBreak = here, usedAtBreak = used;
-            lines.emplace_back(text.substr(start, lastBreak - start));
-            used -= usedAtBreak;
-            start = lastBreak;
-            usedAtBreak = 0;
-        }
-        used += advance;
-        if (c == ' ') lastBreak = at, usedAtBreak = used;
+        before = c;
     }
     lines.emplace_back(text.substr(start));
     return lines;

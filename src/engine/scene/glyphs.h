@@ -25,6 +25,18 @@ float ascent(const Style& style);
 // One line from its lower left corner.
 void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color);
 
+// The same, character by character.
+class Ruler {
+public:
+    explicit Ruler(const Style& style);
+    float width(char32_t c) const;
+
+private:
+    void* font_;
+    float size_, spacing_;
+};
+bool mayBreak(char32_t before, char32_t after);                // a line may end between these two
+
 // The next character; moves "at" behind it. Bytes that are no UTF-8 read as U+FFFD.
 char32_t next(std::string_view text, size_t& at);
 

@@ -229,12 +229,18 @@ Node Node::parent() const {
 
 std::vector<Node> Node::children() const {
     std::vector<Node> result;
-    if (NodeData* node = data())
+    if (NodeData* node = data()) {
+        node->settle();
         for (NodeData* child : node->addTarget().children) result.push_back(child->handle());
+    }
     return result;
 }
 
-size_t Node::childCount() const { return data() ? data()->addTarget().children.size() : 0; }
+size_t Node::childCount() const {
+    if (!data()) return 0;
+    data()->settle();
+    return data()->addTarget().children.size();
+}
 
 Node Node::add(Node child, int z) const {
     NodeData *node = data(), *added = child.data();
@@ -364,20 +370,30 @@ bool Node::gray() const { return READ(gray, false); }
 const Node& Node::setAdditive(bool on) const { WRITE(node->additive = on); }
 const Node& Node::setClip(bool on) const { WRITE(node->clip = on); }
 
-Rect Node::box() const {
-    NodeData* node = data();
-    if (!node) return {};
+// The node after all above it have laid out what is in them; null when it is gone.
+static NodeData* placed(NodeData* node) {
+    if (!node) return nullptr;
+    placed(node->parent);
     node->settle();
-    return scene::localTransform(*node).bounds(node->size);
+    return node;
+}
+
+Rect Node::box() const {
+    NodeData* node = placed(data());
+    return node ? scene::localTransform(*node).bounds(node->size) : Rect();
 }
 Rect Node::worldBox() const {
-    NodeData* node = data();
-    if (!node) return {};
-    node->settle();
-    return scene::worldTransform(*node).bounds(node->size);
+    NodeData* node = placed(data());
+    return node ? scene::worldTransform(*node).bounds(node->size) : Rect();
 }
-Vec2 Node::toWorld(Vec2 point) const { return data() ? scene::worldTransform(*data()).apply(point) : Vec2(); }
-Vec2 Node::toLocal(Vec2 point) const { return data() ? scene::worldTransform(*data()).inverse().apply(point) : Vec2(); }
+Vec2 Node::toWorld(Vec2 point) const {
+    NodeData* node = placed(data());
+    return node ? scene::worldTransform(*node).apply(point) : Vec2();
+}
+Vec2 Node::toLocal(Vec2 point) const {
+    NodeData* node = placed(data());
+    return node ? scene::worldTransform(*node).inverse().apply(point) : Vec2();
+}
 bool Node::hit(Vec2 worldPoint) const {
     Size size = this->size();
     return data() && Rect{0, 0, size.w, size.h}.contains(toLocal(worldPoint));
@@ -396,7 +412,7 @@ const Node& Node::onClick(std::function<void()> handler) const {
 void Node::click() const {
     NodeData* node = data();
     if (!node) return;
-    node->clicked();
+    guarded("click", [&] { node->clicked(); });
     auto handler = node->onClick;
     if (handler && !node->dead) guarded("click", handler);
 }

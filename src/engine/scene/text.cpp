@@ -19,7 +19,7 @@ void TextData::settle() {
     for (;; shrunk -= 0.1f) {
         Glyphs::Style shown = style;
         shown.size = std::round(style.size * shrunk);
-        lines = Glyphs::wrap(text, shown, fixed && size.w > 0 ? size.w : wrapWidth);
+        lines = Glyphs::wrap(text, shown, oneLine ? 0 : fixed && size.w > 0 ? size.w : wrapWidth);
         measured = {0, static_cast<float>(lines.size()) * lineStep(*this, shown) - lineSpacing};
         for (const std::string& line : lines) measured.w = std::max(measured.w, Glyphs::width(line, shown));
         bool fits = !fixed || ((size.h <= 0 || measured.h <= size.h + shown.size * 0.3f) && (size.w <= 0 || measured.w <= size.w + 1));

@@ -15,6 +15,7 @@ struct TextData : NodeData {
     float wrapWidth = 0, lineSpacing = 0;
     Align align = Align::Left;
     bool underline = false;
+    bool oneLine = false;                          // never wraps, only shrinks
     bool fixed = false;                            // its size was given: the text wraps in it and shrinks to fit
 
     bool dirty = true;

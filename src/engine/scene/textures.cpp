@@ -9,12 +9,14 @@
 #include <memory>
 #include <pugixml.hpp>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "core/report.h"
 #include "engine/files.h"
 #include "engine/scene/painter.h"
 #include "engine/scene/pictures.h"
+#include "engine/scene/pvr.h"
 
 namespace {
 
@@ -30,11 +32,13 @@ struct Cache {
     ByName<std::vector<std::string>> sheets;
     SDL_Renderer* renderer = nullptr;
     int epoch = 0;
+    int changes = 0;                               // of the files, when missing ones were last forgotten
 } cache;
 
 SDL_Surface* readSurface(const std::string& path) {
     auto bytes = Files::read(path);
     if (!bytes) return nullptr;
+    if (Pvr::isOne(*bytes)) return Pvr::read(*bytes);
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1);
     if (!surface) return nullptr;
     SDL_Surface* plain = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
@@ -58,8 +62,15 @@ Picture loadFile(std::string_view name) {
         return {};
     }
     Size size{static_cast<float>(surface->w), static_cast<float>(surface->h)};
-    SDL_FreeSurface(surface);
-    return {pixelsOf([path] { return readSurface(path); }, size), {0, 0, size.w, size.h}, size, false};
+    struct First {                                 // what was read for the size is kept for the first drawing
+        SDL_Surface* surface;
+        ~First() { SDL_FreeSurface(surface); }
+    };
+    auto load = [path, first = std::make_shared<First>(First{surface})] {
+        SDL_Surface* read = std::exchange(first->surface, nullptr);
+        return read ? read : readSurface(path);
+    };
+    return {pixelsOf(load, size), {0, 0, size.w, size.h}, size, false};
 }
 
 // "{{2,4},{30,40}}" and the like
@@ -111,6 +122,10 @@ namespace Pictures {
 Picture find(std::string_view name) {
     if (name.empty()) return {};
     if (auto frame = cache.frames.find(name); frame != cache.frames.end()) return frame->second;
+    if (cache.changes != Files::changes()) {       // what was missing may have come
+        cache.changes = Files::changes();
+        std::erase_if(cache.files, [](const auto& known) { return !known.second; });
+    }
     auto file = cache.files.find(name);
     if (file == cache.files.end()) file = cache.files.emplace(name, loadFile(name)).first;
     return file->second;

@@ -5,6 +5,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <utility>
 
 #include "core/clock.h"
 #include "core/report.h"
@@ -24,6 +25,8 @@ struct State {
     SDL_Surface* memory = nullptr;                 // the frame without a window
     SDL_Renderer* renderer = nullptr;
     std::function<void()> resized;
+    std::function<void(bool)> away;
+    bool isAway = false;
     std::vector<std::function<void()>> handlers;
     double lastFrame = 0;
     int frameRate = 60;
@@ -76,6 +79,9 @@ bool open(const Options& options) {
     view.options = options;
     view.lastFrame = Clock::now();
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // a finger is a finger only
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (options.window) {
         if (SDL_Init(SDL_INIT_VIDEO) != 0) {
             reportError(std::string("no display: ") + SDL_GetError());
@@ -87,7 +93,7 @@ bool open(const Options& options) {
         int w = 0, h = 0;
         SDL_GetRendererOutputSize(view.renderer, &w, &h);
         view.options.pixels = {static_cast<float>(w), static_cast<float>(h)};
-        SDL_StartTextInput();
+        SDL_StopTextInput();                       // until an edit box has the focus
     }
     placeScene();
     return true;
@@ -129,6 +135,12 @@ void resize(Size pixels) {
 }
 
 void onResize(std::function<void()> handler) { view.resized = std::move(handler); }
+void onAway(std::function<void(bool)> handler) { view.away = std::move(handler); }
+void setAway(bool away) {
+    if (std::exchange(view.isAway, away) == away) return;
+    if (auto handler = view.away) guarded("away", [&] { handler(away); });
+}
+
 void onFrame(std::function<void()> handler) { view.handlers.push_back(std::move(handler)); }
 void clearFrameHandlers() { view.handlers.clear(); }
 void setFrameRate(int framesPerSecond) { view.frameRate = std::clamp(framesPerSecond, 10, 240); }
@@ -137,7 +149,7 @@ bool frame(bool draw) {
     double start = Clock::now(), seconds = std::max(0.0, start - view.lastFrame) / 1000;
     view.lastFrame = start;
     scene::beginFrame();
-    if (view.window && !WindowEvents::handle(visible(), origin(), view.options.pixels)) return false;
+    if (view.window && !WindowEvents::handle()) return false;
     auto handlers = view.handlers;
     for (auto& handler : handlers) guarded("frame", handler);
     scene::update(seconds);

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "app/manager/config/context.h"
-#include "core/split.h"
+#include "app/net/NetClient.h"
+#include "app/util.h"
 
 namespace GameConfigManager {
 
@@ -22,11 +22,11 @@ Value getGlobalInt(Key name) {
 // "1:50,80;2:30": by kind of hunt, the limit of each round; a round without one has that of the first.
 int getGlobalXunbaoPars(Key) {
     std::string all = getGlobalPars("xunbaocount").str();
-    for (std::string_view entry : split(all, ";")) {
-        auto parts = split(entry, ":");
-        if (parts.size() < 2 || numberOf(parts[0], NAN) != context().xunBaoType()) continue;
-        auto counts = split(parts[1], ",");
-        size_t round = static_cast<size_t>(context().xunBaoRound() - 1);
+    for (const std::string& entry : util::split(all, ";")) {
+        auto parts = util::split(entry, ":");
+        if (parts.size() < 2 || numberOf(parts[0], NAN) != net().xunBaoType) continue;
+        auto counts = util::split(parts[1], ",");
+        size_t round = static_cast<size_t>(net().xunBaoRound - 1);
         double limit = round < counts.size() ? numberOf(counts[round], NAN) : NAN;
         return static_cast<int>(std::isnan(limit) ? numberOf(counts[0]) : limit);
     }
@@ -41,7 +41,7 @@ Value gameWingEffect(int level) {
 static std::unordered_set<int> messageIds(Key name) {
     std::unordered_set<int> ids;
     std::string all = getGlobalPars(name).str();
-    for (std::string_view piece : split(all, ";"))
+    for (const std::string& piece : util::split(all, ";"))
         if (int id = static_cast<int>(numberOf(piece))) ids.insert(id);
     return ids;
 }
@@ -50,10 +50,10 @@ static std::unordered_set<int> messageIds(Key name) {
 static HeroTalk petDialog() {
     HeroTalk talk;
     std::string all = getGlobalPars("petdialog").str();
-    auto parts = split(all, ";");
+    auto parts = util::split(all, ";");
     if (parts.size() < 2) return talk;
-    for (std::string_view delay : split(parts[0], "-")) talk.time.emplace_back(delay);
-    for (std::string_view text : split(parts[1], "-")) talk.text.emplace_back(text);
+    talk.time = util::split(parts[0], "-");
+    talk.text = util::split(parts[1], "-");
     talk.maxLevel = static_cast<int>(numberOf(parts.back()));
     return talk;
 }

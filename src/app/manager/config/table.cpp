@@ -3,30 +3,26 @@
 #include <cmath>
 #include <string>
 
-#include "app/manager/config/context.h"
-#include "core/json.h"
-#include "core/report.h"
+#include "app/game.h"
 
 namespace GameConfigManager {
 
 struct Table::State {
-    struct Index {
-        uint64_t what;                             // the fields and the order it was built for
-        Value map;
+    struct Made {
+        uint64_t name;
+        Value value;
     };
     Value rows;
-    std::vector<Index> indexes;
+    std::vector<Made> made;                        // a few, so they are found by looking at each
 };
 
 namespace {
 
 // Rows and callers write a number as 3 or as "3"; an index knows it by one key.
 Key indexKey(const Value& value) {
-    if (value.isText()) {
-        double number = numberOf(value.view(), NAN);
-        if (numberText(number) == value.view()) return Key(number);
-    }
-    return Key(value);
+    if (!value.isText() || value.view().empty() || value.view()[0] > '9') return Key(value);
+    double number = numberOf(value.view(), NAN);
+    return numberText(number) == value.view() ? Key(number) : Key(value);
 }
 
 bool sameKey(Key a, Key b) { return a.hash() == b.hash() && a.isNumber() == b.isNumber(); }
@@ -49,7 +45,12 @@ Value sorted(Value list, Order order) {
     return list;
 }
 
-uint64_t mixed(uint64_t a, uint64_t b) { return (a ^ b) * 0x9e3779b97f4a7c15u + 1; }
+// The name under which an index over these fields is kept.
+uint64_t nameOf(std::initializer_list<Key> parts) {
+    uint64_t name = 1;
+    for (Key part : parts) name = (name ^ part.hash()) * 0x9e3779b97f4a7c15u + 1;
+    return name;
+}
 
 std::vector<Table*>& list() {
     static std::vector<Table*> tables;
@@ -61,16 +62,7 @@ std::vector<Table*>& list() {
 ListedTable::ListedTable(Table& table) { list().push_back(&table); }
 const std::vector<Table*>& allTables() { return list(); }
 
-void Table::load() {
-    auto read = [this](const std::string& suffix) { return context().readFile("src/app/data/" + (file_ + suffix) + ".json"); };
-    std::string edition = edition_ == Edition::variant ? context().editionSuffix() : "";
-    std::optional<std::string> text = read(edition);
-    if (!text && !edition.empty()) text = read("");
-    std::string error = "the file is missing";
-    Value rows = text ? parseJson(*text, &error) : Value();
-    if (rows.isNothing()) reportError(std::string("design table ") + file_ + ": " + error);
-    setRows(rows);
-}
+void Table::load() { setRows(edition_ == Edition::variant ? game::loadExcelCfg(file_) : game::reload(file_)); }
 
 void Table::setRows(Value rows) {
     drop();
@@ -106,46 +98,50 @@ Value Table::rows() {
     return list;
 }
 
-Value Table::lists(Key field, Order order) {
+Value Table::made(Key name, const std::function<Value()>& make) { return made(name.hash(), make); }
+
+Value Table::made(uint64_t name, const std::function<Value()>& make) {
     if (!ready()) return {};
-    uint64_t what = mixed(field.hash(), order.by.hash());
-    for (const State::Index& index : state_->indexes)
-        if (index.what == what) return index.map;
-    Value map = Value::record();
-    for (const Value& row : rows().items()) {
-        Value value = row[field];
-        if (value.isNothing()) continue;
-        Value list = map[indexKey(value)];
-        if (!list) map.set(indexKey(value), list = Value::list());
-        list.push(row);
-    }
-    for (const auto& [key, list] : map.fields()) sorted(list, order);
-    state_->indexes.push_back({what, map});
-    return map;
+    for (const State::Made& made : state_->made)
+        if (made.name == name) return made.value;
+    Value value = make();
+    state_->made.push_back({name, value});
+    return value;
+}
+
+Value Table::lists(Key field, Order order) {
+    return made(nameOf({"lists", field, order.by}), [&] {
+        Value map = Value::record();
+        for (const Value& row : rows().items()) {
+            Value value = row[field];
+            if (value.isNothing()) continue;
+            Value list = map[indexKey(value)];
+            if (!list) map.set(indexKey(value), list = Value::list());
+            list.push(row);
+        }
+        for (const auto& [key, list] : map.fields()) sorted(list, order);
+        return map;
+    });
 }
 
 Value Table::tree(const Fields& fields) {
-    if (!ready()) return {};
-    uint64_t what = 1;
-    for (Key name : fields.names) what = mixed(what, name.hash());
-    for (const State::Index& index : state_->indexes)
-        if (index.what == what) return index.map;
-    Value map = Value::record();
-    for (const Value& row : rows().items()) {
-        Value place = map;
-        for (int i = 0; i < fields.count; ++i) {
-            Value value = row[fields.names[i]];
-            if (value.isNothing()) break;
-            if (i == fields.count - 1) place.set(indexKey(value), row);
-            else {
-                Value next = place[indexKey(value)];
-                if (!next) place.set(indexKey(value), next = Value::record());
-                place = next;
+    return made(nameOf({"tree", fields.names[0], fields.names[1], fields.names[2]}), [&] {
+        Value map = Value::record();
+        for (const Value& row : rows().items()) {
+            Value place = map;
+            for (int i = 0; i < fields.count; ++i) {
+                Value value = row[fields.names[i]];
+                if (value.isNothing()) break;
+                if (i == fields.count - 1) place.set(indexKey(value), row);
+                else {
+                    Value next = place[indexKey(value)];
+                    if (!next) place.set(indexKey(value), next = Value::record());
+                    place = next;
+                }
             }
         }
-    }
-    state_->indexes.push_back({what, map});
-    return map;
+        return map;
+    });
 }
 
 Value Row::operator()(const Value& key) const { return key.isNothing() && otherwise == Otherwise::all ? table.all() : table[key]; }

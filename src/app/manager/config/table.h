@@ -29,8 +29,10 @@
 //                       rows with equal fields the later one stands
 // Any other miss answers nothing. Keys that are numbers and keys that are their decimal text find the same row.
 // What needs more than this is a function, declared in the family's header and written in its .cpp file; there
-// "holder.all()" is the table, "holder[key]" a row and "holder.rows()" the list of its rows.
+// "holder.all()" is the table, "holder[key]" a row, "holder.rows()" the list of its rows, and "holder.made(name, make)"
+// keeps what is worked out from them.
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "core/value.h"
@@ -65,6 +67,7 @@ public:
     Value all();                                   // as in the file: a record by key, or a list; nothing while not loaded
     Value operator[](const Value& key);
     Value rows();                                  // the list of the rows, in table order
+    Value made(Key name, const std::function<Value()>& make);   // what make() gives, kept until the rows are loaded again
 
     void load();                                   // afresh; what was written into the rows is gone
     void loadOnce() { if (!state_) load(); }
@@ -81,7 +84,8 @@ private:
     friend struct Tree;
     struct State;
     State* ready();
-    Value tree(const Fields& fields);              // built once, dropped with the rows
+    Value made(uint64_t name, const std::function<Value()>& make);
+    Value tree(const Fields& fields);
     Value lists(Key field, Order order);
 
     const char* file_;

@@ -4,4 +4,6 @@
 
 struct ChatState {
     Value mChatHistroy = List{};
+
+    void addToMsgHistory(Value line, bool silent = false);
 };

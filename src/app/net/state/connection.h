@@ -1,18 +1,28 @@
-// The two game-server connections, requests and their replies, the server clock.
+// The connections to the home server and the cross server, and the ping.
 #pragma once
+#include <string>
+
 #include "core/value.h"
+#include "engine/scheduler.h"
 
 struct ConnectionState {
     bool _connected = false;                       // to the home server
     bool _connected_kuafu = false;                 // to the cross server
     bool _watchWar = false;                        // the cross-server connection watches a league match
-    int msgUUid = 10;                              // the last reply uuid handed out
-    Value callBackMsg = Record{};                  // uuid -> {fun, par}
-    int pingHandle = 0;
-    bool showMsgLog = false;                       // GM: every message is also a line of the chat
     std::string kuaFuToken;
-    int socketdelay = 0, socketdelayKuaFu = 0, submitTimer = 0;
+    OwnedTimer pingHandle, socketdelay, socketdelayKuaFu, submitTimer;
 
-    double serverCurTime = 0, serverCurTimestamp = 0;          // last server time and the local time when it came, ms
-    double serverOpenTime = 0, serverMergerTime = 0;           // ms
+    // "keepWorld" is for a reconnection in the game: the world and the main role stay as they are.
+    void connect(const std::string& host, int port, bool keepWorld = false);
+    void disconnect(bool keepWorld = false);
+    void connectKuaFu(const std::string& host, int port, const std::string& token, int kind = 0, bool watch = false);
+    void onCloseSocketKuaFu();
+    void onSocketConnectClosed(int code, int socketFlag = 0);   // code 0: lost, 1: the server said so
+
+    bool isConnect() const { return _connected; }
+    bool isKuaFu() const;                          // on the cross server, or on a map that belongs to it
+    bool isWatchWar() const { return _watchWar; }
+
+private:
+    void onPing();
 };

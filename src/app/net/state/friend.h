@@ -5,7 +5,7 @@
 struct FriendState {
     Value friendList = freshLists();               // 0 friends, 1 enemies, 2 blacklist
     Value friendApplyList = List{};
-    std::string m_strPrivateChatTarget;
+    Value m_strPrivateChatTarget;                  // {name, id, serverId, vocation, lv}, nothing when there is none
     Value mPrivateChatModel = Record{}, mLastChatHistroy = Record{};
     Value viewLocationTime = Record{{"lastTime", -1}, {"lastName", -1}};
 

@@ -24,4 +24,6 @@ struct PlayerState {
     Value mDelayMsg158;                            // a map switch held back until the game scene is up
     bool need_play_turnmap = false, isFuBen = false;
     Value mapShieldRule = List{};
+
+    Value getPlayerValue(Key) const { return {}; }
 };

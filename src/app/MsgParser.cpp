@@ -1,0 +1,40 @@
+#include "app/MsgParser.h"
+
+#include "app/MsgProtocol.h"
+#include "core/format.h"
+#include "core/report.h"
+#include "engine/files.h"
+#include "native/codec.h"
+
+namespace MsgParser {
+
+static std::optional<MessageCodec> definitions;
+
+void init() {
+    definitions.emplace();
+    std::string error = "the file is missing";
+    if (auto file = Files::read("proto/message.pb"); file && definitions->addTypes(*file, &error)) return;
+    reportError("proto/message.pb: " + error);
+}
+
+const MessageCodec& codec() {
+    if (!definitions) init();
+    return *definitions;
+}
+
+std::optional<std::string> encode(int id, const Value& record) {
+    std::string_view type = MsgProtocol::msgReq(id);
+    if (!type.empty()) return codec().encode(type, record);
+    reportError(formatText("MsgProtocol.msgReq[%d] is nil", {id}));
+    return {};
+}
+
+Value decode(int id, std::string_view bytes) {
+    std::string_view type = MsgProtocol::msgResp(id);
+    std::string error = "there is no MsgProtocol.msgResp of it";
+    Value record = type.empty() ? Value() : codec().decode(type, bytes, &error);
+    if (!record) reportError(formatText("pd decode error msgid:[%d] %s", {id, error}));
+    return record;
+}
+
+}  // namespace MsgParser

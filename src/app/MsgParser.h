@@ -1,0 +1,18 @@
+// Message bodies by message id, as the compiled definitions in "proto/message.pb" say.
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "core/value.h"
+
+class MessageCodec;
+
+namespace MsgParser {
+
+void init();                                       // reads the definitions anew, after a hot update; the first use does it too
+std::optional<std::string> encode(int id, const Value& record);   // a request's body; nothing for an id without one
+Value decode(int id, std::string_view bytes);      // a server message's body; nothing when the bytes are none
+const MessageCodec& codec();
+
+}  // namespace MsgParser

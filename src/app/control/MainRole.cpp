@@ -1,0 +1,11 @@
+#include "app/control/MainRole.h"
+
+namespace MainRole {
+
+bool hasAvatar() { return false; }
+int avatarState() { return 0; }
+bool isDead() { return false; }
+Value getMainRole() { return {}; }
+void dispose() {}
+
+}  // namespace MainRole

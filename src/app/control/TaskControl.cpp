@@ -1,0 +1,9 @@
+#include "app/control/TaskControl.h"
+
+#include "app/net/NetClient.h"
+
+namespace TaskControl {
+
+Value getTaskById(Key id) { return net().mTasks[id]; }
+
+}  // namespace TaskControl

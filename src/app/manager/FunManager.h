@@ -1,0 +1,12 @@
+// Which systems of the game are open to the player.
+#pragma once
+#include <string>
+
+#include "core/value.h"
+
+namespace FunManager {
+
+bool checkIsOpen(const std::string& panel, const Value& args = {});   // tells the player why when it is not
+bool canOpenPanel(const std::string& panel);                          // panels that open whatever the rules say
+
+}  // namespace FunManager

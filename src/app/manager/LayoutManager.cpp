@@ -1,0 +1,36 @@
+#include "app/manager/LayoutManager.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "app/game.h"
+#include "app/manager/PlatformManager.h"
+
+namespace LayoutManager {
+
+namespace {
+
+struct Offsets { double left, right, top; };
+struct Notched { std::string_view model; Offsets side[2]; };   // with the notch on the left, and on the right
+
+constexpr Offsets kLeft{60, 10, 34}, kRight{10, 60, 34}, kBoth{60, 60, 34};
+constexpr Notched kNotched[] = {
+    {"iPhone 10,3", {kLeft, kRight}}, {"iPhone 10,6", {kLeft, kRight}}, {"iPhone 11,2", {kLeft, kRight}}, {"iPhone 11,4", {kLeft, kRight}},
+    {"iPhone 11,6", {kLeft, kRight}}, {"iPhone 11,8", {kLeft, kRight}}, {"iPhone 12,1", {kLeft, kRight}}, {"iPhone 12,3", {kLeft, kRight}},
+    {"iPhone 12,5", {kLeft, kRight}}, {"iPhone 13,1", {kLeft, kRight}}, {"iPhone 13,2", {kLeft, kRight}}, {"iPhone 13,3", {kLeft, kRight}},
+    {"iPhone 13,4", {kLeft, kRight}}, {"iPhone 14,2", {kLeft, kRight}}, {"iPhone 14,3", {kLeft, kRight}}, {"iPhone 14,5", {kLeft, kRight}},
+    {"PACM00", {kBoth, kRight}}};
+
+}  // namespace
+
+void setLayoutParam() {
+    if (game::isWindow()) return;
+    const auto& device = PlatformManager::device();
+    int side = device.statusBarOrientation == 1 ? 1 : 0;
+    auto row = std::find_if(std::begin(kNotched), std::end(kNotched), [&](const Notched& n) { return n.model == device.deviceType; });
+    if (row == std::end(kNotched) && device.isSpecial != "true") return;
+    const Offsets& offsets = row == std::end(kNotched) ? kBoth : row->side[side];
+    G_Adapt_Left = offsets.left, G_Adapt_Right = offsets.right, G_Adapt_Top = offsets.top, G_Adapt_Bottom = 0;
+}
+
+}  // namespace LayoutManager

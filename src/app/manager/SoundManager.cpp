@@ -1,0 +1,8 @@
+#include "app/manager/SoundManager.h"
+
+namespace SoundManager {
+
+void playPanelOpenSound(const std::string&) {}
+void playPanelCloseSound(const std::string&) {}
+
+}  // namespace SoundManager

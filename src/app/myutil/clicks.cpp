@@ -1,0 +1,28 @@
+#include "app/myutil/clicks.h"
+
+#include "app/game.h"
+
+namespace MyUtil {
+
+namespace {
+
+bool passes(double& last, double gapMs) {
+    double now = game::getTime();
+    if (now - last < gapMs) return false;
+    last = now;
+    return true;
+}
+
+}  // namespace
+
+bool checkCanClick(double gapMs) {
+    static double last = -1e9;
+    return passes(last, gapMs);
+}
+
+bool checkCanClick2(double gapMs) {
+    static double last = -1e9;
+    return passes(last, gapMs);
+}
+
+}  // namespace MyUtil

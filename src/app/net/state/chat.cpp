@@ -1,0 +1,3 @@
+#include "app/net/NetClient.h"
+
+void ChatState::addToMsgHistory(Value line, bool) { mChatHistroy.push(std::move(line)); }

@@ -1,0 +1,92 @@
+#include "app/net/NetClient.h"
+
+#include <algorithm>
+
+#include "app/MyLog.h"
+#include "app/const/GlobalDef.h"
+#include "app/control/MainRole.h"
+#include "app/game.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/ReloginManager.h"
+#include "core/clock.h"
+#include "native/sockets.h"
+
+constexpr double kConnectSeconds = 5, kPingSeconds = 3;
+constexpr int kSixPathsDungeon = 30;               // the kind of cross-server entry with a login message of its own
+constexpr double kBackFromBackground = 200;        // ms in which a loss is told that happened meanwhile
+
+// A connection that comes later than the time-out still counts.
+void ConnectionState::connect(const std::string& host, int port, bool keepWorld) {
+    if (socketdelay) return;
+    if (_connected) disconnect(keepWorld);
+    socketdelay = Scheduler::once(kConnectSeconds, [] {
+        trace("msg", "============================>>> NetClient:SocketConnect time out");
+        net().dispatchEvent(EVENT_CONNECT_FAILED);
+    });
+    CSocketManager::getInstance().startSocketAsync(host, port, !keepWorld, [this](bool ok) {
+        _connected = ok;
+        socketdelay = {};
+        if (ok) {
+            game::initTime = CSocketManager::getSystemTime();
+            pingHandle = Scheduler::every(kPingSeconds, [this](double) { onPing(); });
+        }
+        net().dispatchEvent(std::string_view(ok ? EVENT_CONNECT_ON : EVENT_CONNECT_FAILED));
+    });
+}
+
+void ConnectionState::disconnect(bool keepWorld) {
+    trace("msg", "NetClient:disconnect()", keepWorld);
+    CSocketManager::getInstance().stopSocket();
+    if (!keepWorld) MainRole::dispose();
+    for (OwnedTimer* timer : {&pingHandle, &socketdelay, &submitTimer}) *timer = {};
+    _connected = false;
+    if (_connected_kuafu || !keepWorld) onCloseSocketKuaFu();   // after a logout nothing may come of an attempt either
+}
+
+void ConnectionState::connectKuaFu(const std::string& host, int port, const std::string& token, int kind, bool watch) {
+    if (socketdelayKuaFu || _connected_kuafu) return;
+    kuaFuToken = token;
+    _watchWar = watch;
+    socketdelayKuaFu = Scheduler::once(kConnectSeconds, [this] { _watchWar = false; });
+    CSocketManager::getInstance2().startSocketAsync(host, port, false, [=, this](bool ok) {
+        _connected_kuafu = ok;
+        _watchWar = ok && watch;
+        socketdelayKuaFu = {};
+        if (!ok) return;
+        int login = kind == kSixPathsDungeon ? C_2706_KuafuLogin : watch ? C_2090_KuafuLogin : C_452_KuafuLogin;
+        net().sendPbMsg(login, {{"chrId", net().mId}, {"serverId", net().mServerID}, {"token", token}});
+    });
+}
+
+void ConnectionState::onCloseSocketKuaFu() {
+    _connected_kuafu = false;
+    socketdelayKuaFu = {};
+    CSocketManager::getInstance2().stopSocket();
+}
+
+void ConnectionState::onSocketConnectClosed(int code, int) {
+    trace("msg", "============================>>> NetClient:SocketConnectClosed  type = ", code);
+    if (LayerManager::isPanelOpened("Panel_hangup_lock")) {
+        trace("msg", "当前处于离线托管状态");
+    } else if (MAIN_IS_IN_GAME && code == 0 && game::getTime() - game::enter_fg_timestamp < kBackFromBackground) {
+        game::enter_fg_timestamp = 0;
+        double away = static_cast<double>(Clock::wallSeconds()) - game::timer_enter_bg;
+        trace("msg", "在后台掉线了", away);
+        return ReloginManager::doConnected(away);
+    } else {
+        disconnect(true);
+    }
+    net().dispatchEvent(EVENT_SOCKET_ERROR, {{"code", code}});
+}
+
+bool ConnectionState::isKuaFu() const { return _connected_kuafu; }
+
+void ConnectionState::onPing() {
+    if (!game::isInGame && !WINDOWS_APP) return;
+    double sent = game::getTime();
+    net().sendPacketCallBack(C_6_IdMsg, {{"strValue", net().getServerTime()}}, [sent](const Value& body, int result) {
+        if (result != 0 || !body) return;
+        double elapsed = game::getTime() - sent, told = body["intValue"].num();
+        game::pingTime = told > 0 ? std::min(told, elapsed) : elapsed;
+    });
+}

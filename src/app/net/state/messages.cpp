@@ -1,0 +1,71 @@
+#include "app/net/NetClient.h"
+
+#include "app/MsgParser.h"
+#include "app/MyLog.h"
+#include "app/manager/config/globals.h"
+#include "core/report.h"
+#include "native/frames.h"
+#include "native/sockets.h"
+
+constexpr int kPing = C_6_IdMsg, kMaxUuid = 30000;
+
+static void send(const Request& request, const std::string& body) {
+    if (MessageState::onRequest && MessageState::onRequest(request)) return;
+    CSocketManager& socket = request.cross ? CSocketManager::getInstance2() : CSocketManager::getInstance();
+    socket.getSendByteArray().writeStringByLen(body, body.size());
+    socket.sendPbPacket(request.id, request.uuid);
+}
+
+void MessageState::sendPbMsg(int id, const Value& record, int uuid) {
+    std::optional<std::string> body = record ? MsgParser::encode(id, record) : "";
+    if (!body) return;
+    bool onCross = net()._connected_kuafu;
+    if (id == kPing) {                             // to both, but only one reply is waited for
+        send({id, record, uuid}, *body);
+        if (onCross) send({id, record, 0, true}, *body);
+        return;
+    }
+    log(formatText("send msg msgid:%d, uuid:%d, msgLen:%d", {id, uuid, body->size()}), true);
+    send({id, record, uuid, onCross && !GameConfigManager::kuafuLocalSendCode.contains(id)}, *body);
+}
+
+void MessageState::sendPacketCallBack(int id, const Value& body, Callback callback) {
+    if (++msgUUid > kMaxUuid) msgUUid = 10;
+    callBackMsg[msgUUid] = std::move(callback);
+    sendPbMsg(id, body, msgUUid);
+}
+
+void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
+    MsgFrame frame = MsgFrame::read(std::move(bytes));
+    if (net()._connected_kuafu && socketFlag == 0 && !GameConfigManager::kuafuLocalReviveCode.contains(frame.id)) {
+        if (frame.id != kPing) trace("msg", "=================== 跨服状态下 本服收到了不处理的消息号:", frame.id);
+        return;
+    }
+    if (frame.id != kPing)
+        log(formatText("receive msgid:%d, msgLen:%d, msgType:%d, uuid:%d, result:%d", {frame.id, frame.payload.size(), frame.type, frame.uuid, frame.result}),
+            frame.id != S_353_updatePlayerAttr);
+    if (frame.result > 0) net().showErrorByCode(frame.result);
+
+    Value body, error;
+    if (frame.payload.empty()) {
+    } else if (frame.type == PAYLOAD_MESSAGE && frame.result >= 0) {
+        body = MsgParser::decode(frame.id, frame.payload);
+    } else if (frame.type == PAYLOAD_MESSAGE) {
+        error = MsgParser::decode(S_8_ErrorMsg, frame.payload);
+        if (error) net().showErrorByCode(error["errorNum"].i(), error["param"]);
+    } else if (frame.type == PAYLOAD_RAW) {
+        body = ByteArray(std::move(frame.payload)).toValue();
+    } else {
+        trace("msg", frame.type == PAYLOAD_JSON ? "===================json" : "错误消息类型", frame.type, frame.payload);
+    }
+
+    if (auto waiting = callBackMsg.extract(frame.uuid))
+        guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(body, frame.result); });
+    else if (!handleMessage(frame.id, body, frame.result))
+        net().dispatchEvent(frame.id, {{"msg", body ? body : error}, {"result", frame.result}});
+}
+
+void MessageState::log(const std::string& line, bool inChat) {
+    trace("msg", line);
+    if (showMsgLog && inChat) net().addToMsgHistory({{"text", line}, {"pos", 6}, {"channel", 7}});
+}

@@ -1,0 +1,3 @@
+#include "app/net/NetClient.h"
+
+void NoticeState::showErrorByCode(int, const Value&) {}

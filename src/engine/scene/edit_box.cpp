@@ -1,0 +1,201 @@
+#include "engine/scene/edit_box.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/pictures.h"
+#include "engine/scene/window_events.h"
+#include "engine/skin.h"
+
+namespace {
+
+constexpr float kPad = 8;
+constexpr std::string_view kDot = "•";             // stands for each character of a password
+
+Node focus;
+
+bool continues(char c) { return (static_cast<unsigned char>(c) & 0xc0) == 0x80; }      // not the first byte of a character
+
+}  // namespace
+
+EditBoxData* EditBoxData::editing() {
+    auto* box = scene::dataAs<EditBoxData>(focus);
+    if (!box || focus.shown()) return box;
+    box->end();                                    // its window was hidden
+    return nullptr;
+}
+
+void EditBoxData::begin() {
+    EditBoxData* before = editing();
+    if (before == this || !handle().shown()) return;
+    if (before) before->end();
+    focus = handle();
+    cursor = text.size();
+    blink = 0;
+    scene::wantFrames(*this, true);
+    WindowEvents::startTyping(handle().worldBox());
+    onEvent("began");
+}
+
+void EditBoxData::end() {
+    if (focus != handle()) return;
+    focus = Node();
+    composing.clear();
+    scene::wantFrames(*this, false);
+    WindowEvents::stopTyping();
+    onEvent("ended");
+    if (!dead) onEvent("return");
+}
+
+void EditBoxData::changed() {
+    blink = 0;
+    onEvent("changed");
+}
+
+size_t EditBoxData::characters(size_t from, size_t to) const {
+    return static_cast<size_t>(std::count_if(text.begin() + static_cast<long>(from), text.begin() + static_cast<long>(to), [](char c) { return !continues(c); }));
+}
+
+size_t EditBoxData::step(size_t at, int count) const {
+    for (; count > 0 && at < text.size(); --count)
+        for (++at; at < text.size() && continues(text[at]);) ++at;
+    for (; count < 0 && at > 0; ++count)
+        for (--at; at > 0 && continues(text[at]);) --at;
+    return at;
+}
+
+void EditBoxData::type(std::string_view typed) {
+    composing.clear();
+    std::string fresh;
+    size_t room = maxLength > 0 ? static_cast<size_t>(maxLength) - std::min(characters(0, text.size()), static_cast<size_t>(maxLength)) : SIZE_MAX;
+    for (size_t at = 0, next; at < typed.size() && room > 0; at = next) {
+        char32_t c = Glyphs::next(typed, next = at);
+        if (c < ' ' || c == 0x7f || c == 0xfffd || (numeric && (c < '0' || c > '9'))) continue;
+        fresh += typed.substr(at, next - at);
+        --room;
+    }
+    if (fresh.empty()) return;
+    text.insert(cursor, fresh);
+    cursor += fresh.size();
+    changed();
+}
+
+void EditBoxData::erase(bool next) {
+    size_t other = step(cursor, next ? 1 : -1), from = std::min(cursor, other), to = std::max(cursor, other);
+    if (from == to) return;
+    text.erase(from, to - from);
+    cursor = from;
+    changed();
+}
+
+void EditBoxData::moveCursor(int count) {
+    cursor = step(cursor, count);
+    blink = 0;
+}
+
+std::string EditBoxData::shown() const {
+    if (!password) return text.substr(0, cursor) + composing + text.substr(cursor);
+    std::string dots;
+    for (size_t count = characters(0, text.size()); count > 0; --count) dots += kDot;
+    return dots;
+}
+
+size_t EditBoxData::shownPlace(size_t at) const {
+    return password ? characters(0, at) * kDot.size() : at + (at >= cursor ? composing.size() : 0);
+}
+
+// A box that is high enough wraps its text; in a low one a long text moves so that the cursor stays in sight.
+std::vector<EditBoxData::Line> EditBoxData::lay(const std::string& what, const Glyphs::Style& how) const {
+    float width = size.w - 2 * kPad;
+    bool wraps = size.h >= 2 * Glyphs::lineHeight(how);
+    std::vector<Line> lines;
+    size_t from = 0;
+    for (std::string& line : Glyphs::wrap(what, how, wraps ? width : 0)) {
+        float spare = width - Glyphs::width(line, how);
+        float x = align == Align::Left ? 0 : align == Align::Centre ? spare / 2 : spare;
+        if (spare < 0) x = focus == handle() ? std::min(0.f, width - 2 - Glyphs::width(std::string_view(what).substr(0, shownPlace(cursor)), how)) : 0;
+        size_t length = line.size();
+        lines.push_back({from, std::move(line), kPad + x});
+        from += length;
+        if (from < what.size() && what[from] == '\n') ++from;
+    }
+    return lines;
+}
+
+float EditBoxData::topOf(size_t line, size_t count, const Glyphs::Style& how) const {
+    float height = Glyphs::lineHeight(how), spare = size.h - height * static_cast<float>(count);
+    return size.h - (count > 1 ? std::min(kPad / 2, std::max(0.f, spare / 2)) : spare / 2) - height * static_cast<float>(line);
+}
+
+void EditBoxData::touched(const Touch& touch) { tapped = handle().toLocal(touch.point); }
+
+void EditBoxData::clicked() {
+    if (editing() != this) return begin();
+    std::string what = shown();
+    auto lines = lay(what, style);
+    size_t row = 0;
+    while (row + 1 < lines.size() && tapped.y < topOf(row + 1, lines.size(), style)) ++row;
+    float nearest = INFINITY;
+    for (size_t at = 0;; at = step(at, 1)) {
+        size_t place = shownPlace(at);
+        if (place >= lines[row].from && place <= lines[row].from + lines[row].text.size()) {
+            float x = lines[row].x + Glyphs::width(std::string_view(what).substr(lines[row].from, place - lines[row].from), style), far = std::fabs(x - tapped.x);
+            if (far < nearest) nearest = far, cursor = at;
+        }
+        if (at >= text.size()) break;
+    }
+    blink = 0;
+}
+
+void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
+    bool active = focus == handle();
+    Color plain{255, 255, 255, tint.a};
+    if (found) canvas.picture(found, at, {0, 0, size.w, size.h}, plain);
+    else if (!picture.empty()) Skin::drawMissing(canvas, picture, at, size, plain);
+    else Skin::draw(canvas, active ? "input.focus" : "input", at, size, plain);
+
+    std::string what = shown();
+    Glyphs::Style how = style;
+    if (what.empty()) {
+        if (placeholderSize > 0) how.size = placeholderSize;
+        what = placeholder;
+        tint = Skin::textDim, tint.a = plain.a;
+    }
+    auto lines = lay(what, how);
+    float height = Glyphs::lineHeight(how);
+    canvas.pushClip(Transform{1, 0, 0, 1, kPad / 2, 0}.then(at).bounds({size.w - kPad, size.h}));
+    for (size_t i = 0; i < lines.size(); ++i) Glyphs::draw(canvas, at, {lines[i].x, topOf(i, lines.size(), how) - height}, lines[i].text, how, tint);
+    if (active && std::fmod(blink, 1.0) < 0.5) {
+        size_t place = shown().empty() ? 0 : shownPlace(cursor), row = 0;
+        while (row + 1 < lines.size() && place >= lines[row + 1].from) ++row;
+        float x = lines[row].x + Glyphs::width(std::string_view(what).substr(lines[row].from, place - lines[row].from), how);
+        canvas.fill(at, {x, topOf(row, lines.size(), how) - height + 2, 2, height - 4}, Color{color.r, color.g, color.b, plain.a});
+    }
+    canvas.popClip();
+}
+
+#define BOX(statement)                                                                                                 \
+    if (auto* data = scene::dataAs<EditBoxData>(*this)) { statement; }                                                 \
+    return *this
+
+EditBox EditBox::create(Size size) {
+    auto data = std::make_unique<EditBoxData>();
+    data->anchor = {0.5f, 0.5f};
+    data->size = size;
+    data->color = Skin::text;
+    data->touchable = true;
+    return EditBox(scene::adopt(std::move(data)).id());
+}
+
+std::string EditBox::text() const { auto* data = scene::dataAs<EditBoxData>(*this); return data ? data->text : ""; }
+const EditBox& EditBox::set(std::string_view text) const { BOX((data->text = text, data->cursor = text.size())); }
+const EditBox& EditBox::setPlaceholder(std::string_view text, float fontSize) const { BOX((data->placeholder = text, data->placeholderSize = fontSize)); }
+const EditBox& EditBox::setMaxLength(int characters) const { BOX(data->maxLength = characters); }
+const EditBox& EditBox::setNumeric(bool on) const { BOX(data->numeric = on); }
+const EditBox& EditBox::setPassword(bool on) const { BOX(data->password = on); }
+const EditBox& EditBox::setFontSize(float size) const { BOX(data->style.size = size); }
+const EditBox& EditBox::setAlign(Align align) const { BOX(data->align = align); }
+const EditBox& EditBox::load(std::string_view picture) const { BOX((data->picture = picture, data->found = Pictures::find(picture))); }
+const EditBox& EditBox::onEvent(std::function<void(std::string_view)> handler) const { BOX(data->onEvent = std::move(handler)); }
+const EditBox& EditBox::focus() const { BOX(data->begin()); }
+Node EditBox::focused() { return EditBoxData::editing() ? ::focus : Node(); }

@@ -1,0 +1,253 @@
+#include "engine/rich_text.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/scene/data.h"
+#include "engine/scene/glyphs.h"
+#include "engine/scene/image.h"
+#include "engine/scene/markup.h"
+#include "engine/scene/text.h"
+#include "engine/textures.h"
+
+namespace {
+
+constexpr std::string_view kRun = "run";           // the name of the nodes that show the runs
+
+struct RichLook {                                  // what was asked for
+    std::string markup;
+    Glyphs::Style style;
+    float width = 0, lineSpacing = 0, runSpacing = 0, lineHeight = 0;
+    Align align = Align::Left;
+};
+
+struct Piece {                                     // a run's share of one line
+    const Run* run;
+    std::string_view text;
+    float x, width;
+};
+using Line = std::vector<Piece>;
+
+struct Extent { float up = 0, down = 0; };         // from the base line
+
+struct RichTextData : NodeData, RichLook {
+    WIDGET_DATA(RichTextData, RichText, NodeData)
+    RichTextData() = default;
+    RichTextData(const RichTextData& other) : NodeData(other), RichLook(other) {}      // its runs come as cloned children
+    void settle() override;
+    void resized() override { if (size.w > 0) width = size.w, dirty = true; }
+    void childAdded(NodeData& child) override { if (child.name == kRun && !laying) shown.push_back(child.handle()); }
+    void childGone(NodeData& child) override { std::erase(shown, child.handle()); }
+
+    Glyphs::Style styleOf(const Run& run) const;
+    Size sizeOf(const Run& picture) const;
+    std::vector<Line> lines(const std::vector<Run>& runs, float limit) const;
+    Extent extentOf(const Run& run) const;
+    void show(size_t index, const Piece& piece, Vec2 corner);
+
+    Handler<std::string_view> onLink;
+    bool dirty = true, laying = false;
+    Color laidColor;
+    Size measured;
+    std::vector<Node> shown;                       // one for each piece, in reading order
+};
+
+Glyphs::Style RichTextData::styleOf(const Run& run) const {
+    Glyphs::Style result = style;
+    result.size = run.size;
+    result.font = run.font;
+    return result;
+}
+
+Size RichTextData::sizeOf(const Run& run) const {
+    Size natural = Textures::exists(run.text) ? Textures::sizeOf(run.text) : Size{run.size * 1.2f, run.size * 1.2f};
+    if (run.area.w > 0 && run.area.h > 0) return run.area;
+    if (run.area.w > 0) return {run.area.w, natural.h * run.area.w / std::max(1.f, natural.w)};
+    if (run.area.h > 0) return {natural.w * run.area.h / std::max(1.f, natural.h), run.area.h};
+    return natural;
+}
+
+Extent RichTextData::extentOf(const Run& run) const {
+    Glyphs::Style how = styleOf(run);
+    float height = Glyphs::lineHeight(how), up = Glyphs::ascent(how), down = height - up;
+    if (run.kind != Run::Picture) return {up, down};
+    float middle = (up - down) / 2, half = sizeOf(run).h / 2;  // pictures stand in the middle of the text beside them
+    return {middle + half, half - middle};
+}
+
+// Breaks where the text allows it, also between two runs; a word that is longer than the line is cut.
+std::vector<Line> RichTextData::lines(const std::vector<Run>& runs, float limit) const {
+    std::vector<Line> result(1);
+    float used = 0;
+    struct { size_t piece = 0, length = 0; float used = 0; bool set = false; } last;   // where the line may end
+    char32_t before = '\n';
+
+    auto startLine = [&] { result.emplace_back(), used = 0, last = {}, before = '\n'; };
+    auto markBreak = [&] { last = {result.back().size(), result.back().empty() ? 0 : result.back().back().text.size(), used, true}; };
+    auto wrap = [&] {                              // moves what stands behind the break to the next line
+        Line rest;
+        if (last.set) {
+            Line& line = result.back();
+            Piece& cut = line[last.piece - 1];
+            if (last.length < cut.text.size()) {
+                float kept = last.used - cut.x;
+                rest.push_back({cut.run, cut.text.substr(last.length), 0, cut.width - kept});
+                cut.text = cut.text.substr(0, last.length), cut.width = kept;
+            }
+            for (size_t i = last.piece; i < line.size(); ++i) rest.push_back(line[i]), rest.back().x -= last.used;
+            line.resize(last.piece);
+            used -= last.used;
+            last = {};
+            result.push_back(std::move(rest));
+        } else startLine();
+    };
+    for (const Run& run : runs) {
+        if (run.kind == Run::Break) { startLine(); continue; }
+        if (!result.back().empty()) used += runSpacing;
+        if (run.kind == Run::Picture) {
+            float wide = sizeOf(run).w;
+            if (!result.back().empty()) markBreak();
+            if (limit > 0 && used + wide > limit + 0.5f && !result.back().empty()) wrap();
+            result.back().push_back({&run, {}, used, wide});
+            used += wide;
+            before = U'图';                        // a line may end behind a picture
+            continue;
+        }
+        Glyphs::Ruler ruler(styleOf(run));
+        std::string_view text = run.text;
+        bool fresh = true;                         // the run has no piece on this line yet
+        for (size_t at = 0, next; at < text.size(); at = next) {
+            char32_t c = Glyphs::next(text, next = at);
+            float advance = ruler.width(c);
+            if (!result.back().empty() && Glyphs::mayBreak(before, c)) markBreak();
+            if (limit > 0 && used + advance > limit + 0.5f && !result.back().empty() && c != ' ') {
+                wrap();
+                fresh = result.back().empty() || result.back().back().run != &run;
+            }
+            if (std::exchange(fresh, false)) result.back().push_back({&run, text.substr(at, 0), used, 0});
+            Piece& piece = result.back().back();
+            piece.text = {piece.text.data(), piece.text.size() + (next - at)};
+            piece.width += advance, used += advance;
+            before = c;
+        }
+    }
+    return result;
+}
+
+void RichTextData::settle() {
+    if (laying || (!dirty && laidColor == color)) return;
+    dirty = false, laying = true, laidColor = color;
+    Run base;
+    base.color = color, base.size = style.size, base.font = style.font;
+    std::vector<Run> runs = readMarkup(markup, base);
+    std::vector<Line> all = markup.empty() ? std::vector<Line>() : lines(runs, width);
+
+    measured = {};
+    std::vector<Extent> extents;
+    for (const Line& line : all) {
+        Extent extent;
+        for (const Piece& piece : line) {
+            Extent own = extentOf(*piece.run);
+            extent = {std::max(extent.up, own.up), std::max(extent.down, own.down)};
+            measured.w = std::max(measured.w, piece.x + piece.width);
+        }
+        if (line.empty()) extent = extentOf(base);
+        if (float spare = lineHeight - extent.up - extent.down; spare > 0) extent.up += spare / 2, extent.down += spare / 2;
+        measured.h += extent.up + extent.down + (extents.empty() ? 0 : lineSpacing);
+        extents.push_back(extent);
+    }
+    size = {align == Align::Left || width <= 0 ? measured.w : width, measured.h};
+
+    size_t index = 0;
+    float top = size.h;
+    for (size_t i = 0; i < all.size(); ++i) {
+        float baseLine = top - extents[i].up, long_ = all[i].empty() ? 0 : all[i].back().x + all[i].back().width;
+        float shift = align == Align::Left ? 0 : (size.w - long_) / (align == Align::Centre ? 2 : 1);
+        for (const Piece& piece : all[i]) show(index++, piece, {piece.x + shift, baseLine - extentOf(*piece.run).down});
+        top = baseLine - extents[i].down - lineSpacing;
+    }
+    while (shown.size() > index) shown.back().remove();
+    laying = false;
+}
+
+void RichTextData::show(size_t index, const Piece& piece, Vec2 corner) {
+    bool picture = piece.run->kind == Run::Picture;
+    if (index < shown.size() && !shown[index].data()->isA(picture ? "Image" : "Text"))
+        while (shown.size() > index) shown.back().remove();
+    if (index == shown.size()) {
+        shown.push_back(picture ? Node(Image::create()) : Node(Text::create()));
+        shown.back().setAnchor({0, 0}).setName(kRun);
+        handle().add(shown.back());
+    }
+    Node node = shown[index];
+    node.setPosition(corner);
+    if (picture) {
+        node.as<Image>().load(piece.run->text).setSize(sizeOf(*piece.run));
+        node.setColor({});
+    } else {
+        auto* text = scene::dataAs<TextData>(node);
+        text->style = styleOf(*piece.run);
+        text->text = piece.text;
+        text->underline = piece.run->underline;
+        text->color = piece.run->color;
+        text->dirty = true;
+    }
+    const std::string& href = piece.run->href;
+    node.onClick(href.empty() ? std::function<void()>() : [this, href] { onLink(href); });
+    node.setTouchable(!href.empty());
+}
+
+}  // namespace
+
+#define RICH(statement)                                                                                                \
+    if (auto* data = scene::dataAs<RichTextData>(*this)) { statement; data->dirty = true; }                            \
+    return *this
+
+RichText RichText::create(float width, float fontSize, Color color) {
+    auto data = std::make_unique<RichTextData>();
+    data->anchor = {0.5f, 0.5f};
+    data->width = width;
+    data->style.size = fontSize;
+    data->color = color;
+    return RichText(scene::adopt(std::move(data)).id());
+}
+
+const RichText& RichText::set(std::string_view markup) const {
+    auto* data = scene::dataAs<RichTextData>(*this);
+    if (data && data->markup != markup) data->markup = markup, data->dirty = true;
+    return *this;
+}
+std::string RichText::markup() const { auto* data = scene::dataAs<RichTextData>(*this); return data ? data->markup : ""; }
+std::string RichText::plain() const { return plainText(markup()); }
+const RichText& RichText::setWidth(float width) const { RICH(data->width = width); }
+const RichText& RichText::setFont(std::string_view file) const { RICH(data->style.font = file); }
+const RichText& RichText::setFontSize(float size) const { RICH(data->style.size = size); }
+const RichText& RichText::setLineSpacing(float points) const { RICH(data->lineSpacing = points); }
+const RichText& RichText::setLineHeight(float points) const { RICH(data->lineHeight = points); }
+const RichText& RichText::setLetterSpacing(float points) const { RICH(data->style.letterSpacing = points); }
+const RichText& RichText::setRunSpacing(float points) const { RICH(data->runSpacing = points); }
+const RichText& RichText::setAlign(Align align) const { RICH(data->align = align); }
+const RichText& RichText::setOutline(Color color, float width) const { RICH((data->style.outline = width, data->style.outlineColor = color)); }
+const RichText& RichText::onLink(std::function<void(std::string_view)> handler) const {
+    if (auto* data = scene::dataAs<RichTextData>(*this)) data->onLink = std::move(handler);
+    return *this;
+}
+
+Size RichText::textSize() const {
+    auto* data = scene::dataAs<RichTextData>(*this);
+    if (!data) return {};
+    data->settle();
+    return data->measured;
+}
+
+float RichText::realWidth() const {
+    auto* data = scene::dataAs<RichTextData>(*this);
+    if (!data) return 0;
+    Run base;
+    base.size = data->style.size, base.font = data->style.font;
+    std::vector<Run> runs = readMarkup(data->markup, base);
+    float sum = 0;
+    for (const Line& line : data->lines(runs, 0))
+        if (!line.empty()) sum += line.back().x + line.back().width;
+    return sum;
+}

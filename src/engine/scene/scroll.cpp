@@ -1,0 +1,185 @@
+#include "engine/scene/scroll.h"
+
+#include <cmath>
+
+#include "engine/scene/canvas.h"
+#include "engine/skin.h"
+
+namespace {
+
+constexpr float kSlack = 8;                        // points that a finger may tremble before a tap becomes a drag
+constexpr float kOver = 60;                        // a throw runs at most this far over the end, and comes back
+constexpr double kFriction = 3.2;                  // the speed falls to 1/e in a third of a second; nothing is left of it after 4 of them
+
+}  // namespace
+
+void ScrollData::childGone(NodeData& child) {
+    if (&child == inner) inner = nullptr;
+    if (&child == model) model = nullptr;
+}
+
+float ScrollData::range() const { return !inner ? 0 : std::max(0.f, horizontal ? inner->size.w - size.w : inner->size.h - size.h); }
+
+void ScrollData::setInner(Size wanted) {
+    innerWanted = wanted;
+    if (!inner) return;
+    inner->size = {std::max(size.w, horizontal ? wanted.w : 0), std::max(size.h, horizontal ? 0 : wanted.h)};
+    placeInner();
+}
+
+void ScrollData::placeInner() {
+    if (inner) inner->position = horizontal ? Vec2{-offset, 0} : Vec2{0, size.h - inner->size.h + offset};
+}
+
+void ScrollData::settle() {
+    if (dragging || glideSeconds > 0 || (offset >= 0 && offset <= range())) return;
+    offset = std::clamp(offset, 0.f, range());     // the content became shorter
+    placeInner();
+    scene::wantFrames(*this, true);                // the next frame tells
+}
+
+void ScrollData::tell() {
+    if (told == offset) return;
+    told = offset;
+    onScroll();
+}
+
+void ScrollData::moveTo(float points) {
+    offset = points;
+    placeInner();
+    bright = 0.8;
+    scene::wantFrames(*this, true);
+    tell();
+}
+
+void ScrollData::glideTo(float points, double seconds) {
+    if (seconds <= 0) return moveTo(points);
+    glideFrom = offset, glideEnd = points, glideSeconds = seconds, glided = 0;
+    scene::wantFrames(*this, true);
+}
+
+void ScrollData::stop() { glideSeconds = 0, speed = 0; }
+
+float ScrollData::along(const Touch& touch) const {
+    Vec2 point = handle().toLocal(touch.point);
+    return horizontal ? -point.x : point.y;
+}
+
+bool ScrollData::takeOver(const Touch& touch) {
+    if (!scrollable || range() <= 0) return false;
+    if (touch.phase == Touch::Began) return glideSeconds > 0.3;                // a list that runs is stopped, not tapped
+    Vec2 way = touch.point - touch.start;
+    float own = std::fabs(horizontal ? way.x : way.y), other = std::fabs(horizontal ? way.y : way.x);
+    if (own <= kSlack || own < other) return false;
+    finger = along(touch), fingerTime = touch.time;
+    return true;
+}
+
+void ScrollData::touched(const Touch& touch) {
+    if (touch.phase == Touch::Began) {
+        stop();
+        dragging = scrollable && range() > 0;
+        finger = along(touch), fingerTime = touch.time;
+        return;
+    }
+    if (!dragging) return;
+    if (touch.phase == Touch::Moved) {
+        float now = along(touch), step = now - finger;
+        double seconds = (touch.time - fingerTime) / 1000;
+        if (seconds > 0) speed = speed * 0.3 + step / seconds * 0.7;
+        finger = now, fingerTime = touch.time;
+        bool over = offset + step < 0 || offset + step > range();
+        return moveTo(offset + (over ? step * 0.4f : step));
+    }
+    dragging = false;
+    if (touch.time - fingerTime > 90) speed = 0;   // it stood still before it was lifted
+    Rest end = rest(offset + static_cast<float>(speed / kFriction), speed);
+    end.at = std::clamp(end.at, -kOver, range() + kOver);
+    if (std::fabs(end.at - offset) > 1) glideTo(end.at, end.seconds);
+    else scene::wantFrames(*this, true);
+    speed = 0;
+}
+
+bool ScrollData::wheel(float notches) {
+    if (!scrollable || range() <= 0) return false;
+    float from = glideSeconds > 0 ? glideEnd : offset;
+    glideTo(std::clamp(rest(from - notches * 80, -notches * 1000).at, 0.f, range()), 0.25);
+    return true;
+}
+
+void ScrollData::frame(double seconds) {
+    bright = std::max(0.0, bright - seconds);
+    if (glideSeconds > 0) {
+        glided += seconds;
+        bool ended = glided >= glideSeconds;
+        double share = ended ? 1 : (1 - std::exp(-4 * glided / glideSeconds)) / (1 - std::exp(-4.0));
+        if (ended) glideSeconds = 0;
+        moveTo(glideFrom + (glideEnd - glideFrom) * static_cast<float>(share));
+        if (ended && (offset < 0 || offset > range())) glideTo(std::clamp(offset, 0.f, range()), 0.3);
+    } else if (!dragging) settle();
+    tell();
+    if (bright <= 0 && glideSeconds <= 0 && !dragging) scene::wantFrames(*this, false);
+}
+
+void ScrollData::drawOver(Canvas& canvas, const Transform& at, Color tint) {
+    float most = range();
+    if (!scrollbar || !scrollable || most <= 0) return;
+    float track = length() - 4, thumb = std::max(24.f, track * length() / (length() + most));
+    float from = 2 + (track - thumb) * std::clamp(offset / most, 0.f, 1.f);
+    tint.a = static_cast<uint8_t>(tint.a * (0.45 + 0.55 * std::min(1.0, bright * 2)));
+    Vec2 corner = horizontal ? Vec2{from, 1} : Vec2{size.w - 5, size.h - from - thumb};
+    Skin::draw(canvas, "scrollbar", Transform{1, 0, 0, 1, corner.x, corner.y}.then(at), horizontal ? Size{thumb, 4} : Size{4, thumb}, tint);
+}
+
+#define VIEW(statement)                                                                                                \
+    if (auto* data = scene::dataAs<ScrollData>(*this)) { data->settle(); statement; }                                  \
+    return *this
+#define ASK(answer, otherwise)                                                                                         \
+    auto* data = scene::dataAs<ScrollData>(*this);                                                                     \
+    if (!data) return otherwise;                                                                                       \
+    data->settle();                                                                                                    \
+    return answer
+
+ScrollView ScrollView::create(Size size, bool horizontal) { return scene::makeScroll<ScrollView>(std::make_unique<ScrollData>(), size, horizontal); }
+
+Node ScrollView::inner() const { ASK(data->inner->handle(), Node()); }
+const ScrollView& ScrollView::setInnerSize(Size size) const { VIEW(data->setInner(size)); }
+Size ScrollView::innerSize() const { ASK(data->inner->size, Size()); }
+bool ScrollView::horizontal() const { ASK(data->horizontal, false); }
+const ScrollView& ScrollView::setHorizontal(bool on) const { VIEW((data->horizontal = on, data->setInner(data->innerWanted))); }
+const ScrollView& ScrollView::setScrollable(bool on) const { VIEW(data->scrollable = on); }
+const ScrollView& ScrollView::setScrollbar(bool on) const { VIEW(data->scrollbar = on); }
+const ScrollView& ScrollView::jumpToPercent(float percent) const { VIEW((data->stop(), data->moveTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100))); }
+const ScrollView& ScrollView::scrollToPercent(float percent, double seconds) const { VIEW(data->glideTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100, seconds)); }
+const ScrollView& ScrollView::setOffset(float points) const { VIEW((data->stop(), data->moveTo(std::clamp(points, 0.f, data->range())))); }
+float ScrollView::offset() const { ASK(data->offset, 0); }
+float ScrollView::percent() const { ASK((data->range() > 0 ? data->offset / data->range() * 100 : 0), 0); }
+bool ScrollView::atStart() const { ASK(data->offset <= 1, true); }
+bool ScrollView::atEnd() const { ASK(data->offset >= data->range() - 1, true); }
+const ScrollView& ScrollView::onScroll(std::function<void()> handler) const { VIEW(data->onScroll = std::move(handler)); }
+
+const ScrollView& ScrollView::jumpTo(Node item, Vec2 viewAnchor, Vec2 itemAnchor) const {
+    auto* data = scene::dataAs<ScrollData>(*this);
+    if (!data || !item) return *this;
+    data->settle();
+    Size size = item.size();
+    Vec2 point{size.w * itemAnchor.x, size.h * itemAnchor.y};
+    NodeData* up = item.data();
+    for (; up && up != data->inner; up = up->parent) point = scene::localTransform(*up).apply(point);
+    if (!up) return *this;                         // it is not in this view
+    float wanted = data->horizontal ? point.x - data->size.w * viewAnchor.x : data->inner->size.h - point.y - data->size.h * (1 - viewAnchor.y);
+    data->stop();
+    data->moveTo(std::clamp(wanted, 0.f, data->range()));
+    return *this;
+}
+
+Node ScrollView::model() const { ASK((data->model ? data->model->handle() : Node()), Node()); }
+const ScrollView& ScrollView::setModel(Node item) const {
+    auto* data = scene::dataAs<ScrollData>(*this);
+    if (!data || !item || item.data() == data->model) return *this;
+    if (data->model) data->model->handle().remove();
+    data->addsBeside = true;                       // it stays below the view, where find() sees it
+    add(item.setVisible(false), 1);
+    data->addsBeside = false;
+    return *this;
+}

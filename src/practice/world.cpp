@@ -1,0 +1,190 @@
+#include "practice/world.h"
+
+#include <map>
+#include <set>
+
+#include "app/MsgProtocol.h"
+#include "app/const/attributes.h"
+#include "core/json.h"
+#include "core/random.h"
+#include "core/report.h"
+#include "engine/files.h"
+
+namespace {
+
+constexpr int kBag = 1;                            // the container
+
+// Messages as steps: {S_158_SwitchMapResp, body}.
+class Steps : public List {
+public:
+    Steps& add(int id, const Value& body = {}, int result = 0) { push(List{id, body, result}); return *this; }
+    Steps& add(const Value& steps) { for (const Value& step : steps.items()) push(step); return *this; }
+};
+
+// The rows of a table, which is a list or a record by id.
+Value table(const std::string& name) {
+    Value read = parseJson(Files::read("src/app/data/" + name + ".json").value_or("[]"));
+    if (read.isList()) return read;
+    Value rows = Value::list();
+    for (const auto& [id, row] : read.fields()) rows.push(row);
+    return rows;
+}
+
+Value tile(const std::string& map, int x, int y) { return {{"mapId", map}, {"x", x}, {"y", y}, {"dir", 4}}; }
+
+}  // namespace
+
+PracticeWorld::PracticeWorld()
+    : maps_(table("GameMaps")), links_(table("GameMapTransfer")), npcs_(table("GameNpcs")), monsters_(table("GameMonsters")) {}
+
+Value PracticeWorld::act(const std::string& name, const Value& argument) {
+    static const std::map<std::string, Value (PracticeWorld::*)(const Value&)> verbs = {
+        {"go", &PracticeWorld::go}, {"arrive", &PracticeWorld::arrive}, {"back", &PracticeWorld::back},
+        {"sight", &PracticeWorld::sight}, {"talk", &PracticeWorld::talk}, {"drop", &PracticeWorld::drop},
+        {"pick", &PracticeWorld::pick}, {"give", &PracticeWorld::give}, {"items", &PracticeWorld::items},
+        {"attributes", &PracticeWorld::attributes}};
+    auto verb = verbs.find(name);
+    if (verb != verbs.end()) return (this->*verb->second)(argument);
+    reportError("there is no step \"" + name + "\"");
+    return {};
+}
+
+// A link, map, person or monster, by its own id or by that of the flight that leads there.
+PracticeWorld::Place PracticeWorld::find(const std::string& id) const {
+    for (const Value& link : links_.items())
+        if (link["id"].str() == id) return {link["targetId"].str(), link["targetX"].i(), link["targetY"].i()};
+    auto isIt = [&](const Value& row) { return row["id"].str() == id || row["transferId"].str() == id; };
+    for (const Value& map : maps_.items())
+        if (isIt(map)) return {map["id"].str(), map["fhX"].i(), map["fhY"].i()};
+    for (const Value& npc : npcs_.items())
+        if (isIt(npc)) return {npc["mapId"].str(), npc["initX"].i() + 1, npc["initY"].i() + 1};
+    for (const Value& monster : monsters_.items())
+        if (Value spot = monster["referPoints"][1]; spot && isIt(monster)) return {monster["mapId"].str(), spot["x"].i() + 1, spot["y"].i() + 1};
+    return {};
+}
+
+PracticeWorld::Place PracticeWorld::here() const {
+    Value player = state["player"];
+    return {player["mapId"].str(), player["currentX"].i(), player["currentY"].i()};
+}
+
+// To another place. A cross-server map is reached through the cross server's own login; home again, the player
+// stands where the way began, or where it was told to go meanwhile.
+Value PracticeWorld::go(const Value& id) {
+    Place place = find(id.str());
+    if (place.map.empty()) return Steps().add(S_158_SwitchMapResp);   // refused
+    Value target = tile(place.map, place.x, place.y), cross = state["cross"], player = state["player"];
+    bool leadsAcross = false;
+    for (const Value& map : maps_.items()) leadsAcross |= map["id"].str() == place.map && map["iscross"] == 1;
+    if (leadsAcross && !cross["home"]) {
+        cross.set("target", target);
+        return Steps().add(S_451_InterServiceLoginPrepareResp, {{"address", cross["address"]}, {"port", cross["port"]}, {"token", cross["token"]}, {"type", 0}});
+    }
+    if (!leadsAcross && cross["home"]) {
+        cross.set("home", target);
+        return Steps().add(S_453_NULL);
+    }
+    player.set("mapId", place.map);
+    player.set("currentX", place.x);
+    player.set("currentY", place.y);
+    return Steps().add(S_158_SwitchMapResp, target).add(sight({}));
+}
+
+// The login at the cross server: {"id": of the message, "token"}.
+Value PracticeWorld::arrive(const Value& login) {
+    Value cross = state["cross"], target = cross["target"], player = state["player"];
+    int id = login["id"].i();
+    if (!target || !login["token"].same(cross["token"])) return Steps().add(id, {{"errorNum", 1}}, -1);
+    Place home = here();
+    cross.set("home", tile(home.map, home.x, home.y));
+    player.set("mapId", target["mapId"]);
+    player.set("currentX", target["x"]);
+    player.set("currentY", target["y"]);
+    return Steps().add(id, target).add(sight({}));
+}
+
+Value PracticeWorld::back(const Value&) {
+    Value cross = state["cross"], home = cross["home"], player = state["player"];
+    if (!home) return {};
+    cross.remove("home");
+    player.set("mapId", home["mapId"]);
+    player.set("currentX", home["x"]);
+    player.set("currentY", home["y"]);
+    return Steps().add(S_158_SwitchMapResp, home).add(sight({}));
+}
+
+Value PracticeWorld::sight(const Value&) {
+    std::string map = here().map;
+    Value monsters = Value::list();
+    for (const Value& monster : monsters_.items()) {
+        if (monster["mapId"].str() != map) continue;
+        int number = 0;
+        for (const Value& spot : monster["referPoints"].items())
+            monsters.push({{"id", monster["id"].str() + "_" + std::to_string(++number)}, {"templateId", monster["id"]}, {"currentX", spot["x"]},
+                           {"currentY", spot["y"]}, {"dir", randomInt(0, 7)}, {"moveSpeed", 100}, {"curHp", monster["maxHP"]}, {"hp", monster["maxHP"]}});
+    }
+    Steps seen;
+    if (Value players = state["players"][map]) seen.add(S_4001_InitEyePlayer, {{"chrList", players}});
+    if (!monsters.empty()) seen.add(S_4002_InitEyeMonster, {{"chrList", monsters}});
+    if (Value drops = state["drops"][map]) seen.add(S_4003_InitDropItemsResp, {{"mapId", map}, {"chrList", drops}});
+    return seen;
+}
+
+Value PracticeWorld::talk(const Value& npc) {
+    Value functions = Value::list();
+    for (const Value& row : npcs_.items())
+        if (row["id"].same(npc) && row["npcFun"]) functions.push({{"strValue", row["npcFun"]}});
+    return Steps().add(S_22_NPCFunctionInfoResp, {{"id", npc}, {"list", functions}});
+}
+
+// {"id": of the item, "count"} falls beside the player.
+Value PracticeWorld::drop(const Value& item) {
+    Place place = here();
+    Value fallen{{"id", "drop" + std::to_string(++lastId_)}, {"chrId", item["id"]}, {"count", std::max(1, item["count"].i())},
+                 {"x", place.x + randomInt(-2, 2)}, {"y", place.y + randomInt(-2, 2)}, {"startX", place.x}, {"startY", place.y}, {"result", 1}};
+    Value drops = state["drops"];
+    if (!drops[place.map]) drops.set(place.map, Value::list());
+    drops[place.map].push(fallen);
+    return Steps().add(S_301_DropItemResp, {{"mapId", place.map}, {"result", 1}, {"list", List{fallen}}});
+}
+
+Value PracticeWorld::pick(const Value& ids) {
+    Steps steps;
+    Value drops = state["drops"][here().map];
+    for (const Value& id : ids.items())
+        for (int at = static_cast<int>(drops.size()); at > 0; --at) {
+            Value item = drops[at];
+            if (!item["id"].same(id)) continue;
+            drops.remove(at);
+            steps.add(S_306_IntStrMsg, {{"strValue", id}}).add(give({{"id", item["chrId"]}, {"count", item["count"]}}));
+        }
+    return steps;
+}
+
+// {"id", "count"} into the first free slot of the bag.
+Value PracticeWorld::give(const Value& item) {
+    std::set<int> taken;
+    for (const Value& held : state["items"].items())
+        if (held["currentIndexX"] == kBag) taken.insert(held["currentIndexY"].i());
+    int slot = 0;
+    while (taken.contains(slot)) ++slot;
+    Value given{{"id", item["id"]}, {"realId", "item" + std::to_string(++lastId_)}, {"count", std::max(1, item["count"].i())},
+                {"currentIndexX", kBag}, {"currentIndexY", slot}, {"isBinded", 0}};
+    state["items"].push(given);
+    return Steps().add(S_308_ItemChangeResp, {{"addList", List{given}}});
+}
+
+// All that a container holds.
+Value PracticeWorld::items(const Value& container) {
+    Value held = Value::list();
+    for (const Value& item : state["items"].items())
+        if (item["currentIndexX"].same(container)) held.push(item);
+    return Steps().add(S_314_InitItemsControlerResp, {{"type", container}, {"addList", held}});
+}
+
+// {"net_level": 20} of the player.
+Value PracticeWorld::attributes(const Value& changes) {
+    Value list = Value::list();
+    for (const auto& [name, value] : changes.fields()) list.push({{"intValue", Const::attributeIndex(name.text())}, {"strValue", value}});
+    return Steps().add(S_353_updatePlayerAttr, {{"id", ""}, {"list", list}});
+}

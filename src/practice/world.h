@@ -1,0 +1,36 @@
+// What stands where in the practice game, and what the player carries. Maps, the links between them, monsters
+// and people are those of the design tables.
+#pragma once
+#include <string>
+
+#include "core/value.h"
+
+class PracticeWorld {
+public:
+    PracticeWorld();
+
+    // All that the server knows, as "res/practice/start.json" begins it.
+    Value state;
+
+    // Does what a step of a rule names, and answers the steps that follow from it.
+    Value act(const std::string& name, const Value& argument);
+
+private:
+    struct Place { std::string map; int x = 0, y = 0; };
+    Place find(const std::string& id) const;
+    Place here() const;
+
+    Value go(const Value& id);
+    Value arrive(const Value& login);
+    Value back(const Value&);
+    Value sight(const Value&);
+    Value talk(const Value& npc);
+    Value drop(const Value& item);
+    Value pick(const Value& drops);
+    Value give(const Value& item);
+    Value items(const Value& container);
+    Value attributes(const Value& changes);
+
+    Value maps_, links_, npcs_, monsters_;
+    int lastId_ = 0;
+};

@@ -1,0 +1,22 @@
+// The operator's settings with all services set up, as long as it lives.
+#pragma once
+#include "app/manager/PlatformManager.h"
+#include "user_folder.h"
+
+class ServiceAddresses {
+public:
+    ServiceAddresses() {
+        std::string file = "src/app/data/PlatformConfig.json", text = *Files::read(file);
+        for (std::string service : {"open", "data", "stats"}) {
+            std::string empty = "\"" + service + "\": \"";
+            text.insert(text.find(empty) + empty.size(), "https://" + service);
+        }
+        Files::write("update/" + file, text);
+        Files::addSearchPath(Files::writablePath() + "update", Files::At::front);
+        PlatformManager::resetPlatformInfo();
+    }
+    ~ServiceAddresses() { PlatformManager::resetPlatformInfo(); }
+
+private:
+    UserFolder user_;
+};

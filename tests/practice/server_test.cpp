@@ -1,0 +1,151 @@
+#include "practice/server.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "app/MsgProtocol.h"
+#include "core/json.h"
+#include "core/report.h"
+#include "engine/files.h"
+
+namespace {
+
+// A player's end of one connection, which only collects what comes.
+struct Peer {
+    struct Message { int id, uuid, result; Value body; };
+    std::vector<Message> messages;
+    bool lost = false;
+    ConnectionRef connection;
+    MessageCodec codec;
+
+    explicit Peer(int port) {
+        codec.addTypes(Files::read("proto/message.pb").value_or(""));
+        bool on = false;
+        connection = connectTo("127.0.0.1", port, {.connected = [&on](bool ok) { on = ok; }, .frame = [this](ByteArray bytes) {
+            MsgFrame frame = MsgFrame::read(std::move(bytes));
+            messages.push_back({frame.id, frame.uuid, frame.result, codec.decode(frame.result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(frame.id), frame.payload)});
+        }, .lost = [this] { lost = true; }});
+        until([&] { return on; });
+    }
+    ~Peer() { connection->close(); }
+
+    static void until(const std::function<bool()>& done) {
+        for (int i = 0; i < 1000 && !done(); ++i) {
+            pollConnections();
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+    }
+    // Sends a request and answers the ids of all that comes back: the request is followed by one whose reply ends the wait.
+    std::string ask(int id, const Value& body = {}, int uuid = 0) {
+        messages.clear();
+        connection->send(MsgFrame{.id = id, .uuid = uuid, .payload = body ? codec.encode(MsgProtocol::msgReq(id), body) : ""}.bytes());
+        connection->send(MsgFrame{.id = kEnd}.bytes());
+        until([&] { return lost || (!messages.empty() && messages.back().id == kEnd); });
+        if (!lost && !messages.empty()) messages.pop_back();
+        return ids();
+    }
+    std::string ids() const {
+        std::string text;
+        for (const Message& message : messages) text += (text.empty() ? "" : " ") + std::to_string(message.id);
+        return text;
+    }
+    Value body(int id) const {
+        for (const Message& message : messages) if (message.id == id) return message.body;
+        return {};
+    }
+    static constexpr int kEnd = 9999;
+};
+
+class Practice : public testing::Test {
+protected:
+    void SetUp() override { before = setErrorHandler([this](const std::string& text) { reported.push_back(text); }); }
+    void TearDown() override {
+        setErrorHandler(before);
+        EXPECT_EQ(reported, std::vector<std::string>());
+    }
+    std::vector<std::string> reported;
+    ErrorHandler before;
+    PracticeServer server;
+};
+
+}  // namespace
+
+TEST_F(Practice, ANewPlayerEntersWalksAndTravels) {
+    Peer player(server.port());
+    player.ask(C_1_LoginCheckReq, {{"accountId", "me"}, {"serverId", "yy_s2"}});
+    EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"].size(), 0u);
+    player.ask(C_44_IntStr2Msg, {{"strValue", "无名"}, {"intValue", 2}});
+    EXPECT_EQ(player.body(S_44_IdMsg)["strValue"], "r1");
+    player.ask(C_1_LoginCheckReq, {{"serverId", "yy_s2"}});
+    EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][1]["name"], "yy_s2.无名");
+
+    EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 4001 4002 4003 5");
+    Value me = player.body(S_2_LoginInitResp);
+    EXPECT_EQ(me["mapId"], "m10101");
+    EXPECT_EQ(me["vocation"], 2);
+    EXPECT_EQ(player.messages[2].uuid, 17);
+
+    player.ask(C_154_MapMoveReq, {{"x", 62}, {"y", 40}});
+    EXPECT_EQ(player.ask(C_163_Str2Msg, {{"strValue", "m10101"}, {"strValue2", "1010101"}}), "158 4002 4003 163");
+    EXPECT_EQ(player.body(S_158_SwitchMapResp)["mapId"], "m30203");
+    EXPECT_GT(player.body(S_4002_InitEyeMonster)["chrList"].size(), 3u);
+
+    Value drop = player.body(S_4003_InitDropItemsResp)["chrList"][1];
+    EXPECT_EQ(player.ask(C_322_BatchPickItemReq, {{"list", List{drop["id"]}}}), "322 306 308");
+    EXPECT_EQ(player.body(S_308_ItemChangeResp)["addList"][1]["id"].str(), drop["chrId"].str());
+    player.ask(C_314_IntIdMsg, {{"intValue", 1}});
+    EXPECT_EQ(player.body(S_314_InitItemsControlerResp)["addList"].size(), 2u);
+
+    player.ask(C_157_Str2Msg, {{"strValue", "N1010105"}, {"strValue2", "m30203"}});
+    EXPECT_EQ(player.body(S_158_SwitchMapResp)["mapId"], "m10101");
+    player.ask(C_157_Str2Msg, {{"strValue", "nowhere"}});
+    EXPECT_FALSE(player.body(S_158_SwitchMapResp)["mapId"]);
+    player.ask(C_202_ChatSend, {{"msg", "${msg} 你好"}, {"type", 1}});
+    EXPECT_EQ(player.body(S_203_PushMessageResp)["msg"], "${msg} 你好");
+}
+
+TEST_F(Practice, TheWayToTheCrossServerAndBack) {
+    Peer home(server.port());
+    EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m90201"}}), "451 160");
+    Value way = home.body(S_451_InterServiceLoginPrepareResp);
+    {
+        Peer cross(way["port"].i());
+        cross.ask(C_452_KuafuLogin, {{"token", "wrong"}});
+        EXPECT_EQ(cross.messages[0].result, -1);
+        EXPECT_EQ(cross.ask(C_452_KuafuLogin, {{"token", way["token"]}}), "452 4002");
+        EXPECT_EQ(cross.body(S_452_SwitchMapResp)["mapId"], "m90201");
+        EXPECT_EQ(cross.ask(C_161_IdMsg, {{"strValue", "m90201"}}), "453 161");
+        home.messages.clear();
+    }
+    Peer::until([&] { return home.messages.size() > 1; });
+    EXPECT_EQ(home.body(S_158_SwitchMapResp)["mapId"], "m10101");
+}
+
+TEST_F(Practice, FaultsComeOnDemand) {
+    Peer player(server.port());
+    EXPECT_EQ(player.ask(C_853_NULL, {}, 12), "853");
+    EXPECT_EQ(player.messages[0].uuid, 12);
+    server.setRule("853", parseJson(R"([[4998], ["bytes", "\u0012 no body", 853], [853, {"errorNum": 7, "param": ["x"]}, -1]])"));
+    EXPECT_EQ(player.ask(C_853_NULL), "4998 853 853");
+    EXPECT_FALSE(player.messages[1].body);
+    EXPECT_EQ(player.messages[2].body["errorNum"], 7);
+    server.setRule("853", parseJson(R"([["silent"]])"));
+    EXPECT_EQ(player.ask(C_853_NULL), "");
+    server.setRule("853", parseJson(R"([["cut"]])"));
+    EXPECT_EQ(player.ask(C_853_NULL), "");
+    EXPECT_TRUE(player.lost);
+}
+
+// Each rule runs, with an empty request; what its bodies name must exist.
+TEST_F(Practice, EveryRuleSendsValidMessages) {
+    Peer player(server.port());
+    for (const auto& [name, rule] : parseJson(Files::read("res/practice/replies.json").value_or("")).fields()) {
+        int id = Value(name.text()).i();
+        if (id) player.ask(id, {});
+        else if (name.text().starts_with("gm") && name.text() != "gmcut") player.ask(C_12_IdMsg, {{"strValue", name.text()}});
+        EXPECT_EQ(std::exchange(reported, {}), std::vector<std::string>()) << name.text();
+        EXPECT_FALSE(player.lost) << name.text();
+    }
+}
