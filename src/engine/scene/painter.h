@@ -3,6 +3,7 @@
 #pragma once
 #include <cmath>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/types.h"
@@ -77,6 +78,8 @@ public:
     Painter(int width, int height, float density, int margin = 0, int edge = 0);
 
     Size size() const { return size_; }
+    // From now on only this area is painted, and ramps go from its top to its bottom.
+    void within(const Rect& area);
     float hairline(float width = 1) const { return std::max(width, 1 / density_); }   // never thinner than a pixel
 
     template <class Shape> void fill(const Shape& shape, Ramp ramp) {
@@ -110,7 +113,7 @@ public:
     // Anything else: how much of the colour stands at a point, 0-1. In the hole there is none, which saves asking.
     template <class Share> void paint(Ramp ramp, const Share& share, const Rect& hole = {}) {
         each(hole, [&, color = Pixel()](float x, float y, Pixel& pixel, bool newRow) mutable {
-            if (newRow) color = mix(ramp, std::clamp(y / std::max(1.f, size_.h), 0.f, 1.f));
+            if (newRow) color = mix(ramp, std::clamp((y - top_) / std::max(1.f, ramp_), 0.f, 1.f));
             float much = share(x, y) * color.a;
             if (much <= 0) return;
             pixel.r += (color.r - pixel.r) * much, pixel.g += (color.g - pixel.g) * much, pixel.b += (color.b - pixel.b) * much;
@@ -140,16 +143,16 @@ private:
     static Pixel mix(const Ramp& ramp, float down);
     void spread(const Painter& small);
     template <class Do> void each(const Rect& hole, Do&& what) {
-        size_t from = 0, to = 0;                   // the columns in the hole
-        while (from < columns_.size() && columns_[from] < hole.x) ++from;
-        for (to = from; to < columns_.size() && columns_[to] < hole.x + hole.w;) ++to;
-        for (int row = 0; row < rows_; ++row) {
+        size_t from = firstColumn_, to = 0;        // the columns in the hole
+        while (from < lastColumn_ && columns_[from] < hole.x) ++from;
+        for (to = from; to < lastColumn_ && columns_[to] < hole.x + hole.w;) ++to;
+        for (int row = firstRow_; row < lastRow_; ++row) {
             float y = (static_cast<float>(row) + 0.5f) / density_ - margin_;
             Pixel* line = &pixels_[static_cast<size_t>(row) * columns_.size()];
-            bool holed = y >= hole.y && y < hole.y + hole.h;
-            for (size_t i = 0; i < columns_.size(); ++i) {
+            bool holed = y >= hole.y && y < hole.y + hole.h, newRow = true;
+            for (size_t i = firstColumn_; i < lastColumn_; ++i) {
                 if (holed && i == from) i = to;
-                if (i < columns_.size()) what(columns_[i], y, line[i], i == 0);
+                if (i < lastColumn_) what(columns_[i], y, line[i], std::exchange(newRow, false));
             }
         }
     }
@@ -157,6 +160,9 @@ private:
     Size size_;
     float density_, margin_;
     int width_, rows_, edge_;
+    int firstRow_ = 0, lastRow_;                   // of the area that is painted
+    size_t firstColumn_ = 0, lastColumn_;
+    float top_ = 0, ramp_;
     std::vector<float> columns_;                   // where each painted column stands
     std::vector<Pixel> pixels_;
 };
