@@ -85,6 +85,13 @@ void cellSelected(Painter& p) {
 void row(Painter& p) { p.fill(whole(p, 4), Ramp(ink(0x243143, 150), ink(0x202b3b, 150))); }
 void rowAlternate(Painter& p) { p.fill(whole(p, 4), Ramp(ink(0x18212e, 130), ink(0x151d29, 130))); }
 
+void header(Painter& p) {                          // over the columns of a table
+    Box box = whole(p, 4);
+    p.fill(box, Ramp(ink(0x34455c, 230), ink(0x263447, 230)));
+    float line = p.hairline(1);
+    p.paint(fade(kGold, 0.6f), [&](float, float y) { return y >= p.size().h - line ? 1.f : 0.f; });
+}
+
 void tip(Painter& p) {
     Box box = whole(p, 8);
     p.glow(Box{{1, 4, p.size().w - 2, p.size().h - 2}, 10}, 12, ink(0x000000, 170));
@@ -364,6 +371,7 @@ const Table& table() {
         {"cell.selected", {cellSelected, 16}},
         {"row", {row, 6}},
         {"row.alternate", {rowAlternate, 6}},
+        {"header", {header, 6}},
         {"tip", {tip, 14, 12}},
         {"toast", {toast}},
         {"hud", {hud, 12}},
