@@ -1,0 +1,6 @@
+#include "app/scenes/scene.h"
+
+class SceneUpdate : public Scene {
+    void init(Node) override {}
+};
+SCENE(SceneUpdate);
