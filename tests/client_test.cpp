@@ -7,41 +7,9 @@
 #include "app/requireAll.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
-#include "engine/scroll.h"
 #include "engine/view.h"
 #include "native/channel_sdk.h"
 #include "native/device.h"
-
-namespace {
-
-void collect(Node node, std::string_view name, std::vector<Node>& found) {
-    for (Node child : node.children()) {
-        if (!child.visible()) continue;
-        if (child.name() == name) found.push_back(child);
-        collect(child, name, found);
-    }
-}
-
-// What lies on the screen from top to bottom: questions, then windows, then the scene as a whole.
-std::vector<Node> surfaces() {
-    std::vector<Node> tops;
-    auto add = [&](Node parent) {
-        std::vector<Node> children = parent.children();
-        tops.insert(tops.end(), children.rbegin(), children.rend());
-    };
-    add(scene::root());
-    for (const char* layer : {"tips_layer", "top_layer", "center_layer", "board_layer", "bottom_layer"}) add(LayerManager::getLayerByName(layer).layer);
-    std::erase_if(tops, [](Node node) { return node.name() == "UI_LAYER"; });
-    tops.push_back(scene::root());
-    return tops;
-}
-
-void scrollTo(Node node) {
-    for (Node parent = node.parent(); parent; parent = parent.parent())
-        if (scene::isKind(parent, "ScrollView")) parent.as<ScrollView>().jumpTo(node);
-}
-
-}  // namespace
 
 ClientTest::ClientTest() {
     MessageState::onRequest = [this](const Request& request) {
@@ -73,6 +41,7 @@ void ClientTest::startClient(std::string_view platform) {
     Device::setPlatform(platform);
     View::open({.window = false});
     StartApp::run();
+    View::onFrame([this] { deliver(); });
     step(0);
 }
 
@@ -104,58 +73,11 @@ void ClientTest::deliver() {
     }
 }
 
-void ClientTest::step(double seconds) {
-    double longest = std::max(0.1, seconds / 100);
-    do {
-        double frame = std::min(seconds, longest);
-        Clock::step(frame);
-        deliver();
-        View::frame(false);
-        seconds -= frame;
-    } while (seconds > 1e-6);
-}
-
 Panel& ClientTest::open(const std::string& panel, const Value& args) {
     Panel* opened = LayerManager::open(panel, args, false, true);
     step(0.6);                                     // its opening animation
     if (!opened || !LayerManager::isPanelOpened(panel)) throw std::runtime_error(panel + " does not open");
     return *opened;
-}
-
-Node ClientTest::shown(std::string_view name, int position) {
-    for (Node surface : surfaces()) {
-        std::vector<Node> found;
-        if (!surface.visible()) continue;
-        if (surface.name() == name) found.push_back(surface);
-        collect(surface, name, found);
-        if (found.empty()) continue;
-        if (position == 0) return found[0];
-        if (scene::isKind(found[0], "ListView")) return found[0].as<ListView>().item(position);
-        if (scene::isKind(found[0], "TableView")) return found[0].as<TableView>().row(position);
-        return position <= static_cast<int>(found.size()) ? found[static_cast<size_t>(position) - 1] : Node();
-    }
-    return {};
-}
-
-void ClientTest::tap(std::string_view name, int position) {
-    step(0.4);                                     // no player taps faster, and what is faster is refused
-    Node node = shown(name, position);
-    if (!node) {
-        ADD_FAILURE() << "nothing to tap: " << name << (position ? " " + std::to_string(position) : "");
-        return;
-    }
-    scrollTo(node);
-    Input::tap(node.worldBox().centre());
-    step(0);
-}
-
-std::string ClientTest::textOf(std::string_view name, int position) {
-    Node node = shown(name, position);
-    if (scene::isKind(node, "Text")) return node.as<Text>().text();
-    if (scene::isKind(node, "RichText")) return node.as<RichText>().markup();
-    if (scene::isKind(node, "Button")) return node.as<Button>().title();
-    if (scene::isKind(node, "EditBox")) return node.as<EditBox>().text();
-    return node ? "(a " + std::string(node.kind()) + ")" : "(nothing)";
 }
 
 Node ClientTest::prompt() {

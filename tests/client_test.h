@@ -17,6 +17,7 @@
 #pragma once
 #include "app/manager/LayerManager.h"
 #include "net/net_test.h"
+#include "practice/player.h"
 #include "practice/server.h"
 
 class ClientTest : public NetTest {
@@ -31,17 +32,17 @@ protected:
     void enterGame(const Value& character = {});
 
     Panel& open(const std::string& panel, const Value& args = {});   // whatever the rules of system opening say
-    // On the first shown node of that name, windows on top first; else the one at this position: an item of a list, or one of
-    // several nodes of the same name. It is scrolled into sight.
-    void tap(std::string_view node, int position = 0);
-    Node shown(std::string_view node, int position = 0);
-    std::string textOf(std::string_view node, int position = 0);
+    // By name, windows on top first. A position counts the items of a list, or several nodes of the same name.
+    static void tap(std::string_view node, int position = 0) { Player::tap(node, position); }
+    static void type(std::string_view editBox, std::string_view text) { Player::type(editBox, text); }
+    static Node shown(std::string_view node, int position = 0) { return Player::find(node, position); }
+    static std::string textOf(std::string_view node, int position = 0) { return Player::textOf(node, position); }
 
     std::string promptText();                      // of the question on top, with its markup; "" without one
     void confirm() { answerPrompt("btn_ok"); }
     void cancel() { answerPrompt("btn_cancel"); }
 
-    void step(double seconds = 0.1);               // the clock, in frames
+    static void step(double seconds = 0.1) { Player::pass(seconds); }      // the clock, in frames
     void picture(const std::string& path);         // what the player sees now, as PNG
     void expectError(std::string_view part);       // one that was reported, or will be before the test ends
 

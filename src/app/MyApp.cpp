@@ -142,6 +142,11 @@ Scene& enterScene(std::string_view name) {
     return *state.next;
 }
 
+Scene& enterLogin() {
+    bool local = (game::isWindow() && !game::isKZGame()) || IS_DEBUG_PLATFORM > 0;
+    return enterScene(local ? "SceneLogin" : "SceneSelectServer");
+}
+
 const std::string& runningScene() { return state.running; }
 void endProcess() { state.ended = true; }
 bool ended() { return state.ended; }

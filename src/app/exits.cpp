@@ -38,7 +38,7 @@ void cleanGame() {
 
 void ExitToRelogin() {
     startAnew();
-    GAMEAPP::enterScene((isWindow() && !isKZGame()) || IS_DEBUG_PLATFORM > 0 ? "SceneLogin" : "SceneSelectServer");
+    GAMEAPP::enterLogin();
 }
 
 void ExitToReSelect() {
