@@ -1,9 +1,12 @@
 // Pictures by name: frames of loaded sheets first, then files through the search paths.
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 
 #include "engine/types.h"
+
+class Painter;
 
 namespace Textures {
 
@@ -13,5 +16,7 @@ void addSheet(std::string_view frameList, std::string_view texture);   // "ui/ui
 void removeSheet(std::string_view frameList);
 void purgeUnused();                                // files that no node shows
 void add(std::string_view name, int width, int height, const void* rgba);   // a picture made by the program
+void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint);   // the same, made when it is first drawn
+void remove(std::string_view name);                // one of these
 
 }  // namespace Textures

@@ -23,7 +23,6 @@ struct Glyph { int page = -1; SDL_Rect part{}; };
 struct Face {                                      // opening a large font takes 20 ms, so one serves all sizes
     TTF_Font* handle = nullptr;
     int size = 0, outline = 0;
-    ~Face() { if (handle) TTF_CloseFont(handle); }
 };
 
 struct Font {
@@ -52,7 +51,8 @@ struct Cache {
     std::map<Key, Font> fonts;
     std::vector<Page> pages;
     int epoch = -1;
-} cache;
+};
+Cache& cache = *new Cache;                         // never freed: the font library ends before our own statics do
 
 // The system's Chinese fonts, the better looking first. The collection's third face is the simplified Chinese one.
 struct SystemFont { const char* path; int face; };

@@ -36,6 +36,16 @@ Painter::Painter(int width, int height, float density, int margin, int edge)
     for (int i = 0; i < width_; ++i)
         if (!edge_ || i <= edge_ || i >= width_ - edge_) columns_.push_back((static_cast<float>(i) + 0.5f) / density - margin_);
     pixels_.resize(columns_.size() * static_cast<size_t>(rows_));
+    lastRow_ = rows_, lastColumn_ = columns_.size();
+    ramp_ = size_.h;
+}
+
+void Painter::within(const Rect& area) {
+    auto pixel = [&](float units, int most) { return std::clamp(static_cast<int>(std::floor((units + margin_) * density_)), 0, most); };
+    firstRow_ = pixel(area.y, rows_), lastRow_ = std::min(rows_, pixel(area.y + area.h, rows_) + 1);
+    auto column = [&](float x) { return static_cast<size_t>(std::lower_bound(columns_.begin(), columns_.end(), x) - columns_.begin()); };
+    firstColumn_ = column(area.x), lastColumn_ = column(area.x + area.w);
+    top_ = area.y, ramp_ = area.h;
 }
 
 Painter::Pixel Painter::mix(const Ramp& ramp, float down) {

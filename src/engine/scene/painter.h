@@ -76,6 +76,8 @@ public:
     Painter(int width, int height, float density, int margin = 0, int edge = 0);
 
     Size size() const { return size_; }
+    // From now on only this area is painted, and ramps go from its top to its bottom.
+    void within(const Rect& area);
     float hairline(float width = 1) const { return std::max(width, 1 / density_); }   // never thinner than a pixel
 
     template <class Shape> void fill(const Shape& shape, Ramp ramp) {
@@ -106,19 +108,16 @@ public:
     }
     // Anything else: how much of the colour stands at a point, 0-1.
     template <class Share> void paint(Ramp ramp, const Share& share) {
-        size_t at = 0;
-        for (int row = 0; row < rows_; ++row) {
+        for (int row = firstRow_; row < lastRow_; ++row) {
             float y = (static_cast<float>(row) + 0.5f) / density_ - margin_;
-            float down = std::clamp(y / std::max(1.f, size_.h), 0.f, 1.f);
+            float down = std::clamp((y - top_) / std::max(1.f, ramp_), 0.f, 1.f);
             Pixel color = mix(ramp, down);
-            for (float x : columns_) {
-                float much = share(x, y) * color.a;
-                if (much > 0) {
-                    Pixel& pixel = pixels_[at];
-                    pixel.r += (color.r - pixel.r) * much, pixel.g += (color.g - pixel.g) * much, pixel.b += (color.b - pixel.b) * much;
-                    pixel.a += (1 - pixel.a) * much;
-                }
-                ++at;
+            Pixel* pixel = &pixels_[static_cast<size_t>(row) * columns_.size() + firstColumn_];
+            for (size_t i = firstColumn_; i < lastColumn_; ++i, ++pixel) {
+                float much = share(columns_[i], y) * color.a;
+                if (much <= 0) continue;
+                pixel->r += (color.r - pixel->r) * much, pixel->g += (color.g - pixel->g) * much, pixel->b += (color.b - pixel->b) * much;
+                pixel->a += (1 - pixel->a) * much;
             }
         }
     }
@@ -133,6 +132,9 @@ private:
     Size size_;
     float density_, margin_;
     int width_, rows_, edge_;
+    int firstRow_ = 0, lastRow_;                   // of the area that is painted
+    size_t firstColumn_ = 0, lastColumn_;
+    float top_ = 0, ramp_;
     std::vector<float> columns_;                   // where each painted column stands
     std::vector<Pixel> pixels_;
 };

@@ -14,6 +14,7 @@
 
 #include "core/report.h"
 #include "engine/files.h"
+#include "engine/scene/painter.h"
 #include "engine/scene/pictures.h"
 #include "engine/scene/pvr.h"
 
@@ -32,7 +33,8 @@ struct Cache {
     SDL_Renderer* renderer = nullptr;
     int epoch = 0;
     int changes = 0;                               // of the files, when missing ones were last forgotten
-} cache;
+};
+Cache& cache = *new Cache;                         // never freed: the graphics library ends before our own statics do
 
 SDL_Surface* readSurface(const std::string& path) {
     auto bytes = Files::read(path);
@@ -193,6 +195,20 @@ void add(std::string_view name, int width, int height, const void* rgba) {
     };
     Size size{static_cast<float>(width), static_cast<float>(height)};
     cache.frames[std::string(name)] = {pixelsOf(load, size), {0, 0, size.w, size.h}, size, false};
+}
+
+void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint) {
+    auto load = [width, height, paint = std::move(paint)] {
+        Painter painter(width, height, 1);
+        paint(painter);
+        return painter.finish();
+    };
+    Size size{static_cast<float>(width), static_cast<float>(height)};
+    cache.frames[std::string(name)] = {pixelsOf(load, size), {0, 0, size.w, size.h}, size, false};
+}
+
+void remove(std::string_view name) {
+    if (auto frame = cache.frames.find(name); frame != cache.frames.end()) cache.frames.erase(frame);
 }
 
 }  // namespace Textures

@@ -1,0 +1,290 @@
+#include "native/art/creature.h"
+
+#include <algorithm>
+
+#include "native/art/body_view.h"
+#include "native/art/person.h"
+#include "native/const.h"
+
+namespace art {
+
+namespace {
+
+constexpr float kTurn = 6.2831853f;
+
+struct Spot { float x, y, z = 0; };
+
+// How it moves at this moment: -1 to 1 for the legs, height over the ground, how far it darts forward.
+struct Gait { float stride = 0, lift = 0, dart = 0; };
+
+Gait gait(int state, float moment) {
+    if (state == Const::STATE_WALK || state == Const::STATE_RUN) return {std::sin(moment * kTurn), std::fabs(std::sin(moment * kTurn)) * 2.5f, 0};
+    if (state >= Const::STATE_ATTACK && state <= Const::STATE_YINCHANG) return {0.3f, std::sin(moment * kTurn / 2) * 5, std::sin(moment * kTurn / 2) * 11};
+    return {0, 0.6f + 0.6f * std::sin(moment * kTurn), 0};
+}
+
+void eyes(Brush& brush, const BodyView& view, float apart, float forward, float up, float dart, float size, Color color = Color::hex(0xffd84a)) {
+    for (float side : {-1.f, 1.f}) {
+        if (view.depth(side * apart, forward) < -1) continue;
+        Vec2 eye = view.at(side * apart, forward + dart, up);
+        brush.flat(Oval{eye, size + 0.9f, size + 1.1f}, Color::hex(0x241820));
+        brush.flat(Oval{eye, size, size + 0.2f}, color);
+        brush.flat(Oval{eye + Vec2{0.2f, 0.2f}, size * 0.4f, size * 0.8f}, Color::hex(0x1a1010));
+    }
+}
+
+void beast(Brush& brush, const BodyView& view, Color fur, bool boar, const Gait& go) {
+    Color belly = lighter(fur, 0.45f), claw = darker(fur, 0.35f);
+    float thick = boar ? 14.f : 11.f, up = (boar ? 23.f : 25.f) + go.lift;
+    auto legs = [&](float side) {
+        for (float end : {-1.f, 1.f}) {
+            float step = go.stride * side * end * 7;
+            Vec2 hip = view.at(side * 7, end * 13 + go.dart * 0.5f, up - 6), foot = view.at(side * 7, end * 14 + step + go.dart * 0.3f, 2);
+            brush.part(Limb{hip, foot, 5.5f, 3.4f}, claw);
+        }
+    };
+    auto head = [&] {
+        float far = 21 + go.dart, high = up + (boar ? 4.f : 13.f);
+        if (!boar) brush.part(Limb{view.at(0, 13 + go.dart * 0.5f, up + 3), view.at(0, far, high), 8.5f, 8}, fur);
+        for (float side : {-view.near(), view.near()}) {
+            Vec2 root = view.at(side * 6.5f, far - 1, high + 6), tip = view.at(side * 8.5f, far - 3, high + (boar ? 11.f : 18.f));
+            brush.part(Limb{root, tip, 4, 1}, fur, 0.9f);
+            brush.flat(Limb{root, tip + (root - tip) * 0.3f, 1.8f, 0.5f}, Color::hex(0xc07a70));
+        }
+        brush.part(Oval{view.at(0, far, high), boar ? 11.5f : 10.5f, boar ? 10.5f : 9.8f}, fur);
+        if (view.c < -0.5f) return;
+        brush.part(Limb{view.at(0, far + 6, high - 3), view.at(0, far + 12, high - 5), 5.5f, boar ? 5.f : 3.6f}, belly, 0.9f);
+        brush.flat(Oval{view.at(0, far + 15, high - 4), boar ? 3.4f : 2.2f, boar ? 2.6f : 1.8f}, Color::hex(0x3a2428));
+        if (boar)
+            for (float side : {-1.f, 1.f}) brush.part(Limb{view.at(side * 5, far + 9, high - 7), view.at(side * 7.5f, far + 13, high + 1), 1.8f, 0.6f}, Color::hex(0xfff4dc), 0.7f);
+        eyes(brush, view, 5.2f, far - 21 + 28, high + 2, 0, 1.8f);
+    };
+    auto tail = [&] {
+        brush.part(Limb{view.at(0, -16, up + 2), view.at(0, -29, up + (boar ? 6.f : 10.f) + go.stride * 3), boar ? 2.f : 6.f, boar ? 1.f : 2.5f}, fur);
+    };
+    bool away = view.c < -0.3f;
+    legs(-view.near());
+    away ? head() : tail();
+    brush.part(Limb{view.at(0, -13, up), view.at(0, 12 + go.dart * 0.5f, up + (boar ? 3.f : 1.f)), thick * 0.92f, thick}, fur);
+    if (boar) brush.part(Limb{view.at(0, -10, up + 11), view.at(0, 12, up + 15), 3, 4}, darker(fur, 0.4f), 0.6f);
+    legs(view.near());
+    away ? tail() : head();
+}
+
+void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float moment) {
+    float high = 46 + go.lift * 2, beat = std::sin(moment * kTurn * 2) * 13;
+    auto wing = [&](float side) {
+        Vec2 root = view.at(side * 6, 0, high + 3), bend = view.at(side * 19, -2, high + 8 + beat * 0.6f), tip = view.at(side * 34, -8, high + 4 + beat);
+        brush.part(Patch({root, bend, tip, view.at(side * 20, -9, high - 6 + beat * 0.3f), view.at(side * 7, -5, high - 5)}, 1.5f), darker(plume, 0.2f));
+    };
+    wing(-view.near());
+    brush.part(Limb{view.at(0, -8, high - 3), view.at(0, -20, high - 6), 4, 6}, darker(plume, 0.3f));
+    brush.part(Limb{view.at(0, -5, high - 2), view.at(0, 6 + go.dart, high + 2), 8.5f, 9.5f}, plume);
+    brush.part(Oval{view.at(0, 11 + go.dart, high + 9), 8, 7.8f}, lighter(plume, 0.15f));
+    if (view.c > -0.5f) {
+        brush.part(Limb{view.at(0, 17 + go.dart, high + 7), view.at(0, 25 + go.dart, high + 4), 2.8f, 0.7f}, Color::hex(0xf0b040), 0.8f);
+        eyes(brush, view, 4.2f, 8, high + 10, 9 + go.dart, 1.7f);
+    }
+    wing(view.near());
+}
+
+void snake(Brush& brush, const BodyView& view, Color scales, const Gait& go, float moment) {
+    float sway = std::sin(moment * kTurn) * 3;
+    for (int i = 0; i < 3; ++i) brush.part(Oval{{sway * 0.3f * static_cast<float>(i), -6 - static_cast<float>(i) * 7.f}, 24 - static_cast<float>(i) * 5.f, 10 - static_cast<float>(i)}, mix(scales, darker(scales, 0.25f), static_cast<float>(i % 2)));
+    Vec2 low = view.at(0, 2, 24), middle = view.at(0, -3 + go.dart * 0.4f, 42), top = view.at(0, 8 + go.dart, 56 + go.lift);
+    brush.part(Limb{low, middle, 7.5f, 7}, scales);
+    brush.part(Limb{middle, top, 7, 6.5f}, scales);
+    if (view.c > -0.3f) brush.flat(Limb{view.at(0, 7, 26), view.at(0, 5 + go.dart * 0.4f, 44), 3.4f, 3}, fade(Color::hex(0xfff0c0), 0.8f));
+    if (view.c > -0.5f) {
+        brush.flat(Limb{view.at(0, 19 + go.dart, 54 + go.lift), view.at(0, 26 + go.dart, 50 + go.lift), 0.8f, 0.6f}, Color::hex(0xe04050));
+    }
+    brush.part(Oval{view.at(0, 11 + go.dart, 57 + go.lift), 9.5f, 7.6f}, scales);
+    eyes(brush, view, 5, 9, 60 + go.lift, 6 + go.dart, 1.8f, Color::hex(0xff7a3a));
+}
+
+void spider(Brush& brush, const BodyView& view, Color shell, const Gait& go) {
+    auto legs = [&](float side) {
+        for (int i = 0; i < 4; ++i) {
+            float along = -9 + static_cast<float>(i) * 7.f, step = go.stride * (i % 2 ? 4.f : -4.f);
+            Vec2 knee = view.at(side * 19, along * 1.3f, 26 + go.lift), foot = view.at(side * 28, along * 1.7f + step, 1);
+            brush.part(Limb{view.at(side * 7, along * 0.6f, 15), knee, 2.6f, 2.1f}, darker(shell, 0.3f), 0.8f);
+            brush.part(Limb{knee, foot, 2.1f, 0.9f}, darker(shell, 0.3f), 0.8f);
+        }
+    };
+    legs(-view.near());
+    bool away = view.c < -0.3f;
+    auto back = [&] {
+        brush.part(Oval{view.at(0, -14, 20 + go.lift), 15, 13}, shell);
+        brush.flat(Oval{view.at(0, -15, 25 + go.lift), 4.5f, 3.4f}, Color::hex(0xe8574a));
+    };
+    if (!away) back();
+    brush.part(Oval{view.at(0, 5 + go.dart, 15 + go.lift), 10.5f, 9}, lighter(shell, 0.1f));
+    eyes(brush, view, 3.6f, 9, 18 + go.lift, 4 + go.dart, 2, Color::hex(0xff5040));
+    if (away) back();
+    legs(view.near());
+}
+
+void spirit(Brush& brush, const BodyView& view, Color mist, const Gait& go, float moment) {
+    float high = 12 + std::sin(moment * kTurn) * 3, sway = std::sin(moment * kTurn) * 5;
+    brush.glow(Oval{{0, -high - 26}, 10, 18}, 16, fade(mist, 0.4f));
+    brush.part(Limb{{0, -high - 20}, {sway - go.dart * view.s, -high + 6}, 13, 2}, mist);
+    brush.part(Limb{{0, -high - 36}, {0, -high - 20}, 14.5f, 13}, mist);
+    for (float side : {-1.f, 1.f}) brush.part(Limb{view.at(side * 11, 0, high + 24), view.at(side * 17, 7 + go.dart * 0.4f, high + 19 + go.lift), 4.5f, 2}, mist, 0.8f);
+    if (view.c < -0.3f) return;
+    for (float side : {-1.f, 1.f}) {
+        if (view.depth(side * 5, 11) < 1) continue;
+        Vec2 eye = view.at(side * 5, 12, high + 39);
+        brush.glow(Oval{eye, 2, 2.6f}, 4, fade(Color::hex(0xfff0a0), 0.7f));
+        brush.flat(Oval{eye, 2.2f, 3}, Color::hex(0xfffbe0));
+    }
+    brush.flat(Oval{view.at(0, 13, high + 31), 2.6f, 3.4f}, darker(mist, 0.7f));
+}
+
+void mushroom(Brush& brush, const BodyView& view, Color cap, const Gait& go) {
+    for (float side : {-1.f, 1.f}) brush.part(Oval{view.at(side * 6, go.stride * side * 6, 3), 5, 3.8f}, Color::hex(0xc09a70));
+    float up = go.lift * 1.5f;
+    brush.part(Limb{{0, -8 - up}, {0, -22 - up}, 11, 9.5f}, Color::hex(0xf5e4c4), 1.1f, 0.35f);
+    
+    Oval dome{view.at(0, go.dart * 0.5f, 33 + up), 24, 15};
+    brush.part(dome, cap);
+    eyes(brush, view, 4.6f, 9, 13 + up, 0, 2, Color::hex(0xfff4d0));
+    for (auto [right, forward, high] : std::initializer_list<Spot>{{0.f, 8.f, 40.f}, {13.f, 2.f, 35.f}, {-13.f, 3.f, 34.f}, {5.f, -9.f, 41.f}})
+        if (view.depth(right, forward) > -6) brush.flat(Oval{view.at(right, forward, high + up), 3.6f, 2.8f}, fade(Color::hex(0xffffff), 0.85f));
+}
+
+void golem(Brush& brush, const BodyView& view, Color stone, const Gait& go) {
+    auto rock = [&](Vec2 at, float w, float h, Color tone) {
+        brush.part(Patch({at + Vec2{-w, h * 0.5f}, at + Vec2{-w * 0.7f, -h * 0.8f}, at + Vec2{w * 0.3f, -h}, at + Vec2{w, -h * 0.2f}, at + Vec2{w * 0.6f, h}, at + Vec2{-w * 0.4f, h}}, 3), tone);
+    };
+    for (float side : {-view.near(), view.near()}) rock(view.at(side * 11, go.stride * side * 7, 9), 7, 7, darker(stone, 0.15f));
+    auto arm = [&](float side) {
+        rock(view.at(side * 25, 2, 46 + go.lift), 6, 7, stone);
+        rock(view.at(side * 28, 6 + go.dart, 26 + go.lift * 2), 8, 9, lighter(stone, 0.06f));
+    };
+    arm(-view.near());
+    rock({0, -36 - go.lift}, 20, 19, stone);
+    for (float spot : {-0.5f, 0.4f}) brush.flat(Oval{{spot * 18, -46 - go.lift}, 5, 2.4f}, fade(Color::hex(0x7fae58), 0.8f));
+    rock(view.at(0, 7 + go.dart * 0.4f, 62 + go.lift), 10, 8, lighter(stone, 0.1f));
+    eyes(brush, view, 4.2f, 9, 62 + go.lift, 6 + go.dart * 0.4f, 1.8f, Color::hex(0x6fe8ff));
+    arm(view.near());
+}
+
+void ore(Brush& brush, Color crystal) {
+    brush.part(Patch({{-20, 2}, {-15, -12}, {-2, -16}, {14, -11}, {21, 2}}, 3), Color::hex(0x6d6a78));
+    for (auto [x, high, lean] : std::initializer_list<Spot>{{-9.f, 26.f, -7.f}, {9.f, 24.f, 8.f}, {0.f, 38.f, 1.f}}) {
+        brush.glow(Limb{{x, -10}, {x + lean, -high}, 3, 1}, 8, fade(crystal, 0.45f));
+        brush.part(Patch({{x - 4, -8}, {x + lean - 3, -high + 5}, {x + lean, -high}, {x + lean + 3, -high + 6}, {x + 4, -8}}, 0.8f), crystal);
+        brush.flat(Limb{{x - 1.5f, -11}, {x + lean - 1, -high + 6}, 0.8f, 0.5f}, fade(Color::hex(0xffffff), 0.7f));
+    }
+}
+
+void herb(Brush& brush, Color flower, float moment) {
+    float sway = std::sin(moment * kTurn) * 1.5f;
+    for (Vec2 leaf : {Vec2{-15, -13}, {15, -14}, {-9, -24}, {10, -25}})
+        brush.part(Limb{{leaf.x * 0.15f, -2}, leaf + Vec2{sway, 0}, 4.5f, 1}, Color::hex(0x4fa04a), 0.9f);
+    brush.part(Limb{{0, -2}, {sway, -34}, 1.7f, 1.3f}, Color::hex(0x3f8a3f), 0.8f);
+    brush.glow(Oval{{sway, -37}, 5, 5}, 9, fade(flower, 0.5f));
+    for (int i = 0; i < 5; ++i) {
+        float angle = static_cast<float>(i) * kTurn / 5;
+        brush.part(Oval{{sway + std::sin(angle) * 6, -37 - std::cos(angle) * 6}, 4.4f, 4.4f}, flower, 0.8f);
+    }
+    brush.part(Oval{{sway, -37}, 3, 3}, Color::hex(0xffe070), 0.6f);
+}
+
+void chest(Brush& brush, Color wood) {
+    Color gold = Color::hex(0xf0bf50);
+    brush.part(Patch({{-18, 0}, {-18, -15}, {18, -15}, {18, 0}}, 2), wood);
+    brush.part(Patch({{-19, -16}, {-15, -27}, {15, -27}, {19, -16}}, 2.5f), lighter(wood, 0.1f));
+    for (float x : {-12.f, 12.f}) brush.flat(Limb{{x, 0}, {x * 0.93f, -28}, 1.6f, 1.6f}, gold);
+    brush.flat(Limb{{-19, -15.5f}, {19, -15.5f}, 1.4f, 1.4f}, gold);
+    brush.part(Oval{{0, -14}, 4.4f, 4.8f}, gold, 0.9f);
+    brush.flat(Oval{{0, -13.4f}, 1.2f, 1.8f}, Color::hex(0x4a2a18));
+}
+
+void fire(Brush& brush, float moment) {
+    struct Flame { float wide, high; uint32_t color; };
+    for (float side : {-1.f, 1.f}) brush.part(Limb{{side * 18, 1}, {side * -12, -8}, 4, 3.4f}, Color::hex(0x6a4028));
+    brush.glow(Oval{{0, -20}, 10, 14}, 22, fade(Color::hex(0xff9030), 0.5f));
+    for (auto [wide, high, color] : std::initializer_list<Flame>{{12.f, 44.f, 0xf0602au}, {8.5f, 33.f, 0xffa030u}, {5.f, 22.f, 0xfff0a0}}) {
+        float tip = std::sin(moment * kTurn + high) * 4;
+        brush.flat(Limb{{0, -9 - wide * 0.5f}, {tip, -high}, wide, 1}, Color::hex(color));
+    }
+}
+
+void cart(Brush& brush, const BodyView& view, Color cloth, const Gait& go, float moment) {
+    auto wheel = [&](float side) {
+        Vec2 hub = view.at(side * 15, -2, 11);
+        float flat = std::max(0.35f, std::fabs(view.s));
+        brush.part(Oval{hub, 11 * flat, 11}, Color::hex(0x6a4028));
+        brush.flat(Oval{hub, 7.5f * flat, 7.5f}, Color::hex(0xb98a58));
+        for (int i = 0; i < 3; ++i) {
+            float angle = static_cast<float>(i) * kTurn / 6 + moment * kTurn * (go.stride != 0 ? 1.f : 0.f);
+            Vec2 spoke{std::cos(angle) * 7.5f * flat, std::sin(angle) * 7.5f};
+            brush.flat(Limb{hub + spoke, hub + spoke * -1, 1, 1}, Color::hex(0x6a4028));
+        }
+    };
+    wheel(-view.near());
+    Vec2 a = view.at(-14, -20, 18), b = view.at(14, -20, 18), c = view.at(14, 18, 18), d = view.at(-14, 18, 18);
+    brush.part(Patch({a, b, c, d}, 5), Color::hex(0x8a5a34));
+    for (auto [right, forward, up] : std::initializer_list<Spot>{{-5, -9, 30}, {6, -7, 31}, {0, 7, 29}}) brush.part(Oval{view.at(right, forward, up), 11, 10}, cloth);
+    brush.part(Limb{view.at(0, -18, 24), view.at(0, -18, 62), 1.4f, 1.2f}, Color::hex(0x6a4028), 0.7f);
+    Vec2 flag = view.at(0, -18, 60);
+    brush.part(Patch({flag, flag + Vec2{20, 4 + go.lift}, flag + Vec2{0, 14}}, 1), Color::hex(0xd0402f), 0.8f);
+    wheel(view.near());
+}
+
+}  // namespace
+
+Creature creatureNamed(std::string_view name, int number) {
+    struct Word { std::string_view text; Creature kind; };
+    constexpr Word kWords[] = {
+        {"镖", Creature::Cart}, {"箱", Creature::Chest}, {"宝藏", Creature::Chest}, {"矿", Creature::Ore}, {"晶", Creature::Ore}, {"草", Creature::Herb},
+        {"花", Creature::Herb}, {"参", Creature::Herb}, {"篝火", Creature::Fire}, {"猪", Creature::Boar}, {"牛", Creature::Boar}, {"熊", Creature::Boar},
+        {"象", Creature::Boar}, {"狼", Creature::Beast}, {"虎", Creature::Beast}, {"豹", Creature::Beast}, {"狐", Creature::Beast}, {"犬", Creature::Beast},
+        {"狮", Creature::Beast}, {"麒麟", Creature::Beast}, {"兽", Creature::Beast}, {"猫", Creature::Beast}, {"鹿", Creature::Beast}, {"蛇", Creature::Snake},
+        {"蟒", Creature::Snake}, {"龙", Creature::Snake}, {"蛟", Creature::Snake}, {"蛛", Creature::Spider}, {"蝎", Creature::Spider}, {"虫", Creature::Spider},
+        {"蟹", Creature::Spider}, {"鸟", Creature::Bird}, {"鹰", Creature::Bird}, {"雀", Creature::Bird}, {"凤", Creature::Bird}, {"鹤", Creature::Bird},
+        {"蝠", Creature::Bird}, {"鬼", Creature::Spirit}, {"魂", Creature::Spirit}, {"灵", Creature::Spirit}, {"幽", Creature::Spirit}, {"菇", Creature::Mushroom},
+        {"石", Creature::Golem}, {"岩", Creature::Golem}, {"巨", Creature::Golem}, {"傀", Creature::Golem}, {"尸", Creature::Undead}, {"骨", Creature::Undead},
+        {"骷", Creature::Undead}, {"魔", Creature::Demon}, {"妖", Creature::Demon}, {"将", Creature::Demon}, {"王", Creature::Demon}, {"贼", Creature::Person},
+        {"匪", Creature::Person}, {"兵", Creature::Person}, {"卫", Creature::Person}, {"弟子", Creature::Person}};
+    for (const Word& word : kWords)
+        if (name.find(word.text) != std::string_view::npos) return word.kind;
+    constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon, Creature::Boar, Creature::Spider, Creature::Golem};
+    return kCommon[static_cast<unsigned>(number) % 7];
+}
+
+float heightOf(Creature kind) {
+    constexpr float kHeights[] = {58, 50, 66, 72, 42, 70, 54, 78, 48, 50, 36, 54, 68, 104, 98, 98};   // in the order of the kinds
+    return kHeights[static_cast<size_t>(kind)];
+}
+
+void paintCreature(Brush brush, Creature kind, int tint, int direction, int state, float moment) {
+    BodyView view(direction);
+    Gait go = gait(state, moment);
+    auto colour = [&](std::initializer_list<uint32_t> choice) { return Color::hex(choice.begin()[static_cast<size_t>(tint) % choice.size()]); };
+    switch (kind) {
+        case Creature::Beast: return beast(brush, view, colour({0x8a94a8, 0xd98a3f, 0xe8e4dc, 0x5a4a5e, 0xb0503a, 0x7fa8c8}), false, go);
+        case Creature::Boar: return beast(brush, view, colour({0x8a5f44, 0x5f5a66, 0xa8705a, 0x4a3f4a, 0xb98a6a, 0x6f7f5a}), true, go);
+        case Creature::Bird: return bird(brush, view, colour({0x5a4a78, 0xd0583a, 0xf0ece4, 0x3f6f9a, 0xe0a040, 0x4a8f6a}), go, moment);
+        case Creature::Snake: return snake(brush, view, colour({0x4f9a58, 0x8a5fb0, 0x3f8aa8, 0xc0503f, 0xd0a040, 0x5a6078}), go, moment);
+        case Creature::Spider: return spider(brush, view, colour({0x4a3f58, 0x7a4030, 0x3f5f50, 0x8a7040, 0x5a3f6f, 0x6a6f7a}), go);
+        case Creature::Spirit: return spirit(brush, view, colour({0x8fd0e8, 0xb09af0, 0x9fe8b8, 0xf0a0b0, 0xd8dcf0, 0xf0c890}), go, moment);
+        case Creature::Mushroom: return mushroom(brush, view, colour({0xd0483f, 0x7f5fc0, 0x3f8fb0, 0xe09a3a, 0x5fa050, 0xc05f8f}), go);
+        case Creature::Golem: return golem(brush, view, colour({0x8f8a94, 0x9a7f68, 0x6f8a80, 0x7a7fa0, 0xa86a58, 0x6a6a70}), go);
+        case Creature::Ore: return ore(brush, colour({0x6fd0ff, 0xffa84a, 0xc88aff, 0x7ff0a0, 0xff7a8a, 0xfff08a}));
+        case Creature::Herb: return herb(brush, colour({0xff8ab0, 0xb08aff, 0xffffff, 0xffb04a, 0x7fc8ff, 0xff6a5a}), moment);
+        case Creature::Chest: return chest(brush, colour({0x9a5f34, 0x7a3f5f, 0x3f5f7a}));
+        case Creature::Fire: return fire(brush, moment);
+        case Creature::Cart: return cart(brush, view, colour({0xd8c8a0, 0xa8c0d8, 0xd8a8a0}), go, moment);
+        case Creature::Demon: case Creature::Undead: case Creature::Person: {
+            PersonPose pose = PersonPose::at(state, moment);
+            PersonLook look{0, tint % 4 != 3, kind == Creature::Demon ? 5 + tint % 3 : tint, kind == Creature::Demon ? 1 : kind == Creature::Undead ? 2 : 0};
+            if (direction < 2) paintWeapon(brush, 0, tint, direction, pose);
+            paintPerson(brush, look, direction, pose);
+            if (direction >= 2) paintWeapon(brush, 0, tint, direction, pose);
+        }
+    }
+}
+
+}  // namespace art

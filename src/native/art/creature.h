@@ -1,0 +1,17 @@
+// Monsters, pets and what can be collected, painted in eight directions.
+#pragma once
+#include <string_view>
+
+#include "native/art/brush.h"
+
+namespace art {
+
+enum class Creature { Beast, Boar, Bird, Snake, Spider, Spirit, Mushroom, Golem, Ore, Herb, Chest, Fire, Cart, Demon, Undead, Person };
+
+// What its name says it is; else the number chooses one.
+Creature creatureNamed(std::string_view name, int number);
+
+float heightOf(Creature kind);                     // in points
+void paintCreature(Brush brush, Creature kind, int tint, int direction, int state, float moment);
+
+}  // namespace art

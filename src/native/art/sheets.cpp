@@ -1,0 +1,277 @@
+#include "native/art/sheets.h"
+
+#include <algorithm>
+#include <charconv>
+#include <set>
+#include <unordered_map>
+
+#include "core/json.h"
+#include "engine/actions.h"
+#include "engine/files.h"
+#include "engine/textures.h"
+#include "native/art/creature.h"
+#include "native/art/effect.h"
+#include "native/art/person.h"
+#include "native/const.h"
+
+using namespace Const;
+
+namespace {
+
+constexpr const char* kFolders[] = {"cloth/", "weapon/", "wing/", "effect/"};     // by group
+constexpr double kFrameTime = 0.08;                // of effects
+
+struct Layout { Size cell; Vec2 feet; };
+constexpr Layout kPerson{{86, 118}, {43, 110}}, kCreature{{132, 134}, {66, 118}}, kWeapon{{140, 150}, {70, 124}}, kWings{{124, 132}, {62, 118}},
+    kLight{{116, 116}, {58, 68}}, kGate{{120, 124}, {60, 96}};
+
+int framesOf(int state) {
+    switch (state) {
+        case STATE_WALK: case STATE_RUN: return 6;
+        case STATE_ATTACK: case STATE_ATTACK2: case STATE_ATTACK3: case STATE_ATTACK4: return 5;
+        case STATE_DIE: return 1;
+        default: return 4;
+    }
+}
+
+struct Known {
+    std::unordered_map<int, Wearer> wearers;       // of bodies, by id: what the map has seen, previews show as well
+    std::unordered_map<std::string, FrameData> files;
+    std::set<std::string> painted;
+} known;
+
+bool isPerson(int cloth) { return cloth >= 100000 || (cloth >= 1000 && cloth < 1100); }
+int jobOf(int id) { return (id >= 100000 ? id / 1000 % 10 : id % 10) % 3; }
+
+Wearer wearerOf(int id) {
+    if (auto found = known.wearers.find(id); found != known.wearers.end()) return found->second;
+    return {.creature = isPerson(id) ? -1 : static_cast<int>(art::creatureNamed("", id)), .job = jobOf(id)};
+}
+
+const Layout& layoutOf(int group, int id) {
+    if (group == BIZ_GROUP_EFFECT) return kLight;
+    if (group == BIZ_GROUP_WEAPON) return kWeapon;
+    if (group == BIZ_GROUP_WING) return kWings;
+    return wearerOf(id).creature < 0 ? kPerson : kCreature;
+}
+
+// "cloth/100000.png": its group and number.
+bool split(std::string_view sheet, int& group, int& number) {
+    for (group = 0; group < 4; ++group) {
+        std::string_view folder = kFolders[group];
+        if (!sheet.starts_with(folder)) continue;
+        const char* begin = sheet.data() + folder.size();
+        auto [end, error] = std::from_chars(begin, sheet.data() + sheet.size(), number);
+        return error == std::errc() && std::string_view(end, static_cast<size_t>(sheet.data() + sheet.size() - end)) == ".png";
+    }
+    return false;
+}
+
+void paintFrame(art::Brush brush, int group, int id, int state, const Wearer& who, int direction, float moment) {
+    art::PersonPose pose = art::PersonPose::at(state, moment);
+    if (group == BIZ_GROUP_WEAPON) return art::paintWeapon(brush, who.job, id, direction, pose);
+    if (group == BIZ_GROUP_WING) return art::paintWings(brush, id, direction, pose);
+    if (who.creature >= 0) return art::paintCreature(brush, art::Creature(who.creature), id, direction, state, moment);
+    int robe = id >= 1000 && id < 1100 ? who.job : id % 8;         // without clothes of one's own those of the job
+    art::paintPerson(brush, {who.job, who.male, robe, 0, who.old}, direction, pose);
+}
+
+}  // namespace
+
+struct SheetReader {
+    static FrameData painted(int group, int number) {
+        bool effect = group == BIZ_GROUP_EFFECT;
+        const Layout& layout = layoutOf(group, number / 100);
+        FrameData data;
+        data.frames_ = effect ? 10 : framesOf(number % 100), data.directions_ = effect ? 1 : 5;
+        data.cell_ = layout.cell, data.feet_ = layout.feet;
+        return data;
+    }
+    static FrameData gate() {
+        FrameData data;
+        data.frames_ = 16, data.directions_ = 1, data.cell_ = kGate.cell, data.feet_ = kGate.feet;
+        return data;
+    }
+    static FrameData read(const std::string& file) {
+        auto text = Files::read(file);
+        if (!text) return {};
+        Value rows = parseJson(*text);
+        FrameData data;
+        auto values = std::make_shared<std::vector<int>>();
+        data.directions_ = static_cast<int>(rows.size());
+        data.frames_ = static_cast<int>(rows[1].size());
+        for (const Value& row : rows.items())
+            for (int frame = 1; frame <= data.frames_; ++frame)
+                for (int field = 1; field <= 7; ++field) values->push_back(row[frame][field].i());
+        data.values_ = std::move(values);
+        return data;
+    }
+};
+
+int FrameData::GetValue(int direction, int frame, int field) const {
+    if (direction < 0 || direction >= directions_ || frame < 0 || frame >= frames_ || field < 0 || field > 6) return 0;
+    if (values_) return (*values_)[static_cast<size_t>((direction * frames_ + frame) * 7 + field)];
+    auto width = static_cast<int>(cell_.w), height = static_cast<int>(cell_.h);
+    switch (field) {
+        case 0: return frame * width;
+        case 1: return direction * height;
+        case 2: return width;
+        case 3: return height;
+        case 4: return 2 - static_cast<int>(feet_.x);
+        case 5: return -static_cast<int>(feet_.y);
+        default: return 0;
+    }
+}
+
+namespace CCBinManager {
+
+FrameData getFrameData(int group, int number) {
+    if (group < 0 || group > 3) return {};
+    std::string sheet = kFolders[group] + std::to_string(number);
+    auto file = known.files.find(sheet);
+    if (file == known.files.end()) file = known.files.emplace(sheet, SheetReader::read(sheet + ".json")).first;
+    return file->second ? file->second : SheetReader::painted(group, number);
+}
+
+}  // namespace CCBinManager
+
+namespace {
+
+int rowOf(const FrameData& data, int direction) {
+    int row = direction > 4 ? 8 - direction : direction;
+    return row < data.DirCount() ? row : 0;
+}
+
+// A painted sheet, or one row of it.
+std::string paintSheet(int group, int number, const Wearer& who, int direction) {
+    bool effect = group == BIZ_GROUP_EFFECT;
+    int id = number / 100, state = number % 100;
+    if (!effect && state == STATE_WALK) state = STATE_RUN;         // painted alike
+    if (!effect && state >= STATE_ATTACK2 && state <= STATE_ATTACK4) state = STATE_ATTACK;
+    if (group == BIZ_GROUP_CLOTH) known.wearers[id] = who;
+    FrameData data = SheetReader::painted(group, number);
+    int first = direction < 0 ? 0 : rowOf(data, direction), rows = direction < 0 ? data.DirCount() : 1;
+    std::string name = kFolders[group] + std::to_string(effect ? number : id * 100 + state) + "#";
+    if (!effect) name += std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "") + (direction < 0 ? "" : std::to_string(first));
+    if (!known.painted.insert(name).second) return name;
+    const Layout& layout = layoutOf(group, id);
+    auto width = static_cast<int>(layout.cell.w), height = static_cast<int>(layout.cell.h);
+    Textures::paint(name, width * data.FrameCount(), height * rows, [=](Painter& painter) {
+        for (int row = 0; row < rows; ++row)
+            for (int frame = 0; frame < data.FrameCount(); ++frame) {
+                art::Brush brush(painter, Vec2{static_cast<float>(frame * width), static_cast<float>(row * height)} + layout.feet);
+                float moment = static_cast<float>(frame) / static_cast<float>(data.FrameCount());
+                if (effect) art::paintLight(brush, art::Light(static_cast<unsigned>(number) % 6), art::lightColor(number), moment);
+                else paintFrame(brush, group, id, state, who, first + row, moment);
+            }
+    });
+    return name;
+}
+
+}  // namespace
+
+namespace CCCacheManager {
+
+std::string addImage(std::string_view sheet) {
+    int group = 0, number = 0;
+    if (Textures::exists(sheet)) return std::string(sheet);
+    if (!split(sheet, group, number)) return "";
+    Wearer who = wearerOf(number / 100);
+    if (group == BIZ_GROUP_WEAPON) who.job = jobOf(number / 100);
+    return paintSheet(group, number, who, -1);
+}
+
+std::string addImage(std::string_view sheet, const Wearer& who, int direction) {
+    int group = 0, number = 0;
+    if (Files::exists(sheet)) return std::string(sheet);
+    return split(sheet, group, number) ? paintSheet(group, number, who, direction) : "";
+}
+
+}  // namespace CCCacheManager
+
+namespace {
+
+struct Playing { int action = 0; };
+
+// Runs the frames of one row on an image, in place of what runs there. 0 loops: for ever.
+void run(const Image& image, const FrameData& data, int row, int loops, std::function<void(Node)> ended) {
+    Playing* playing = image.part<Playing>();
+    if (!playing) playing = &image.attach<Playing>();
+    image.stopAction(playing->action);
+    int count = data.FrameCount() * std::max(loops, 1);
+    Action frames(kFrameTime * count, [=](Node node) {
+        return [=](double at) {
+            int frame = std::min(static_cast<int>(at / kFrameTime), count - 1) % data.FrameCount();
+            auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
+            Image(node.id()).setRegion({value(0), value(1), value(2), value(3)});
+        };
+    });
+    playing->action = image.run(loops > 0 ? act::sequence({frames, act::callWith(std::move(ended))}) : act::forever(frames));
+}
+
+}  // namespace
+
+namespace CCAnimManager {
+
+double seconds(int effect) { return kFrameTime * std::max(1, CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect).FrameCount()); }
+
+bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction, int loops, bool, bool retain, std::function<void()> ended) {
+    std::string sheet = CCCacheManager::addImage((group >= 0 && group < 4 ? kFolders[group] : "effect/") + std::to_string(effect) + ".png");
+    FrameData data = CCBinManager::getFrameData(group, effect);
+    if (sheet.empty() || !data || !scene::isKind(sprite, Image::kKind)) return false;
+    Image image(sprite.id());
+    image.load(sheet);
+    image.setVisible(true);
+    run(image, data, direction < data.DirCount() ? direction : 0, loops, [retain, ended = std::move(ended)](Node node) {
+        if (!retain) node.setVisible(false);
+        if (ended) ended();
+    });
+    return true;
+}
+
+void remAllAnimate() {
+    for (const std::string& name : known.painted) Textures::remove(name);
+    known = {};
+}
+
+}  // namespace CCAnimManager
+
+void playGate(const Node& place, int effect) {
+    Image light = Image::create();
+    FrameData data = CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect);
+    place.add(light);
+    if (!data.painted()) {
+        light.setPosition(frameCentre(data));
+        CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect);
+        return;
+    }
+    data = SheetReader::gate();
+    auto width = data.GetValue(0, 0, 2), height = data.GetValue(0, 0, 3);
+    if (!Textures::exists("art.gate"))
+        Textures::paint("art.gate", width * data.FrameCount(), height, [=](Painter& painter) {
+            for (int frame = 0; frame < data.FrameCount(); ++frame)
+                art::paintGate(art::Brush(painter, Vec2{static_cast<float>(frame * width), 0} + kGate.feet), static_cast<float>(frame) / static_cast<float>(data.FrameCount()));
+        });
+    light.load("art.gate");
+    light.setPosition(frameCentre(data));
+    run(light, data, 0, 0, {});
+}
+
+Vec2 frameCentre(const FrameData& data, int direction, int frame) {
+    bool mirrored = direction > 4;
+    int row = rowOf(data, direction);
+    auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
+    float x = value(4) + value(2) / 2 + 32 - TILE_CENTER_WIDTH;
+    return {mirrored ? 32 - TILE_CENTER_WIDTH - x : x, -value(5) - value(3) / 2};
+}
+
+void showFrame(const Image& image, const FrameData& data, int direction, int frame) {
+    bool mirrored = direction > 4;
+    int row = rowOf(data, direction);
+    auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
+    bool turned = value(6) == 2;
+    image.setRegion({value(0), data.painted() ? 0 : value(1), value(turned ? 3 : 2), value(turned ? 2 : 3)});
+    image.setFlip(mirrored, false);
+    image.setRotation(turned ? (mirrored ? 90.f : -90.f) : 0);
+    image.setPosition(frameCentre(data, direction, frame) + Vec2{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT});
+}

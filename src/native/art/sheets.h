@@ -1,0 +1,59 @@
+// Numbered art: the sheets of bodies, weapons, wings and effects with the frames in them.
+//
+// The number of a figure's part is its id * 100 + the action's state. A sheet is a picture ("cloth/100000.png") with a
+// list beside it ("cloth/100000.json": a row for each of up to five directions, of frames [x, y, width, height,
+// offset x, offset y, 2 when it stands turned]). Where there is none, the program paints one.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/widgets.h"
+
+class FrameData {
+public:
+    FrameData() = default;                         // nothing
+    explicit operator bool() const { return frames_ > 0; }
+    int FrameCount() const { return frames_; }
+    int DirCount() const { return directions_; }
+    int GetValue(int direction, int frame, int field) const;
+    bool painted() const { return !values_; }
+
+private:
+    friend struct SheetReader;
+    int frames_ = 0, directions_ = 0;
+    Size cell_;                                    // of a painted sheet, whose frames are all alike
+    Vec2 feet_;
+    std::shared_ptr<const std::vector<int>> values_;
+};
+
+// Who wears a part, for the painted ones.
+struct Wearer {
+    int creature = -1;                             // an art::Creature; below 0 it is a person
+    int job = 0;
+    bool male = true, old = false;
+};
+
+namespace CCBinManager { FrameData getFrameData(int group, int number); }
+namespace CCCacheManager {
+std::string addImage(std::string_view sheet);      // the picture's name, "" when there is none
+// For a figure on the map: of a painted sheet only the row of its direction, since most directions are never seen.
+std::string addImage(std::string_view sheet, const Wearer& wearer, int direction);
+}
+
+namespace CCAnimManager {
+// Plays a numbered effect on an image: true, it plays. The end is called after the last loop; 0 loops have none.
+bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction = 0, int loops = 0, bool = false, bool retain = false, std::function<void()> ended = {});
+void remAllAnimate();                              // what is no longer shown
+double seconds(int effect);                        // of one loop
+}
+
+// The gate to another map: the numbered effect, or a painted gate.
+void playGate(const Node& place, int effect);
+
+// Shows one frame on an image that is a child of the figure's sprite and has loaded the direction's picture.
+void showFrame(const Image& image, const FrameData& data, int direction, int frame);
+// Where the middle of a frame lies, from the middle of the tile.
+Vec2 frameCentre(const FrameData& data, int direction = 0, int frame = 0);

@@ -1,0 +1,26 @@
+// The painted ground of a map: grass, paths, paving and water with soft borders. Pixels count from the map's upper left
+// corner, one to a point.
+#pragma once
+#include <cstdint>
+#include <vector>
+
+class WorldMap;
+
+class Terrain {
+public:
+    explicit Terrain(const WorldMap& map);
+    // Some rows of a picture whose upper left corner lies at x, y; four bytes a pixel.
+    void paint(int x, int y, int width, int rows, uint8_t* out) const;
+    // What grows on it: once the whole picture is painted.
+    void scatter(int x, int y, int width, int height, uint8_t* out) const;
+
+private:
+    enum Kind : uint8_t { Grass, Tall, Earth, Stone, Water, Bridge, kKinds };
+    struct Look;
+    Kind kind(int x, int y) const;
+
+    const Look& look_;
+    int width_, height_;                           // in tiles
+    std::vector<Kind> kinds_;
+    std::vector<uint8_t> shadows_;                 // tiles on which something tall stands
+};

@@ -1,0 +1,131 @@
+#include "native/world/avatars.h"
+
+#include <cmath>
+
+#include "engine/actions.h"
+#include "native/art/sheets.h"
+#include "native/events.h"
+#include "native/world/figure.h"
+#include "native/world/world.h"
+
+using namespace Const;
+
+namespace {
+
+constexpr int kSelect = 15;                        // raised for the game by number
+constexpr size_t kMostLights = 160;                // more at once only cost time
+
+Avatar find(const Value& id, const auto& test) {
+    FigureRef figure = world().find(id);
+    return figure && test(figure->kind) ? Avatar(figure) : Avatar();
+}
+
+// A light of a skill. It ends by itself.
+struct Cast { int effect; double delay, total; };
+
+std::vector<Node>& lights() {
+    static std::vector<Node> list;
+    std::erase_if(list, [](const Node& light) { return !light; });
+    return list;
+}
+
+void play(const Cast& cast, Node layer, Vec2 at, int z, const std::function<void(Node)>& begun = {}) {
+    if (!layer || lights().size() >= kMostLights) return;
+    Image light = Image::create();
+    Vec2 centre = frameCentre(CCBinManager::getFrameData(BIZ_GROUP_EFFECT, cast.effect));
+    layer.add(light, z, "skill").setPosition(at + centre).setVisible(false);
+    lights().push_back(light);
+    light.after(cast.delay / 1000, [light, cast, begun] {
+        double once = CCAnimManager::seconds(cast.effect), seconds = cast.total / 1000;
+        int loops = std::max(1, static_cast<int>(std::lround(seconds / once)));
+        CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, cast.effect, 0, loops, false, false, [light] { light.remove(); });
+        if (seconds > 0) light.after(seconds, [light] { light.remove(); });
+        if (begun) begun(light);
+    });
+}
+
+}  // namespace
+
+namespace CCGhostManager {
+
+Avatar getMainAvatar() { return world().own ? Avatar(world().own) : Avatar(); }
+Avatar getPixesAvatarByID(const Value& id) { return find(id, [](int kind) { return kind != GHOST_ITEM && kind != GHOST_TRAP; }); }
+Avatar getPixesGhostByID(const Value& id) { return find(id, [](int) { return true; }); }
+Avatar getPixesTrapById(const Value& id) { return find(id, [](int kind) { return kind == GHOST_TRAP; }); }
+Avatar getPixesFollowerById(const Value& id) { return find(id, [](int kind) { return kind == GHOST_FOLLOWER; }); }
+
+int PlayerGhostCount() {
+    return static_cast<int>(std::ranges::count_if(world().figures, [](const FigureRef& figure) { return figure->kind == GHOST_PLAYER && figure->drawn(); }));
+}
+
+void selectSomeOne(const Value& id) {
+    FigureRef figure = world().find(id);
+    if (!figure || figure->flag(net_not_selected)) return;
+    if (FigureRef before = world().find(world().selected)) before->remEffect("selected");
+    world().selected = figure->id;
+    if (figure->walks()) figure->addEffect("selected", 0, -1, {}, 0);
+    NativeEvents::raise(kSelect, figure->id);
+}
+
+Value ghostAt(Vec2 point) {
+    const Figure* best = nullptr;
+    int depth = 0;
+    for (const FigureRef& figure : world().figures) {
+        if (!figure->sprite.visible() || figure->motion.dead() || figure->kind == GHOST_TRAP) continue;
+        Vec2 at = figure->sprite.toLocal(point);
+        Rect box = figure->kind == GHOST_ITEM ? Rect{-6, -6, 56, 56} : Rect{5, -TILE_CENTER_HEIGHT - 8, 60, figure->height() + TILE_CENTER_HEIGHT + 8};
+        if (!box.contains(at)) continue;
+        int z = figure->sprite.z() + (figure->kind == GHOST_ITEM ? -100000 : 0);       // who stands in front is meant
+        if (!best || z > depth) best = figure.get(), depth = z;
+    }
+    return best ? Value(best->id) : Value();
+}
+
+void castSkill(const Value& ownerId, int direction, float x, float y, int kind, int effect, double delay, double total, double fifth, double sixth) {
+    FigureRef owner = world().find(ownerId);
+    WorldMap* map = world().map.get();
+    if (!owner || !owner->sprite || !map || effect <= 0) return;
+    Cast cast{effect, delay, total};
+    Vec2 own = owner->motion.position(), target = x != 0 || y != 0 ? map->logicPosToPixesPos(x, y) : own;
+    Node over = fifth > 0 ? Stage::above() : Stage::floor();
+    switch (kind) {
+        case 1: {
+            float high = sixth == 2 ? owner->height() : sixth == 1 || fifth > 0 ? 30.f : 0.f;
+            play(cast, owner->sprite, Vec2{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT + high}, fifth > 0 ? 50 : -50);
+            break;
+        }
+        case 3:                                    // one after the other, away from the owner
+            for (int i = 1; i <= std::clamp(static_cast<int>(fifth), 1, 12); ++i) {
+                Tile step = kSteps[direction & 7];
+                Vec2 at = own + Vec2{static_cast<float>(step.x * i * kTileWidth), static_cast<float>(-step.y * i * kTileHeight)};
+                cast.delay = delay + i * std::clamp(sixth, 20.0, 400.0);
+                play(cast, Stage::above(), at + Vec2{0, 14}, 0);
+            }
+            break;
+        case 4: case 10: {                         // flies there; "total" is its speed
+            Vec2 way = target - own;
+            double seconds = std::hypot(way.x, way.y) / std::max(100.0, total);
+            cast.total = seconds * 1000 + 50;
+            play(cast, Stage::above(), own + Vec2{0, 36}, 0, [seconds, target](Node light) {
+                light.setScale(0.6f);
+                light.run(act::moveTo(seconds, target + Vec2{0, 30}));
+            });
+            break;
+        }
+        case 5:                                    // footprints where it has been
+            cast.total = total > 0 ? total : 600;
+            play(cast, Stage::floor(), own, 0, [](Node light) { light.setScale(0.55f); });
+            break;
+        case 6:
+            play(cast, owner->sprite, Vec2{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT + 20}, static_cast<int>(fifth));
+            break;
+        default: play(cast, over, (sixth == 1 ? own : target) + Vec2{0, fifth > 0 ? 18.f : 0.f}, 0);
+    }
+}
+
+void remAllSkill() {
+    for (const Node& light : std::vector(lights())) light.remove();
+}
+void remAllEffect() { remAllSkill(); }
+
+}  // namespace CCGhostManager

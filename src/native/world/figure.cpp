@@ -1,0 +1,136 @@
+#include "native/world/figure.h"
+
+#include <cmath>
+
+#include "core/clock.h"
+#include "native/events.h"
+#include "native/world/world.h"
+
+using namespace Const;
+
+namespace {
+
+// Raised for the game by number.
+enum { kDoAction = 20, kAutoMoveEnd = 22, kMainActionEnd = 28, kMapBye = 30, kFollowMoveEnd = 47, kFollowRemove = 48 };
+
+constexpr double kStepTime = 615;                  // ms of one walking action at speed 1
+
+}  // namespace
+
+Figure::Figure(std::string name, CCNetGhost record, bool isOwn)
+    : id(std::move(name)), kind(record.NetAttr(net_type).i()), own(isOwn), ghost(std::move(record)) {
+    place({number(net_x), number(net_y)}, number(net_dir));
+    if (flag(net_dead) && walks()) motion.die(world().map.get());
+}
+
+Figure::~Figure() = default;
+
+void Figure::take(CCNetGhost record) {
+    ghost = std::move(record);
+    place({number(net_x), number(net_y)}, number(net_dir));
+    dress();
+    rename();
+}
+
+void Figure::leave() {
+    if (!onMap) return;
+    onMap = false;
+    sprite.remove();
+    artefact.remove();
+    effects_.clear();
+    if (kind == GHOST_FOLLOWER) NativeEvents::raise(kFollowRemove);
+    if (!own) NativeEvents::raise(kMapBye, id, kind, ghost);
+}
+
+void Figure::place(Tile tile, int direction) {
+    motion.place(world().map.get(), tile, direction);
+    tileReached();
+}
+
+void Figure::revive() {
+    motion.revive();
+    place({number(net_x), number(net_y)}, motion.direction());
+    shownAt_ = {-1, -1};                           // a blow may have thrown the sprite elsewhere
+}
+
+void Figure::update(double ms) {
+    if (walks()) {
+        // Where somebody else has written it to be, there it is.
+        Tile told{number(net_x), number(net_y)};
+        if (!(told == motion.tile())) place(told, motion.direction());
+        if (statuses_[STATUS_TYPE_FREEZE] <= 0) {
+            clock_ += ms;
+            motion.update(world().map.get(), ms);
+        }
+        if (!onMap) return;                        // what it told the game has taken it away
+    }
+    int changes = ghost.takeChanges();
+    if (changes & CCNetGhost::Look) dress();
+    if (changes & CCNetGhost::Plate) rename();
+    if (walks()) pose();
+}
+
+int Figure::value(int slot) const {
+    Tile target = motion.destination().value_or(motion.tile());
+    switch (slot) {
+        case avatar_type: return kind;
+        case avatar_state: return motion.state();
+        case avatar_x: return motion.tile().x;
+        case avatar_y: return motion.tile().y;
+        case avatar_dir: return motion.direction();
+        case avatar_target_x: return target.x;
+        case avatar_target_y: return target.y;
+        case avatar_automove_flag: return motion.travelFlag();
+        default: return slot >= 0 && slot < avatar_attr_max ? values[static_cast<size_t>(slot)] : 0;
+    }
+}
+
+bool Figure::flag(int key) const {
+    Value value = ghost.NetAttr(key);
+    return value.isNumber() ? value.num() > 0 : bool(value);
+}
+
+bool Figure::drawn() const { return own || !flag(net_shield); }
+
+void Figure::changeStatus(int status, int value) {
+    if (status < 0 || status >= static_cast<int>(statuses_.size())) return;
+    int& counted = statuses_[static_cast<size_t>(status)];
+    counted = status == STATUS_TYPE_YINSHEN ? value : counted + value;
+}
+
+double Figure::tileTime(bool running) const {
+    double speed = ghost.NetAttr(net_speed).num();
+    double action = kind == GHOST_FOLLOWER || speed > 100 ? speed : kStepTime / (speed > 0 ? speed : 1);
+    return running ? action / 2 : action;
+}
+
+bool Figure::mayMove() const { return values[avatar_disable_move] <= 0 && !motion.dead(); }
+
+void Figure::tileReached() {
+    if (!walks()) return;
+    ghost.set(net_x, motion.tile().x);
+    ghost.set(net_y, motion.tile().y);
+    ghost.set(net_dir, motion.direction());
+}
+
+void Figure::stepBegan(Tile to) {
+    ghost.set(net_dir, motion.direction());
+    if (own && world().sendStep) world().sendStep({motion.tile(), to, motion.direction(), motion.state() == STATE_RUN});
+}
+
+void Figure::actionBegan() {
+    if (!onMap) return;
+    ghost.set(net_dir, motion.direction());
+    NativeEvents::raise(kDoAction, id, motion.state(), kind);
+    if (artefact) NativeEvents::raise("update_fabao_pos", id, motion.moving() ? tileTime(motion.state() == STATE_RUN) / 1000 : 0.3);
+}
+
+void Figure::actionEnded(int state) {
+    if (own && onMap) NativeEvents::raise(kMainActionEnd, state);
+}
+
+void Figure::arrived(Tile wanted, int flag) {
+    if (!onMap) return;
+    if (own) NativeEvents::raise(kAutoMoveEnd, wanted.x, wanted.y, flag);
+    if (kind == GHOST_FOLLOWER) NativeEvents::raise(kFollowMoveEnd, wanted.x, wanted.y);
+}

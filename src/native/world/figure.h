@@ -1,0 +1,76 @@
+// A figure of the map behind its Avatar handle: what it does, and the nodes that show it. Drops and traps are
+// figures that stand still.
+#pragma once
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/widgets.h"
+#include "native/world/ghost.h"
+#include "native/world/motion.h"
+
+class Figure final : public Motion::Owner {
+public:
+    Figure(std::string id, CCNetGhost record, bool own);
+    ~Figure() override;
+
+    const std::string id;
+    const int kind;                                // GHOST_...
+    const bool own;
+    CCNetGhost ghost;
+    Motion motion{*this};
+    std::array<int, Const::avatar_attr_max> values{};          // those that others count up and down
+    bool onMap = true;
+
+    void update(double ms);
+    int value(int slot) const;                     // avatar_...
+    void take(CCNetGhost record);                  // another record for the same entity
+    void leave();                                  // its nodes go, its values stay
+    void place(Tile tile, int direction);
+    void revive();                                 // where its record says
+    void changeStatus(int status, int value);
+    bool drawn() const;                            // by the player's settings
+    bool walks() const { return kind != Const::GHOST_ITEM && kind != Const::GHOST_TRAP; }
+    int number(int key) const { return ghost.NetAttr(key).i(); }
+    bool flag(int key) const;                      // true, or a number above 0
+
+    // Looks
+    void dress();                                  // from the record, anew
+    void rename();
+    void showBlood(double ms = 0);                 // for a while
+    void setTint(Color color);
+    float height() const;                          // at which the name stands, over the sprite's origin
+    void addEffect(const std::string& key, int effect, int order, Vec2 offset, float scale);
+    void remEffect(const std::string& key);
+    void layTrap(const std::array<int, 6>& effects);
+    void drawRange(int width, int height);
+
+    // A figure's feet stand half a tile to the right of and below the origin of its sprites.
+    Node sprite, body, plate, artefact, wingEffect;
+    std::array<Image, 3> dresses;                  // cloth, weapon, wing
+
+private:
+    double tileTime(bool running) const override;
+    bool mayMove() const override;
+    void tileReached() override;
+    void stepBegan(Tile to) override;
+    void actionBegan() override;
+    void actionEnded(int state) override;
+    void arrived(Tile wanted, int flag) override;
+
+    void buildFigure();
+    void buildDrop();
+    void pose();                                   // the frame of the moment
+    void updateBlood();
+    Text line(std::string_view name, const std::string& text, float size, Color color);
+
+    double clock_ = 0;                             // ms that it has lived, without those in which it was frozen
+    Vec2 shownAt_{-1, -1};
+    int shownPose_ = -1;
+    std::array<int, 3> statuses_{};                // hidden and frozen count, invisible is 1 or 0
+    double bloodUntil_ = 0, bloodShown_ = 1;
+    Node blood_;
+    std::map<std::string, Node> effects_;
+};
+using FigureRef = std::shared_ptr<Figure>;

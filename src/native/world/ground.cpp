@@ -1,0 +1,199 @@
+#include "native/world/ground.h"
+
+#include <cmath>
+#include <memory>
+#include <unordered_map>
+
+#include "engine/files.h"
+#include "engine/scene/canvas.h"
+#include "engine/scene/data.h"
+#include "engine/scene/pictures.h"
+#include "engine/textures.h"
+#include "engine/view.h"
+#include "native/art/scenery.h"
+#include "native/art/terrain.h"
+#include "native/world/world.h"
+
+namespace {
+
+// The ground is painted in pieces as the camera comes near them: on arrival all that is seen, then a few rows a frame
+// ahead of the way. Nothing is painted unless somebody looks.
+constexpr int kTiles = 8;                          // of a piece, each way
+constexpr int kWidth = kTiles * kTileWidth, kHeight = kTiles * kTileHeight;
+constexpr int kRowsAFrame = 40;
+constexpr float kAhead = 200;                      // points beyond the screen
+constexpr size_t kMostPieces = 40;
+
+struct Piece {
+    std::vector<uint8_t> pixels;                   // until it is finished
+    int rows = 0;
+    Picture picture;
+    std::vector<Node> objects;                     // that stand on it
+    uint64_t used = 0;
+    ~Piece() { for (const Node& object : objects) object.remove(); }
+};
+
+uint32_t mixed(int x, int y) {
+    uint32_t bits = static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u;
+    return (bits ^ bits >> 13) * 0x5bd1e995u >> 8;
+}
+
+struct GroundData : NodeData {
+    WIDGET_DATA(GroundData, Ground, NodeData)
+    GroundData() = default;
+    GroundData(const GroundData& other) : NodeData(other) {}
+
+    void settle() override {
+        if (map == world().map.get() && (!map || mapId == map->id())) return;
+        map = world().map.get();
+        mapId = map ? map->id() : "";
+        size = map ? map->size() : Size();
+        pieces.clear();
+        terrain = map ? std::make_unique<Terrain>(*map) : nullptr;
+    }
+
+    void draw(Canvas& canvas, const Transform& at, Color tint) override {
+        ++clock;
+        Vec2 corner = at.inverse().apply(View::origin());
+        Size screen = View::visible();
+        Rect seen{corner.x, corner.y, screen.w, screen.h};
+        bool ahead = true;                         // one piece ahead of the way gets its rows in this frame
+        eachPiece(seen, kAhead, [&](int column, int row, const Rect& area) {
+            Piece& piece = pieces[row * 1000 + column];
+            piece.used = clock;
+            Rect shown = area.cut(seen);
+            bool now = shown.w > 0 && shown.h > 0;
+            if (!piece.picture && (now || std::exchange(ahead, false))) paint(piece, column, row, now ? kHeight : kRowsAFrame);
+            if (now) canvas.picture(piece.picture, at, area, tint);
+        });
+        if (pieces.size() > kMostPieces) std::erase_if(pieces, [&](const auto& piece) { return piece.second.used < clock; });
+        clearSight();
+    }
+
+    void eachPiece(const Rect& seen, float beyond, const std::function<void(int, int, const Rect&)>& visit) const {
+        auto index = [](float points, int side, int most) { return std::clamp(static_cast<int>(std::floor(points / static_cast<float>(side))), 0, most); };
+        int columns = (map->LogicWidth() - 1) / kTiles, rows = (map->LogicHeight() - 1) / kTiles;
+        float top = size.h - seen.y - seen.h;      // pieces count from the top
+        for (int row = index(top - beyond, kHeight, rows); row <= index(top + seen.h + beyond, kHeight, rows); ++row)
+            for (int column = index(seen.x - beyond, kWidth, columns); column <= index(seen.x + seen.w + beyond, kWidth, columns); ++column) {
+                float width = std::min<float>(kWidth, size.w - static_cast<float>(column * kWidth)), height = std::min<float>(kHeight, size.h - static_cast<float>(row * kHeight));
+                visit(column, row, {static_cast<float>(column * kWidth), size.h - static_cast<float>(row * kHeight) - height, width, height});
+            }
+    }
+
+    void paint(Piece& piece, int column, int row, int rows) {
+        int left = column * kWidth, top = row * kHeight;
+        int width = std::min(kWidth, static_cast<int>(size.w) - left), height = std::min(kHeight, static_cast<int>(size.h) - top);
+        piece.pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+        rows = std::min(rows, height - piece.rows);
+        terrain->paint(left, top + piece.rows, width, rows, &piece.pixels[static_cast<size_t>(piece.rows * width) * 4]);
+        piece.rows += rows;
+        if (piece.rows < height) return;
+        terrain->scatter(left, top, width, height, piece.pixels.data());
+        Textures::add("ground", width, height, piece.pixels.data());
+        piece.picture = Pictures::find("ground");
+        Textures::remove("ground");
+        piece.pixels = {};
+        for (int y = row * kTiles; y < row * kTiles + height / kTileHeight; ++y)
+            for (int x = column * kTiles; x < column * kTiles + width / kTileWidth; ++x) stand(piece, {x, y});
+    }
+
+    // What stands on a tile for good, among the figures.
+    void stand(Piece& piece, Tile tile) {
+        Ground ground = map->ground(tile);
+        uint32_t bits = mixed(tile.x, tile.y);
+        auto variant = static_cast<int>(bits % 4);
+        std::string picture;
+        Size area;
+        Vec2 foot;
+        std::function<void(art::Brush)> paint;
+        if (ground == Ground::Tree) {
+            art::Tree tree = art::treeOf(map->file().look, static_cast<int>(bits / 4 % 16));
+            picture = "art.tree." + std::to_string(static_cast<int>(tree)), area = {140, 168}, foot = {70, 156};
+            paint = [=](art::Brush brush) { art::paintTree(brush, tree, variant); };
+        } else if (ground == Ground::House) {
+            picture = "art.house", area = {260, 176}, foot = {130, 152};
+            paint = [=](art::Brush brush) { art::paintHouse(brush, variant); };
+        } else if (ground == Ground::Rock) {
+            picture = "art.rock", area = {84, 56}, foot = {42, 44};
+            paint = [=](art::Brush brush) { art::paintRock(brush, variant); };
+        } else if (ground == Ground::Lantern) {
+            picture = "art.lantern", area = {70, 90}, foot = {35, 78};
+            paint = [](art::Brush brush) { art::paintLantern(brush); };
+        } else return;
+        picture += "." + std::to_string(variant);
+        if (!Textures::exists(picture))
+            Textures::paint(picture, static_cast<int>(area.w), static_cast<int>(area.h), [=](Painter& painter) { paint(art::Brush(painter, foot)); });
+        Image object = Image::create(picture);
+        object.setAnchor({foot.x / area.w, 1 - foot.y / area.h});
+        Vec2 at = map->logicPosToPixesPos(tile);
+        if (ground == Ground::Tree || ground == Ground::Rock) {
+            at = at + Vec2{static_cast<float>(bits / 64 % 21) - 10, static_cast<float>(bits / 2048 % 13) - 6};
+            float grown = 0.9f + static_cast<float>(bits / 32768 % 8) * 0.035f;
+            object.setScale({bits & 8 ? -grown : grown, grown});
+        }
+        Stage::figures().add(object, Stage::depth(at.y)).setPosition(at + Vec2{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT});
+        piece.objects.push_back(object);
+    }
+
+    // Who walks behind a tree sees through it.
+    void clearSight() {
+        if (!world().own) return;
+        Vec2 own = world().own->motion.position() + Vec2{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT};
+        for (auto& [place, piece] : pieces)
+            for (const Node& object : piece.objects) {
+                if (object.height() < 120) continue;
+                Vec2 way = own - object.position();
+                bool hides = std::fabs(way.x) < object.width() * 0.45f && way.y > 2 && way.y < object.height() - 50;
+                int wanted = hides ? 125 : 255, now = object.opacity();
+                if (now != wanted) object.setOpacity(now + std::clamp(wanted - now, -14, 14));
+            }
+    }
+
+    const WorldMap* map = nullptr;
+    std::string mapId;
+    std::unique_ptr<Terrain> terrain;
+    std::unordered_map<int, Piece> pieces;
+    uint64_t clock = 0;
+};
+
+}  // namespace
+
+Node createGround() {
+    auto data = std::make_unique<GroundData>();
+    data->name = "ground";
+    return scene::adopt(std::move(data));
+}
+
+void paintMinimap(const WorldMap& map) {
+    std::string name = "minimap/" + map.resource() + ".jpg";
+    if (Files::exists(name)) return;
+    int scale = std::clamp(900 / std::max(map.LogicWidth(), map.LogicHeight()), 2, 10);
+    Textures::paint(name, map.LogicWidth() * scale, map.LogicHeight() * scale, [file = map.file(), scale](Painter& painter) {
+        auto colour = [](Ground ground) {
+            switch (ground) {
+                case Ground::Earth: return Color::hex(0xc8aa7c);
+                case Ground::Stone: return Color::hex(0xb8b4ac);
+                case Ground::Bridge: return Color::hex(0x9a6c44);
+                case Ground::Water: return Color::hex(0x4f9fb4);
+                case Ground::Tree: return Color::hex(0x3f7444);
+                case Ground::Rock: return Color::hex(0x84868c);
+                case Ground::House: case Ground::Closed: return Color::hex(0x8a5a4c);
+                case Ground::Lantern: return Color::hex(0xf0d890);
+                default: return Color::hex(0x7cac58);
+            }
+        };
+        auto side = static_cast<float>(scale);
+        for (int y = 0; y < file.height; ++y)
+            for (int x = 0; x < file.width; ++x) {
+                Ground ground = file.tiles[static_cast<size_t>(y * file.width + x)];
+                Rect tile{static_cast<float>(x) * side, static_cast<float>(y) * side, side, side};
+                painter.within(tile);
+                painter.fill(shape::Box{tile}, colour(ground));
+                if (ground == Ground::Tree) {
+                    painter.within({tile.x - side, tile.y - side, 3 * side, 3 * side});
+                    painter.fill(shape::Circle{tile.centre(), side * 0.8f}, Color::hex((x * 7 + y * 3) % 3 ? 0x4a8a4c : 0x3f7a48));
+                }
+            }
+    });
+}

@@ -1,0 +1,236 @@
+// How figures look: bodies with what they wear, drops, traps and the effects on them.
+#include <cmath>
+
+#include "core/clock.h"
+#include "engine/actions.h"
+#include "engine/files.h"
+#include "engine/skin.h"
+#include "engine/textures.h"
+#include "native/art/creature.h"
+#include "native/art/effect.h"
+#include "native/art/sheets.h"
+#include "native/world/figure.h"
+#include "native/world/world.h"
+
+using namespace Const;
+
+namespace {
+
+constexpr const char* kParts[] = {"cloth/", "weapon/", "wing/"};
+constexpr Vec2 kFeet{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT};
+
+Image painted(const std::string& name, Size size, std::function<void(art::Brush)> paint) {
+    if (!Textures::exists(name))
+        Textures::paint(name, static_cast<int>(size.w), static_cast<int>(size.h), [size, paint = std::move(paint)](Painter& painter) {
+            paint(art::Brush(painter, {size.w / 2, size.h / 2}));
+        });
+    return Image::create(name);
+}
+
+Color relationColor(const Figure& figure) {
+    if (figure.own || figure.kind == GHOST_NPC) return Color::hex(0x5fe070);
+    switch (figure.number(net_pk_relation)) {
+        case PK_ENEMY: return Color::hex(0xff4a38);
+        case PK_NEUTRAL: return Color::hex(0xffd04a);
+        case PK_COLLECT: return Color::hex(0x5fc8ff);
+        default: return Color::hex(0x5fe070);
+    }
+}
+
+bool isPerson(int kind) { return kind == GHOST_THIS || kind == GHOST_PLAYER || kind == GHOST_NPC; }
+
+art::Creature creatureOf(const Figure& figure) { return art::creatureNamed(figure.ghost.NetAttr(net_name).str(), figure.number(net_cloth)); }
+
+// What a figure without pictures is painted as.
+Wearer wearerOf(const Figure& figure) {
+    if (!isPerson(figure.kind)) return {.creature = static_cast<int>(creatureOf(figure)), .job = std::clamp(figure.number(net_job), 0, 2)};
+    if (figure.kind != GHOST_NPC) return {.job = std::clamp(figure.number(net_job), 0, 2), .male = figure.number(net_gender) == 1};
+    Wearer wearer;                                 // townsfolk differ by their names
+    std::string name = figure.ghost.NetAttr(net_name).str();
+    auto bits = static_cast<unsigned>(hashText(name) >> 32);
+    wearer.job = static_cast<int>(1 + bits % 2), wearer.male = bits % 3 != 0;
+    for (std::string_view word : {"老", "翁", "长老", "掌门", "真人", "师父"}) wearer.old = wearer.old || name.find(word) != std::string::npos;
+    for (std::string_view word : {"婆", "娘", "姑", "仙子", "小妹"}) wearer.male = wearer.male && name.find(word) == std::string::npos;
+    for (std::string_view word : {"将", "卫", "兵", "铁匠"}) if (name.find(word) != std::string::npos) wearer.job = 0;
+    return wearer;
+}
+
+bool hasPictures(const Figure& figure) { return Files::exists("cloth/" + std::to_string(figure.number(net_cloth) * 100) + ".png"); }
+
+float scaleOf(const Figure& figure) {
+    int scale = figure.number(net_scale), quality = figure.number(net_monster_quality);
+    float own = scale > 0 ? static_cast<float>(scale) / 10000 : 1;
+    if (figure.kind != GHOST_MONSTER || hasPictures(figure)) return own;
+    return own * (quality >= 3 ? 1.45f : quality == 2 ? 1.2f : 1);
+}
+
+}  // namespace
+
+float Figure::height() const {
+    if (int told = number(net_height); told > 0) return static_cast<float>(told);
+    if (!walks()) return 42;
+    float tall = isPerson(kind) ? 98 : art::heightOf(creatureOf(*this));
+    return tall * scaleOf(*this) - TILE_CENTER_HEIGHT + 6 + (number(net_mount) > 0 ? 12.f : 0.f);
+}
+
+void Figure::dress() {
+    if (!onMap) return;
+    if (!sprite) {
+        sprite = Node::create("avatar");
+        if (kind == GHOST_ITEM) buildDrop();
+        else if (kind == GHOST_TRAP) Stage::floor().add(sprite);
+        else buildFigure();
+        shownAt_ = {-1, -1};
+    }
+    if (!walks()) {
+        // Drops and traps lie where the figures' layers have their feet.
+        sprite.setPosition(kind == GHOST_TRAP ? motion.position() - kFeet : motion.position());
+        return;
+    }
+    body.setScale(scaleOf(*this));
+    body.setPosition(kFeet - kFeet * scaleOf(*this));          // it grows from its feet
+    shownPose_ = -1;
+    bool flies = number(net_mount) > 0;
+    if (flies && !body.child("mount")) body.add(painted("art.cloud", {90, 44}, [](art::Brush brush) { art::paintCloud(brush); }), -5, "mount").setPosition(kFeet + Vec2{0, 2});
+    if (!flies) body.removeChild("mount");
+
+    int glow = number(net_wing_effect);
+    if (glow > 0 && !wingEffect) wingEffect = body.add(Image::create(), 4, "wing_effect").setVisible(false);
+    if (glow > 0) CCAnimManager::getBinAnimateAsync(wingEffect, BIZ_GROUP_EFFECT, glow);
+    else wingEffect.remove();
+
+    int orb = number(net_fabao);
+    if (orb > 0 && !artefact) {
+        artefact = Stage::figures().add(Node::create("fabao"));
+        Node shown = artefact.add(painted("art.orb." + std::to_string(orb % 8), {56, 60}, [orb](art::Brush brush) { art::paintOrb(brush, art::lightColor(orb)); }));
+        shown.setPosition(0, 46);
+        shown.run(act::forever(act::sequence({act::sineInOut(act::moveBy(0.9, {0, 7})), act::sineInOut(act::moveBy(0.9, {0, -7}))})));
+        artefact.setPosition(motion.position());
+    } else if (orb <= 0) artefact.remove();
+}
+
+void Figure::buildFigure() {
+    Stage::figures().add(sprite, Stage::depth(motion.position().y));
+    sprite.add(painted("art.shadow", {96, 44}, [](art::Brush brush) { art::paintShadow(brush, 40); }), -1000, "shadow").setPosition(kFeet);
+    body = sprite.add(Node::create("sprite2"));
+    for (size_t part = 0; part < dresses.size(); ++part) dresses[part] = body.add(Image::create()).as<Image>();
+}
+
+void Figure::buildDrop() {
+    // Its icon stands in the middle of a sprite of 44 points, and that on the middle of the tile.
+    constexpr float kSide = 44;
+    sprite.setSize({kSide, kSide}).setAnchor({(kSide / 2 - kFeet.x) / kSide, (kSide / 2 - kFeet.y) / kSide});
+    Stage::drops().add(sprite, Stage::depth(motion.position().y));
+    std::string picture = ghost.NetAttr(net_img_name).str(), item = ghost.NetAttr(net_template_id).str();
+    bool money = item.starts_with("money");
+    int quality = std::clamp(number(net_itemtype), 0, 7);
+    Image icon = !picture.empty() && Textures::exists(picture) ? Image::create(picture)
+        : painted(money ? "art.money" : "art.loot." + std::to_string(quality), {56, 52}, [=](art::Brush brush) { art::paintLoot(brush, quality, money); });
+    if (icon.height() > 56) icon.setSize({40, 40});
+    sprite.add(icon, 0, "icon").setPosition(kSide / 2, kSide / 2 - 4);
+    if (number(net_state) != 1 || !world().map) return;
+    Vec2 home = icon.position(), from = world().map->logicPosToPixesPos(Tile{number(net_hp), number(net_maxhp)});
+    icon.setPosition(home + from - motion.position());
+    icon.run(act::jumpTo(0.4, home, 60));
+}
+
+void Figure::pose() {
+    if (!sprite) return;
+    bool unseen = statuses_[STATUS_TYPE_YINCANG] > 0 || statuses_[STATUS_TYPE_YINSHEN] > 0;
+    sprite.setVisible(drawn() && (!unseen || own));
+    artefact.setVisible(sprite.visible());
+    if (!(motion.position() == shownAt_)) {        // else a leap or a blow may have the sprite
+        shownAt_ = motion.position();
+        sprite.setPosition(shownAt_).setZ(Stage::depth(shownAt_.y));
+        artefact.setZ(sprite.z() + 1);
+    }
+    updateBlood();
+    if (!sprite.visible()) return;
+
+    int state = motion.state(), direction = motion.direction(), cloth = number(net_cloth);
+    if (state == STATE_DIE) {
+        double lies = motion.elapsed();
+        float fall = static_cast<float>(std::min(1.0, lies / 350));
+        body.setRotation(fall * fall * (direction > 4 ? 82 : -82));
+        bool stays = kind != GHOST_MONSTER || flag(net_can_relive);
+        body.setOpacity(stays ? 255 : static_cast<int>(255 * std::clamp((2600 - lies) / 900, 0.0, 1.0)));
+    } else body.setRotation(0).setOpacity(unseen ? 120 : 255);
+    sprite.child("shadow").setVisible(state != STATE_DIE);
+    int drawnState = state == STATE_DIE ? STATE_IDLE : state;      // who has died lies as it stood
+
+    FrameData data = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, cloth * 100 + drawnState);
+    int frames = std::max(1, data.FrameCount()), frame = 0;
+    if (state == STATE_WALK || state == STATE_RUN) frame = static_cast<int>(clock_ / (state == STATE_RUN ? 85 : 110)) % frames;
+    else if (state == STATE_IDLE || state == STATE_YINCHANG) frame = static_cast<int>(clock_ / 180) % frames;
+    else if (state != STATE_DIE) frame = std::min(frames - 1, static_cast<int>(motion.elapsed() / motion.duration() * frames));
+    int shown = (drawnState * 8 + direction) * 64 + frame;
+    if (shown == shownPose_) return;
+    bool other = shownPose_ < 0 || shown / 512 != shownPose_ / 512;
+    shownPose_ = shown;
+
+    const int ids[] = {cloth, number(net_weapon), number(net_wing)};
+    bool away = direction < 2 || direction == 7;
+    for (int part = 0; part < 3; ++part) {
+        Image& dress = dresses[static_cast<size_t>(part)];
+        bool worn = part == 0 || ids[part] > 0;
+        dress.setVisible(worn);
+        if (!worn) continue;
+        int number = ids[part] * 100 + drawnState;
+        if (other) dress.load(CCCacheManager::addImage(kParts[part] + std::to_string(number) + ".png", wearerOf(*this), direction));
+        showFrame(dress, CCBinManager::getFrameData(part, number), direction, frame);
+        if (part) dress.setZ(away == (part == 2) ? 1 : -1);        // a weapon in front of who faces us, wings behind
+    }
+}
+
+void Figure::setTint(Color color) {
+    for (const Image& dress : dresses) dress.setColor(color);
+}
+
+void Figure::addEffect(const std::string& key, int effect, int order, Vec2 offset, float scale) {
+    remEffect(key);
+    if (!sprite) return;
+    Image light;
+    FrameData data = CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect);
+    if (key == "selected" && data.painted()) {
+        Color color = relationColor(*this);
+        light = painted("art.selected." + color.text(), {104, 60}, [color](art::Brush brush) { art::paintSelection(brush, color); });
+        light.setPosition(kFeet).setScale(std::max(1.f, scaleOf(*this) * 0.9f));
+        light.run(act::forever(act::sequence({act::fadeTo(0.6, 170), act::fadeTo(0.6, 255)})));
+    } else {
+        light = Image::create();
+        if (!CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect)) return light.remove();
+        showFrame(light, data, 0, 0);
+        if (data.painted() && order >= 0 && walks()) offset = offset + Vec2{0, 34};    // around the body
+        light.setPosition(light.position() + offset);
+        if (scale > 0) light.setScale(scale);
+    }
+    effects_[key] = sprite.add(light, order, key);
+}
+
+void Figure::remEffect(const std::string& key) {
+    auto effect = effects_.find(key);
+    if (effect == effects_.end()) return;
+    effect->second.remove();
+    effects_.erase(effect);
+}
+
+void Figure::layTrap(const std::array<int, 6>& effects) {
+    auto [appearing, then, top, bottom, topLoop, bottomLoop] = effects;
+    auto play = [this](int effect, int loops, int z) {
+        if (effect <= 0 || !sprite) return;
+        Image light = sprite.add(Image::create(), z).as<Image>();
+        CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect, 0, loops, false, false, [light] { light.remove(); });
+        showFrame(light, CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect), 0, 0);
+    };
+    play(appearing, 1, 2);
+    if (then > 0) sprite.after(CCAnimManager::seconds(appearing), [play, effect = then] { play(effect, 1, 2); });
+    play(top, topLoop ? 0 : 1, 1);                 // for ever, or once
+    play(bottom, bottomLoop ? 0 : 1, -1);
+}
+
+void Figure::drawRange(int width, int height) {
+    Image range = painted("art.range", {104, 60}, [](art::Brush brush) { art::paintSelection(brush, Color::hex(0xff5a40)); });
+    sprite.removeChild("range");
+    sprite.add(range, -2, "range").setPosition(kFeet);
+    range.setScale({static_cast<float>(width * kTileWidth) / 80, static_cast<float>(height * kTileHeight) / 36});
+}

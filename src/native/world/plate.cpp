@@ -1,0 +1,92 @@
+// Name plates and health bars. The native part makes their lines; the game dresses them in its callbacks.
+#include "core/clock.h"
+#include "native/events.h"
+#include "native/world/figure.h"
+#include "native/world/world.h"
+
+using namespace Const;
+
+namespace {
+
+constexpr Size kBar{62, 7};
+constexpr double kBloodTime = 6000;                // ms for which a blow shows the bar
+
+}  // namespace
+
+// A line of the plate by its name; without a text there is none.
+Text Figure::line(std::string_view name, const std::string& text, float size, Color color) {
+    Text label(plate.child(name).id());
+    if (text.empty()) {
+        label.remove();
+        return {};
+    }
+    if (!label) {
+        label = Text::create(text, size, color);
+        label.setAnchor({0.5f, 0.5f});
+        label.setOutline({12, 10, 16, 210}, 1);
+        plate.add(label, 1, name);
+    }
+    label.set(text);
+    return label;
+}
+
+void Figure::rename() {
+    if (!sprite || kind == GHOST_TRAP) return;
+    auto text = [this](int key) { return ghost.NetAttr(key).str(); };
+    if (kind == GHOST_ITEM) {
+        plate = sprite;
+        int count = number(net_show_count);
+        Text label = line("mNameLabel", text(net_name) + (count > 1 ? "(" + std::to_string(count) + ")" : ""), 15, Color::hex(0xb8b4ac));
+        label.setPosition(22, 46).setZ(100);
+        NativeEvents::raise("set_item_name", id, label);
+        return;
+    }
+    if (!plate) plate = sprite.add(Node::create("plate"), 1000);
+    plate.setPosition(TILE_CENTER_WIDTH, height() + (blood_ ? 14.f : 0.f));
+    blood_.setPosition(TILE_CENTER_WIDTH - kBar.w / 2, height() - 6);
+    Text label = line("mNameLabel", text(net_name), 17, kind == GHOST_NPC ? Color::hex(0xffe066) : Color());
+    switch (kind) {
+        case GHOST_THIS: case GHOST_PLAYER: {
+            float up = 20;
+            for (auto [name, key] : {std::pair{"mOtherLabel", net_guild_name}, std::pair{"mOther1Label", net_xianliname}})
+                if (Text other = line(name, text(key), 15, Color::hex(0x8fc4ff))) other.setPosition(0, up), up += 18;
+            NativeEvents::raise("show_player_title", id, plate);
+            break;
+        }
+        case GHOST_HERO: case GHOST_FOLLOWER:
+            line("mOtherLabel", text(net_guild_name), 14, Color::hex(0x8fc4ff)).setPosition(0, 18);
+            NativeEvents::raise("show_hero_title", id, plate);
+            break;
+        case GHOST_NPC: NativeEvents::raise("set_npc_name", id, label); break;
+        default: NativeEvents::raise("set_monster_name", id, label);
+    }
+}
+
+void Figure::showBlood(double ms) {
+    bloodUntil_ = Clock::now() + (ms > 0 ? ms : kBloodTime);
+    updateBlood();
+}
+
+void Figure::updateBlood() {
+    double most = ghost.NetAttr(net_maxhp).num(), now = ghost.NetAttr(net_hp).num();
+    bool wanted = !motion.dead() && most > 0 && (flag(net_show_hp) || Clock::now() < bloodUntil_);
+    bool chosen = world().selected == id;
+    if (kind == GHOST_MONSTER)                     // ordinary monsters have their names shown when they matter
+        plate.setVisible(wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= 2);
+    if (wanted != bool(blood_)) {
+        if (wanted) {
+            blood_ = sprite.add(ColorLayer::create({14, 10, 14, 200}, kBar), 999, "mBloodBg");
+            blood_.add(ColorLayer::create(Color(), {kBar.w - 2, kBar.h - 2}), 0, "mBlood").setPosition(1, 1);
+            blood_.add(ColorLayer::create({255, 255, 255, 70}, {kBar.w - 2, 2}), 1, "shine").setPosition(1, kBar.h - 3);
+            bloodShown_ = 1;
+        } else blood_.remove(), blood_ = {};
+        rename();                                  // the plate stands over the bar
+        if (!blood_) return;
+    }
+    if (!wanted) return;
+    double share = std::clamp(now / most, 0.0, 1.0);
+    bloodShown_ += (share - bloodShown_) * 0.2;    // runs after the true value
+    Color color = own || number(net_pk_relation) != PK_ENEMY ? Color::hex(0x4fd05a) : Color::hex(0xe8443a);
+    blood_.child("mBlood").setColor(color).setSize({(kBar.w - 2) * static_cast<float>(bloodShown_), kBar.h - 2});
+    blood_.child("shine").setSize({(kBar.w - 2) * static_cast<float>(bloodShown_), 2});
+}

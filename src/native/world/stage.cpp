@@ -1,0 +1,63 @@
+#include <cmath>
+
+#include "engine/view.h"
+#include "native/world/ground.h"
+#include "native/world/world.h"
+
+namespace {
+
+struct Nodes { Node view, floor, drops, figures, above; } nodes;
+
+constexpr float kSoft = 170;                       // points over which the camera comes to rest at the map's border
+
+float clampSoftly(float at, float low, float high) {
+    if (low >= high) return (low + high) / 2;
+    float reach = std::min(kSoft, (high - low) / 2);
+    auto ease = [&](float inside) {                // from the border: comes to rest on it
+        if (inside >= reach) return inside;
+        float share = std::max(0.f, (inside + reach) / (2 * reach));
+        return reach * share * share;
+    };
+    return at - low < high - at ? low + ease(at - low) : high - ease(high - at);
+}
+
+Nodes& stage() {
+    if (nodes.view) return nodes;
+    // A figure's sprite stands on the middle of its tile, while its feet are half a tile to the right and below.
+    constexpr Vec2 kFeet{-Const::TILE_CENTER_WIDTH, Const::TILE_CENTER_HEIGHT};
+    Node view = nodes.view = Node::create("world");
+    view.add(createGround(), 0);
+    nodes.floor = view.add(Node::create("floor"), 1);
+    nodes.drops = view.add(Node::create("drops"), 2).setPosition(kFeet);
+    nodes.figures = view.add(Node::create("figures"), 3).setPosition(kFeet);
+    nodes.above = view.add(Node::create("above"), 4);
+    view.onExit([view] { view.detach(); });        // a scene that ends does not take the world with it
+    return nodes;
+}
+
+}  // namespace
+
+World& world() {
+    static World world;
+    return world;
+}
+
+namespace Stage {
+
+Node view() { return stage().view; }
+Node floor() { return stage().floor; }
+Node drops() { return stage().drops; }
+Node figures() { return stage().figures; }
+Node above() { return stage().above; }
+int depth(float y) { return 1000 - static_cast<int>(y); }
+
+void look(Vec2 at) {
+    const WorldMap* map = world().map.get();
+    if (!map) return;
+    Size shown = View::visible(), whole = map->size();
+    Vec2 camera{clampSoftly(at.x, shown.w / 2, whole.w - shown.w / 2), clampSoftly(at.y, shown.h / 2, whole.h - shown.h / 2)};
+    Vec2 place = View::centre() - camera;
+    view().setPosition(std::round(place.x), std::round(place.y));
+}
+
+}  // namespace Stage

@@ -1,0 +1,40 @@
+// All that stands on the map, behind NetCC and CCGhostManager.
+#pragma once
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "native/world/figure.h"
+#include "native/world/ghosts.h"
+#include "native/world/map.h"
+
+struct World {
+    std::unique_ptr<WorldMap> map;
+    std::vector<FigureRef> figures;                // in order of arrival, without the own one
+    std::unordered_map<std::string, FigureRef> byId;           // the own one too
+    FigureRef own;
+    std::string selected;
+    int area = -1;                                 // under the own figure
+    double updated = -1;                           // when, by the clock
+    std::function<void(const NetCC::Step&)> sendStep;
+
+    FigureRef find(const Value& id) const {
+        auto found = byId.find(id.str());
+        return found == byId.end() ? nullptr : found->second;
+    }
+};
+World& world();
+
+// The nodes that show it. They outlive the scenes to which they are added.
+namespace Stage {
+
+Node view();
+Node floor();                                      // under everything that stands
+Node drops();
+Node figures();                                    // lower ones cover higher ones
+Node above();
+void look(Vec2 at);                                // the camera
+int depth(float y);                                // z in figures()
+
+}  // namespace Stage
