@@ -4,7 +4,9 @@
 #include <cctype>
 #include <set>
 
+#include "app/game.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/manager/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "core/json.h"
 #include "core/random.h"
@@ -48,21 +50,18 @@ bool looksLike(std::string_view word, std::string_view prefix, size_t digits) {
 
 }  // namespace
 
+// An item, monster, NPC or map that any row names has a row of its own.
 TEST_F(TableRows, NameOnlyWhatExists) {
+    const struct { const char* prefix; size_t digits; Table& table; } kinds[] = {{"I", 7, itemConfigs}, {"E", 7, equipConfigs}, {"Mo", 7, gameMonsters},
+        {"Mb", 7, gameMonsters}, {"N", 7, gameNpcs}, {"m", 5, gameMaps}};
     std::set<std::string> missing;
-    auto check = [&](Table& table, bool world) {
-        eachText(table.all(), [&](std::string_view text) {
+    for (Table* table : allTables())
+        eachText(table->all(), [&](std::string_view text) {
             eachWord(text, [&](std::string_view word) {
-                Value id(word);
-                if (looksLike(word, "I", 7) ? !itemConfigs[id] : looksLike(word, "E", 7) ? !equipConfigs[id]
-                    : world && (looksLike(word, "Mo", 7) || looksLike(word, "Mb", 7)) ? !gameMonsters[id]
-                    : world && looksLike(word, "N", 7) ? !gameNpcs[id] : world && looksLike(word, "m", 5) && !gameMaps[id])
-                    missing.insert(std::string(table.file()) + " names " + std::string(word));
+                for (const auto& [prefix, digits, rows] : kinds)
+                    if (looksLike(word, prefix, digits) && !rows[word]) missing.insert(std::string(table->file()) + " names " + std::string(word));
             });
         });
-    };
-    for (Table* table : allTables()) check(*table, false);
-    for (Table* table : {&gameMaps, &mapTransfer, &gameMapPublic, &mapEnters, &mapVipEnters, &gameMonsters, &monsterMap, &gameNpcs, &gameTasks}) check(*table, true);
     for (const std::string& line : missing) ADD_FAILURE() << line;
 }
 
@@ -123,4 +122,93 @@ TEST_F(TableRows, MonstersAndWhereToHuntThem) {
     EXPECT_EQ(getMonsterRandomMap(4, 224), "m30103");
     EXPECT_TRUE(getPlayerLevelCfg(12) && getPlayerLevelCfg(12) == getPlayerLevelCfg("12") && getPlayerLevelCfg(12.5).isNothing());
     EXPECT_EQ(getAttributePower("mixYsAttack_zl")["value"], 800000);
+}
+
+TEST_F(TableRows, TreasureHuntAndFurnace) {
+    auto ids = [](const Value& rows, Key field) {
+        std::string all;
+        for (const Value& row : rows.items()) all += row[field].str() + " ";
+        return all;
+    };
+    EXPECT_EQ(ids(getTreasureFen(0), "index"), "1 2 3 4 ");
+    EXPECT_EQ(ids(getTreasureFen(0, 3), "index"), "1 2 3 ") << "the fourth is offered from day 8";
+    EXPECT_EQ(ids(getServiceXunBao("2"), "itemId"), ids(getServiceXunBao(2, 1), "itemId"));
+    EXPECT_TRUE(isShowXunBaoXyd(1) && !isShowXunBaoXyd(9));
+    EXPECT_EQ((std::vector{getXunBaoXyd(1, 60), getXunBaoXyd(1, 100), getXunBaoXyd(9, 100)}), (std::vector{10, 30, 0}));
+    EXPECT_TRUE(getGuildInfo12Bylevel(1) == getGameGuard()["6"] && getGuildInfo6Bylevel(6).isNothing());
+    EXPECT_TRUE(getYuanSuFuMoCfgs(1, 0) && getYuanSuFuMoCfgs(1).isNothing());
+    EXPECT_EQ(getShenluModelByType(0)[1]["index"], 1);
+    EXPECT_EQ(getWeekReward()[1][2][4]["award"][1], "I2300001");
+}
+
+TEST_F(TableRows, BossesAndGuild) {
+    EXPECT_EQ(getJZBossCfg()[2].size(), 3u) << "the maps with bosses of grade 2";
+    EXPECT_TRUE(checkIsFuLiBoss("b101") && !checkIsFuLiBoss("no such"));
+    EXPECT_EQ(getBossGroupByMonsterId("Mb3010101")["bossName"], "夔牛");
+    Value ranks = getSxRankRewards({{"rankRewards", "3,10,a;1,30,b&c;2,20,d"}});
+    EXPECT_EQ(toJson(ranks), R"([{"index":1,"value":30,"reward":["b","c"]},{"index":2,"value":20,"reward":["d"]},{"index":3,"value":10,"reward":["a"]}])");
+    EXPECT_EQ(getBeastAttributeByLvAndProp(1, "hp_zl_a"), 57);
+    EXPECT_TRUE(getBeastAttributeByLvAndProp(1, "lucky_zl").isNothing());
+    EXPECT_EQ(getGameMgGezi(29, "kf_jpmgbz")["type"], 3);
+    EXPECT_EQ(getGameMgGezi(99, "kf_jpmgbz").size(), 30u) << "a cell that is missing gives the whole board";
+    EXPECT_EQ(getYuanSuStrengthenMagicTypeAndLevel(31, 0)["attributeId"][1], "fengattack_zl");
+}
+
+// What a player is offered depends on the channel, the server, the day and the level.
+TEST_F(TableRows, OffersForThisPlayer) {
+    PlatformManager::device().platformId = "kzgame";
+    for (auto [server, ranges] : {std::pair{"yy_s2400", "1-2400"}, {"yy_s2401", "2401-99999"}, {"yy", ""}}) {
+        net().mServerID = server;
+        EXPECT_EQ(getGameChaojiVip()["server"].str(), ranges) << server;
+    }
+    net().mServerID = "yy_s5000";
+    EXPECT_EQ(getGameTempActive().size(), 1u) << "not the hall's gift of older servers, nor that of another device";
+    PlatformManager::device() = {};
+
+    EXPECT_EQ(getGoodsCfgByItemId("I2100001")["itemId"], "_I2100001");
+    EXPECT_TRUE(getGoodsCfgByItemId("I4303004").isNothing()) << "goods of tab 99 are not found by item";
+    EXPECT_TRUE(getGoodsCfgByItemId("I2100001", 3).isNothing());
+
+    net().mLevel = 60;
+    EXPECT_EQ(getGameStrongerByType(1).size(), 2u);
+    EXPECT_EQ(getGameStrongerByType(1)[1]["subType"], "升级丹");
+    net().mContinuityNewTime = 0;
+    EXPECT_TRUE(getGameLeijichongzhi() == gameLeijichongzhi.all());
+    net().mContinuityNewTime = 7;
+    EXPECT_TRUE(getGameLeijichongzhi() == gameNewLeijichongzhi.all());
+
+    // Merged three days ago, for the fourth time: the maze of versions 1 to 3 is over.
+    net().initFields();
+    net().serverCurTime = 1e12, net().serverCurTimestamp = game::getTime();
+    net().serverOpenTime = net().serverMergerTime = 1e12 - 2.5 * 86400000;
+    auto running = [](const char* group) { return getOpenSvrByHdId(group, true).size(); };
+    net().hefuVersion = 2;
+    EXPECT_EQ(running("kfhd001_hefu"), 1u);
+    net().hefuVersion = 4;
+    EXPECT_EQ(running("kfhd001_hefu"), 0u);
+    EXPECT_EQ(running("kf_lvcompete"), 3u) << "the contests of days 1 to 3";
+    net().initFields();
+}
+
+TEST_F(TableRows, ValuesWrittenAsTexts) {
+    struct { int type; double amount; int shownType; double shown; } rewards[] = {{2, 150, 3, 1.5}, {2, 90, 2, 9}, {0, 150, 0, 150}};
+    for (auto [type, amount, shownType, shown] : rewards) {
+        RecycleReward reward = getRealRecycleType(type, amount);
+        EXPECT_TRUE(reward.type == shownType && reward.amount == shown) << type << " " << amount;
+    }
+    EXPECT_EQ(getRecycleByType(0, 1).size(), 1u);
+    EXPECT_EQ(getRecycleByType(0).size(), getRecycleByType(0, 0).size());
+    EXPECT_EQ(getGameHfthGift(0, "-1", "kf_hfth")["nextId"], -1);
+    EXPECT_EQ(getGameHfthGift(0, "1", "kf_hfth")["buyId"], "I2203001,80");
+    EXPECT_EQ(getGameSmshopConst(5), 100);
+    EXPECT_TRUE(getGameSmshopConst(0).isNothing());
+    EXPECT_EQ(getYuanShenConstByKey("count"), 1);
+    EXPECT_EQ(getYuanShenConstByKey("gold")[3], "3,500");
+    EXPECT_EQ(toJson(getGameFeiShengJuanXian()[1]["index"][3]), R"({"score":300,"cost_num":3,"cost_value":400,"day":["45","9999"]})");
+    EXPECT_EQ(getCMAwardInfo()["gold"][1], "1-7,2,100");
+    EXPECT_EQ(getBuyShopConstByKey(1)[2], 200);
+    EXPECT_EQ(getCangBaoTuCfg(true).size(), 3u);
+    EXPECT_EQ(getFashionShowId("fs001", 2, 0), 311510) << "neither man nor woman shows as a woman";
+    EXPECT_EQ(getFashionShowId("ws013", 1, 0, 0), 300910);
+    EXPECT_EQ(getFashionShowId("no such", 1, 0), 0);
 }

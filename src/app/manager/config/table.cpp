@@ -27,9 +27,9 @@ Key indexKey(const Value& value) {
 
 bool sameKey(Key a, Key b) { return a.hash() == b.hash() && a.isNumber() == b.isNumber(); }
 
-// Whether a row has the asked values in the fields from "first" on. A value that is nothing matches no row.
-bool matches(const Value& row, const Fields& fields, const Key* asked, int first = 0) {
-    for (int i = first; i < fields.count; ++i) {
+// Whether a row has the asked values in the fields after the first.
+bool matches(const Value& row, const Fields& fields, const Key* asked) {
+    for (int i = 1; i < fields.count; ++i) {
         Value field = row[fields.names[i]];
         if (field.isNothing() || !sameKey(indexKey(field), asked[i])) return false;
     }
@@ -124,16 +124,17 @@ Value Table::lists(Key field, Order order) {
     });
 }
 
-Value Table::tree(const Fields& fields) {
-    return made(nameOf({"tree", fields.names[0], fields.names[1], fields.names[2]}), [&] {
+Value Table::tree(const Fields& fields, Of of) {
+    return made(nameOf({of, fields.names[0], fields.names[1], fields.names[2]}), [&] {
         Value map = Value::record();
         for (const Value& row : rows().items()) {
             Value place = map;
             for (int i = 0; i < fields.count; ++i) {
                 Value value = row[fields.names[i]];
                 if (value.isNothing()) break;
-                if (i == fields.count - 1) place.set(indexKey(value), row);
-                else {
+                if (i == fields.count - 1) {
+                    if (of == Of::last || !place.has(indexKey(value))) place.set(indexKey(value), row);
+                } else {
                     Value next = place[indexKey(value)];
                     if (!next) place.set(indexKey(value), next = Value::record());
                     place = next;
@@ -148,9 +149,10 @@ Value Row::operator()(const Value& key) const { return key.isNothing() && otherw
 
 Value Find::operator()(const Value& a, const Value& b, const Value& c) const {
     if (complete(fields, a, b, c)) {
-        const Key asked[] = {indexKey(a), indexKey(b), indexKey(c)};
-        for (const Value& row : table.lists(fields.names[0], {})[asked[0]].items())
-            if (matches(row, fields, asked, 1)) return row;
+        Value row = table.tree(fields, Table::Of::first);
+        for (const Value* value : {&a, &b, &c})
+            if (!value->isNothing()) row = row[indexKey(*value)];
+        if (row) return row;
     } else if (otherwise == Otherwise::all) return table.all();
     return otherwise == Otherwise::emptyRow ? Value::record() : Value();
 }
@@ -161,7 +163,7 @@ Value Rows::operator()(const Value& a, const Value& b, const Value& c) const {
     const Key asked[] = {indexKey(a), indexKey(b), indexKey(c)};
     Value candidates = fields.count ? table.lists(fields.names[0], {})[asked[0]] : table.rows();
     for (const Value& row : candidates.items())
-        if (matches(row, fields, asked, 1)) found.push(row);
+        if (matches(row, fields, asked)) found.push(row);
     return sorted(found, order);
 }
 
@@ -171,12 +173,12 @@ Value Lists::operator()(const Value& value) const {
 }
 
 Value Tree::operator()(const Value& a, const Value& b, const Value& c) const {
-    Value place = table.tree(fields);
+    Value place = table.tree(fields, Table::Of::last);
     for (const Value* value : {&a, &b, &c}) {
         if (value->isNothing()) break;
         place = place[indexKey(*value)];
     }
-    return place;
+    return place || otherwise != Otherwise::emptyRow ? place : Value::record();
 }
 
 }  // namespace GameConfigManager

@@ -25,8 +25,8 @@
 //                       missing, with orEmpty an empty row when none matches
 //     Rows   (a, b, c)  a new list of every such row, in table order or sortedBy("field"); without fields, all rows
 //     Lists  (a)        the rows by one field: that value's list (always the same list); without a value, all lists
-//     Tree   (a, b, c)  the rows by up to three fields, map in map; with fewer values the map at that place. Of two
-//                       rows with equal fields the later one stands
+//     Tree   (a, b, c)  the rows by up to three fields, map in map; with fewer values the map at that place, with
+//                       orEmpty an empty one when there is none. Of two rows with equal fields the later one stands
 // Any other miss answers nothing. Keys that are numbers and keys that are their decimal text find the same row.
 // What needs more than this is a function, declared in the family's header and written in its .cpp file; there
 // "holder.all()" is the table, "holder[key]" a row, "holder.rows()" the list of its rows, and "holder.made(name, make)"
@@ -85,7 +85,8 @@ private:
     struct State;
     State* ready();
     Value made(uint64_t name, const std::function<Value()>& make);
-    Value tree(const Fields& fields);
+    enum class Of { first, last };                 // which of several rows with equal fields
+    Value tree(const Fields& fields, Of of);
     Value lists(Key field, Order order);
 
     const char* file_;
@@ -135,6 +136,7 @@ struct Lists {
 struct Tree {
     Table& table;
     Fields fields;
+    Otherwise otherwise = Otherwise::nothing;
     Value operator()(const Value& a = {}, const Value& b = {}, const Value& c = {}) const;
 };
 

@@ -1,0 +1,50 @@
+#include "app/manager/config/opensvr.h"
+
+#include "app/game.h"
+#include "app/manager/config/globals.h"
+#include "app/manager/config/parse.h"
+#include "app/manager/config/treasurehunt.h"
+#include "app/net/NetClient.h"
+
+namespace GameConfigManager {
+
+static bool isRunning(const Value& row) {
+    Value hunt = getTreasureItem(net().xunBaoType);
+    bool merged = row["type"] == 2;
+    int day = merged ? game::getSvrMergerDay() : game::getSvrOpenDay();
+    if (merged && row["hfVersion"]) {
+        if (!inRange(row["hfVersion"].str(), net().hefuVersion.num())) day = 0;
+        if (!row["activeType"] && hunt && hunt["activeId"] != row["id"]) day = 0;
+    }
+    double end = (row["showTime"].num() - 1) * 86'400'000 + row["endTime"].num() * 3'600'000 - 60'000;
+    double passed = merged ? game::getSvrMergerSkipTime() : game::getSvrSkipTime();
+    if (day < row["showTime"].num() || end <= passed) return false;
+    // The treasure hunt of a server ends when its prizes are drawn.
+    if (row["viewId"] == "Panel_opensvr_xfxunbao") return hunt["serConfigId"] && net().serviceXunBaoCount < getGlobalXunbaoPars();
+    return true;
+}
+
+Value getOpenSvrByHdId(const Value& groupId, bool running) {
+    static constexpr Rows ofGroup{mGameOpenSvrActive, "hdId"};
+    Value found = Value::list();
+    for (const Value& row : ofGroup(groupId).items())
+        if (!running || isRunning(row)) found.push(row);
+    return found;
+}
+
+Value getOpenSvrSubActive(const Value& activityId, const Value& subId, bool notSort) {
+    static constexpr Find one{mGameOpenSvrSubActive, {"pid", "id"}};
+    static constexpr Rows all{mGameOpenSvrSubActive, "pid"};
+    if (subId) return one(activityId, subId);
+    Value rows = all(activityId);
+    auto place = [](const Value& row) { return row["index"] ? row["index"].num() : 1e18; };
+    if (!notSort) rows.sort([&](const Value& a, const Value& b) { return place(a) < place(b); });
+    return rows;
+}
+
+Value getOpenSvrSubActiveByArer(const Value& activityId, int showArea) {
+    static constexpr Rows all{mGameOpenSvrSubActive, "pid"}, ofArea{mGameOpenSvrSubActive, {"pid", "showArea"}};
+    return showArea ? ofArea(activityId, showArea) : all(activityId);
+}
+
+}  // namespace GameConfigManager

@@ -1,0 +1,39 @@
+// Lists and ranges that the design data writes as texts.
+#pragma once
+#include <string_view>
+
+#include "app/net/NetClient.h"
+#include "app/util.h"
+#include "core/value.h"
+
+namespace GameConfigManager {
+
+// "a;b;c" as a list of texts.
+inline Value splitList(const Value& text) {
+    Value list = Value::list();
+    if (text)
+        for (const std::string& piece : util::split(text.str(), ";")) list.push(piece);
+    return list;
+}
+
+// "3-7" with both ends, or "5" for that number alone; ranges are joined by ";".
+inline bool inRange(std::string_view range, double number) {
+    auto ends = util::split(range, "-");
+    return !range.empty() && numberOf(ends.front()) <= number && number <= numberOf(ends.back());
+}
+
+inline bool inRanges(std::string_view ranges, double number) {
+    for (const std::string& range : util::split(ranges, ";"))
+        if (inRange(range, number)) return true;
+    return false;
+}
+
+// Whether the player's server, the 12 of "yy_s12", is among them.
+inline bool onServer(const Value& ranges) {
+    auto parts = util::split(net().mServerID, "_");
+    if (parts.size() < 2) return inRanges(ranges.str(), 0);
+    std::erase(parts[1], 's');
+    return inRanges(ranges.str(), numberOf(parts[1]));
+}
+
+}  // namespace GameConfigManager

@@ -1,0 +1,25 @@
+// The mall, the shopping cart and the bag exchange.
+#pragma once
+#include "app/manager/config/table.h"
+
+namespace GameConfigManager {
+
+TABLE(gameShop, "GameShop", start);                                 // the server's purchase limits are written into these rows
+inline constexpr Row   getShopInfoById{gameShop};
+inline constexpr Whole getAllGoodsInfo{gameShop};
+inline constexpr Rows  getShopGoodsByType{gameShop, "type"};
+// Where an item is sold, bound or not; the tab 99 is not looked at.
+Value getGoodsCfgByItemId(const Value& itemId, const Value& tab = {});
+Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType = {});
+
+TABLE(gameBuyShop, "GameBuyShop", start);
+TABLE(gameBuyShopConst, "GameBuyShopConst", start);
+inline constexpr Row   getBuyShopInfoById{gameBuyShop};
+inline constexpr Whole getBuyShopGoodsInfo{gameBuyShop};
+inline constexpr Whole getBuyShopConst{gameBuyShopConst};
+Value getBuyShopConstByKey(const Value& key);                       // a list of numbers
+
+TABLE(gameBagZhiHuan, "GameBagZhiHuan", start);
+inline constexpr Whole getGameBagZhiHuan{gameBagZhiHuan};
+
+}  // namespace GameConfigManager
