@@ -21,6 +21,7 @@ void updateAttr() {
 
 void updateName() { avatar().updateName(); }
 void dispose() {}
+void initVar() {}
 void stopMoveAndFight() { avatar().clearAutoMove(); }
 void stopAutoFight() {}
 void quickDoNextAction() { avatar().nextAction(); }

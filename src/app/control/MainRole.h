@@ -18,6 +18,7 @@ int getDir();
 void updateAttr();
 void updateName();
 void dispose();
+void initVar();
 
 void stopMoveAndFight();
 void stopAutoFight();                              // an automatic walk goes on
