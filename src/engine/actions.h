@@ -1,4 +1,5 @@
-// What a node does over time. An Action is a description: it can be kept, copied and run on many nodes.
+// What a node does over time. An Action is a description: it can be kept, copied and run on many nodes. Its first step,
+// at 0 seconds, comes in the frame after run().
 #pragma once
 #include <functional>
 #include <vector>
@@ -59,7 +60,7 @@ Action together(std::vector<Action> actions);
 Action repeat(Action action, int times);
 Action forever(Action action);
 Action speed(Action action, double factor);
-Action reversed(Action action);
+Action reversed(Action action);                    // of one movement: from its end back to its start
 Action onNode(Node target, Action action);
 
 Action sineIn(Action action);

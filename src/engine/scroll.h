@@ -22,6 +22,7 @@ public:
     bool atStart() const;
     bool atEnd() const;
     const ScrollView& onScroll(std::function<void()> handler) const;
+    const ScrollView& setGround(std::string_view picture) const;    // lies behind what scrolls
     const ScrollView& setScrollbar(bool on) const;                  // on unless said otherwise, shown when there is more to see
     Node model() const;                                             // the layout's first Item: hidden in the view, for copies
     const ScrollView& setModel(Node item) const;
@@ -41,6 +42,7 @@ public:
     void removeItem(int position) const;
     void clear() const;
     const ListView& setSpacing(float points) const;
+    const ListView& setMargin(float points) const;                  // around all items
     const ListView& jumpToItem(int position) const;
     const ListView& doLayout() const;                               // at once; else it happens before the next frame
 };

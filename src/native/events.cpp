@@ -12,7 +12,7 @@ void NativeEvents::bindListener(Key event, Listener listener) { listeners[event.
 
 void NativeEvents::raiseWith(Key event, Arguments& arguments) {
     auto found = listeners.find(event.hash());
-    if (found == listeners.end()) return;
+    if (found == listeners.end() || !found->second) return;
     Listener listener = found->second;             // it may bind another in its place
     guarded("native event", [&] { listener(arguments); });
 }

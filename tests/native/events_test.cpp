@@ -21,4 +21,5 @@ TEST(NativeEvents, ArgumentsArriveInTheKindAskedFor) {
     EXPECT_TRUE(named);
     NativeEvents::raise(21);
     EXPECT_EQ(seen, "12 0 no 0 ");
+    for (Key event : {Key(20), Key("20")}) NativeEvents::bindListener(event, {});
 }

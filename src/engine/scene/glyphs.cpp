@@ -20,11 +20,22 @@ constexpr int kPage = 1024;                        // atlas pages are squares of
 
 struct Glyph { int page = -1; SDL_Rect part{}; };
 
-struct Font {
+struct Face {                                      // opening a large font takes 20 ms, so one serves all sizes
     TTF_Font* handle = nullptr;
+    int size = 0, outline = 0;
+};
+
+struct Font {
+    Face* face = nullptr;                          // null when no font was found
+    int size = 0, outline = 0;
+    float height = 0, ascent = 0;
     std::unordered_map<char32_t, float> advances;
     std::unordered_map<char32_t, Glyph> glyphs;
-    ~Font() { if (handle) TTF_CloseFont(handle); }
+    TTF_Font* ready() const {                      // the face in this size
+        if (std::exchange(face->size, size) != size) TTF_SetFontSize(face->handle, size);
+        if (std::exchange(face->outline, outline) != outline) TTF_SetFontOutline(face->handle, outline);
+        return face->handle;
+    }
 };
 
 struct Page { SDL_Texture* texture = nullptr; int x = 0, y = 0, row = 0; };
@@ -36,10 +47,12 @@ struct Key {
 };
 
 struct Cache {
+    std::map<std::string, Face> faces;             // by path
     std::map<Key, Font> fonts;
     std::vector<Page> pages;
     int epoch = -1;
-} cache;
+};
+Cache& cache = *new Cache;                         // never freed: the font library ends before our own statics do
 
 // The system's Chinese fonts, the better looking first. The collection's third face is the simplified Chinese one.
 struct SystemFont { const char* path; int face; };
@@ -51,17 +64,26 @@ constexpr SystemFont kSystemFonts[] = {
 
 constexpr SystemFont kTitleFonts[] = {{"/usr/share/fonts/opentype/noto/NotoSerifCJK-Bold.ttc", 2}};
 
-TTF_Font* openFont(const std::string& file, int size) {
+Face* open(const std::string& path, int index = 0) {
+    auto [entry, fresh] = cache.faces.try_emplace(path);
+    if (fresh && (entry->second.handle = TTF_OpenFontIndex(path.c_str(), 20, index))) TTF_SetFontHinting(entry->second.handle, TTF_HINTING_LIGHT);
+    return entry->second.handle ? &entry->second : nullptr;
+}
+
+Face* faceOf(const std::string& file) {
+    if (!TTF_WasInit()) TTF_Init();
     if (file == "title") {                         // for headings: strokes as of a brush
         for (const SystemFont& font : kTitleFonts)
-            if (TTF_Font* opened = TTF_OpenFontIndex(font.path, size, font.face)) return opened;
+            if (Face* face = open(font.path, font.face)) return face;
     } else if (!file.empty()) {
         std::string path = Files::resolve(file);
         if (!path.empty())
-            if (TTF_Font* font = TTF_OpenFont(path.c_str(), size)) return font;
+            if (Face* face = open(path)) return face;
     }
     for (const SystemFont& font : kSystemFonts)
-        if (TTF_Font* opened = TTF_OpenFontIndex(font.path, size, font.face)) return opened;
+        if (Face* face = open(font.path, font.face)) return face;
+    static bool told = false;
+    if (!std::exchange(told, true)) reportError("no font found: install a Chinese font, for example the package fonts-noto-cjk");
     return nullptr;
 }
 
@@ -69,17 +91,9 @@ Font& fontOf(const std::string& file, int size, int outline) {
     size = std::clamp(size, 4, 400);
     auto [entry, fresh] = cache.fonts.try_emplace(Key{file, size, outline});
     Font& font = entry->second;
-    if (fresh) {
-        if (!TTF_WasInit()) TTF_Init();
-        font.handle = openFont(file, size);
-        if (!font.handle) {
-            static bool told = false;
-            if (!std::exchange(told, true)) reportError("no font found: install a Chinese font, for example the package fonts-noto-cjk");
-        } else {
-            TTF_SetFontHinting(font.handle, TTF_HINTING_LIGHT);
-            if (outline) TTF_SetFontOutline(font.handle, outline);
-        }
-    }
+    if (!fresh) return font;
+    font.face = faceOf(file), font.size = size, font.outline = outline;
+    if (font.face) font.height = static_cast<float>(TTF_FontHeight(font.ready())), font.ascent = static_cast<float>(TTF_FontAscent(font.ready()));
     return font;
 }
 
@@ -91,15 +105,15 @@ float advanceOf(Font& font, char32_t c, float size) {
     if (known != font.advances.end()) return known->second;
     float advance = c < 0x2e80 ? size / 2 : size;  // without a font texts still have a sensible width
     int pixels = 0;
-    if (font.handle && TTF_GlyphMetrics32(font.handle, c, nullptr, nullptr, nullptr, nullptr, &pixels) == 0) advance = static_cast<float>(pixels);
+    if (font.face && TTF_GlyphMetrics32(font.ready(), c, nullptr, nullptr, nullptr, nullptr, &pixels) == 0) advance = static_cast<float>(pixels);
     return font.advances[c] = advance;
 }
 
 Glyph& glyphOf(Font& font, char32_t c) {
     auto [entry, fresh] = font.glyphs.try_emplace(c);
     Glyph& glyph = entry->second;
-    if (!fresh || !font.handle) return glyph;
-    SDL_Surface* surface = TTF_RenderGlyph32_Blended(font.handle, c, {255, 255, 255, 255});
+    if (!fresh || !font.face) return glyph;
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(font.ready(), c, {255, 255, 255, 255});
     if (!surface) return glyph;
     if (surface->w < kPage && surface->h < kPage) {
         if (cache.pages.empty()) cache.pages.emplace_back();
@@ -155,7 +169,7 @@ bool mayBreak(char32_t before, char32_t after) {
 
 float lineHeight(const Style& style) {
     Font& font = measuring(style);
-    return font.handle ? std::min(static_cast<float>(TTF_FontHeight(font.handle)), std::ceil(style.size * 1.3f)) : style.size * 1.3f;
+    return font.face ? std::min(font.height, std::ceil(style.size * 1.3f)) : style.size * 1.3f;
 }
 
 float ascent(const Style& style) {
@@ -172,8 +186,8 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
     Font& measure = measuring(style);
     auto pass = [&](int outline, Color tint) {
         Font& font = fontOf(style.font, pixelSize, outline);
-        if (!font.handle) return;
-        float rise = static_cast<float>(TTF_FontAscent(font.handle) - outline), x = corner.x;   // the library counts the outline twice
+        if (!font.face) return;
+        float rise = font.ascent - static_cast<float>(outline), x = corner.x;   // the library counts the outline twice
         for (size_t i = 0; i < text.size();) {
             char32_t c = next(text, i);
             float advance = advanceOf(measure, c, style.size) + style.letterSpacing;
@@ -233,12 +247,6 @@ std::vector<std::string> wrap(std::string_view text, const Style& style, float w
 void forget() {
     for (auto& [key, font] : cache.fonts) font.glyphs.clear();
     cache.pages.clear();                           // the textures went with their renderer
-}
-
-void close() {
-    cache.fonts.clear();
-    cache.pages.clear();
-    if (TTF_WasInit()) TTF_Quit();
 }
 
 }  // namespace Glyphs

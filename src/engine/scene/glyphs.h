@@ -44,6 +44,5 @@ char32_t next(std::string_view text, size_t& at);
 std::vector<std::string> wrap(std::string_view text, const Style& style, float width);
 
 void forget();                                     // the renderer changed
-void close();
 
 }  // namespace Glyphs

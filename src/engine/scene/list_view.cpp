@@ -8,13 +8,13 @@ namespace {
 struct ListData : ScrollData {
     WIDGET_DATA(ListData, ListView, ScrollData)
     ListData() = default;
-    ListData(const ListData& other) : ScrollData(other), spacing(other.spacing) {}
+    ListData(const ListData& other) : ScrollData(other), spacing(other.spacing), margin(other.margin) {}
 
     // Items change their size and come and go by themselves, so each look at the list compares them with what
     // was laid out; only a difference moves them.
     void settle() override {
         if (!inner) return;
-        bool same = laid.size() == inner->children.size() && laidIn == size && laidSpacing == spacing;
+        bool same = laid.size() == inner->children.size() && laidIn == size && laidSpacing == spacing && laidMargin == margin;
         for (size_t i = 0; i < inner->children.size(); ++i) {
             NodeData* item = inner->children[i];
             item->settle();
@@ -30,19 +30,20 @@ struct ListData : ScrollData {
 
     void layOut() {
         laid.resize(inner->children.size());
-        laidIn = size, laidSpacing = spacing;
+        laidIn = size, laidSpacing = spacing, laidMargin = margin;
         float used = 0;
-        for (NodeData* item : inner->children) {
-            if (!item->visible) continue;
-            Rect box = scene::localTransform(*item).bounds(item->size);
-            used += (used > 0 ? spacing : 0) + (horizontal ? box.w : box.h);
-        }
-        setInner(horizontal ? Size{used, size.h} : Size{size.w, used});
-        float at = horizontal ? 0 : inner->size.h;
         for (NodeData* item : inner->children) {
             if (!item->visible) continue;          // hidden items take no room
             Rect box = scene::localTransform(*item).bounds(item->size);
-            Vec2 corner = horizontal ? Vec2{at, std::round((size.h - box.h) / 2)} : Vec2{0, at - box.h};
+            used += (used > 0 ? spacing : 0) + (horizontal ? box.w : box.h);
+        }
+        used += 2 * margin;
+        setInner(horizontal ? Size{used, size.h} : Size{size.w, used});
+        float at = horizontal ? margin : inner->size.h - margin;
+        for (NodeData* item : inner->children) {
+            if (!item->visible) continue;
+            Rect box = scene::localTransform(*item).bounds(item->size);
+            Vec2 corner = horizontal ? Vec2{at, std::round((size.h - box.h) / 2)} : Vec2{margin, at - box.h};
             item->position = item->position + corner - Vec2{box.x, box.y};
             at = horizontal ? at + box.w + spacing : at - box.h - spacing;
         }
@@ -57,7 +58,7 @@ struct ListData : ScrollData {
     };
     std::vector<Laid> laid;
     Size laidIn;
-    float spacing = 0, laidSpacing = 0;
+    float spacing = 0, margin = 0, laidSpacing = 0, laidMargin = 0;
 };
 
 #define LIST(statement)                                                                                                \
@@ -98,6 +99,7 @@ std::vector<Node> ListView::items() const { return children(); }
 void ListView::removeItem(int position) const { item(position).remove(); }
 void ListView::clear() const { removeChildren(); }
 const ListView& ListView::setSpacing(float points) const { LIST(data->spacing = points); }
+const ListView& ListView::setMargin(float points) const { LIST(data->margin = points); }
 const ListView& ListView::doLayout() const { LIST(data->settle()); }
 const ListView& ListView::jumpToItem(int position) const {
     auto* data = scene::dataAs<ListData>(*this);

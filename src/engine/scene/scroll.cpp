@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/scene/canvas.h"
+#include "engine/scene/pictures.h"
 #include "engine/skin.h"
 
 namespace {
@@ -121,6 +122,12 @@ void ScrollData::frame(double seconds) {
     if (bright <= 0 && glideSeconds <= 0 && !dragging) scene::wantFrames(*this, false);
 }
 
+void ScrollData::draw(Canvas& canvas, const Transform& at, Color tint) {
+    if (ground.empty()) return;
+    if (Picture picture = Pictures::find(ground)) canvas.picture(picture, at, {0, 0, size.w, size.h}, tint);
+    else Skin::drawMissing(canvas, ground, at, size, tint);
+}
+
 void ScrollData::drawOver(Canvas& canvas, const Transform& at, Color tint) {
     float most = range();
     if (!scrollbar || !scrollable || most <= 0) return;
@@ -148,6 +155,7 @@ Size ScrollView::innerSize() const { ASK(data->inner->size, Size()); }
 bool ScrollView::horizontal() const { ASK(data->horizontal, false); }
 const ScrollView& ScrollView::setHorizontal(bool on) const { VIEW((data->horizontal = on, data->setInner(data->innerWanted))); }
 const ScrollView& ScrollView::setScrollable(bool on) const { VIEW(data->scrollable = on); }
+const ScrollView& ScrollView::setGround(std::string_view picture) const { VIEW(data->ground = picture); }
 const ScrollView& ScrollView::setScrollbar(bool on) const { VIEW(data->scrollbar = on); }
 const ScrollView& ScrollView::jumpToPercent(float percent) const { VIEW((data->stop(), data->moveTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100))); }
 const ScrollView& ScrollView::scrollToPercent(float percent, double seconds) const { VIEW(data->glideTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100, seconds)); }

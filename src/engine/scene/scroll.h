@@ -7,7 +7,7 @@ struct ScrollData : NodeData {
     WIDGET_DATA(ScrollData, ScrollView, NodeData)
     ScrollData() { anchor = {0, 0}, clip = touchable = true; }
     ScrollData(const ScrollData& other)
-        : NodeData(other), innerWanted(other.innerWanted), horizontal(other.horizontal), scrollable(other.scrollable), scrollbar(other.scrollbar), offset(other.offset) {}
+        : NodeData(other), ground(other.ground), innerWanted(other.innerWanted), horizontal(other.horizontal), scrollable(other.scrollable), scrollbar(other.scrollbar), offset(other.offset) {}
 
     NodeData& addTarget() override { return inner && !addsBeside ? *inner : *this; }
     void childAdded(NodeData& child) override { (inner ? model : inner) = &child; }
@@ -18,6 +18,7 @@ struct ScrollData : NodeData {
     void touched(const Touch& touch) override;
     bool wheel(float notches) override;
     void frame(double seconds) override;
+    void draw(Canvas& canvas, const Transform& at, Color tint) override;
     void drawOver(Canvas& canvas, const Transform& at, Color tint) override;
     struct Rest { float at; double seconds; };
     virtual Rest rest(float wanted, double /*speed*/) { return {wanted, 1.25}; }   // where and when a throw ends that would end here
@@ -30,6 +31,7 @@ struct ScrollData : NodeData {
     void stop();
 
     NodeData *inner = nullptr, *model = nullptr;   // its own children; the model is hidden
+    std::string ground;                            // a picture behind it
     Size innerWanted;
     bool horizontal = false, scrollable = true, scrollbar = true, addsBeside = false;
     float offset = 0, told = 0;                    // from the top or the left end; as it was at the last event

@@ -33,7 +33,8 @@ struct Cache {
     SDL_Renderer* renderer = nullptr;
     int epoch = 0;
     int changes = 0;                               // of the files, when missing ones were last forgotten
-} cache;
+};
+Cache& cache = *new Cache;                         // never freed: the graphics library ends before our own statics do
 
 SDL_Surface* readSurface(const std::string& path) {
     auto bytes = Files::read(path);

@@ -13,7 +13,6 @@
 #include "engine/node.h"
 #include "engine/scene/canvas.h"
 #include "engine/scene/data.h"
-#include "engine/scene/glyphs.h"
 #include "engine/scene/pictures.h"
 #include "engine/scene/window_events.h"
 
@@ -102,7 +101,6 @@ bool open(const Options& options) {
 void close() {
     scene::clear();
     dropRenderer();
-    Glyphs::close();
     if (view.window) SDL_DestroyWindow(view.window);
     view = State();
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
