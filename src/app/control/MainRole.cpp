@@ -7,5 +7,6 @@ int avatarState() { return 0; }
 bool isDead() { return false; }
 Value getMainRole() { return {}; }
 void dispose() {}
+void initVar() {}
 
 }  // namespace MainRole

@@ -9,5 +9,6 @@ bool hasAvatar();
 int avatarState();                                 // STATE_... of its figure
 bool isDead();
 void dispose();
+void initVar();
 
 }  // namespace MainRole
