@@ -1,6 +1,6 @@
 // Coloured, mixed texts in the place of plain ones, and the texts of attributes.
 #pragma once
-#include "app/myutil/texts.h"
+#include "app/ui/Com_listView.h"
 #include "app/ui/UIRichText.h"
 
 namespace MyUtil {
@@ -17,9 +17,9 @@ struct TemplateValues {                            // in this order
 UIRichText richText(Text text, const Value& value, const TemplateValues& values = {});
 UIRichText richText1(Text text, const Value& value, const TemplateValues& values = {});
 
-struct NewRichText {
+struct NewRichText {                               // in this order
     std::string color = kNameColor;
-    Vec2 anchor{0.5f, 0.5f};
+    std::optional<Vec2> anchor = {};               // that of the text it stands for, else the middle
     float width = 750, fontSize = 18;
 };
 UIRichText richText2(Node node, const NewRichText& look = {});
@@ -46,5 +46,12 @@ UIRichText setAreaRichTxt(UIRichText text, Node frame, const AreaText& options);
 // "攻击力：120" or "暴击：5%-8%" with the name and the value in their colours; "" for an unknown attribute.
 struct AttrColors { std::string color = {}, value_color = {}; };
 std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrColors& colors = {});
+
+// Fits the rows of a list to their rich texts (named "rich_txt"); the named children move to the top line.
+struct RowSizes {
+    float width = 720, height = 20, spaceX = 0;    // of a row and of one line; between two rows
+    std::vector<std::string> items_name = {};
+};
+void updateListItemSize(const Com_listView& list, const Value& data, const RowSizes& sizes = {});
 
 }  // namespace MyUtil

@@ -7,7 +7,7 @@
 // The picture for the state, or nothing when there is none for it.
 static std::string pictureFor(const Node& node, std::string picture, bool on) {
     constexpr std::string_view kSelected = ".selected";
-    if (Value own = node.fields()[on ? "selectImg" : "normalImg"]) return own.str();
+    if (Value own = on ? node.fields()["selectImg"] : node.fields()["normalImg"]) return own.str();
     if (picture.ends_with(kSelected)) picture.resize(picture.size() - kSelected.size());
     return Skin::has(picture + std::string(kSelected)) ? picture + std::string(on ? kSelected : "") : "";
 }
