@@ -1,0 +1,19 @@
+// Texts whose blanks the server or the design tables fill, and the rich text that several screens write.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "core/value.h"
+
+namespace MyUtil {
+
+// Fills a template from a list of values: "p{0}" takes the first one. Without a list it comes back unchanged.
+std::string format(std::string_view text, const Value& values);
+
+// Underlined text; with a link, tapping it runs "event:" and the link.
+std::string htmlLink(std::string_view text, std::string_view color, std::string_view link = "", int size = 0);
+
+std::string formatMarket(const Value& line);       // the chat's line of an item put on sale
+std::string getItemQualityColor(const Value& itemId);   // "#FFCC00"
+
+}  // namespace MyUtil
