@@ -1,4 +1,6 @@
 // The hot update: newer files of the package, before anything reads the old ones.
+#include <utility>
+
 #include "app/MyApp.h"
 
 #include <utility>
