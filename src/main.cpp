@@ -105,7 +105,7 @@ static void run(const Options& options) {
 
     StartApp::run();
     if (!options.shot.empty()) takePicture(options);
-    else if (options.play) Player::playMainRoad();
+    else if (options.play) Player::enterGame();
     else while (!GAMEAPP::ended() && View::frame()) {}
     game::cleanGame();
 }

@@ -47,7 +47,8 @@ void ClientTest::startClient(std::string_view platform) {
 
 void ClientTest::enterGame(const Value& character) {
     if (!started_) startClient();
-    requireAll();
+    static bool loaded = false;                    // tables are read once for all tests
+    std::exchange(loaded, true) ? startManagers() : requireAll();
     for (const auto& [field, value] : character.fields()) server.state()["player"].set(field, value);
     serve();
     net()._connected = true;

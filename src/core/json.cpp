@@ -18,7 +18,7 @@ namespace {
 // the same order, so a field name is first compared with the one that stood at its place in the row before.
 class Builder {
 public:
-    bool Null() { return add({}); }
+    bool Null() { return add(Value()); }
     bool Bool(bool b) { return add(b); }
     bool Int(int n) { return add(n); }
     bool Uint(unsigned n) { return add(n); }
@@ -69,7 +69,7 @@ public:
 private:
     struct Name { uint64_t hash; const char* text; size_t size; };
     struct Names { size_t used = 0; std::vector<Name> names; };
-    bool add(Value value) { items_.push_back(std::move(value)); return true; }
+    template <class T> bool add(T&& value) { items_.emplace_back(std::forward<T>(value)); return true; }
     static constexpr size_t kDeepest = 200;        // deeper input is refused before it can exhaust the stack
     std::vector<Value> items_;
     std::vector<Names> names_;                     // by depth

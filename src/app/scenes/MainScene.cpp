@@ -4,11 +4,12 @@
 #include "app/net/NetClient.h"
 #include "app/scenes/scene.h"
 #include "app/ui/Com_prompt.h"
+#include "native/world/ghosts.h"
 
 class MainScene : public Scene {
     void init(Node root) override {
-        // The world's node goes here, below the interface: its map, its touches and its listeners.
-        root.add(Node::create("world"), 0);
+        // The world, below the interface. What touches on it do belongs here, too.
+        root.add(NetCC::view(), 0);
 
         root.add(LayerManager::init(), 1);
         events_ = EventProxy(root);

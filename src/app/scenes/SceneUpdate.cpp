@@ -1,4 +1,6 @@
 // The hot update: newer files of the package, before anything reads the old ones.
+#include <utility>
+
 #include "app/MyApp.h"
 #include "app/config.h"
 #include "app/const/Const.h"
@@ -11,7 +13,7 @@
 #include "core/json.h"
 #include "engine/files.h"
 #include "engine/http.h"
-#include "engine/layout.h"
+#include "engine/widgets.h"
 #include "native/device.h"
 
 namespace {

@@ -9,6 +9,8 @@ namespace GameConfigManager {
 TABLE(GameFairy, "GameFairy", start);
 TABLE(FairyExchange, "FairyExchange", start);                       // by the count of the day
 TABLE(XiuweiExchange, "GameFeishengDh", start);
+TABLE(FariyContant, "FariyContant", start);                         // how often a day, by the server's day
+TABLE(GameFeishengConst, "GameFeishengConst", start);
 inline constexpr Row getFairyCfg{GameFairy};
 inline std::string getFairyName(const Value& rank) { return getFairyCfg(rank)["name"].str(); }
 inline constexpr Row getFairyExChange{FairyExchange};

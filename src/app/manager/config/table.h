@@ -122,14 +122,14 @@ struct Find {
 struct Rows {
     Table& table;
     Fields fields;
-    Order order;
+    Order order = {};
     Value operator()(const Value& a = {}, const Value& b = {}, const Value& c = {}) const;
 };
 
 struct Lists {
     Table& table;
     Key field;
-    Order order;
+    Order order = {};
     Value operator()(const Value& value = {}) const;
 };
 
