@@ -58,6 +58,7 @@ public:
     WIDGET(Button, Node)
     static Button create(std::string_view title = {}, std::string_view picture = {});
     const Button& load(std::string_view normal, std::string_view pressed = {}) const;
+    std::string picture() const;                                    // the normal one
     const Button& setTitle(std::string_view title) const;
     std::string title() const;
     Text titleText() const;
