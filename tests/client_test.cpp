@@ -10,6 +10,7 @@
 #include "engine/view.h"
 #include "native/channel_sdk.h"
 #include "native/device.h"
+#include "native/world/ghosts.h"
 
 ClientTest::ClientTest() {
     MessageState::onRequest = [this](const Request& request) {
@@ -25,6 +26,7 @@ ClientTest::ClientTest() {
 ClientTest::~ClientTest() {
     LayerManager::dispose();
     View::close();
+    NetCC::initClient();
     View::clearFrameHandlers();
     ChannelSdk::reset();
     PlatformManager::device() = {};
