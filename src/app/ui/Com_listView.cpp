@@ -6,9 +6,9 @@
 
 #include "app/manager/SoundManager.h"
 #include "app/ui/Com_item.h"
+#include "app/ui/looks.h"
 #include "core/report.h"
 #include "engine/actions.h"
-#include "engine/skin.h"
 
 namespace {
 
@@ -175,22 +175,6 @@ struct ListPart {
         if (tell) guarded("list", [&] { selectCall(Cell(cell), data[selected], selected); });
     }
 
-    static void showSelected(const Node& cell, bool on) {
-        constexpr std::string_view kSelected = ".selected";
-        auto other = [&](std::string picture) {
-            if (picture.ends_with(kSelected)) picture.resize(picture.size() - kSelected.size());
-            return Skin::has(picture + std::string(kSelected)) ? picture + (on ? std::string(kSelected) : "") : "";
-        };
-        if (scene::isKind(cell, "Com_item")) Com_item(cell.id()).setSelected(on);
-        else if (scene::isKind(cell, "Image")) {
-            Image ground(cell.id());
-            if (std::string picture = other(ground.picture()); !picture.empty()) ground.load(picture);
-        } else if (scene::isKind(cell, "Button")) {
-            Button button(cell.id());
-            if (std::string picture = other(button.picture()); !picture.empty()) button.load(picture);
-        }
-    }
-
     void tellEnds() {
         if (atEnd) guarded("list", [&] { atEnd(list.atEnd()); });
         if (atStart && current()) guarded("list", [&] { atStart(list.atStart()); });
@@ -249,7 +233,7 @@ const Com_listView& Com_listView::addSelectListener(CellCall selected, CellCall 
 }
 const Com_listView& Com_listView::setSelected(int index) const { LIST(list->select(index, true)); }
 const Com_listView& Com_listView::markSelected(int index) const { LIST(list->select(index, false)); }
-const Com_listView& Com_listView::checkSelected(Node cell, int index) const { LIST(list->showSelected(cell, index == list->selected)); }
+const Com_listView& Com_listView::checkSelected(Node cell, int index) const { LIST(showSelected(cell, index == list->selected)); }
 int Com_listView::getSelected() const { auto* list = part<ListPart>(); return list ? list->selected : -1; }
 
 std::vector<Node> Com_listView::getItems() const {
