@@ -8,6 +8,7 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/heros.h"
+#include "app/manager/config/honour.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/items.h"
