@@ -17,6 +17,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/config/refine.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/strengthen.h"
