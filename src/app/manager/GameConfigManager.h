@@ -20,6 +20,7 @@
 #include "app/manager/config/refine.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/config/skills.h"
+#include "app/manager/config/souls.h"
 #include "app/manager/config/strengthen.h"
 #include "app/manager/config/table.h"
 #include "app/manager/config/texts.h"
