@@ -2,6 +2,7 @@
 // for all. How tables are declared: config/table.h.
 #pragma once
 #include "app/manager/config/activity.h"
+#include "app/manager/config/artefacts.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/family.h"
