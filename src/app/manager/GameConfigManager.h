@@ -6,6 +6,7 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/elements.h"
+#include "app/manager/config/events.h"
 #include "app/manager/config/family.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
