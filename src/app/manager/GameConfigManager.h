@@ -15,6 +15,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/items.h"
+#include "app/manager/config/league.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
