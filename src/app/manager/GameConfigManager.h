@@ -4,6 +4,7 @@
 #include "app/manager/config/activity.h"
 #include "app/manager/config/artefacts.h"
 #include "app/manager/config/boss.h"
+#include "app/manager/config/companions.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/events.h"
