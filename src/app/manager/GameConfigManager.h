@@ -3,6 +3,7 @@
 #pragma once
 #include "app/manager/config/activity.h"
 #include "app/manager/config/artefacts.h"
+#include "app/manager/config/ascension.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/companions.h"
