@@ -13,6 +13,7 @@
 #include "app/manager/config/family.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/config/hangup.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/immortal.h"
