@@ -1,13 +1,129 @@
+#include <cstdio>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "app/MsgParser.h"
+#include "app/MyApp.h"
+#include "app/StartApp.h"
+#include "app/game.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/LoginManager.h"
+#include "core/clock.h"
+#include "core/json.h"
+#include "core/report.h"
+#include "engine/audio.h"
+#include "engine/files.h"
 #include "engine/view.h"
-#include "engine/widgets.h"
-int main() {
-    View::open({.window = false});
-    Node root = scene::root();
-    root.add(ColorLayer::create(Color::hex(0x202830), {600, 400})).setPosition(200, 100);
-    root.add(Text::create("是否花费2400钻石将背包扩展到103格？Level 12", 20)).setPosition(500, 400);
-    root.add(Text::create("幻宠 大标题", 36, Color::hex(0xfae9c4)).setOutline({0,0,0,255}, 2)).setPosition(500, 300);
-    root.add(Text::create("转动", 36, Color::hex(0xfae9c4))).setPosition(300, 300).setRotation(30);
+#include "native/device.h"
+#include "practice/phone.h"
+#include "practice/player.h"
+#include "practice/server.h"
+
+static constexpr const char* kHelp = R"(The client of the game. Without --server it plays against a practice server of its own.
+
+  --server HOST:PORT     the game server
+  --descriptor FILE      the server's compiled message definitions, in place of proto/message.pb
+  --platform KIND        windows (development PC, the default), windows1 (PC client), android or ios
+  --size WxH             of the window, 1134x750 unless said otherwise
+  --user FOLDER          where settings and downloads are kept
+
+  --shot NAME FILE [JSON]   opens a panel or scene without a window and saves its picture, with these arguments
+  --play                    plays the main road once without a window; ends with 0 when all went well
+  --help
+)";
+
+struct Options {
+    std::string platform = "windows", server, descriptor, user;
+    std::optional<Size> size;
+    std::string shot, picture;
+    Value arguments;
+    bool play = false, help = false;
+};
+
+static Options readOptions(std::vector<std::string> words) {
+    Options options;
+    size_t at = 0;
+    auto next = [&](const char* what) {
+        if (at == words.size()) throw std::runtime_error(std::string("missing: ") + what);
+        return words[at++];
+    };
+    while (at < words.size()) {
+        std::string option = words[at++];
+        if (option == "--platform") options.platform = next("the platform");
+        else if (option == "--server") options.server = next("HOST:PORT");
+        else if (option == "--descriptor") options.descriptor = next("the file");
+        else if (option == "--user") options.user = next("the folder");
+        else if (option == "--size") {
+            Size size;
+            if (std::sscanf(next("the size").c_str(), "%fx%f", &size.w, &size.h) != 2 || size.w < 100 || size.h < 100) throw std::runtime_error("a size is written 1134x750");
+            options.size = size;
+        } else if (option == "--shot") {
+            options.shot = next("the panel's name"), options.picture = next("the picture's file");
+            std::string error;
+            if (at < words.size() && !words[at].starts_with("--") && !(options.arguments = parseJson(words[at++], &error))) throw std::runtime_error("arguments: " + error);
+        } else if (option == "--play") options.play = true;
+        else if (option == "--help" || option == "-h") options.help = true;
+        else throw std::runtime_error("unknown option " + option + "; --help lists them");
+    }
+    return options;
+}
+
+static void takePicture(const Options& options) {
+    if (options.shot.starts_with("Scene")) {
+        Player::until("the first scene", [] { return !GAMEAPP::runningScene().empty(); });
+        GAMEAPP::enterScene(options.shot);
+    } else {
+        Player::enterGame();
+        const PanelRow* row = LayerManager::getComponentByName(options.shot);
+        if (!row) throw std::runtime_error("there is no panel " + options.shot);
+        Value arguments = options.arguments ? options.arguments : row->def.sample ? row->def.sample() : Value();
+        if (!LayerManager::open(options.shot, arguments, false, true)) throw std::runtime_error(options.shot + " does not open");
+    }
+    Player::pass(1.5);
     View::frame();
-    View::savePicture("/tmp/a.png");
+    if (!View::savePicture(options.picture)) throw std::runtime_error("the picture can't be saved: " + options.picture);
+}
+
+static void run(const Options& options) {
+    bool window = options.shot.empty() && !options.play;
+    if (!window) Clock::setManual(1000, Clock::wallSeconds());
+    if (!options.user.empty()) Files::setUserPath(options.user);
+    if (!options.descriptor.empty()) MsgParser::definitionsFile = options.descriptor;
+    Device::setPlatform(options.platform);
+    Size design = options.platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
+    if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"})) throw std::runtime_error("there is no window to play in");
+
+    std::unique_ptr<PracticeServer> practice;
+    if (options.server.empty()) {
+        practice = std::make_unique<PracticeServer>();
+        localServerAddress = "127.0.0.1:" + std::to_string(practice->port());
+    } else localServerAddress = options.server;
+    PracticePhone::plugIn();
+
+    StartApp::run();
+    if (!options.shot.empty()) takePicture(options);
+    else if (options.play) Player::playMainRoad();
+    else while (!GAMEAPP::ended() && View::frame()) {}
+    game::cleanGame();
+}
+
+int main(int argc, char** argv) {
+    int result = 0;
+    try {
+        Options options = readOptions({argv + 1, argv + argc});
+        if (options.help) std::fputs(kHelp, stdout);
+        else {
+            setErrorHandler([](const std::string& message) { G_TRACKBACK(message); });
+            run(options);
+        }
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        result = 1;
+    }
+    Audio::close();
     View::close();
+    return result;
 }

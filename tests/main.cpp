@@ -4,12 +4,15 @@
 #include <cstdlib>
 #include <filesystem>
 
+void registerPanelTests();                         // panels_test.cpp
+
 // No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {
     auto home = std::filesystem::temp_directory_path() / ("client-tests-" + std::to_string(getpid()));
     setenv("XDG_DATA_HOME", home.c_str(), 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     testing::InitGoogleTest(&argc, argv);
+    registerPanelTests();
     int result = RUN_ALL_TESTS();
     std::filesystem::remove_all(home);
     return result;

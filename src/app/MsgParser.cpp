@@ -13,8 +13,8 @@ static std::optional<MessageCodec> definitions;
 void init() {
     definitions.emplace();
     std::string error = "the file is missing";
-    if (auto file = Files::read("proto/message.pb"); file && definitions->addTypes(*file, &error)) return;
-    reportError("proto/message.pb: " + error);
+    if (auto file = Files::read(definitionsFile); file && definitions->addTypes(*file, &error)) return;
+    reportError(definitionsFile + ": " + error);
 }
 
 const MessageCodec& codec() {

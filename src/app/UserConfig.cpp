@@ -103,4 +103,8 @@ void restoreData(std::initializer_list<std::string_view> keys) {
     save();
 }
 
+void autoShieldMonster() {
+    if (net().mLevel >= 150 && getConf("ShieldMon") == 0) setConf("ShieldMon", 1);
+}
+
 }  // namespace UserConfig

@@ -14,6 +14,7 @@ Value getConf(std::string_view key);               // the default when it is not
 void setConf(std::string_view key, const Value& value);   // takes effect at once, but is not stored
 void save();
 void restoreData(std::initializer_list<std::string_view> keys);   // to their defaults, and saves
+void autoShieldMonster();                          // high levels start with hidden monsters
 
 // Display settings that automatic shielding may set to 2: hidden, but not by the player's choice.
 const Value& getAutoShieldKey();

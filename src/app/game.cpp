@@ -93,14 +93,11 @@ Value loadExcelCfg(std::string_view table) {
 
 static constexpr double dayMs = 86400000;
 
-// The last time the server told, and what has passed since.
-static double serverTime() { return net().serverCurTime + (getTime() - net().serverCurTimestamp); }
-
 double getTime() { return std::ceil(Clock::wallMillis()); }
 double getSvrOpenTime() { return net().serverOpenTime; }
-double getSvrSkipTime() { return serverTime() - getSvrOpenTime(); }
+double getSvrSkipTime() { return net().getServerTime() - getSvrOpenTime(); }
 int getSvrOpenDay() { return static_cast<int>(std::ceil(getSvrSkipTime() / dayMs)); }
-double getSvrMergerSkipTime() { return serverTime() - net().serverMergerTime; }
+double getSvrMergerSkipTime() { return net().getServerTime() - net().serverMergerTime; }
 int getSvrMergerDay() {
     if (getSvrMergerSkipTime() <= 0 || net().serverMergerTime <= 0) return 0;
     return static_cast<int>(std::ceil(getSvrMergerSkipTime() / dayMs));

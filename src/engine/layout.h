@@ -22,7 +22,7 @@
 //   Button     text, size and color of the text, picture ("button.primary", "button.danger", "tab" ...), pressed,
 //              bright="no" (grey, yet takes taps)
 //   CheckBox   text, selected
-//   Bar        percent, picture, radial, reverse
+//   Bar        percent, picture ("bar.red", "bar.blue", "bar.green"), radial, reverse
 //   Slider     percent
 //   Edit       text, placeholder, size, max (characters), numeric, password
 //   Scroll     scrolls its children; horizontal, scrollbar="no", picture

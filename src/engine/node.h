@@ -138,7 +138,8 @@ public:
     void stopAllActions() const;
     bool running(int action) const;
 
-    // An object that lives as long as the node: what a shared widget keeps for itself.
+    // An object that lives as long as the node: what a shared widget keeps for itself. Another one of its type takes its
+    // place. A clone gets none, unless the type has "void cloneTo(Node clone) const", which attaches what the clone needs.
     template <class T, class... Args> T& attach(Args&&... args) const;
     template <class T> T* part() const;
 
@@ -148,7 +149,8 @@ protected:
     NodeId id_;
 
 private:
-    void keepPart(std::type_index type, std::shared_ptr<void> part) const;
+    using PartCloner = void (*)(const void* part, Node clone);
+    void keepPart(std::type_index type, std::shared_ptr<void> part, PartCloner cloner) const;
     void* findPart(std::type_index type) const;
 };
 
@@ -179,7 +181,10 @@ template <class T> T Node::get(std::string_view name) const {
 
 template <class T, class... Args> T& Node::attach(Args&&... args) const {
     auto part = std::make_shared<T>(std::forward<Args>(args)...);
-    keepPart(typeid(T), part);
+    PartCloner cloner = nullptr;
+    if constexpr (requires(const T& kept, Node clone) { kept.cloneTo(clone); })
+        cloner = [](const void* kept, Node clone) { static_cast<const T*>(kept)->cloneTo(clone); };
+    keepPart(typeid(T), part, cloner);
     return *part;
 }
 

@@ -90,6 +90,8 @@ void cancel(Handle handle) {
 
 bool waits(Handle handle) { return find(handle) != state.timers.end(); }
 
+size_t count() { return state.timers.size(); }
+
 void clearAll() {
     for (const TimerPtr& timer : state.timers) timer->alive = false;
     state.timers.clear();

@@ -18,6 +18,7 @@ Handle once(double seconds, std::function<void()> call);
 void cancel(Handle timer);                         // 0 and timers that have ended are fine
 bool waits(Handle timer);                          // another call will come
 void clearAll();
+size_t count();                                    // of timers that wait
 
 // For what the world outside tells (a download, the channel SDK): runs between frames, never inside this
 // call. clearAll leaves it alone.

@@ -42,7 +42,9 @@ public:
     void removeItem(int position) const;
     void clear() const;
     const ListView& setSpacing(float points) const;
+    float spacing() const;
     const ListView& setMargin(float points) const;                  // around all items
+    float margin() const;
     const ListView& jumpToItem(int position) const;
     const ListView& doLayout() const;                               // at once; else it happens before the next frame
 };

@@ -16,7 +16,8 @@ void addSheet(std::string_view frameList, std::string_view texture);   // "ui/ui
 void removeSheet(std::string_view frameList);
 void purgeUnused();                                // files that no node shows
 void add(std::string_view name, int width, int height, const void* rgba);   // a picture made by the program
-void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint);   // the same, made when it is first drawn
+// The same, made when it is first drawn. With a density the painter's units are that many pixels.
+void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint, float density = 1);
 void remove(std::string_view name);                // one of these
 
 }  // namespace Textures

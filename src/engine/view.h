@@ -33,6 +33,7 @@ bool frame(bool draw = true);
 void onFrame(std::function<void()> handler);       // polled once a frame, in the order added (sockets, HTTP ...)
 void clearFrameHandlers();
 void setFrameRate(int framesPerSecond);
+void setRunning(bool on);                          // off: frame() only listens to the window, for a game in the background
 bool savePicture(const std::string& path);         // the last drawn frame as PNG
 void openAddress(const std::string& url);          // in the system's browser; http and https only
 

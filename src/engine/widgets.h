@@ -58,6 +58,7 @@ public:
     WIDGET(Button, Node)
     static Button create(std::string_view title = {}, std::string_view picture = {});
     const Button& load(std::string_view normal, std::string_view pressed = {}) const;
+    std::string picture() const;                                    // the normal one
     const Button& setTitle(std::string_view title) const;
     std::string title() const;
     Text titleText() const;
@@ -109,7 +110,8 @@ public:
     const EditBox& setFontSize(float size) const;
     const EditBox& setAlign(Align align) const;
     const EditBox& load(std::string_view picture) const;            // behind the text, in place of the skin's frame
-    // "began", "changed" with each key, and when the input ends by return or a tap elsewhere "ended", then "return".
+    // "began", "changed" with each key, "enter" with the return key, and when the input ends by that or by a tap elsewhere
+    // "ended", then "return".
     const EditBox& onEvent(std::function<void(std::string_view event)> handler) const;
     const EditBox& focus() const;
     static Node focused();                                          // the box that the keys go to, if any

@@ -49,6 +49,8 @@ void setAddress(std::string_view baseUrl) {
     for (auto& [path, wanted] : state.wanted) if (wanted.state == kWaiting) fetch(path, wanted);
 }
 
+bool canFetch() { return !state.address.empty(); }
+
 int getDownLoadState(std::string_view path) {
     if (Files::exists(path)) return kComplete;
     auto wanted = state.wanted.find(path);

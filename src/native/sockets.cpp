@@ -2,11 +2,11 @@
 
 #include <unordered_map>
 
+#include "native/event_ids.h"
 #include "native/events.h"
 
 namespace {
 
-constexpr int kSocketError = 3, kMessage = 4;      // native events
 constexpr int kLost = 0;                           // the only code: after a stay in the background it means "connect again"
 
 std::unordered_map<int, CSocketManager::NativeHandler> nativeHandlers;
@@ -27,7 +27,7 @@ void CSocketManager::startSocketAsync(const std::string& host, int port, bool, s
     stopSocket();
     connection_ = connectTo(host, port, {.connected = std::move(done),
                                          .frame = [this](ByteArray frame) { receive(std::move(frame)); },
-                                         .lost = [this] { NativeEvents::raise(kSocketError, kLost, flag_); }});
+                                         .lost = [this] { NativeEvents::raise(EVENT::HOSTEVENT_SOCKET_ERROR, kLost, flag_); }});
 }
 
 void CSocketManager::stopSocket() {
@@ -44,5 +44,5 @@ void CSocketManager::handleNatively(int messageId, NativeHandler handler) { nati
 void CSocketManager::receive(ByteArray frame) {
     auto native = nativeHandlers.find(MsgFrame::read(frame).id);
     if (native != nativeHandlers.end()) native->second(flag_, std::move(frame));
-    else NativeEvents::raise(kMessage, flag_, std::move(frame));
+    else NativeEvents::raise(EVENT::HOSTEVENT_ON_MESSAGE, flag_, std::move(frame));
 }

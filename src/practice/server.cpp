@@ -66,6 +66,18 @@ void PracticeServer::accept(int side, ConnectionRef connection) {
     };
 }
 
+void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver) {
+    struct Direct : Connection {
+        void send(std::string bytes) override { receiver(ByteArray(std::move(bytes))); }
+        void close() override {}
+        std::function<void(ByteArray)> receiver;
+    };
+    auto player = std::make_shared<Direct>();
+    player->receiver = std::move(receiver);
+    players_[0] = player;
+    receive(0, player, request);
+}
+
 void PracticeServer::receive(int side, const ConnectionRef& connection, const MsgFrame& frame) {
     std::string where = "practice server, request " + std::to_string(frame.id);
     Turn turn(where);

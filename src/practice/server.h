@@ -19,6 +19,9 @@ public:
     int port() const { return ports_[0] ? ports_[0]->port() : 0; }
     int crossPort() const { return ports_[1] ? ports_[1]->port() : 0; }
 
+    // A player without a socket: gives the server a request of the home connection, "receive" gets each frame that it sends.
+    void play(const MsgFrame& request, std::function<void(ByteArray)> receive);
+
     struct Request {
         int id, uuid;
         Value body;

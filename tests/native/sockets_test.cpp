@@ -7,6 +7,7 @@
 
 #include "core/report.h"
 #include "native/events.h"
+#include "native/world/ghosts.h"
 
 using namespace std::string_literals;
 
@@ -152,4 +153,13 @@ TEST_F(Sockets, ByteArraysNeverReadPastTheEnd) {
     EXPECT_EQ(bytes.readStringByLen(4), "\0\x05"s + "ab");
     EXPECT_EQ(bytes.readShort(), 0);
     EXPECT_EQ(bytes.left(), 0);
+}
+
+TEST_F(Sockets, AskedForMessagesArriveAsTheirFirstText) {
+    NetCC::setNetMsgListen(155, true);
+    start(home, "home");
+    ASSERT_TRUE(until([this] { return !peers.empty() && !log.empty(); }));
+    peers[0]->send(MsgFrame{.id = 155, .payload = "\x08\x07\x1a\x02me\x22\x01x"}.bytes());
+    ASSERT_TRUE(until([this] { return log.size() == 2; }));
+    EXPECT_EQ(log[1], "frame 0 155 "s + "\0\2me"s);
 }

@@ -13,7 +13,7 @@ class WorldTest : public testing::Test {
 protected:
     void SetUp() override {
         Clock::setManual(1000, 1800000000);
-        View::open({.window = false});
+        View::open({.window = false, .design = {560, 400}, .pixels = {560, 400}});
         View::clearFrameHandlers();
         View::onFrame(NetCC::update);
         NetCC::initClient();

@@ -158,9 +158,9 @@ TEST_F(Connections, LossesReconnectSilentlyOnlyRightAfterTheBackground) {
     EXPECT_EQ(eventNames(), "EVENT_SOCKET_ERROR");
 
     connectHome();
+    TestScreen screen{"Panel_hangup_lock"};
     LayerManager::open("Panel_hangup_lock");
     push(S_7_NULL);
     EXPECT_EQ(eventNames(), "EVENT_SOCKET_ERROR");
     EXPECT_TRUE(net().isConnect());
-    LayerManager::close("Panel_hangup_lock");
 }

@@ -11,10 +11,12 @@
 
 #include "app/MsgParser.h"
 #include "app/game.h"
+#include "app/manager/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/json.h"
 #include "core/random.h"
+#include "engine/view.h"
 #include "native/codec.h"
 #include "native/frames.h"
 #include "user_folder.h"
@@ -79,3 +81,25 @@ inline testing::AssertionResult sameBody(const Value& is, const Value& wanted) {
 }
 #define EXPECT_SENT(id, ...) EXPECT_TRUE(sameBody(takeSent(id), Record __VA_ARGS__))
 #define EXPECT_NOT_SENT(id) EXPECT_FALSE(takeSent(id))
+
+// A screen without a window. Panels that nobody has written yet open as empty ones.
+class TestScreen {
+public:
+    explicit TestScreen(std::initializer_list<const char*> panels) {
+        static const Panels::Module module("EmptyPanel", [] { return std::make_shared<EmptyPanel>(); });
+        for (const char* panel : panels)
+            if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; })) Panels::Row(panel, "EmptyPanel", {});
+        View::open({.window = false});
+        LayerManager::init();
+    }
+    ~TestScreen() {
+        LayerManager::dispose();
+        View::close();
+    }
+
+private:
+    struct EmptyPanel : Panel {
+        Node init(const Value&) override { return Node::create(); }
+        void onUpdate(const Value& args) override { var.set("args", args); }
+    };
+};

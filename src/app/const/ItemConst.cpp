@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "app/const/Const.h"
 #include "app/MyLog.h"
+#include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/config/items.h"
-#include "app/manager/services.h"
+#include "app/manager/config/monsters.h"
+#include "app/manager/config/wardrobe.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/format.h"
@@ -113,6 +114,11 @@ int getResIdByCfg(const Value& itemRow, int job) {
     return list.size() <= 2 ? list[1].i() : list[job + 1].i();
 }
 
+int getWingResId(int level, int job) { return GameConfigManager::getWingInfo(level)["resId"][job + 1].i(); }
+int getYuanSuWingResId(int level) { return GameConfigManager::getYuanSuWingInfo(level)["bigResId"].i(); }
+int getYuanSuWingResIdByLvAndJob(int level) { return GameConfigManager::getYuanSuWingInfo(level)["smallResId"].i(); }
+int getMonsterResId(const Value& monsterId) { return GameConfigManager::getMonster(monsterId)["resId"].i(); }
+
 // Positions and use ---------------------------------------------------------------------------------------------
 
 Value getItemPosXOfPlayer(const Value& itemId) {
@@ -127,7 +133,7 @@ Value getItemPosXOfPlayer(const Value& itemId) {
 }
 
 bool checkItemUseAble(const Value& itemId) {
-    if (Services::getPlayerValue(Const::net_pkstate) == 1) return false;
+    if (net().getPlayerValue(Const::net_pkstate) == 1) return false;
     for (const Value& map : rowOf(itemId)["refuseMaps"].items()) if (map == net().mCurMapId) return false;
     return true;
 }

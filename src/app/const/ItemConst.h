@@ -60,6 +60,11 @@ std::string getLieHunQualityBg(const Value& itemId);
 Value getLieHunQualityEffectId(const Value& itemId);   // nothing where there is none
 int getResId(const Value& itemId, int job);
 int getResIdByCfg(const Value& itemRow, int job);
+int getWingResId(int level = 1, int job = 0);
+inline int getWingResIdByLvAndJob(int level, int job) { return getWingResId(level, job); }
+int getYuanSuWingResId(int level = 1);             // the element wing's big picture
+int getYuanSuWingResIdByLvAndJob(int level);       // its look on the map
+int getMonsterResId(const Value& monsterId);
 
 // Positions and use
 Value getItemPosXOfPlayer(const Value& itemId);    // the container it is worn in, nothing when it is not worn

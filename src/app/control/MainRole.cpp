@@ -1,11 +1,35 @@
 #include "app/control/MainRole.h"
 
+#include "app/manager/config/maps.h"
+#include "app/net/NetClient.h"
+#include "native/world/avatars.h"
+
 namespace MainRole {
 
-bool hasAvatar() { return false; }
-int avatarState() { return 0; }
-bool isDead() { return false; }
-Value getMainRole() { return {}; }
+static Avatar avatar() { return CCGhostManager::getMainAvatar(); }
+
+bool hasAvatar() { return bool(avatar()); }
+int avatarState() { return avatar().PAttr(Const::avatar_state); }
+bool isDead() { return avatarState() == Const::STATE_DIE; }
+int getDir() { return avatar().PAttr(Const::avatar_dir); }
+
+void updateAttr() {
+    mX = avatar().PAttr(Const::avatar_x);
+    mY = avatar().PAttr(Const::avatar_y);
+    mDir = getDir();
+}
+
+void updateName() { avatar().updateName(); }
 void dispose() {}
+void initVar() {}
+void stopMoveAndFight() { avatar().clearAutoMove(); }
+void stopAutoFight() {}
+void quickDoNextAction() { avatar().nextAction(); }
+void mapChange() {}
+
+FlyOut mapCanFlyOut() {
+    if (GameConfigManager::getMapInfo(net().mCurMapId)["canFlyOut"].i() == 0) return {false, "当前地图不允许传送"};
+    return {true, ""};
+}
 
 }  // namespace MainRole

@@ -5,5 +5,7 @@
 namespace TaskControl {
 
 Value getTaskById(Key id) { return net().mTasks[id]; }
+void removeTaskAcceptedByType(int) {}
+void refreshEveryDayTaskById(const Value&) {}
 
 }  // namespace TaskControl

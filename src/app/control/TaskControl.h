@@ -5,5 +5,7 @@
 namespace TaskControl {
 
 Value getTaskById(Key id);                         // an accepted task, or nothing
+void removeTaskAcceptedByType(int type);
+void refreshEveryDayTaskById(const Value& typeOrId);   // offers the daily task again, or takes it away
 
 }  // namespace TaskControl

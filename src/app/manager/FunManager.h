@@ -6,7 +6,10 @@
 
 namespace FunManager {
 
+void initData();
+bool isOpenById(const Value& system);
 bool checkIsOpen(const std::string& panel, const Value& args = {});   // tells the player why when it is not
 bool canOpenPanel(const std::string& panel);                          // panels that open whatever the rules say
+void triggerByOpenDay();                                              // opens what the server's day opens
 
 }  // namespace FunManager

@@ -4,5 +4,6 @@ namespace SoundManager {
 
 void playPanelOpenSound(const std::string&) {}
 void playPanelCloseSound(const std::string&) {}
+void playClickSound() {}
 
 }  // namespace SoundManager

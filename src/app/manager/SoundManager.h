@@ -6,5 +6,6 @@ namespace SoundManager {
 
 void playPanelOpenSound(const std::string& panel);
 void playPanelCloseSound(const std::string& panel);
+void playClickSound();
 
 }  // namespace SoundManager

@@ -32,7 +32,7 @@ void NetClient::initFields() {
 }
 
 void NetClient::DispatchEvent(Key name, Value event, bool onlyInWorld) {
-    if (!onlyInWorld || MainRole::getMainRole()) dispatchEvent(name, std::move(event));
+    if (!onlyInWorld || MainRole::hasAvatar()) dispatchEvent(name, std::move(event));
 }
 
 MessageHandlerRow::MessageHandlerRow(int id, MessageHandler handler, bool needsBody) { handlers()[id] = {handler, needsBody}; }

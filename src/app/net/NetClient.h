@@ -9,13 +9,18 @@
 #include "app/net/state/awaken.h"
 #include "app/net/state/bag.h"
 #include "app/net/state/beast.h"
+#include "app/net/state/card.h"
 #include "app/net/state/chat.h"
 #include "app/net/state/clock.h"
 #include "app/net/state/connection.h"
+#include "app/net/state/draws.h"
 #include "app/net/state/element.h"
 #include "app/net/state/equip.h"
 #include "app/net/state/family.h"
 #include "app/net/state/friend.h"
+#include "app/net/state/item_requests.h"
+#include "app/net/state/item_tips.h"
+#include "app/net/state/login.h"
 #include "app/net/state/looks.h"
 #include "app/net/state/messages.h"
 #include "app/net/state/notice.h"
@@ -23,34 +28,21 @@
 #include "app/net/state/play.h"
 #include "app/net/state/player.h"
 #include "app/net/state/realm.h"
+#include "app/net/state/recycle.h"
 #include "app/net/state/skill.h"
 #include "app/net/state/task.h"
 #include "app/net/state/team.h"
+#include "app/net/state/travel.h"
 #include "app/net/state/treasure.h"
+#include "app/net/state/wear.h"
 #include "app/net/state/welfare.h"
+#include "app/net/state/world.h"
 
-struct CharacterState : MessageState,
-                        ConnectionState,
-                        ClockState,
-                        PlayerState,
-                        BagState,
-                        SkillState,
-                        NoticeState,
-                        TaskState,
-                        TeamState,
-                        FriendState,
-                        ChatState,
-                        FamilyState,
-                        PetState,
-                        LooksState,
-                        WelfareState,
-                        PlayState,
-                        EquipState,
-                        BeastState,
-                        AwakenState,
-                        ElementState,
-                        RealmState,
-                        TreasureState {};
+struct CharacterState : MessageState, ConnectionState, ClockState, LoginState, PlayerState, TravelState, WorldState,
+                        NoticeState, ChatState, BagState, ItemRequests, ItemTips, WearState, DrawState, RecycleState,
+                        SkillState, TaskState, TeamState, FriendState, FamilyState, PetState, LooksState,
+                        WelfareState, PlayState, EquipState, CardState, BeastState, AwakenState, ElementState,
+                        RealmState, TreasureState {};
 
 class NetClient : public Dispatcher, public CharacterState {
 public:

@@ -32,6 +32,12 @@ void Dispatcher::removeAllEventListeners() {
     listeners_.clear();
 }
 
+size_t Dispatcher::listenerCount() const {
+    size_t count = 0;
+    for (const auto& [name, entries] : listeners_) count += entries.size();
+    return count;
+}
+
 void Dispatcher::dispatchEvent(Key name, Value event) {
     auto found = listeners_.find(nameHash(name));
     if (found == listeners_.end()) return;

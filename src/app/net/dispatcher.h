@@ -15,6 +15,7 @@ public:
     int addEventListener(Key name, Listener listener);
     void removeEventListener(int handle);          // also during a dispatch: it is then not called any more
     void removeAllEventListeners();
+    size_t listenerCount() const;
     void dispatchEvent(Key name, Value event = {}); // adds "name" to the event; all listeners have run on return
 
 private:

@@ -61,6 +61,7 @@ Button Button::create(std::string_view title, std::string_view picture) {
 }
 
 const Button& Button::load(std::string_view normal, std::string_view pressed) const { BUTTON(data->load(normal, pressed)); }
+std::string Button::picture() const { auto* data = scene::dataAs<ButtonData>(*this); return data ? data->normal : ""; }
 const Button& Button::setTitle(std::string_view title) const { BUTTON(data->setTitle(title)); }
 std::string Button::title() const { auto* data = scene::dataAs<ButtonData>(*this); return data ? data->titleText() : ""; }
 Text Button::titleText() const { auto* data = scene::dataAs<ButtonData>(*this); return data ? data->makeTitle() : Text(); }

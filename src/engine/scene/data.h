@@ -80,7 +80,8 @@ struct NodeData : NodeBasics {
     std::vector<Input::Listener> listeners;
     std::vector<std::function<void(int, bool)>> keyListeners;
     std::vector<std::function<void()>> onEnter, onExit, onRemoved;
-    std::vector<std::pair<std::type_index, std::shared_ptr<void>>> parts;
+    struct Part { std::type_index type; std::shared_ptr<void> kept; void (*cloner)(const void* part, Node clone); };
+    std::vector<Part> parts;
 
     struct Timer { int id; double interval, waited, sinceCall; bool once; std::function<void(double)> call; };
     struct Running { int id; Action action; std::function<void(double)> step; double elapsed; bool started; };

@@ -28,6 +28,7 @@ Align alignOf(Side side) { return side == Side::Start ? Align::Left : side == Si
 // "top right", "bottom", "spread"
 void readSides(const Element& e, std::string_view name, Side& x, Side& y, bool row) {
     std::string value = e.text(name);
+    if (value == "centre") x = y = Side::Middle, value.clear();
     for (size_t at = 0; at < value.size();) {
         size_t end = std::min(value.find(' ', at), value.size());
         std::string_view word(value.data() + at, end - at);
@@ -36,8 +37,7 @@ void readSides(const Element& e, std::string_view name, Side& x, Side& y, bool r
         else if (word == "top") y = Side::Start;
         else if (word == "bottom") y = Side::End;
         else if (word == "spread") (row ? x : y) = Side::Spread;
-        else if (word == "centre") (value == word ? x = Side::Middle : Side::Middle);
-        else if (!word.empty()) e.wrong(name, value);
+        else if (!word.empty() && word != "centre") e.wrong(name, value);
         at = end + 1;
     }
 }

@@ -192,7 +192,10 @@ void key(int code, bool down) {
 void text(std::string_view typed) { if (auto* box = EditBoxData::editing()) box->type(typed); }
 void compose(std::string_view typing) { if (auto* box = EditBoxData::editing()) box->composing = typing; }
 void erase(bool next) { if (auto* box = EditBoxData::editing()) box->erase(next); }
-void enter() { if (auto* box = EditBoxData::editing()) box->end(); }
+void enter() {
+    if (auto* box = EditBoxData::editing()) box->onEvent("enter");
+    if (auto* box = EditBoxData::editing()) box->end();
+}
 void moveCursor(int characters) { if (auto* box = EditBoxData::editing()) box->moveCursor(characters); }
 
 }  // namespace Input

@@ -99,6 +99,8 @@ std::vector<Node> ListView::items() const { return children(); }
 void ListView::removeItem(int position) const { item(position).remove(); }
 void ListView::clear() const { removeChildren(); }
 const ListView& ListView::setSpacing(float points) const { LIST(data->spacing = points); }
+float ListView::spacing() const { auto* data = scene::dataAs<ListData>(*this); return data ? data->spacing : 0; }
+float ListView::margin() const { auto* data = scene::dataAs<ListData>(*this); return data ? data->margin : 0; }
 const ListView& ListView::setMargin(float points) const { LIST(data->margin = points); }
 const ListView& ListView::doLayout() const { LIST(data->settle()); }
 const ListView& ListView::jumpToItem(int position) const {

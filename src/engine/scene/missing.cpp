@@ -17,7 +17,7 @@ struct StandIn {
     std::string words;
     Size size;                                     // what it takes when nobody said
     Color color;                                   // of the words
-    float fill = 0.5f;                             // the words' share of the height
+    float fill = 0.5f, largest = 60;               // the words' share of the height, and the largest font
 };
 
 struct TextHash {
@@ -119,10 +119,10 @@ StandIn standInFor(std::string_view picture) {
 
     std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
     if (name.starts("btn") && name.has("close")) return {"close", "", {44, 44}, {}};
-    if (name.starts("btn") || name.has("btn_")) return {"button", words, {136, 48}, Skin::textTitle, 0.46f};
+    if (name.starts("btn") || name.has("btn_")) return {"button", words, {136, 48}, Skin::textTitle, 0.46f, 22};
     if (name.starts("tab") || name.has("tab_") || name.has("_tab")) {
         bool selected = name.has("xuanzhong") || name.base.ends_with("1") || name.has("_p_");
-        return {selected ? "tab.selected" : "tab", words, {136, 46}, selected ? Skin::textTitle : Skin::text, 0.46f};
+        return {selected ? "tab.selected" : "tab", words, {136, 46}, selected ? Skin::textTitle : Skin::text, 0.46f, 22};
     }
     if (StandIn symbol = symbolFor(name); !symbol.surface.empty()) return symbol;
     bool painting = name.ending == ".jpg" || name.under("bg/") || name.under("_bg") || name.under("uiimage/");
@@ -165,7 +165,7 @@ void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size
     float widest = 1;
     for (const std::string& line : lines) widest = std::max(widest, Glyphs::width(line, style) / style.size);
     float high = count ? size.h * 0.86f / static_cast<float>(count) / 1.15f : size.h * standIn.fill;
-    style.size = std::floor(std::min({high, size.w * 0.86f / widest, 60.f}));
+    style.size = std::floor(std::min({high, size.w * 0.86f / widest, standIn.largest}));
     if (style.size < 5) return;
     float step = style.size * 1.15f, height = Glyphs::lineHeight(style);
     float y = size.h / 2 + step * static_cast<float>(lines.size() - 1) / 2 - height / 2;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <deque>
+#include <utility>
 
 #include "core/report.h"
 #include "engine/scene/canvas.h"
@@ -16,6 +17,7 @@ struct Tree {
     std::deque<Slot> slots{1};                     // slot 0 stays empty, so that no node has the id 0
     std::vector<uint32_t> unused;
     std::vector<uint32_t> dead;                    // freed at the end of the frame
+    std::vector<std::shared_ptr<void>> replaced;   // parts that gave way to others; they may be at work until then, too
     NodeId root;
     size_t alive = 0;
 } tree;
@@ -178,7 +180,9 @@ void draw(Canvas& canvas) { drawNode(*root().data(), canvas, {}, 1, false); }
 void walk(const std::function<void(NodeData&, bool)>& visit) { walkNode(*root().data(), true, visit); }
 
 void buryDead() {
-    while (!tree.dead.empty()) {                   // what dies may hold handles whose end removes others
+    while (!tree.dead.empty() || !tree.replaced.empty()) {     // what dies may hold handles whose end removes others
+        std::vector<std::shared_ptr<void>> replaced;
+        replaced.swap(tree.replaced);
         std::vector<uint32_t> dead;
         dead.swap(tree.dead);
         for (uint32_t index : dead) {
@@ -311,6 +315,8 @@ Node Node::clone() const {
         putIn(*copy.data(), *added);
         copy.data()->childAdded(*added);
     }
+    for (const NodeData::Part& part : std::vector(node->parts))
+        if (part.cloner) part.cloner(part.kept.get(), copy);
     return copy;
 }
 
@@ -428,15 +434,16 @@ void Node::onEnter(std::function<void()> handler) const { if (data()) data()->on
 void Node::onExit(std::function<void()> handler) const { if (data()) data()->onExit.push_back(std::move(handler)); }
 void Node::onRemoved(std::function<void()> handler) const { if (data()) data()->onRemoved.push_back(std::move(handler)); }
 
-void Node::keepPart(std::type_index type, std::shared_ptr<void> part) const {
+void Node::keepPart(std::type_index type, std::shared_ptr<void> part, PartCloner cloner) const {
     NodeData* node = data();
-    if (!node) return;
-    std::erase_if(node->parts, [&](const auto& kept) { return kept.first == type; });
-    node->parts.emplace_back(type, std::move(part));
+    if (!node) return void(tree.replaced.push_back(std::move(part)));      // whoever made it may still write to it
+    for (NodeData::Part& old : node->parts)
+        if (old.type == type) return tree.replaced.push_back(std::exchange(old.kept, std::move(part)));
+    node->parts.push_back({type, std::move(part), cloner});
 }
 void* Node::findPart(std::type_index type) const {
     if (NodeData* node = data())
-        for (const auto& [kept, part] : node->parts)
-            if (kept == type) return part.get();
+        for (const NodeData::Part& part : node->parts)
+            if (part.type == type) return part.kept.get();
     return nullptr;
 }

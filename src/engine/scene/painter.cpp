@@ -53,6 +53,31 @@ Painter::Pixel Painter::mix(const Ramp& ramp, float down) {
     return {between(ramp.top.r, ramp.bottom.r), between(ramp.top.g, ramp.bottom.g), between(ramp.top.b, ramp.bottom.b), between(ramp.top.a, ramp.bottom.a)};
 }
 
+void Painter::spread(const Painter& small) {
+    auto place = [](int at, int length, int shorter, float& part) {            // the pixel before, and how far behind it
+        float position = std::clamp((static_cast<float>(at) + 0.5f) * static_cast<float>(shorter) / static_cast<float>(length) - 0.5f, 0.f, static_cast<float>(shorter) - 1.001f);
+        int whole = static_cast<int>(position);
+        part = position - static_cast<float>(whole);
+        return static_cast<size_t>(whole);
+    };
+    auto blend = [](const Pixel& a, const Pixel& b, float t) { return Pixel{a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t}; };
+    auto stride = static_cast<size_t>(small.width_);
+    std::vector<std::pair<size_t, float>> across;
+    for (int i = 0; i < width_; ++i) {
+        float part;
+        size_t whole = place(i, width_, small.width_, part);
+        across.emplace_back(whole, part);
+    }
+    std::vector<Pixel> line(stride);
+    for (int row = 0; row < rows_; ++row) {
+        float down;
+        const Pixel* above = &small.pixels_[place(row, rows_, small.rows_, down) * stride];
+        for (size_t i = 0; i < stride; ++i) line[i] = blend(above[i], above[i + stride], down);
+        Pixel* out = &pixels_[static_cast<size_t>(row) * columns_.size()];
+        for (size_t i = 0; i < columns_.size(); ++i) out[i] = blend(line[across[i].first], line[across[i].first + 1], across[i].second);
+    }
+}
+
 SDL_Surface* Painter::finish() const {
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width_, rows_, 32, SDL_PIXELFORMAT_RGBA32);
     if (!surface) return nullptr;
@@ -66,9 +91,8 @@ SDL_Surface* Painter::finish() const {
             noise = noise * 1664525 + 1013904223;  // dark ramps show steps unless they are roughened a little
             float grain = static_cast<float>(noise >> 16) / 65536.f;
             auto byte = [&](float value) { return static_cast<uint8_t>(std::clamp(value * 255 + grain, 0.f, 255.f)); };
-            if (pixel.a <= 0) { out[0] = out[1] = out[2] = out[3] = 0; continue; }
-            out[0] = byte(pixel.r / pixel.a), out[1] = byte(pixel.g / pixel.a), out[2] = byte(pixel.b / pixel.a);
-            out[3] = pixel.a >= 0.999f ? 255 : static_cast<uint8_t>(pixel.a * 255 + 0.5f);
+            if (pixel.a >= 0.999f) out[0] = byte(pixel.r), out[1] = byte(pixel.g), out[2] = byte(pixel.b), out[3] = 255;
+            else if (pixel.a > 0) out[0] = byte(pixel.r / pixel.a), out[1] = byte(pixel.g / pixel.a), out[2] = byte(pixel.b / pixel.a), out[3] = static_cast<uint8_t>(pixel.a * 255 + 0.5f);
         }
     }
     return surface;

@@ -2,6 +2,8 @@
 // size. Coordinates are design units from the upper left corner, y down.
 #pragma once
 #include <cmath>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/types.h"
@@ -86,7 +88,9 @@ public:
     // A line along the edge, inside of it.
     template <class Shape> void stroke(const Shape& shape, float width, Ramp ramp) {
         float half = hairline(width) / 2;
-        paint(ramp, [&](float x, float y) { return std::clamp(0.5f - (std::fabs(shape(x, y) + half) - half) * density_, 0.f, 1.f); });
+        Rect hole;
+        if constexpr (std::is_same_v<Shape, shape::Box>) hole = shape.inside(std::max(shape.radius, 2 * half) + 1).area;
+        paint(ramp, [&](float x, float y) { return std::clamp(0.5f - (std::fabs(shape(x, y) + half) - half) * density_, 0.f, 1.f); }, hole);
     }
     // Light or shadow around the shape that fades out over the reach.
     template <class Shape> void glow(const Shape& shape, float reach, Ramp ramp) {
@@ -106,20 +110,29 @@ public:
             return far >= 1 ? 0.f : std::clamp(0.5f - shape(x, y) * density_, 0.f, 1.f) * soft(1 - far);
         });
     }
-    // Anything else: how much of the colour stands at a point, 0-1.
-    template <class Share> void paint(Ramp ramp, const Share& share) {
-        for (int row = firstRow_; row < lastRow_; ++row) {
-            float y = (static_cast<float>(row) + 0.5f) / density_ - margin_;
-            float down = std::clamp((y - top_) / std::max(1.f, ramp_), 0.f, 1.f);
-            Pixel color = mix(ramp, down);
-            Pixel* pixel = &pixels_[static_cast<size_t>(row) * columns_.size() + firstColumn_];
-            for (size_t i = firstColumn_; i < lastColumn_; ++i, ++pixel) {
-                float much = share(columns_[i], y) * color.a;
-                if (much <= 0) continue;
-                pixel->r += (color.r - pixel->r) * much, pixel->g += (color.g - pixel->g) * much, pixel->b += (color.b - pixel->b) * much;
-                pixel->a += (1 - pixel->a) * much;
-            }
-        }
+    // Anything else: how much of the colour stands at a point, 0-1. In the hole there is none, which saves asking.
+    template <class Share> void paint(Ramp ramp, const Share& share, const Rect& hole = {}) {
+        each(hole, [&, color = Pixel()](float x, float y, Pixel& pixel, bool newRow) mutable {
+            if (newRow) color = mix(ramp, std::clamp((y - top_) / std::max(1.f, ramp_), 0.f, 1.f));
+            float much = share(x, y) * color.a;
+            if (much <= 0) return;
+            pixel.r += (color.r - pixel.r) * much, pixel.g += (color.g - pixel.g) * much, pixel.b += (color.b - pixel.b) * much;
+            pixel.a += (1 - pixel.a) * much;
+        });
+    }
+
+    // Paints with fewer pixels and spreads them out: for soft grounds that would take long else. Comes first, and takes
+    // the place of all that is there.
+    template <class Paint> void softly(int factor, const Paint& paint) {
+        Painter small(std::max(2, width_ / factor), std::max(2, rows_ / factor), density_ / static_cast<float>(factor));
+        paint(small);
+        spread(small);
+    }
+    void cut(const shape::Box& box) {              // nothing stays outside of it
+        each(box.inside(box.radius + 1).area, [&](float x, float y, Pixel& pixel, bool) {
+            float inside = std::clamp(0.5f - box(x, y) * density_, 0.f, 1.f);
+            if (inside < 1) pixel = {pixel.r * inside, pixel.g * inside, pixel.b * inside, pixel.a * inside};
+        });
     }
 
     SDL_Surface* finish() const;
@@ -128,6 +141,21 @@ private:
     struct Pixel { float r = 0, g = 0, b = 0, a = 0; };        // colours already weighted by a
     static float soft(float t) { t = std::clamp(t, 0.f, 1.f); return t * t * (3 - 2 * t) * t; }
     static Pixel mix(const Ramp& ramp, float down);
+    void spread(const Painter& small);
+    template <class Do> void each(const Rect& hole, Do&& what) {
+        size_t from = firstColumn_, to = 0;        // the columns in the hole
+        while (from < lastColumn_ && columns_[from] < hole.x) ++from;
+        for (to = from; to < lastColumn_ && columns_[to] < hole.x + hole.w;) ++to;
+        for (int row = firstRow_; row < lastRow_; ++row) {
+            float y = (static_cast<float>(row) + 0.5f) / density_ - margin_;
+            Pixel* line = &pixels_[static_cast<size_t>(row) * columns_.size()];
+            bool holed = y >= hole.y && y < hole.y + hole.h, newRow = true;
+            for (size_t i = firstColumn_; i < lastColumn_; ++i) {
+                if (holed && i == from) i = to;
+                if (i < lastColumn_) what(columns_[i], y, line[i], std::exchange(newRow, false));
+            }
+        }
+    }
 
     Size size_;
     float density_, margin_;

@@ -85,6 +85,13 @@ void cellSelected(Painter& p) {
 void row(Painter& p) { p.fill(whole(p, 4), Ramp(ink(0x243143, 150), ink(0x202b3b, 150))); }
 void rowAlternate(Painter& p) { p.fill(whole(p, 4), Ramp(ink(0x18212e, 130), ink(0x151d29, 130))); }
 
+void header(Painter& p) {                          // over the columns of a table
+    Box box = whole(p, 4);
+    p.fill(box, Ramp(ink(0x34455c, 230), ink(0x263447, 230)));
+    float line = p.hairline(1);
+    p.paint(fade(kGold, 0.6f), [&](float, float y) { return y >= p.size().h - line ? 1.f : 0.f; });
+}
+
 void tip(Painter& p) {
     Box box = whole(p, 8);
     p.glow(Box{{1, 4, p.size().w - 2, p.size().h - 2}, 10}, 12, ink(0x000000, 170));
@@ -325,29 +332,31 @@ float ridge(float t) {                             // 0-1, with steep peaks as i
     return height;
 }
 
-void backdrop(Painter& p) {
+void landscape(Painter& p) {
     float w = p.size().w, h = p.size().h;
-    Box box = whole(p, 6);
-    p.fill(box, Ramp(ink(0x1b2838), ink(0x141d2a)));
+    Box all{{-9, -9, w + 18, h + 18}, 0};
+    p.fill(all, Ramp(ink(0x1b2838), ink(0x141d2a)));
     Vec2 moon{w * 0.76f, h * 0.24f};
     float radius = std::min(w, h) * 0.065f;
-    p.spot(box, moon, {h * 0.75f, h * 0.75f}, ink(0x8fb0d4, 62));
-    p.paint(ink(0xcfdced, 34), [&](float x, float y) { return std::clamp((radius - length(x - moon.x, y - moon.y)) / 1.5f, 0.f, 1.f); });
+    p.spot(all, moon, {h * 0.75f, h * 0.75f}, ink(0x8fb0d4, 62));
+    p.paint(ink(0xcfdced, 34), [&](float x, float y) { return std::clamp((radius - length(x - moon.x, y - moon.y)) / radius * 5, 0.f, 1.f); });
     for (int layer = 0; layer < 4; ++layer) {
         auto depth = static_cast<float>(layer);
         float foot = h * (0.66f + 0.13f * depth), high = h * (0.40f - 0.05f * depth), wide = std::max(160.f, h) * (0.62f - 0.07f * depth);
-        std::vector<float> tops;
+        std::vector<float> tops;                   // one for each point across
         for (float x = 0; x < w + 2; ++x) tops.push_back(foot - high * ridge(x / wide + depth * 3.1f + 0.4f));
         p.paint(ink(layer % 2 ? 0x0e1622 : 0x101a27, 120 + 25 * layer), [&](float x, float y) {
-            auto column = static_cast<size_t>(std::max(0.f, x));
-            float part = x - static_cast<float>(column);
-            float below = y - (tops[column] * (1 - part) + tops[column + 1] * part);
-            if (below <= 0 || box(x, y) > 0) return 0.f;
-            return std::min(below, 1.f) * std::max(0.f, 1 - below / (high * 1.15f));           // the mist swallows the foot of each mountain
+            float below = y - tops[static_cast<size_t>(x)];
+            return below <= 0 ? 0.f : std::min(below / 2, 1.f) * std::max(0.f, 1 - below / (high * 1.15f));    // the mist swallows the foot of each mountain
         });
     }
-    p.spot(box, {w / 2, h * 1.02f}, {w * 0.8f, h * 0.35f}, ink(0x3a506b, 70));
-    p.stroke(box, 1, ink(0x46566b, 130));
+    p.spot(all, {w / 2, h * 1.02f}, {w * 0.8f, h * 0.35f}, ink(0x3a506b, 70));
+}
+
+void backdrop(Painter& p) {
+    p.softly(3, landscape);
+    p.cut(whole(p, 6));
+    p.stroke(whole(p, 6), 1, ink(0x46566b, 130));
 }
 
 using Table = std::unordered_map<std::string_view, Surface>;
@@ -362,6 +371,7 @@ const Table& table() {
         {"cell.selected", {cellSelected, 16}},
         {"row", {row, 6}},
         {"row.alternate", {rowAlternate, 6}},
+        {"header", {header, 6}},
         {"tip", {tip, 14, 12}},
         {"toast", {toast}},
         {"hud", {hud, 12}},

@@ -197,9 +197,9 @@ void add(std::string_view name, int width, int height, const void* rgba) {
     cache.frames[std::string(name)] = {pixelsOf(load, size), {0, 0, size.w, size.h}, size, false};
 }
 
-void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint) {
-    auto load = [width, height, paint = std::move(paint)] {
-        Painter painter(width, height, 1);
+void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint, float density) {
+    auto load = [width, height, density, paint = std::move(paint)] {
+        Painter painter(width, height, density);
         paint(painter);
         return painter.finish();
     };

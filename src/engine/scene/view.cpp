@@ -25,7 +25,7 @@ struct State {
     SDL_Renderer* renderer = nullptr;
     std::function<void()> resized;
     std::function<void(bool)> away;
-    bool isAway = false;
+    bool isAway = false, running = true;
     std::vector<std::function<void()>> handlers;
     double lastFrame = 0;
     int frameRate = 60;
@@ -141,6 +141,10 @@ void setAway(bool away) {
 
 void onFrame(std::function<void()> handler) { view.handlers.push_back(std::move(handler)); }
 void clearFrameHandlers() { view.handlers.clear(); }
+void setRunning(bool on) {
+    view.running = on;
+    view.lastFrame = Clock::now();
+}
 void setFrameRate(int framesPerSecond) { view.frameRate = std::clamp(framesPerSecond, 10, 240); }
 
 bool frame(bool draw) {
@@ -148,6 +152,10 @@ bool frame(bool draw) {
     view.lastFrame = start;
     scene::beginFrame();
     if (view.window && !WindowEvents::handle()) return false;
+    if (!view.running) {
+        if (view.window) SDL_Delay(50);
+        return true;
+    }
     auto handlers = view.handlers;
     for (auto& handler : handlers) guarded("frame", handler);
     scene::update(seconds);

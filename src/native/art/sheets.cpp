@@ -143,7 +143,7 @@ int rowOf(const FrameData& data, int direction) {
 }
 
 // A painted sheet, or one row of it.
-std::string paintSheet(int group, int number, const Wearer& who, int direction) {
+std::string paintSheet(int group, int number, const Wearer& who, int direction, int fine = 1) {
     bool effect = group == BIZ_GROUP_EFFECT;
     int id = number / 100, state = number % 100;
     if (!effect && state == STATE_WALK) state = STATE_RUN;         // painted alike
@@ -153,10 +153,11 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction) 
     int first = direction < 0 ? 0 : rowOf(data, direction), rows = direction < 0 ? data.DirCount() : 1;
     std::string name = kFolders[group] + std::to_string(effect ? number : id * 100 + state) + "#";
     if (!effect) name += std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "") + (direction < 0 ? "" : std::to_string(first));
+    if (fine > 1) name += "x" + std::to_string(fine);
     if (!known.painted.insert(name).second) return name;
     const Layout& layout = layoutOf(group, id);
     auto width = static_cast<int>(layout.cell.w), height = static_cast<int>(layout.cell.h);
-    Textures::paint(name, width * data.FrameCount(), height * rows, [=](Painter& painter) {
+    Textures::paint(name, width * data.FrameCount() * fine, height * rows * fine, [=](Painter& painter) {
         for (int row = 0; row < rows; ++row)
             for (int frame = 0; frame < data.FrameCount(); ++frame) {
                 art::Brush brush(painter, Vec2{static_cast<float>(frame * width), static_cast<float>(row * height)} + layout.feet);
@@ -164,7 +165,7 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction) 
                 if (effect) art::paintLight(brush, art::Light(static_cast<unsigned>(number) % 6), art::lightColor(number), moment);
                 else paintFrame(brush, group, id, state, who, first + row, moment);
             }
-    });
+    }, static_cast<float>(fine));
     return name;
 }
 
@@ -172,13 +173,15 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction) 
 
 namespace CCCacheManager {
 
-std::string addImage(std::string_view sheet) {
+std::string addImage(std::string_view sheet) { return addImage(sheet, -1, 1); }
+
+std::string addImage(std::string_view sheet, int direction, int fine) {
     int group = 0, number = 0;
     if (Textures::exists(sheet)) return std::string(sheet);
     if (!split(sheet, group, number)) return "";
     Wearer who = wearerOf(number / 100);
     if (group == BIZ_GROUP_WEAPON) who.job = jobOf(number / 100);
-    return paintSheet(group, number, who, -1);
+    return paintSheet(group, number, who, direction, fine);
 }
 
 std::string addImage(std::string_view sheet, const Wearer& who, int direction) {

@@ -41,6 +41,8 @@ namespace CCCacheManager {
 std::string addImage(std::string_view sheet);      // the picture's name, "" when there is none
 // For a figure on the map: of a painted sheet only the row of its direction, since most directions are never seen.
 std::string addImage(std::string_view sheet, const Wearer& wearer, int direction);
+// For a large figure in a window: a painted row has "fine" times as many pixels.
+std::string addImage(std::string_view sheet, int direction, int fine);
 }
 
 namespace CCAnimManager {

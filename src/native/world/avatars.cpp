@@ -4,6 +4,7 @@
 
 #include "engine/actions.h"
 #include "native/art/sheets.h"
+#include "native/event_ids.h"
 #include "native/events.h"
 #include "native/world/figure.h"
 #include "native/world/world.h"
@@ -12,7 +13,6 @@ using namespace Const;
 
 namespace {
 
-constexpr int kSelect = 15;                        // raised for the game by number
 constexpr size_t kMostLights = 160;                // more at once only cost time
 
 Avatar find(const Value& id, const auto& test) {
@@ -64,7 +64,7 @@ void selectSomeOne(const Value& id) {
     if (FigureRef before = world().find(world().selected)) before->remEffect("selected");
     world().selected = figure->id;
     if (figure->walks()) figure->addEffect("selected", 0, -1, {}, 0);
-    NativeEvents::raise(kSelect, figure->id);
+    NativeEvents::raise(EVENT::HOSTEVENT_SELECT_SOME_ONE, figure->id);
 }
 
 Value ghostAt(Vec2 point) {

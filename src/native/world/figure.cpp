@@ -1,21 +1,12 @@
 #include "native/world/figure.h"
 
-#include <cmath>
-
-#include "core/clock.h"
+#include "native/event_ids.h"
 #include "native/events.h"
 #include "native/world/world.h"
 
 using namespace Const;
 
-namespace {
-
-// Raised for the game by number.
-enum { kDoAction = 20, kAutoMoveEnd = 22, kMainActionEnd = 28, kMapBye = 30, kFollowMoveEnd = 47, kFollowRemove = 48 };
-
-constexpr double kStepTime = 615;                  // ms of one walking action at speed 1
-
-}  // namespace
+static constexpr double kStepTime = 615;           // ms of one walking action at speed 1
 
 Figure::Figure(std::string name, CCNetGhost record, bool isOwn)
     : id(std::move(name)), kind(record.NetAttr(net_type).i()), own(isOwn), ghost(std::move(record)) {
@@ -23,11 +14,11 @@ Figure::Figure(std::string name, CCNetGhost record, bool isOwn)
     if (flag(net_dead) && walks()) motion.die(world().map.get());
 }
 
-Figure::~Figure() = default;
-
 void Figure::take(CCNetGhost record) {
     ghost = std::move(record);
+    motion.revive();
     place({number(net_x), number(net_y)}, number(net_dir));
+    if (flag(net_dead) && walks()) motion.die(world().map.get());
     dress();
     rename();
 }
@@ -38,8 +29,7 @@ void Figure::leave() {
     sprite.remove();
     artefact.remove();
     effects_.clear();
-    if (kind == GHOST_FOLLOWER) NativeEvents::raise(kFollowRemove);
-    if (!own) NativeEvents::raise(kMapBye, id, kind, ghost);
+    if (kind == GHOST_FOLLOWER) NativeEvents::raise(EVENT::HOSTEVENT_FOLLOW_REMOVE);
 }
 
 void Figure::place(Tile tile, int direction) {
@@ -121,16 +111,16 @@ void Figure::stepBegan(Tile to) {
 void Figure::actionBegan() {
     if (!onMap) return;
     ghost.set(net_dir, motion.direction());
-    NativeEvents::raise(kDoAction, id, motion.state(), kind);
+    NativeEvents::raise(EVENT::HOSTEVENT_DO_ACTION, id, motion.state(), kind);
     if (artefact) NativeEvents::raise("update_fabao_pos", id, motion.moving() ? tileTime(motion.state() == STATE_RUN) / 1000 : 0.3);
 }
 
 void Figure::actionEnded(int state) {
-    if (own && onMap) NativeEvents::raise(kMainActionEnd, state);
+    if (own && onMap) NativeEvents::raise(EVENT::HOSTEVENT_MAINROLE_ACTIONEND, state);
 }
 
 void Figure::arrived(Tile wanted, int flag) {
     if (!onMap) return;
-    if (own) NativeEvents::raise(kAutoMoveEnd, wanted.x, wanted.y, flag);
-    if (kind == GHOST_FOLLOWER) NativeEvents::raise(kFollowMoveEnd, wanted.x, wanted.y);
+    if (own) NativeEvents::raise(EVENT::HOSTEVENT_AUTOMOVE_END, wanted.x, wanted.y, flag);
+    if (kind == GHOST_FOLLOWER) NativeEvents::raise(EVENT::HOSTEVENT_FOLLOW_AUTOMOVE_END, wanted.x, wanted.y);
 }

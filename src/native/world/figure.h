@@ -13,7 +13,6 @@
 class Figure final : public Motion::Owner {
 public:
     Figure(std::string id, CCNetGhost record, bool own);
-    ~Figure() override;
 
     const std::string id;
     const int kind;                                // GHOST_...

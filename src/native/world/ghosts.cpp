@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/clock.h"
+#include "native/event_ids.h"
 #include "native/events.h"
 #include "native/sockets.h"
 #include "native/world/world.h"
@@ -11,7 +12,6 @@ using namespace Const;
 
 namespace {
 
-constexpr int kMessage = 4, kSetAvatarScale = 41, kAreaChange = 44;   // raised for the game by number
 constexpr int kLeash = 2, kLost = 9;               // tiles between a pet and its owner
 
 bool listed(const Figure& figure, int kind) {
@@ -80,7 +80,7 @@ void update() {
     int area = w.map->getArea(w.own->motion.tile().x, w.own->motion.tile().y);
     if (area != w.area) {
         w.area = area;
-        NativeEvents::raise(kAreaChange, area, w.map->getAreaPk(area));
+        NativeEvents::raise(EVENT::HOSTEVENT_AREA_CHANGE, area, w.map->getAreaPk(area));
     }
     if (w.own) Stage::look(w.own->motion.position());
 }
@@ -88,8 +88,11 @@ void update() {
 void changeMap(std::string_view id, std::string_view, const Value& resource, int x, int y, int direction) {
     World& w = world();
     bool same = w.map && w.map->id() == id;
-    for (const FigureRef& figure : std::vector(w.figures))
-        if (!same || figure->kind != GHOST_NPC) remove(figure);
+    for (const FigureRef& figure : std::vector(w.figures)) {
+        if (same && figure->kind == GHOST_NPC) continue;
+        remove(figure);
+        NativeEvents::raise(EVENT::HOSTEVENT_MAP_BYE, figure->id, figure->kind, figure->ghost);
+    }
     if (!same) {
         w.map.reset();                             // its furniture goes first
         w.map = std::make_unique<WorldMap>(std::string(id), resource.str(), MapFile::load(resource.str(), {x, y}));
@@ -116,7 +119,7 @@ void addMainGhost(const CCNetGhost& record, const Value& id) {
     w.byId[w.own->id] = w.own;
     w.own->dress();
     w.own->rename();
-    NativeEvents::raise(kSetAvatarScale, w.own->id);
+    NativeEvents::raise(EVENT::HOSTEVENT_SET_AVATAR_SCALE, w.own->id);
 }
 
 void addNetGhost(const CCNetGhost& record, const Value& id) {
@@ -134,7 +137,7 @@ void addNetGhost(const CCNetGhost& record, const Value& id) {
         figure->dress();
         figure->rename();
     }
-    NativeEvents::raise(kSetAvatarScale, figure->id);
+    NativeEvents::raise(EVENT::HOSTEVENT_SET_AVATAR_SCALE, figure->id);
 }
 
 void remNetGhostByID(const Value& id) {
@@ -224,7 +227,7 @@ void setNetMsgListen(int messageId, bool on) {
             std::string whole = frame.bytes();
             bytes = ByteArray(whole);
         }
-        NativeEvents::raise(kMessage, socketFlag, std::move(bytes));
+        NativeEvents::raise(EVENT::HOSTEVENT_ON_MESSAGE, socketFlag, std::move(bytes));
     });
 }
 

@@ -13,7 +13,8 @@ namespace NetCC {
 void initClient();                                 // no map and nobody, for a fresh login
 void update();                                     // once a frame
 
-// The own figure goes to the tile. NPCs and furniture stay when the id is that of the map before; all others leave.
+// The own figure goes to the tile. NPCs and furniture stay when the id is that of the map before. All others leave,
+// which event 30 tells of each (id, kind, record).
 void changeMap(std::string_view id, std::string_view name, const Value& resource, int x, int y, int direction);
 WorldMap* getMap();                                // null before the first
 inline Tile pixesPosToLogicPos(float x, float y) { return getMap() ? getMap()->pixesPosToLogicPos(x, y) : Tile(); }

@@ -108,20 +108,21 @@ struct GroundData : NodeData {
         Vec2 foot;
         std::function<void(art::Brush)> paint;
         if (ground == Ground::Tree) {
+            if (bits % 5 < 2 && inWood(tile)) return;  // nobody misses some trees within a wood
             art::Tree tree = art::treeOf(map->file().look, static_cast<int>(bits / 4 % 16));
-            picture = "art.tree." + std::to_string(static_cast<int>(tree)), area = {140, 168}, foot = {70, 156};
+            picture = "art.tree." + std::to_string(static_cast<int>(tree)) + ".", area = {140, 168}, foot = {70, 156};
             paint = [=](art::Brush brush) { art::paintTree(brush, tree, variant); };
         } else if (ground == Ground::House) {
-            picture = "art.house", area = {260, 176}, foot = {130, 152};
+            picture = "art.house.", area = {260, 176}, foot = {130, 152};
             paint = [=](art::Brush brush) { art::paintHouse(brush, variant); };
         } else if (ground == Ground::Rock) {
-            picture = "art.rock", area = {84, 56}, foot = {42, 44};
+            picture = "art.rock.", area = {84, 56}, foot = {42, 44};
             paint = [=](art::Brush brush) { art::paintRock(brush, variant); };
         } else if (ground == Ground::Lantern) {
-            picture = "art.lantern", area = {70, 90}, foot = {35, 78};
+            picture = "art.lantern.", area = {70, 90}, foot = {35, 78};
             paint = [](art::Brush brush) { art::paintLantern(brush); };
         } else return;
-        picture += "." + std::to_string(variant);
+        picture += std::to_string(variant);
         if (!Textures::exists(picture))
             Textures::paint(picture, static_cast<int>(area.w), static_cast<int>(area.h), [=](Painter& painter) { paint(art::Brush(painter, foot)); });
         Image object = Image::create(picture);
@@ -134,6 +135,12 @@ struct GroundData : NodeData {
         }
         Stage::figures().add(object, Stage::depth(at.y)).setPosition(at + Vec2{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT});
         piece.objects.push_back(object);
+    }
+
+    bool inWood(Tile tile) const {
+        for (int direction = 0; direction < 8; direction += 2)
+            if (map->inside(tile + kSteps[direction]) && map->ground(tile + kSteps[direction]) != Ground::Tree) return false;
+        return true;
     }
 
     // Who walks behind a tree sees through it.

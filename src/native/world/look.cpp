@@ -87,8 +87,6 @@ void Figure::dress() {
         sprite.setPosition(kind == GHOST_TRAP ? motion.position() - kFeet : motion.position());
         return;
     }
-    body.setScale(scaleOf(*this));
-    body.setPosition(kFeet - kFeet * scaleOf(*this));          // it grows from its feet
     shownPose_ = -1;
     bool flies = number(net_mount) > 0;
     if (flies && !body.child("mount")) body.add(painted("art.cloud", {90, 44}, [](art::Brush brush) { art::paintCloud(brush); }), -5, "mount").setPosition(kFeet + Vec2{0, 2});
@@ -113,6 +111,7 @@ void Figure::buildFigure() {
     Stage::figures().add(sprite, Stage::depth(motion.position().y));
     sprite.add(painted("art.shadow", {96, 44}, [](art::Brush brush) { art::paintShadow(brush, 40); }), -1000, "shadow").setPosition(kFeet);
     body = sprite.add(Node::create("sprite2"));
+    body.setSize({2 * kFeet.x, -2 * kFeet.y}).setAnchor({0.5f, -0.5f}).setPosition(kFeet);   // it grows and falls from its feet
     for (size_t part = 0; part < dresses.size(); ++part) dresses[part] = body.add(Image::create()).as<Image>();
 }
 
@@ -150,11 +149,13 @@ void Figure::pose() {
     int state = motion.state(), direction = motion.direction(), cloth = number(net_cloth);
     if (state == STATE_DIE) {
         double lies = motion.elapsed();
-        float fall = static_cast<float>(std::min(1.0, lies / 350));
-        body.setRotation(fall * fall * (direction > 4 ? 82 : -82));
+        auto fall = static_cast<float>(std::min(1.0, lies / 350));
+        bool upright = isPerson(kind) || art::heightOf(creatureOf(*this)) > 90;
+        body.setRotation(fall * fall * (direction > 4 ? 1.f : -1.f) * (upright ? 82.f : 12.f));
+        if (!upright) body.setScale(Vec2{1 + fall * 0.12f, 1 - fall * 0.55f} * scaleOf(*this));      // what stands on four legs sinks down
         bool stays = kind != GHOST_MONSTER || flag(net_can_relive);
         body.setOpacity(stays ? 255 : static_cast<int>(255 * std::clamp((2600 - lies) / 900, 0.0, 1.0)));
-    } else body.setRotation(0).setOpacity(unseen ? 120 : 255);
+    } else body.setRotation(0).setOpacity(unseen ? 120 : 255).setScale(scaleOf(*this));
     sprite.child("shadow").setVisible(state != STATE_DIE);
     int drawnState = state == STATE_DIE ? STATE_IDLE : state;      // who has died lies as it stood
 

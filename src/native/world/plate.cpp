@@ -1,5 +1,6 @@
 // Name plates and health bars. The native part makes their lines; the game dresses them in its callbacks.
 #include "core/clock.h"
+#include "core/format.h"
 #include "native/events.h"
 #include "native/world/figure.h"
 #include "native/world/world.h"
@@ -35,8 +36,9 @@ void Figure::rename() {
     auto text = [this](int key) { return ghost.NetAttr(key).str(); };
     if (kind == GHOST_ITEM) {
         plate = sprite;
-        int count = number(net_show_count);
-        Text label = line("mNameLabel", text(net_name) + (count > 1 ? "(" + std::to_string(count) + ")" : ""), 15, Color::hex(0xb8b4ac));
+        std::string name = text(net_name);
+        if (int count = number(net_show_count); count > 1) name += formatText("(%d)", {count});
+        Text label = line("mNameLabel", name, 15, Color::hex(0xb8b4ac));
         label.setPosition(22, 46).setZ(100);
         NativeEvents::raise("set_item_name", id, label);
         return;

@@ -7,4 +7,13 @@ struct AwakenState {
     int mIsActiveJX = 0;
     bool IsZhuanJingActiveSys = false, IsActiveLianZhan = false;
     int nZuZhouHuanWuLv = 0;
+
+    void initJueXingList(const Value&) {}
+    void initJueXingFuWenBag(const Value&) {}
+    void initJueXingFuWenEquip(const Value&) {}
+    void initZhuanJingList(const Value&) {}
+    void setActiveZhuangJingSys(const Value&) {}
+    void setZuZhouHuanWuLv(const Value&) {}
+    void setLianZhanIsActive(const Value&) {}
+    void setLianZhanSkill(const Value&) {}
 };

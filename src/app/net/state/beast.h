@@ -7,4 +7,14 @@ struct BeastState {
     Value mFeijianhdgmList = Record{}, mFeijianhdlqList = Record{}, mYiShouhdgmList = Record{}, mYiShouhdlqList = Record{};
     Value tbRuMo = Record{};
     int mFeiJianBuyCount = 0, mYishouBuyCount = 0;
+
+    void initFeiJianList(const Value&) {}
+    void initYiShouList(const Value&) {}
+    void initFeiJianHHList(const Value&) {}
+    void initYiShouHHList(const Value&) {}
+    void initFeiJianHdgmList(const Value&) {}
+    void initFeiJianHdlqList(const Value&) {}
+    void initYiShouHdgmList(const Value&) {}
+    void initYiShouHdlqList(const Value&) {}
+    void initRuMoList(const Value&) {}
 };

@@ -7,9 +7,11 @@
 #include "app/control/MainRole.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/config/maps.h"
 #include "app/manager/ReloginManager.h"
 #include "core/clock.h"
 #include "native/sockets.h"
+#include "native/world/ghosts.h"
 
 constexpr double kConnectSeconds = 5, kPingSeconds = 3;
 constexpr int kSixPathsDungeon = 30;               // the kind of cross-server entry with a login message of its own
@@ -37,7 +39,10 @@ void ConnectionState::connect(const std::string& host, int port, bool keepWorld)
 void ConnectionState::disconnect(bool keepWorld) {
     trace("msg", "NetClient:disconnect()", keepWorld);
     CSocketManager::getInstance().stopSocket();
-    if (!keepWorld) MainRole::dispose();
+    if (!keepWorld) {
+        MainRole::dispose();
+        NetCC::initClient();
+    }
     for (OwnedTimer* timer : {&pingHandle, &socketdelay, &submitTimer}) *timer = {};
     _connected = false;
     if (_connected_kuafu || !keepWorld) onCloseSocketKuaFu();   // after a logout nothing may come of an attempt either
@@ -79,7 +84,7 @@ void ConnectionState::onSocketConnectClosed(int code, int) {
     net().dispatchEvent(EVENT_SOCKET_ERROR, {{"code", code}});
 }
 
-bool ConnectionState::isKuaFu() const { return _connected_kuafu; }
+bool ConnectionState::isKuaFu() const { return _connected_kuafu || GameConfigManager::getMapInfo(net().mCurMapId)["iscross"] == 1; }
 
 void ConnectionState::onPing() {
     if (!game::isInGame && !WINDOWS_APP) return;

@@ -12,7 +12,23 @@ struct ElementState {
     int mGemMineNums = 0, mGemMishuStatus = 0;
     Value mYuansuGemList = Record{};
     int mGemActiveState = 0;
+    double mGemPower = 0;
     Value mActiveYSSQ = Record{}, mLevelYSSQ = Record{}, mActiveYSSQSZ = Record{}, mLevelYSSQSZ = Record{};
     int mIsActiveXuMiBag = 0;
     double mXuMiStartTime = 0;
+
+    int getShenQiActiveByIndex(int index) const { return mShenQiState[index].i(); }
+    int getShenQiLevelByIndex(int index) const { return mShenQiLevel[index].i(); }
+    void initYuanSuLevel(const Value&) {}
+    void initYuanSuFuMoLevel(const Value&) {}
+    void initYuanSuPetDanYaoLevel(const Value&) {}
+    void setAnQiActiveState(const Value&) {}
+    void setAnQiLevelByType(const Value&, const Value&) {}
+    void setActiveStateYSSQ(const Value&, const Value&) {}
+    void setActiveStateYSSQSZ(const Value&, const Value&) {}
+    void setLevelYSSQ(const Value&, const Value&) {}
+    void setLevelYSSQSZ(const Value&, const Value&) {}
+    void refreshXuMiActiveState() {}
+    void setYuanSuGemMineNums(const Value&) {}
+    void initYuanSuGemList(const Value&) {}
 };

@@ -16,4 +16,24 @@ struct EquipState {
     int mActiveRYZB = 0, mActiveSJZB = 0, mActiveSXZB = 0, mActiveFSZB = 0, mActiveTMZB = 0;
     Value mRYZBList = Record{}, mSJZBList = Record{}, mSXZBList = Record{}, mFSZBList = Record{}, mTMZBList = Record{};
     int mLeftJLRingCount = 0;
+
+    void _initIntensifyList(const Value&) {}
+    void _initYuanuSIntensifyList(const Value&) {}
+    void _initFsIntensifyList(const Value&) {}
+    void _initZhuanShengIntensifyList(const Value&) {}
+    void _initZhulingList(const Value&) {}
+    void initSanHunQiPoGongMingList(const Value&) {}
+
+    void _initGemList(const Value&) {}
+    void _initPanGuEquip(const Value&) {}
+    void _initKaiTianEquip(const Value&) {}
+    void setGemOpenState() {}
+
+    void initRingJingLian(const Value&) {}
+    void initRyJingLianData(const Value&) {}
+    void initTmJingLianData(const Value&) {}
+    void initYuanShenJingLian(const Value&) {}
+    void initEquipKaiGuang(const Value&) {}
+    void initLiuDaoQHList(const Value&) {}
+    void initZBList(const Value&) {}
 };

@@ -6,7 +6,7 @@ struct FriendState {
     Value friendList = freshLists();               // 0 friends, 1 enemies, 2 blacklist
     Value friendApplyList = List{};
     Value m_strPrivateChatTarget;                  // {name, id, serverId, vocation, lv}, nothing when there is none
-    Value mPrivateChatModel = Record{}, mLastChatHistroy = Record{};
+    Value mPrivateChatModel = List{};
     Value viewLocationTime = Record{{"lastTime", -1}, {"lastName", -1}};
 
     static Value freshLists() {
@@ -14,4 +14,8 @@ struct FriendState {
         for (int kind = 0; kind < 3; ++kind) lists.set(kind, List{});
         return lists;
     }
+
+    Value getFriendById(const Value& playerId) const;
+    bool addPrivateChatList(const Value& contact); // false when the contact is there already
+    void checkNeedLastMsg() {}
 };

@@ -4,4 +4,8 @@
 
 struct LooksState {
     Value fashionList = Record{}, titleList = Record{};
+
+    void _initFashionList(const Value&) {}
+    void _initTitle(const Value&) {}
+    void _initFashionJLLv(const Value&) {}
 };

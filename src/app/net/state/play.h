@@ -7,4 +7,6 @@ struct PlayState {
     Value xunbaoIdsList, xunbaoExchangeList = List{};
     int xunBaoType = 0, xunBaoType1 = -1, xunBaoRound = 1, xunBaoState = 0, serviceXunBaoCount = 0;
     Value xuanshangInfo = Record{}, _shiefInfo = Record{};
+
+    void setXBState(int) {}
 };

@@ -7,4 +7,6 @@ struct TaskState {
     bool mIsRefreshWeekTask = false, limitTaskEnd = false;
     double xianshiEndTime = 0;
     int mIsReceiveInitReward = 0;
+
+    void _initTask(const Value&) {}
 };

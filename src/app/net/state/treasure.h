@@ -1,4 +1,4 @@
-// Magic treasures, divine swords, soul hunting, cards and bounties.
+// Magic treasures, divine swords, soul hunting and bounties.
 #pragma once
 #include "core/value.h"
 
@@ -6,8 +6,9 @@ struct TreasureState {
     Value liehunEquipInfo = Record{}, shouhunEquipInfo = Record{}, mWeekReward = Record{}, fabaoLvList = Record{}, shenjianLvList = Record{};
     bool mIsInitFaBao = false;
     int shenJianReceiveStat = 0;
-    bool _isActivateCard = false, mCardTiQu = false;
-    Value mCardList = Record{}, mCardStarList = Record{};
     int isReceiveTrial = 0;
-    bool bIsShowHunShowWnd = false;
+    bool bIsShowHunShowWnd = false;                // the window of soul-beast amplification is open
+
+    void initWeekRewardList(const Value&) {}
+    void __setIsReceiveTrial(const Value&) {}
 };

@@ -15,4 +15,8 @@ struct WelfareState {
     // From the login records; nothing before them.
     Value zuanInfo, lotteryTotal, touziStatus, superTouziStatus, tzjlStatus, hefuVersion, sundayWelfare, sundayWelfareAward, hydZhouKaStauts,
         hydZhouKaAllValue, kgflStatus, vipBuyStatus, gongGaoStauts, mFamilyJuanXianNum, sszhuanPan, mContinuityNewTime, mZztxzStatus;
+
+    void setSysRewardList(const Value&) {}
+    void setcontinuityMaps(const Value&) {}
+    void initGiftList(const Value&) {}
 };

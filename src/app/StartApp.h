@@ -1,0 +1,8 @@
+// The start of the client, from the first line to the first scene. Device::setPlatform and View::open come before.
+#pragma once
+
+namespace StartApp {
+
+void run();
+
+}  // namespace StartApp

@@ -1,0 +1,66 @@
+// The ways out of the game world. The server's choice and what the device stores stay.
+#include "app/MyApp.h"
+#include "app/game.h"
+#include "app/control/MainRole.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/PlatformManager.h"
+#include "app/manager/ReloginManager.h"
+#include "app/net/NetClient.h"
+#include "app/requireAll.h"
+#include "engine/files.h"
+#include "engine/scheduler.h"
+#include "engine/textures.h"
+
+namespace game {
+
+namespace {
+
+void startAnew() {
+    cleanGame();
+    initVar();
+    requireAll();
+}
+
+bool isDebugOrPc() { return isWindow() || IS_DEBUG_PLATFORM > 0; }
+
+}  // namespace
+
+// Timers go first, so that no ping or time-out runs on what is torn down after them.
+void cleanGame() {
+    Scheduler::clearAll();
+    LayerManager::dispose();
+    net().disconnect();
+    net().initFields();
+    MainRole::initVar();
+    Files::purgeCache();
+    Textures::purgeUnused();
+}
+
+void ExitToRelogin() {
+    startAnew();
+    GAMEAPP::enterLogin();
+}
+
+void ExitToReSelect() {
+    startAnew();
+    GAMEAPP::enterScene("SceneSelectServer").setAutoEnter(true);
+}
+
+void ExitToAutoSelectRole() {
+    std::string role = selectedId;
+    startAnew();
+    GAMEAPP::enterScene("SceneSelectServer").setAutoEnter(true, role);
+}
+
+void ExitToLogout(bool bySdk) {
+    startAnew();
+    if (isDebugOrPc()) return void(GAMEAPP::enterScene("SceneUpdate"));
+    if (!bySdk) PlatformManager::doSdkLogout();
+    GAMEAPP::enterScene("SceneWaiting");
+}
+
+void ExitToUpdate() { ExitToLogout(); }
+
+void dircetRelogin(double secondsAway) { ReloginManager::doConnected(secondsAway); }
+
+}  // namespace game

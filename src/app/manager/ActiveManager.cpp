@@ -1,0 +1,9 @@
+#include "app/manager/ActiveManager.h"
+
+namespace ActiveManager {
+
+void initActive(const Value&) {}
+void updateDayChange() {}
+void updateActiveStatus(const Value&, int, bool) {}
+
+}  // namespace ActiveManager

@@ -1,0 +1,7 @@
+#include "app/manager/BuffManager.h"
+
+namespace BuffManager {
+
+double getSkillCdByTempId(const Value&) { return 1; }
+
+}  // namespace BuffManager

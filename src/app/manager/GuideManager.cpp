@@ -1,0 +1,12 @@
+#include "app/manager/GuideManager.h"
+
+namespace GuideManager {
+
+void initGuide() {}
+void showArrowById(const Value&) {}
+void showBossArrowById(const Value& arrow) { showArrowById(arrow); }
+void checkCanStronger() {}
+bool checkStrongWingSkill() { return false; }
+void refreshCardLeftNums(int) {}
+
+}  // namespace GuideManager

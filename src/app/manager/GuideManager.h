@@ -1,0 +1,14 @@
+// The guide for new players and the hints at growing stronger.
+#pragma once
+#include "core/value.h"
+
+namespace GuideManager {
+
+void initGuide();
+void showArrowById(const Value& arrow);
+void showBossArrowById(const Value& arrow);
+void checkCanStronger();                           // all hints anew
+bool checkStrongWingSkill();
+void refreshCardLeftNums(int left);                // draws of divine cards
+
+}  // namespace GuideManager

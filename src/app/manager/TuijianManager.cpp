@@ -1,0 +1,7 @@
+#include "app/manager/TuijianManager.h"
+
+namespace TuijianManager {
+
+void initData() {}
+
+}  // namespace TuijianManager

@@ -1,0 +1,7 @@
+#include "app/manager/VipManager.h"
+
+namespace VipManager {
+
+void initVipData(bool) {}
+
+}  // namespace VipManager

@@ -1,0 +1,9 @@
+// Membership and its gifts.
+#pragma once
+#include "core/value.h"
+
+namespace VipManager {
+
+void initVipData(bool silent = false);
+
+}  // namespace VipManager

@@ -1,0 +1,57 @@
+#include "app/myutil/effects.h"
+
+#include "core/random.h"
+#include "engine/files.h"
+#include "native/art/sheets.h"
+#include "native/downloads.h"
+#include "native/world/avatars.h"
+
+namespace MyUtil {
+
+static constexpr std::string_view kEffect = "__effect";
+
+Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& options, std::function<void()> ended, Callback<void(Image)> started) {
+    if (effectId.isText() || !effectId || !widget) return {};
+    int effect = effectId.i();
+    std::string name = std::string(kEffect) + std::to_string(options.forceCreate ? randomInt(1, 10000) : effect);
+    Image light(options.forceCreate ? NodeId() : widget.child(name).id());
+    if (!light) {
+        light = Image::create();
+        widget.add(light, 0, name);
+    }
+    Size size = widget.size();
+    light.setPosition(Vec2{size.w * options.align.x, size.h * options.align.y} + options.offset);
+    light.setScale({options.scale * options.scaleX, options.scale * options.scaleY}).setRotation(options.rotation).setAdditive(options.blend);
+    if (options.zOrder) light.setZ(*options.zOrder);
+    if (started) started(light);
+
+    auto play = [=, dir = options.dir, loop = options.loop] {
+        CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, false, false, [=] {
+            if (loop > 0) light.remove();
+            if (ended) ended();
+        });
+    };
+    play();
+    std::string file = "effect/" + std::to_string(effect) + ".png";
+    if (!Files::exists(file) && CCDownManager::canFetch())
+        CCDownManager::requestAddWithCallBack(file, false, [light, play](const std::string&) { if (light) play(); });
+    if (options.delay > 0) light.after(options.delay, [light] { light.remove(); });
+    return light;
+}
+
+void removeBinEffectFrom(Node widget) {
+    for (const Node& child : widget.children())
+        if (child.name().find(kEffect) != std::string::npos) child.remove();
+}
+
+bool hasBinEffect(Node widget) {
+    for (const Node& child : widget.children())
+        if (child.name().find(kEffect) != std::string::npos) return true;
+    return false;
+}
+
+void playEffect(const Value& ownerId, int direction, float x, float y, int kind, int effectId, double wait, double time, double level, double extra) {
+    CCGhostManager::castSkill(ownerId, direction, x, y, kind, effectId, wait, time, level, extra);
+}
+
+}  // namespace MyUtil

@@ -1,0 +1,147 @@
+#include "app/myutil/figures.h"
+
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/game.h"
+#include "app/manager/config/wardrobe.h"
+#include "app/myutil/effects.h"
+#include "app/net/NetClient.h"
+#include "engine/files.h"
+#include "native/art/sheets.h"
+#include "native/downloads.h"
+
+namespace MyUtil {
+
+namespace {
+
+struct Kind { const char *folder, *name; int group; };
+constexpr Kind kCloth{"cloth/", "__ClothSprite__", Const::BIZ_GROUP_CLOTH}, kWeapon{"weapon/", "__WeaponSprite__", Const::BIZ_GROUP_WEAPON},
+    kWing{"wing/", "__WingSprite__", Const::BIZ_GROUP_WING};
+
+constexpr float kBig = 2.4f;                       // a painted figure that stands for the large model
+constexpr int kFine = 3;
+
+struct Driver {                                    // of the frames of one part
+    FrameData frames;
+    std::string sheet;
+    int direction = 0, frame = 0, timer = 0;
+
+    void show(const Image& image) {
+        showFrame(image, frames, direction, frame);
+        if (!frames.painted()) return;
+        auto value = [&](int field) { return static_cast<float>(frames.GetValue(0, frame, field)); };
+        Size size{value(2), value(3)};
+        image.setRegion({value(0) * kFine, 0, size.w * kFine, size.h * kFine}).setSize(size);
+    }
+};
+
+void start(const Node& place, const std::string& sheet, FrameData frames, int direction, double seconds, std::function<void()> ended) {
+    Image image(place.child("frame").id());
+    auto& driver = image.attach<Driver>(Driver{frames, sheet, direction % 8, 0, 0});
+    image.load(CCCacheManager::addImage(sheet, driver.direction, kFine));
+    driver.show(image);
+    driver.timer = image.every(seconds, [image, ended = std::move(ended)](double) {
+        Driver& now = *image.part<Driver>();
+        bool last = now.frame + 1 >= now.frames.FrameCount();
+        if (last && ended) {
+            image.stopTimer(now.timer);
+            return ended();
+        }
+        now.frame = last ? 0 : now.frame + 1;
+        now.show(image);
+    });
+}
+
+}  // namespace
+
+Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options, std::function<void()> ended) {
+    if (!widget) return {};
+    const Kind& kind = options.cType == "weapon" ? kWeapon : options.cType == "wing" ? kWing : kCloth;
+    Node place = widget.child(kind.name);
+    if (!place) place = widget.add(Node::create(), 0, kind.name);
+    place.removeChildren();
+    place.add(Image::create(), 0, "frame");
+
+    auto sheetOf = [&](int id) { return kind.folder + std::to_string(id * 100 + options.state) + ".png"; };
+    int id = partId.i(), large = id * 10 + 9;
+    bool big = options.isBig && !game::isTempForbidden();
+    bool drawn = Files::exists(sheetOf(big ? large : id)), enlarged = big && !drawn;       // painted from the small model
+    std::string sheet = sheetOf(big && drawn ? large : id);
+    FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
+    Vec2 middle = options.pos.value_or(Vec2{widget.width() / 2, widget.height() / 2});
+    place.setPosition(middle + Vec2{options.offX, options.offY}).setScale(options.scale * (enlarged ? kBig : 1));
+    if (options.zOrder) place.setZ(*options.zOrder);
+
+    double seconds = options.delay > 0 ? options.delay : !frames.painted() ? 0.055 : options.state == Const::STATE_IDLE ? 0.18 : 0.1;
+    start(place, sheet, frames, options.dir, seconds, ended);
+    std::string wanted = sheetOf(big ? large : id);
+    if (!drawn && CCDownManager::canFetch())
+        CCDownManager::requestAddWithCallBack(wanted, false, [=](const std::string&) {
+            auto* driver = place.child("frame").part<Driver>();
+            if (driver && driver->sheet == sheet) showBinCloth(widget, partId, options, ended);    // nobody asked for another since
+        });
+    return place;
+}
+
+FigureParts showPlayerModal(Node widget, const Value& clothId, const Value& weaponId, const Value& wingId, FigureOptions options, std::function<void()> ended) {
+    auto part = [&](const Value& id, std::string_view kind, std::function<void()> call) {
+        options.cType = kind;
+        return id.num() > 0 ? showBinCloth(widget, id, options, std::move(call)) : Node();
+    };
+    Node wing = part(wingId, "wing", {}), cloth = part(clothId, "", {});
+    return {cloth, part(weaponId, "weapon", std::move(ended)), wing};
+}
+
+// The player's own figure ----------------------------------------------------------------------------------------
+
+namespace {
+
+struct Dress { Value cloth, weapon, wing; };
+
+Dress ownDress() {
+    using namespace Const;
+    auto own = [](int key) { return net().getPlayerValue(key); };
+    constexpr int kTransformed = 1005, kWingLevel = 250;
+    if (own(net_transform_res) == kTransformed) return {kTransformed, 0, 0};
+    Value job = own(net_job), sex = own(net_gender), colour = own(attr_fashion_ys);
+    auto fashion = [&](int key, const Value& usual, bool coloured = true) {
+        Value id = own(key);
+        return !id || id == "" ? usual : GameConfigManager::getFashionShowId(id, sex.i(), job.i(), coloured && colour ? colour.i() : 1);
+    };
+    Dress dress{own(net_cloth_res), own(net_weapon_res), 0};
+    if (Value id = own(net_fashion_cloth); id && id != "") {
+        bool suit = GameConfigManager::getFashionById(id)["suitDisplay"] == 1;
+        Value type = own(net_fashion_type);
+        dress.cloth = GameConfigManager::getFashionShowId(id, (suit || !type || type == -1 ? sex : type).i(), job.i(), colour ? colour.i() : 1);
+        if (suit) return {dress.cloth, 0, 0};
+    }
+    dress.weapon = fashion(net_fashion_weapon, dress.weapon, false);
+    if (net().mLevel >= kWingLevel) dress.wing = fashion(net_fashion_wing, ItemConst::getWingResId(net().wingInfo["lv"].i(), job.i()));
+    return dress;
+}
+
+void showUnder(Node node, const Value& effect, const SelfOptions& options, std::optional<float> x, std::optional<float> y) {
+    if (effect.num() == 0) return;
+    Vec2 offset{x.value_or(options.offX.value_or(-30)), y.value_or(options.isBig ? -120 : options.offY.value_or(0))};
+    showBinEffect(effect, node, {.offset = offset, .zOrder = -10, .dir = options.isBig ? 0 : options.dir});
+}
+
+}  // namespace
+
+void showSelfPlayerModal(Node node, const SelfOptions& options) {
+    node.removeChildren();
+    FigureOptions figure{.offX = options.offX.value_or(-30), .offY = options.offY.value_or(options.isBig ? -80 : 0), .dir = options.dir, .isBig = options.isBig};
+    Dress own = ownDress();
+    Value cloth = options.clothId ? options.clothId : own.cloth, weapon = options.weaponId ? options.weaponId : own.weapon, wing = options.wingId ? options.wingId : own.wing;
+    showBinCloth(node, cloth, figure);
+    figure.cType = "weapon";
+    if (weapon.num() != 0) showBinCloth(node, weapon, figure);
+    figure.cType = "wing", figure.zOrder = -100;
+    if (wing.num() != 0) showBinCloth(node, wing, figure);
+    showUnder(node, options.feiJianId, options, options.feijian_offX, options.feijian_offY);
+    showRuMo(node, options);
+}
+
+void showRuMo(Node node, const SelfOptions& options) { showUnder(node, options.ruMoId, options, options.rumo_offX, options.rumo_offY); }
+
+}  // namespace MyUtil

@@ -1,0 +1,50 @@
+#include "app/myutil/membership.h"
+
+#include "app/manager/PlatformManager.h"
+#include "app/myutil/textures.h"
+#include "app/net/NetClient.h"
+#include "app/util.h"
+#include "native/system_util.h"
+
+namespace MyUtil {
+
+Membership getKZLZState(const Value& status) {
+    if (status.isRecord()) return {status["type"].i(), status["currentX"].i(), status["currentY"].i()};
+    auto parts = util::split(status.str(), ",");
+    parts.resize(3);
+    auto number = [&](size_t i) { return static_cast<int>(numberOf(parts[i])); };
+    return {number(0), number(1), number(2)};
+}
+
+void setKZLZIcon(Node panel, const Value& status) {
+    Membership member = getKZLZState(status);
+    panel.setVisible(member.level > 0);
+    if (member.level <= 0) return;
+    panel.get("img_lz").setX(member.year > 0 ? 0 : 26);
+    panel.get("img_year").setVisible(member.year > 0);
+    loadTextureToVirutalSize(panel.get("img_lz"), getKZLZIconPath(status).level);
+}
+
+MemberIcons getKZLZIconPath(const Value& status) {
+    if (!status) return {};
+    Membership member = getKZLZState(status);
+    std::string level = member.super > 0 ? "hhlz_" + std::to_string(member.super) : "ptlz_" + std::to_string(member.level);
+    return {level + ".png", member.year > 0 ? "lz_year.png" : ""};
+}
+
+std::string getKZLZIconHtmlTxt(const Value& status) {
+    MemberIcons icons = getKZLZIconPath(status);
+    std::string text;
+    for (const std::string& icon : {icons.level, icons.year})
+        if (!icon.empty()) text += "<img src='" + icon + "'/>";
+    return text;
+}
+
+void setKZLZBtn(Button button, int type) {
+    Membership own = getKZLZState(net().zuanInfo);
+    const char* picture = type == 1 && own.level > 0 ? "lz_btn_xf.png" : type != 2 ? "lz_mrlb_3.png" : own.year > 0 ? "lz_btn_xf2.png" : "lz_mrlb_4.png";
+    button.load(picture);
+    button.onClick([] { CCSystemUtil::showWebView(PlatformManager::serviceAddress("member")); });
+}
+
+}  // namespace MyUtil

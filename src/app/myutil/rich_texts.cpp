@@ -1,0 +1,88 @@
+#include "app/myutil/rich_texts.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/MyLog.h"
+#include "app/const/LangConst.h"
+#include "app/manager/config/levels.h"
+
+namespace MyUtil {
+
+static constexpr std::string_view kRichText = "richText", kTemplate = "string";
+
+static UIRichText fill(Text text, const Value& value, const TemplateValues& values, float width) {
+    UIRichText rich(text.child(kRichText).id());
+    if (!rich) {
+        text.fields().set(kTemplate, text.text());
+        rich = UIRichText::create({.width = width, .spaceX = values.spaceX, .noOutline = values.noOutline}, text);
+        rich.setName(kRichText);
+    }
+    rich.setString(formatText(text.fields()[kTemplate].str(), {value, values.value1, values.value2, values.value3}));
+    return rich;
+}
+
+UIRichText richText(Text text, const Value& value, const TemplateValues& values) { return fill(text, value, values, values.width > 0 ? values.width : 500); }
+UIRichText richText1(Text text, const Value& value, const TemplateValues& values) { return fill(text, value, values, values.width > 0 ? values.width : text.width()); }
+
+UIRichText richText2(Node node, const NewRichText& look) {
+    Vec2 anchor = look.anchor ? *look.anchor : scene::isKind(node, "Text") ? node.anchor() : Vec2{0.5f, 0.5f};
+    return UIRichText::create({.width = look.width, .fontSize = look.fontSize, .fontColor = look.color, .anchor = anchor}, node);
+}
+
+UIRichText setItemRicTxt(UIRichText text, Node node, int kind, const RicTxt& options) {
+    if (!text) text = richText2(node, {.color = options.color.empty() ? kNameColor : options.color, .anchor = options.anchor, .width = options.width, .fontSize = options.fontSize});
+    if (options.offx) text.setX(*options.offx);
+    if (options.offy) text.setY(*options.offy);
+
+    double have = options.num1.num(), need = options.num2.num();
+    bool enough = options.reverse && kind < 4 ? have <= need : kind == 5 ? have < need : kind == 6 ? have > need : have >= need;
+    std::string color = kind == 7 ? options.content_color : enough ? kMetColor : kNotMetColor, shown;
+    if (kind == 2) shown = LangConst("txt_rich_2", color, options.num1);
+    else if (kind == 3) shown = LangConst("txt_rich_3", color, options.num1, options.num2);
+    else if (kind >= 4 && kind <= 7) shown = LangConst("txt_rich_4", color, options.str);
+    else shown = options.str.str();
+    if (!options.color.empty()) text.setFontColor(options.color);
+    return text.setString(options.pre_str.str() + shown + options.next_str.str());
+}
+
+UIRichText setAreaRichTxt(UIRichText text, Node frame, const AreaText& options) {
+    if (!text) text = UIRichText::create({.width = frame.width() - 20, .fontSize = options.fontSize, .fontColor = options.color, .spaceX = 5, .anchor = Vec2{0, 0}}, frame);
+    text.setString(options.txt);
+    float height = text.getRealHeight();
+    text.setPosition(10, 0);
+    frame.setSize({frame.width(), height});
+    return text;
+}
+
+std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrColors& colors) {
+    Value row = GameConfigManager::getMagicCfg(attribute);
+    if (!row) return MyLog::print("没有属性" + attribute.str()), "";
+    auto written = [&](const Value& number) { return row["isPercent"] == 1 ? numberText(number.num() * 100) + "%" : number.str(); };
+    std::string text = value.isList() ? "" : written(value);
+    for (const Value& part : value.items()) text += (text.empty() ? "" : "-") + written(part);
+
+    Value own = row["sysColor"];
+    std::string ownColor = own ? formatText("#%06X", {own}) : "";
+    auto choose = [&](const std::string& given, const char* usual) { return !given.empty() ? given : !ownColor.empty() ? ownColor : usual; };
+    return "<font color='" + choose(colors.color, kNameColor) + "'>" + row["name"].str() + "：</font><font color='" + choose(colors.value_color, kValueColor) + "'>" + text + "</font>";
+}
+
+void updateListItemSize(const Com_listView& list, const Value& data, const RowSizes& sizes) {
+    if (!list || !data) return;
+    float total = 0;
+    for (int i = 1; i <= static_cast<int>(data.size()); ++i) {
+        Node item = list.getItemAtIndex(i);
+        UIRichText text(item.child("rich_txt").id());
+        if (!text) continue;
+        float height = std::max(1.f, std::ceil(text.getRealWidth() / sizes.width)) * sizes.height;
+        item.setSize({sizes.width, height});
+        list.getRowWightByIndex(i).setSize({sizes.width, height});
+        for (const std::string& name : sizes.items_name) item.child(name).setY(height - sizes.height);
+        total += height;
+    }
+    total += sizes.spaceX * static_cast<float>(data.size() - 1);
+    if (total > list.innerSize().h) list.setInnerSize({sizes.width, total});
+}
+
+}  // namespace MyUtil

@@ -1,0 +1,140 @@
+#include "app/net/NetClient.h"
+
+#include <algorithm>
+
+#include "app/const/ItemConst.h"
+#include "app/game.h"
+#include "app/manager/GameConfigManager.h"
+#include "app/manager/LayerManager.h"
+
+using namespace ItemConst;
+
+BagState::BagState() {
+    for (int container : {packgeIndex, storegeIndex, heikaStoreIndex, equipIndex, guardIndex, qiLing, reJieIndex, xunBaoStoreIndex,
+                          cloakEquipIndex, cardIndex, feisehngIndex_1, feisehngIndex_2, xiShiZhenBaoIndex})
+        itemsInfo.set(container, Record{});
+}
+
+static std::string withoutMarks(const Value& itemId) {
+    std::string id = itemId.str();
+    std::erase(id, '_');
+    return id;
+}
+
+static int containerOr(int otherwise, const Value& container) { return container ? container.i() : otherwise; }
+
+// One item -------------------------------------------------------------------------------------------------------
+
+Value BagState::getBagItemInfo(const Value& container) const {
+    Value items = itemsInfo[containerOr(packgeIndex, container)];
+    return items ? items : Record{};
+}
+
+template <class Test> static Value firstItem(const Value& container, Test fits) {
+    for (const auto& [slot, item] : net().getBagItemInfo(container).fields())
+        if (fits(item)) return item;
+    return {};
+}
+
+Value BagState::getItemInfo(const Value& container, int slot) const { return getBagItemInfo(container)[slot]; }
+
+Value BagState::getItemById(const Value& container, const Value& itemId) const {
+    return firstItem(container, [id = withoutMarks(itemId)](const Value& item) { return item["id"] == id; });
+}
+
+Value BagState::getItemByRealId(const Value& container, std::string_view realId) const {
+    return firstItem(container, [&](const Value& item) { return item["realId"] == realId; });
+}
+
+Value BagState::getItemByType(const Value& container, const Value& itemId) const {
+    Value wanted = GameConfigManager::getItemInfo(itemId);
+    if (!wanted) return {};
+    return firstItem(container, [&](const Value& item) {
+        Value row = GameConfigManager::getItemInfo(item["id"]);
+        return row && row["level"] == wanted["level"] && row["type"] == wanted["type"] && row["type2"] == wanted["type2"];
+    });
+}
+
+// Many -----------------------------------------------------------------------------------------------------------
+
+Value BagState::getAllItemById(const Value& container, const Value& itemId) const {
+    Value found = List{};
+    std::string id = withoutMarks(itemId);
+    for (const auto& [slot, item] : getBagItemInfo(container).fields())
+        if (item["id"] == id) found.push(item);
+    return found.empty() ? Value() : found;
+}
+
+Value BagState::getEquipByType(int place) const {
+    Value found = List{};
+    if (Value worn = getItemInfo(equipIndex, place)) found.push(worn);
+    for (const auto& [slot, item] : getBagItemInfo().fields())
+        if (isEquipment(item["id"]) && GameConfigManager::getItemInfo(item["id"])["place"] == place) found.push(item);
+    return found;
+}
+
+BagState::Count BagState::getItemCountById(const Value& container, const Value& itemId) const {
+    Count count;
+    for (const Value& item : getAllItemById(container, itemId).items()) {
+        count.all += item["count"].i();
+        if (item["isBinded"] == 1) count.bound += item["count"].i();
+    }
+    return count;
+}
+
+int BagState::getItemCountById1(const Value& container, const Value& itemId) const {
+    Count count = getItemCountById(container, itemId);
+    return itemId.str().find('_') == std::string::npos ? count.all : count.all - count.bound;
+}
+
+int BagState::getItemCountByType2(int type2, const Value& container) const {
+    int count = 0;
+    for (const auto& [slot, item] : getBagItemInfo(container).fields())
+        if (GameConfigManager::getItemInfo(item["id"])["type2"] == type2) count += item["count"].i();
+    return count;
+}
+
+BagState::Count BagState::getItemCountAll(const Value& itemId) const {
+    Count count = getItemCountById({}, itemId);
+    if (Value wornIn = getItemPosXOfPlayer(itemId)) {
+        Count worn = getItemCountById(wornIn, itemId);
+        count.all += worn.all;
+        count.bound += worn.bound;
+    }
+    return count;
+}
+
+int BagState::getAllCardCount(const Value& cardId) const {
+    int count = getItemCountById(cardIndex, cardId);
+    Value card = GameConfigManager::getCardInfo(cardId);
+    if (!card) return count;
+    Value worn = net().mCardList[card["rank"]][card["place"].i() - (card["rank"].i() - 1) * 6 + 1];
+    return worn && worn != "null" ? count + 1 : count;
+}
+
+int BagState::getMaxLevelShengXiong(int kind) const {
+    if (kind != 1 && kind != 2) return 0;
+    int highest = 0, first = kind == 1 ? HUNDUN : 30;
+    for (int slot = first; slot < first + 4; ++slot)
+        if (Value worn = getItemInfo(equipIndex, slot)) highest = std::max(highest, GameConfigManager::getItemInfo(worn["id"])["level"].i());
+    return highest;
+}
+
+// Room and use ---------------------------------------------------------------------------------------------------
+
+int BagState::getLeftBagNum() const { return GameConfigManager::getGlobalPars("bagMax").i() + mBagExpand - getBagCount(); }
+
+void BagState::checkBagFull() const {
+    int left = getLeftBagNum();
+    if (left < 1) net().dispatchEvent(EVENT_PANEL_ON_ALERT, {{"panel", "bagfull"}, {"visible", true}});
+    else if (left < 4) net().dispatchEvent(EVENT_POP_ALERT, {{"params", Record{{"mType", "bagFull"}}}});
+}
+
+BagState::Answer BagState::checkCanUseItem(const Value& itemId, const Value& container) const {
+    if (LayerManager::isPanelOpened("Panel_trade")) return {false, "交易状态下，无法使用物品"};
+    if (getItemById(container, itemId)["count"].i() <= 0) return {false, "物品数量不足"};
+    Value row = GameConfigManager::getItemInfo(itemId);
+    if (!row["cdTime"]) return {};
+    Value end = itemCdGroups[row["cdGroup"] ? row["cdGroup"] : Value(withoutMarks(itemId))];
+    return end.num() > game::getTime() ? Answer{false, "CD时间未到"} : Answer{};
+}

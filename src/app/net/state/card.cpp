@@ -1,0 +1,39 @@
+#include "app/net/NetClient.h"
+
+constexpr int kSlots = 6;                          // of a rank
+
+static int placeOf(int rank, int slot) { return (rank - 1) * kSlots + slot - 1; }
+
+static void keep(const Value& ranks, int rank, int slot, const Value& value) {
+    if (!ranks.has(rank)) ranks.set(rank, Record{});
+    ranks[rank].set(slot, value);
+}
+
+// The login record lists the slots of all ranks one after the other.
+static void keepAll(const Value& ranks, const Value& entries, Key field) {
+    int place = 0;
+    for (const Value& entry : entries.items()) {
+        keep(ranks, place / kSlots + 1, place % kSlots + 1, entry[field]);
+        ++place;
+    }
+}
+
+void CardState::setCardList(const Value& record) { keepAll(mCardList, record["kapaiList"], "strValue"); }
+void CardState::setCardStarList(const Value& record) { keepAll(mCardStarList, record["kapaishengxingList"], "intValue"); }
+
+void CardState::sendWearCard(std::string_view cardId, int bType, int index) const {
+    std::string card(cardId);
+    net().sendPacketCallBack(C_2151_IntStrMsg, {{"intValue", placeOf(bType, index)}, {"strValue", card}}, [=](const Value&, int result) {
+        if (result != 0) return;
+        keep(net().mCardList, bType, index, card.empty() ? "null" : card);
+        net().dispatchEvent(EVENT_CARD_WEAR, {{"index", index}, {"bType", bType}});
+    });
+}
+
+void CardState::sendCardStarUp(int bType, int index) const {
+    net().sendPacketCallBack(C_2152_IntIdMsg, {{"intValue", placeOf(bType, index)}}, [=](const Value&, int result) {
+        if (result != 0) return;
+        keep(net().mCardStarList, bType, index, net().mCardStarList[bType][index].i() + 1);
+        net().dispatchEvent(EVENT_CARD_UP, {{"index", index}, {"bType", bType}});
+    });
+}

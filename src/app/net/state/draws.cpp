@@ -1,0 +1,20 @@
+#include "app/net/NetClient.h"
+
+#include <utility>
+
+#include "app/manager/PromptManager.h"
+
+void DrawState::setChouJiangWaitintTips(const Value& bagChange, const Value& cost) {
+    if (bagChange) choujiang_msg.push(bagChange);
+    choujiang_cost = cost;
+}
+
+void DrawState::checkChouJiangTips() {
+    for (const Value& change : std::exchange(choujiang_msg, List{}).items()) {
+        net().changeBagInfo(change);
+        net().dispatchEvent(EVENT_ITEM_CHANGE, {{"params", change}});
+    }
+    if (!choujiang_cost || !choujiang_change) return;
+    PromptManager::showGoldChange(choujiang_change, std::exchange(choujiang_cost, {}));
+    net().dispatchEvent(EVENT_ATTRIBUTE_UPDATE);
+}

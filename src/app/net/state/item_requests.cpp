@@ -1,0 +1,120 @@
+#include "app/net/NetClient.h"
+
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/game.h"
+#include "app/manager/GameConfigManager.h"
+#include "app/manager/LayerManager.h"
+
+using namespace ItemConst;
+
+// An item as most requests name it.
+static Record placeOf(const Value& item) {
+    return {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", item["realId"]}};
+}
+
+// Use ------------------------------------------------------------------------------------------------------------
+
+static void useItem(const Value& item) {
+    if (std::string full = net().isShenLuMaxByItem(item["id"]); !full.empty()) return net().showErrTxt(full);
+    Value row = GameConfigManager::getItemInfo(item["id"]);
+    if (!row["cdTime"]) return net().sendPbMsg(C_303_Int2Str2Msg, placeOf(item));
+    if (!net().checkCanUseItem(item["id"])) return;
+    net().sendPacketCallBack(C_303_Int2Str2Msg, placeOf(item), [row](const Value&, int) {
+        Value group = row["cdGroup"] ? row["cdGroup"] : row["id"];
+        net().itemCdGroups.set(group, game::getTime() + row["cdTime"].num());
+        net().dispatchEvent(EVENT_ITEM_CD, {{"group", group}, {"id", row["id"]}});
+    });
+}
+
+void ItemRequests::sendUseItem(const Value& container, int slot) const {
+    if (Value item = net().getItemInfo(container, slot)) useItem(item);
+    else net().showError("e_19038");
+}
+
+void ItemRequests::sendUseItemById(const Value& itemId) const {
+    if (Value item = net().getItemById({}, itemId)) useItem(item);
+}
+
+void ItemRequests::sendUseAllItem() const {
+    net().sendPacketCallBack(C_345_Int2StrMsg, {{"intValue", packgeIndex}, {"intValue2", -1}}, [](const Value& used, int result) {
+        if (result != 0) return;
+        net().sendPacketCallBack(C_314_IntIdMsg, {{"intValue", packgeIndex}}, [](const Value& bag, int) {
+            if (!bag) return;
+            net().setBagInfo(bag["addList"], bag["type"].i());
+            net().dispatchEvent(EVENT_ITEM_CHANGE, {{"params", Record{{"changeList", List{}}, {"removeList", List{}}, {"addList", List{}}}}});
+        });
+        if (used) LayerManager::open("Panel_yijianshiyong", {{"list", used["list"]}});
+    });
+}
+
+void ItemRequests::sendDelItem(const Value&, int container, int slot) const {
+    if (Value item = net().getItemInfo(container, slot)) net().sendPbMsg(C_317_Int2StrMsg, placeOf(item));
+}
+
+void ItemRequests::sendDecomposeEquip(const Value& itemId, int container, MessageState::Callback done) const {
+    if (Value item = net().getItemById(container, itemId)) net().sendPacketCallBack(C_1278_Int2StrMsg, placeOf(item), std::move(done));
+}
+
+// Storehouses ----------------------------------------------------------------------------------------------------
+
+static Value move(const Value& item, int from, int to, int page) {
+    return {{"realId", item["realId"]}, {"currentIndexX", from}, {"currentIndexY", item["currentIndexY"]}, {"indexX", to}, {"indexY", -1}, {"currentPage", page}};
+}
+
+static void moveAll(const Value& items, int from, int to, int page) {
+    List moves;
+    for (const Value& item : items.items()) moves.push(move(item, from, to, page));
+    net().sendPbMsg(C_3019_ItemMoves, {{"itemMoves", moves}});
+}
+
+static int store(int kind) { return kind == 2 ? heikaStoreIndex : storegeIndex; }
+
+void ItemRequests::sendInitBagStorege() {
+    if (!minitstore) net().sendPbMsg(C_314_IntIdMsg, {{"intValue", storegeIndex}});
+    minitstore = true;
+}
+
+void ItemRequests::sendAddItemToStorege(const Value& item, int page, int kind) const { net().sendPbMsg(C_316_ItemMove, move(item, packgeIndex, store(kind), page)); }
+void ItemRequests::sendGetItemFromStorege(const Value& item, int page, int kind) const { net().sendPbMsg(C_316_ItemMove, move(item, store(kind), packgeIndex, page)); }
+void ItemRequests::sendAddItemsToStorege(const Value& items, int page, int kind) const { moveAll(items, packgeIndex, store(kind), page); }
+void ItemRequests::sendGetItemsFromStorege(const Value& items, int page, int kind) const { moveAll(items, store(kind), packgeIndex, page); }
+
+void ItemRequests::sendAddItemToFamilyStorege(const Value& item) {
+    mFaimlyEquipId = item["id"].str();
+    net().sendPbMsg(C_922_Int2StrMsg, placeOf(item));
+}
+
+void ItemRequests::sendGetItemFromFamilyStorege(const Value& item) {
+    mFaimlyEquipId = item["id"].str();
+    net().sendPbMsg(C_923_IdMsg, {{"strValue", item["realId"]}});
+}
+
+// Auction --------------------------------------------------------------------------------------------------------
+
+void ItemRequests::sendHangSold(int slot, int container, std::string_view name, int count, int price) const {
+    Value item = net().getItemInfo(container, slot);
+    if (!item) return;
+    net().sendPbMsg(C_274_HangSold, {{"type", 2}, {"realId", item["realId"]}, {"currentIndexX", container}, {"currentIndexY", item["currentIndexY"]},
+                                     {"count", count}, {"status", 0}, {"counter", price}, {"name", name}, {"x", 1}});
+}
+
+void ItemRequests::sendAucionDown(std::string_view listing) const { net().sendPbMsg(C_275_IdMsg, {{"strValue", listing}}); }
+void ItemRequests::sendAucionIntIdMsg(int kind) const { net().sendPbMsg(C_272_IntIdMsg, {{"intValue", kind}}); }
+void ItemRequests::sendAucionBuyMsg(int index) const { net().sendPbMsg(C_273_Int2StrMsg, {{"intValue", index}}); }
+
+void ItemRequests::sendAucionSearchMsg(std::string_view name, int sort, const Value& categories, int page) const {
+    net().sendPbMsg(C_271_Browse, {{"quality", -1}, {"status", 0}, {"type", 2}, {"name", name}, {"x", -1}, {"y", sort}, {"addlist", categories}, {"currentPage", page}});
+}
+
+// Others ---------------------------------------------------------------------------------------------------------
+
+void ItemRequests::sendGMessage(std::string_view text) const { net().sendPbMsg(C_12_IdMsg, {{"strValue", text}}); }
+
+void ItemRequests::sendPetOutAttack(bool showRefusal) const {
+    if (GameConfigManager::getMapInfo(net().mCurMapId)["canRideHorse"] == 1) {
+        if (showRefusal) net().showErrTxt("当前地图不允许宠物出战");
+    } else if (net().hero && net().hero["status"] != Const::HERO_ATTACK) {
+        net().sendPbMsg(C_1173_NULL);
+    }
+}

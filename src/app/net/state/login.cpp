@@ -1,0 +1,359 @@
+#include "app/net/NetClient.h"
+
+#include "app/AppUtil.h"
+#include "app/UserConfig.h"
+#include "app/config.h"
+#include "app/const/Const.h"
+#include "app/control/MainRole.h"
+#include "app/control/SkillControl.h"
+#include "app/control/TaskControl.h"
+#include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/FunManager.h"
+#include "app/manager/GameConfigManager.h"
+#include "app/manager/GuideManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/PlatformManager.h"
+#include "app/manager/PromptManager.h"
+#include "app/manager/TuijianManager.h"
+#include "app/manager/VipManager.h"
+#include "app/manager/VoiceManager.h"
+#include "app/util.h"
+#include "native/crash_reporter.h"
+
+// Requests -------------------------------------------------------------------------------------------------------
+
+static Record whoLogsIn(std::string_view via) {
+    using namespace PlatformManager;
+    return {{"accountId", getAccount()}, {"token", getLoginCode()}, {"serverId", game::mServerID}, {"pid", getPlatformId()}, {"via", via},
+            {"os", getPlatformId() == "25062ios" ? "android" : systemName()}, {"svrIndex", game::mServerIndex}};
+}
+
+void LoginState::loginCheckReq() const {
+    Record request = whoLogsIn(PlatformManager::getChannel());
+    request.set("ver", G_Version.empty() ? "1.0.0" : G_Version);
+    net().sendPbMsg(C_1_LoginCheckReq, request);
+}
+
+void LoginState::reloginCheckReq() const { net().sendPbMsg(C_47_LoginCheckReq, whoLogsIn(game::selectedId)); }
+
+bool LoginState::CreateCharacter(std::string_view name, int job, std::string_view invitation) const {
+    net().sendPbMsg(C_44_IntStr2Msg, {{"strValue", name}, {"intValue", job}, {"strValue2", invitation}});
+    return true;
+}
+
+void LoginState::EnterGame(std::string_view roleId) const { net().sendPbMsg(C_2_IdMsg, {{"strValue", roleId}}); }
+
+void LoginState::startSubmitTimeLimitTimer() const {
+    if (net().submitTimer) return;
+    net().submitTimer = Scheduler::every(300, [](double) { PlatformManager::startSubmitTimeLimit(); });
+    PlatformManager::startSubmitTimeLimit();
+}
+
+// The roles of the account ---------------------------------------------------------------------------------------
+
+SERVER_ANSWER(S_1_LoginCheckRes) {
+    if (result != 0) return net().dispatchEvent(EVENT_LOGIN_CHECK_RESP, {{"result", result}});
+    if (!msg) return;
+    net().setServerTime(msg["serverCurTime"]);
+    net().serverOpenTime = msg["openServerTime"].num();
+    net().dispatchEvent(EVENT_LOGIN_CHECK_RESP, {{"params", msg["list"]}});
+}
+
+// The character, in three records --------------------------------------------------------------------------------
+
+static bool arrived(const Value& msg, int result) {
+    if (msg && result == 0) return true;
+    if (result != 0) net().dispatchEvent(EVENT_LOGIN_INIT_RESP, {{"result", result}});
+    return false;
+}
+
+SERVER_MESSAGE(S_4_LoginCheckPreRes) {
+    if (!arrived(msg, result)) return;
+    NetClient& me = net();
+    me.playerDataPre = msg;
+    me.initWeekRewardList(msg["everyweekTask"]);
+    me.setItemUseInfo(msg);
+    me._initGemList(msg["gemMap"]);
+    me._initZhulingList(msg["zhulinglist"]);
+    me.setSysRewardList(msg["xitongopen"]);
+    me._initIntensifyList(msg["intensifyList"]);
+    me._initYuanuSIntensifyList(msg["yuanSuIntensify"]);
+    me._initPanGuEquip(msg);
+    me._initKaiTianEquip(msg);
+    me._initFsIntensifyList(msg["feishengintensifyList"]);
+    me.setCardActivate(msg["kapaiJiHuoStatus"]);
+    me.setCardList(msg);
+    me.setCardStarList(msg);
+    me.initRyJingLianData(msg);
+    me.initEquipKaiGuang(msg);
+    me.initYuanSuLevel(msg);
+    me.initYuanSuFuMoLevel(msg["ysFuMoLvList"]);
+    me.mYuanSuPetStatus = msg["ysheroStauts"].i();
+    me.mYscloakBuy = msg["yscloakBuy"];
+    me.mYsOneKeyFinish = msg["ysOneKeyFinish"];
+    me.initYuanSuPetDanYaoLevel(msg["ysHeroDanList"]);
+    me.initSanHunQiPoGongMingList(msg["hunPoSkillActives"]);
+    me.setHuanHuaLv(msg["huanHuaLv"]);
+    for (const Value& id : msg["huanHuaActiveList"].items()) me.insertHuanHuaList(id);
+    for (const Value& power : msg["ysShenTongLvList"].items()) MainRole::ys_st_levels[power["intValue"].i()] = power["intValue2"].i();
+    me.setLianZhanIsActive(msg["lianJiActive"]);
+    me.setLianZhanSkill(msg["lianJiSkillOrder"]);
+    me.initRuMoList(msg["ruMoList"]);
+    me.initLiuDaoQHList(msg["liuDaoIntensify"]);
+    me.initXingHeList(msg["liuDaoCloudGraph"]);
+    me.shenJianReceiveStat = msg["shenJianReceiveStat"].i();
+}
+
+// Gear against the calamities is active by kind; 1 stands in a field of its own.
+static void activateCalamityGear(int kind) {
+    switch (kind) {
+        case 2: net().mActiveSJZB = 1; break;
+        case 3: net().mActiveSXZB = 1; break;
+        case 4: net().mActiveFSZB = 1; break;
+        case 5: net().mActiveTMZB = 1; break;
+    }
+}
+
+SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
+    if (!arrived(msg, result)) return;
+    NetClient& me = net();
+    me.playerDataPre2 = msg;
+    for (const Value& equip : msg["recycleList"].items()) me.recycleSelfInfo.set(equip["strValue"], me.recycleSelfInfo[equip["strValue"]].i() + 1);
+    for (const Value& equip : msg["recycle"].items()) me.onRefreshRecycleInfo(equip);
+    me.setAnQiActiveState(msg["anqiJiHuoStauts"]);
+    for (const Value& weapon : msg["anqiLvResp"].items()) me.setAnQiLevelByType(weapon["intValue"], weapon["intValue2"]);
+
+    me.mContinuityNewTime = msg["continuityNewTime"];
+    me.mGemMishuStatus = msg["fennixStauts"].i();
+    me.mGemActiveState = msg["gemjihuo"].i();
+    me.mActiveRYZB = msg["cataclysmActive"].i();
+    me.mFeiJianBuyCount = msg["feiJianBuyCount"].i();
+    me.mYishouBuyCount = msg["yishouBuyCount"].i();
+    me.mXuMiStartTime = msg["xuMiStartTime"].num();
+    me.mIsReceiveInitReward = msg["initGift"].i();
+    me.mIsActiveJX = msg["runePanelOpen"].i();
+    for (const Value& gear : msg["cataclysmOtherActive"].items()) activateCalamityGear(gear["intValue"].i());
+
+    for (const Value& artefact : msg["yuansushengqijuexingjihuo"].items()) {
+        if (artefact["intValue"] == 0) me.setActiveStateYSSQ(artefact["intValue2"], artefact["intValue3"]);
+        if (artefact["intValue"] == 1) me.setActiveStateYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
+    }
+    for (const Value& artefact : msg["yuansushengqijuexingList"].items()) {
+        if (artefact["intValue"] == 0) me.setLevelYSSQ(artefact["intValue2"], artefact["intValue3"]);
+        if (artefact["intValue"] == 1) me.setLevelYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
+    }
+
+    me.initZBList(msg);
+    me.refreshXuMiActiveState();
+    me.setYuanSuGemMineNums(msg["gemMineLv"]);
+    me.initYuanSuGemList(msg["gemMineMap"]);
+    me.initTmJingLianData(msg);
+    me.initYuanShenJingLian(msg);
+    me.initFeiJianList(msg["feiJianList"]);
+    me.initYiShouList(msg["yishouList"]);
+    me.initFeiJianHHList(msg["feiJianFashionList"]);
+    me.initYiShouHHList(msg["yishouFashionList"]);
+    me._initZhuanShengIntensifyList(msg["zhuanshengRealIntensify"]);
+    me.initFeiJianHdgmList(msg["feijianhdgmList"]);
+    me.initFeiJianHdlqList(msg["feijianhdlqList"]);
+    me.initYiShouHdgmList(msg["yishouhdgmList"]);
+    me.initYiShouHdlqList(msg["yishouhdlqList"]);
+    me.initJueXingList(msg);
+    me.initJueXingFuWenBag(msg);
+    me.initJueXingFuWenEquip(msg);
+    me.initZhuanJingList(msg["zhuanjinglist"]);
+    me.setActiveZhuangJingSys(msg["zyzjstauts"]);
+    me.setZuZhouHuanWuLv(msg["cursedLevel"]);
+    me.initShenShouList(msg["shenShouList"]);
+    me.initZhenBaoList(msg["rareTreasuresList"]);
+    me.initLunPanList(msg["lunPanList"]);
+    me.mZhuanShiLv = msg["zhuanShiLv"].i();
+    me.initShenJiList(msg["shenJiLv"]);
+    me.mXingXiuLv = msg["xingXiuLv"].i();
+}
+
+static Value pieces(const Value& joined) {
+    List list;
+    if (!joined.str().empty())
+        for (const std::string& piece : util::split(joined.str(), ",")) list.push(piece);
+    return list;
+}
+
+static void readCharacter(NetClient& me, const Value& msg) {
+    me.gm = msg["gm"].i();
+    me.mId = msg["id"].str();
+    me.mServerID = msg["serverId"].str();
+    me.keepName(msg["name"].str());
+    me.mRoleCreateTime = msg["createTime"].str();
+    me.mJob = msg["vocation"].i();
+    me.mLevel = msg["lv"].i();
+    me.mLevelUpNeed = GameConfigManager::getDanByLevel(me.mLevel).str();
+    me.setComposeDanNeedNum();
+    me.mGold = msg["gold"].num();
+    me.mBindGold = msg["giveGold"].num();
+    me.mMoney = msg["bindMoney"].num();
+    me.mAttackMode = msg["attackMode"].i();
+    me.mAttackSpeed = msg["attackSpeed"].num();
+    me.mShaizi = msg["shaiZiCount"].i();
+    me.vipExp = msg["vipExp"].i();
+    me.achievePoint = msg["achievementPoint"].i();
+    me.achieveLevel = msg["achievementData"].i();
+    me.achievementCount = msg["achievementList"].i();
+    me.mTeamId = msg["teamId"].str();
+    me.hero = msg["beauty"];
+    me.mBagExpand = msg["packExpand"].i();
+    me.mCurMapId = msg["mapId"].str();
+    me.mLastMapId.clear();
+}
+
+static void readServer(NetClient& me, const Value& msg) {
+    me.svrVersion = msg["serverVer"].i();
+    me.serverOpenTime = msg["openSvrTime"].num();
+    me.serverMergerTime = msg["hefuTime"].num();
+    me.mLoginTime = static_cast<int64_t>(me.getServerTimeSecond());
+    me.mPreStay = msg["connectTime"].i64();
+    me.submitData = msg["submitData"].str();
+    me.hefuVersion = msg["hefuVersion"];
+}
+
+static void readPlays(NetClient& me, const Value& msg) {
+    me.mGuajiPoint = msg["client"].i();
+    me.xunBaoType = msg["lotteryType"].i();
+    me.xunBaoType1 = me.playerDataPre["lotterypackage"].i();
+    me.xunBaoRound = msg["lotteryRound"].i();
+    me.serviceXunBaoCount = msg["xuanbaoCount"].i();
+    me.lotteryTotal = msg["lotteryTotal"];
+    me.setXBState(msg["lotteryStatus"].i());
+    me.zuanInfo = me.playerDataPre["zuanInfo"];
+    me.touziStatus = msg["touziStatus"];
+    me.superTouziStatus = msg["superTouziStatus"];
+    me.tzjlStatus = msg["tzjlStatus"];
+    me.zhenfaRespList = Record{};
+    for (const Value& formation : msg["zhenfaRespList"].items()) me.zhenfaRespList.set(formation["type"], formation);
+    me.sundayWelfare = msg["sundayWelfare"];
+    me.sundayWelfareAward = msg["sundayWelfareAward"];
+    me.hydZhouKaStauts = msg["hydZhouKaStauts"];
+    me.hydZhouKaAllValue = msg["hydZhouKaAllValue"];
+    me.kgflStatus = msg["kgflStatus"];
+    me.vipBuyStatus = msg["vipBuyStatus"];
+    me.gongGaoStauts = msg["gongGaoStauts"];
+    me.mFamilyJuanXianNum = msg["familyJuanXianNum"];
+    me.sszhuanPan = msg["sszhuanPan"];
+    me.isQuestionEnd = msg["questionnaire"] == 1;
+    me.mShenQiState = pieces(msg["shenqiJH"]);
+    me.mShenQiLevel = pieces(msg["shenqiLV"]);
+    me.mHongBaoBoss = pieces(msg["redboss"])[1].str();
+    me.setcontinuityMaps(msg);
+    me.luckyLootInfo = msg["luckyLoot"];
+}
+
+static void startManagers(const Value& msg) {
+    FunManager::initData();
+    GuideManager::initGuide();
+    ActiveManager::initActive(msg);
+    VipManager::initVipData(true);
+    TuijianManager::initData();
+    PromptManager::resetNoPromptList();
+    SkillControl::updatePublicSkillCd();
+    CrashReporter::login(net().mOriganlName);
+}
+
+static void enterWorld(const Value& msg) {
+    if (msg["kuafuStatus"] == 1)                   // logged out on a cross server, which then names the map
+        return net().connectKuaFu(msg["address"].str(), msg["port"].i(), msg["token"].str(), msg["kuafuFunctionNum"].i());
+    net().doEnterMap(msg["mapId"], msg["currentX"].i(), msg["currentY"].i(), Const::DIR_DOWN);
+    net().addMyHero();
+    net().addEyeHero();
+}
+
+// Each step may rely on those before it: the quick bar on the skills, tasks on the map, the managers on all of it.
+SERVER_ANSWER(S_2_LoginInitResp) {
+    if (!arrived(msg, result)) return;
+    NetClient& me = net();
+    const Value& pre = me.playerDataPre;
+    me.playerData = msg;
+    readServer(me, msg);
+    readCharacter(me, msg);
+    readPlays(me, msg);
+    me._addMainGhost();
+    UserConfig::reloadData();
+    UserConfig::autoShieldMonster();
+
+    me.setEyePet(msg["pet"]);
+    me.setDiduiFamilys(msg["diDui"]);
+    me._initSkillInfo(msg["list"]);
+    me._initQuickBar(pre["quickBarList"]);
+    me._initFashionList(msg["fashion"]);
+    me._initTitle(msg["title"]);
+    me._initFashionJLLv(pre["newfashion"]);
+    me.setWingInfo(msg["cloak"]);
+    me.initRingJingLian(msg);
+    me.initGiftList(msg);
+    me.__setIsReceiveTrial(msg["mogongshilianstauts"]);
+    me.sendMsgAndGetFamilyInfo();
+    me._initTask(pre);
+    me.checkVipFun();
+    startManagers(msg);
+    me.dispatchEvent(EVENT_LOGIN_INIT_RESP);
+
+    enterWorld(msg);
+    VoiceManager::init();
+    for (int question : {C_326_NULL, C_1126_NULL, C_2112_NULL, C_2256_NULL}) me.sendPbMsg(question);   // shop limits, bosses, rings, league time
+    me.startSubmitTimeLimitTimer();
+}
+
+// The server has told everything.
+SERVER_MESSAGE(S_5_NULL) {
+    GuideManager::checkCanStronger();
+    std::string guild = net().getPlayerValue(Const::net_guild_id).str();
+    if (!guild.empty() && guild != "null") net().sendPbMsg(C_920_NULL);
+    net().setGemOpenState();
+    net().setFeiShengEquipsState();
+    net().checkNeedLastMsg();
+    net().checkRecycleEquip();
+    net().dispatchEvent(EVENT_SERVER_INIT_OVER);
+}
+
+// In play --------------------------------------------------------------------------------------------------------
+
+SERVER_MESSAGE(S_7_NULL) { net().onSocketConnectClosed(1); }
+
+SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
+    NetClient& me = net();
+    me.setServerTime(msg["strValue"]);
+    if (AppUtil::getDay(me.getServerTime() / 1000) == "01") me.mZztxzStatus = {};
+    FunManager::triggerByOpenDay();
+    VipManager::initVipData();
+    me.mHongBaoBoss.clear();
+    me.setPlayerValue(Const::attr_hongbao_value, 0);
+    ActiveManager::updateDayChange();
+    TaskControl::removeTaskAcceptedByType(Const::TASK_TAOFABOSS);
+    TaskControl::refreshEveryDayTaskById(Const::TASK_TAOFABOSS);
+    me.sendPbMsg(C_326_NULL);
+    ActiveManager::updateActiveStatus("kf_jpbslb", Const::Active_NotGet, true);
+    if (me.getCardActivateState()) GuideManager::refreshCardLeftNums(10);
+    me.updateMJNpcTitle();
+    me.mHangUpTime = false;
+    me.mFeiJianBuyCount = me.mYishouBuyCount = 0;
+    me.dispatchEvent(EVENT_DAY_UPDATE);
+    me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_206"}});
+    me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_221"}});
+}
+
+// Points once to offline hosting, to those who could have used it.
+static void hintAtHosting() {
+    int needed = GameConfigManager::getGameHangupLv()[1]["level"].i();
+    if (!FunManager::isOpenById("so_1056") || UserConfig::getConf("IsTipsHandUp").i() != 0 || net().mLevel < needed) return;
+    GuideManager::showArrowById("tuoguanArrow1");
+    UserConfig::setConf("IsTipsHandUp", 1);
+    UserConfig::save();
+}
+
+SERVER_ANSWER(S_50_GuajiShouyi) {                  // what offline hosting gained
+    if (result == -1) return hintAtHosting();
+    if (!msg) return;
+    LayerManager::close("Panel_hangup_lock");
+    LayerManager::open("Panel_hangup_reward", {{"msg", msg}});
+    net().checkAutoXiuLian();
+}

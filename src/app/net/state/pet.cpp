@@ -1,0 +1,104 @@
+#include "app/net/NetClient.h"
+
+#include <cmath>
+
+#include "app/const/Const.h"
+#include "app/manager/GameConfigManager.h"
+#include "app/manager/GuideManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "core/format.h"
+#include "native/world/avatars.h"
+#include "native/world/ghosts.h"
+
+constexpr int kSwitchButtonLevel = 70;             // from here on the pet's level matters to the upgrade switch
+
+// The pet --------------------------------------------------------------------------------------------------------
+
+static std::string nameOfHero(const Value& look) {
+    return formatText("%s(%s)", {look["name"], net().getRealName(net().playerData["name"])});
+}
+
+static void itemWasUsed(const char* itemId) {
+    LayerManager::close("Panel_bag");
+    LayerManager::open("Panel_pet_base", {{"tab", 1}, {"use_id", itemId}});
+    net().dispatchEvent(EVENT_USE_CZTH_CHANGE);
+}
+
+static void levelChanged(const Value& before, const Value& now) {
+    Value old = GameConfigManager::getHeroByLv(before), reached = GameConfigManager::getHeroByLv(now);
+    if (old && reached && reached["jieji"].num() > old["jieji"].num()) LayerManager::open("Panel_hero_get", {{"lv", now}});
+    if (now.i() >= kSwitchButtonLevel) RedNodeManager::checkQH();
+}
+
+static void lookChanged(const CCNetGhost& ghost, const Value& hero) {
+    Value look = GameConfigManager::getHero(hero["resId"]);
+    Avatar avatar = CCGhostManager::getPixesAvatarByID(hero["id"]);
+    if (!look || !avatar) return;
+    ghost.setNetValue(Const::net_height, look["modelheight"] ? look["modelheight"] : Value(-1));
+    ghost.setNetValue(Const::net_name, nameOfHero(look));
+    ghost.setNetValue(Const::net_cloth, look["resId"]);
+    avatar.handleAvatarChange();
+}
+
+void PetState::setHeroInfoByKey(Key field, const Value& value) {
+    if (!hero) return;
+    Value before = hero[field];
+    bool changed = !value.same(before);
+    auto is = [&](Key name) { return field.hash() == name.hash(); };
+    hero.set(field, value);
+
+    if (is("status") && value == Const::HERO_ATTACK) net().addMyHero();
+    if (is("status") && value == Const::HERO_REST) net()._ghostRemove(hero["id"]);
+    if (is("mabi") && changed) itemWasUsed("I4200001");
+    if (is("attackSpeedItem") && changed) itemWasUsed("I4201001");
+    if (is("lv") && changed) levelChanged(before, value);
+
+    CCNetGhost ghost = NetCC::getGhostByID(hero["id"]);
+    if (!ghost) return;
+    if (is("resId") && changed) lookChanged(ghost, hero);
+    if (is("hp")) ghost.setNetValue(Const::net_hp, value);
+    if (is("maxHp")) ghost.setNetValue(Const::net_maxhp, value);
+}
+
+void PetState::updateSelfHeroName() const {
+    Value look = GameConfigManager::getHero(hero["resId"]), grade = GameConfigManager::getHeroByLv(hero["lv"]);
+    Avatar avatar = CCGhostManager::getPixesAvatarByID(hero["id"]);
+    if (!look || !grade || !avatar) return;
+    double paralysis = grade["magicPar"][5][1].num() * 100;
+    if (hero["mabi"].num() > 0) paralysis += GameConfigManager::getMaBiItemAddRate();
+    CCNetGhost ghost = avatar.getNetGhost();
+    ghost.setNetValue(Const::net_name, nameOfHero(look));
+    ghost.setNetValue(Const::net_guild_name, formatText("终极属性:%d%%麻痹", {std::round(paralysis)}));   // shows as its second line
+    avatar.updateName();
+}
+
+void PetState::changePetAttackType(bool toActive, bool toPassive) {
+    if (!hero) return;
+    bool active = hero["attackType"].i() == 1;
+    if ((toActive && active) || (toPassive && !toActive && !active)) return;
+    if (toActive || !toPassive) passiveChangePetAttackType = toActive;
+    net().sendPbMsg(C_1174_NULL);
+}
+
+// The wing -------------------------------------------------------------------------------------------------------
+
+void PetState::setWingInfo(const Value& wing) {
+    wingInfo = wing ? wing : Record{};
+    for (Key end : {Key("cloakLuckTime"), Key("yscloakLuckTime")}) setWingInfoByKey(end, wingInfo[end]);
+}
+
+void PetState::setWingInfoByKey(Key field, const Value& value) {
+    auto is = [&](Key name) { return field.hash() == name.hash(); };
+    Value before = wingInfo[field];
+    if (is("cloakLuckTime") || is("yscloakLuckTime")) return wingInfo.set(field, net().getServerTime() + value.num());
+    wingInfo.set(field, value);
+    if (!is("lv") || value.same(before)) return;
+    wingInfo.set("resId", value);
+    if (before == 1) {
+        GuideManager::checkStrongWingSkill();
+        RedNodeManager::checkWingSkill();
+        RedNodeManager::checkMainWing();
+    }
+    net().updateSelfWingByLv(value);
+}

@@ -1,0 +1,62 @@
+#include "app/net/NetClient.h"
+
+#include "app/UserConfig.h"
+#include "app/const/Const.h"
+#include "app/control/MainRole.h"
+#include "app/manager/GameConfigManager.h"
+#include "app/manager/PlatformManager.h"
+#include "app/util.h"
+
+void PlayerState::checkAutoXiuLian() const {
+    if (UserConfig::getConf("IsAutoXiuLian") != 1) return;
+    double needed = GameConfigManager::getXiuLianCfgByLv(getPlayerValue(Const::attr_xiulian_lv))["lingqi"].num();
+    if (needed > 0 && getPlayerValue(Const::attr_ling_count).num() >= needed) net().sendPbMsg(C_2010_NULL);
+}
+
+// Names: "yy_s2.Bob" is Bob of the second server ----------------------------------------------------------------
+
+static std::string_view afterFirst(std::string_view text, char separator) {    // all of it when there is none
+    return text.substr(text.find(separator) + 1);
+}
+
+static std::string serverTag(std::string_view fullName) {      // "s2"
+    size_t dot = fullName.find('.');
+    auto parts = util::split(fullName.substr(0, dot == std::string_view::npos ? 0 : dot), "_");
+    return parts.size() > 1 ? parts[1] : "";
+}
+
+static int serverNumber(std::string tag) {
+    std::erase(tag, 's');
+    return Value(tag).i();
+}
+
+void PlayerState::keepName(std::string_view fullName) {
+    mOriganlName = fullName;
+    mNamePre = serverTag(fullName);
+    mName = afterFirst(fullName, '.');
+}
+
+void PlayerState::setName(std::string_view fullName) {
+    keepName(fullName);
+    net().playerData.set("name", fullName);
+    setPlayerValue(Const::net_name, mName);
+    MainRole::updateName();
+    PlatformManager::doSDKSubmitExtendDataExtend(Const::SDK_SUBMIT_CHANGE_NAME);
+    net().dispatchEvent(EVENT_NAME_CHANGED);
+}
+
+std::string PlayerState::getRealName(const Value& name) const {
+    std::string fullName = name.str(), tag = serverTag(fullName);
+    std::string_view bare = afterFirst(fullName, '.');
+    if (fullName.empty() || tag == mNamePre) return std::string(bare);
+    if (fullName.find('.') == std::string::npos || PlatformManager::getPlatformId() != "25062") return std::string(afterFirst(fullName, '_'));
+    int server = serverNumber(tag);                // ranges of numbers have letters of their own there
+    if (server > 20000 && server <= 30000) return "b" + std::to_string(server % 20000) + "." + std::string(bare);
+    if (server > 30000 && server <= 40000) return "r" + std::to_string(server % 30000) + "." + std::string(bare);
+    return "s" + std::to_string(server) + "." + std::string(bare);
+}
+
+int PlayerState::getRealServerIndex() const {
+    auto parts = util::split(mServerID, "_");
+    return parts.size() > 1 ? serverNumber(parts[1]) : 0;
+}

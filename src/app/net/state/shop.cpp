@@ -1,0 +1,37 @@
+// What may still be bought: the limits stand in the shop's own rows.
+#include "app/net/NetClient.h"
+
+#include "app/manager/GameConfigManager.h"
+
+// True when it is the stone that opens gem holes, and its number changed: hints depend on it.
+static bool keepLimits(const Value& id, const Value& today, const Value& onServer, const Value& forLife) {
+    Value row = GameConfigManager::getShopInfoById(id);
+    if (!row) return false;
+    bool stoneChanged = id == "II2712001" && !row["personLimitCount"].same(today);
+    row.set("personLimitCount", today);
+    row.set("serverLimitCount", onServer);
+    row.set("lifeCount", forLife);
+    return stoneChanged;
+}
+
+SERVER_MESSAGE(S_326_XGShopListResp) {
+    bool stoneChanged = false;
+    for (const Value& limit : msg["list"].items()) stoneChanged |= keepLimits(limit["itemId"], limit["count"], limit["counter"], limit["type"]);
+    net().dispatchEvent(EVENT_SHOP_LIMIT_REFRESH, {{"msg", msg}, {"have_strone", stoneChanged}});
+}
+
+SERVER_MESSAGE(S_327_Int3StrMsg) {                 // after a purchase
+    if (result != 0) return;
+    bool stoneChanged = keepLimits(msg["strValue"], msg["intValue"], msg["intValue2"], msg["intValue3"]);
+    net().dispatchEvent(EVENT_SHOP_BUY_SUC, {{"msg", msg}, {"have_strone", stoneChanged}});
+}
+
+// The auction ----------------------------------------------------------------------------------------------------
+
+SERVER_MESSAGE(S_271_BrowseResp) { net().dispatchEvent(EVENT_AUCTION_SEARCH, {{"msg", msg}, {"result", 0}}); }
+
+static void showOwnSales(const Value& msg) { net().dispatchEvent(EVENT_AUCTION_MYLIST, {{"msg", msg}}); }
+SERVER_MESSAGE(S_272_BrowseResp) { showOwnSales(msg); }
+SERVER_MESSAGE(S_274_BrowseResp) { showOwnSales(msg); }
+SERVER_MESSAGE(S_275_BrowseResp) { showOwnSales(msg); }
+SERVER_MESSAGE(S_280_BrowseResp) { showOwnSales(msg); }

@@ -1,0 +1,98 @@
+#include "app/net/NetClient.h"
+
+#include "app/MyLog.h"
+#include "app/const/GlobalDef.h"
+#include "app/control/MainRole.h"
+#include "app/manager/GameConfigManager.h"
+
+static void stopFor(const Value& then) {
+    MainRole::stopMoveAndFight();
+    MainRole::_taskTarget = then;
+}
+
+static bool mayFly(bool showRefusal) {
+    MainRole::FlyOut answer = MainRole::mapCanFlyOut();
+    if (!answer.can && showRefusal) net().showErrTxt(answer.why);
+    return answer.can;
+}
+
+bool TravelState::flyByTransfer(const Value& transferId, const Value& then, bool showRefusal) {
+    if (!mayFly(showRefusal)) return false;
+    need_play_turnmap = true;
+    stopFor(then);
+    net().sendPbMsg(C_157_Str2Msg, {{"strValue", transferId}, {"strValue2", mCurMapId}});
+    return true;
+}
+
+bool TravelState::fly2Npc(const Value& npcId, bool showRefusal, const Value& then) {
+    Value npc = GameConfigManager::getNpc(npcId);
+    if (npc) return flyByTransfer(npc["transferId"], List{"npc", npcId, then}, showRefusal);
+    trace("msg", "fly2npc没有对应的npc", npcId);
+    return false;
+}
+
+bool TravelState::flyByFeiXie(const Value& mapId, const Value& then, bool showRefusal) {
+    if (!mayFly(showRefusal)) return false;
+    need_play_turnmap = true;
+    stopFor(then);
+    net().sendPbMsg(C_164_Int2Str2Msg, {{"strValue", mapId}, {"strValue2", mCurMapId}});
+    return true;
+}
+
+void TravelState::flyDirect(const Value& then) {
+    need_play_turnmap = true;
+    stopFor(then);
+    net().sendPbMsg(C_706_NULL);
+}
+
+void TravelState::enterMap(const Value& mapId, const Value& then) const {
+    stopFor(then);
+    net().sendPbMsg(C_160_IdMsg, {{"strValue", mapId}});
+}
+
+void TravelState::enterMapCostItem(const Value& mapId, const Value& then) const {
+    stopFor(then);
+    net().sendPbMsg(C_181_Str2Msg, {{"strValue", mapId}, {"strValue2", mCurMapId}});
+}
+
+void TravelState::enterSpecialMap(const Value& mapId, const Value& then) const {
+    stopFor(then);
+    MainRole::updateAttr();
+    net().sendPbMsg(C_184_Int3StrMsg, {{"strValue", mapId}, {"intValue", MainRole::mX}, {"intValue2", MainRole::mY}, {"intValue3", MainRole::mDir}});
+}
+
+void TravelState::leaveMap(const Value& mapId, const Value& then) const {
+    stopFor(then);
+    net().sendPbMsg(C_161_IdMsg, {{"strValue", mapId}});
+}
+
+bool TravelState::sendMapTran(const Value& connectionId) const {
+    MainRole::stopAutoFight();
+    net().sendPbMsg(C_163_Str2Msg, {{"strValue", mCurMapId}, {"strValue2", connectionId}});
+    return true;
+}
+
+void TravelState::changeArea(int area) const { net().sendPbMsg(C_170_IntStrMsg, {{"intValue", area}, {"strValue", mCurMapId}}); }
+
+// The server moves the character ---------------------------------------------------------------------------------
+
+static void enter(const Value& place) {
+    net().doEnterMap(place["mapId"], place["x"].i(), place["y"].i(), MainRole::getDir());
+    MainRole::mapChange();
+}
+
+void TravelState::delayDoEnterMap() {
+    if (Value place = std::exchange(mDelayMsg158, {})) enter(place);
+}
+
+SERVER_ANSWER(S_158_SwitchMapResp) {
+    net().mDelayMsg158 = {};
+    if (!msg) {
+        net().need_play_turnmap = false;
+    } else if (MAIN_IS_IN_GAME) {
+        enter(msg);
+    } else {                                       // right behind the login record: the scene starts first
+        net().mDelayMsg158 = msg;
+        Scheduler::once(0.1, [] { net().delayDoEnterMap(); });
+    }
+}

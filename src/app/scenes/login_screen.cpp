@@ -1,0 +1,56 @@
+#include "app/scenes/login_screen.h"
+
+#include "app/const/LangConst.h"
+#include "app/game.h"
+#include "app/net/NetClient.h"
+#include "engine/actions.h"
+#include "engine/files.h"
+#include "engine/layout.h"
+#include "engine/rich_text.h"
+#include "engine/view.h"
+
+namespace LoginScreen {
+
+static void fillScreen(Node node) { node.setSize(View::visible()).setPosition(View::centre()); }
+
+void addBackground(Node scene) {
+    std::string picture = game::getLoadingPath();
+    Image background = Image::create(picture.empty() || !Files::exists(picture) ? "backdrop" : picture);
+    background.setAnchor({0.5f, 0.5f});
+    fillScreen(background);
+    scene.add(background, -1);
+    EventProxy(background).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [background](const Value&) { fillScreen(background); });
+}
+
+Node addPage(Node scene, std::string_view layout) {
+    Node page = Layout::load(layout);
+    page.setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() / 2);
+    return scene.add(page);
+}
+
+Node addWindow(Node scene, std::string_view layout) {
+    ColorLayer shade = ColorLayer::create({0, 0, 0, 140}, View::visible());
+    shade.setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() / 2).setTouchable(true);
+    Node window = shade.add(Layout::load(layout));
+    window.setAnchor({0.5f, 0.5f}).setPosition(shade.width() / 2, shade.height() / 2);
+    if (Node close = window.find("btn_close")) close.onClick([shade] { shade.remove(); });
+    return scene.add(shade, 10);
+}
+
+static void showTip(Node scene, const std::string& markup) {
+    scene.removeChild("tip");
+    RichText text = RichText::create(0, 22);
+    text.set(markup);
+    Image ground = Image::create("toast");
+    ground.setSize({text.textSize().w + 80, text.textSize().h + 24});
+    ground.add(text.setAnchor({0.5f, 0.5f}).setPosition(ground.width() / 2, ground.height() / 2));
+    ground.setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() * 0.3f);
+    ground.run(act::sequence({act::delay(2.5), act::fadeOut(0.5), act::removeSelf()}));
+    scene.add(ground, 1000, "tip");
+}
+
+void showTips(Node scene) {
+    EventProxy(scene).addEventListener(EVENT_TEXT_TIPS, [scene](const Value& event) { showTip(scene, event["params"]["text"].str()); });
+}
+
+}  // namespace LoginScreen

@@ -1,0 +1,15 @@
+// The plain confirmation box, for where no panel can open: at the login, when the connection is lost, at the exit.
+#pragma once
+#include <functional>
+#include <string_view>
+
+#include "engine/node.h"
+
+namespace Com_prompt {
+
+// Over the parent, usually scene::root(). Each button closes the box, then calls its function.
+Node alert(Node parent, std::string_view text, std::function<void()> ok, std::function<void()> cancel = {}, std::string_view okTitle = "确认",
+           std::string_view cancelTitle = "取消", int = 0);
+Node alertOk(Node parent, std::string_view text, std::function<void()> ok = {}, std::string_view okTitle = "确认", int = 0);
+
+}  // namespace Com_prompt

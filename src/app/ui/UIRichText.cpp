@@ -1,0 +1,63 @@
+#include "app/ui/UIRichText.h"
+
+#include "app/const/Const.h"
+#include "app/const/GlobalDef.h"
+#include "app/myutil/links.h"
+#include "engine/skin.h"
+
+namespace {
+
+struct LinkPart {                                  // binds the links of a text and of its clones
+    explicit LinkPart(RichText text) { bind(text); }
+    static void bind(RichText text) {
+        text.onLink([text](std::string_view link) { MyUtil::clickUrl(link, text); });
+    }
+    void cloneTo(Node clone) const { clone.attach<LinkPart>(RichText(clone.id())); }
+};
+
+constexpr Align kAligns[]{Align::Left, Align::Centre, Align::Right};
+Align alignOf(int number) { return kAligns[number == 1 || number == 2 ? number : 0]; }
+
+}  // namespace
+
+UIRichText UIRichText::create(const RichTextOptions& options, Node parent) {
+    float size = WINDOWS_APP && options.fontSizepc > 0 ? options.fontSizepc : options.fontSize, width = options.width;
+    Color color = Color::parse(options.fontColor, Skin::text);
+    Vec2 anchor{0, 1};
+    if (scene::isKind(parent, "Text")) {
+        Text place(parent.id());
+        place.set("");
+        if (size <= 0) size = place.fontSize();
+        if (options.fontColor.empty()) color = place.color();
+        if (width <= 0) width = place.width();     // empty, it has only the width that the layout gave it
+        anchor = place.anchor();
+    }
+    RichText made = RichText::create(width, size > 0 ? size : 20, color);
+    made.setFont(options.fontFace).setLineHeight(options.height).setRunSpacing(options.spaceX).setAlign(alignOf(options.align)).setLineSpacing(2);
+    if (!options.noOutline) made.setOutline(options.outline.empty() ? Const::DEFAULT_OUTLINE_COLOR_C4B : Color::parse(options.outline));
+    anchor = options.anchor.value_or(anchor);
+    made.setAnchor(anchor).setSwallow(!options.disabelSwallowTouch).setKind(kKind);
+    made.attach<LinkPart>(made);
+    if (parent) parent.add(made).setPosition(parent.width() * anchor.x, parent.height() * anchor.y);
+    return UIRichText(made.id());
+}
+
+const UIRichText& UIRichText::setString(std::string_view markup) const {
+    set(markup);
+    return *this;
+}
+
+const UIRichText& UIRichText::onFunc(std::string_view name, std::function<void()> call) const {
+    fields().set(name, std::move(call));
+    return *this;
+}
+
+const UIRichText& UIRichText::setFontColor(std::string_view color) const {
+    setColor(Color::parse(color, this->color()));
+    return *this;
+}
+
+const UIRichText& UIRichText::setHorizontalAlignment(int align) const {
+    setAlign(alignOf(align));
+    return *this;
+}

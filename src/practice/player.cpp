@@ -1,0 +1,102 @@
+#include "practice/player.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <vector>
+
+#include "app/const/GlobalDef.h"
+#include "app/manager/LayerManager.h"
+#include "core/clock.h"
+#include "engine/input.h"
+#include "engine/rich_text.h"
+#include "engine/scroll.h"
+#include "engine/view.h"
+
+namespace Player {
+
+namespace {
+
+void collect(Node node, std::string_view name, std::vector<Node>& found) {
+    if (!node.visible()) return;
+    if (node.name() == name) found.push_back(node);
+    for (Node child : node.children()) collect(child, name, found);
+}
+
+// What lies on the screen from top to bottom: questions, windows and HUD parts, the scene as a whole.
+std::vector<Node> surfaces() {
+    std::vector<Node> tops;
+    auto add = [&](Node parent) {
+        std::vector<Node> children = parent.children();
+        tops.insert(tops.end(), children.rbegin(), children.rend());
+    };
+    add(scene::root());
+    std::erase_if(tops, [](Node node) { return node.name() == "UI_LAYER"; });
+    for (const char* layer : {"tips_layer", "top_layer", "center_layer", "board_layer", "bottom_layer"}) add(LayerManager::getLayerByName(layer).layer);
+    tops.push_back(scene::root());
+    return tops;
+}
+
+}  // namespace
+
+Node find(std::string_view name, int position) {
+    std::vector<Node> found;
+    for (Node surface : surfaces()) {
+        collect(surface, name, found);
+        if (!found.empty()) break;
+    }
+    if (found.empty() || position == 0) return found.empty() ? Node() : found[0];
+    if (scene::isKind(found[0], "ListView")) return found[0].as<ListView>().item(position);
+    if (scene::isKind(found[0], "TableView")) return found[0].as<TableView>().row(position);
+    return position <= static_cast<int>(found.size()) ? found[static_cast<size_t>(position) - 1] : Node();
+}
+
+std::string textOf(std::string_view name, int position) {
+    Node node = find(name, position);
+    if (scene::isKind(node, "Text")) return node.as<Text>().text();
+    if (scene::isKind(node, "RichText")) return node.as<RichText>().markup();
+    if (scene::isKind(node, "Button")) return node.as<Button>().title();
+    if (scene::isKind(node, "EditBox")) return node.as<EditBox>().text();
+    return node ? "(a " + std::string(node.kind()) + ")" : "(nothing)";
+}
+
+void tap(std::string_view name, int position) {
+    pass(0.4);                                     // the client refuses taps that follow each other faster
+    Node node = find(name, position);
+    if (!node) throw std::runtime_error("there is nothing to tap: " + std::string(name) + (position ? " " + std::to_string(position) : ""));
+    for (Node parent = node.parent(); parent; parent = parent.parent())
+        if (scene::isKind(parent, "ScrollView")) parent.as<ScrollView>().jumpTo(node);
+    Input::tap(node.worldBox().centre());
+    pass(0);
+}
+
+void type(std::string_view editBox, std::string_view text) {
+    tap(editBox);
+    if (!EditBox::focused()) throw std::runtime_error("there is nothing to type into: " + std::string(editBox));
+    for (size_t length = find(editBox).as<EditBox>().text().size(); length > 0; --length) Input::erase();
+    Input::text(text);
+    Input::enter();
+}
+
+void until(std::string_view what, const std::function<bool()>& there, double seconds) {
+    for (double start = Clock::now(); !there(); pass(0.02))
+        if (Clock::now() - start > seconds * 1000) throw std::runtime_error("this did not come: " + std::string(what));
+}
+
+void pass(double seconds) {
+    double longest = std::max(0.1, seconds / 100), start = Clock::now();
+    do {
+        if (Clock::isManual()) Clock::step(std::min(longest, std::max(0.0, seconds - (Clock::now() - start) / 1000)));
+        View::frame(false);
+    } while (Clock::now() - start < seconds * 1000 - 1e-3);
+}
+
+void enterGame() {
+    until("the choice of a server", [] { return bool(find("btn_enter")); });
+    tap("btn_enter");
+    until("the characters", [] { return find("btn_play") || find("btn_create"); });
+    tap(find("btn_play") ? "btn_play" : "btn_create");
+    until("the game", [] { return MAIN_IS_IN_GAME; });
+    pass(1);
+}
+
+}  // namespace Player

@@ -1,0 +1,26 @@
+// Plays the client like a person at the screen: finds what is shown by name, taps, types, waits for what must come. For
+// tests, for pictures of panels and for the check of the main road.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/node.h"
+
+namespace Player {
+
+// The first shown node of that name, questions and windows before what lies under them. With a position: that item of a
+// list, or that one of several nodes of the same name.
+Node find(std::string_view node, int position = 0);
+std::string textOf(std::string_view node, int position = 0);
+
+// These throw what the player would complain about. Taps scroll to their target first.
+void tap(std::string_view node, int position = 0);
+void type(std::string_view editBox, std::string_view text);
+void until(std::string_view what, const std::function<bool()>& there, double seconds = 20);
+
+void pass(double seconds);                         // frames; the clock runs by itself or is moved
+
+void enterGame();                                  // from the first scene on, with the first character or a new one
+
+}  // namespace Player

@@ -1,0 +1,114 @@
+#include "client_test.h"
+
+#include "app/MyApp.h"
+#include "app/StartApp.h"
+#include "app/const/GlobalDef.h"
+#include "app/manager/PlatformManager.h"
+#include "app/requireAll.h"
+#include "engine/input.h"
+#include "engine/rich_text.h"
+#include "engine/view.h"
+#include "native/channel_sdk.h"
+#include "native/device.h"
+
+ClientTest::ClientTest() {
+    MessageState::onRequest = [this](const Request& request) {
+        if (!takeRequests) return false;
+        sent.push_back(request);
+        if (!serving_) return true;
+        MsgFrame frame{.id = request.id, .uuid = request.uuid, .payload = request.body ? *MsgParser::encode(request.id, request.body) : ""};
+        server.play(frame, [this](ByteArray bytes) { arriving_.push_back(std::move(bytes)); });
+        return true;
+    };
+}
+
+ClientTest::~ClientTest() {
+    LayerManager::dispose();
+    View::close();
+    View::clearFrameHandlers();
+    ChannelSdk::reset();
+    PlatformManager::device() = {};
+    IS_DEBUG_PLATFORM = 1;
+    WINDOWS_APP = MAIN_IS_IN_GAME = false;
+    Device::setPlatform("windows");
+    for (const std::string& part : expected_)
+        if (!std::erase_if(folder.messages, [&](const std::string& message) { return message.find(part) != std::string::npos; }))
+            ADD_FAILURE() << "no error told of \"" << part << "\"";
+}
+
+void ClientTest::startClient(std::string_view platform) {
+    started_ = true;
+    Device::setPlatform(platform);
+    View::open({.window = false});
+    StartApp::run();
+    View::onFrame([this] { deliver(); });
+    step(0);
+}
+
+void ClientTest::enterGame(const Value& character) {
+    if (!started_) startClient();
+    requireAll();
+    for (const auto& [field, value] : character.fields()) server.state()["player"].set(field, value);
+    serve();
+    net()._connected = true;
+    game::mServerID = "yy_s2", game::mServerIndex = 2, game::mServerName = "2服";
+    net().sendPbMsg(C_1_LoginCheckReq, {{"serverId", game::mServerID}});
+    net().sendPbMsg(C_44_IntStr2Msg, {{"strValue", "云游"}, {"intValue", 0}});
+    deliver();
+    game::selectedId = server.state()["player"]["id"].str();
+    net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
+    deliver();
+    if (!MAIN_IS_IN_GAME) GAMEAPP::enterScene("MainScene");
+    step(0.2);
+    serve(false);
+    sent.clear();
+    if (!MAIN_IS_IN_GAME) ADD_FAILURE() << "the game scene does not run, but \"" << GAMEAPP::runningScene() << "\"";
+}
+
+void ClientTest::deliver() {
+    while (!arriving_.empty()) {
+        ByteArray frame = std::move(arriving_.front());
+        arriving_.pop_front();
+        net().ParseMsg(0, std::move(frame));
+    }
+}
+
+Panel& ClientTest::open(const std::string& panel, const Value& args) {
+    Panel* opened = LayerManager::open(panel, args, false, true);
+    step(0.6);                                     // its opening animation
+    if (!opened || !LayerManager::isPanelOpened(panel)) throw std::runtime_error(panel + " does not open");
+    return *opened;
+}
+
+Node ClientTest::prompt() {
+    if (Node alert = scene::root().child("Com_prompt")) return alert;
+    Panel* panel = LayerManager::getPanelByName("Panel_prompt");
+    return panel ? panel->getWidget() : Node();
+}
+
+std::string ClientTest::promptText() {
+    Node box = prompt();
+    if (box.name() == "Com_prompt") return box.get<Text>("txt_desc").text();
+    std::function<std::string(Node)> markup = [&](Node node) {
+        if (scene::isKind(node, "RichText")) return node.as<RichText>().markup();
+        for (Node child : node.children())
+            if (std::string text = markup(child); !text.empty()) return text;
+        return std::string();
+    };
+    return markup(box.find("scroll_txt"));
+}
+
+void ClientTest::answerPrompt(std::string_view button) {
+    Node box = prompt();
+    if (!box) ADD_FAILURE() << "there is no question to answer";
+    else if (Node target = box.find(button); !target.shown()) ADD_FAILURE() << "the question has no " << button;
+    else Input::tap(target.worldBox().centre());
+    step(0);
+}
+
+void ClientTest::picture(const std::string& path) {
+    View::frame();
+    View::savePicture(path);
+}
+
+void ClientTest::expectError(std::string_view part) { expected_.emplace_back(part); }

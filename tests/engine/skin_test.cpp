@@ -1,0 +1,58 @@
+#include "engine/skin.h"
+
+#include <SDL_image.h>
+
+#include "engine/scene_fixture.h"
+
+class SkinTest : public SceneTest {
+protected:
+    void draw() {
+        View::frame();
+        std::string path = testing::TempDir() + "skin.png";
+        ASSERT_TRUE(View::savePicture(path));
+        SDL_FreeSurface(picture);
+        picture = IMG_Load(path.c_str());
+        ASSERT_TRUE(picture);
+    }
+    void TearDown() override {
+        SDL_FreeSurface(picture);
+        SceneTest::TearDown();
+    }
+    int bright(int x, int y) {                     // sum of red, green and blue; y down
+        auto* pixel = static_cast<uint8_t*>(picture->pixels) + y * picture->pitch + x * picture->format->BytesPerPixel;
+        return pixel[0] + pixel[1] + pixel[2];
+    }
+    // How many pixels of an area differ clearly from those of another.
+    int differences(int x, int otherX, int y, int w, int h, bool mirrored = false) {
+        int count = 0;
+        for (int row = y; row < y + h; ++row)
+            for (int i = 0; i < w; ++i) count += std::abs(bright(x + i, row) - bright(otherX + (mirrored ? w - 1 - i : i), row)) > 12;
+        return count;
+    }
+    SDL_Surface* picture = nullptr;
+};
+
+// Wide surfaces are put together from pieces; no seam, gap or wrong end may show at any width.
+TEST_F(SkinTest, SurfacesAreWholeAtEveryWidth) {
+    for (float width : {12.f, 30.f, 75.f, 276.f, 277.f, 600.f, 1031.f}) {
+        Node button = root.add(Image::create("button"));
+        button.setSize({width, 40}).setAnchor({0, 0}).setPosition(10, 700);
+        draw();
+        int w = static_cast<int>(width);
+        EXPECT_EQ(differences(10, 10, 10, w, 40, true), 0) << width;
+        EXPECT_GT(bright(10 + w / 2, 30), 100) << width;
+        EXPECT_EQ(bright(10 + w, 30), 0) << width;
+        button.remove();
+    }
+}
+
+// Art that carries words is replaced by something that says them; icons show what the game knows of them.
+TEST_F(SkinTest, StandInsSayWhatTheirPictureSays) {
+    Skin::explainPictures([](std::string_view name) { return name == "U7.png" ? Skin::Meaning{"剑", 0} : Skin::Meaning{}; });
+    float x = 0;
+    for (const char* name : {"btn_jihuo.png", "btn_zzz.png", "U7.png", "U8.png"}) root.add(Image::create(name)).setSize({100, 100}).setAnchor({0, 0}).setPosition(x, 0), x += 100;
+    draw();
+    Skin::explainPictures(nullptr);
+    EXPECT_GT(differences(0, 100, 650, 100, 100), 200);
+    EXPECT_GT(differences(200, 300, 650, 100, 100), 200);
+}
