@@ -22,7 +22,6 @@
 #include "app/manager/config/league.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/maps.h"
-#include "app/manager/config/pending.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/recharge.h"

@@ -107,7 +107,7 @@ Value getItemUseMPPrReward(const Value& itemId) {
     Value item = getItemInfo(itemId), offer = Value::record();
     if (item["useMPId"][1] != "M_ConsumeAddItem") return offer;
     Value groups = item["useMPPar"], kind = groups[1][1], cost = groups[2][1];
-    if (kind == Const::consumGold) {
+    if (kind.num() == Const::consumGold) {
         offer = Record{{"type", 1}, {"cost_data", Record{{"num", cost.num()}}}, {"pre_cost", groups[4][1]}};
     } else if (kind == "consumItem2") {
         Value pair = splitList(cost, "#"), before = splitList(groups[groups.size()][1], "#");
