@@ -26,6 +26,7 @@ void stopMoveAndFight() { avatar().clearAutoMove(); }
 void stopAutoFight() {}
 void quickDoNextAction() { avatar().nextAction(); }
 void mapChange() {}
+void setAutoPlayerPick(bool) {}
 
 FlyOut mapCanFlyOut() {
     if (GameConfigManager::getMapInfo(net().mCurMapId)["canFlyOut"].i() == 0) return {false, "当前地图不允许传送"};

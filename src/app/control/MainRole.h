@@ -24,6 +24,7 @@ void stopMoveAndFight();
 void stopAutoFight();                              // an automatic walk goes on
 void quickDoNextAction();
 void mapChange();
+void setAutoPlayerPick(bool on);                   // it picks up drops while it fights by itself
 
 struct FlyOut { bool can; std::string why; };      // why not
 FlyOut mapCanFlyOut();
