@@ -2,6 +2,7 @@
 
 #include "app/const/Const.h"
 #include "app/manager/config/items.h"
+#include "app/net/NetClient.h"
 #include "engine/rich_text.h"
 
 namespace MyUtil {
@@ -22,6 +23,8 @@ std::string htmlLink(std::string_view text, std::string_view color, std::string_
     if (!link.empty()) shown = "<a href='event:" + std::string(link) + "'>" + shown + "</a>";
     return "<font color='" + std::string(color) + "' face='simhei.ttf'" + (size ? " size='" + std::to_string(size) + "'" : "") + ">" + shown + "</font>";
 }
+
+std::string shownName(const Value& fullName) { return escapeMarkup(net().getRealName(fullName)); }
 
 std::string formatMarket(const Value& line) { return line["msg"].str(); }
 
