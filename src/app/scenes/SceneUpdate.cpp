@@ -2,6 +2,9 @@
 #include <utility>
 
 #include "app/MyApp.h"
+
+#include <utility>
+
 #include "app/config.h"
 #include "app/const/Const.h"
 #include "app/game.h"
