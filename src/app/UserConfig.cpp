@@ -72,7 +72,7 @@ void reloadData() {
         if (Data[key].isNothing()) Data.set(key, fallback.copy());
         if (Data[key] == 2 && isAutoShieldKey(key)) Data.set(key, 0);
         GlobalDef::mirror(key.text(), Data[key]);
-        applyEffect(key.text(), true);
+        checkSpecialConf(key.text(), true);
     }
     save();
 }
@@ -86,7 +86,7 @@ void setConf(std::string_view key, const Value& value) {
     if (!Data || key.empty()) return;
     Data.set(key, value);
     GlobalDef::mirror(key, value);
-    applyEffect(key, false);
+    checkSpecialConf(key);
 }
 
 void save() {

@@ -126,6 +126,8 @@ Value PracticeWorld::sight(const Value&) {
     Steps seen;
     if (Value players = state["players"][map]) seen.add(S_4001_InitEyePlayer, {{"chrList", players}});
     if (!monsters.empty()) seen.add(S_4002_InitEyeMonster, {{"chrList", monsters}});
+    if (Value pets = state["heros"][map]) seen.add(S_4005_InitEyeHero, {{"chrList", pets}});
+    if (Value traps = state["traps"][map]) seen.add(S_4004_InitEyeTrap, {{"chrList", traps}});
     if (Value drops = state["drops"][map]) seen.add(S_4003_InitDropItemsResp, {{"mapId", map}, {"chrList", drops}});
     return seen;
 }

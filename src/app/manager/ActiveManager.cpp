@@ -1,10 +1,18 @@
 #include "app/manager/ActiveManager.h"
 
+#include "core/format.h"
+
 namespace ActiveManager {
 
 void initActive(const Value&) {}
 void sendRefreshActive() {}
 void updateDayChange() {}
 void updateActiveStatus(const Value&, int, bool) {}
+void showActive(const Value&, bool) {}
+bool activeIsOpen(const Value&) { return false; }
+Value getActive(const Value&) { return {}; }
+double getActiveLeftTime(const Value&) { return 0; }
+void updateXyzpActiveStatus() {}
+std::string getZuanInfoStr(const Value& member) { return formatText("%d,%d,%d", {member["type"].i(), member["currentX"].i(), member["currentY"].i()}); }
 
 }  // namespace ActiveManager

@@ -14,6 +14,13 @@ void triggerByLv(int level);                                          // opens w
 void triggerByFamilyLv(int level);                                    // of the guild
 void triggerByOpenDay();                                              // opens what the server's day opens
 void showNewOpenSys();                                                // tells of those that a day opened since the last login
+void triggerByActivity(const Value& activity);
+void triggerBySpecial();                           // ascension
+void triggerByHuaShen();                           // transformation
+void triggerByHuaYu();                             // the realms above it
+void forceOpen(const Value& system);               // whatever the rules say
+void openKflsSys();                                // the guild league
 void sysClose(const Value& system);
+Value getOpenByDataId(const Value& system);        // its row
 
 }  // namespace FunManager

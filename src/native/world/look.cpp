@@ -67,7 +67,7 @@ float scaleOf(const Figure& figure) {
 }  // namespace
 
 float Figure::height() const {
-    if (int told = number(net_height); told > 0) return static_cast<float>(told);
+    if (int told = number(net_height); told > 0 && hasPictures(*this)) return static_cast<float>(told);
     if (!walks()) return 42;
     float tall = isPerson(kind) ? 98 : art::heightOf(creatureOf(*this));
     return tall * scaleOf(*this) - TILE_CENTER_HEIGHT + 6 + (number(net_mount) > 0 ? 12.f : 0.f);

@@ -1,12 +1,16 @@
 // Flying swords, strange beasts and demon form.
 #pragma once
-#include "core/value.h"
+#include "native/world/ghost.h"
 
 struct BeastState {
     Value feijianList = Record{}, feijianHHList = Record{}, yishouList = Record{}, yishouHHList = Record{};
     Value mFeijianhdgmList = Record{}, mFeijianhdlqList = Record{}, mYiShouhdgmList = Record{}, mYiShouhdlqList = Record{};
     Value tbRuMo = Record{};
     int mFeiJianBuyCount = 0, mYishouBuyCount = 0;
+
+    // Of anybody on the map; without a record the player's own
+    void upDataFeiJianShow(const CCNetGhost& = {}) {}          // the mount
+    void setRuMoShowResId(const CCNetGhost& = {}, const Value& = {}) {}        // the demon form
 
     void initFeiJianList(const Value&) {}
     void initYiShouList(const Value&) {}

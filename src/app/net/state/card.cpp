@@ -1,5 +1,8 @@
 #include "app/net/NetClient.h"
 
+#include "app/manager/LayerManager.h"
+#include "app/manager/RedNodeManager.h"
+
 constexpr int kSlots = 6;                          // of a rank
 
 static int placeOf(int rank, int slot) { return (rank - 1) * kSlots + slot - 1; }
@@ -20,6 +23,13 @@ static void keepAll(const Value& ranks, const Value& entries, Key field) {
 
 void CardState::setCardList(const Value& record) { keepAll(mCardList, record["kapaiList"], "strValue"); }
 void CardState::setCardStarList(const Value& record) { keepAll(mCardStarList, record["kapaishengxingList"], "intValue"); }
+
+void CardState::setCardTiQuState(bool ready) {
+    mCardTiQu = ready;
+    RedNodeManager::checkMainCardBtn();
+    RedNodeManager::checkQH();
+    if (Panel* panel = LayerManager::getPanelByName("Panel_shenka")) panel->var["refreshLianHuaRedState"]();
+}
 
 void CardState::sendWearCard(std::string_view cardId, int bType, int index) const {
     std::string card(cardId);

@@ -19,6 +19,7 @@ struct ElementState {
 
     int getShenQiActiveByIndex(int index) const { return mShenQiState[index].i(); }
     int getShenQiLevelByIndex(int index) const { return mShenQiLevel[index].i(); }
+    void refreshYuanSuLv() {}
     void initYuanSuLevel(const Value&) {}
     void initYuanSuFuMoLevel(const Value&) {}
     void initYuanSuPetDanYaoLevel(const Value&) {}

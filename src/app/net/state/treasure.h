@@ -9,6 +9,8 @@ struct TreasureState {
     int isReceiveTrial = 0;
     bool bIsShowHunShowWnd = false;                // the window of soul-beast amplification is open
 
+    void setLieHunExp(const Value&) {}
+    void setShouHunExp(const Value&) {}
     void initWeekRewardList(const Value&) {}
     void __setIsReceiveTrial(const Value&) {}
 };
