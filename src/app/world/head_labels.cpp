@@ -122,10 +122,10 @@ void set_monster_name(const Value& id, Text label) {
 // Drops ------------------------------------------------------------------------------------------------------------
 
 static int lightOf(const CCNetGhost& drop) {
-    constexpr int kLights[] = {0, 470012, 470013, 470011, 470010, 470261, 470244, 470245, 470332};     // by "dropitemQ"
+    constexpr int ColorEffects[] = {0, 470012, 470013, 470011, 470010, 470261, 470244, 470245, 470332};     // by "dropitemQ"
     int index = drop.NetAttr(net_ceffect).i();
     bool dimmed = (net().mCurMapId == "m81601" || net().mCurMapId == "m81602") && drop.NetAttr(net_itemtype) != 7;
-    return index > 0 && index < static_cast<int>(std::size(kLights)) && !dimmed ? kLights[index] : 0;
+    return index > 0 && index < static_cast<int>(std::size(ColorEffects)) && !dimmed ? ColorEffects[index] : 0;
 }
 
 static void labelWanted(const Avatar& avatar, const CCNetGhost& drop, const Text& label) {

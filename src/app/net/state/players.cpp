@@ -19,6 +19,7 @@
 #include "native/world/ghosts.h"
 
 using namespace Const;
+using enum ValueSource::Form;
 
 constexpr char kHiddenName[] = "*****";
 
@@ -32,7 +33,7 @@ static CCNetGhost readPlayer(const Value& player) {
         {attr_Fairy, "zhuanshengLv"},
         // What they wear
         {net_fashion_weapon, "usedWeaponId"}, {net_fashion_foot, "usedJiaoyinId"}, {net_fashion_wing, "usedCloakId"}, {net_fashion_cloth, "usedFashionId"},
-        {net_fashion_type, "usedFashionType"}, {attr_fashion_ys, "usedFashionType2"}, {net_transform_res, "transformResId", ValueSource::Form::Number},
+        {net_fashion_type, "usedFashionType"}, {attr_fashion_ys, "usedFashionType2"}, {net_transform_res, "transformResId", Number},
         {net_fabao_res, "fabaotype"}, {net_zhenfa_res, "zhenfatype"}, {attr_shenshou_res, "shenShouType"}});
     ghost.set(net_speed, player["moveSpeed"].num() / 100);
     ghost.set(net_dead, player["death"] == 1);
