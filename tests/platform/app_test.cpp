@@ -34,6 +34,7 @@ protected:
 
 TEST_F(AppTest, BackKeyAsksToQuitUnlessItClosedAWindow) {
     enterGame();
+    for (int level = 2; level <= 4; ++level) LayerManager::closePanelsByLv(level);
     key(Input::kEscape);
     EXPECT_EQ(promptText(), "确定需要退出游戏吗？");
     cancel();
