@@ -10,6 +10,7 @@
 #include "engine/view.h"
 #include "native/channel_sdk.h"
 #include "native/device.h"
+#include "native/world/ghosts.h"
 
 ClientTest::ClientTest() {
     MessageState::onRequest = [this](const Request& request) {
@@ -25,6 +26,7 @@ ClientTest::ClientTest() {
 ClientTest::~ClientTest() {
     LayerManager::dispose();
     View::close();
+    NetCC::initClient();
     View::clearFrameHandlers();
     ChannelSdk::reset();
     PlatformManager::device() = {};
@@ -47,7 +49,8 @@ void ClientTest::startClient(std::string_view platform) {
 
 void ClientTest::enterGame(const Value& character) {
     if (!started_) startClient();
-    requireAll();
+    static bool loaded = false;                    // tables are read once for all tests
+    std::exchange(loaded, true) ? startManagers() : requireAll();
     for (const auto& [field, value] : character.fields()) server.state()["player"].set(field, value);
     serve();
     net()._connected = true;

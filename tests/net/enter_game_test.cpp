@@ -14,6 +14,8 @@ protected:
             listen(event);
     }
     ~EnterGame() override {
+        LayerManager::dispose();                   // the first map leads into the game's scene
+        View::close();
         PlatformManager::device() = {};
         MAIN_IS_IN_GAME = false;
     }

@@ -8,4 +8,6 @@ Value getTaskById(Key id);                         // an accepted task, or nothi
 void removeTaskAcceptedByType(int type);
 void refreshEveryDayTaskById(const Value& typeOrId);   // offers the daily task again, or takes it away
 
+bool checkTaskShow(int type);                      // the task tracker shows tasks of this type
+
 }  // namespace TaskControl

@@ -3,6 +3,7 @@
 #include "app/control/MainRole.h"
 #include "core/report.h"
 #include "native/events.h"
+#include "native/world/ghosts.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ NetClient& net() {
 NetClient::NetClient() {
     NativeEvents::bind(kMessage, [this](int socketFlag, ByteArray frame) { ParseMsg(socketFlag, std::move(frame)); });
     NativeEvents::bind(kSocketError, [this](int code, int socketFlag) { onSocketConnectClosed(code, socketFlag); });
+    NetCC::setNetMsgListen(S_155_Int2Str2Msg, true);
 }
 
 void NetClient::initFields() {

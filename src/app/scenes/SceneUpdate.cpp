@@ -2,6 +2,9 @@
 #include <utility>
 
 #include "app/MyApp.h"
+
+#include <utility>
+
 #include "app/config.h"
 #include "app/const/Const.h"
 #include "app/game.h"
@@ -13,7 +16,6 @@
 #include "core/json.h"
 #include "engine/files.h"
 #include "engine/http.h"
-#include "engine/layout.h"
 #include "engine/widgets.h"
 #include "native/device.h"
 

@@ -5,6 +5,7 @@
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/LayerManager.h"
+#include "engine/rich_text.h"
 
 namespace CHANNEL = Const::CHANNEL_TAG;
 constexpr size_t kLongestText = 511, kLinesKept = 250;
@@ -32,8 +33,8 @@ static Value readable(const Value& line) {
     Value key = line["msg"], values = line["list"];
     std::string text;
     if (line["type"] != CHANNEL::GUILD) return line;
-    if (key == "pc_family99") text = LangConst("family99", net().getRealName(values[2]), "", LangConst["familyTitle"][values[3].i()]);
-    else if (key == "pc_diyibang67") text = LangConst("pc_diyibang67", values[1].str());
+    if (key == "pc_family99") text = LangConst("family99", escapeMarkup(net().getRealName(values[2])), "", LangConst["familyTitle"][values[3].i()]);
+    else if (key == "pc_diyibang67") text = LangConst("pc_diyibang67", escapeMarkup(values[1].str()));
     else if (key == "pc_diyibang68") text = LangConst("pc_diyibang68");
     else return line;
     return {{"text", text}, {"channel", CHANNEL::GUILD}};

@@ -334,7 +334,7 @@ SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     ActiveManager::updateActiveStatus("kf_jpbslb", Const::Active_NotGet, true);
     if (me.getCardActivateState()) GuideManager::refreshCardLeftNums(10);
     me.updateMJNpcTitle();
-    me.mHangUpTime = false;
+    me.setHangUpTimeState(false);
     me.mFeiJianBuyCount = me.mYishouBuyCount = 0;
     me.dispatchEvent(EVENT_DAY_UPDATE);
     me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_206"}});

@@ -16,6 +16,7 @@ struct WelfareState {
     Value zuanInfo, lotteryTotal, touziStatus, superTouziStatus, tzjlStatus, hefuVersion, sundayWelfare, sundayWelfareAward, hydZhouKaStauts,
         hydZhouKaAllValue, kgflStatus, vipBuyStatus, gongGaoStauts, mFamilyJuanXianNum, sszhuanPan, mContinuityNewTime, mZztxzStatus;
 
+    void setHangUpTimeState(bool waits) { mHangUpTime = waits; }
     void setSysRewardList(const Value&) {}
     void setcontinuityMaps(const Value&) {}
     void initGiftList(const Value&) {}
