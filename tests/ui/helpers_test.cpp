@@ -1,7 +1,10 @@
 #include <cmath>
 
 #include "app/UserConfig.h"
+#include "app/const/GlobalDef.h"
+#include "app/manager/LayerManager.h"
 #include "app/myutil/boxes.h"
+#include "app/myutil/effects.h"
 #include "app/myutil/flights.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/labels.h"
@@ -148,4 +151,42 @@ TEST_F(HelpersTest, PicturesAreFetched) {
     EXPECT_EQ(view.picture(), "img_plain.png");
     EXPECT_EQ(server.asked.size(), 1u);
     CCDownManager::setAddress("");
+}
+
+TEST_F(HelpersTest, EffectsEndAsTheyWereAsked) {
+    Node place = root.add(Node::create()).setSize({100, 100});
+    MyUtil::showBinEffect(409001, place, {.loop = 1}, [this] { told = "ended"; });
+    MyUtil::showBinEffect(409001, place, {.loop = 1}, [this] { told += "."; });
+    MyUtil::showBinEffect(409002, place, {.delay = 2});
+    EXPECT_FALSE(MyUtil::showBinEffect("409003", place));
+    EXPECT_EQ(place.childCount(), 2u);
+    frames(70);
+    EXPECT_EQ(told, ".") << "the first was replaced by the second";
+    EXPECT_EQ(place.childCount(), 1u);
+    frames(70);
+    EXPECT_FALSE(MyUtil::hasBinEffect(place));
+}
+
+TEST_F(HelpersTest, CoinsFlyToTheBarAndLeaveNothing) {
+    root.add(LayerManager::init());
+    Node bar = show(R"(<Node><Image name="img_gold" picture="icon.coin"/></Node>)");
+    frames(1);
+    size_t nodes = scene::nodeCount();
+    auto landed = [this] { told += "!"; };
+    MyUtil::runGoldAction({.node = bar, .callback = landed});
+    EXPECT_EQ(scene::nodeCount(), nodes) << "outside of the game";
+    MAIN_IS_IN_GAME = true;
+    MyUtil::runGoldAction({.node = bar, .callback = landed});
+    EXPECT_EQ(scene::nodeCount(), nodes + 20);
+    frames(100);
+    EXPECT_EQ(told, "!");
+    EXPECT_EQ(scene::nodeCount(), nodes);
+    MyUtil::runScreenFlower();
+    frames(60);
+    EXPECT_GT(scene::nodeCount(), nodes + 50);
+    MyUtil::runScreenFlower();
+    frames(1);
+    EXPECT_EQ(scene::nodeCount(), nodes);
+    MAIN_IS_IN_GAME = false;
+    LayerManager::dispose();
 }
