@@ -29,7 +29,10 @@ ClientTest::~ClientTest() {
     NetCC::initClient();
     View::clearFrameHandlers();
     ChannelSdk::reset();
+    for (auto set : {PlatformManager::setSDKInitCallBack, PlatformManager::setSDKLoginCallBack, PlatformManager::setSDKLoginOutCallBack}) set({});
+    PlatformManager::setApkNeedUpdate({});
     PlatformManager::device() = {};
+    PlatformManager::resetPlatformInfo();
     IS_DEBUG_PLATFORM = 1;
     WINDOWS_APP = MAIN_IS_IN_GAME = false;
     Device::setPlatform("windows");

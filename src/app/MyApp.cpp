@@ -31,7 +31,7 @@ struct State {
     bool escapeCloses = false;                     // the key press that goes on has closed a window
     bool ended = false;
 };
-State state;
+State& state = *new State;                        // never deleted: a scene that waits may need what ended before
 
 bool isDevelopmentPc() { return Device::platform() == "windows"; }
 

@@ -8,6 +8,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/net/NetClient.h"
+#include "app/util.h"
 #include "core/json.h"
 #include "core/random.h"
 
@@ -37,30 +38,39 @@ template <class F> void eachWord(std::string_view text, const F& f) {
     }
 }
 
-template <class F> void eachText(const Value& value, const F& f) {
-    if (value.isText()) f(value.view());
-    for (const Value& item : value.items()) eachText(item, f);
+// Every text and number of a table, with the field that it stands in.
+template <class F> void eachValue(const Value& value, std::string_view name, const F& f) {
+    if (value.isText() || value.isNumber()) f(name, value);
+    for (const Value& item : value.items()) eachValue(item, name, f);
     for (const auto& [key, field] : value.fields())
-        if (key.isNumber() || !key.text().starts_with("resId")) eachText(field, f);
+        if (key.isNumber() || !key.text().starts_with("resId")) eachValue(field, key.text(), f);
 }
 
 bool looksLike(std::string_view word, std::string_view prefix, size_t digits) {
-    return word.size() == prefix.size() + digits && word.starts_with(prefix) && word.find_first_not_of("0123456789", prefix.size()) == word.npos;
+    return word.size() >= prefix.size() + digits && word.starts_with(prefix) && word.find_first_not_of("0123456789", prefix.size()) == word.npos;
 }
 
 }  // namespace
 
-// An item, monster, NPC or map that any row names has a row of its own.
+// An item, monster, NPC, map, skill or attribute that any row names has a row of its own.
 TEST_F(TableRows, NameOnlyWhatExists) {
-    const struct { const char* prefix; size_t digits; Table& table; } kinds[] = {{"I", 7, itemConfigs}, {"E", 7, equipConfigs}, {"Mo", 7, gameMonsters},
-        {"Mb", 7, gameMonsters}, {"N", 7, gameNpcs}, {"m", 5, gameMaps}};
+    const struct { const char* prefix; size_t digits; Table& table; } kinds[] = {{"I", 7, itemConfigs}, {"LH", 7, itemConfigs}, {"MH", 8, itemConfigs},
+        {"E", 7, equipConfigs}, {"CE", 7, equipConfigs}, {"FS", 7, equipConfigs}, {"FSE", 7, equipConfigs}, {"HS", 7, equipConfigs}, {"LD", 7, equipConfigs},
+        {"ZS", 7, equipConfigs}, {"Mo", 7, gameMonsters}, {"Mb", 6, gameMonsters}, {"Mbf", 7, gameMonsters}, {"N", 7, gameNpcs}, {"m", 5, gameMaps}};
     std::set<std::string> missing;
     for (Table* table : allTables())
-        eachText(table->all(), [&](std::string_view text) {
+        eachValue(table->all(), {}, [&](std::string_view field, const Value& value) {
+            auto miss = [&](const Value& what) { missing.insert(std::string(table->file()) + " names " + what.str()); };
+            if (value.isNumber()) {                // a full skill id, unless its level is left open
+                if (field.starts_with("skill") && value.num() > 1e8 && value.i64() % 1000 && !getSkillById(value)) miss(value);
+                return;
+            }
+            std::string text = value.str();
             eachWord(text, [&](std::string_view word) {
                 for (const auto& [prefix, digits, rows] : kinds)
-                    if (looksLike(word, prefix, digits) && !rows[word]) missing.insert(std::string(table->file()) + " names " + std::string(word));
+                    if (looksLike(word, prefix, digits) && !rows[word]) miss(word);
             });
+            if (field.starts_with("magic") && text.ends_with("_zl_a") && !getMagicCfg(util::split(text, ";").back())) miss(text);
         });
     for (const std::string& line : missing) ADD_FAILURE() << line;
 }

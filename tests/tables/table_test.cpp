@@ -55,6 +55,19 @@ TEST_F(TableTest, RowsAreFoundByTheirFields) {
     EXPECT_TRUE((Find{levels, {"type", "lv"}, orEmpty}(1, 9)).isRecord());
 }
 
+TEST_F(TableTest, ARowIsFoundByEachItemOfAList) {
+    write("Levels", R"([{"places": [2, 3], "lv": 1, "name": "a"}, {"places": [3, 4], "lv": 1, "name": "b"}, {"places": [3], "lv": 2, "name": "c"}])");
+    constexpr static Find find{levels, {"lv", "places"}};
+    constexpr static Tree tree{levels, {"places", "lv"}};
+    constexpr static Lists lists{levels, "places", sortedBy("lv", "name")};
+    constexpr static Rows rows{levels, {"lv", "places"}};
+    EXPECT_EQ(find(1, 4)["name"], "b");
+    EXPECT_EQ(find(1, 3)["name"], "a");
+    EXPECT_EQ(tree(3, 1)["name"], "b");
+    EXPECT_TRUE(find(2, 2).isNothing() && tree(5).isNothing());
+    EXPECT_EQ(names(lists(3)) + "|" + names(rows(1, 3)), "a b c|a b");
+}
+
 TEST_F(TableTest, KeysFindTheirRowAsNumberAndAsText) {
     write("Levels", R"({"1": {"value": 5}, "m1": {"value": 6}})");
     constexpr static Row row{levels}, rowOrAll{levels, orAll};

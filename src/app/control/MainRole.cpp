@@ -28,6 +28,7 @@ void startAutoFight() { _autoFight = true; }
 void stopAutoFight() { _autoFight = false; }
 void quickDoNextAction() { avatar().nextAction(); }
 void mapChange() {}
+void setAutoPlayerPick(bool) {}
 
 FlyOut mapCanFlyOut() {
     if (GameConfigManager::getMapInfo(net().mCurMapId)["canFlyOut"].i() == 0) return {false, "当前地图不允许传送"};

@@ -28,6 +28,7 @@ void startAutoFight();
 void stopAutoFight();                              // an automatic walk goes on
 void quickDoNextAction();
 void mapChange();
+void setAutoPlayerPick(bool on);                   // it picks up drops while it fights by itself
 
 struct FlyOut { bool can; std::string why; };      // why not
 FlyOut mapCanFlyOut();

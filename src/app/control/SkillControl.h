@@ -4,10 +4,12 @@
 
 namespace SkillControl {
 
+void init();                                       // from the learnt skills
 void handle_use_skill(const Value& cast);
 void handle_break_skill(const Value& skillId);
 void handle_enter_chaint(const Value& chant);
 void play_fs_text(const Value& message);           // a skill's floating text
+void doOtherCollect(const Value& playerId, double ms, int x, int y);   // somebody collects at a tile
 void updatePublicSkillCd();                        // by the attack speed
 
 }  // namespace SkillControl

@@ -4,9 +4,24 @@
 
 namespace TaskControl {
 
+void initTask(const Value& login);                 // the tasks of the login record
+
 Value getTaskById(Key id);                         // an accepted task, or nothing
+Value getTaskByType(int type);                     // the id of the first one of this type, or nothing
+void addTask(const Value& msg);                    // {id, status, lastTime}, as the server hands it out
+void updateTask(const Value& msg);                 // {id, status, index, count}; index -1: no count
+void removeTaskById(const Value& id);
 void removeTaskAcceptedByType(int type);
+void finishCallBackBy702(const Value& msg);        // {id}: handed in
+void finishCallBackBy707(const Value& msg);        // the same of a branch task
+
+// Tasks of the day
+void initEveryDayCount(const Value& counts);
+void addTaskByType(int type, int state, const Value& time, const Value& msg);
 void refreshEveryDayTaskById(const Value& typeOrId);   // offers the daily task again, or takes it away
+void triggerEveryDayTaskByLv(int level);           // those that the level opens
+void refreshXuanShangTask();                       // the bounty
+void refreshHongBaoDaBao();                        // the red-packet boss
 
 bool checkTaskShow(int type);                      // the task tracker shows tasks of this type
 

@@ -6,6 +6,10 @@ void initData() {}
 bool isOpenById(const Value&) { return true; }
 bool checkIsOpen(const std::string&, const Value&) { return true; }
 bool canOpenPanel(const std::string& panel) { return panel == "Panel_hd_sclb_base"; }
+void triggerByLv(int) {}
+void triggerByFamilyLv(int) {}
 void triggerByOpenDay() {}
+void showNewOpenSys() {}
+void sysClose(const Value&) {}
 
 }  // namespace FunManager

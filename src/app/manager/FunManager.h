@@ -10,6 +10,10 @@ void initData();
 bool isOpenById(const Value& system);
 bool checkIsOpen(const std::string& panel, const Value& args = {});   // tells the player why when it is not
 bool canOpenPanel(const std::string& panel);                          // panels that open whatever the rules say
+void triggerByLv(int level);                                          // opens what a level opens
+void triggerByFamilyLv(int level);                                    // of the guild
 void triggerByOpenDay();                                              // opens what the server's day opens
+void showNewOpenSys();                                                // tells of those that a day opened since the last login
+void sysClose(const Value& system);
 
 }  // namespace FunManager

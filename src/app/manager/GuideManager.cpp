@@ -7,6 +7,7 @@ void showArrowById(const Value&) {}
 void showBossArrowById(const Value& arrow) { showArrowById(arrow); }
 void checkCanStronger() {}
 bool checkStrongWingSkill() { return false; }
+bool checkStrongYuanSuWing() { return false; }
 void refreshCardLeftNums(int) {}
 
 }  // namespace GuideManager

@@ -9,6 +9,7 @@ void showArrowById(const Value& arrow);
 void showBossArrowById(const Value& arrow);
 void checkCanStronger();                           // all hints anew
 bool checkStrongWingSkill();
+bool checkStrongYuanSuWing();
 void refreshCardLeftNums(int left);                // draws of divine cards
 
 }  // namespace GuideManager

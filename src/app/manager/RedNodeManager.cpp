@@ -6,5 +6,9 @@ void checkQH() {}
 void checkMainSkill() {}
 void checkWingSkill() {}
 void checkMainWing() {}
+void checkWing() {}
+void checkYuanSuWing() {}
+void checkGem() {}
+void checkDuanZao() {}
 
 }  // namespace RedNodeManager

@@ -8,5 +8,9 @@ void checkQH();                                    // the upgrade switch
 void checkMainSkill();
 void checkWingSkill();
 void checkMainWing();
+void checkWing();
+void checkYuanSuWing();
+void checkGem();
+void checkDuanZao();
 
 }  // namespace RedNodeManager

@@ -2,6 +2,7 @@
 
 namespace SoundManager {
 
+void playEffect(const std::string&) {}
 void playPanelOpenSound(const std::string&) {}
 void playPanelCloseSound(const std::string&) {}
 void playClickSound() {}

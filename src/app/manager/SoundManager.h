@@ -4,6 +4,7 @@
 
 namespace SoundManager {
 
+void playEffect(const std::string& sound);         // a name of SoundConst
 void playPanelOpenSound(const std::string& panel);
 void playPanelCloseSound(const std::string& panel);
 void playClickSound();

@@ -3,5 +3,6 @@
 namespace TuijianManager {
 
 void initData() {}
+void trrigerBylV() {}
 
 }  // namespace TuijianManager

@@ -5,5 +5,6 @@
 namespace TuijianManager {
 
 void initData();
+void trrigerBylV();                                // after a change of level
 
 }  // namespace TuijianManager

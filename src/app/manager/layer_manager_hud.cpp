@@ -27,13 +27,6 @@ void showWelcomUI() {
     if (due) open("Panel_welcome");
 }
 
-// Waiting gift boxes: one ball for all, which stays until they are gone.
-void checkIsAddTipsButton() {
-    if (net().giftList.empty()) return;
-    auto openList = [](const Value& ball) { open("Panel_giftlist", {{"node", ball}}); };
-    net().dispatchEvent(EVENT_CEIL_NOTIFY, {{"param", Record{{"name", "giftBox"}, {"bType", Const::CEIL_ADD}, {"img", "fortunegift.png"}, {"clickCall", openList}, {"noClickRemove", true}}}});
-}
-
 }  // namespace
 
 namespace parts {
@@ -41,7 +34,7 @@ namespace parts {
 void showHud() {
     for (const char* part : kHud) open(part);
     showWelcomUI();
-    checkIsAddTipsButton();
+    if (!net().giftList.empty()) net().showGiftButton();
 }
 
 }  // namespace parts

@@ -16,7 +16,7 @@ using namespace GameConfigManager;
 
 // The kinds of blanks --------------------------------------------------------------------------------------------
 
-static std::string shownName(const Value& fullName) { return escapeMarkup(net().getRealName(fullName)); }
+std::string shownName(const Value& fullName) { return escapeMarkup(net().getRealName(fullName)); }
 
 static std::string joined(const std::vector<std::string>& parts, std::string_view separator) {
     std::string text;

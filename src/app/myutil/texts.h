@@ -15,6 +15,7 @@ std::string format(std::string_view text, const Value& values);
 // Underlined text; with a link, tapping it runs "event:" and the link.
 std::string htmlLink(std::string_view text, std::string_view color, std::string_view link = "", int size = 0);
 
+std::string shownName(const Value& fullName);      // of a player, as getRealName() gives it, but safe inside markup
 std::string formatMarket(const Value& line);       // the chat's line of an item put on sale
 
 std::string getItemQualityColor(const Value& itemId);   // "#FFCC00"

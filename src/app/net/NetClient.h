@@ -15,9 +15,12 @@
 #include "app/net/state/connection.h"
 #include "app/net/state/draws.h"
 #include "app/net/state/element.h"
-#include "app/net/state/equip.h"
 #include "app/net/state/family.h"
+#include "app/net/state/focus.h"
 #include "app/net/state/friend.h"
+#include "app/net/state/gems.h"
+#include "app/net/state/gift_boxes.h"
+#include "app/net/state/growth.h"
 #include "app/net/state/item_requests.h"
 #include "app/net/state/item_tips.h"
 #include "app/net/state/login.h"
@@ -27,22 +30,32 @@
 #include "app/net/state/pet.h"
 #include "app/net/state/play.h"
 #include "app/net/state/player.h"
+#include "app/net/state/privilege.h"
+#include "app/net/state/quick_bar.h"
 #include "app/net/state/realm.h"
 #include "app/net/state/recycle.h"
+#include "app/net/state/refine.h"
+#include "app/net/state/settings.h"
 #include "app/net/state/skill.h"
+#include "app/net/state/spirit_pet.h"
+#include "app/net/state/strengthen.h"
 #include "app/net/state/task.h"
 #include "app/net/state/team.h"
 #include "app/net/state/travel.h"
 #include "app/net/state/treasure.h"
+#include "app/net/state/treasure_hunt.h"
 #include "app/net/state/wear.h"
 #include "app/net/state/welfare.h"
+#include "app/net/state/wing.h"
 #include "app/net/state/world.h"
 
-struct CharacterState : MessageState, ConnectionState, ClockState, LoginState, PlayerState, TravelState, WorldState,
-                        NoticeState, ChatState, BagState, ItemRequests, ItemTips, WearState, DrawState, RecycleState,
-                        SkillState, TaskState, TeamState, FriendState, FamilyState, PetState, LooksState,
-                        WelfareState, PlayState, EquipState, CardState, BeastState, AwakenState, ElementState,
-                        RealmState, TreasureState {};
+struct CharacterState : MessageState, ConnectionState, ClockState, LoginState, PlayerState, GrowthState, PrivilegeState,
+                        TravelState, WorldState, NoticeState, ChatState, SettingState,
+                        BagState, ItemRequests, ItemTips, WearState, DrawState, RecycleState, GiftBoxState,
+                        SkillState, QuickBarState, TaskState, TeamState, FriendState, FamilyState,
+                        PetState, SpiritPetState, WingState, LooksState,
+                        WelfareState, PlayState, FocusState, TreasureHuntState,
+                        StrengthenState, GemState, RefineState, CardState, BeastState, AwakenState, ElementState, RealmState, TreasureState {};
 
 class NetClient : public Dispatcher, public CharacterState {
 public:

@@ -1,4 +1,4 @@
-// Equipment sets, item prompts, and the guide of new players.
+// Equipment sets, item prompts, the guide of new players, and hints on what helps.
 #pragma once
 #include "app/manager/config/table.h"
 
@@ -11,9 +11,9 @@ TABLE(gameTMSuit, "GameTMSuit", second);
 inline constexpr Whole getGameEquipSuit{gameEquipSuit};
 inline constexpr Whole getGameYuanSuEquipSuit{gameYuanSuEquipSuit};
 inline constexpr Whole getGameFSEquipSuit{gameFSEquipSuit};
-Value getGameEquipSuitById(const Value& equipId);                   // the first set with this piece
-Value getGameYuanSuEquipSuitById(const Value& equipId);
-Value getGameFSEquipSuitById(const Value& equipId);
+inline constexpr Find  getGameEquipSuitById{gameEquipSuit, "items"};              // the first set with this piece
+inline constexpr Find  getGameYuanSuEquipSuitById{gameYuanSuEquipSuit, "items"};
+inline constexpr Find  getGameFSEquipSuitById{gameFSEquipSuit, "items"};
 inline constexpr Find getgameTMSuitByLv{gameTMSuit, {"lv", "place"}};
 
 TABLE(gamePrompt, "GamePrompt", second);                            // which new items are offered for use
@@ -26,5 +26,14 @@ inline constexpr Row   getTrialInfo{gameTrial};
 inline constexpr Whole getGameGuide{gameGuide};
 inline constexpr Row   getGameGuideById{gameGuide};
 inline constexpr Row   getGameGuideArrow{gameGuideArrow};
+
+TABLE(gameHelpCfg, "GameHelpCfg", lazy);                            // where to get what is lacking
+TABLE(gameSysOpensWord, "SysOpensWord", lazy, variant);             // what is said of a system before it opens, and after
+TABLE(gameBossQiPao, "GameBossQipao", lazy, variant);               // offers beside a boss's head
+inline constexpr Row   getGameHelpCfg{gameHelpCfg};
+inline constexpr Row   getSysOpenWrodCfg{gameSysOpensWord};
+inline void loadGameBossQiPao() { gameBossQiPao.loadOnce(); }
+inline constexpr Whole getBossQiPao{gameBossQiPao};
+inline constexpr Row   getBossQiPaoById{gameBossQiPao};
 
 }  // namespace GameConfigManager

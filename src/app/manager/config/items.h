@@ -20,6 +20,17 @@ inline constexpr Row  getGameSkillFuWenById{gameSkillFuWen};
 inline constexpr Rows getEquipByTypeLv{equipConfigs, {"type", "needLv"}};
 inline constexpr Cell getFakeItemId{fakeItems, "id"};               // (currency type) -> the item id that shows it
 
+// What holds them: slots of the bag beyond the first, insurance against their loss, the XuMi space.
+TABLE(gameBagOpen, "GameBagOpen", lazy);
+TABLE(gameTouBaoCfgs, "GameTouBaoCfgs", lazy);
+TABLE(gameXuMiBag, "GameXuMiBag", lazy);
+TABLE(gameXuMiConst, "GameXuMiConst", lazy);
+inline constexpr Row   getGameBagOpenById{gameBagOpen};
+inline constexpr Lists getTouBaoAllCfgs{gameTouBaoCfgs, "type", sortedBy("place")};
+inline constexpr Whole getGameXuMiBagConfigs{gameXuMiBag};
+inline constexpr Row   getGameXuMuBagCfgById{gameXuMiBag};
+inline constexpr Cell  getGameXuMiConstByKey{gameXuMiConst, "value"};
+
 // Level pills: one use lifts the player to the pill's level.
 Value getAllLevelDan();                                             // the ids of all of them
 Value getDanByLevel(const Value& level);                            // the id of the highest pill up to this level

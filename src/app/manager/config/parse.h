@@ -2,6 +2,7 @@
 #pragma once
 #include <string_view>
 
+#include "app/game.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/value.h"
@@ -9,11 +10,25 @@
 namespace GameConfigManager {
 
 // "a;b;c" as a list of texts.
-inline Value splitList(const Value& text) {
+inline Value splitList(const Value& text, const char* separator = ";") {
     Value list = Value::list();
     if (text)
-        for (const std::string& piece : util::split(text.str(), ";")) list.push(piece);
+        for (const std::string& piece : util::split(text.str(), separator)) list.push(piece);
     return list;
+}
+
+// What holds on this day of the server, out of steps written [[1, 1000], [7, 1500]] or "1,1000;7,1500": the last step
+// that has come, or the first.
+inline double byOpenDay(const Value& steps) {
+    int today = game::getSvrOpenDay();
+    double amount = 0;
+    bool first = true;
+    for (const Value& step : (steps.isList() ? steps : splitList(steps)).items()) {
+        Value pair = step.isList() ? step : splitList(step, ",");
+        if (first || pair[1].num() <= today) amount = pair[2].num();
+        first = false;
+    }
+    return amount;
 }
 
 // "3-7" with both ends, or "5" for that number alone; ranges are joined by ";".

@@ -27,13 +27,32 @@ Key indexKey(const Value& value) {
 
 bool sameKey(Key a, Key b) { return a.hash() == b.hash() && a.isNumber() == b.isNumber(); }
 
+// The keys by which a field is found: one, or one for each item of a list.
+template <class F> void eachKey(const Value& field, const F& f) {
+    if (!field.isNothing() && !field.isList()) f(indexKey(field));
+    for (const Value& item : field.items()) f(indexKey(item));
+}
+
 // Whether a row has the asked values in the fields after the first.
 bool matches(const Value& row, const Fields& fields, const Key* asked) {
     for (int i = 1; i < fields.count; ++i) {
-        Value field = row[fields.names[i]];
-        if (field.isNothing() || !sameKey(indexKey(field), asked[i])) return false;
+        bool found = false;
+        eachKey(row[fields.names[i]], [&](Key key) { found |= sameKey(key, asked[i]); });
+        if (!found) return false;
     }
     return true;
+}
+
+void enter(const Value& place, const Value& row, const Key* names, int count, bool lastStands) {
+    eachKey(row[*names], [&](Key key) {
+        if (count == 1) {
+            if (lastStands || !place.has(key)) place.set(key, row);
+            return;
+        }
+        Value next = place[key];
+        if (!next) place.set(key, next = Value::record());
+        enter(next, row, names + 1, count - 1, lastStands);
+    });
 }
 
 bool complete(const Fields& fields, const Value& a, const Value& b, const Value& c) {
@@ -41,7 +60,11 @@ bool complete(const Fields& fields, const Value& a, const Value& b, const Value&
 }
 
 Value sorted(Value list, Order order) {
-    if (!order.by.isNumber()) list.sort([&](const Value& a, const Value& b) { return a[order.by].num() < b[order.by].num(); });
+    if (order.any())
+        list.sort([&](const Value& a, const Value& b) {
+            double x = a[order.by].num(), y = b[order.by].num();
+            return x != y || order.then.isNumber() ? x < y : a[order.then].num() < b[order.then].num();
+        });
     return list;
 }
 
@@ -110,14 +133,14 @@ Value Table::made(uint64_t name, const std::function<Value()>& make) {
 }
 
 Value Table::lists(Key field, Order order) {
-    return made(nameOf({"lists", field, order.by}), [&] {
+    return made(nameOf({"lists", field, order.by, order.then}), [&] {
         Value map = Value::record();
         for (const Value& row : rows().items()) {
-            Value value = row[field];
-            if (value.isNothing()) continue;
-            Value list = map[indexKey(value)];
-            if (!list) map.set(indexKey(value), list = Value::list());
-            list.push(row);
+            eachKey(row[field], [&](Key key) {
+                Value list = map[key];
+                if (!list) map.set(key, list = Value::list());
+                list.push(row);
+            });
         }
         for (const auto& [key, list] : map.fields()) sorted(list, order);
         return map;
@@ -127,25 +150,16 @@ Value Table::lists(Key field, Order order) {
 Value Table::tree(const Fields& fields, Of of) {
     return made(nameOf({of, fields.names[0], fields.names[1], fields.names[2]}), [&] {
         Value map = Value::record();
-        for (const Value& row : rows().items()) {
-            Value place = map;
-            for (int i = 0; i < fields.count; ++i) {
-                Value value = row[fields.names[i]];
-                if (value.isNothing()) break;
-                if (i == fields.count - 1) {
-                    if (of == Of::last || !place.has(indexKey(value))) place.set(indexKey(value), row);
-                } else {
-                    Value next = place[indexKey(value)];
-                    if (!next) place.set(indexKey(value), next = Value::record());
-                    place = next;
-                }
-            }
-        }
+        for (const Value& row : rows().items()) enter(map, row, fields.names, fields.count, of == Of::last);
         return map;
     });
 }
 
-Value Row::operator()(const Value& key) const { return key.isNothing() && otherwise == Otherwise::all ? table.all() : table[key]; }
+Value Row::operator()(const Value& key) const {
+    if (!key.isNothing()) return table[key];
+    if (order.any()) return Rows{table, {}, order}();
+    return otherwise == Otherwise::all ? table.all() : Value();
+}
 
 Value Find::operator()(const Value& a, const Value& b, const Value& c) const {
     if (complete(fields, a, b, c)) {

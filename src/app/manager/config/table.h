@@ -19,7 +19,8 @@
 //
 // The kinds of accessors:
 //     Whole  ()         the whole table
-//     Row    (key)      the row of a key, or of a position in a list; with orAll the whole table without a key
+//     Row    (key)      the row of a key, or of a position in a list; with orAll the whole table without a key, with
+//                       sortedBy("field") a new list of the rows
 //     Cell   (key)      one field of that row
 //     Find   (a, b, c)  the first row whose fields have these values; with orAll the whole table when a value is
 //                       missing, with orEmpty an empty row when none matches
@@ -27,7 +28,8 @@
 //     Lists  (a)        the rows by one field: that value's list (always the same list); without a value, all lists
 //     Tree   (a, b, c)  the rows by up to three fields, map in map; with fewer values the map at that place, with
 //                       orEmpty an empty one when there is none. Of two rows with equal fields the later one stands
-// Any other miss answers nothing. Keys that are numbers and keys that are their decimal text find the same row.
+// Any other miss answers nothing. Keys that are numbers and keys that are their decimal text find the same row. A row
+// whose field is a list is found by each of the list's items.
 // What needs more than this is a function, declared in the family's header and written in its .cpp file; there
 // "holder.all()" is the table, "holder[key]" a row, "holder.rows()" the list of its rows, and "holder.made(name, make)"
 // keeps what is worked out from them.
@@ -54,11 +56,11 @@ struct Fields {
 };
 
 struct Order {
-    consteval Order() : by(0) {}
-    consteval explicit Order(Key field) : by(field) {}
-    Key by;
+    consteval Order(Key field = 0, Key second = 0) : by(field), then(second) {}
+    constexpr bool any() const { return !by.isNumber(); }
+    Key by, then;
 };
-consteval Order sortedBy(Key field) { return Order(field); }   // lowest first
+consteval Order sortedBy(Key field, Key second = 0) { return Order(field, second); }   // lowest first
 
 class Table {
 public:
@@ -101,8 +103,11 @@ struct Whole {
 };
 
 struct Row {
+    constexpr Row(Table& rows, Otherwise without = Otherwise::nothing) : table(rows), otherwise(without) {}
+    constexpr Row(Table& rows, Order sorted) : table(rows), order(sorted) {}
     Table& table;
     Otherwise otherwise = Otherwise::nothing;
+    Order order = {};
     Value operator()(const Value& key = {}) const;
 };
 

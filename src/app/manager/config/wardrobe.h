@@ -24,4 +24,10 @@ Value getFashionShowId(const Value& id, int sex, int job, int showIndex = 1);   
 TABLE(gameTitle, "GameTitle", start);
 inline constexpr Row getGameTitleById{gameTitle};
 
+TABLE(gameHuanHuaCfg, "GameHuanHuaCfg", lazy);                      // looks of equipment: the levels and the pieces
+TABLE(gameHuanHuaActiveCfg, "GameHuanHuaActiveCfg", lazy);
+inline constexpr Row   getGameHuanHuaCfgByLv{gameHuanHuaCfg};
+inline constexpr Whole getGameHuanHuaActiveCfgs{gameHuanHuaActiveCfg};
+inline constexpr Row   getGameHuanHuaActiveCfgById{gameHuanHuaActiveCfg};
+
 }  // namespace GameConfigManager

@@ -4,7 +4,6 @@
 
 #include "app/const/Const.h"
 #include "app/manager/GameConfigManager.h"
-#include "app/manager/GuideManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "core/format.h"
@@ -12,8 +11,6 @@
 #include "native/world/ghosts.h"
 
 constexpr int kSwitchButtonLevel = 70;             // from here on the pet's level matters to the upgrade switch
-
-// The pet --------------------------------------------------------------------------------------------------------
 
 static std::string nameOfHero(const Value& look) {
     return formatText("%s(%s)", {look["name"], net().getRealName(net().playerData["name"])});
@@ -81,24 +78,45 @@ void PetState::changePetAttackType(bool toActive, bool toPassive) {
     net().sendPbMsg(C_1174_NULL);
 }
 
-// The wing -------------------------------------------------------------------------------------------------------
+// Messages -------------------------------------------------------------------------------------------------------
 
-void PetState::setWingInfo(const Value& wing) {
-    wingInfo = wing ? wing : Record{};
-    for (Key end : {Key("cloakLuckTime"), Key("yscloakLuckTime")}) setWingInfoByKey(end, wingInfo[end]);
+static void changed(int what) { net().dispatchEvent(EVENT_PET_CHANGE, {{"bType", what}}); }
+
+static void take(const Value& msg, std::initializer_list<Key> fields) {
+    for (const Key& field : fields) net().setHeroInfoByKey(field, msg[field]);
 }
 
-void PetState::setWingInfoByKey(Key field, const Value& value) {
-    auto is = [&](Key name) { return field.hash() == name.hash(); };
-    Value before = wingInfo[field];
-    if (is("cloakLuckTime") || is("yscloakLuckTime")) return wingInfo.set(field, net().getServerTime() + value.num());
-    wingInfo.set(field, value);
-    if (!is("lv") || value.same(before)) return;
-    wingInfo.set("resId", value);
-    if (before == 1) {
-        GuideManager::checkStrongWingSkill();
-        RedNodeManager::checkWingSkill();
-        RedNodeManager::checkMainWing();
-    }
-    net().updateSelfWingByLv(value);
+SERVER_MESSAGE(S_1174_BeautyBuilder) {
+    take(msg, {"attackType"});
+    changed(1);
+}
+
+SERVER_MESSAGE(S_1176_BeautyBuilder) {             // levelled
+    take(msg, {"lv", "resId", "hp", "moveSpeed", "attackSpeed", "maxHp", "titleList", "aoe", "experienceAOETime"});
+    net().updateSelfHeroName();
+    changed(2);
+    net().dispatchEvent(EVENT_JINRITUIJIAN_CWQM_CHANGE);
+}
+
+SERVER_MESSAGE(S_1175_BeautyBuilder) {
+    take(msg, {"resId"});
+    net().updateSelfHeroName();
+    changed(3);
+}
+
+SERVER_MESSAGE(S_1185_BeautyBuilder) {             // whatever changed; -1 stands for the rest
+    for (const auto& [field, value] : msg.fields())
+        if (value != -1 && value != "-1") net().setHeroInfoByKey(field, value);
+    net().updateSelfHeroName();
+    changed(4);
+}
+
+SERVER_MESSAGE(S_1173_BeautyBuilder) {             // sent out or called back
+    take(msg, {"y", "x", "titleList", "hp", "maxHp", "attackSpeed", "status", "experienceAOETime"});
+    changed(4);
+}
+
+SERVER_MESSAGE(S_1171_BeautyBuilder) {             // the first one
+    net().hero = msg;
+    changed(5);
 }

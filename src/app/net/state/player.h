@@ -12,13 +12,10 @@ struct PlayerState {
     std::string mId, mServerID;
     std::string mOriganlName, mNamePre, mName;     // "yy_s2.Name", "s2", "Name"
     std::string mRoleCreateTime;                   // ms
-    double roleLevelUpTime = 0;                    // server ms of the last level change
-    int mJob = 0, mLevel = 0;
-    std::string mLevelUpNeed;                      // the level pill that helps at this level
-    int mLevelDanNum = 0;                          // fragments that one takes
+    int mJob = 0;
     double mAttackSpeed = 1;
-    int mAttackMode = 0, mShaizi = 0;
-    int vipExp = 0, achievePoint = 0, achieveLevel = 0, achievementCount = 0;
+    int mAttackMode = 0;
+    int vipExp = 0;
     int64_t mLoginTime = 0, mPreStay = 0;          // s
     double mGold = 0, mBindGold = 0, mMoney = 0;
 
@@ -40,7 +37,4 @@ struct PlayerState {
     void setName(std::string_view fullName);       // after a renaming
     std::string getRealName(const Value& fullName) const;      // as the screens show it: without the own server
     int getRealServerIndex() const;                // the 12 of "yy_s12"
-
-    void setComposeDanNeedNum() {}
-    void checkVipFun() {}
 };

@@ -28,3 +28,11 @@ void RecycleState::checkRecycleEquip() const {
         if (toRecycle(item, role, beast)) taken.push({{"strValue", item["realId"]}, {"intValue", packgeIndex}, {"intValue2", item["currentIndexY"]}});
     if (!taken.empty()) net().sendPbMsg(C_1234_Recycle, {{"list", taken}});
 }
+
+void RecycleState::onRefreshRecycleInfo(const Value& notice) const {
+    const Value& kind = notice["strValue"];
+    recycleInfo.set(kind, {{"count", notice["intValue"]}, {"playerName", notice["strValue2"]}});
+    net().dispatchEvent(EVENT_RECYCLE_EQUIP, {{"id", kind}});
+}
+
+SERVER_MESSAGE(S_2023_IntStr2Msg) { net().onRefreshRecycleInfo(msg); }

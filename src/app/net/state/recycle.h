@@ -3,8 +3,9 @@
 #include "core/value.h"
 
 struct RecycleState {
-    Value recycleInfo = Record{}, recycleSelfInfo = Record{};  // of the whole server and the own
+    Value recycleInfo = Record{};                  // kind -> {count = of the whole server, playerName = who did it last}
+    Value recycleSelfInfo = Record{};              // kind -> how many the player recycled
 
-    void onRefreshRecycleInfo(const Value&) {}
+    void onRefreshRecycleInfo(const Value& notice) const;
     void checkRecycleEquip() const;                // when the bag is nearly full, by the player's settings
 };

@@ -1,11 +1,11 @@
-// Learnt skills and the quick bar.
+// Learnt skills. A full skill id is the skill's prefix with the level in three digits behind it: 210001003.
 #pragma once
 #include "core/value.h"
 
 struct SkillState {
-    Value skillInfo = Record{};                    // prefix -> skill record
-    Value quickBarList = Record{};                 // slot -> {index, type, id, isOpen}
-    Value settingList = Record{};                  // settings kept by the server
+    // Prefix -> {id, lv, exp, model = the row of that level, cdEndTime = when it is ready, invaildTime = when it expires};
+    // both times by the local clock, ms.
+    Value skillInfo = Record{};
 
     Value getSkill(const Value& prefix) const;     // nothing when it is not learnt
     Value getLimitSkills() const;                  // those that expire, as entries of the quick bar; nothing without any
@@ -15,6 +15,6 @@ struct SkillState {
     void sendEnterChaint(const Value& fullId, int x, int y) const;
     void sendBreakSkill(const Value& prefix) const;
 
-    void _initSkillInfo(const Value&) {}           // the learnt skills of the login record
-    void _initQuickBar(const Value&) {}
+    void _initSkillInfo(const Value& learnt) const;            // of the login record
+    void activeCardSkill() const;                  // of the divine cards
 };

@@ -1,12 +1,12 @@
-// Tasks; task control fills and reads them.
+// The tasks of the player. TaskControl fills and reads them.
 #pragma once
 #include "core/value.h"
 
 struct TaskState {
-    Value mTasks = Record{}, mDailyCount = Record{}, mFinishTasks = Record{}, mCanAcceptTasks = Record{};
+    Value mTasks = Record{}, mDailyCount = Record{}, mFinishTasks = List{}, mCanAcceptTasks = Record{};
     bool mIsRefreshWeekTask = false, limitTaskEnd = false;
-    double xianshiEndTime = 0;
-    int mIsReceiveInitReward = 0;
+    double xianshiEndTime = 0;                     // of the limited-time tasks, by the local clock, ms
+    int mIsReceiveInitReward = 0;                  // 1: the welcome gift was taken
 
-    void _initTask(const Value&) {}
+    void _initTask(const Value& login) const;
 };

@@ -1,10 +1,13 @@
-// The team.
+// The team, and who wants to join it or have the player in theirs.
 #pragma once
+#include <string>
+
 #include "core/value.h"
 
 struct TeamState {
-    std::string mTeamId;
-    bool teamLead = false;
+    std::string mTeamId;                           // empty without a team
+    bool teamLead = false;                         // the player leads it
+    Value mTeamList = Record{};                    // member's id -> the server's record, with isLead and death added
     int mTeamPlayerNum = 0;
-    Value mTeamList = List{}, mTeamApplyList = List{};
+    Value mTeamApplyList = List{};                 // {id, name, lv, vocation, familyname}, oldest first
 };

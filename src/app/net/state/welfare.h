@@ -4,12 +4,9 @@
 
 struct WelfareState {
     int mSignPoint = 0, mZiyuanPoint = 0, mGuajiPoint = 0, mVipCzjjPoint = 0, mkgflPoint = 0, mzfdhPoint = 0, mzzlbPoint = 0, mEmailPoint = 0;
-    bool mHangUpTime = false, isBossRedPoint = false, isQuestionEnd = false, mXuanShangEnd = false, mLianMengRes = false, mChongWuShenLi = false;
-    std::string mHongBaoBoss;
+    bool mHangUpTime = false, isQuestionEnd = false, mLianMengRes = false, mChongWuShenLi = false;
     Value mFuLiBossLeftNum = List{0, 0, 0, 0, 0, 0};
-    Value mSysRewardList = Record{}, giftList = Record{};
-    Value luckyLootInfo = Record{};
-    double mKfLsJieDuanTime = 0;
+    Value mSysRewardList = Record{};
     Value continuityMaps = Record{}, zhenfaRespList = Record{};
 
     // From the login records; nothing before them.
@@ -19,5 +16,4 @@ struct WelfareState {
     void setHangUpTimeState(bool waits) { mHangUpTime = waits; }
     void setSysRewardList(const Value&) {}
     void setcontinuityMaps(const Value&) {}
-    void initGiftList(const Value&) {}
 };

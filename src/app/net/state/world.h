@@ -12,6 +12,7 @@ struct WorldState {
     void updateSelfWear(int) {}                    // the place of equipment that changed
     void updateAvatarShow(const CCNetGhost&, bool) {}
     void updateSelfWingByLv(const Value&) {}
+    void updateSelfYuanSuWingByLv(const Value&) {}
 
     // Entities in sight
     void _addUsers(const Value&) {}
@@ -28,5 +29,7 @@ struct WorldState {
     void ghostRemoveEyePet(const Value& = {}) {}
     void onAvatrTranser(const Value&, const Value&) {}         // takes another look; 0 ends it
     void doWearAndTakeOffCloth(const Value&) {}
+    void updateOtherWing(const Value&) {}          // {strValue = player, intValue = level, intValue2 = the one that shows}
+    void updateOtherYuanSuWing(const Value&) {}
     void updateMJNpcTitle() {}
 };

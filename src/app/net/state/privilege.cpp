@@ -1,0 +1,30 @@
+#include "app/net/NetClient.h"
+
+#include "app/UserConfig.h"
+#include "app/const/Const.h"
+
+constexpr int kByLevel = 1, kByCard = 2;
+constexpr int kHelperCard = 2;
+
+static int endOfCard(int card) { return card == 1 ? Const::attr_Vip1_EndTime : card == 2 ? Const::attr_Vip2_EndTime : Const::attr_Vip3_EndTime; }
+
+bool PrivilegeState::checkVipLevel(int kind, int level) const {
+    if (kind == kByLevel) return net().getPlayerValue(Const::net_vip).num() >= level;
+    return level >= 1 && level <= 3 && net().getPlayerValue(endOfCard(level)).num() > net().getServerTime();
+}
+
+void PrivilegeState::checkVipFun() const {
+    if (checkVipLevel(kByCard, kHelperCard)) return;
+    for (const char* helper : {"IsAutoUseCard", "IsAutoUseYsCard", "IsRecycle", "IsRecycleMonster"}) UserConfig::setConf(helper, 0);
+    UserConfig::save();
+}
+
+SERVER_MESSAGE(S_1271_Str3Msg) {
+    const Value ends[] = {msg["strValue"], msg["strValue2"], msg["strValue3"]};
+    for (int card = 1; card <= 3; ++card) {
+        const Value& end = ends[card - 1];
+        if (end.str().empty()) continue;
+        net().setPlayerValue(endOfCard(card), end);
+        if (card == kHelperCard) net().checkVipFun();
+    }
+}
