@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/game.h"
+#include "app/manager/config/companions.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
@@ -145,6 +146,9 @@ void showSelfPlayerModal(Node node, const SelfOptions& options) {
     showRuMo(node, options);
 }
 
-void showRuMo(Node node, const SelfOptions& options) { showUnder(node, options.ruMoId, options, options.rumo_offX, options.rumo_offY); }
+void showRuMo(Node node, const SelfOptions& options) {
+    Value own = GameConfigManager::getGameRuMoCfgByTypeLv(net().getPlayerValue(Const::attr_rumo_type), 1)["bigResId"];
+    showUnder(node, options.ruMoId ? options.ruMoId : own, options, options.rumo_offX, options.rumo_offY);
+}
 
 }  // namespace MyUtil
