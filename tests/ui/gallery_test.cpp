@@ -66,6 +66,7 @@ TEST_F(UiTest, Gallery) {
     WheelNumControl(window.get("node_number"), {.len = 7}).initNum(1284360);
     MyUtil::setButtonEnable(window.get("btn_off"), false);
     MyUtil::showBinEffect(409001, window.get("btn_up"));
+    MyUtil::showBinEffect(409001, window.get("img_wheel"));
 
     frames(30);
     View::frame();

@@ -71,7 +71,7 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
     Size room = widget.size();
     if (frames.painted() && room.h > 0 && !options.pos) {      // offsets are those of the art: a painted figure fills the widget
-        float scale = room.h * 0.92f / (&kind == &kCloth ? static_cast<float>(frames.GetValue(0, 0, 3)) : kPerson);
+        float scale = room.h * 1.06f / (&kind == &kCloth ? static_cast<float>(frames.GetValue(0, 0, 3)) : kPerson);
         place.setPosition(Vec2{room.w / 2, room.h * 0.06f} - Vec2{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT} * scale).setScale(scale);
     } else place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
     if (options.zOrder) place.setZ(*options.zOrder);
