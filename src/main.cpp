@@ -97,7 +97,7 @@ static void run(const Options& options) {
     if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"})) throw std::runtime_error("there is no window to play in");
 
     std::unique_ptr<PracticeServer> practice;
-    if (options.server.empty()) {
+    if (options.server.empty() || options.play) {
         practice = std::make_unique<PracticeServer>();
         localServerAddress = "127.0.0.1:" + std::to_string(practice->port());
     } else localServerAddress = options.server;
@@ -105,7 +105,7 @@ static void run(const Options& options) {
 
     StartApp::run();
     if (!options.shot.empty()) takePicture(options);
-    else if (options.play) Player::playMainRoad();
+    else if (options.play) Player::playMainRoad(*practice);
     else while (!GAMEAPP::ended() && View::frame()) {}
     game::cleanGame();
 }
@@ -116,8 +116,14 @@ int main(int argc, char** argv) {
         Options options = readOptions({argv + 1, argv + argc});
         if (options.help) std::fputs(kHelp, stdout);
         else {
-            setErrorHandler([](const std::string& message) { G_TRACKBACK(message); });
+            std::string firstError;
+            setErrorHandler([&](const std::string& message) {
+                if (firstError.empty()) firstError = message;
+                G_TRACKBACK(message);
+            });
             run(options);
+            setErrorHandler({});
+            if (options.play && !firstError.empty()) throw std::runtime_error("played to the end, with an error: " + firstError);
         }
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -10,6 +10,7 @@
 #include "engine/view.h"
 #include "native/channel_sdk.h"
 #include "native/device.h"
+#include "native/world/ghosts.h"
 
 ClientTest::ClientTest() {
     MessageState::onRequest = [this](const Request& request) {
@@ -25,9 +26,13 @@ ClientTest::ClientTest() {
 ClientTest::~ClientTest() {
     LayerManager::dispose();
     View::close();
+    NetCC::initClient();
     View::clearFrameHandlers();
     ChannelSdk::reset();
+    for (auto set : {PlatformManager::setSDKInitCallBack, PlatformManager::setSDKLoginCallBack, PlatformManager::setSDKLoginOutCallBack}) set({});
+    PlatformManager::setApkNeedUpdate({});
     PlatformManager::device() = {};
+    PlatformManager::resetPlatformInfo();
     IS_DEBUG_PLATFORM = 1;
     WINDOWS_APP = MAIN_IS_IN_GAME = false;
     Device::setPlatform("windows");
@@ -47,7 +52,8 @@ void ClientTest::startClient(std::string_view platform) {
 
 void ClientTest::enterGame(const Value& character) {
     if (!started_) startClient();
-    requireAll();
+    static bool loaded = false;                    // tables are read once for all tests
+    std::exchange(loaded, true) ? startManagers() : requireAll();
     for (const auto& [field, value] : character.fields()) server.state()["player"].set(field, value);
     serve();
     net()._connected = true;

@@ -8,12 +8,14 @@
 
 #include "core/report.h"
 #include "engine/files.h"
+#include "engine/store.h"
 
 class UserFolder {
 public:
     UserFolder() : path_(std::filesystem::temp_directory_path() / ("client-test-" + std::to_string(getpid()))) {
         std::filesystem::remove_all(path_);
         Files::setUserPath(path_.string());
+        Store::reload();
         handler_ = setErrorHandler([this](const std::string& message) { messages.push_back(message); });
     }
     ~UserFolder() {

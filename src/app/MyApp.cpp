@@ -31,7 +31,7 @@ struct State {
     bool escapeCloses = false;                     // the key press that goes on has closed a window
     bool ended = false;
 };
-State state;
+State& state = *new State;                        // never deleted: a scene that waits may need what ended before
 
 bool isDevelopmentPc() { return Device::platform() == "windows"; }
 
@@ -180,7 +180,7 @@ std::string G_TRACKBACK(const std::string& message) {
     MyLog::print(rule);
     if (isDevelopmentPc()) {
         banner("错误开始");
-        // net().showErrTxt("代码已报错，请截图错误日志！");
+        net().showErrTxt("代码已报错，请截图错误日志！");
     }
     MyLog::print("[SCRIPT ERROR] " + message);
     if (isDevelopmentPc()) banner("错误结束");

@@ -8,6 +8,8 @@
 #include <vector>
 
 #include "core/report.h"
+#include "native/crash_reporter.h"
+#include "native/device.h"
 
 namespace {
 
@@ -127,4 +129,7 @@ void showStack(const Value& value) {
     output("====================end error====================");
 }
 
-void reportStackMsg(std::string_view message) { reportError(message); }
+void reportStackMsg(std::string_view message) {
+    if (Device::isPhone()) CrashReporter::report(message, currentTurns());
+    else reportError(message);
+}

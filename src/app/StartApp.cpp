@@ -16,6 +16,7 @@
 #include "engine/view.h"
 #include "native/device.h"
 #include "native/frames.h"
+#include "native/world/ghosts.h"
 
 // Newer files come first, those fetched while playing last. Full paths are found as they stand.
 static void addSearchPaths() {
@@ -35,9 +36,9 @@ static void windowResized() {
 // Modules that know nothing of each other, and what happens in every frame.
 static void connectModules() {
     Services::connect = [](const std::string& host, const std::string& port) { net().connect(host, static_cast<int>(numberOf(port))); };
-    // Services::sendChat = [](const Value& line) { return net().sendChatMsg(line); };
-    //     Services::getPlayerValue = [](int attribute) { return net().getPlayerValue(attribute); };
-    //     Services::getDiamond = [] { return net().getDiamond(); };
+    Services::sendChat = [](const Value& line) { return net().sendChat(line); };
+    Services::getPlayerValue = [](int attribute) { return net().getPlayerValue(attribute); };
+    Services::getDiamond = [] { return net().getDiamond(); };
     Services::setLayoutParam = LayoutManager::setLayoutParam;
     Services::alertOk = [](const std::string& text, std::function<void()> confirmed) { Com_prompt::alertOk(scene::root(), text, std::move(confirmed)); };
     Services::endProcess = GAMEAPP::endProcess;
@@ -50,6 +51,7 @@ static void connectModules() {
     View::onFrame(pollConnections);
     View::onFrame(Http::poll);
     View::onFrame(Scheduler::update);
+    View::onFrame(NetCC::update);
     View::onResize(windowResized);
     View::onAway([](bool away) {
         if (WINDOWS_APP) return;                   // a minimised PC client plays on

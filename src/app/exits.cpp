@@ -10,6 +10,7 @@
 #include "engine/files.h"
 #include "engine/scheduler.h"
 #include "engine/textures.h"
+#include "native/art/sheets.h"
 
 namespace game {
 
@@ -32,6 +33,7 @@ void cleanGame() {
     net().disconnect();
     net().initFields();
     MainRole::initVar();
+    CCAnimManager::remAllAnimate();
     Files::purgeCache();
     Textures::purgeUnused();
 }

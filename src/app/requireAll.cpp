@@ -5,11 +5,18 @@
 #include "app/const/LangConst.h"
 #include "app/manager/GameConfigManager.h"
 
-// In this order: what others read while they start comes first. A manager adds its init() here.
 void requireAll() {
-    MsgParser::init();                             // a hot update may have brought newer messages, texts and tables
+    using namespace GameConfigManager;
+    MsgParser::init();
     LangConst.load();
     ActiveLangConst.load();
     GameConfigManager::load();
+    for (auto loader : {loadItemCfg, loadEquipCfg, loadErrorMsgCfg, loadSkillCfg, loadCompositeCfg, loadMapCfgs, loadTaskCfg, loadPlayerLevelCfg, loadMonstersCfg}) loader();
+    secondLoadData();
+    startManagers();
+}
+
+// What others read while they start comes first. A manager with a state adds its init() here.
+void startManagers() {
     UserConfig::reloadData();
 }

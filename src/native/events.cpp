@@ -8,6 +8,9 @@ namespace {
 std::unordered_map<uint64_t, NativeEvents::Listener> listeners;
 }
 
+NativeEvents::Apart::Apart() { game_.swap(listeners); }
+NativeEvents::Apart::~Apart() { game_.swap(listeners); }
+
 void NativeEvents::bindListener(Key event, Listener listener) { listeners[event.hash()] = std::move(listener); }
 
 void NativeEvents::raiseWith(Key event, Arguments& arguments) {

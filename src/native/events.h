@@ -9,6 +9,7 @@
 #include <functional>
 #include <string>
 #include <type_traits>
+#include <unordered_map>
 #include <utility>
 
 #include "core/value.h"
@@ -35,6 +36,18 @@ struct Arguments {
 };
 
 using Listener = std::function<void(Arguments&)>;
+
+// For tests of the native part alone: while one of these lives, the game hears nothing.
+class Apart {
+public:
+    Apart();
+    ~Apart();
+    Apart(const Apart&) = delete;
+
+private:
+    std::unordered_map<uint64_t, Listener> game_;
+};
+
 void bindListener(Key event, Listener listener);
 void raiseWith(Key event, Arguments& arguments);
 

@@ -7,6 +7,8 @@
 
 #include "engine/node.h"
 
+class PracticeServer;
+
 namespace Player {
 
 // The first shown node of that name, questions and windows before what lies under them. With a position: that item of a
@@ -22,5 +24,6 @@ void until(std::string_view what, const std::function<bool()>& there, double sec
 void pass(double seconds);                         // frames; the clock runs by itself or is moved
 
 void enterGame();                                  // from the first scene on, with the first character or a new one
+void playMainRoad(PracticeServer& server);         // in; lost and back, in the background and before the player's eyes; out, and in again
 
 }  // namespace Player

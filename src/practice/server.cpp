@@ -49,9 +49,11 @@ PracticeServer::PracticeServer(int port, int crossPort) : rules_(readJson("res/p
     world_.state["player"].set("openSvrTime", std::floor(Clock::wallMillis()) - kOpenFor);
 }
 
-PracticeServer::~PracticeServer() {
+PracticeServer::~PracticeServer() { dropPlayers(); }
+
+void PracticeServer::dropPlayers() {
     for (auto& player : players_)
-        if (player) player->close();
+        if (auto connection = std::exchange(player, nullptr)) connection->close();
 }
 
 void PracticeServer::accept(int side, ConnectionRef connection) {

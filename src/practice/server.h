@@ -22,6 +22,8 @@ public:
     // A player without a socket: gives the server a request of the home connection, "receive" gets each frame that it sends.
     void play(const MsgFrame& request, std::function<void(ByteArray)> receive);
 
+    void dropPlayers();                            // as a network that fails
+
     struct Request {
         int id, uuid;
         Value body;

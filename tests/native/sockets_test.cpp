@@ -34,8 +34,6 @@ protected:
         home.stopSocket();
         CSocketManager::getInstance2().stopSocket();
         for (auto& peer : peers) peer->close();
-        NativeEvents::bind(3, [] {});
-        NativeEvents::bind(4, [] {});
         setErrorHandler(before);
     }
     void start(CSocketManager& socket, const std::string& name) {
@@ -51,6 +49,7 @@ protected:
     }
     void settle() { for (int i = 0; i < 10; ++i) until([] { return true; }), std::this_thread::sleep_for(std::chrono::milliseconds(1)); }
 
+    NativeEvents::Apart apart;
     CSocketManager& home = CSocketManager::getInstance();
     std::unique_ptr<ConnectionPort> server;
     std::vector<ConnectionRef> peers;

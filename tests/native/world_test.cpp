@@ -25,7 +25,6 @@ protected:
         me = CCGhostManager::getMainAvatar();
     }
     void TearDown() override {
-        for (int event : {22, 28, 30}) NativeEvents::bind(event, [] {});
         NetCC::onOwnStep(nullptr);
         NetCC::initClient();
         View::close();
@@ -47,6 +46,7 @@ protected:
     static void add(int kind, const std::string& id, int x, int y) { NetCC::addNetGhost(record(kind, id, x, y), id); }
     Tile tile() const { return {me.NetAttr(net_x).i(), me.NetAttr(net_y).i()}; }
 
+    NativeEvents::Apart apart;
     struct Arrival { int x, y, flag; bool operator==(const Arrival&) const = default; };
     std::vector<Arrival> arrivals;
     std::vector<int> ended;

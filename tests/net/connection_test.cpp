@@ -144,6 +144,7 @@ TEST_F(Connections, LossesReconnectSilentlyOnlyRightAfterTheBackground) {
     MAIN_IS_IN_GAME = true;
     game::mServerIP = "127.0.0.1";
     game::mServerPort = std::to_string(home.port->port());
+    game::timer_enter_bg = static_cast<double>(Clock::wallSeconds());
     game::enter_fg_timestamp = game::getTime();
     Clock::step(0.15);
     home.peers[0]->close();

@@ -3,18 +3,20 @@
 #include "app/manager/PlatformManager.h"
 #include "user_folder.h"
 
+inline void setUpServices() {                      // in the player's folder of the running test
+    std::string file = "src/app/data/PlatformConfig.json", text = *Files::read(file);
+    for (std::string service : {"open", "data", "stats"}) {
+        std::string empty = "\"" + service + "\": \"";
+        text.insert(text.find(empty) + empty.size(), "https://" + service);
+    }
+    Files::write("update/" + file, text);
+    Files::addSearchPath(Files::writablePath() + "update", Files::At::front);
+    PlatformManager::resetPlatformInfo();
+}
+
 class ServiceAddresses {
 public:
-    ServiceAddresses() {
-        std::string file = "src/app/data/PlatformConfig.json", text = *Files::read(file);
-        for (std::string service : {"open", "data", "stats"}) {
-            std::string empty = "\"" + service + "\": \"";
-            text.insert(text.find(empty) + empty.size(), "https://" + service);
-        }
-        Files::write("update/" + file, text);
-        Files::addSearchPath(Files::writablePath() + "update", Files::At::front);
-        PlatformManager::resetPlatformInfo();
-    }
+    ServiceAddresses() { setUpServices(); }
     ~ServiceAddresses() { PlatformManager::resetPlatformInfo(); }
 
 private:

@@ -23,7 +23,9 @@ void updateName() { avatar().updateName(); }
 void dispose() {}
 void initVar() {}
 void stopMoveAndFight() { avatar().clearAutoMove(); }
-void stopAutoFight() {}
+void clearAimGhost() { _aimGhostID = {}; }
+void startAutoFight() { _autoFight = true; }
+void stopAutoFight() { _autoFight = false; }
 void quickDoNextAction() { avatar().nextAction(); }
 void mapChange() {}
 void setAutoPlayerPick(bool) {}

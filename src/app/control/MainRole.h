@@ -8,6 +8,8 @@
 namespace MainRole {
 
 inline Value _taskTarget;                          // the link command to run after the next arrival
+inline bool _autoFight = false;                    // it fights by itself
+inline Value _aimGhostID;                          // the selected entity
 inline int mX = 0, mY = 0, mDir = 0;               // as updateAttr() found them
 inline std::unordered_map<int, int> ys_st_levels;  // element power -> level
 
@@ -21,6 +23,8 @@ void dispose();
 void initVar();
 
 void stopMoveAndFight();
+void clearAimGhost();
+void startAutoFight();
 void stopAutoFight();                              // an automatic walk goes on
 void quickDoNextAction();
 void mapChange();

@@ -53,6 +53,7 @@ void finishCallBackBy707(const Value& msg) { removeTaskById(msg["id"]); }
 void initEveryDayCount(const Value&) {}
 void addTaskByType(int, int, const Value&, const Value&) {}
 void refreshEveryDayTaskById(const Value&) {}
+bool checkTaskShow(int) { return false; }
 void triggerEveryDayTaskByLv(int) {}
 void refreshXuanShangTask() {}
 void refreshHongBaoDaBao() {}

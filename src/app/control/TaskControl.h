@@ -24,4 +24,6 @@ void triggerEveryDayTaskByLv(int level);           // those that the level opens
 void refreshXuanShangTask();                       // the bounty
 void refreshHongBaoDaBao();                        // the red-packet boss
 
+bool checkTaskShow(int type);                      // the task tracker shows tasks of this type
+
 }  // namespace TaskControl

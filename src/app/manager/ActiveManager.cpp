@@ -3,6 +3,7 @@
 namespace ActiveManager {
 
 void initActive(const Value&) {}
+void sendRefreshActive() {}
 void updateDayChange() {}
 void updateActiveStatus(const Value&, int, bool) {}
 

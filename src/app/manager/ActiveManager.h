@@ -5,6 +5,7 @@
 namespace ActiveManager {
 
 void initActive(const Value& loginRecord);
+void sendRefreshActive();                          // asks for all states again
 void updateDayChange();
 void updateActiveStatus(const Value& activity, int status, bool notify);  // an Active_ constant
 

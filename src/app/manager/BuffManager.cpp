@@ -2,6 +2,7 @@
 
 namespace BuffManager {
 
+void resetSelfBuffs() {}
 double getSkillCdByTempId(const Value&) { return 1; }
 
 }  // namespace BuffManager

@@ -4,6 +4,7 @@
 
 namespace BuffManager {
 
+void resetSelfBuffs();                             // forgets the own ones; the server sends those that last
 double getSkillCdByTempId(const Value& skill);     // what buffs leave of its cooldown
 
 }  // namespace BuffManager

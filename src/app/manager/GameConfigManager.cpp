@@ -14,7 +14,10 @@ void load() {
     init();
 }
 
-void init() { readGlobals(); }
+void init() {
+    readGlobals();
+    explainPictures();
+}
 
 void secondLoadData() { loadAll(When::second); }
 

@@ -43,6 +43,7 @@ namespace GameConfigManager {
 
 void load();                                       // empties every table, loads those that load at the start, ends with init()
 void init();
+void explainPictures();                            // tells the skin what icons without a picture file stand for
 void secondLoadData();                             // the tables of "second", each time afresh
 
 }  // namespace GameConfigManager

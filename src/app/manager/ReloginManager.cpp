@@ -1,12 +1,106 @@
 #include "app/manager/ReloginManager.h"
 
-#include <cstdlib>
+#include <cmath>
+#include <memory>
 
+#include "app/const/Const.h"
+#include "app/control/MainRole.h"
+#include "app/control/TaskControl.h"
 #include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/BuffManager.h"
 #include "app/net/NetClient.h"
+#include "app/ui/Com_prompt.h"
+#include "native/device.h"
+#include "native/world/avatars.h"
+#include "native/world/ghosts.h"
 
 namespace ReloginManager {
 
-void doConnected(double) { net().connect(game::mServerIP, std::atoi(game::mServerPort.c_str()), true); }
+namespace {
+
+constexpr const char* kMapWithoutReturn = "m80801";
+constexpr double kDayMs = 86400000;
+constexpr int kMainTask = 1;
+
+struct State {
+    ~State() { events.removeAllEventListeners(); }
+    EventProxy events;
+    bool autoFight = false;
+    Value targetId;
+};
+std::unique_ptr<State> state;
+
+// The player goes on through the choice of characters.
+void fail(const char* text, const char* ok, const char* cancel = nullptr) {
+    destroy();
+    if (cancel) Com_prompt::alert(scene::root(), text, game::ExitToAutoSelectRole, game::ExitToRelogin, ok, cancel, 5);
+    else Com_prompt::alertOk(scene::root(), text, game::ExitToAutoSelectRole, ok, 5);
+}
+
+bool dayChanged(double secondsAway) {
+    return game::getSvrOpenDay() != static_cast<int>(std::ceil((game::getSvrSkipTime() - secondsAway * 1000) / kDayMs));
+}
+
+void backOnMap(const Value& event) {
+    Value place = event["msg"];
+    if (!place || event["result"].i() != 0) {
+        net().disconnect(true);
+        return fail("网络连接已断开，建议在网络通畅的情况下重新尝试连接...", "重新登录");
+    }
+    if (place["mapId"] != net().mCurMapId) state->autoFight = false;
+    net().mLastMapId.clear();                      // the map's furniture is laid anew
+    net().doEnterMap(place["mapId"], place["x"].i(), place["y"].i(), MainRole::getDir());
+}
+
+void fightOn() {
+    CCNetGhost target = NetCC::getGhostByID(state->targetId);
+    if (state->targetId && CCGhostManager::getPixesAvatarByID(state->targetId) && !target.NetAttr(Const::net_dead)) CCGhostManager::selectSomeOne(state->targetId);
+    MainRole::startAutoFight();
+}
+
+void askForTasks() {
+    for (const auto& [id, task] : net().mTasks.fields()) {
+        Value row = task["model"];
+        if (row && (row["type"] == kMainTask || TaskControl::checkTaskShow(row["type"].i()))) net().sendPbMsg(C_708_IdMsg, {{"strValue", task["id"]}});
+    }
+}
+
+void removeExpiredPet() {
+    Value pet = net().eyePet;
+    if (!pet || pet["time"].num() - (game::getTime() - pet["gameTime"].num()) > 0) return;
+    net().ghostRemoveEyePet();
+    net().setEyePet({{"status", -1}});
+}
+
+void restored() {
+    if (Device::platform() == "windows") Com_prompt::alertOk(scene::root(), "重连成功了(这个是debug版本下的提示)");
+    if (state->autoFight) fightOn();
+    ActiveManager::sendRefreshActive();
+    askForTasks();
+    removeExpiredPet();
+    BuffManager::resetSelfBuffs();
+    destroy();
+}
+
+}  // namespace
+
+void destroy() { state.reset(); }
+
+void doConnected(double secondsAway) {
+    state = std::make_unique<State>();
+    state->events.addEventListener(EVENT_CONNECT_ON, [](const Value&) { net().reloginCheckReq(); })
+        .addEventListener(EVENT_CONNECT_FAILED, [](const Value&) { fail("与服务器连接失败,请重新登录", "确认"); })
+        .addEventListener(EVENT_SOCKET_ERROR, [](const Value&) { destroy(); })         // the game scene tells of it
+        .addEventListener(S_47_SwitchMapResp, backOnMap)
+        .addEventListener(S_48_NULL, [](const Value&) { restored(); });
+    if (dayChanged(secondsAway) || net().mCurMapId == kMapWithoutReturn)
+        return fail("网络连接已断开，建议在网络通畅的情况下重新尝试连接.", "重新登录", "取消");
+
+    state->autoFight = MainRole::_autoFight;
+    state->targetId = MainRole::_aimGhostID;
+    MainRole::clearAimGhost();
+    net().connect(game::mServerIP, static_cast<int>(numberOf(game::mServerPort)), true);
+}
 
 }  // namespace ReloginManager

@@ -69,6 +69,7 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     std::string sheet = sheetOf(big && drawn ? large : id);
     FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
     Vec2 middle = options.pos.value_or(Vec2{widget.width() / 2, widget.height() / 2});
+    if (enlarged) middle = middle - Vec2{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT} * (kBig - 1);    // the feet stay where they were
     place.setPosition(middle + Vec2{options.offX, options.offY}).setScale(options.scale * (enlarged ? kBig : 1));
     if (options.zOrder) place.setZ(*options.zOrder);
 

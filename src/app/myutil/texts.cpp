@@ -1,33 +1,184 @@
 #include "app/myutil/texts.h"
 
+#include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/manager/config/items.h"
+#include "app/const/ItemConst.h"
+#include "app/const/LangConst.h"
+#include "app/manager/GameConfigManager.h"
 #include "app/net/NetClient.h"
+#include "app/util.h"
+#include "core/format.h"
 #include "engine/rich_text.h"
 
 namespace MyUtil {
 
-std::string format(std::string_view text, const Value& values) {
-    std::string filled;
-    for (size_t at = 0; at < text.size(); ++at) {
-        bool blank = values && text.substr(at, 2) == "p{" && at + 3 < text.size() && text[at + 2] >= '0' && text[at + 2] <= '9' && text[at + 3] == '}';
-        if (!blank) { filled += text[at]; continue; }
-        filled += escapeMarkup(values[text[at + 2] - '0' + 1].str());
-        at += 3;
-    }
-    return filled;
-}
+using namespace GameConfigManager;
 
-std::string htmlLink(std::string_view text, std::string_view color, std::string_view link, int size) {
-    std::string shown = "<u>" + std::string(text) + "</u>";
-    if (!link.empty()) shown = "<a href='event:" + std::string(link) + "'>" + shown + "</a>";
-    return "<font color='" + std::string(color) + "' face='simhei.ttf'" + (size ? " size='" + std::to_string(size) + "'" : "") + ">" + shown + "</font>";
-}
+// The kinds of blanks --------------------------------------------------------------------------------------------
 
 std::string shownName(const Value& fullName) { return escapeMarkup(net().getRealName(fullName)); }
 
-std::string formatMarket(const Value& line) { return line["msg"].str(); }
+static std::string joined(const std::vector<std::string>& parts, std::string_view separator) {
+    std::string text;
+    for (const std::string& part : parts) text.append(&part == &parts.front() ? "" : separator).append(part);
+    return text;
+}
 
-std::string getItemQualityColor(const Value& itemId) { return Const::color_quality[GameConfigManager::getItemInfo(itemId)["quality"].i()]; }
+// "I1~5;I2", "[I1~5,I2]" or "null"
+static std::string itemNames(const Value& value) {
+    std::string list = value.str();
+    if (list == "null") return "无";
+    bool bracketed = list.find('[') != std::string::npos;
+    if (bracketed) list = list.substr(1, list.size() - 2);
+    std::vector<std::string> names;
+    for (const std::string& entry : util::split(list, bracketed ? "," : ";")) {
+        std::vector<std::string> parts = util::split(entry, "~");
+        if (parts[0].empty()) continue;
+        Value id = parts[0] == "fire_qilingJifen" ? getFakeItemId(Const::type_qiling_scort) : Value(parts[0]);
+        names.push_back(ItemConst::getItemRichName(id) + (parts.size() > 1 ? " * " + parts[1] : ""));
+    }
+    return joined(names, "、");
+}
+
+static std::string itemLink(const Value& id) { return id.str().empty() ? "" : ItemConst::getItemRichName(id, ItemConst::ownJob, true); }
+
+static std::string itemLinks(const Value& value) {
+    std::vector<std::string> links;
+    for (const std::string& id : util::split(value.str(), ";")) links.push_back(itemLink(id));
+    return joined(links, "、");
+}
+
+static std::string point(const Value& value) {
+    std::vector<std::string> parts = util::split(value.str(), "~");
+    parts.resize(2);
+    return "[" + parts[0] + "," + parts[1] + "]";
+}
+
+// "map~x~y"
+static std::string pointLink(const Value& value) {
+    std::vector<std::string> parts = util::split(value.str(), "~");
+    std::string link = "localgoto_" + joined(parts, "_");
+    parts.resize(3);
+    return htmlLink(getMapInfo(parts[0])["name"].str() + "(" + parts[1] + "," + parts[2] + ")", "#00ff00", link);
+}
+
+static std::string recycledName(const Value& id) {
+    Value row = getRecycleModelById(id);
+    if (!row) return "";
+    return row["suitName"] ? row["suitName"].str() : ItemConst::getItemRichName(row["equipId"]);
+}
+
+static std::string recycledValue(const Value& id) {
+    Value row = getRecycleModelById(id);
+    if (!row) return "";
+    RecycleReward reward = getRealRecycleType(row["recycletype"].i(), row["gold"].num());
+    return numberText(reward.amount) + LangConst["recyle_desc"][reward.type].str();
+}
+
+// A guild's full name "channel_s2.name", with the channel by its title
+static std::string crossServerFamily(const Value& value) {
+    std::vector<std::string> parts = util::split(value.str(), "."), server = util::split(parts[0], "_");
+    parts.resize(2);
+    server.resize(2);
+    Value title = LangConst["pId2CN"][server[0]];
+    return (title ? title.str() : server[0]) + "_" + server[1] + "." + escapeMarkup(parts[1]);
+}
+
+static std::string elementName(const Value& value) {
+    int element = value.isNothing() ? 1 : value.i();
+    return LangConst["yuansu_title"][element > 30 ? element - 30 : element].str();
+}
+
+// The entry of a list or table of texts under a number, which may come as a text.
+static std::string entry(Key table, const Value& number) { return LangConst[table][number.num()].str(); }
+
+struct Kind {
+    const char* name;
+    bool all;                                      // else only the first blank of the kind, wherever it stands again
+    std::string (*show)(const Value& value);
+    bool missingToo = false;                       // else a missing value shows as nothing
+};
+
+// Players write some of the values; they must not bring markup with them.
+static std::string asItIs(const Value& value) { return escapeMarkup(value.str()); }
+
+// In this order: what one kind writes may hold blanks for the later ones.
+static const Kind kinds[]{
+    {"chrName", true, shownName},
+    {"familyName", true, asItIs},
+    {"bangPaiTitle", true, [](const Value& v) { return LangConst["familyTitle"][v.i()].str(); }, true},
+    {"monsterName", false, [](const Value& v) { return getMonster(v)["name"].str(); }},
+    {"itemName", true, itemNames},
+    {"mapName", false, [](const Value& v) { return getMapInfo(v)["name"].str(); }},
+    {"point", false, point},
+    {"itemQuality", true, [](const Value& v) { return entry("qiling_quality_text", v); }},
+    {"pointLink", false, pointLink},
+    {"itemLink", true, itemLink},
+    {"fashion", false, [](const Value& v) { return getFashionById(v)["showName"].str(); }},
+    {"itemList", true, itemLinks},
+    {"itemType", true, [](const Value& v) { return entry("bag_weidu_name", v); }},
+    {"xianBanName", false, [](const Value& v) { return getFairyCfg(v)["name"].str(); }},
+    {"titleName", false, [](const Value& v) { Value row = getGameTitleById(v); return row ? row["name"].str() : asItIs(v); }},
+    {"touxianName", false, [](const Value& v) { return getWeiMingCfgByTypeAndLv(2, v)["name"].str(); }},
+    {"achieve", false, [](const Value& v) { return getChengJiuXunZhangCfg(v)["name"].str(); }},
+    {"time", false, [](const Value& v) { return AppUtil::formatSeconds2Date(v.num() / 1000); }},
+    {"recycleid", false, recycledName},
+    {"recyclev", false, recycledValue},
+    {"buffName", false, [](const Value& v) { return getBuffWords(v)["name"].str(); }},
+    {"kfFamily", false, crossServerFamily},
+    {"difficulty", false, [](const Value& v) { return entry("difficult2text", v.num() + 1); }},
+    {"needPower", false, asItIs},
+    {"ysName", true, elementName, true},
+    {"", true, asItIs},                            // plain ones
+};
+
+// Filling --------------------------------------------------------------------------------------------------------
+
+// Replaces the blanks of a kind: "name{p{0}}", or "p{0}" of the plain kind.
+static std::string fill(const std::string& text, const Kind& kind, const Value& values) {
+    std::string open = *kind.name ? std::string(kind.name) + "{p{" : "p{", close = *kind.name ? "}}" : "}", result;
+    char only = 0;
+    size_t at = 0;
+    for (size_t found; (found = text.find(open, at)) != std::string::npos;) {
+        size_t digit = found + open.size(), end = digit + 1 + close.size();
+        bool blank = end <= text.size() && text[digit] >= '0' && text[digit] <= '9' && text.compare(digit + 1, close.size(), close) == 0;
+        if (blank && !kind.all && !only) only = text[digit];
+        if (!blank || (only && text[digit] != only)) end = digit;
+        result.append(text, at, found - at);
+        if (end == digit) result += open;
+        else if (Value value = values[text[digit] - '0' + 1]; value || kind.missingToo) result += kind.show(value);
+        at = end;
+    }
+    return at ? result.append(text, at) : text;
+}
+
+std::string format(std::string_view text, const Value& values) {
+    std::string result(text);
+    if (values)
+        for (const Kind& kind : kinds) result = fill(result, kind, values);
+    return result;
+}
+
+// Companions -----------------------------------------------------------------------------------------------------
+
+std::string htmlLink(std::string_view text, std::string_view color, std::string_view link, int size) {
+    std::string underlined = formatText("<u>%s</u>", {text});
+    if (!link.empty()) underlined = formatText("<a href='event:%s'>%s</a>", {link, underlined});
+    std::string sized = size > 0 ? formatText(" size='%d'", {size}) : "";
+    return formatText("<font color='%s' face='simhei.ttf'%s>%s</font>", {color, sized, underlined});
+}
+
+std::string formatMarket(const Value& line) {
+    Value list = line["list"];
+    std::string seller = list[10].str();
+    for (char& c : seller) if (c == '_') c = '&';  // so that the link's own "_" keep their places
+    std::string text = LangConst("pc_1130", getItemQualityColor(list[3]), list[3], ItemConst::getItemName(list[3]), list[6],
+                                 "【" + list[2].str() + "】", seller, list[4], list[6], line["status"], list[2]);
+    if (line["name"] == net().mOriganlName) return "[我]:" + text;
+    return formatText("[%s<font color='#ffcc00'>%s</font>]:%s", {line["vip"].num() > 0 ? "<img src='talkV.png'/>" : "", shownName(line["name"]), text});
+}
+
+std::string getItemQualityColor(const Value& itemId) { return Const::color_quality[getItemInfo(itemId)["quality"].i()]; }
+Color getItemQualityColor4b(const Value& itemId) { return Const::color_quality_4b[getItemInfo(itemId)["quality"].i()]; }
 
 }  // namespace MyUtil

@@ -4,10 +4,12 @@
 #include <string_view>
 
 #include "core/value.h"
+#include "engine/types.h"
 
 namespace MyUtil {
 
-// Fills a template from a list of values: "p{0}" takes the first one. Without a list it comes back unchanged.
+// Fills a template from a list of values: "p{0}" takes the first one as it is, "itemLink{p{0}}" shows it as a link to
+// the item's tip. The kinds stand in texts.cpp. Without a list the template comes back unchanged.
 std::string format(std::string_view text, const Value& values);
 
 // Underlined text; with a link, tapping it runs "event:" and the link.
@@ -15,6 +17,8 @@ std::string htmlLink(std::string_view text, std::string_view color, std::string_
 
 std::string shownName(const Value& fullName);      // of a player, as getRealName() gives it, but safe inside markup
 std::string formatMarket(const Value& line);       // the chat's line of an item put on sale
+
 std::string getItemQualityColor(const Value& itemId);   // "#FFCC00"
+Color getItemQualityColor4b(const Value& itemId);
 
 }  // namespace MyUtil

@@ -4,11 +4,12 @@
 #include "app/net/NetClient.h"
 #include "app/scenes/scene.h"
 #include "app/ui/Com_prompt.h"
+#include "native/world/ghosts.h"
 
 class MainScene : public Scene {
     void init(Node root) override {
-        // The world's node goes here, below the interface: its map, its touches and its listeners.
-        root.add(Node::create("world"), 0);
+        // The world, below the interface. What touches on it do belongs here, too.
+        root.add(NetCC::view(), 0);
 
         root.add(LayerManager::init(), 1);
         events_ = EventProxy(root);
@@ -17,7 +18,7 @@ class MainScene : public Scene {
 
     static void connectionLost(Node root, int code) {
         constexpr int kByServer = 1;               // it takes the account elsewhere, or goes down
-        if (root.child("Com_prompt")) return;
+        if (root.child("Com_prompt") || LayerManager::isPanelOpened("Panel_hangup_lock")) return;      // that panel has its own way back
         if (code == kByServer) Com_prompt::alertOk(root, "您已与服务器断开连接，请重新登录。", [] { game::ExitToLogout(); }, "重新登录");
         else Com_prompt::alert(root, "网络连接已断开，是否重新连接？", game::ExitToAutoSelectRole, game::ExitToRelogin, "重新连接", "返回登录");
     }

@@ -16,7 +16,6 @@
 #include "core/json.h"
 #include "engine/files.h"
 #include "engine/http.h"
-#include "engine/layout.h"
 #include "engine/widgets.h"
 #include "native/device.h"
 

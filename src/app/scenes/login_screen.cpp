@@ -3,6 +3,7 @@
 #include "app/const/LangConst.h"
 #include "app/game.h"
 #include "app/net/NetClient.h"
+#include "app/ui/Com_prompt.h"
 #include "engine/actions.h"
 #include "engine/files.h"
 #include "engine/layout.h"
@@ -29,12 +30,10 @@ Node addPage(Node scene, std::string_view layout) {
 }
 
 Node addWindow(Node scene, std::string_view layout) {
-    ColorLayer shade = ColorLayer::create({0, 0, 0, 140}, View::visible());
-    shade.setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() / 2).setTouchable(true);
-    Node window = shade.add(Layout::load(layout));
-    window.setAnchor({0.5f, 0.5f}).setPosition(shade.width() / 2, shade.height() / 2);
-    if (Node close = window.find("btn_close")) close.onClick([shade] { shade.remove(); });
-    return scene.add(shade, 10);
+    Node cover = coverScreen(scene), window = cover.add(Layout::load(layout));
+    window.setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
+    if (Node close = window.find("btn_close")) close.onClick([cover] { cover.remove(); });
+    return cover;
 }
 
 static void showTip(Node scene, const std::string& markup) {

@@ -11,13 +11,15 @@
 
 namespace {
 
-constexpr size_t kGroup = 20;                      // servers on one page
+constexpr int kGroup = 20, kTestServers = 10000;
 
 struct Server { int index; std::string name; Value status; };
+using Servers = std::vector<Server>;               // the newest first
 
-// The newest first
-std::vector<Server> serversOf(const LoginManager& login) {
-    std::vector<Server> servers;
+struct Group { std::string title; Servers servers; };
+
+Servers serversOf(const LoginManager& login) {
+    Servers servers;
     if (login.isLocal())
         for (const Value& row : GAME_TEST_SERVERS().items()) servers.push_back({row["index"].i(), row["name"].str(), row["status"]});
     else
@@ -29,48 +31,62 @@ std::vector<Server> serversOf(const LoginManager& login) {
     return servers;
 }
 
-struct Window {
-    Node window;
-    std::vector<Server> servers;
-    std::function<void(int)> chosen;
+std::vector<Group> groupsOf(const Servers& servers) {
+    std::vector<Group> groups;
+    for (const Server& server : servers) {
+        int first = (server.index - 1) / kGroup * kGroup + 1;
+        std::string title = server.index > kTestServers ? "测试服" : formatText("%d-%d服", {first, first + kGroup - 1});
+        if (groups.empty() || groups.back().title != title) groups.push_back({title, {}});
+        groups.back().servers.push_back(server);
+    }
+    return groups;
+}
 
-    void showGroup(size_t first) {
-        ListView list = window.get<ListView>("list_server");
+class Window {
+public:
+    Window(Node window, std::vector<Group> groups, std::function<void(int)> chosen) : window_(window), groups_(std::move(groups)), chosen_(std::move(chosen)) {
+        ListView list = window.get<ListView>("list_group");
+        for (const Group& group : groups_) {
+            Button tab = list.pushModel().get<Button>("btn_group");
+            tab.setTitle(group.title).onClick([this, &group] { show(group); });
+        }
+        const Group* now = groups_.empty() ? nullptr : &groups_[0];
+        for (const Group& group : groups_)
+            for (const Server& server : group.servers)
+                if (server.index == game::mServerIndex) now = &group;
+        if (now) show(*now);
+    }
+
+private:
+    void show(const Group& group) {
+        for (Node item : window_.get<ListView>("list_group").items()) {
+            Button tab = item.get<Button>("btn_group");
+            tab.load(tab.title() == group.title ? "tab.selected" : "tab");
+        }
+        ListView list = window_.get<ListView>("list_server");
         list.clear();
-        for (size_t at = first; at < std::min(first + kGroup, servers.size()); at += 2) {
+        for (size_t at = 0; at < group.servers.size(); at += 2) {
             Node row = list.pushModel();
-            fill(row.get("btn_left"), at);
-            fill(row.get("btn_right"), at + 1);
+            fill(row.get("btn_left"), group.servers[at]);
+            if (at + 1 < group.servers.size()) fill(row.get("btn_right"), group.servers[at + 1]);
+            else row.get("btn_right").setVisible(false);
         }
     }
 
-    void fill(Node button, size_t at) {
-        if (at >= servers.size()) return void(button.setVisible(false));
-        const Server& server = servers[at];
+    void fill(Node button, const Server& server) {
         ServerStatus status = serverStatus(server.status);
         button.get<Text>("txt_name").set(server.name);
         button.get<Text>("txt_status").set(status.text).setColor(status.color);
         button.get("img_now").setVisible(server.index == game::mServerIndex);
         button.onClick([this, index = server.index] {
-            auto call = chosen;
-            window.remove();
-            call(index);
+            window_.remove();
+            chosen_(index);
         });
     }
 
-    void showGroups() {
-        ListView list = window.get<ListView>("list_group");
-        for (size_t first = 0; first < servers.size(); first += kGroup) {
-            Button tab = list.pushModel().as<Button>();
-            const Server &newest = servers[first], &oldest = servers[std::min(first + kGroup, servers.size()) - 1];
-            tab.setTitle(formatText("%d-%d服", {oldest.index, newest.index}));
-            tab.onClick([this, first, list, tab] {
-                for (Node other : list.items()) other.as<Button>().load(other == tab ? "tab.selected" : "tab");
-                showGroup(first);
-            });
-        }
-        if (!servers.empty()) list.item(1).click();
-    }
+    Node window_;
+    std::vector<Group> groups_;
+    std::function<void(int)> chosen_;
 };
 
 }  // namespace
@@ -84,7 +100,6 @@ ServerStatus serverStatus(const Value& status) {
 }
 
 void showServerList(Node scene, const LoginManager& login, std::function<void(int)> chosen) {
-    Node node = LoginScreen::addWindow(scene, "UI_server_list.csb");
-    Window& window = node.attach<Window>(node, serversOf(login), std::move(chosen));
-    window.showGroups();
+    Node window = LoginScreen::addWindow(scene, "UI_server_list.csb");
+    window.attach<Window>(window, groupsOf(serversOf(login)), std::move(chosen));
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/AppUtil.h"
 #include "app/game.h"
@@ -22,7 +23,7 @@ struct ItemPart {
     ItemParam param;
     Value itemId, row, quality, count;
     std::string ground, grade;                     // given ones
-    bool groundVisible = true, selectable = true, someoneElse = false;
+    bool drawn = false, groundVisible = true, selectable = true, someoneElse = false;
     std::function<void()> pick;
     Callback<void(const Value&)> doubleClick;
     double lastTap = -1e9;
@@ -175,7 +176,7 @@ const Com_item& Com_item::set(const ItemParam& param) const {
     const Value& info = part.param.itemInfo;
     Value itemId = param.itemId ? param.itemId : info["id"];
     if (itemId == "") itemId = {};
-    bool same = itemId.same(part.itemId) && param.quality.same(part.quality) && (part.row || !itemId);
+    bool same = std::exchange(part.drawn, true) && itemId.same(part.itemId) && param.quality.same(part.quality);
     part.itemId = itemId;
     part.row = itemId ? GameConfigManager::getItemInfo(itemId) : Value();
     part.quality = param.quality;

@@ -4,17 +4,22 @@
 #include "engine/view.h"
 #include "engine/widgets.h"
 
+Node coverScreen(Node parent, int z) {
+    Node cover = Node::create();
+    cover.setSize(View::visible()).setAnchor({0.5f, 0.5f}).setPosition(parent.toLocal(View::centre())).setTouchable(true);
+    cover.add(ColorLayer::create(Color::hex(0), cover.size()).setAnchor({0, 0}).setOpacity(150));
+    return parent.add(cover, z);
+}
+
 namespace Com_prompt {
 
 constexpr int kOnTop = 100000;
 
 static Node show(Node parent, std::string_view text) {
-    ColorLayer shade = ColorLayer::create({0, 0, 0, 150}, View::visible());
-    shade.setAnchor({0.5f, 0.5f}).setPosition(parent.toLocal(View::centre())).setTouchable(true);
-    Node box = shade.add(Layout::load("UI_alert.csb"));
-    box.setAnchor({0.5f, 0.5f}).setPosition(shade.width() / 2, shade.height() / 2);
+    Node cover = coverScreen(parent, kOnTop), box = cover.add(Layout::load("UI_alert.csb"));
+    box.setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
     box.get<Text>("txt_desc").set(text);
-    return parent.add(shade, kOnTop, "Com_prompt");
+    return cover.setName("Com_prompt");
 }
 
 static void bind(Node box, const char* button, std::string_view title, std::function<void()> call) {

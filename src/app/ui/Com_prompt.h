@@ -13,3 +13,6 @@ Node alert(Node parent, std::string_view text, std::function<void()> ok, std::fu
 Node alertOk(Node parent, std::string_view text, std::function<void()> ok = {}, std::string_view okTitle = "确认", int = 0);
 
 }  // namespace Com_prompt
+
+// Darkens all that lies below and keeps touches from it. What is added to it stands on top.
+Node coverScreen(Node parent, int z = 10);

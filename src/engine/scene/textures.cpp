@@ -63,14 +63,9 @@ Picture loadFile(std::string_view name) {
         return {};
     }
     Size size{static_cast<float>(surface->w), static_cast<float>(surface->h)};
-    struct First {                                 // what was read for the size is kept for the first drawing
-        SDL_Surface* surface;
-        ~First() { SDL_FreeSurface(surface); }
-    };
-    auto load = [path, first = std::make_shared<First>(First{surface})] {
-        SDL_Surface* read = std::exchange(first->surface, nullptr);
-        return read ? read : readSurface(path);
-    };
+    // What was read for the size is kept for the first drawing.
+    auto first = std::make_shared<std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>>(surface, SDL_FreeSurface);
+    auto load = [path, first] { return *first ? first->release() : readSurface(path); };
     return {pixelsOf(load, size), {0, 0, size.w, size.h}, size, false};
 }
 

@@ -8,7 +8,6 @@
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/config/maps.h"
-#include "app/manager/ReloginManager.h"
 #include "core/clock.h"
 #include "native/sockets.h"
 #include "native/world/ghosts.h"
@@ -77,7 +76,7 @@ void ConnectionState::onSocketConnectClosed(int code, int) {
         game::enter_fg_timestamp = 0;
         double away = static_cast<double>(Clock::wallSeconds()) - game::timer_enter_bg;
         trace("msg", "在后台掉线了", away);
-        return ReloginManager::doConnected(away);
+        return game::dircetRelogin(away);
     } else {
         disconnect(true);
     }

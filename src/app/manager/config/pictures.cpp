@@ -1,0 +1,46 @@
+// What icons stand for, so that those without a picture file show the name and quality of their item, skill or pet.
+#include <unordered_map>
+
+#include "app/const/ItemConst.h"
+#include "app/manager/GameConfigManager.h"
+#include "engine/skin.h"
+
+namespace GameConfigManager {
+
+namespace {
+
+using Meanings = std::unordered_map<std::string, Skin::Meaning>;
+
+std::string withoutEnding(std::string_view picture) { return std::string(picture.substr(0, picture.rfind('.'))); }
+
+void addIcons(Meanings& all, Table& table, const char* letter) {
+    for (const Value& row : table.rows().items())
+        for (int job = 1; job <= static_cast<int>(row["iconId"].size()); ++job)
+            all.emplace(letter + row["iconId"][job].str(), Skin::Meaning{ItemConst::getRealName(row["name"], row["name"].size() > 1 ? job - 1 : 0), row["quality"].i()});
+}
+
+Meanings gather() {
+    constexpr int kSkill = 2, kPet = 4;            // the qualities whose colours they take
+    Meanings all;
+    addIcons(all, itemConfigs, "U");
+    addIcons(all, gameSkillFuWen, "U");
+    addIcons(all, equipConfigs, "B");
+    for (const Value& row : gameSkills.rows().items()) all.emplace("skill/" + row["id"].str(), Skin::Meaning{row["name"].str(), kSkill});
+    for (const Value& row : gameHuanchong.rows().items()) all.emplace(withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), kPet});
+    for (const Value& row : gameMonsters.rows().items())
+        if (row["head"]) all.emplace("monhead/" + withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), -1});
+    for (const Value& row : gameTitle.rows().items()) all.emplace(row["icoUrl"].str(), Skin::Meaning{row["name"].str(), -1});
+    return all;
+}
+
+}  // namespace
+
+void explainPictures() {
+    Skin::explainPictures([all = Meanings()](std::string_view picture) mutable {
+        if (all.empty() && itemConfigs.rows()) all = gather();
+        auto found = all.find(withoutEnding(picture));
+        return found == all.end() ? Skin::Meaning() : found->second;
+    });
+}
+
+}  // namespace GameConfigManager

@@ -1,0 +1,183 @@
+// The application around the game: keys, the background, a new package, the ways out, a connection lost in the background.
+#include "app/MyApp.h"
+#include "app/const/GlobalDef.h"
+#include "app/control/MainRole.h"
+#include "app/manager/PlatformManager.h"
+#include "client_test.h"
+#include "engine/files.h"
+#include "engine/input.h"
+#include "engine/store.h"
+#include "engine/view.h"
+#include "native/channel_sdk.h"
+#include "practice/phone.h"
+
+namespace {
+
+class AppTest : public ClientTest {
+protected:
+    void key(int code) {
+        Input::key(code, true);
+        Input::key(code, false);
+        step(0);
+    }
+    static std::string sdkCalls() {
+        std::string calls;
+        for (const auto& call : ChannelSdk::calls()) calls += call.func + " ";
+        return calls;
+    }
+};
+
+}  // namespace
+
+TEST_F(AppTest, BackKeyAsksToQuitUnlessItClosedAWindow) {
+    enterGame();
+    key(Input::kEscape);
+    EXPECT_EQ(promptText(), "确定需要退出游戏吗？");
+    cancel();
+    EXPECT_FALSE(GAMEAPP::ended());
+    key(Input::kEscape);
+    confirm();
+    EXPECT_TRUE(GAMEAPP::ended());
+
+    listen(EVENT_KEYBOARD_DOWN), listen(EVENT_KEYBOARD_UP);
+    key(Input::keyCode('q'));
+    EXPECT_EQ(eventNames(), "EVENT_KEYBOARD_DOWN EVENT_KEYBOARD_UP");
+    WINDOWS_APP = true;
+    key(Input::kEscape);
+    EXPECT_EQ(promptText(), "") << "the PC client is left by its window";
+}
+
+TEST_F(AppTest, BackKeyOnAPhoneMayBelongToTheSdk) {
+    PracticePhone::plugIn();
+    startClient("android");
+    step();
+    PlatformManager::device().showQuitUI = false;
+    ChannelSdk::calls().clear();
+    key(Input::kEscape);
+    EXPECT_EQ(sdkCalls(), "showExit ");
+    EXPECT_EQ(promptText(), "");
+}
+
+TEST_F(AppTest, CountDownsGoOnAfterTheBackgroundForAQuarterOfAnHourAtMost) {
+    startClient();
+    double counted = 0;
+    Scheduler::every(1, [&](double elapsed) { counted += elapsed; });
+    applicationWillEnterForeground();
+    EXPECT_EQ(game::enter_fg_timestamp, 0) << "it was never away";
+    applicationDidEnterBackground();
+    step(1200);
+    EXPECT_EQ(counted, 0);
+    applicationWillEnterForeground();
+    EXPECT_EQ(counted, 900);
+    EXPECT_EQ(game::time_run_bg, 1200);
+}
+
+TEST_F(AppTest, FirstStartOfAPackageForgetsOldDownloadsButNotTheLogin) {
+    Store::setFlag("isLogin", true);
+    Store::setText("usrconf", "old");
+    auto start = [&] {
+        Files::write("update/old.json", "{}");
+        PracticePhone::plugIn();
+        startClient("ios");
+        step();
+        return Files::exists("old.json");
+    };
+    EXPECT_FALSE(start());
+    EXPECT_TRUE(Store::flag("isLogin"));
+    EXPECT_NE(Store::text("usrconf"), "old");
+    EXPECT_TRUE(start()) << "the same package again";
+}
+
+TEST_F(AppTest, APackageThatIsTooOldWaitsForThePlayer) {
+    PracticePhone::plugIn();
+    startClient("android");
+    step(1);
+    ChannelSdk::calls().clear();
+    ChannelSdk::send("onUpdate|0");
+    step();
+    EXPECT_EQ(GAMEAPP::runningScene(), "SceneLogin");
+    ChannelSdk::send("onUpdate|1");
+    step(0.2);
+    EXPECT_EQ(GAMEAPP::runningScene(), "SceneWaiting");
+    EXPECT_EQ(sdkCalls(), "") << "no login by itself";
+    tap("btn_login");
+    EXPECT_EQ(sdkCalls(), "login checkUpdate ");
+}
+
+// Ways out ------------------------------------------------------------------------------------------------------
+
+TEST_F(AppTest, EachWayOutLeavesNothingOfTheGame) {
+    struct { void (*leave)(); const char* scene; } ways[]{{game::ExitToRelogin, "SceneLogin"}, {game::ExitToReSelect, "SceneSelectServer"},
+                                                          {game::ExitToAutoSelectRole, "SceneSelectServer"}, {[] { game::ExitToLogout(); }, "SceneUpdate"},
+                                                          {game::ExitToUpdate, "SceneUpdate"}};
+    startClient();
+    for (const auto& way : ways) {
+        enterGame();
+        int calls = 0;
+        Scheduler::once(0, [&] { ++calls; });
+        net().addEventListener(EVENT_BAG_CHANGE, [&](const Value&) { ++calls; });
+        way.leave();
+        net().dispatchEvent(EVENT_BAG_CHANGE);
+        EXPECT_FALSE(MainRole::hasAvatar());
+        EXPECT_TRUE(net().mId.empty());
+        step(0.05);
+        EXPECT_EQ(GAMEAPP::runningScene(), way.scene);
+        EXPECT_FALSE(MAIN_IS_IN_GAME);
+        EXPECT_EQ(calls, 0);
+        EXPECT_EQ(game::mServerID, "yy_s2");
+    }
+}
+
+// Back after a loss ---------------------------------------------------------------------------------------------
+
+class ReloginTest : public AppTest {
+protected:
+    void enter(const char* map = "m10101") {
+        enterGame({{"mapId", map}, {"openSvrTime", Clock::wallMillis() - 3600e3}});
+        game::mServerIP = "127.0.0.1", game::mServerPort = std::to_string(server.port());
+        MainRole::_autoFight = true;
+    }
+    void comeBack(double secondsAway = 600) {
+        game::dircetRelogin(secondsAway);
+        for (int i = 0; i < 20; ++i) step(0.02);
+    }
+};
+
+TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
+    enter();
+    net().eyePet = Value{{"id", "pet"}, {"time", "1000"}, {"gameTime", game::getTime() - 2000}};
+    comeBack();
+    EXPECT_SENT(C_47_LoginCheckReq, {{"accountId", ""}, {"token", ""}, {"serverId", "yy_s2"}, {"pid", "morv"}, {"via", "r1"}, {"os", "windows"}, {"svrIndex", 2}});
+    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    MainRole::_autoFight = false;                  // each map entry ends it
+    push(S_48_NULL);
+    EXPECT_TRUE(MainRole::_autoFight);
+    confirm();                                     // a development build tells of it
+    net().dispatchEvent(EVENT_CONNECT_FAILED);
+    EXPECT_EQ(promptText(), "") << "it no longer listens";
+
+    comeBack();
+    push(S_47_SwitchMapResp, {{"mapId", "m30203"}, {"x", 12}, {"y", 13}});
+    MainRole::_autoFight = false;
+    push(S_48_NULL);
+    EXPECT_FALSE(MainRole::_autoFight) << "the server put it elsewhere";
+}
+
+TEST_F(ReloginTest, RefusalsLeadBackThroughTheChoiceOfCharacters) {
+    for (const char* map : {"m10101", "m80801"}) {
+        enter(map);
+        comeBack(map == std::string("m10101") ? 7200 : 600);           // into the server's day before; a map that nobody returns to
+        EXPECT_NOT_SENT(C_47_LoginCheckReq);
+        EXPECT_EQ(promptText(), "网络连接已断开，建议在网络通畅的情况下重新尝试连接.");
+        cancel();
+        EXPECT_EQ(GAMEAPP::runningScene(), "SceneLogin");
+    }
+
+    enter();
+    comeBack();
+    push(S_47_SwitchMapResp, {}, 3);
+    EXPECT_EQ(promptText(), "网络连接已断开，建议在网络通畅的情况下重新尝试连接...");
+    EXPECT_TRUE(MainRole::hasAvatar()) << "it stands on the frozen map meanwhile";
+    confirm();
+    EXPECT_EQ(GAMEAPP::runningScene(), "SceneSelectServer");
+}
