@@ -87,8 +87,9 @@ class TestScreen {
 public:
     explicit TestScreen(std::initializer_list<const char*> panels) {
         static const Panels::Module module("EmptyPanel", [] { return std::make_shared<EmptyPanel>(); });
-        for (const char* panel : panels)
-            if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; })) Panels::Row(panel, "EmptyPanel", {});
+        for (const char* panel : panels)           // later tests may open them too, so they are no windows
+            if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; }))
+                Panels::Row(panel, "EmptyPanel", {.layerLv = 1});
         View::open({.window = false});
         LayerManager::init();
     }

@@ -10,6 +10,7 @@ bool checkStrongWingSkill() { return false; }
 bool checkStrongYuanSuWing() { return false; }
 bool checkStrongSign() { return false; }
 bool checkStrongZhaoHui() { return false; }
+bool checkStrongFaBao() { return false; }
 void refreshCardLeftNums(int) {}
 
 }  // namespace GuideManager

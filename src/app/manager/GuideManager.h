@@ -12,6 +12,7 @@ bool checkStrongWingSkill();
 bool checkStrongYuanSuWing();
 bool checkStrongSign();
 bool checkStrongZhaoHui();
+bool checkStrongFaBao();
 void refreshCardLeftNums(int left);                // draws of divine cards
 
 }  // namespace GuideManager

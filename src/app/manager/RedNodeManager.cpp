@@ -24,5 +24,7 @@ void checkHead() {}
 void checkMainCardBtn() {}
 void changeZztxzRed(bool) {}
 void updateForceNodeRedStatus(const Value&) {}
+void checkFaBao() {}
+void checkHangUp() {}
 
 }  // namespace RedNodeManager

@@ -26,5 +26,7 @@ void checkHead();
 void checkMainCardBtn();
 void changeZztxzRed(bool on);                      // the supreme pass
 void updateForceNodeRedStatus(const Value& dot);   // one that shows until it was seen
+void checkFaBao();
+void checkHangUp();
 
 }  // namespace RedNodeManager

@@ -263,10 +263,10 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
         case attr_wing_exp_left: wing("yscloakLuckTime"); break;
         case attr_wing_lv_ys: wing("ysCloaklv"); break;
         case attr_liehun_exp:
-            me.setLieHunExp(value);
+            me.setLieHunExp(value.num());
             me.dispatchEvent(EVENT_LIEHUN_EQUIP_CHANGED);
             break;
-        case attr_shouhun_exp: me.setShouHunExp(value); break;
+        case attr_shouhun_exp: me.setShouHunExp(value.num()); break;
         case attr_yuansu_gem_mishu: if (value == 0) me.mGemMishuStatus = 0; break;
         case attr_zhuansheng_zhufu: blessRebirth(me, value); break;
     }

@@ -1,5 +1,8 @@
 #include "app/net/NetClient.h"
 
+#include <utility>
+
+#include "app/const/ItemConst.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/RedNodeManager.h"
 
@@ -29,6 +32,10 @@ void CardState::setCardTiQuState(bool ready) {
     RedNodeManager::checkMainCardBtn();
     RedNodeManager::checkQH();
     if (Panel* panel = LayerManager::getPanelByName("Panel_shenka")) panel->var["refreshLianHuaRedState"]();
+}
+
+void CardState::checkInitCardBag() {
+    if (!std::exchange(bagAsked_, true)) net().sendPbMsg(C_314_IntIdMsg, {{"intValue", ItemConst::cardIndex}});
 }
 
 void CardState::sendWearCard(std::string_view cardId, int bType, int index) const {

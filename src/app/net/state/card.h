@@ -15,6 +15,10 @@ struct CardState {
 
     void setCardTiQuState(bool ready);             // cards can be extracted
 
+    void checkInitCardBag();                       // asks for the unworn cards, once a login
     void sendWearCard(std::string_view cardId, int bType, int index) const;    // no card id empties the slot
     void sendCardStarUp(int bType, int index) const;
+
+private:
+    bool bagAsked_ = false;
 };
