@@ -165,6 +165,11 @@ Value PracticeWorld::pick(const Value& ids) {
 
 // {"id", "count"} into the first free slot of the bag.
 Value PracticeWorld::give(const Value& item) {
+    if (item["id"].str().starts_with("money")) {   // into the purse
+        double money = state["player"]["bindMoney"].num() + item["count"].num();
+        state["player"].set("bindMoney", numberText(money));
+        return attributes({{"attr_money", money}});
+    }
     std::set<int> taken;
     for (const Value& held : state["items"].items())
         if (held["currentIndexX"] == kBag) taken.insert(held["currentIndexY"].i());

@@ -109,7 +109,8 @@ void set_monster_name(const Value& id, Text label) {
     if (kind == "cj9020101") note(label, "buff_desc", {40, 35}, kPink, "内城帮派成员增伤20%");
     if (kind == "cj9020102") note(label, "buff_desc", {40, 35}, kPink, "内城帮派成员免伤20%");
     if (!monster.NetAttr(net_monster_quality)) return;
-    label.setColor(nameColor(monster)).as<Text>().setAlign(Align::Centre);
+    float line = label.fontSize() * 1.2f;          // a second one stands above the first
+    label.setAlign(Align::Centre).setColor(nameColor(monster)).setY(std::max(0.f, (label.height() - line) / 2));
     countDown(monster, label);
     if (Value title = monster.NetAttr(net_title); !title.str().empty()) {
         updateChenghao(id, label);

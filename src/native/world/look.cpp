@@ -202,7 +202,7 @@ void Figure::addEffect(const std::string& key, int effect, int order, Vec2 offse
         if (!CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect)) return light.remove();
         showFrame(light, data, 0, 0);
         if (data.painted() && order >= 0 && walks()) offset = offset + Vec2{0, 34};    // around the body
-        light.setPosition(light.position() + offset);
+        light.setPosition(data.painted() && kind == GHOST_ITEM ? Vec2{22, 16} : light.position() + offset);
         if (scale > 0) light.setScale(scale);
     }
     effects_[key] = sprite.add(light, order, key);
