@@ -88,7 +88,8 @@ public:
     explicit TestScreen(std::initializer_list<const char*> panels) {
         static const Panels::Module module("EmptyPanel", [] { return std::make_shared<EmptyPanel>(); });
         for (const char* panel : panels)
-            if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; })) Panels::Row(panel, "EmptyPanel", {});
+            if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; }))
+                Panels::Row(panel, "EmptyPanel", {.layerLv = std::string_view(panel).starts_with("Panel_") ? 2 : 0});      // else a part of the HUD
         View::open({.window = false});
         LayerManager::init();
     }
