@@ -57,6 +57,7 @@ void removeFinishTask(const Value&) {}
 
 void initEveryDayCount(const Value&) {}
 void addTaskByType(int, int, const Value&, const Value&) {}
+int getDailyTaskCount(const Value&) { return 0; }
 void refreshEveryDayTaskById(const Value&) {}
 bool checkTaskShow(int) { return false; }
 void triggerEveryDayTaskByLv(int) {}

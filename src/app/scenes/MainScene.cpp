@@ -1,4 +1,5 @@
 // The game: the world, and the interface over it.
+#include "app/control/MapControl.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
 #include "app/net/NetClient.h"
@@ -15,6 +16,7 @@ class MainScene : public Scene {
         net().initBuffs();
 
         root.add(LayerManager::init(), 1);
+        MapControl::initEvent();
         events_ = EventProxy(root);
         events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); });
     }
