@@ -19,6 +19,8 @@ struct ElementState {
 
     int getShenQiActiveByIndex(int index) const { return mShenQiState[index].i(); }
     int getShenQiLevelByIndex(int index) const { return mShenQiLevel[index].i(); }
+    int getYuanSuLevelByIndex(int element) const { return mYuanSuLevel[element].i(); }             // elements from 1 to 4
+    Value getYuanSuFoMoLvByType(int element) const { return mYuanSuFuMoLevel[element]; }
     void initYuanSuLevel(const Value&) {}
     void initYuanSuFuMoLevel(const Value&) {}
     void initYuanSuPetDanYaoLevel(const Value&) {}

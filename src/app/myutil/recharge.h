@@ -1,0 +1,8 @@
+// The way to the recharge window.
+#pragma once
+
+namespace MyUtil {
+
+void showRechargePanel();
+
+}  // namespace MyUtil
