@@ -54,13 +54,13 @@ private:
         game_->step(1.2);
     }
 
-    const PanelRow& row_;
+    const PanelRow row_;
     static inline std::unique_ptr<Game> game_;
 };
 
 template <On device> void registerAll(const char* suite) {
     for (const PanelRow& row : Panels::rows())
-        testing::RegisterTest(suite, row.name.c_str(), nullptr, nullptr, __FILE__, __LINE__, [&row]() -> PanelWalk<device>* { return new PanelWalk<device>(row); });
+        testing::RegisterTest(suite, row.name.c_str(), nullptr, nullptr, __FILE__, __LINE__, [row]() -> PanelWalk<device>* { return new PanelWalk<device>(row); });
 }
 
 }  // namespace

@@ -10,4 +10,6 @@ void play_fs_text(const Value&) {}
 void doOtherCollect(const Value&, double, int, int) {}
 void updatePublicSkillCd() {}
 
+void breakCollect() {}
+
 }  // namespace SkillControl

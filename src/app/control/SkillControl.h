@@ -11,5 +11,6 @@ void handle_enter_chaint(const Value& chant);
 void play_fs_text(const Value& message);           // a skill's floating text
 void doOtherCollect(const Value& playerId, double ms, int x, int y);   // somebody collects at a tile
 void updatePublicSkillCd();                        // by the attack speed
+void breakCollect();                               // stops gathering
 
 }  // namespace SkillControl

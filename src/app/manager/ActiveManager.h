@@ -9,4 +9,9 @@ void sendRefreshActive();                          // asks for all states again
 void updateDayChange();
 void updateActiveStatus(const Value& activity, int status, bool notify);  // an Active_ constant
 
+// What the player may ask of an activity. Without "orNothing" an unknown part counts as not begun.
+bool activeIsOpen(const Value& activity);
+Value getSubActiveStatus(const Value& activity, const Value& part, bool orNothing = false);
+bool checkRechageFljl();                           // nothing more of the first recharges waits
+
 }  // namespace ActiveManager
