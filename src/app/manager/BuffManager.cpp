@@ -13,4 +13,5 @@ void shieldLianSaiEffect(const Value&, bool) {}
 void resetSelfBuffs() {}
 double getSkillCdByTempId(const Value&) { return 1; }
 
+
 }  // namespace BuffManager
