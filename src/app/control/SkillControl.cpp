@@ -15,5 +15,4 @@ void playSkillEffect(const Value&, const Value&, int, int, int) {}
 void handle_use_shenshou_skill(const Value&, const Value&, double) {}
 void updatePublicSkillCd() {}
 
-
 }  // namespace SkillControl

@@ -13,5 +13,4 @@ void shieldLianSaiEffect(const Value&, bool) {}
 void resetSelfBuffs() {}
 double getSkillCdByTempId(const Value&) { return 1; }
 
-
 }  // namespace BuffManager
