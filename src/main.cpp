@@ -11,6 +11,7 @@
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/LoginManager.h"
+#include "app/manager/PlatformManager.h"
 #include "core/clock.h"
 #include "core/json.h"
 #include "core/report.h"
@@ -29,6 +30,7 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --platform KIND        windows (development PC, the default), windows1 (PC client), android or ios
   --size WxH             of the window, 1134x750 unless said otherwise
   --user FOLDER          where settings and downloads are kept
+  --tell MESSAGE         what a publisher's launcher tells a PC client, as "onInit|5062|kzgame|..."; may be given several times
 
   --shot NAME FILE [JSON]   opens a panel or scene without a window and saves its picture, with these arguments
   --play                    plays the main road once without a window; ends with 0 when all went well
@@ -40,6 +42,7 @@ struct Options {
     std::optional<Size> size;
     std::string shot, picture;
     Value arguments;
+    std::vector<std::string> messages;
     bool play = false, help = false;
 };
 
@@ -56,6 +59,7 @@ static Options readOptions(std::vector<std::string> words) {
         else if (option == "--server") options.server = next("HOST:PORT");
         else if (option == "--descriptor") options.descriptor = next("the file");
         else if (option == "--user") options.user = next("the folder");
+        else if (option == "--tell") options.messages.push_back(next("the message"));
         else if (option == "--size") {
             Size size;
             if (std::sscanf(next("the size").c_str(), "%fx%f", &size.w, &size.h) != 2 || size.w < 100 || size.h < 100) throw std::runtime_error("a size is written 1134x750");
@@ -102,6 +106,7 @@ static void run(const Options& options) {
         localServerAddress = "127.0.0.1:" + std::to_string(practice->port());
     } else localServerAddress = options.server;
     PracticePhone::plugIn();
+    for (const std::string& message : options.messages) PlatformManager::platform_listener(message);
 
     StartApp::run();
     if (!options.shot.empty()) takePicture(options);

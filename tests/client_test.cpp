@@ -1,9 +1,12 @@
 #include "client_test.h"
 
+#include <algorithm>
+
 #include "app/MyApp.h"
 #include "app/StartApp.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/PlatformManager.h"
+#include "app/manager/config/table.h"
 #include "app/requireAll.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
@@ -52,8 +55,9 @@ void ClientTest::startClient(std::string_view platform) {
 
 void ClientTest::enterGame(const Value& character) {
     if (!started_) startClient();
-    static bool loaded = false;                    // tables are read once for all tests
-    std::exchange(loaded, true) ? startManagers() : requireAll();
+    // Tables are read once for all tests, and again after one that replaced some.
+    auto there = [](GameConfigManager::Table* table) { return table->when() == GameConfigManager::When::lazy || table->loaded(); };
+    std::ranges::all_of(GameConfigManager::allTables(), there) ? startManagers() : requireAll();
     for (const auto& [field, value] : character.fields()) server.state()["player"].set(field, value);
     serve();
     net()._connected = true;

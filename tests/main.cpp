@@ -9,7 +9,9 @@ void registerPanelTests();                         // panels_test.cpp
 // No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {
     auto home = std::filesystem::temp_directory_path() / ("client-tests-" + std::to_string(getpid()));
+    std::filesystem::create_directories(home);
     setenv("XDG_DATA_HOME", home.c_str(), 1);
+    setenv("TEST_TMPDIR", home.c_str(), 1);        // of testing::TempDir()
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     testing::InitGoogleTest(&argc, argv);
     registerPanelTests();

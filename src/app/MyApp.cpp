@@ -60,14 +60,11 @@ void askToQuit() {
     Com_prompt::alert(scene::root(), "确定需要退出游戏吗？", quit, {}, "确认", "取消");
 }
 
-bool windowOpen() {
-    return LayerManager::hasOpenedAndVisiblePanels(2) || LayerManager::hasOpenedAndVisiblePanels(3) || LayerManager::hasOpenedAndVisiblePanels(4);
-}
-
 void onKeyPressed(int key) {
     if (Device::isPhone()) return;
-    if (key == Input::kEscape) state.escapeCloses = windowOpen();
+    size_t open = LayerManager::openCount();
     net().dispatchEvent(EVENT_KEYBOARD_DOWN, {{"key", key}});
+    if (key == Input::kEscape) state.escapeCloses = LayerManager::openCount() < open;
 }
 
 void onKeyReleased(int key) {

@@ -20,6 +20,8 @@ public:
     const RichText& setAlign(Align align) const;
     const RichText& setOutline(Color color, float width = 1) const;
     const RichText& onLink(std::function<void(std::string_view href)> handler) const;
+    // For the links of all texts that have no handler of their own.
+    static void onAnyLink(std::function<void(std::string_view href, RichText text)> handler);
     Size textSize() const;                         // what the lines take
     float realWidth() const;                       // as one line
     // Each run has a child of its own on each of its lines, in reading order. The node is as large as its lines; when

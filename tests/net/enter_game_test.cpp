@@ -9,12 +9,13 @@ namespace {
 class EnterGame : public NetTest {
 protected:
     EnterGame() {
+        View::open({.window = false});             // the first map leads into the game's scene
         for (Key event : {Key(EVENT_LOGIN_CHECK_RESP), Key(EVENT_LOGIN_INIT_RESP), Key(EVENT_SERVER_INIT_OVER), Key(EVENT_MAP_ENTER), Key(EVENT_DAY_UPDATE),
                           Key(EVENT_ACTIVE_LOCAL_STATUS_REFRESH), Key(EVENT_RECYCLE_EQUIP)})
             listen(event);
     }
     ~EnterGame() override {
-        LayerManager::dispose();                   // the first map leads into the game's scene
+        LayerManager::dispose();
         View::close();
         PlatformManager::device() = {};
         MAIN_IS_IN_GAME = false;

@@ -1,5 +1,6 @@
 // The application around the game: keys, the background, a new package, the ways out, a connection lost in the background.
 #include "app/MyApp.h"
+#include "app/MyLog.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/MainRole.h"
 #include "app/manager/PlatformManager.h"
@@ -9,6 +10,8 @@
 #include "engine/store.h"
 #include "engine/view.h"
 #include "native/channel_sdk.h"
+#include "native/crash_reporter.h"
+#include "native/device.h"
 #include "practice/phone.h"
 
 namespace {
@@ -31,6 +34,7 @@ protected:
 
 TEST_F(AppTest, BackKeyAsksToQuitUnlessItClosedAWindow) {
     enterGame();
+    for (int level = 2; level <= 4; ++level) LayerManager::closePanelsByLv(level);
     key(Input::kEscape);
     EXPECT_EQ(promptText(), "确定需要退出游戏吗？");
     cancel();
@@ -102,6 +106,23 @@ TEST_F(AppTest, APackageThatIsTooOldWaitsForThePlayer) {
     EXPECT_EQ(sdkCalls(), "") << "no login by itself";
     tap("btn_login");
     EXPECT_EQ(sdkCalls(), "login checkUpdate ");
+}
+
+TEST_F(AppTest, ErrorsReachTheCrashReporterAndTheDeveloper) {
+    startClient();
+    std::string printed, tip;
+    auto before = MyLog::setOutput([&](const std::string& line) { printed += line + "\n"; });
+    net().addEventListener(EVENT_TEXT_TIPS, [&](const Value& event) { tip = event["params"]["text"].str(); });
+    EXPECT_EQ(G_TRACKBACK("it broke"), "it broke");
+    EXPECT_EQ(tip, "代码已报错，请截图错误日志！");
+    EXPECT_NE(printed.find("错误结束"), std::string::npos);
+    printed.clear(), tip.clear();
+    Device::setPlatform("android");
+    G_TRACKBACK("it broke again");
+    MyLog::setOutput(before);
+    EXPECT_EQ(tip, "");
+    EXPECT_EQ(printed.find("错误结束"), std::string::npos);
+    EXPECT_EQ(CrashReporter::reports().back().message, "it broke again");
 }
 
 // Ways out ------------------------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/config/items.h"
+#include "app/manager/config/treasures.h"
 #include "app/net/NetClient.h"
 
 using namespace ItemConst;
@@ -15,11 +16,14 @@ protected:
                     {"basicMP1Id", "atk"}, {"basicMP1Par", List{10, 20}}, {"basicMP2Id", "hp"}, {"basicMP2Par", 100}}},
             {"E2", {{"name", List{"神甲"}}, {"quality", 2}, {"type", 12}, {"type2", 1}, {"level", 5}, {"iconId", List{21}},
                     {"basicMP1Id", "atk"}, {"basicMP1Par", List{15, 40}}, {"addMP1Id", "luck"}, {"addMP1Par", 1}}}});
-        GameConfigManager::itemConfigs.setRows({{"I1", {{"name", "回城卷"}, {"quality", 1}, {"type", 20}, {"iconId", 31}, {"refuseMaps", List{"m1"}}}}});
+        GameConfigManager::itemConfigs.setRows({{"I1", {{"name", "回城卷"}, {"quality", 1}, {"type", 20}, {"iconId", 31}, {"refuseMaps", List{"m1"}}}},
+                                                   {"C1", {{"name", "狐妖"}, {"type", 51}, {"type2", 5101}, {"iconId", List{"C1"}}}}});
+        GameConfigManager::gameCard.setRows({{"C1", {{"bossUrl", 88}}}});
     }
     void TearDown() override {
         GameConfigManager::equipConfigs.drop();
         GameConfigManager::itemConfigs.drop();
+        GameConfigManager::gameCard.drop();
         net().initFields();
     }
 };
@@ -36,6 +40,7 @@ TEST_F(ItemTest, NamesAndIconsFollowTheJob) {
     EXPECT_EQ(getItemIconPath("E2", true), "B21^1.png");
     EXPECT_EQ(getItemIconPath("E2"), "B21.png");
     EXPECT_EQ(getItemIconPath("I1"), "U31.png");
+    EXPECT_EQ(getItemIconPath("C1"), "picicon/cardicon/88.png");
     EXPECT_EQ(getItemQuaityImg("E1"), "img_lh_quality_c.png");
     EXPECT_EQ(getItemQuaityImg("E2"), "");
     EXPECT_FALSE(getLieHunQualityEffectId("I1"));

@@ -7,6 +7,7 @@
 #include "app/game.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/config/treasures.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -79,6 +80,8 @@ std::string getItemIconPath(const Value& itemId, bool big, int job) {
     if (!icon.isList()) return "U" + icon.str() + ".png";
     std::string name = byJob(icon, job).str();
     if (equipment) return "B" + name + (icon.size() == 1 && big && row["type"] == 12 ? "^1.png" : ".png");
+    if (icon.size() == 1 && row["type"] == 51 && row["type2"] != 5199)   // a divine card shows its boss
+        return "picicon/cardicon/" + GameConfigManager::getCardInfo(name)["bossUrl"].str() + ".png";
     return "U" + name + ".png";
 }
 

@@ -26,6 +26,12 @@ Value getTaskByType(int type) {
     return {};
 }
 
+bool hasFinishTask(const Value& id) {
+    for (const Value& finished : net().mFinishTasks.items())
+        if (finished == id) return true;
+    return false;
+}
+
 void addTask(const Value& msg) { keep(msg["id"], msg["status"]); }
 void updateTask(const Value& msg) { if (Value task = getTaskById(msg["id"])) task.set("status", msg["status"]); }
 

@@ -8,6 +8,7 @@ void initTask(const Value& login);                 // the tasks of the login rec
 
 Value getTaskById(Key id);                         // an accepted task, or nothing
 Value getTaskByType(int type);                     // the id of the first one of this type, or nothing
+bool hasFinishTask(const Value& id);
 void addTask(const Value& msg);                    // {id, status, lastTime}, as the server hands it out
 void updateTask(const Value& msg);                 // {id, status, index, count}; index -1: no count
 void removeTaskById(const Value& id);

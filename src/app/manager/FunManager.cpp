@@ -8,6 +8,7 @@ bool checkIsOpen(const std::string&, const Value&) { return true; }
 bool canOpenPanel(const std::string& panel) { return panel == "Panel_hd_sclb_base"; }
 void triggerByLv(int) {}
 void triggerByFamilyLv(int) {}
+void triggerByYuanSu() {}
 void triggerByOpenDay() {}
 void showNewOpenSys() {}
 void sysClose(const Value&) {}

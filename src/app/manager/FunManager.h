@@ -12,6 +12,7 @@ bool checkIsOpen(const std::string& panel, const Value& args = {});   // tells t
 bool canOpenPanel(const std::string& panel);                          // panels that open whatever the rules say
 void triggerByLv(int level);                                          // opens what a level opens
 void triggerByFamilyLv(int level);                                    // of the guild
+void triggerByYuanSu();                                               // by the levels of the elements
 void triggerByOpenDay();                                              // opens what the server's day opens
 void showNewOpenSys();                                                // tells of those that a day opened since the last login
 void sysClose(const Value& system);

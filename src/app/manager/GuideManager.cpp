@@ -8,6 +8,7 @@ void showBossArrowById(const Value& arrow) { showArrowById(arrow); }
 void checkCanStronger() {}
 bool checkStrongWingSkill() { return false; }
 bool checkStrongYuanSuWing() { return false; }
+bool checkStrongFaBao() { return false; }
 void refreshCardLeftNums(int) {}
 
 }  // namespace GuideManager

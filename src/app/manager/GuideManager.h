@@ -10,6 +10,7 @@ void showBossArrowById(const Value& arrow);
 void checkCanStronger();                           // all hints anew
 bool checkStrongWingSkill();
 bool checkStrongYuanSuWing();
+bool checkStrongFaBao();
 void refreshCardLeftNums(int left);                // draws of divine cards
 
 }  // namespace GuideManager

@@ -403,6 +403,8 @@ bool isPanelOpened(const std::string& name) {
     return panel && panel->widget;
 }
 
+size_t openCount() { return state ? state->panels.size() : 0; }
+
 bool hasOpenedAndVisiblePanels(int level) {
     return state && std::any_of(state->panels.begin(), state->panels.end(), [&](const auto& open) {
         return getPanelLv(open.first) == level && open.second->widget.visible();

@@ -24,6 +24,7 @@ int getPanelState(const std::string& name);
 Panel* getPanelByName(const std::string& name);
 bool isPanelOpened(const std::string& name);
 bool hasOpenedAndVisiblePanels(int level);
+size_t openCount();
 void setPanelVisible(const std::string& name, bool visible);
 bool isPanelVisible(const std::string& name);
 int getPanelLv(const std::string& name);           // -1 for an unknown panel

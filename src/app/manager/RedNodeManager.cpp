@@ -10,5 +10,7 @@ void checkWing() {}
 void checkYuanSuWing() {}
 void checkGem() {}
 void checkDuanZao() {}
+void checkFaBao() {}
+void checkHangUp() {}
 
 }  // namespace RedNodeManager

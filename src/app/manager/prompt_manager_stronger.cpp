@@ -63,7 +63,7 @@ static void checkshowPromptYSStrong() {
     if (anyElement([](int element) { return net().getYuanSuLevelByIndex(element) >= 80; })) return;
     List ways;
     if (net().mYuanSuPetStatus == 0) ways.push(elementPet);
-    else if (anyElement([](int element) { return bool(GameConfigManager::getYuanSuFuMoCfgs(element, net().getYuanSuFoMoLvByType(element).i() + 1)); }))
+    else if (anyElement([](int element) { return bool(GameConfigManager::getYuanSuFuMoCfgs(element, net().getYuanSuFoMoLvByType(element) + 1)); }))
         ways.push(elementDemonSubduing);
     if (net().mYscloakBuy.i() == 0) ways.push(buyElementWing);
     else if (GameConfigManager::getYuanSuWingInfo(net().getWingInfo()["ysCloaklv"].i() + 1)) ways.push(elementWing);

@@ -1,6 +1,8 @@
 #include "app/myutil/effects.h"
 
 #include "core/random.h"
+#include "engine/actions.h"
+#include "engine/effects.h"
 #include "engine/files.h"
 #include "native/art/sheets.h"
 #include "native/downloads.h"
@@ -19,23 +21,27 @@ Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& opt
         light = Image::create();
         widget.add(light, 0, name);
     }
+    light.stopAllActions();
     Size size = widget.size();
     light.setPosition(Vec2{size.w * options.align.x, size.h * options.align.y} + options.offset);
     light.setScale({options.scale * options.scaleX, options.scale * options.scaleY}).setRotation(options.rotation).setAdditive(options.blend);
     if (options.zOrder) light.setZ(*options.zOrder);
     if (started) started(light);
 
+    std::string file = "effect/" + std::to_string(effect) + ".png";
     auto play = [=, dir = options.dir, loop = options.loop] {
-        CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, false, false, [=] {
+        auto over = [=] {
             if (loop > 0) light.remove();
             if (ended) ended();
-        });
+        };
+        Effects::stop(light);
+        if (Files::exists(file)) CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, false, false, over);
+        else Effects::playStandIn(light, {.loops = loop, .ended = over});      // without art all of them are a soft glow
     };
     play();
-    std::string file = "effect/" + std::to_string(effect) + ".png";
     if (!Files::exists(file) && CCDownManager::canFetch())
         CCDownManager::requestAddWithCallBack(file, false, [light, play](const std::string&) { if (light) play(); });
-    if (options.delay > 0) light.after(options.delay, [light] { light.remove(); });
+    if (options.delay > 0) light.run(act::sequence({act::delay(options.delay), act::removeSelf()}));
     return light;
 }
 

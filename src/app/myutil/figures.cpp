@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/game.h"
+#include "app/manager/config/companions.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
@@ -18,8 +19,8 @@ struct Kind { const char *folder, *name; int group; };
 constexpr Kind kCloth{"cloth/", "__ClothSprite__", Const::BIZ_GROUP_CLOTH}, kWeapon{"weapon/", "__WeaponSprite__", Const::BIZ_GROUP_WEAPON},
     kWing{"wing/", "__WingSprite__", Const::BIZ_GROUP_WING};
 
-constexpr float kBig = 2.4f;                       // a painted figure that stands for the large model
-constexpr int kFine = 3;
+constexpr int kFine = 3;                           // painted figures are often shown large
+constexpr float kPerson = 118;                     // their height
 
 struct Driver {                                    // of the frames of one part
     FrameData frames;
@@ -65,12 +66,14 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     auto sheetOf = [&](int id) { return kind.folder + std::to_string(id * 100 + options.state) + ".png"; };
     int id = partId.i(), large = id * 10 + 9;
     bool big = options.isBig && !game::isTempForbidden();
-    bool drawn = Files::exists(sheetOf(big ? large : id)), enlarged = big && !drawn;       // painted from the small model
+    bool drawn = Files::exists(sheetOf(big ? large : id));     // else it is painted from the small model
     std::string sheet = sheetOf(big && drawn ? large : id);
     FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
-    Vec2 middle = options.pos.value_or(Vec2{widget.width() / 2, widget.height() / 2});
-    if (enlarged) middle = middle - Vec2{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT} * (kBig - 1);    // the feet stay where they were
-    place.setPosition(middle + Vec2{options.offX, options.offY}).setScale(options.scale * (enlarged ? kBig : 1));
+    Size room = widget.size();
+    if (frames.painted() && room.h > 0 && !options.pos) {      // offsets are those of the art: a painted figure fills the widget
+        float scale = room.h * 1.06f / (&kind == &kCloth ? static_cast<float>(frames.GetValue(0, 0, 3)) : kPerson);
+        place.setPosition(Vec2{room.w / 2, room.h * 0.06f} - Vec2{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT} * scale).setScale(scale);
+    } else place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
     if (options.zOrder) place.setZ(*options.zOrder);
 
     double seconds = options.delay > 0 ? options.delay : !frames.painted() ? 0.055 : options.state == Const::STATE_IDLE ? 0.18 : 0.1;
@@ -143,6 +146,9 @@ void showSelfPlayerModal(Node node, const SelfOptions& options) {
     showRuMo(node, options);
 }
 
-void showRuMo(Node node, const SelfOptions& options) { showUnder(node, options.ruMoId, options, options.rumo_offX, options.rumo_offY); }
+void showRuMo(Node node, const SelfOptions& options) {
+    Value own = GameConfigManager::getGameRuMoCfgByTypeLv(net().getPlayerValue(Const::attr_rumo_type), 1)["bigResId"];
+    showUnder(node, options.ruMoId ? options.ruMoId : own, options, options.rumo_offX, options.rumo_offY);
+}
 
 }  // namespace MyUtil

@@ -5,6 +5,7 @@
 #include "app/manager/config/items.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
+#include "engine/rich_text.h"
 
 namespace MyUtil {
 
@@ -36,5 +37,7 @@ void clickUrl(std::string_view link, Node target) {
     for (const auto& [verb, run] : kVerbs)
         if (pieces[0] == verb && pieces.size() > 1) return run(pieces, target);
 }
+
+static const bool bound = (RichText::onAnyLink([](std::string_view link, RichText text) { clickUrl(link, text); }), true);
 
 }  // namespace MyUtil

@@ -5,6 +5,7 @@
 
 namespace MyUtil {
 
-void showRechargePanel() { LayerManager::open("Panel_hd_sclb_base", game::isTW() ? Record{{"type", 6}} : Value()); }
+// Editions in traditional Chinese begin on the page of the privileges.
+void showRechargePanel() { LayerManager::open("Panel_hd_sclb_base", game::isTW() ? Value(Record{{"type", 6}}) : Value()); }
 
 }  // namespace MyUtil

@@ -1,4 +1,4 @@
-// The way to the recharge window.
+// The way to the recharge windows.
 #pragma once
 
 namespace MyUtil {

@@ -18,6 +18,7 @@
 #include "engine/http.h"
 #include "engine/widgets.h"
 #include "native/device.h"
+#include "native/downloads.h"
 
 namespace {
 
@@ -52,7 +53,8 @@ private:
         text_.set(text);
     }
 
-    // {"code": 0, "result": {"version": "1.0.7", "url": "https://..."}}: the newest version and where its files lie.
+    // {"code": 0, "result": {"version": "1.0.7", "url": "https://...", "pictures": "https://..."}}: the newest version, where its
+    // files lie, and where the pictures that the package leaves out are fetched from while playing.
     void askVersion() {
         show(0, "正在检查更新…");
         std::string url = PlatformManager::getUpdateUrl();
@@ -60,6 +62,8 @@ private:
         request_ = Http::get(url, [this](const Http::Reply& reply) {
             Value answer = reply.ok() ? parseJson(reply.text) : Value(), version = answer["result"];
             if (!version.isRecord() || answer["code"].i() != 0) return failed("检查更新失败，请检查网络后重试。");
+            G_downLoadUrl = version["pictures"].str();
+            if (G_need_downLoad) CCDownManager::setAddress(G_downLoadUrl);
             download(version["url"].str(), version["version"].str());
         });
     }

@@ -4,6 +4,7 @@
 #include "app/game.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_prompt.h"
+#include "core/random.h"
 #include "engine/actions.h"
 #include "engine/files.h"
 #include "engine/layout.h"
@@ -14,12 +15,29 @@ namespace LoginScreen {
 
 static void fillScreen(Node node) { node.setSize(View::visible()).setPosition(View::centre()); }
 
+// Small lights rise through the night, each at its own pace.
+static void addFireflies(Node background) {
+    constexpr int kCount = 18;
+    for (int i = 0; i < kCount; ++i) {
+        auto random = [](int low, int high) { return static_cast<float>(randomInt(low, high)); };
+        ColorLayer light = ColorLayer::create(Color::hex(0xffd98a), {5, 5});
+        light.setScale(random(5, 10) / 10).setRotation(45).setOpacity(0);
+        double seconds = random(7, 14);
+        float width = background.width(), height = background.height();
+        light.run(act::forever(act::sequence({
+            act::callWith([=](Node node) { node.setPosition(random(0, 100) / 100 * width, random(0, 60) / 100 * height); }),
+            act::together({act::moveBy(seconds, {random(-60, 60), random(80, 220)}),
+                           act::sequence({act::fadeTo(seconds / 2, randomInt(90, 200)), act::fadeTo(seconds / 2, 0)})})})));
+        background.add(light);
+    }
+}
+
 void addBackground(Node scene) {
     std::string picture = game::getLoadingPath();
     Image background = Image::create(picture.empty() || !Files::exists(picture) ? "backdrop" : picture);
     background.setAnchor({0.5f, 0.5f});
     fillScreen(background);
-    scene.add(background, -1);
+    addFireflies(scene.add(background, -1));
     EventProxy(background).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [background](const Value&) { fillScreen(background); });
 }
 

@@ -1,12 +1,12 @@
 #include "app/ui/Com_inputPanel.h"
 
+#include "app/ui/Com_prompt.h"
 #include "engine/layout.h"
-#include "engine/view.h"
 #include "engine/widgets.h"
 
 Com_inputPanel::Com_inputPanel(InputOptions options) {
     constexpr int kOnTop = 90000;
-    shade_ = ColorLayer::create({0, 0, 0, 150}, View::visible()).setTouchable(true);
+    shade_ = coverScreen(scene::root(), kOnTop).setName("Com_inputPanel");
     Node box = shade_.add(Layout::load("UI_input.csb"));
     box.setAnchor({0.5f, 0.5f}).setPosition(shade_.width() / 2, shade_.height() * 0.6f);       // the keyboard of a phone comes from below
     box.get<Text>("txt_title").set(options.inputMode ? "请输入数字" : "请输入");
@@ -21,6 +21,5 @@ Com_inputPanel::Com_inputPanel(InputOptions options) {
     edit.onEvent([done](std::string_view event) { if (event == "enter") done(); });
     box.get("btn_ok").onClick(done);
     box.get("btn_close").onClick([shade = shade_] { shade.remove(); });
-    scene::root().add(shade_, kOnTop, "Com_inputPanel").setPosition(View::origin());
     edit.focus();
 }

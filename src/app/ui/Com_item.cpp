@@ -28,6 +28,7 @@ struct ItemPart {
     Callback<void(const Value&)> doubleClick;
     double lastTap = -1e9;
     EventProxy slot;
+    bool follows = false;                          // the listeners end with the item
 
     void cloneTo(Node clone) const;
 };
@@ -65,7 +66,7 @@ void bindTaps(const Com_item& item) {
 void ItemPart::cloneTo(Node clone) const {
     Com_item item(clone.id());
     ItemPart& copy = item.attach<ItemPart>(*this);
-    copy.pick = nullptr, copy.slot = {};
+    copy.pick = nullptr, copy.slot = {}, copy.follows = false;
     bindTaps(item);
 }
 
@@ -302,10 +303,8 @@ const Com_item& Com_item::setPos(const Value& container, const Value& slot, bool
     set(param);
     part.slot.removeAllEventListeners();
     if (noListen || part.someoneElse) return *this;
-    part.slot = EventProxy(*this);
-    part.slot.addEventListener(EVENT_BAG_CHANGE, [item = *this, param](const Value&) {
-        if (item && !net().itemsInfo[param.posX][param.posY].same(item.itemInfo())) item.set(param);
-    });
+    if (!std::exchange(part.follows, true)) part.slot = EventProxy(*this);
+    part.slot.addEventListener(EVENT_BAG_CHANGE, [item = *this, param](const Value&) { item.set(param); });
     return *this;
 }
 const Com_item& Com_item::setOtherPlayer(bool on) const {

@@ -68,7 +68,8 @@ Node header(const Value& request, const Value& row, const std::string& second, c
     head.add(name.setSize({kInner - kIcon - 12, 28})).setAnchor({0, 1}).setPosition(kIcon + 12, kIcon + 2);
     float y = kIcon - 29;
     for (const std::string& line : {second, third}) {
-        if (!line.empty()) head.add(UIRichText::create({.fontSize = 16, .fontColor = Skin::textDim.text(), .noOutline = true}).setString(line)).setPosition(kIcon + 12, y);
+        if (line.empty()) continue;
+        head.add(UIRichText::create({.fontSize = 16, .fontColor = Skin::textDim.text(), .noOutline = true}).setString(line)).setPosition(kIcon + 12, y);
         y -= 21;
     }
     return head;

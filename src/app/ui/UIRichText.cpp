@@ -2,28 +2,15 @@
 
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/myutil/links.h"
 #include "engine/skin.h"
 
-namespace {
-
-struct LinkPart {                                  // binds the links of a text and of its clones
-    explicit LinkPart(RichText text) { bind(text); }
-    static void bind(RichText text) {
-        text.onLink([text](std::string_view link) { MyUtil::clickUrl(link, text); });
-    }
-    void cloneTo(Node clone) const { clone.attach<LinkPart>(RichText(clone.id())); }
-};
-
-constexpr Align kAligns[]{Align::Left, Align::Centre, Align::Right};
-Align alignOf(int number) { return kAligns[number == 1 || number == 2 ? number : 0]; }
-
-}  // namespace
+static Align alignOf(int number) { return number == 1 ? Align::Centre : number == 2 ? Align::Right : Align::Left; }
 
 UIRichText UIRichText::create(const RichTextOptions& options, Node parent) {
     float size = WINDOWS_APP && options.fontSizepc > 0 ? options.fontSizepc : options.fontSize, width = options.width;
     Color color = Color::parse(options.fontColor, Skin::text);
     Vec2 anchor{0, 1};
+    if (scene::isKind(parent, "RichText")) return UIRichText(parent.id());
     if (scene::isKind(parent, "Text")) {
         Text place(parent.id());
         place.set("");
@@ -36,8 +23,7 @@ UIRichText UIRichText::create(const RichTextOptions& options, Node parent) {
     made.setFont(options.fontFace).setLineHeight(options.height).setRunSpacing(options.spaceX).setAlign(alignOf(options.align)).setLineSpacing(2);
     if (!options.noOutline) made.setOutline(options.outline.empty() ? Const::DEFAULT_OUTLINE_COLOR_C4B : Color::parse(options.outline));
     anchor = options.anchor.value_or(anchor);
-    made.setAnchor(anchor).setSwallow(!options.disabelSwallowTouch).setKind(kKind);
-    made.attach<LinkPart>(made);
+    made.setAnchor(anchor).setSwallow(!options.disabelSwallowTouch);
     if (parent) parent.add(made).setPosition(parent.width() * anchor.x, parent.height() * anchor.y);
     return UIRichText(made.id());
 }

@@ -3,8 +3,9 @@
 //     UIRichText text = UIRichText::create({.width = 300, .fontSize = 18}, widget.get("txt_desc"));
 //     text.setString("<font color='#00FF00'>已激活</font>");
 //
-// On a text of the layout it takes that text's place, font size, colour and width; elsewhere it stands at the upper left of
-// its parent. Names and chat of players go through escapeMarkup() first.
+// A RichText of the layout is one already: widget.get<UIRichText>("txt_desc"). On a plain text create() takes that text's
+// place, font size, colour and width; elsewhere it stands at the upper left of its parent. Names and chat of players go
+// through escapeMarkup() first.
 #pragma once
 #include <optional>
 
@@ -26,7 +27,7 @@ struct RichTextOptions {                           // in this order
 
 class UIRichText : public RichText {
 public:
-    WIDGET(UIRichText, RichText)
+    using RichText::RichText;
     static UIRichText create(const RichTextOptions& options = {}, Node parent = {});
 
     // Tapping a link runs MyUtil::clickUrl. "func_name" calls what was put under that name with onFunc().

@@ -18,6 +18,7 @@ public:
     Handler() = default;
     Handler(const Handler&) {}
     Handler& operator=(std::function<void(Args...)> f) { f_ = std::move(f); return *this; }
+    explicit operator bool() const { return bool(f_); }
     void operator()(Args... args) const {
         auto f = f_;                               // it may be replaced meanwhile, or end with its node
         if (f) guarded("widget", [&] { f(args...); });

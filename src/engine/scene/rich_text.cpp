@@ -14,6 +14,11 @@ namespace {
 
 constexpr std::string_view kRun = "run";           // the name of the nodes that show the runs
 
+std::function<void(std::string_view, RichText)>& anyLink() {               // set before main(), in any order
+    static std::function<void(std::string_view, RichText)> handler;
+    return handler;
+}
+
 struct RichLook {                                  // what was asked for
     std::string markup;
     Glyphs::Style style;
@@ -193,7 +198,10 @@ void RichTextData::show(size_t index, const Piece& piece, Vec2 corner) {
         text->dirty = true;
     }
     const std::string& href = piece.run->href;
-    node.onClick(href.empty() ? std::function<void()>() : [this, href] { onLink(href); });
+    node.onClick(href.empty() ? std::function<void()>() : [this, href] {
+        if (onLink) onLink(href);
+        else if (anyLink()) anyLink()(href, RichText(id));
+    });
     node.setTouchable(!href.empty());
 }
 
@@ -232,6 +240,8 @@ const RichText& RichText::onLink(std::function<void(std::string_view)> handler) 
     if (auto* data = scene::dataAs<RichTextData>(*this)) data->onLink = std::move(handler);
     return *this;
 }
+
+void RichText::onAnyLink(std::function<void(std::string_view, RichText)> handler) { anyLink() = std::move(handler); }
 
 Size RichText::textSize() const {
     auto* data = scene::dataAs<RichTextData>(*this);

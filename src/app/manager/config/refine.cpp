@@ -34,10 +34,11 @@ static constexpr Rows skillSteps{gameYuanShenJingLianSkill, "level"};
 
 // A step counts when all eight places have reached its level.
 int getGameYuanShenJingLianSkillByType(int set) {
-    int first = set == 1 ? 42 : 34, reached = 0;
+    Value places = net().getYuanShenJingLianLevelByPlace(set);
+    int reached = 0;
     for (const Value& step : skillSteps(set).items()) {
-        for (int place = first; place < first + 8; ++place)
-            if (net().yuanshenJingLian[place].num() < step["strLv"].num()) return reached;
+        for (const Value& level : places.items())
+            if (level.num() < step["strLv"].num()) return reached;
         ++reached;
     }
     return reached;

@@ -1,5 +1,9 @@
 #include "app/net/NetClient.h"
 
+#include <utility>
+
+#include "app/const/ItemConst.h"
+
 constexpr int kSlots = 6;                          // of a rank
 
 static int placeOf(int rank, int slot) { return (rank - 1) * kSlots + slot - 1; }
@@ -20,6 +24,10 @@ static void keepAll(const Value& ranks, const Value& entries, Key field) {
 
 void CardState::setCardList(const Value& record) { keepAll(mCardList, record["kapaiList"], "strValue"); }
 void CardState::setCardStarList(const Value& record) { keepAll(mCardStarList, record["kapaishengxingList"], "intValue"); }
+
+void CardState::checkInitCardBag() {
+    if (!std::exchange(bagAsked_, true)) net().sendPbMsg(C_314_IntIdMsg, {{"intValue", ItemConst::cardIndex}});
+}
 
 void CardState::sendWearCard(std::string_view cardId, int bType, int index) const {
     std::string card(cardId);

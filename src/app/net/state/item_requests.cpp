@@ -48,7 +48,7 @@ void ItemRequests::sendUseAllItem() const {
     });
 }
 
-void ItemRequests::sendDelItem(const Value&, int container, int slot) const {
+void ItemRequests::sendDelItem(int container, int slot) const {
     if (Value item = net().getItemInfo(container, slot)) net().sendPbMsg(C_317_Int2StrMsg, placeOf(item));
 }
 

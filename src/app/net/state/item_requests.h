@@ -12,7 +12,7 @@ struct ItemRequests {
     void sendUseItem(const Value& container, int slot) const;
     void sendUseItemById(const Value& itemId) const;           // the first one in the bag
     void sendUseAllItem() const;
-    void sendDelItem(const Value& itemId, int container, int slot) const;
+    void sendDelItem(int container, int slot) const;
     void sendDecomposeEquip(const Value& itemId, int container, MessageState::Callback done) const;
 
     // Storehouses: kind 2 is the black-card store, any other the storage. Pages count from 0.

@@ -3,6 +3,7 @@
 #include "app/control/TaskControl.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/config/digging.h"
 #include "app/util.h"
 
 // Bounties -------------------------------------------------------------------------------------------------------
@@ -29,6 +30,50 @@ SERVER_ANSWER(S_1126_JnbossInfo) {
     }
     TaskControl::refreshXuanShangTask();
     net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
+}
+
+// The first group that passes, of those with the reward for a first time.
+template <class F> static int kindWhose(const F& rewardState) {
+    for (const Value& group : net().xuanshangInfo["groupList"].items())
+        if (group["intValue2"] == 1 && rewardState(group["intValue3"].i())) return group["intValue"].i();
+    return -1;
+}
+
+int PlayState::getNearXSIndex() const { return kindWhose([](int state) { return state == 0; }); }
+int PlayState::getNearNotFinishXSIndex() const { return kindWhose([](int state) { return state != 2; }); }
+
+static Value groupOf(int kind) {
+    for (const Value& group : net().xuanshangInfo["groupList"].items())
+        if (group["intValue"] == kind) return group;
+    return {};
+}
+
+Value PlayState::getXSBossStateByGroupId(int kind) const { return xuanshangInfo["bossList"] ? groupOf(kind)["intValue3"] : Value(); }
+
+static int countBosses(int kind, bool killed) {
+    int count = 0;
+    for (const Value& boss : net().xuanshangInfo["bossList"].items())
+        count += (boss["intValue2"] == 1) == killed && GameConfigManager::getJNBossById(boss["intValue"])["tabType"] == kind;
+    return count;
+}
+
+int PlayState::getXSSkillNums(int kind) const { return countBosses(kind, true); }
+
+void PlayState::checkIsFinishXS(const Value& bossId) const {
+    int kind = GameConfigManager::getJNBossById(bossId)["tabType"].i();
+    Value group = groupOf(kind);
+    if (group && countBosses(kind, false) == 0) group.set("intValue3", 1);
+}
+
+SERVER_MESSAGE(S_1134_IntIdMsg) {                  // a boss with a bounty was killed
+    if (result != 0) return;
+    Value bosses = net().xuanshangInfo["bossList"];
+    if (!bosses) return net().sendPbMsg(C_1126_NULL);
+    for (const Value& boss : bosses.items())
+        if (boss["intValue"] == msg["intValue"]) boss.set("intValue2", 1);
+    net().checkIsFinishXS(msg["intValue"]);
+    TaskControl::refreshXuanShangTask();
+    net().dispatchEvent(EVENT_BOSS_XUANSHNAG_DEATH, {{"msg", msg}});
 }
 
 // Others ---------------------------------------------------------------------------------------------------------

@@ -14,4 +14,13 @@ struct PlayState {
     double mKfLsJieDuanTime = 0;                   // end of the league's stage, server ms
 
     void setBossXSRed(bool on);
+
+    // Kinds of bosses with a bounty: the first reward of a kind is earned by killing all of it.
+    const Value& getXuanShangInfo() const { return xuanshangInfo; }
+    bool checkIsNotFinishXS() const { return getNearXSIndex() >= 0; }
+    int getNearXSIndex() const;                    // the first kind that is still to be killed, -1 without one
+    int getNearNotFinishXSIndex() const;           // the first whose reward was not taken
+    Value getXSBossStateByGroupId(int kind) const; // of the reward: 0 not earned, 1 can be taken, 2 was
+    int getXSSkillNums(int kind) const;            // killed bosses
+    void checkIsFinishXS(const Value& bossId) const;           // its kind may be complete
 };

@@ -5,15 +5,19 @@
 struct WelfareState {
     int mSignPoint = 0, mZiyuanPoint = 0, mGuajiPoint = 0, mVipCzjjPoint = 0, mkgflPoint = 0, mzfdhPoint = 0, mzzlbPoint = 0, mEmailPoint = 0;
     bool mHangUpTime = false, isQuestionEnd = false, mLianMengRes = false, mChongWuShenLi = false;
-    Value mFuLiBossLeftNum = List{0, 0, 0, 0, 0, 0};
-    Value mSysRewardList = Record{};
-    Value continuityMaps = Record{}, zhenfaRespList = Record{};
+    Value mFuLiBossLeftNum = List{0, 0, 0, 0, 0, 0};           // by kind of boss
+    Value mSysRewardList = Record{};               // opened system -> 1 when its reward was claimed
+    Value continuityMaps = Record{};               // reward for recharging day by day -> 1 can be claimed, 2 was
+    Value zhenfaRespList = Record{};
 
     // From the login records; nothing before them.
     Value zuanInfo, lotteryTotal, touziStatus, superTouziStatus, tzjlStatus, hefuVersion, sundayWelfare, sundayWelfareAward, hydZhouKaStauts,
         hydZhouKaAllValue, kgflStatus, vipBuyStatus, gongGaoStauts, mFamilyJuanXianNum, sszhuanPan, mContinuityNewTime, mZztxzStatus;
 
     void setHangUpTimeState(bool waits) { mHangUpTime = waits; }
-    void setSysRewardList(const Value&) {}
-    void setcontinuityMaps(const Value&) {}
+    void setSysRewardList(const Value& systems) const;
+    void setSysRewardOne(const Value& system, const Value& state) const { mSysRewardList.set(system, state); }
+    Value getSysRewardState(const Value& system) const { return mSysRewardList[system]; }
+    void setcontinuityMaps(const Value& login) const;
+    void setFuLiBossLeftCount(const Value& msg);
 };

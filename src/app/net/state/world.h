@@ -13,6 +13,8 @@ struct WorldState {
     void updateAvatarShow(const CCNetGhost&, bool) {}
     void updateSelfWingByLv(const Value&) {}
     void updateSelfYuanSuWingByLv(const Value&) {}
+    void updateRuMoEffectShow(const Value&) {}     // the demon form of a player
+    void createMyHeroYuanSuEffect() {}             // the element pet's aura on the pet
 
     // Entities in sight
     void _addUsers(const Value&) {}

@@ -1,4 +1,3 @@
-#include "app/manager/GameConfigManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/myutil/effects.h"
@@ -13,18 +12,10 @@
 #include "app/ui/WheelControl.h"
 #include "app/ui/WheelNumControl.h"
 #include "app/net/NetClient.h"
-#include "engine/files.h"
-#include "engine/layout.h"
-#include "engine/scene_fixture.h"
-
-class UiTest : public SceneTest {};
+#include "ui/ui_test.h"
 
 TEST_F(UiTest, Gallery) {
     Files::addSearchPath("tests/ui", Files::At::front);
-    GameConfigManager::load();
-    GameConfigManager::loadItemCfg();
-    GameConfigManager::loadEquipCfg();
-    GameConfigManager::loadSkillCfg();
     root.add(Image::create("backdrop")).setSize(View::design()).setPosition(View::centre());
     Node window = root.add(Layout::load("UI_widgets.csb")).setPosition(7, 30);
     net().mMoney = 1284000, net().mGold = 3600;
@@ -75,6 +66,7 @@ TEST_F(UiTest, Gallery) {
     WheelNumControl(window.get("node_number"), {.len = 7}).initNum(1284360);
     MyUtil::setButtonEnable(window.get("btn_off"), false);
     MyUtil::showBinEffect(409001, window.get("btn_up"));
+    MyUtil::showBinEffect(409001, window.get("img_wheel"));
 
     frames(30);
     View::frame();

@@ -1,0 +1,23 @@
+#include "app/net/NetClient.h"
+
+#include "app/manager/FunManager.h"
+#include "app/manager/RedNodeManager.h"
+
+void WelfareState::setSysRewardList(const Value& systems) const {
+    for (const Value& system : systems.items()) setSysRewardOne(system["strValue"], system["intValue"]);
+}
+
+void WelfareState::setcontinuityMaps(const Value& login) const {
+    continuityMaps.clear();
+    for (const Value& reward : login["continuityMaps"].items()) continuityMaps.set(reward["intValue"], reward["intValue2"]);
+}
+
+void WelfareState::setFuLiBossLeftCount(const Value& msg) {
+    mFuLiBossLeftNum = msg["list"];
+    net().dispatchEvent(EVENT_BOSS_FULI_COUNT);
+}
+
+SERVER_MESSAGE(S_1136_GetMapBossReq) {
+    net().setFuLiBossLeftCount(msg);
+    if (FunManager::isOpenById("so_364")) RedNodeManager::checkHangUp();
+}

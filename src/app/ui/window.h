@@ -1,0 +1,45 @@
+// All that a window is written with, in one include. What there is, by what one wants to do:
+//
+//   fill a list or grid        Com_listView list(widget.get("list"), rows, {.spaceX = 4}, [](Node cell, const Value& row, int index) { ... });
+//   a very long list           Com_TableView on a Table, Com_pageViewLarge on a Page
+//   show an item               MyUtil::setItemInfo(widget.get("node_item"), {.id = row["item"], .count = 3});
+//   show a skill               MyUtil::setSkillInfo(widget.get("node_skill"), 100001);
+//   choose pages by tabs       Com_tab tab(widget.get("lay_tab"), [this](int index) { showPage(index); });
+//   coloured text              UIRichText::create({.width = 300}, widget.get("txt_desc")).setString("<font color='#00FF00'>...</font>");
+//   "3/5" in green or red      cost_ = MyUtil::setItemRicTxt(cost_, widget.get("txt_cost"), 3, {.num1 = have, .num2 = need});
+//   an attribute               MyUtil::getMagicAttrTxt("hp_zl_a", 1200)
+//   fill a text's blanks       MyUtil::richText(widget.get<Text>("txt_level"), level);          // the layout has "需要%s级"
+//   count down                 MyUtil::showCountDown(widget.get("txt_time"), seconds, 2, [this] { updateUI(); });
+//   roll or shorten a number   MyUtil::runNumber(text, from, to)        MyUtil::formatNum(123456789)
+//   grey or switch off         MyUtil::setButtonEnable(widget.get("btn_up"), canUpgrade);          MyUtil::setGray(image, true)
+//   pictures by name           MyUtil::loadTextureToVirutalSize(image, name), downAndLoadTexture for those with a "/"
+//   an effect                  MyUtil::showBinEffect(409001, widget.get("btn_up"), {.loop = 1});
+//   the player's figure        MyUtil::showSelfPlayerModal(widget.get("node_role"), {.isBig = true});
+//   a bar or a cool-down       Com_progressBar(widget.get("bar_exp")).setPercent(40);
+//   ask for a text or number   Com_inputPanel({.placeHolder = "请输入数量", .inputMode = true, .callback = [this](const std::string& text) { ... }});
+//   a prize wheel              WheelControl, and WheelNumControl for rolling digits
+//   a check box for a setting  MyUtil::createCheckBox(widget.get<CheckBox>("check"), "skipXunBao");
+//   a tip while pressed        MyUtil::regisTouchTipsListener(node, {{"title", "战力"}, {"desc", "..."}});
+//   things that fly            myutil/flights.h
+#pragma once
+#include "app/const/LangConst.h"
+#include "app/manager/LayerManager.h"
+#include "app/myutil/boxes.h"
+#include "app/myutil/clicks.h"
+#include "app/myutil/effects.h"
+#include "app/myutil/figures.h"
+#include "app/myutil/gray.h"
+#include "app/myutil/items.h"
+#include "app/myutil/labels.h"
+#include "app/myutil/numbers.h"
+#include "app/myutil/place.h"
+#include "app/myutil/recharge.h"
+#include "app/myutil/rich_texts.h"
+#include "app/myutil/texts.h"
+#include "app/myutil/textures.h"
+#include "app/net/NetClient.h"
+#include "app/ui/Com_inputPanel.h"
+#include "app/ui/Com_listView.h"
+#include "app/ui/Com_progressBar.h"
+#include "app/ui/Com_tab.h"
+#include "app/ui/panel.h"
