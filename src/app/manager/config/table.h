@@ -73,7 +73,6 @@ public:
 
     void load();                                   // afresh; what was written into the rows is gone
     void loadOnce() { if (!state_) load(); }
-    bool loaded() const { return state_; }
     void setRows(Value rows);                      // rows from elsewhere, for tests
     void drop();                                   // as before the first load
 
