@@ -2,6 +2,7 @@
 
 #include "app/MyLog.h"
 #include "app/const/GlobalDef.h"
+#include "app/manager/SoundManager.h"
 #include "app/net/NetClient.h"
 #include "core/json.h"
 #include "engine/codes.h"
@@ -63,6 +64,12 @@ static Value stored(std::string_view entry) {
     return record.isRecord() ? record : Value();
 }
 
+static void apply(std::string_view key, bool loading) {
+    GlobalDef::mirror(key, Data[key]);
+    SoundManager::applySetting(key, Data[key], loading);
+    checkSpecialConf(key, loading);
+}
+
 void reloadData() {
     std::string entry = entryKey();
     bool underShortName = Store::text(entry).empty() && !net().mName.empty();   // as older versions stored it
@@ -71,8 +78,7 @@ void reloadData() {
     for (const auto& [key, fallback] : GameConf().fields()) {
         if (Data[key].isNothing()) Data.set(key, fallback.copy());
         if (Data[key] == 2 && isAutoShieldKey(key)) Data.set(key, 0);
-        GlobalDef::mirror(key.text(), Data[key]);
-        checkSpecialConf(key.text(), true);
+        apply(key.text(), true);
     }
     save();
 }
@@ -85,8 +91,7 @@ Value getConf(std::string_view key) {
 void setConf(std::string_view key, const Value& value) {
     if (!Data || key.empty()) return;
     Data.set(key, value);
-    GlobalDef::mirror(key, value);
-    checkSpecialConf(key);
+    apply(key, false);
 }
 
 void save() {

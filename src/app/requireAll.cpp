@@ -4,6 +4,8 @@
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/manager/PromptManager.h"
+#include "app/manager/SoundManager.h"
 
 void requireAll() {
     using namespace GameConfigManager;
@@ -18,5 +20,7 @@ void requireAll() {
 
 // What others read while they start comes first. A manager with a state adds its init() here.
 void startManagers() {
+    SoundManager::init();
+    PromptManager::init();
     UserConfig::reloadData();
 }

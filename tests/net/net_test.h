@@ -82,14 +82,22 @@ inline testing::AssertionResult sameBody(const Value& is, const Value& wanted) {
 #define EXPECT_SENT(id, ...) EXPECT_TRUE(sameBody(takeSent(id), Record __VA_ARGS__))
 #define EXPECT_NOT_SENT(id) EXPECT_FALSE(takeSent(id))
 
-// A screen without a window. Panels that nobody has written yet open as empty ones.
+// Panels that nobody has written yet open as empty ones, whose "args" in "var" are what they got. Before the game scene.
+inline void standIn(std::initializer_list<const char*> panels) {
+    struct EmptyPanel : Panel {
+        Node init(const Value&) override { return Node::create(); }
+        void onUpdate(const Value& args) override { var.set("args", args); }
+    };
+    static const Panels::Module module("EmptyPanel", [] { return std::make_shared<EmptyPanel>(); });
+    for (const char* panel : panels)
+        if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; })) Panels::Row(panel, "EmptyPanel", {});
+}
+
+// A screen without a window.
 class TestScreen {
 public:
     explicit TestScreen(std::initializer_list<const char*> panels) {
-        static const Panels::Module module("EmptyPanel", [] { return std::make_shared<EmptyPanel>(); });
-        for (const char* panel : panels)           // later tests may open them too, so they are no windows
-            if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; }))
-                Panels::Row(panel, "EmptyPanel", {.layerLv = 1});
+        standIn(panels);
         View::open({.window = false});
         LayerManager::init();
     }
@@ -97,10 +105,4 @@ public:
         LayerManager::dispose();
         View::close();
     }
-
-private:
-    struct EmptyPanel : Panel {
-        Node init(const Value&) override { return Node::create(); }
-        void onUpdate(const Value& args) override { var.set("args", args); }
-    };
 };

@@ -92,7 +92,10 @@ TEST_F(Practice, ANewPlayerEntersWalksAndTravels) {
     EXPECT_EQ(player.body(S_158_SwitchMapResp)["mapId"], "m30203");
     EXPECT_GT(player.body(S_4002_InitEyeMonster)["chrList"].size(), 3u);
 
-    Value drop = player.body(S_4003_InitDropItemsResp)["chrList"][1];
+    Value drop;                                    // a thing, no coins
+    for (const Value& lying : player.body(S_4003_InitDropItemsResp)["chrList"].items())
+        if (lying["chrId"].str().starts_with("I")) drop = lying;
+    ASSERT_TRUE(drop);
     EXPECT_EQ(player.ask(C_322_BatchPickItemReq, {{"list", List{drop["id"]}}}), "322 306 308");
     EXPECT_EQ(player.body(S_308_ItemChangeResp)["addList"][1]["id"].str(), drop["chrId"].str());
     player.ask(C_314_IntIdMsg, {{"intValue", 1}});

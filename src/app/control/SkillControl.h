@@ -16,6 +16,7 @@ void directDoCollect(const Value& monsterId);      // without a progress bar
 void playSkillEffect(const Value& effects, const Value& ownerId, int direction, int x, int y);
 void handle_use_shenshou_skill(const Value& owner, const Value& target, double skill);         // of a divine beast
 void updatePublicSkillCd();                        // by the attack speed
+void breakCollect();                               // stops gathering
 
 // Casting at the selected entity. Skills go by their prefix, 0 is the basic attack.
 bool useSkill(int prefix = 0);                     // false: refused. Out of range, the figure walks there first

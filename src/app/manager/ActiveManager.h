@@ -17,4 +17,9 @@ double getActiveLeftTime(const Value& activity);   // ms, -1 for ever
 void updateXyzpActiveStatus();                     // the lucky wheel
 std::string getZuanInfoStr(const Value& member);   // a membership as text
 
+// What the player may ask of an activity. Without "orNothing" an unknown part counts as not begun.
+bool activeIsOpen(const Value& activity);
+Value getSubActiveStatus(const Value& activity, const Value& part, bool orNothing = false);
+bool checkRechageFljl();                           // nothing more of the first recharges waits
+
 }  // namespace ActiveManager

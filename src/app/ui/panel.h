@@ -38,7 +38,7 @@ protected:
 
     // Wraps what can come after the panel has gone: replies, downloads, global timers.
     template <class F> auto whileOpen(F f) const {
-        return [alive = std::weak_ptr<const bool>(alive_), root = widget, f = std::move(f)](auto&&... args) mutable {
+        return [alive = std::weak_ptr<const bool>(alive_), root = widget, f = std::move(f)](auto&&... args) mutable requires std::invocable<F&, decltype(args)...> {
             if (!alive.expired() && root) f(std::forward<decltype(args)>(args)...);
         };
     }

@@ -45,7 +45,7 @@ void well(Painter& p, float radius, Ramp body, Color edge) {
 
 void window(Painter& p) {
     Box box = whole(p, 10);
-    Box shadow{{2, 6, p.size().w - 4, p.size().h - 2}, 12};
+    Box shadow{{2, 6, p.size().w - 4, p.size().h - 8}, 12};
     p.glow(shadow, 16, ink(0x000000, 190));
     p.fill(box, Ramp(ink(0x212d3d), ink(0x121924)));
     p.stroke(box, 1.5f, Ramp(ink(0x0a0e14), ink(0x06090d)));

@@ -1,0 +1,115 @@
+// What is missing becomes an offer: help pages, a full bag, a recharge, a purchase in passing.
+#include <algorithm>
+
+#include "app/MyLog.h"
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/const/LangConst.h"
+#include "app/control/MainRole.h"
+#include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/PromptManager.h"
+#include "app/manager/config/guide.h"
+#include "app/manager/config/shop.h"
+#include "app/manager/prompt_manager_parts.h"
+#include "app/myutil/recharge.h"
+#include "app/net/NetClient.h"
+#include "app/ui/Com_prompt.h"
+#include "app/util.h"
+
+namespace PromptManager {
+
+using ItemConst::packgeIndex;
+
+// Recharge -------------------------------------------------------------------------------------------------------
+
+static void showRechargeGifts() {
+    if (ActiveManager::activeIsOpen(Const::Activity_First)) LayerManager::open("Panel_firstrecharge", {}, false, true);
+    else LayerManager::open("Panel_firstrecharge_fljl");
+}
+
+static void offerRecharge() {
+    const char* gifts = ActiveManager::activeIsOpen(Const::Activity_First) ? "recharge2" : !ActiveManager::checkRechageFljl() ? "recharge3" : nullptr;
+    if (!gifts || MainRole::isDead()) Com_prompt::alert(scene::root(), LangConst("recharge"), MyUtil::showRechargePanel);
+    else showPrompt(LangConst(Key(std::string_view(gifts))), MyUtil::showRechargePanel, showRechargeGifts, {{"okTitle", "充值"}, {"cancelTitle", "查看活动"}, {"buttonNum", 3}});
+}
+
+void showHelp(const Value& deficiency) {
+    auto words = util::split(deficiency.str(), ",");
+    if (words[0] == "help" && words.size() > 1) {
+        Value entry = GameConfigManager::getGameHelpCfg(words[1]);
+        if (entry && entry["minLv"].i() <= net().mLevel && net().mLevel <= entry["maxLv"].i()) LayerManager::open("Panel_help", entry);
+    } else if (words[0] == "bagfull") {
+        checkPromptBagFull();
+    } else if (words[0] == "recharge" && !game::isForbiddenRecharge()) {
+        offerRecharge();
+    }
+}
+
+// The bag --------------------------------------------------------------------------------------------------------
+
+void checkPromptBagFull() {
+    if (!net().isBagFull()) return;
+    net().checkRecycleEquip();
+    if (!checkNoPromptByType(Const::BAG_FULL)) LayerManager::open("Panel_bag_full");
+}
+
+static bool touchesBag(const Value& change) {
+    auto any = [&](Key list, auto&&... containers) {
+        for (const Value& entry : change[list].items())
+            if (((entry[containers] == packgeIndex) || ...)) return true;
+        return false;
+    };
+    return any("removeList", Key("intValue")) || any("addList", Key("currentIndexX")) || any("changeList", Key("currentIndexX"), Key("indexX"));
+}
+
+void checkDoubleRechargePromt(const Value& bagChange) {
+    for (const Value& place : bagChange["removeList"].items()) {
+        if (net().getItemInfo(place["intValue"], place["intValue2"].i())["id"] != "I3804013") continue;
+        LayerManager::open("Panel_hd_sclb_base", {{"type", 6}});
+        return;
+    }
+}
+
+// EVENT_QUICK_BUY: buys what is missing without a way to the shop -------------------------------------------------
+
+static Value goodsFor(const Value& wish) {
+    std::string itemId = wish["itemId"].str();
+    std::erase(itemId, '_');                       // the unbound form is the same goods
+    Value goods = GameConfigManager::getGoodsCfgByItemId(itemId, wish["bType"]);
+    Value preferred = wish["moneyType"] ? GameConfigManager::getGoodsCfgByItemIdMoneyType(itemId, wish["moneyType"]) : Value();
+    return preferred ? preferred : goods;
+}
+
+static int affordable(const Value& goods) {
+    double purse = goods["moneyType"] == 1 ? net().mMoney : net().getDiamond(), price = goods["currPrice"].num();
+    bool limited = (goods["moneyType"] == 1 || goods["moneyType"] == 2) && price > 0;
+    return limited ? static_cast<int>(std::min(purse / price, 9999.0)) : 9999;
+}
+
+static void quickBuy(const Value& wish) {
+    Value goods = goodsFor(wish), bought = wish["onBuySuc"];
+    if (!goods) return trace("shop", "nobody sells", wish["itemId"]);
+    int count = wish["count"] ? wish["count"].i() : 1;
+    if (wish["showPanel"]) {
+        LayerManager::open("Panel_buy_batch", {{"shopId", goods["shopId"]}, {"count", count}, {"limit_count", wish["limit_count"]}, {"onBuySuc", bought}});
+        return;
+    }
+    count = std::min(count, affordable(goods));
+    if (goods["maxBuyCount"]) count = std::min(count, goods["maxBuyCount"].i());
+    if (count <= 0) {
+        if (wish["error"]) net().showErrTxt(wish["error"].str());
+        return;
+    }
+    Record purchase{{"intValue", count}, {"strValue", goods["shopId"]}};
+    if (!bought) return net().sendPbMsg(C_327_IntStrMsg, purchase);
+    net().sendPacketCallBack(C_327_IntStrMsg, purchase, [bought](const Value& body, int result) { bought(Record{{"msg", body}, {"result", result}}); });
+}
+
+void parts::listenForShortage() {
+    state().events.addEventListener(EVENT_ITEM_CHANGE, [](const Value& event) { if (touchesBag(event["params"])) checkPromptBagFull(); })
+        .addEventListener(EVENT_QUICK_BUY, quickBuy);
+}
+
+}  // namespace PromptManager

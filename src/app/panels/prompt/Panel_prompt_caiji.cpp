@@ -1,0 +1,39 @@
+// Sun stones that the player may take for diamonds.
+#include "app/manager/LayerManager.h"
+#include "app/manager/config/treasures.h"
+#include "app/myutil/items.h"
+#include "app/net/NetClient.h"
+#include "app/ui/Com_listView.h"
+#include "core/format.h"
+
+class Panel_prompt_caiji : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_prompt_caiji.csb");
+        widget.get("btn_ok").onClick([] { net().sendPbMsg(C_2174_NULL); });
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
+        on(S_2174_NULL, [this](const Value& event) { if (event["result"] == 0) taken(); });
+    }
+
+    void onUpdate(const Value& offer) override {
+        if (offer["result"] != 0) return;
+        int count = offer["msg"]["intValue"].i();
+        Com_listView(widget.get("list"), List{count}, [](Node cell, const Value& stones) {
+            MyUtil::setItemInfo(cell.get("node_item"), {.id = "I5290001", .count = stones, .is_bind = true});
+            cell.get<Text>("txt_name").set(formatText("太阳神石*%d", {stones}));
+        });
+        widget.get<Text>("txt_cost").set(formatText("消耗：%d钻石", {GameConfigManager::getFabaoConstValue("price")["value"].num() * count}));
+    }
+
+private:
+    void taken() {
+        widget.get("txt_cost").setVisible(false);
+        widget.get<Button>("btn_ok").setTitle("确定").onClick([this] { close(); });
+    }
+};
+
+static Value sample() { return {{"result", 0}, {"msg", Record{{"intValue", 3}}}}; }
+PANEL(Panel_prompt_caiji, .layerLv = 3, .shade = 0, .sample = sample);

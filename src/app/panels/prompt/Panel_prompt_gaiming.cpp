@@ -1,0 +1,32 @@
+// Renames the character or, with the other card, the guild.
+#include "app/const/LangConst.h"
+#include "app/manager/LayerManager.h"
+#include "app/net/NetClient.h"
+
+class Panel_prompt_gaiming : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_prompt_gaiming.csb");
+        widget.get("btn_ok").onClick([this] { net().sendPbMsg(C_46_IntStrMsg, {{"strValue", widget.get<EditBox>("img_input").text()}, {"intValue", kind_}}); });
+        on(S_46_IdMsg, [this](const Value& event) { if (event["result"] == 0) renamed(event["msg"]["strValue"].str()); });
+        return widget;
+    }
+
+    void onUpdate(const Value& args) override {
+        kind_ = args["itemInfo"]["id"] == "I4604001" ? Character : Guild;
+        widget.get<Text>("txt_minchen").set(kind_ == Character ? LangConst("txt_gaiming_1") : LangConst("txt_gaiming_2"));
+    }
+
+private:
+    enum Kind { Character, Guild };
+
+    void renamed(const std::string& fullName) {
+        if (kind_ == Character) net().setName(fullName);
+        close();
+    }
+
+    Kind kind_ = Character;
+};
+
+static Value sample() { return {{"itemInfo", Record{{"id", "I4604001"}}}}; }
+PANEL(Panel_prompt_gaiming, .layerLv = 3, .shade = 0, .sample = sample);

@@ -1,0 +1,81 @@
+// The way into the game and out of it, over a real socket to the practice server.
+#include "app/config.h"
+#include "app/const/GlobalDef.h"
+#include "app/manager/LoginManager.h"
+#include "client_test.h"
+#include "engine/codes.h"
+#include "engine/http.h"
+#include "engine/store.h"
+#include "platform/service_addresses.h"
+#include "practice/phone.h"
+
+namespace {
+
+class MainRoad : public ClientTest {
+protected:
+    MainRoad() {
+        takeRequests = false;
+        localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    }
+};
+
+}  // namespace
+
+TEST_F(MainRoad, OnThePc) {
+    startClient();
+    Player::playMainRoad(server);
+}
+
+TEST_F(MainRoad, InPcClientMode) {
+    startClient("windows1");
+    Player::playMainRoad(server);
+    EXPECT_TRUE(WINDOWS_APP);
+}
+
+// The SDK logs the player in, and the operator's services tell the servers.
+TEST_F(MainRoad, OnAPhone) {
+    setUpServices();
+    Store::setFlag("1.0.0", true);                 // not the first start of this package, which would clear the folder
+    Http::Fake http;
+    std::string practice = R"({"code":0,"result":{"index":2,"id":"yy_s2","name":"仙域2服","status":1,"code":"secret","ip":")" + localServerAddress + "\"}}";
+    http.answer("login.htm", 200, practice);
+    http.answer("queryServerInfo", 200, practice);
+    http.answer("getverisonBypid", 200, R"({"code":0,"result":{"version":"1.0.0","url":"https://data/package"}})");
+    PracticePhone::plugIn(false);
+    startClient("android");
+    Player::playMainRoad(server);
+    EXPECT_EQ(server.requests.front().body["accountId"], "player-1");
+    EXPECT_EQ(server.requests.front().body["token"], "secret");
+}
+
+TEST_F(MainRoad, ANewVersionComesBeforeTheLogin) {
+    setUpServices();
+    Http::Fake http;
+    http.answer("getverisonBypid", 500);
+    startClient();
+    step(0.2);
+    EXPECT_EQ(promptText(), "检查更新失败，请检查网络后重试。");
+    std::string content = R"({"first": ["新"], "second": ["人"]})";
+    http.answer("getverisonBypid", 200, R"({"code":0,"result":{"version":"2.0.1","url":"https://data/package"}})");
+    http.answer("project.manifest", 200, R"({"version":"2.0.1","assets":{"src/app/data/RoleNames.json":{"digest":")" + md5Hex(content) + R"(","size":30}}})");
+    http.answer("RoleNames.json", 200, content);
+    confirm();
+    Player::until("the login", [] { return bool(Player::find("btn_enter")); });
+    EXPECT_EQ(G_Version, "2.0.1");
+    EXPECT_EQ(game::loadExcelCfg("RoleNames")["first"][1], "新");
+    G_Version.clear();
+}
+
+TEST_F(MainRoad, ProblemsOfTheLoginAreToldAndLeadBackToTheServer) {
+    startClient();
+    Player::until("the login", [] { return bool(Player::find("btn_enter")); });
+    for (const auto& [rule, told] : {std::pair{List{List{"silent"}}, "服务器没有回应，请稍后再试。"}, {List{List{1, {}, 5}}, "登录验证没有通过，请重新登录。"},
+                                     {List{List{"cut"}}, "与服务器链接失败"}}) {
+        server.setRule("1", rule);
+        tap("btn_enter");
+        Player::until(told, [this] { return !promptText().empty(); });
+        EXPECT_EQ(promptText(), told);
+        confirm();
+        EXPECT_FALSE(net().isConnect());
+    }
+}

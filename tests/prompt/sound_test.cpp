@@ -1,0 +1,82 @@
+// What sounds, and when it must not.
+#include <filesystem>
+#include <fstream>
+
+#include "app/UserConfig.h"
+#include "app/const/SoundConst.h"
+#include "app/manager/SoundManager.h"
+#include "app/manager/config/maps.h"
+#include "client_test.h"
+#include "engine/files.h"
+
+class Sounds : public NetTest {
+protected:
+    Sounds() {
+        for (const char* sound : {"ui/lvup.mp3", "ui/openUI.mp3", "ui/OpenBag.mp3", "skill/fire.mp3", "map/a.mp3", "map/b.mp3"}) Files::write(std::string("sound/") + sound, "sound");
+        Files::addSearchPath(Files::writablePath(), Files::At::front);
+        Audio::stopAll();
+        Audio::started().clear();
+        GameConfigManager::gameMaps.setRows(Record{{"m1", Record{{"bgMusic", "a.mp3"}}}, {"m2", Record{}}, {"m3", Record{{"bgsound", "b.mp3"}}}});
+        SoundManager::init();
+        UserConfig::reloadData();
+    }
+    ~Sounds() override {
+        SoundManager::dispose();
+        GameConfigManager::gameMaps.drop();
+        UserConfig::restoreData({"IsOpenMusic", "IsOpenSound", "musicValue", "soundValue"});
+        game::isInGame = true;
+    }
+    static void enterMap(const char* map) {
+        net().mCurMapId = map;
+        net().dispatchEvent(EVENT_MAP_ENTER);
+    }
+    static std::string started() {                 // and forgets it
+        std::string names;
+        for (const Audio::Started& sound : std::exchange(Audio::started(), {})) names += (names.empty() ? "" : " ") + sound.file.substr(6);
+        return names;
+    }
+};
+
+TEST_F(Sounds, DoNotPileUp) {
+    SoundManager::playEffect(SoundConst::UPDATE_SE);
+    SoundManager::playEffect(SoundConst::UPDATE_SE);
+    EXPECT_EQ(started(), "ui/lvup.mp3");
+    pass(0.6);
+    SoundManager::playEffect(SoundConst::UPDATE_SE);
+    EXPECT_EQ(started(), "ui/lvup.mp3");
+
+    EXPECT_TRUE(SoundManager::playPanelOpenSound("Panel_role"));
+    EXPECT_FALSE(SoundManager::playPanelOpenSound("Panel_shop"));      // the one before still sounds
+    EXPECT_TRUE(SoundManager::playPanelOpenSound("Panel_bag"));
+    EXPECT_EQ(started(), "ui/openUI.mp3 ui/OpenBag.mp3");
+}
+
+TEST_F(Sounds, FollowTheSettings) {
+    auto all = [] {
+        SoundManager::playSkillSound("fire.mp3");
+        enterMap("m1");
+        return started();
+    };
+    EXPECT_EQ(all(), "skill/fire.mp3 map/a.mp3");
+    UserConfig::setConf("soundValue", 0);
+    EXPECT_EQ(all(), "map/a.mp3");
+    UserConfig::setConf("soundValue", 50);
+    UserConfig::setConf("IsOpenMusic", 0);
+    SoundManager::playSkillSound("fire.mp3");
+    EXPECT_EQ(Audio::started()[0].volume, 0.5);
+    EXPECT_EQ(all(), "skill/fire.mp3 skill/fire.mp3");
+    UserConfig::setConf("IsOpenMusic", 1);
+    EXPECT_EQ(started(), "map/a.mp3");             // at once
+    game::isInGame = false;
+    EXPECT_EQ(all(), "");
+}
+
+TEST_F(Sounds, EachMapHasItsTrack) {
+    enterMap("m1");
+    enterMap("m2");
+    EXPECT_EQ(started(), "map/a.mp3");             // goes on where there is no other
+    UserConfig::setConf("musicValue", 30);
+    enterMap("m3");
+    EXPECT_EQ(Audio::started()[0].volume, 0.3);
+    EXPECT_EQ(started(), "map/b.mp3");
+}
