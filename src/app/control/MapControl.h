@@ -26,6 +26,8 @@ bool updatePkRelation(const CCNetGhost& player, bool quiet = false);   // true: 
 void updateAroundPKRelation();
 void updateAroundMonsterPKRelation();
 
+void changePetAttackType();                        // as fighting by itself on this map asks for
+
 // On some maps the player collects by stepping on things.
 void openTouchCollect();
 void checkTouchCollect();

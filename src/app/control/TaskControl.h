@@ -20,6 +20,12 @@ void removeFinishTask(const Value& id);
 void finishCallBackBy702(const Value& msg);        // {id}: handed in
 void finishCallBackBy707(const Value& msg);        // the same of a branch task
 
+inline bool hasTask(const Value& id) { return bool(getTaskById(id)); }
+Value getMainTaskId();                             // or nothing
+void doTaskById(const Value& id);                  // what it asks for next
+void beginAutoMainTask();                          // the main task goes on by itself
+void checkNpcTask(const Value& npcId, const Value& command = {});          // talks to somebody: tasks first, then what else they offer
+
 // Tasks of the day
 void initEveryDayCount(const Value& counts);
 void addTaskByType(int type, int state, const Value& time, const Value& msg);

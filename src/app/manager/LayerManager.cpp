@@ -209,7 +209,7 @@ void releaseSheets() {
     double now = game::getTime();
     bool quiet = !hasOpenedAndVisiblePanels(2) && !hasOpenedAndVisiblePanels(3);
     auto purge = [&] { Textures::purgeUnused(), state->lastPurge = now; };
-    if (MainRole::avatarState() != Const::STATE_IDLE) {
+    if (MainRole::getState() != Const::STATE_IDLE) {
         if (quiet && (state->lastPurge < 0 || now - state->lastPurge >= 6 * kReleaseGap * 1000)) purge();
         return;
     }
