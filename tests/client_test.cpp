@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/StartApp.h"
 #include "app/const/GlobalDef.h"
+#include "app/manager/GameConfigManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/requireAll.h"
 #include "engine/input.h"
@@ -50,10 +51,20 @@ void ClientTest::startClient(std::string_view platform) {
     step(0);
 }
 
+// They are read once for all tests, but for those that a test has dropped.
+static void loadTables() {
+    using namespace GameConfigManager;
+    static bool loaded = false;
+    if (!std::exchange(loaded, true)) return requireAll();
+    for (Table* table : allTables())
+        if (table->when() != When::lazy) table->loadOnce();
+    loadMonstersCfg();                             // with the things to collect
+    startManagers();
+}
+
 void ClientTest::enterGame(const Value& character) {
     if (!started_) startClient();
-    static bool loaded = false;                    // tables are read once for all tests
-    std::exchange(loaded, true) ? startManagers() : requireAll();
+    loadTables();
     for (const auto& [field, value] : character.fields()) server.state()["player"].set(field, value);
     serve();
     net()._connected = true;

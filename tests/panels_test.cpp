@@ -3,6 +3,7 @@
 // or listeners that it leaves behind. One panel alone: --gtest_filter='*Panel_bag'
 #include "app/const/GlobalDef.h"
 #include "client_test.h"
+#include "native/world/ghosts.h"
 
 namespace {
 
@@ -41,7 +42,13 @@ public:
 
 private:
     struct Left { size_t nodes, timers, listeners; };
-    static Left left() { return {scene::nodeCount(), Scheduler::count(), net().listenerCount()}; }
+    static size_t below(const Node& node) {
+        size_t count = 1;
+        for (const Node& child : node.children()) count += below(child);
+        return count;
+    }
+    // The world lives on meanwhile: figures walk about, speak and fall.
+    static Left left() { return {scene::nodeCount() - below(NetCC::view()), Scheduler::count(), net().listenerCount()}; }
 
     void visit() {
         Value args = row_.def.sample ? row_.def.sample() : Value();

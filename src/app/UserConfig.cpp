@@ -67,7 +67,7 @@ static Value stored(std::string_view entry) {
 static void apply(std::string_view key, bool loading) {
     GlobalDef::mirror(key, Data[key]);
     SoundManager::applySetting(key, Data[key], loading);
-    applyEffect(key, loading);
+    checkSpecialConf(key, loading);
 }
 
 void reloadData() {

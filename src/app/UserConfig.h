@@ -1,7 +1,6 @@
 // The player's own settings: one record for each character, kept on the device. Panels and managers also leave small
 // markers of their own in it ("familyShopTag"). Hot code reads the switches of GlobalDef.h instead.
 #pragma once
-#include <functional>
 #include <initializer_list>
 #include <string_view>
 
@@ -21,7 +20,11 @@ const Value& getAutoShieldKey();
 
 inline Value Data;                                 // the record; written here, a key has no effect but being saved
 
-// What a key does at once in the world. "loading" is true for every key while a record loads.
-inline std::function<void(std::string_view key, bool loading)> applyEffect = [](std::string_view, bool) {};
+// In the world: world/setting_effects.cpp
+void checkSpecialConf(std::string_view key, bool isInit = false);          // what the key does at once; isInit: its record has just been loaded
+void updatePlayerShow();                           // no more players than the limit, the target among them
+void refreshDropItems();                           // after a change of what to pick up
+void autoShield();                                 // hides more than the player chose, until the next login
+void autoShieldStepOne();
 
 }  // namespace UserConfig

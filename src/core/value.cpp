@@ -328,6 +328,11 @@ double numberOf(std::string_view text, double fallback) {
     while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
     while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
     if (!text.empty() && text.front() == '+') text.remove_prefix(1);
+    if (text.starts_with("0x") || text.starts_with("0X")) {        // colours of the design data
+        uint32_t whole = 0;
+        auto [end, error] = std::from_chars(text.data() + 2, text.data() + text.size(), whole, 16);
+        return error == std::errc() && end == text.data() + text.size() ? whole : fallback;
+    }
     double number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() && std::isfinite(number) ? number : fallback;

@@ -126,6 +126,8 @@ Value PracticeWorld::sight(const Value&) {
     Steps seen;
     if (Value players = state["players"][map]) seen.add(S_4001_InitEyePlayer, {{"chrList", players}});
     if (!monsters.empty()) seen.add(S_4002_InitEyeMonster, {{"chrList", monsters}});
+    if (Value pets = state["heros"][map]) seen.add(S_4005_InitEyeHero, {{"chrList", pets}});
+    if (Value traps = state["traps"][map]) seen.add(S_4004_InitEyeTrap, {{"chrList", traps}});
     if (Value drops = state["drops"][map]) seen.add(S_4003_InitDropItemsResp, {{"mapId", map}, {"chrList", drops}});
     return seen;
 }
@@ -163,6 +165,11 @@ Value PracticeWorld::pick(const Value& ids) {
 
 // {"id", "count"} into the first free slot of the bag.
 Value PracticeWorld::give(const Value& item) {
+    if (item["id"].str().starts_with("money")) {   // into the purse
+        double money = state["player"]["bindMoney"].num() + item["count"].num();
+        state["player"].set("bindMoney", numberText(money));
+        return attributes({{"attr_money", money}});
+    }
     std::set<int> taken;
     for (const Value& held : state["items"].items())
         if (held["currentIndexX"] == kBag) taken.insert(held["currentIndexY"].i());

@@ -81,18 +81,21 @@ TEST_F(Practice, ANewPlayerEntersWalksAndTravels) {
     player.ask(C_1_LoginCheckReq, {{"serverId", "yy_s2"}});
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][1]["name"], "yy_s2.无名");
 
-    EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 4001 4002 4003 5");
+    EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 4001 4002 4005 4003 5");
     Value me = player.body(S_2_LoginInitResp);
     EXPECT_EQ(me["mapId"], "m10101");
     EXPECT_EQ(me["vocation"], 2);
     EXPECT_EQ(player.messages[2].uuid, 17);
 
     player.ask(C_154_MapMoveReq, {{"x", 62}, {"y", 40}});
-    EXPECT_EQ(player.ask(C_163_Str2Msg, {{"strValue", "m10101"}, {"strValue2", "1010101"}}), "158 4002 4003 163");
+    EXPECT_EQ(player.ask(C_163_Str2Msg, {{"strValue", "m10101"}, {"strValue2", "1010101"}}), "158 4002 4004 4003 163");
     EXPECT_EQ(player.body(S_158_SwitchMapResp)["mapId"], "m30203");
     EXPECT_GT(player.body(S_4002_InitEyeMonster)["chrList"].size(), 3u);
 
-    Value drop = player.body(S_4003_InitDropItemsResp)["chrList"][1];
+    Value drop;                                    // a thing, no coins
+    for (const Value& lying : player.body(S_4003_InitDropItemsResp)["chrList"].items())
+        if (lying["chrId"].str().starts_with("I")) drop = lying;
+    ASSERT_TRUE(drop);
     EXPECT_EQ(player.ask(C_322_BatchPickItemReq, {{"list", List{drop["id"]}}}), "322 306 308");
     EXPECT_EQ(player.body(S_308_ItemChangeResp)["addList"][1]["id"].str(), drop["chrId"].str());
     player.ask(C_314_IntIdMsg, {{"intValue", 1}});

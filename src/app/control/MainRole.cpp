@@ -20,6 +20,15 @@ void updateAttr() {
 }
 
 void updateName() { avatar().updateName(); }
+void updateFaBaoPos() { avatar().updateFaBaoPos(); }
+void resetMainRole() {}
+Pick checkItemCanPick(const Value&, bool) { return {true, 999}; }
+void addNeedPickItem(const Value&, bool) {}
+void remNeedPickItemById(const Value&) {}
+void cleanNeedPickItems() {}
+void ghostDie(const Value&, const Avatar&, const Value&) {}
+void selfRelive() {}
+void addTalkText(const Value&, const std::string&, std::function<void()> shown) { if (shown) shown(); }
 void dispose() {}
 void initVar() {}
 void stopMoveAndFight() { avatar().clearAutoMove(); }

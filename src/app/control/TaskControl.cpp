@@ -50,6 +50,11 @@ void finishCallBackBy702(const Value& msg) {
 
 void finishCallBackBy707(const Value& msg) { removeTaskById(msg["id"]); }
 
+void removeAllTaskAcceptedByType(int type) { while (getTaskByType(type)) removeTaskAcceptedByType(type); }
+void removeWeekTask() {}
+Value getAllFinishTask(int) { return List{}; }
+void removeFinishTask(const Value&) {}
+
 void initEveryDayCount(const Value&) {}
 void addTaskByType(int, int, const Value&, const Value&) {}
 void refreshEveryDayTaskById(const Value&) {}

@@ -13,6 +13,10 @@ void addTask(const Value& msg);                    // {id, status, lastTime}, as
 void updateTask(const Value& msg);                 // {id, status, index, count}; index -1: no count
 void removeTaskById(const Value& id);
 void removeTaskAcceptedByType(int type);
+void removeAllTaskAcceptedByType(int type);
+void removeWeekTask();
+Value getAllFinishTask(int type);                  // the ids
+void removeFinishTask(const Value& id);
 void finishCallBackBy702(const Value& msg);        // {id}: handed in
 void finishCallBackBy707(const Value& msg);        // the same of a branch task
 

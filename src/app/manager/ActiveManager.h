@@ -1,5 +1,7 @@
 // The activities: which run, and what waits in them.
 #pragma once
+#include <string>
+
 #include "core/value.h"
 
 namespace ActiveManager {
@@ -8,6 +10,12 @@ void initActive(const Value& loginRecord);
 void sendRefreshActive();                          // asks for all states again
 void updateDayChange();
 void updateActiveStatus(const Value& activity, int status, bool notify);  // an Active_ constant
+void showActive(const Value& activity, bool open); // opens or closes it
+bool activeIsOpen(const Value& activity);
+Value getActive(const Value& activity);            // its record, or one that belongs to it
+double getActiveLeftTime(const Value& activity);   // ms, -1 for ever
+void updateXyzpActiveStatus();                     // the lucky wheel
+std::string getZuanInfoStr(const Value& member);   // a membership as text
 
 // What the player may ask of an activity. Without "orNothing" an unknown part counts as not begun.
 bool activeIsOpen(const Value& activity);

@@ -12,5 +12,12 @@ void triggerByYuanSu() {}
 void triggerByOpenDay() {}
 void showNewOpenSys() {}
 void sysClose(const Value&) {}
+void triggerByActivity(const Value&) {}
+void triggerBySpecial() {}
+void triggerByHuaShen() {}
+void triggerByHuaYu() {}
+void forceOpen(const Value&) {}
+void openKflsSys() {}
+Value getOpenByDataId(const Value&) { return {}; }
 
 }  // namespace FunManager

@@ -15,6 +15,13 @@ void triggerByFamilyLv(int level);                                    // of the 
 void triggerByYuanSu();                                               // by the levels of the elements
 void triggerByOpenDay();                                              // opens what the server's day opens
 void showNewOpenSys();                                                // tells of those that a day opened since the last login
+void triggerByActivity(const Value& activity);
+void triggerBySpecial();                           // ascension
+void triggerByHuaShen();                           // transformation
+void triggerByHuaYu();                             // the realms above it
+void forceOpen(const Value& system);               // whatever the rules say
+void openKflsSys();                                // the guild league
 void sysClose(const Value& system);
+Value getOpenByDataId(const Value& system);        // its row
 
 }  // namespace FunManager

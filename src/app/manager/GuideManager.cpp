@@ -8,6 +8,8 @@ void showBossArrowById(const Value& arrow) { showArrowById(arrow); }
 void checkCanStronger() {}
 bool checkStrongWingSkill() { return false; }
 bool checkStrongYuanSuWing() { return false; }
+bool checkStrongSign() { return false; }
+bool checkStrongZhaoHui() { return false; }
 bool checkStrongFaBao() { return false; }
 void refreshCardLeftNums(int) {}
 

@@ -10,6 +10,8 @@ void showBossArrowById(const Value& arrow);
 void checkCanStronger();                           // all hints anew
 bool checkStrongWingSkill();
 bool checkStrongYuanSuWing();
+bool checkStrongSign();
+bool checkStrongZhaoHui();
 bool checkStrongFaBao();
 void refreshCardLeftNums(int left);                // draws of divine cards
 

@@ -10,6 +10,20 @@ void checkWing() {}
 void checkYuanSuWing() {}
 void checkGem() {}
 void checkDuanZao() {}
+void checkFuLi() {}
+void checkWeekTask() {}
+void checkVipRed() {}
+void checkZfdhRed() {}
+void checkEmailRedPoint() {}
+void checkZzlbhRed() {}
+void checkKfjbpRed() {}
+void checkTyhdYjcfRed() {}
+void checkTyhdYgysRed() {}
+void checkFamily() {}
+void checkHead() {}
+void checkMainCardBtn() {}
+void changeZztxzRed(bool) {}
+void updateForceNodeRedStatus(const Value&) {}
 void checkFaBao() {}
 void checkHangUp() {}
 

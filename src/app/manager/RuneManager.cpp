@@ -2,6 +2,7 @@
 
 namespace RuneManager {
 
+void initUserRunes(const Value&, const Value&) {}
 void updateUserRunes(const Value&, const Value&) {}
 
 }  // namespace RuneManager

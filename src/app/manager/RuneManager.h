@@ -4,6 +4,7 @@
 
 namespace RuneManager {
 
+void initUserRunes(const Value& playerId, const Value& runes);
 void updateUserRunes(const Value& playerId, const Value& change);      // {token, list}: the runes of one skill
 
 }  // namespace RuneManager

@@ -1,13 +1,11 @@
 #include "app/net/NetClient.h"
 
 #include "app/control/MainRole.h"
+#include "app/world/GameEvent.h"
 #include "core/report.h"
-#include "native/events.h"
 #include "native/world/ghosts.h"
 
 namespace {
-
-constexpr int kSocketError = 3, kMessage = 4;      // native events
 
 struct Handler { MessageHandler call; bool needsBody; };
 std::unordered_map<int, Handler>& handlers() {
@@ -23,8 +21,7 @@ NetClient& net() {
 }
 
 NetClient::NetClient() {
-    NativeEvents::bind(kMessage, [this](int socketFlag, ByteArray frame) { ParseMsg(socketFlag, std::move(frame)); });
-    NativeEvents::bind(kSocketError, [this](int code, int socketFlag) { onSocketConnectClosed(code, socketFlag); });
+    GameEvent::init();
     NetCC::setNetMsgListen(S_155_Int2Str2Msg, true);
 }
 

@@ -6,12 +6,15 @@
 #include "app/MsgProtocol.h"
 #include "app/Notify.h"
 #include "app/net/dispatcher.h"
+#include "app/net/state/appearance.h"
+#include "app/net/state/attributes.h"
 #include "app/net/state/awaken.h"
 #include "app/net/state/bag.h"
 #include "app/net/state/beast.h"
 #include "app/net/state/card.h"
 #include "app/net/state/chat.h"
 #include "app/net/state/clock.h"
+#include "app/net/state/companions.h"
 #include "app/net/state/connection.h"
 #include "app/net/state/draws.h"
 #include "app/net/state/element.h"
@@ -50,7 +53,7 @@
 #include "app/net/state/world.h"
 
 struct CharacterState : MessageState, ConnectionState, ClockState, LoginState, PlayerState, GrowthState, PrivilegeState,
-                        TravelState, WorldState, NoticeState, ChatState, SettingState,
+                        TravelState, WorldState, AppearanceState, CompanionState, AttributeState, NoticeState, ChatState, SettingState,
                         BagState, ItemRequests, ItemTips, WearState, DrawState, RecycleState, GiftBoxState,
                         SkillState, QuickBarState, TaskState, TeamState, FriendState, FamilyState,
                         PetState, SpiritPetState, WingState, LooksState,

@@ -2,6 +2,7 @@
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
 #include "app/net/NetClient.h"
+#include "app/scenes/UISceneGame.h"
 #include "app/scenes/scene.h"
 #include "app/ui/Com_prompt.h"
 #include "native/world/ghosts.h"
@@ -10,6 +11,8 @@ class MainScene : public Scene {
     void init(Node root) override {
         // The world, below the interface. What touches on it do belongs here, too.
         root.add(NetCC::view(), 0);
+        UISceneGame::init();
+        net().initBuffs();
 
         root.add(LayerManager::init(), 1);
         events_ = EventProxy(root);

@@ -20,7 +20,8 @@ struct Tree {
     std::vector<std::shared_ptr<void>> replaced;   // parts that gave way to others; they may be at work until then, too
     NodeId root;
     size_t alive = 0;
-} tree;
+};
+Tree& tree = *new Tree;                            // never freed: what nodes hold may remove others to the very end
 
 void callAll(const char* where, const std::vector<std::function<void()>>& handlers) {
     auto copy = handlers;                          // a handler may add others or remove the node

@@ -40,7 +40,7 @@ struct Known {
     std::set<std::string> painted;
 } known;
 
-bool isPerson(int cloth) { return cloth >= 100000 || (cloth >= 1000 && cloth < 1100); }
+bool isPerson(int cloth) { return (cloth >= 100000 && cloth / 10000 != 15) || (cloth >= 1000 && cloth < 1100); }     // 15....: pets and beasts
 int jobOf(int id) { return (id >= 100000 ? id / 1000 % 10 : id % 10) % 3; }
 
 Wearer wearerOf(int id) {

@@ -67,7 +67,7 @@ float scaleOf(const Figure& figure) {
 }  // namespace
 
 float Figure::height() const {
-    if (int told = number(net_height); told > 0) return static_cast<float>(told);
+    if (int told = number(net_height); told > 0 && hasPictures(*this)) return static_cast<float>(told);
     if (!walks()) return 42;
     float tall = isPerson(kind) ? 98 : art::heightOf(creatureOf(*this));
     return tall * scaleOf(*this) - TILE_CENTER_HEIGHT + 6 + (number(net_mount) > 0 ? 12.f : 0.f);
@@ -202,7 +202,7 @@ void Figure::addEffect(const std::string& key, int effect, int order, Vec2 offse
         if (!CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect)) return light.remove();
         showFrame(light, data, 0, 0);
         if (data.painted() && order >= 0 && walks()) offset = offset + Vec2{0, 34};    // around the body
-        light.setPosition(light.position() + offset);
+        light.setPosition(data.painted() && kind == GHOST_ITEM ? Vec2{22, 16} : light.position() + offset);
         if (scale > 0) light.setScale(scale);
     }
     effects_[key] = sprite.add(light, order, key);

@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "app/const/ItemConst.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/RedNodeManager.h"
 
 constexpr int kSlots = 6;                          // of a rank
 
@@ -24,6 +26,13 @@ static void keepAll(const Value& ranks, const Value& entries, Key field) {
 
 void CardState::setCardList(const Value& record) { keepAll(mCardList, record["kapaiList"], "strValue"); }
 void CardState::setCardStarList(const Value& record) { keepAll(mCardStarList, record["kapaishengxingList"], "intValue"); }
+
+void CardState::setCardTiQuState(bool ready) {
+    mCardTiQu = ready;
+    RedNodeManager::checkMainCardBtn();
+    RedNodeManager::checkQH();
+    if (Panel* panel = LayerManager::getPanelByName("Panel_shenka")) panel->var["refreshLianHuaRedState"]();
+}
 
 void CardState::checkInitCardBag() {
     if (!std::exchange(bagAsked_, true)) net().sendPbMsg(C_314_IntIdMsg, {{"intValue", ItemConst::cardIndex}});

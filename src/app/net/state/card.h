@@ -13,6 +13,8 @@ struct CardState {
     void setCardList(const Value& record);         // from the login record
     void setCardStarList(const Value& record);
 
+    void setCardTiQuState(bool ready);             // cards can be extracted
+
     void checkInitCardBag();                       // asks for the unworn cards, once a login
     void sendWearCard(std::string_view cardId, int bType, int index) const;    // no card id empties the slot
     void sendCardStarUp(int bType, int index) const;

@@ -1,37 +1,30 @@
-// What the server's messages do to the entities of the map.
+// What stands on the map. The server tells who comes into sight, dies, revives and leaves; people and the ways to other
+// maps belong to the map itself.
 #pragma once
+#include <optional>
+
 #include "native/world/ghost.h"
+#include "native/world/tile.h"
 
 struct WorldState {
+    // Onto a map, or to another place of the same one. The first time after a login the game's scene begins.
     void doEnterMap(const Value& mapId, int x, int y, int direction);
 
     // The own figure
     void _addMainGhost();                          // from the login records
-    void _setPlayerAtr(const Value&, bool = false) {}          // attributes of any entity; true raises no event
-    void dealStatusChange(const Value&) {}         // numbered states, most of them red dots
-    void updateSelfWear(int) {}                    // the place of equipment that changed
-    void updateAvatarShow(const CCNetGhost&, bool) {}
-    void updateSelfWingByLv(const Value&) {}
-    void updateSelfYuanSuWingByLv(const Value&) {}
-    void updateRuMoEffectShow(const Value&) {}     // the demon form of a player
-    void createMyHeroYuanSuEffect() {}             // the element pet's aura on the pet
+    void initBuffs() const;                        // and what glows around it, once it stands on its first map
 
-    // Entities in sight
-    void _addUsers(const Value&) {}
-    void _addMonster(const Value&) {}
-    void _addTrap(const Value&) {}
-    void _addHero(const Value&) {}
-    void addMyHero() {}
-    void addEyeHero(const Value& = {}) {}          // the spirit pet; without a record the player's own
-    void _addDropItem(const Value&, bool, bool) {} // "mine", "animated"
-    void _addDropItems(const Value&) {}
-    void _avatarDie(const Value&) {}
-    void _avatarReliveResp(const Value&) {}
-    void _ghostRemove(const Value&) {}
-    void ghostRemoveEyePet(const Value& = {}) {}
-    void onAvatrTranser(const Value&, const Value&) {}         // takes another look; 0 ends it
-    void doWearAndTakeOffCloth(const Value&) {}
-    void updateOtherWing(const Value&) {}          // {strValue = player, intValue = level, intValue2 = the one that shows}
-    void updateOtherYuanSuWing(const Value&) {}
-    void updateMJNpcTitle() {}
+    // Who comes into sight
+    void _addUsers(const Value& player) const;
+    void _addMonster(const Value& monster) const;
+    void _addNpcs(const Value& mapId) const;
+    void _addNpc(const Value& row, std::optional<Tile> tile = {}) const;       // there in place of where the row says
+    void _addDropItem(const Value& drop, bool mine, bool animated) const;      // mine: the player may pick it up
+    void _addDropItems(const Value& msg) const;    // that have just fallen
+    void _addTrap(const Value& trap) const;
+
+    // What becomes of them
+    void _avatarDie(const Value& msg) const;
+    void _avatarReliveResp(const Value& msg) const;
+    void _ghostRemove(const Value& id) const;
 };

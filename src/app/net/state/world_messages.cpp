@@ -44,7 +44,7 @@ SERVER_MESSAGE(S_4005_InitEyeHero) {
 SERVER_MESSAGE(S_4006_InitEyePet) {
     for (const Value& pet : msg["chrList"].items()) {
         net().addEyeHero(pet);
-        net().setEyePetStatus(pet["status"]);
+        if (pet["chrId"] == net().mId) net().setEyePetStatus(pet["status"]);
     }
 }
 

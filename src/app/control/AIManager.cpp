@@ -1,0 +1,8 @@
+#include "app/control/AIManager.h"
+
+namespace AIManager {
+
+void showDangerHp() {}
+void checkAutoUseDrug() {}
+
+}  // namespace AIManager

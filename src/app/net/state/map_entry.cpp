@@ -1,0 +1,112 @@
+// The player comes onto a map: its ground, its people, the ways to other maps, and an end to what belonged to the last.
+#include "app/net/NetClient.h"
+
+#include "app/MyApp.h"
+#include "app/const/Const.h"
+#include "app/const/GlobalDef.h"
+#include "app/const/SoundConst.h"
+#include "app/control/MainRole.h"
+#include "app/control/SkillControl.h"
+#include "app/game.h"
+#include "app/manager/BuffManager.h"
+#include "app/manager/PlatformManager.h"
+#include "app/manager/SoundManager.h"
+#include "app/manager/config/maps.h"
+#include "app/scenes/UISceneGame.h"
+#include "native/world/avatars.h"
+#include "native/world/ghosts.h"
+
+constexpr int kGroundEffect = 409001;              // lies on the ground, under everybody
+constexpr int kRingEffects = 5;                    // on each side of a safe zone
+
+// The sides of a rhombus, clockwise from its left corner.
+static void ringSafeZone(WorldMap& map, const Value& zone, int effect) {
+    auto at = [&](int place) { return static_cast<float>(zone[place].num()); };
+    Vec2 centre{at(1), at(2)}, corners[]{{-at(3), 0}, {0, -at(4)}, {at(3), 0}, {0, at(4)}};
+    for (int side = 0; side < 4; ++side) {
+        Vec2 from = centre + corners[side], way = corners[(side + 1) % 4] - corners[side];
+        for (int i = 0; i < kRingEffects; ++i) {
+            Vec2 place = from + way * (static_cast<float>(i) / kRingEffects);
+            map.addMapEffect(place.x, place.y, effect);
+        }
+    }
+}
+
+static void layEffects(WorldMap& map, const Value& row) {
+    int effect = row["effectId"].i();
+    for (const Value& place : row["effPos"].items())
+        map.addMapEffect(static_cast<float>(place["x"].num()), static_cast<float>(place["y"].num()), effect, effect == kGroundEffect);
+    if (Value zone = row["effPos1"]) ringSafeZone(map, zone, effect);
+}
+
+static void obeyMapRule(const Value& shield) {
+    NetClient& me = net();
+    if (me.mapShieldRule.empty() && shield.empty()) return;
+    me.mapShieldRule = shield ? shield : List{};
+    me.updateAvatarShow(me.mainGhost, true);
+    me.updateWingEffectShow(me.mainGhost, true);
+    me.updateZhenfaShow(me.mainGhost);
+    me.updateRuMoEffectShow(me.mId);
+}
+
+static void furnish(WorldMap& map, const Value& row) {
+    NetClient& me = net();
+    obeyMapRule(row["shield"]);
+    if (!me.getPlayerValue(Const::net_map_title).str().empty()) me.showAvatarMapTitle(me.mId);
+    if (me.passiveChangePetAttackType) me.changePetAttackType();
+    map.setSwitch(0, row["blockFlag"].i());
+    for (const Value& way : GameConfigManager::mapTransfer.rows().items())
+        if (way["mapId"] == me.mCurMapId && way["effectId"])
+            map.addMapConn(me.mCurMapId, "", way["nameIcoUrl"].str(), way["x"].i(), way["y"].i(), way["effectId"].i());
+    for (const Value& effects : GameConfigManager::mapEffects.rows().items())
+        if (effects["mapId"] == me.mCurMapId) layEffects(map, effects);
+    me._addNpcs(me.mCurMapId);
+}
+
+// A new player on a PC finds the basic attack under the first key.
+static void giveFirstSkill() {
+    NetClient& me = net();
+    if (!WINDOWS_APP || me.mLevel != 1) return;
+    me.quickBarList.set(0, {{"index", 0}, {"type", 2}, {"id", Const::DEFAULT_SKILL[me.getPlayerValue(Const::net_job).i()]}, {"isOpen", 1}});
+    me.sendSaveQuickBarData();
+}
+
+static void beginGame() {
+    if (std::exchange(game::mFirstLogin, false)) {
+        PlatformManager::doSDKSubmitExtendDataExtend(Const::SDK_SUBMIT_CREATE_ROLE);
+        if (game::isEqualPid("ac718")) game::submitPoint(Const::SUBMIT_CREATE_ROLE);
+    }
+    giveFirstSkill();
+    if (game::isKZGame()) game::submitPoint(Const::SUBMIT_ENTER_GAME);
+    PlatformManager::doSDKSubmitExtendDataExtend(Const::SDK_SUBMIT_LOGIN);
+    GAMEAPP::enterScene("MainScene");
+}
+
+void WorldState::doEnterMap(const Value& mapId, int x, int y, int direction) {
+    NetClient& me = net();
+    Value before = me.mLastMapId.empty() ? Value() : Value(me.mLastMapId);
+    BuffManager::removeAllExcludeId(me.mId);
+    MainRole::clearAimGhost();
+    UISceneGame::changeAreaByLeaveMap(before);
+    if (std::exchange(me.need_play_turnmap, false)) SoundManager::playEffect(SoundConst::Transfer);
+
+    me.mCurMapId = mapId.str();
+    Value row = GameConfigManager::getMapInfo(mapId), resource = game::isOBRTTest() && row["resId2"] ? row["resId2"] : row["resId"];
+    NetCC::changeMap(me.mCurMapId, row["name"].str(), resource, x, y, direction);
+    me.isFuBen = row["isSpecial"] == 1;
+    if (before != mapId) {
+        me.mLastMapId = me.mCurMapId;
+        furnish(*NetCC::getMap(), row);
+    }
+
+    MainRole::updateAttr();
+    MainRole::stopAutoFight();
+    SkillControl::breakSkill();
+    SkillControl::breakCollect();
+    MainRole::updateFaBaoPos();
+    if (MAIN_IS_IN_GAME) {
+        CCGhostManager::remAllEffect();
+        CCGhostManager::remAllSkill();
+    } else beginGame();
+    me.dispatchEvent(EVENT_MAP_ENTER, {{"lastMapId", before}});
+}

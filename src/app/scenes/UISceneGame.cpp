@@ -1,0 +1,34 @@
+#include "app/scenes/UISceneGame.h"
+
+#include "app/control/MainRole.h"
+#include "app/manager/config/maps.h"
+#include "app/net/NetClient.h"
+#include "app/util.h"
+#include "native/event_ids.h"
+#include "native/events.h"
+
+namespace UISceneGame {
+
+enum Change { Left, Entered };
+
+static void tell(const Value& mapId, int area, Change change) {
+    Value row = GameConfigManager::getMapEvent(mapId, area);
+    if (!row) return;
+    List activities;
+    for (const std::string& id : util::split(row["event"].str(), ",")) activities.push(id);
+    net().dispatchEvent(EVENT_ACTIVE_AREA_CHANGE, {{"pars", activities}, {"type", change}});
+}
+
+static void changeArea(int area, bool canPk) {
+    if (int before = std::exchange(MainRole::curAreaId, area); before != area) {
+        tell(net().mCurMapId, before, Left);
+        tell(net().mCurMapId, area, Entered);
+    }
+    net().dispatchEvent(EVENT_MAP_AREA_CHANGE, {{"canpk", canPk}});
+}
+
+void init() { NativeEvents::bind(EVENT::HOSTEVENT_AREA_CHANGE, changeArea); }
+
+void changeAreaByLeaveMap(const Value& mapId) { tell(mapId, std::exchange(MainRole::curAreaId, -1), Left); }
+
+}  // namespace UISceneGame
