@@ -4,6 +4,9 @@
 #include "app/manager/config/heros.h"
 #include "client_test.h"
 
+// As the bag does it for plain items, until that is written; it then takes the place of this one.
+ITEM_ACTION(bagUseItem) { net().sendUseItem(params["posX"], params["posY"].i()); }
+
 class NewItem : public ClientTest {
 protected:
     NewItem() { enterGame({{"lv", 210}}); }
@@ -18,32 +21,28 @@ protected:
 };
 
 TEST_F(NewItem, SomeUseThemselvesAfterThreeSeconds) {
-    std::string used;
-    static std::string* heard;
-    heard = &used;
-    static const CmdManager::Row use("bagUseItem", [](const Value& item) { *heard += item["realId"].str() + " "; });
-    hold({item("I2500006"), item("I2101001", 2, 5)});
-    show(item("I2500006"));
+    hold({item("I7000001"), item("I2101001", 2, 5)});
+    show(item("I7000001"));
     EXPECT_EQ(button(), "使用(3)");
     step(1.5);
-    LayerManager::getPanelByName("Panel_new_item")->var["updateUseCount"](item("I2500006", 2));       // more came: it waits anew
+    LayerManager::getPanelByName("Panel_new_item")->var["updateUseCount"](item("I7000001", 2));       // more came: it waits anew
     EXPECT_EQ(button(), "使用(3)");
     step(2.5);
-    EXPECT_EQ(used, "");
+    EXPECT_NOT_SENT(C_303_Int2Str2Msg);
     step(1);
-    EXPECT_EQ(std::exchange(used, ""), "rI2500006 ");
+    EXPECT_SENT(C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 3}, {"strValue", "rI7000001"}});
     EXPECT_FALSE(isOpen());
 
-    show(item("I2500006"));
+    show(item("I7000001"));
     tap("btn_close");                              // at once, then
-    EXPECT_EQ(std::exchange(used, ""), "rI2500006 ");
+    EXPECT_TRUE(takeSent(C_303_Int2Str2Msg));
 
     show(item("I2101001", 2, 5));                  // this one asks
     EXPECT_EQ(button(), "使用");
     step(4);
-    hold({item("I2500006", 1, 5)});                // it was moved meanwhile, and something else lies there
+    hold({item("I7000001", 1, 5)});                // it was moved meanwhile, and something else lies there
     tap("btn_use");
-    EXPECT_EQ(used, "");
+    EXPECT_NOT_SENT(C_303_Int2Str2Msg);
     EXPECT_FALSE(isOpen());
 }
 
@@ -58,6 +57,16 @@ TEST_F(NewItem, PillsAreUsedOneByOne) {
     tap("btn_use");
     EXPECT_TRUE(takeSent(C_307_Int3Str2Msg));
     EXPECT_FALSE(isOpen());
+}
+
+TEST_F(NewItem, ItsTipClosesWithIt) {
+    auto tips = [] { return scene::root().find("TipsManager").childCount(); };
+    show(item("I2101001"));
+    tap("img_item_bg");
+    EXPECT_EQ(tips(), 1u);
+    LayerManager::close("Panel_new_item");
+    step(0);
+    EXPECT_EQ(tips(), 0u);
 }
 
 TEST_F(NewItem, TheNextOneComesWhenItCloses) {

@@ -1,6 +1,7 @@
 // The game: the world, and the interface over it.
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
 #include "app/scenes/UISceneGame.h"
 #include "app/scenes/scene.h"
@@ -15,6 +16,7 @@ class MainScene : public Scene {
         net().initBuffs();
 
         root.add(LayerManager::init(), 1);
+        TipsManager::init();
         events_ = EventProxy(root);
         events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); });
     }
