@@ -98,7 +98,7 @@ static constexpr double dayMs = 86400000;
 double getTime() { return std::ceil(Clock::wallMillis()); }
 double getSvrOpenTime() { return net().serverOpenTime; }
 double getSvrSkipTime() { return net().getServerTime() - getSvrOpenTime(); }
-int getSvrOpenDay() { return static_cast<int>(std::ceil(getSvrSkipTime() / dayMs)); }
+int getSvrOpenDay(double secondsAgo) { return static_cast<int>(std::ceil((getSvrSkipTime() - secondsAgo * 1000) / dayMs)); }
 double getSvrMergerSkipTime() { return net().getServerTime() - net().serverMergerTime; }
 int getSvrMergerDay() {
     if (getSvrMergerSkipTime() <= 0 || net().serverMergerTime <= 0) return 0;

@@ -61,7 +61,7 @@ Value loadExcelCfg(std::string_view table);        // the same, in this edition'
 double getTime();
 double getSvrOpenTime();
 double getSvrSkipTime();
-int getSvrOpenDay();
+int getSvrOpenDay(double secondsAgo = 0);
 double getSvrMergerSkipTime();
 int getSvrMergerDay();                             // 0 on a server that was never merged
 int getSvrOpenWK();                                // weekday of the opening, 1 Monday to 7 Sunday

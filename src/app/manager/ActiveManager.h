@@ -11,7 +11,6 @@ void sendRefreshActive();                          // asks for all states again
 void updateDayChange();
 void updateActiveStatus(const Value& activity, int status, bool notify);  // an Active_ constant
 void showActive(const Value& activity, bool open); // opens or closes it
-bool activeIsOpen(const Value& activity);
 Value getActive(const Value& activity);            // its record, or one that belongs to it
 double getActiveLeftTime(const Value& activity);   // ms, -1 for ever
 void updateXyzpActiveStatus();                     // the lucky wheel

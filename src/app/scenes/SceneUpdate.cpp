@@ -2,9 +2,6 @@
 #include <utility>
 
 #include "app/MyApp.h"
-
-#include <utility>
-
 #include "app/config.h"
 #include "app/const/Const.h"
 #include "app/game.h"

@@ -33,7 +33,10 @@ static void addFireflies(Node background) {
 void addBackground(Node scene) {
     std::string picture = game::getLoadingPath();
     Image background = Image::create(picture.empty() || !Files::exists(picture) ? "backdrop" : picture);
-    auto fillScreen = [background](const Value&) { game::setNodeRepositionm(background, {0.5f, 0.5f}); };
+    auto fillScreen = [background](const Value&) {
+        game::setNodeRepositionm(background, {0.5f, 0.5f});
+        background.setScale(background.scale() * 1.02f);       // its frame lies outside
+    };
     fillScreen({});
     addFireflies(scene.add(background, -1));
     EventProxy(background).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, fillScreen);
