@@ -64,6 +64,7 @@ private:
         int count = composeCount();
         if (count <= 0) return;
         widget.get<Text>("txt_acceptitem").set("合成");
+        widget.get("btn_close").onClick([this] { close(); });
         btn_use_.setTitle("合成").onClick([this] { compose(); });
         showName(net().mLevelUpNeed);
         icon({.itemId = net().mLevelUpNeed, .count = count, .autoClick = true});
