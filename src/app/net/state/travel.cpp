@@ -11,7 +11,7 @@ static void stopFor(const Value& then) {
 }
 
 static bool mayFly(bool showRefusal) {
-    MainRole::FlyOut answer = MainRole::mapCanFlyOut();
+    MainRole::Permission answer = MainRole::mapCanFlyOut();
     if (!answer.can && showRefusal) net().showErrTxt(answer.why);
     return answer.can;
 }
