@@ -13,7 +13,7 @@ namespace MapControl {
 
 constexpr int kTouchCollect = 995;                 // a monster type
 
-static bool needTouchCollect = false;
+static bool needTouchCollect = false;              // until the next map
 
 // Friend or enemy --------------------------------------------------------------------------------------------------
 
@@ -88,6 +88,7 @@ void changePetAttackType() {
 // Collecting --------------------------------------------------------------------------------------------------------
 
 void openTouchCollect() { needTouchCollect = true; }
+void endTouchCollect() { needTouchCollect = false; }
 
 void checkTouchCollect() {
     if (!needTouchCollect) return;

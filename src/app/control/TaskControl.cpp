@@ -63,6 +63,7 @@ void checkNpcTask(const Value& npcId, const Value&) { net().sendPbMsg(C_22_IdMsg
 
 void initEveryDayCount(const Value&) {}
 void addTaskByType(int, int, const Value&, const Value&) {}
+int getDailyTaskCount(const Value&) { return 0; }
 void refreshEveryDayTaskById(const Value&) {}
 bool checkTaskShow(int) { return false; }
 void triggerEveryDayTaskByLv(int) {}

@@ -29,6 +29,7 @@ void checkNpcTask(const Value& npcId, const Value& command = {});          // ta
 // Tasks of the day
 void initEveryDayCount(const Value& counts);
 void addTaskByType(int type, int state, const Value& time, const Value& msg);
+int getDailyTaskCount(const Value& type);          // how often it can still be done today
 void refreshEveryDayTaskById(const Value& typeOrId);   // offers the daily task again, or takes it away
 void triggerEveryDayTaskByLv(int level);           // those that the level opens
 void refreshXuanShangTask();                       // the bounty

@@ -397,6 +397,10 @@ int getPanelState(const std::string& name) {
 }
 
 Panel* getPanelByName(const std::string& name) { return panelOf(name).get(); }
+Value callPanel(const std::string& name, Key function, const Value& args) {
+    auto panel = panelOf(name);
+    return panel ? panel->var[function](args) : Value();
+}
 
 bool isPanelOpened(const std::string& name) {
     auto panel = panelOf(name);

@@ -1,4 +1,5 @@
 // The game: the world, and the interface over it.
+#include "app/control/MapControl.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/TipsManager.h"
@@ -16,6 +17,7 @@ class MainScene : public Scene {
 
         root.add(LayerManager::init(), 1);
         TipsManager::init();
+        MapControl::initEvent();
         events_ = EventProxy(root);
         events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); });
     }
