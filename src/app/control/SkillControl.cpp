@@ -2,6 +2,7 @@
 
 namespace SkillControl {
 
+void initAutoQueue() {}
 void handle_break_skill(const Value&) {}
 void handle_enter_chaint(const Value&) {}
 void play_fs_text(const Value&) {}

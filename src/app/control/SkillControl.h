@@ -5,6 +5,7 @@
 namespace SkillControl {
 
 void init();                                       // from the learnt skills
+void initAutoQueue();                              // what it casts by itself: the player's own list or that of the class
 void handle_use_skill(const Value& cast);
 void handle_break_skill(const Value& skillId);
 void handle_enter_chaint(const Value& chant);

@@ -12,6 +12,7 @@ void updateDayChange();
 void updateActiveStatus(const Value& activity, int status, bool notify);  // an Active_ constant
 void showActive(const Value& activity, bool open); // opens or closes it
 Value getActive(const Value& activity);            // its record, or one that belongs to it
+bool activeIsOpen(const Value& activity);
 double getActiveLeftTime(const Value& activity);   // ms, -1 for ever
 void updateXyzpActiveStatus();                     // the lucky wheel
 std::string getZuanInfoStr(const Value& member);   // a membership as text

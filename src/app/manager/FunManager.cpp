@@ -16,6 +16,7 @@ void triggerByActivity(const Value&) {}
 void triggerBySpecial() {}
 void triggerByHuaShen() {}
 void triggerByHuaYu() {}
+void openAllSystem() {}
 void forceOpen(const Value&) {}
 void openKflsSys() {}
 Value getOpenByDataId(const Value&) { return {}; }

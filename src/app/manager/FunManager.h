@@ -19,6 +19,7 @@ void triggerByActivity(const Value& activity);
 void triggerBySpecial();                           // ascension
 void triggerByHuaShen();                           // transformation
 void triggerByHuaYu();                             // the realms above it
+void openAllSystem();                              // what is still closed, in the client only
 void forceOpen(const Value& system);               // whatever the rules say
 void openKflsSys();                                // the guild league
 void sysClose(const Value& system);

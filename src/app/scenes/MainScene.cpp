@@ -16,8 +16,8 @@ class MainScene : public Scene {
         net().initBuffs();
 
         root.add(LayerManager::init(), 1);
-        TipsManager::init();
         MapControl::initEvent();
+        TipsManager::init();
         events_ = EventProxy(root);
         events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); });
     }
