@@ -1,4 +1,7 @@
+#include <unistd.h>
+
 #include <cstdio>
+#include <filesystem>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -32,7 +35,7 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --user FOLDER          where settings and downloads are kept
   --tell MESSAGE         what a publisher's launcher tells a PC client, as "onInit|5062|kzgame|..."; may be given several times
 
-  --shot NAME FILE [JSON]   opens a panel or scene without a window and saves its picture, with these arguments
+  --shot NAME FILE [JSON]   opens a panel or scene without a window and saves its picture; the JSON are its arguments
   --play                    plays the main road once without a window; ends with 0 when all went well
   --help
 )";
@@ -75,10 +78,21 @@ static Options readOptions(std::vector<std::string> words) {
     return options;
 }
 
+// Where a client without a window keeps its files; it goes with the program.
+struct PlayFolder {
+    static std::string path() { return (std::filesystem::temp_directory_path() / ("client-" + std::to_string(getpid()))).string(); }
+    ~PlayFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(path(), ignored);
+    }
+};
+
 static void takePicture(const Options& options) {
-    if (options.shot.starts_with("Scene")) {
+    if (options.shot.starts_with("Scene")) {       // one of the login
         Player::until("the first scene", [] { return !GAMEAPP::runningScene().empty(); });
         GAMEAPP::enterScene(options.shot);
+    } else if (options.shot == "MainScene") {
+        Player::enterGame();
     } else {
         Player::enterGame();
         const PanelRow* row = LayerManager::getComponentByName(options.shot);
@@ -95,6 +109,7 @@ static void run(const Options& options) {
     bool window = options.shot.empty() && !options.play;
     if (!window) Clock::setManual(1000, Clock::wallSeconds());
     if (!options.user.empty()) Files::setUserPath(options.user);
+    else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
     if (!options.descriptor.empty()) MsgParser::definitionsFile = options.descriptor;
     Device::setPlatform(options.platform);
     Size design = options.platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
@@ -116,6 +131,7 @@ static void run(const Options& options) {
 }
 
 int main(int argc, char** argv) {
+    PlayFolder folder;
     int result = 0;
     try {
         Options options = readOptions({argv + 1, argv + argc});

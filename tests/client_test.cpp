@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/StartApp.h"
 #include "app/const/GlobalDef.h"
+#include "app/control/MainRole.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/requireAll.h"
@@ -26,6 +27,7 @@ ClientTest::ClientTest() {
 
 ClientTest::~ClientTest() {
     LayerManager::dispose();
+    MainRole::initVar();
     View::close();
     NetCC::initClient();
     View::clearFrameHandlers();

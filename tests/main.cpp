@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 
@@ -16,6 +17,8 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     registerPanelTests();
     int result = RUN_ALL_TESTS();
+    const testing::UnitTest& all = *testing::UnitTest::GetInstance();
+    std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());
     std::filesystem::remove_all(home);
     return result;
 }

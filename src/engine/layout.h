@@ -21,7 +21,7 @@
 //   RichText   text, size, color, align, spacing; the text may hold <font color=''>, <br/>, <img/>, <a href=''>, <u>
 //   Button     text, size and color of the text, picture ("button.primary", "button.danger", "tab" ...), pressed,
 //              bright="no" (grey, yet takes taps)
-//   CheckBox   text, selected
+//   CheckBox   text, selected, picture ("radio")
 //   Bar        percent, picture ("bar.red", "bar.blue", "bar.green"), radial, reverse
 //   Slider     percent
 //   Edit       text, placeholder, size, max (characters), numeric, password

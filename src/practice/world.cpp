@@ -2,9 +2,11 @@
 
 #include <map>
 #include <set>
+#include <utility>
 
 #include "app/MsgProtocol.h"
 #include "app/const/attributes.h"
+#include "core/clock.h"
 #include "core/json.h"
 #include "core/random.h"
 #include "core/report.h"
@@ -42,7 +44,7 @@ Value PracticeWorld::act(const std::string& name, const Value& argument) {
         {"go", &PracticeWorld::go}, {"arrive", &PracticeWorld::arrive}, {"back", &PracticeWorld::back},
         {"sight", &PracticeWorld::sight}, {"talk", &PracticeWorld::talk}, {"drop", &PracticeWorld::drop},
         {"pick", &PracticeWorld::pick}, {"give", &PracticeWorld::give}, {"items", &PracticeWorld::items},
-        {"attributes", &PracticeWorld::attributes}};
+        {"attributes", &PracticeWorld::attributes}, {"strike", &PracticeWorld::strike}, {"rest", &PracticeWorld::rest}};
     auto verb = verbs.find(name);
     if (verb != verbs.end()) return (this->*verb->second)(argument);
     reportError("there is no step \"" + name + "\"");
@@ -113,19 +115,25 @@ Value PracticeWorld::back(const Value&) {
     return Steps().add(S_158_SwitchMapResp, home).add(sight({}));
 }
 
-Value PracticeWorld::sight(const Value&) {
-    std::string map = here().map;
-    Value monsters = Value::list();
+void PracticeWorld::fill(const std::string& map) {
+    if (std::exchange(filled_, map) == map) return;
+    fallen_.clear();
+    around_ = Value::list();
     for (const Value& monster : monsters_.items()) {
         if (monster["mapId"].str() != map) continue;
         int number = 0;
         for (const Value& spot : monster["referPoints"].items())
-            monsters.push({{"id", monster["id"].str() + "_" + std::to_string(++number)}, {"templateId", monster["id"]}, {"currentX", spot["x"]},
-                           {"currentY", spot["y"]}, {"dir", randomInt(0, 7)}, {"moveSpeed", 100}, {"curHp", monster["maxHP"]}, {"hp", monster["maxHP"]}});
+            around_.push({{"id", monster["id"].str() + "_" + std::to_string(++number)}, {"templateId", monster["id"]}, {"currentX", spot["x"]},
+                          {"currentY", spot["y"]}, {"dir", randomInt(0, 7)}, {"moveSpeed", 100}, {"curHp", monster["maxHP"]}, {"hp", monster["maxHP"]}, {"death", 0}});
     }
+}
+
+Value PracticeWorld::sight(const Value&) {
+    std::string map = here().map;
+    fill(map);
     Steps seen;
     if (Value players = state["players"][map]) seen.add(S_4001_InitEyePlayer, {{"chrList", players}});
-    if (!monsters.empty()) seen.add(S_4002_InitEyeMonster, {{"chrList", monsters}});
+    if (!around_.empty()) seen.add(S_4002_InitEyeMonster, {{"chrList", around_}});
     if (Value pets = state["heros"][map]) seen.add(S_4005_InitEyeHero, {{"chrList", pets}});
     if (Value traps = state["traps"][map]) seen.add(S_4004_InitEyeTrap, {{"chrList", traps}});
     if (Value drops = state["drops"][map]) seen.add(S_4003_InitDropItemsResp, {{"mapId", map}, {"chrList", drops}});
@@ -139,9 +147,10 @@ Value PracticeWorld::talk(const Value& npc) {
     return Steps().add(S_22_NPCFunctionInfoResp, {{"id", npc}, {"list", functions}});
 }
 
-// {"id": of the item, "count"} falls beside the player.
+// {"id": of the item, "count"} falls beside the player, or beside "x" and "y".
 Value PracticeWorld::drop(const Value& item) {
     Place place = here();
+    if (item["x"]) place.x = item["x"].i(), place.y = item["y"].i();
     Value fallen{{"id", "drop" + std::to_string(++lastId_)}, {"chrId", item["id"]}, {"count", std::max(1, item["count"].i())},
                  {"x", place.x + randomInt(-2, 2)}, {"y", place.y + randomInt(-2, 2)}, {"startX", place.x}, {"startY", place.y}, {"result", 1}};
     Value drops = state["drops"];
@@ -187,6 +196,58 @@ Value PracticeWorld::items(const Value& container) {
     for (const Value& item : state["items"].items())
         if (item["currentIndexX"].same(container)) held.push(item);
     return Steps().add(S_314_InitItemsControlerResp, {{"type", container}, {"addList", held}});
+}
+
+// Fighting ---------------------------------------------------------------------------------------------------------
+
+static Value blow(const Value& by, const Value& target, const Value& hp, const Value& x, const Value& y) {
+    constexpr int kHit = 1, kUnchanged = -1;
+    Value hit{{"id", target}, {"status", 1}, {"attackResult", kHit}, {"curHp", hp}, {"death", hp.num() <= 0 ? 1 : 0}};
+    for (Key shield : {Key("curneijia"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) hit.set(shield, kUnchanged);
+    return {{"id", by}, {"targetX", x}, {"targetY", y}, {"list", List{hit}}};
+}
+
+// The player's cast: its target strikes back, or falls and leaves something. The player never dies of it.
+Value PracticeWorld::strike(const Value& cast) {
+    constexpr int kWeight = 3, kPain = 8;
+    Value player = state["player"], loot = state["loot"];
+    fill(here().map);
+    for (const Value& monster : around_.items()) {
+        if (!monster["id"].same(cast["targetId"]) || monster["death"] == 1) continue;
+        Value x = monster["currentX"], y = monster["currentY"];
+        double left = std::max(0.0, monster["curHp"].num() - kWeight * randomInt(player["minAttack"].i(), player["maxAttack"].i()));
+        monster.set("curHp", left);
+        Steps steps;
+        steps.add(S_351_SkillUseResp, blow(player["id"], monster["id"], left, x, y));
+        if (left > 0) {
+            player.set("curHp", std::max(1.0, player["curHp"].num() - randomInt(1, kPain)));
+            return steps.add(S_351_SkillUseResp, blow(monster["id"], player["id"], player["curHp"], player["currentX"], player["currentY"]));
+        }
+        monster.set("death", 1);
+        fallen_[monster["id"].str()] = Clock::now();
+        return loot.empty() ? steps : steps.add(drop({{"id", loot[randomInt(1, static_cast<int>(loot.size()))]}, {"x", x}, {"y", y}}));
+    }
+    return {};
+}
+
+// Time goes by: the player recovers, and what fell stands up again.
+Value PracticeWorld::rest(const Value&) {
+    constexpr double kLies = 12000;                // ms
+    Steps steps;
+    Value player = state["player"];
+    if (double hp = player["curHp"].num(), all = player["hp"].num(); hp < all) {
+        player.set("curHp", std::min(all, hp + all / 20));
+        steps.add(attributes({{"net_hp", player["curHp"]}}));
+    }
+    for (const Value& monster : around_.items()) {
+        auto fell = fallen_.find(monster["id"].str());
+        if (fell == fallen_.end() || Clock::now() - fell->second < kLies) continue;
+        fallen_.erase(fell);
+        monster.set("death", 0);
+        monster.set("curHp", monster["hp"]);
+        steps.add(S_357_ReliveResp, {{"id", monster["id"]}, {"curHp", monster["hp"]}, {"maxHp", monster["hp"]}, {"x", monster["currentX"]}, {"y", monster["currentY"]}, {"death", 0}});
+    }
+    return steps;
 }
 
 // {"net_level": 20} of the player.

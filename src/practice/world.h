@@ -1,6 +1,7 @@
 // What stands where in the practice game, and what the player carries. Maps, the links between them, monsters
 // and people are those of the design tables.
 #pragma once
+#include <map>
 #include <string>
 
 #include "core/value.h"
@@ -30,7 +31,13 @@ private:
     Value give(const Value& item);
     Value items(const Value& container);
     Value attributes(const Value& changes);
+    Value strike(const Value& cast);
+    Value rest(const Value&);
+    void fill(const std::string& map);
 
+    std::string filled_;                           // the map of the next two
+    Value around_;                                 // its monsters, as the player sees them
+    std::map<std::string, double> fallen_;         // when those died that lie there, ms
     Value maps_, links_, npcs_, monsters_;
     int lastId_ = 0;
 };

@@ -67,7 +67,7 @@ protected:
         std::string names;
         for (const char* panel : {"Panel_new_item", "Panel_hight_equip"})
             if (Panel* open = LayerManager::getPanelByName(panel)) {
-                Value args = open->var["args"], shown = args["itemInfo"] ? args["itemInfo"] : args["equip_info"];
+                Value shown = open->var.has("getShowItemInfo") ? open->var["getShowItemInfo"]() : open->var["args"]["equip_info"];
                 names += std::string(panel) + " " + shown["realId"].str() + " ";
             }
         return names;

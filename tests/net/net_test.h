@@ -89,8 +89,8 @@ inline void standIn(std::initializer_list<const char*> panels) {
         void onUpdate(const Value& args) override { var.set("args", args); }
     };
     static const Panels::Module module("EmptyPanel", [] { return std::make_shared<EmptyPanel>(); });
-    for (const char* panel : panels)
-        if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; })) Panels::Row(panel, "EmptyPanel", {});
+    for (const char* panel : panels)               // later tests may open them too, so they are no windows
+        if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; })) Panels::Row(panel, "EmptyPanel", {.layerLv = 1});
 }
 
 // A screen without a window.

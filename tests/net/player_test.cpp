@@ -3,6 +3,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PlatformManager.h"
+#include "native/world/ghosts.h"
 #include "net/net_test.h"
 
 namespace {
@@ -21,6 +22,7 @@ protected:
         PlatformManager::device() = {};
         UserConfig::Data = {};
         MainRole::_taskTarget = {};
+        NetCC::initClient();
     }
 };
 
@@ -45,6 +47,7 @@ TEST_F(PlayerTest, NamesShowWithoutTheOwnServer) {
 }
 
 TEST_F(PlayerTest, TeleportsAreRefusedBeforeAnythingChanges) {
+    NetCC::addMainGhost(net().mainGhost, "me");
     listen(EVENT_TEXT_TIPS);
     EXPECT_FALSE(net().fly2Npc("N9"));
     net().mCurMapId = "m2";

@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
 #include "app/manager/PromptManager.h"
+#include "app/ui/Com_top_money.h"
 #include "client_test.h"
 
 using namespace Const;
@@ -32,7 +33,7 @@ protected:
 };
 
 TEST_F(Gains, AreToldInOrderAndLargeOnesFly) {
-    open("Panel_role_level");                      // a window with the currency bar
+    Com_top_money::createTo(open("Panel_role_level").getWidget());
     struct { std::initializer_list<std::tuple<int, int, int>> values; const char* text; bool flies; } cases[]{
         {{{attr_money, 100, 1099}}, "获得999元宝", false},
         {{{attr_money, 100, 1100}}, "获得1000元宝", true},

@@ -4,5 +4,6 @@ namespace AIManager {
 
 void showDangerHp() {}
 void checkAutoUseDrug() {}
+void startHangUp(const Value&) {}
 
 }  // namespace AIManager

@@ -13,7 +13,7 @@ namespace MapControl {
 
 constexpr int kTouchCollect = 995;                 // a monster type
 
-static bool needTouchCollect = false;
+static bool needTouchCollect = false;              // until the next map
 
 // Friend or enemy --------------------------------------------------------------------------------------------------
 
@@ -78,9 +78,17 @@ void updateAroundMonsterPKRelation() {
     }
 }
 
+void changePetAttackType() {
+    constexpr Set<std::string_view, 5> kHangupMaps{"m60101", "m60201", "m60301", "m60401", "m60501"};
+    constexpr int kKnowsBetter = 250;              // above this level the player decides
+    if (kHangupMaps.has(net().mCurMapId)) net().changePetAttackType(true);
+    else if (net().mLevel <= kKnowsBetter) net().changePetAttackType(false, true);
+}
+
 // Collecting --------------------------------------------------------------------------------------------------------
 
 void openTouchCollect() { needTouchCollect = true; }
+void endTouchCollect() { needTouchCollect = false; }
 
 void checkTouchCollect() {
     if (!needTouchCollect) return;

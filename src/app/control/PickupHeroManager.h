@@ -9,6 +9,7 @@ void removePickupHero();
 void autoFollowMoveEnd(int x, int y);              // it has reached a tile
 
 void addNeedPickItem(const Value& dropId);
+void deleteItemById(const Value& dropId);
 void cleanNeedPickItems();
 
 }  // namespace PickupHeroManager

@@ -2,8 +2,7 @@
 
 namespace SkillControl {
 
-void init() {}
-void handle_use_skill(const Value&) {}
+void initAutoQueue() {}
 void handle_break_skill(const Value&) {}
 void handle_enter_chaint(const Value&) {}
 void play_fs_text(const Value&) {}

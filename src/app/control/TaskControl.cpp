@@ -1,5 +1,6 @@
 #include "app/control/TaskControl.h"
 
+#include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/config/monsters.h"
 #include "app/net/NetClient.h"
@@ -55,8 +56,14 @@ void removeWeekTask() {}
 Value getAllFinishTask(int) { return List{}; }
 void removeFinishTask(const Value&) {}
 
+Value getMainTaskId() { return getTaskByType(Const::TASK_MAINLINE); }
+void doTaskById(const Value&) {}
+void beginAutoMainTask() {}
+void checkNpcTask(const Value& npcId, const Value&) { net().sendPbMsg(C_22_IdMsg, {{"strValue", npcId}}); }
+
 void initEveryDayCount(const Value&) {}
 void addTaskByType(int, int, const Value&, const Value&) {}
+int getDailyTaskCount(const Value&) { return 0; }
 void refreshEveryDayTaskById(const Value&) {}
 bool checkTaskShow(int) { return false; }
 void triggerEveryDayTaskByLv(int) {}

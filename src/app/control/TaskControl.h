@@ -20,9 +20,16 @@ void removeFinishTask(const Value& id);
 void finishCallBackBy702(const Value& msg);        // {id}: handed in
 void finishCallBackBy707(const Value& msg);        // the same of a branch task
 
+inline bool hasTask(const Value& id) { return bool(getTaskById(id)); }
+Value getMainTaskId();                             // or nothing
+void doTaskById(const Value& id);                  // what it asks for next
+void beginAutoMainTask();                          // the main task goes on by itself
+void checkNpcTask(const Value& npcId, const Value& command = {});          // talks to somebody: tasks first, then what else they offer
+
 // Tasks of the day
 void initEveryDayCount(const Value& counts);
 void addTaskByType(int type, int state, const Value& time, const Value& msg);
+int getDailyTaskCount(const Value& type);          // how often it can still be done today
 void refreshEveryDayTaskById(const Value& typeOrId);   // offers the daily task again, or takes it away
 void triggerEveryDayTaskByLv(int level);           // those that the level opens
 void refreshXuanShangTask();                       // the bounty

@@ -11,17 +11,14 @@ void sendRefreshActive();                          // asks for all states again
 void updateDayChange();
 void updateActiveStatus(const Value& activity, int status, bool notify);  // an Active_ constant
 void showActive(const Value& activity, bool open); // opens or closes it
-bool activeIsOpen(const Value& activity);
 Value getActive(const Value& activity);            // its record, or one that belongs to it
+bool activeIsOpen(const Value& activity);
 double getActiveLeftTime(const Value& activity);   // ms, -1 for ever
 double getLeftTime(const Value& row);              // ms of an event of the server's opening; below 0 when it is over
 double getMergeLeftTime(const Value& row);         // of its merger
 void updateXyzpActiveStatus();                     // the lucky wheel
 std::string getZuanInfoStr(const Value& member);   // a membership as text
-
-// What the player may ask of an activity. Without "orNothing" an unknown part counts as not begun.
-bool activeIsOpen(const Value& activity);
-Value getSubActiveStatus(const Value& activity, const Value& part, bool orNothing = false);
+Value getSubActiveStatus(const Value& activity, const Value& part, bool orNothing = false);    // else an unknown activity has not begun
 bool checkRechageFljl();                           // nothing more of the first recharges waits
 
 }  // namespace ActiveManager

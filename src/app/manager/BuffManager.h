@@ -12,7 +12,6 @@ void removeAllExcludeId(const Value& id);
 void resetSelfBuffs();                             // forgets the own ones; the server sends those that last
 bool checkBuffByTemplateId(const Value& id, const Value& buff);
 double getSkillCdByTempId(const Value& skill);     // what buffs leave of its cooldown
-bool checkBuffByTemplateId(const Value& entity, const Value& buff);
 
 // How they show. A channel is a kind of effects: "PGBUFF1" on the figure, "SHBUFF1" ...
 void shieldBuffEffectByChannel(const Value& id, std::string_view channel);

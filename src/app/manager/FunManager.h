@@ -8,7 +8,7 @@ namespace FunManager {
 
 void initData();
 bool isOpenById(const Value& system);
-bool checkIsOpen(const std::string& panel, const Value& args = {});   // tells the player why when it is not
+bool checkIsOpen(const std::string& panel, const Value& args = {}, bool silent = false);    // tells the player why when it is not
 bool canOpenPanel(const std::string& panel);                          // panels that open whatever the rules say
 void triggerByLv(int level);                                          // opens what a level opens
 void triggerByFamilyLv(int level);                                    // of the guild
@@ -19,6 +19,7 @@ void triggerByActivity(const Value& activity);
 void triggerBySpecial();                           // ascension
 void triggerByHuaShen();                           // transformation
 void triggerByHuaYu();                             // the realms above it
+void openAllSystem();                              // what is still closed, in the client only
 void forceOpen(const Value& system);               // whatever the rules say
 void openKflsSys();                                // the guild league
 void sysClose(const Value& system);

@@ -209,7 +209,7 @@ void releaseSheets() {
     double now = game::getTime();
     bool quiet = !hasOpenedAndVisiblePanels(2) && !hasOpenedAndVisiblePanels(3);
     auto purge = [&] { Textures::purgeUnused(), state->lastPurge = now; };
-    if (MainRole::avatarState() != Const::STATE_IDLE) {
+    if (MainRole::getState() != Const::STATE_IDLE) {
         if (quiet && (state->lastPurge < 0 || now - state->lastPurge >= 6 * kReleaseGap * 1000)) purge();
         return;
     }
@@ -397,6 +397,10 @@ int getPanelState(const std::string& name) {
 }
 
 Panel* getPanelByName(const std::string& name) { return panelOf(name).get(); }
+Value callPanel(const std::string& name, Key function, const Value& args) {
+    auto panel = panelOf(name);
+    return panel ? panel->var[function](args) : Value();
+}
 
 bool isPanelOpened(const std::string& name) {
     auto panel = panelOf(name);

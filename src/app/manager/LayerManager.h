@@ -22,6 +22,7 @@ void closeAll(bool byDispose = false);
 PanelRow* getComponentByName(const std::string& name);
 int getPanelState(const std::string& name);
 Panel* getPanelByName(const std::string& name);
+Value callPanel(const std::string& name, Key function, const Value& args = {});   // one that the panel keeps in its "var"
 bool isPanelOpened(const std::string& name);
 bool hasOpenedAndVisiblePanels(int level);
 size_t openCount();

@@ -1,4 +1,4 @@
-// Links in rich texts: "event:", a verb and its arguments with "_" between them.
+// Links in rich texts: "event:", a verb and its arguments with "_" between them, or a link command with ",".
 #pragma once
 #include <string_view>
 

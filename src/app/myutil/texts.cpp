@@ -183,4 +183,7 @@ std::string formatMarket(const Value& line) {
 std::string getItemQualityColor(const Value& itemId) { return Const::color_quality[getItemInfo(itemId)["quality"].i()]; }
 Color getItemQualityColor4b(const Value& itemId) { return Const::color_quality_4b[getItemInfo(itemId)["quality"].i()]; }
 
+void showTxtTips(const Value& text) { net().showErrTxt(text.str()); }
+void addMessageLog(const Value& format, std::initializer_list<Value> values) { net().showGetTxt(formatText(format.str(), values)); }
+
 }  // namespace MyUtil

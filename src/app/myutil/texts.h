@@ -21,4 +21,8 @@ std::string formatMarket(const Value& line);       // the chat's line of an item
 std::string getItemQualityColor(const Value& itemId);   // "#FFCC00"
 Color getItemQualityColor4b(const Value& itemId);
 
+// Floating lines: any text, and what came or went, also when the same line shows already.
+void showTxtTips(const Value& text);
+void addMessageLog(const Value& format, std::initializer_list<Value> values = {});
+
 }  // namespace MyUtil

@@ -1,6 +1,8 @@
 // The game: the world, and the interface over it.
+#include "app/control/MapControl.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
 #include "app/scenes/UISceneGame.h"
 #include "app/scenes/scene.h"
@@ -9,12 +11,13 @@
 
 class MainScene : public Scene {
     void init(Node root) override {
-        // The world, below the interface. What touches on it do belongs here, too.
         root.add(NetCC::view(), 0);
-        UISceneGame::init();
+        UISceneGame::init(root);
         net().initBuffs();
 
         root.add(LayerManager::init(), 1);
+        MapControl::initEvent();
+        TipsManager::init();
         events_ = EventProxy(root);
         events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); });
     }

@@ -27,7 +27,10 @@ static void changeArea(int area, bool canPk) {
     net().dispatchEvent(EVENT_MAP_AREA_CHANGE, {{"canpk", canPk}});
 }
 
-void init() { NativeEvents::bind(EVENT::HOSTEVENT_AREA_CHANGE, changeArea); }
+void init(Node root) {
+    NativeEvents::bind(EVENT::HOSTEVENT_AREA_CHANGE, changeArea);
+    initTouches(root);
+}
 
 void changeAreaByLeaveMap(const Value& mapId) { tell(mapId, std::exchange(MainRole::curAreaId, -1), Left); }
 

@@ -60,7 +60,7 @@ bool changes(Node node, int resource, int direction) {
 }
 
 void walk_update(const Value& id, const Avatar& avatar, int state, int kind) {
-    if (kind == GHOST_THIS && G_IsOpenSound > 0) SoundManager::playEffect(SoundConst::Run);
+    if (kind == GHOST_THIS && G_IsOpenSound > 0) SoundManager::play(SoundConst::Run);
     if (kind == GHOST_PLAYER && MainRole::isSetAutoShield && G_ShieldSkill > 0) return;
     if (int print = avatar.NetAttr(net_foot).i(); print > 0) CCGhostManager::castSkill(id, state == STATE_RUN ? 3 : 2, 0, 0, kFootprints, print, 0, kStepTime);
 }

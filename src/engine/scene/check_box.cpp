@@ -27,9 +27,9 @@ void CheckBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
     Rect area{0, 0, side(), side()};
     Picture below = Pictures::find(empty), above = selected ? Pictures::find(mark) : Picture();
     if (below) canvas.picture(below, box, area, tint);
-    else if (!selected || above) Skin::draw(canvas, "check", box, {area.w, area.h}, tint);
+    else if (!selected || above) Skin::draw(canvas, Skin::has(empty) ? empty : "check", box, {area.w, area.h}, tint);
     if (above) canvas.picture(above, box, area, tint);
-    else if (selected) Skin::draw(canvas, "check.on", box, {area.w, area.h}, tint);
+    else if (selected) Skin::draw(canvas, Skin::has(mark) ? mark : "check.on", box, {area.w, area.h}, tint);
 }
 
 }  // namespace

@@ -182,7 +182,8 @@ void button(const Element& e, Part& part) {
 }
 
 void checkBox(const Element& e, Part& part) {
-    part.node = CheckBox::create(words(e)).setSelected(e.flag("selected"));
+    std::string picture = e.text("picture", "check");
+    part.node = CheckBox::create(words(e)).load(picture, picture + ".on").setSelected(e.flag("selected"));
     readFlow(e, part, Way::Stack);
 }
 

@@ -162,14 +162,14 @@ void Motion::advance(WorldMap* map, double ms) {
 }
 
 void Motion::update(WorldMap* map, double ms) {
-    if (start_ && state_ == Const::STATE_IDLE) {   // whoever stands sets out at once
-        double elapsed = elapsed_;
-        bool announce = announce_;
-        beginNext(map);
-        if (state_ == Const::STATE_IDLE) elapsed_ = elapsed, announce_ = announce;
-    }
     bool more = true;
     while (more) {
+        if (start_ && state_ == Const::STATE_IDLE) {           // whoever stands sets out at once
+            double elapsed = elapsed_;
+            bool announce = announce_;
+            beginNext(map);
+            if (state_ == Const::STATE_IDLE) elapsed_ = elapsed, announce_ = announce;
+        }
         if (hurry_) breakLeg(map), duration_ = elapsed_;
         double take = std::min(ms, duration_ - elapsed_);
         advance(map, take);

@@ -31,7 +31,7 @@ void CardState::setCardTiQuState(bool ready) {
     mCardTiQu = ready;
     RedNodeManager::checkMainCardBtn();
     RedNodeManager::checkQH();
-    if (Panel* panel = LayerManager::getPanelByName("Panel_shenka")) panel->var["refreshLianHuaRedState"]();
+    LayerManager::callPanel("Panel_shenka", "refreshLianHuaRedState");
 }
 
 void CardState::checkInitCardBag() {

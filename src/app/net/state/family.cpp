@@ -90,22 +90,20 @@ SERVER_MESSAGE(S_3034_Str3Msg) {                   // a guild that looks for mem
 
 constexpr char kPrayerBar[] = "Panel_family_play_qifu_cebianlan", kBossBar[] = "Panel_family_play_boss_cebianlan";
 
-static void call(const std::string& panel, Key function, const Value& args = {}) {
-    if (Panel* open = LayerManager::getPanelByName(panel)) open->var[function](args);
-}
+using LayerManager::callPanel;
 
 static void showBar(const std::string& bar, const Value& msg, int result) {
     bool isOpen = LayerManager::isPanelOpened(bar);
     if (!isOpen) LayerManager::open(bar);
-    call(bar, "refreshPanel", {{"msg", msg}, {"result", result}});
-    if (!isOpen) call("minitask", "hideTaskGroup", [bar](const Value& shown) { call(bar, shown ? Key("showBand") : Key("hideBand")); });
+    callPanel(bar, "refreshPanel", {{"msg", msg}, {"result", result}});
+    if (!isOpen) callPanel("minitask", "hideTaskGroup", [bar](const Value& shown) { callPanel(bar, shown ? Key("showBand") : Key("hideBand")); });
 }
 
 SERVER_MESSAGE(S_881_IntStrMsg) { showBar(kPrayerBar, msg, result); }
 SERVER_MESSAGE(S_882_Int2Str2Msg) { showBar(kBossBar, msg, result); }
 
 SERVER_MESSAGE(S_883_IntIdMsg) {                   // over
-    call("minitask", "showTaskGroup");
+    callPanel("minitask", "showTaskGroup");
     if (msg["intValue"] == 1) LayerManager::close(kBossBar);
     if (msg["intValue"] == 2) LayerManager::close(kPrayerBar);
 }

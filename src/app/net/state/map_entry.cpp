@@ -88,7 +88,7 @@ void WorldState::doEnterMap(const Value& mapId, int x, int y, int direction) {
     BuffManager::removeAllExcludeId(me.mId);
     MainRole::clearAimGhost();
     UISceneGame::changeAreaByLeaveMap(before);
-    if (std::exchange(me.need_play_turnmap, false)) SoundManager::playEffect(SoundConst::Transfer);
+    if (std::exchange(me.need_play_turnmap, false)) SoundManager::play(SoundConst::Transfer);
 
     me.mCurMapId = mapId.str();
     Value row = GameConfigManager::getMapInfo(mapId), resource = game::isOBRTTest() && row["resId2"] ? row["resId2"] : row["resId"];

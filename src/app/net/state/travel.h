@@ -2,6 +2,7 @@
 // when it has arrived.
 #pragma once
 #include <string>
+#include <vector>
 
 #include "core/value.h"
 
@@ -11,6 +12,11 @@ struct TravelState {
     bool need_play_turnmap = false;                // the coming map change is a teleport and sounds like one
     bool isFuBen = false;
     Value mapShieldRule = List{};
+
+    // A walk over several maps: where it ends (-1: anywhere there), and the maps still to cross, the last one first
+    std::string m_targetMap;
+    int mTargetMapX = -1, mTargetMapY = -1;
+    std::vector<std::string> mCrossMapPath;
 
     // Teleports are refused on some maps: false, and nothing is sent.
     bool flyByTransfer(const Value& transferId, const Value& then = {}, bool showRefusal = false);

@@ -22,6 +22,12 @@ SERVER_MESSAGE(S_357_ReliveResp) { net()._avatarReliveResp(msg); }
 SERVER_MESSAGE(S_20_Str2Msg) { net().onAvatrTranser(msg["strValue"], msg["strValue2"]); }
 SERVER_MESSAGE(S_21_Str2Msg) { net().onAvatrTranser(msg["strValue"], 0); }
 
+SERVER_MESSAGE(S_154_MoveResp) {
+    Avatar avatar = CCGhostManager::getPixesAvatarByID(msg["id"]);
+    bool runs = avatar.NetAttr(Const::net_type) == Const::GHOST_PLAYER;
+    if (msg["id"] != net().mId) avatar.startAutoMoveToPos(msg["x"].i(), msg["y"].i(), runs ? Const::move_to_pos : Const::walk_to_pos);
+}
+
 // The server corrected a move. Only the raw frame tells whose.
 SERVER_MESSAGE(S_155_Int2Str2Msg) {
     if (msg.recordType()) return;

@@ -1,0 +1,203 @@
+// What each map shows beside the task list, and a few things that only single maps have.
+#include <algorithm>
+#include <map>
+#include <optional>
+
+#include "app/control/MapControl.h"
+#include "app/control/TaskControl.h"
+#include "app/const/Const.h"
+#include "app/const/LangConst.h"
+#include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/GameConfigManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/net/NetClient.h"
+#include "app/util.h"
+#include "engine/scheduler.h"
+
+using namespace Const;
+
+namespace MapControl {
+
+void endTouchCollect();
+
+namespace {
+
+struct Tracker {                                   // a row of the table
+    std::string panel;
+    Value params = Record{};
+    const char* checkActivity = nullptr;           // only while this activity runs
+    int checkTaskType = 0;                         // only with a task of this type, which is then the argument
+};
+
+constexpr char kTasks[] = "minitask", kThief[] = "Panel_thief", kBonfire[] = "Panel_gouhuo_track", kEscort[] = "Panel_yabiao_tab";
+constexpr double kLeaveAfter = 5;                  // s after the last pick-up in the treasure vault
+
+struct State {
+    std::map<std::string, Tracker> map2Tab;
+    bool isShowDamage = false;
+    EventProxy events;
+    OwnedTimer leaving;
+};
+std::optional<State> var;
+
+std::map<std::string, Tracker> fixedRows() {
+    std::map<std::string, Tracker> rows;
+    auto add = [&](const char* panel, std::initializer_list<const char*> maps) { for (const char* map : maps) rows[map] = {panel}; };
+    add("Panel_gemmaptab", {"m81104"});
+    add("Panel_zodiactab", {"m82001", "m82002", "m82003"});
+    add("Panel_trialtab", {"m81301"});
+    add("Panel_wabao_devel", {"m80101", "m80102", "m80103", "m80104"});
+    add("Panel_kuangchang_tab", {"m81101"});
+    add("Panel_kuangchang_mine_tab", {"m81102", "m81103"});
+    add("Panel_demon", {"m80801", "m80802"});
+    add("Panel_kuafu_boss", {"m82201"});
+    add("Panel_jielingtab", {"m81701", "m81702", "m81703", "m81704", "m81705"});
+    add("Panel_kuafu_jtc", {"m82301", "m82302", "m82303", "m82304", "m82305", "m82306", "m82307", "m82308", "m82309"});
+    add("Panel_activity_dtfd_zhuizong", {"m80301"});
+    add("Panel_activity_sxmz_zhuizong", {"m80401"});
+    add("Panel_activity_xyzb_zhuizong", {"m80601", "m80602"});
+    add("Panel_yuanshen_zhuizong", {"m82501"});
+    for (const char* map : {"m90101", "m90102"}) rows[map] = {"Panel_feisheng_zhuizong", {{"mapId", map}}};
+    for (const char* map : {"m10101", "m30203", "m30204"}) rows[map] = {.panel = kEscort, .checkTaskType = TASK_ESCORT};
+    return rows;
+}
+
+void addRowsOfTables(std::map<std::string, Tracker>& rows) {
+    constexpr int kPersonalBosses = 3;             // a tab of the boss hall
+    for (const Value& group : GameConfigManager::getGameBossGroupByType(kPersonalBosses).items()) rows[group["mapId"].str()] = {"Panel_fight_geren_boss"};
+    for (const Value& floor : GameConfigManager::gameTower.rows().items()) rows[floor["mapId"].str()] = {"Panel_towertab", {{"floor", floor["num"]}}};
+    for (const auto& [floor, map] : GameConfigManager::getAllMoWangAllMaps().fields()) rows[map.str()] = {"Panel_lord_tab"};
+}
+
+// The tracker's band shows while the tab that it took is chosen.
+void takeTab(const std::string& panel, Key group = "hideTaskGroup") {
+    LayerManager::callPanel(kTasks, group, [panel](const Value& shown) { LayerManager::callPanel(panel, shown ? Key("showBand") : Key("hideBand")); });
+}
+
+void openTracker(const std::string& panel, const Value& args = {}) {
+    LayerManager::open(panel, args);
+    takeTab(panel);
+}
+
+void giveTabBack() { LayerManager::callPanel(kTasks, "showTaskGroup"); }
+
+void showExtras(const std::string& map) {
+    if (map == "m81004") LayerManager::open("Panel_falseking", {{"bType", 1}});
+    else if (map == "m80201" && LayerManager::isPanelOpened(kBonfire)) takeTab(kBonfire);
+    else if (mapIsFabao() && TaskControl::getDailyTaskCount(TASK_fabaomap) > 0) LayerManager::open("Panel_task_fabao_track");
+}
+
+void enterArea(const Value& event) {
+    bool entered = event["type"] == 1;
+    auto isIn = [&](std::initializer_list<std::string_view> ids) {
+        for (const Value& id : event["pars"].items())
+            if (std::ranges::find(ids, id.str()) != ids.end()) return true;
+        return false;
+    };
+    auto leave = [](const char* panel) {
+        LayerManager::close(panel);
+        giveTabBack();
+    };
+    if (isIn({"hd001", "hd001_1"})) {              // the thief hunt
+        if (entered) openTracker(kThief);
+        else if (isActiviOpend()) leave(kThief);
+    } else if (isIn({"hd021", "hd021_1"})) {       // the bonfire
+        bool isOpen = LayerManager::isPanelOpened(kBonfire);
+        if (entered || isOpen) net().showError(entered ? "e_gouhuointo" : "e_gouhuoout");
+        if (entered && !isOpen) openTracker(kBonfire);
+        if (!entered && isOpen) leave(kBonfire);
+    } else if (entered && isIn({"hd004_1"})) net().showErrTxt(LangConst("txt_sxmz2"));
+}
+
+void doEnterMap() {
+    endTouchCollect();
+    var->isShowDamage = net().mCurMapId == "m81301";
+    enterMap(net().mCurMapId);
+}
+
+void greet() {
+    constexpr int kBottomLine = 4;
+    if (Value words = GameConfigManager::getMapInfo(net().mCurMapId)["enterWord"]) net().showErrTxt(words.str(), List{kBottomLine});
+    doEnterMap();
+}
+
+void leaveVault() {
+    if (net().mCurMapId == "m81005") var->leaving = Scheduler::once(kLeaveAfter, [] { net().leaveMap(net().mCurMapId); });
+}
+
+void attackModeChanged() {
+    updateAroundPKRelation();
+    net().dispatchEvent(EVENT_PK_RELATION_CHANGE);
+}
+
+}  // namespace
+
+void dispose() {
+    if (var) var->events.removeAllEventListeners();
+    var.reset();
+}
+
+void init() {
+    dispose();
+    endTouchCollect();
+    var.emplace().map2Tab = fixedRows();
+}
+
+void initEvent() {
+    init();
+    addRowsOfTables(var->map2Tab);
+    auto isEscort = [](const Value& event) { return event["task"]["type"] == TASK_ESCORT; };
+    var->events.addEventListener(EVENT_MAP_ENTER, [](const Value&) { greet(); })
+        .addEventListener(EVENT_PKMODE_CHANGE, [](const Value&) { attackModeChanged(); })
+        .addEventListener(EVENT_TASK_ADD, [=](const Value& event) { if (isEscort(event)) doEnterMap(); })
+        .addEventListener(EVENT_TASK_REMOVE, [=](const Value& event) { if (isEscort(event) && LayerManager::isPanelOpened(kEscort)) doEnterMap(); })
+        .addEventListener(EVENT_ACTIVE_AREA_CHANGE, enterArea)
+        .addEventListener(EVENT_PICK_FINISH, [](const Value&) { leaveVault(); })
+        .addEventListener(EVENT_SHOW_MINI_DUN, [](const Value& event) {
+            if (!event["avatarId"]) return;
+            LayerManager::open("Panel_yuansu_boss_dun", {{"avatarId", event["avatarId"]}});
+            takeTab("Panel_yuansu_boss_dun", "hideTeamGroup");
+        });
+    doEnterMap();
+}
+
+void enterMap(const Value& mapId) {
+    if (!var || net().isWatchWar()) return;
+    auto row = var->map2Tab.find(mapId.str());
+    const Tracker* tracker = row == var->map2Tab.end() ? nullptr : &row->second;
+    for (const auto& [map, other] : var->map2Tab)
+        if (!tracker || other.panel != tracker->panel) LayerManager::close(other.panel);
+    if (tracker) {
+        Value params = tracker->params;
+        if (tracker->checkActivity && !ActiveManager::activeIsOpen(tracker->checkActivity)) return;
+        if (tracker->checkTaskType) {
+            Value task = TaskControl::getTaskByType(tracker->checkTaskType);
+            if (!task) {
+                giveTabBack();
+                return LayerManager::close(tracker->panel);
+            }
+            params = TaskControl::getTaskById(task);
+        }
+        if (!LayerManager::open(tracker->panel, params)) return;
+        takeTab(tracker->panel);
+    } else if (!isActiviOpend()) giveTabBack();
+    showExtras(mapId.str());
+}
+
+bool isActiviOpend() { return LayerManager::isPanelOpened(kThief); }
+bool showDamage() { return var && var->isShowDamage; }
+
+int mapIsFabao() {
+    constexpr std::string_view kMaps[] = {"m82701", "m82702", "m82703", "m82704", "m82705", "m82706", "m82707"};
+    auto found = std::ranges::find(kMaps, net().mCurMapId);
+    return found == std::end(kMaps) ? 0 : static_cast<int>(found - kMaps) + 1;
+}
+
+std::string getMapNameNoPre(const std::string& name) {         // "高爆゛..." drops more
+    if (name.find("高爆゛") == std::string::npos) return name;
+    std::vector<std::string> pieces = util::split(name, game::isEqualPid("kr") ? "`" : "゛");
+    return pieces.size() > 1 ? pieces[1] : name;
+}
+
+}  // namespace MapControl

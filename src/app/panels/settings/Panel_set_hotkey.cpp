@@ -1,0 +1,8 @@
+// The chart of the PC client's hot keys; layer_manager_keys.cpp handles them.
+#include "app/manager/LayerManager.h"
+#include "app/panels/settings/setting_controls.h"
+
+class Panel_set_hotkey : public Panel {
+    Node init(const Value&) override { return LayerManager::LoadWidget("UI_shezhi_hotkey.csb"); }
+};
+PANEL(Panel_set_hotkey, .zorder = 101, .align = SettingControls::kPageArea, .openNoSound = 1, .noTop = true);

@@ -1,0 +1,29 @@
+// What is hidden on the map, and how many other players show. Stored at once.
+#include "app/UserConfig.h"
+#include "app/manager/LayerManager.h"
+#include "app/panels/settings/setting_controls.h"
+
+using namespace SettingControls;
+
+class Panel_set_xianshi : public Panel {
+public:
+    Node init(const Value&) override { return widget = LayerManager::LoadWidget("UI_shezhi_xianshi.csb"); }
+
+    void onOpen(const Value&) override {
+        for (auto [box, key] : {std::pair{"btn_chenghao", "ShieldTitle"}, {"btn_chongwu", "ShieldPet"}, {"btn_jinengtexiao", "ShieldSkill"}, {"btn_chibang", "ShieldWing"},
+                                {"btn_zidong", "autoShield"}, {"btn_banghui", "ShieldGuild"}, {"btn_tongdui", "ShieldTeam"}, {"btn_xiaoguai", "ShieldMon"}, {"btn_boss", "ShieldBoss"},
+                                {"btn_fabao", "ShieldFaBao"}, {"btn_chongwu_name", "ShieldPetName"}, {"btn_zhenfa", "ShieldZhenFa"}, {"btn_liansai_8", "ShieldLianSaiEffect"}, {"btn_shenshou", "ShieldShenShou"}})
+            check(widget.get<CheckBox>(box), key, write);
+        Node row = widget.get("btn_yaoi_0_0");
+        percent({.slider = row.get<Slider>("Slider"), .number = row.get<Text>("number"), .unit = "", .typed = row.get("bg"), .digitsOnly = false}, "AVATAR_LIMIT", write);
+    }
+
+private:
+    static void write(std::string_view key, const Value& value) {
+        UserConfig::setConf(key, value);
+        for (const Value& shield : UserConfig::getAutoShieldKey().items())     // what automatic shielding hid is now the player's choice
+            if (std::string name = shield.str(); UserConfig::getConf(name).num() > 1) UserConfig::setConf(name, 1);
+        UserConfig::save();
+    }
+};
+PANEL(Panel_set_xianshi, .zorder = 101, .align = kPageArea, .openNoSound = 1, .noTop = true);

@@ -1,0 +1,40 @@
+// The controls of the settings pages. Each shows one key of UserConfig as it is when the page opens, and hands what the
+// player chooses to "write"; the pages differ in what they do then.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/ui/panel.h"
+
+namespace SettingControls {
+
+using Write = std::function<void(std::string_view key, const Value& value)>;
+
+// A box for 0 and 1, also toggled by the text in it. "allowed" may keep the player from checking it.
+CheckBox check(CheckBox box, std::string_view key, Write write, std::function<bool()> allowed = {});
+
+// A slider from 0 to 100 and its number. The number can also be typed when there is a place for that.
+struct Percent {
+    Slider slider;
+    Text number;
+    std::string unit = "%";
+    Node typed = {};
+    bool digitsOnly = true;
+};
+void percent(const Percent& row, std::string_view key, Write write);
+
+// Choices that fold out below their ground, by node names within "area".
+struct DropDown { const char *arrow, *ground, *value, *list, *rowText; };
+struct Choice {
+    Value value;
+    std::string label;
+    Color color = Color::hex(0xE6D4BD);
+};
+void dropDown(Node area, const DropDown& nodes, const std::vector<Choice>& choices, std::string_view key, Write write);
+
+// Where the pages stand in the window: over it, on its page area.
+inline const PanelAlign kPageArea{.offset = {81, 12}};
+
+}  // namespace SettingControls

@@ -1,0 +1,70 @@
+// What hangs on figures, and the map that they stand on.
+#include "in_world.h"
+
+#include "app/const/GlobalDef.h"
+#include "app/world/GameEvent.h"
+
+using namespace Const;
+
+namespace { class Figures : public InWorld {}; }
+
+TEST_F(Figures, CompanionsFollowTheFacing) {
+    Avatar me = CCGhostManager::getMainAvatar();
+    net().setPlayerValue(attr_shenshou_res, 1);
+    net().updateShenShouEffectShou(net().mainGhost);
+    Node beast = me.getSprite2().child("sh_effect");
+    struct { int facing; Vec2 place; float side; int order; } cases[] = {{4, {-93, 180}, 1, -1}, {5, {200, 157}, -1, -1}, {0, {-100, 130}, 1, 5}};
+    for (const auto& one : cases) {
+        me.handleNotifyTurn(one.facing);
+        GameEvent::do_action(net().mId, STATE_IDLE, GHOST_THIS);
+        step(0.3);
+        EXPECT_EQ(beast.position(), one.place) << one.facing;
+        EXPECT_EQ(beast.scale().x, one.side);
+        EXPECT_EQ(beast.z(), one.order);
+    }
+    net().mapShieldRule = List{0, 0, 1};
+    net().updateShenShouEffectShou(net().mainGhost);
+    EXPECT_FALSE(me.getSprite2().child("sh_effect"));
+}
+
+TEST_F(Figures, ElementWingsFlashAtRest) {
+    Node sprite = CCGhostManager::getMainAvatar().getSprite();
+    auto flashes = [&] {
+        int count = 0;
+        for (Node child : sprite.children()) count += child.name() == "skill";
+        return count;
+    };
+    auto act = [](std::initializer_list<int> states) { for (int state : states) GameEvent::do_action(net().mId, state, GHOST_THIS); };
+    net().setPlayerValue(ys_wing_canplay, false);
+    net().setPlayerValue(ys_wing_effect, 409001);
+    act({STATE_IDLE, STATE_IDLE});
+    EXPECT_EQ(flashes(), 0) << "without a wing there is nothing to see";
+    net().setPlayerValue(net_wing, 1);
+    act({STATE_IDLE, STATE_RUN, STATE_IDLE});
+    EXPECT_EQ(flashes(), 0);
+    act({STATE_IDLE, STATE_IDLE, STATE_IDLE});
+    EXPECT_EQ(flashes(), 1);
+}
+
+TEST_F(Figures, MapsAreFurnishedOnce) {
+    std::vector<std::string> from;
+    net().addEventListener(EVENT_MAP_ENTER, [&](const Value& event) { from.push_back(event["lastMapId"].str()); });
+    auto enter = [&](const char* map) {
+        push(S_158_SwitchMapResp, {{"mapId", map}, {"x", 40}, {"y", 46}});
+        return NetCC::getNearGhost(GHOST_NPC).size();
+    };
+    size_t people = enter("m10101");
+    EXPECT_GT(people, 10u);
+    net().mapShieldRule = List{1};                 // as long as the player stays
+    EXPECT_EQ(enter("m10101"), people);
+    EXPECT_TRUE(net().mapShieldTitle());
+    enter("m30204");
+    EXPECT_FALSE(net().mapShieldTitle());
+    EXPECT_EQ(enter("m10101"), people);
+    EXPECT_EQ(from, (std::vector<std::string>{"m30204", "m10101", "m10101", "m30204"}));
+
+    net().need_play_turnmap = true;
+    push(S_158_SwitchMapResp);                     // refused
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    EXPECT_FALSE(net().need_play_turnmap);
+}

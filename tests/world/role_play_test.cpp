@@ -1,0 +1,87 @@
+// The player's own figure in the practice game: touched, sent on its way, left to fight.
+#include "app/control/MainRole.h"
+#include "app/myutil/commands.h"
+#include "client_test.h"
+#include "engine/input.h"
+#include "native/world/avatars.h"
+
+using namespace Const;
+
+namespace {
+
+class RolePlay : public ClientTest {
+protected:
+    void SetUp() override {
+        enterGame();
+        serve();
+    }
+    static Tile tile() { return {MainRole::getAttr(net_x).i(), MainRole::getAttr(net_y).i()}; }
+    static void arriveAt(const std::string& map, Tile at) {
+        Player::until(map, [&] { return net().mCurMapId == map; }, 60);
+        Player::until("the tile", [&] { return tile() == at; }, 60);
+    }
+    static void tapTile(Tile at) {
+        step(0.1);
+        Input::tap(NetCC::view().toWorld(NetCC::getMap()->logicPosToPixesPos(at)));
+    }
+    static void tapGhost(const Value& id) {
+        step(0.1);
+        Input::tap(CCGhostManager::getPixesGhostByID(id).getSprite().toWorld({TILE_CENTER_WIDTH, 10}));
+    }
+};
+
+}  // namespace
+
+TEST_F(RolePlay, TouchesWalkSelectPickUpAndTalk) {
+    tapTile({41, 49});
+    arriveAt("m10101", {41, 49});
+    step(1);
+    EXPECT_EQ(server.state()["player"]["currentX"], 41);           // the server has followed
+
+    tapGhost("Mo1010101_1");
+    step(1);
+    EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1");
+    EXPECT_EQ(tile(), (Tile{41, 49}));             // a selection alone moves nobody
+
+    int before = net().getItemCountById({}, "I3100002");
+    tapGhost("drop-1");
+    Player::until("the drop in the bag", [&] { return net().getItemCountById({}, "I3100002") == before + 2; });
+    EXPECT_FALSE(NetCC::getGhostByID("drop-1"));
+    EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1");               // still
+
+    EXPECT_NOT_SENT(C_22_IdMsg);
+    tapGhost("N1010101");
+    Player::until("the talk", [&] { return bool(takeSent(C_22_IdMsg)); });
+}
+
+TEST_F(RolePlay, FightsAndPicksUpByItself) {
+    MainRole::startCancelAutoFight();
+    Player::until("both rabbits dead", [] { return NetCC::getNearGhost(GHOST_MONSTER).empty(); }, 60);
+    Player::until("an empty ground", [] { return NetCC::getNearGhost(GHOST_ITEM).empty(); });
+    MainRole::startCancelAutoFight();
+    EXPECT_FALSE(MainRole::_autoFight);
+
+    MyUtil::clickTaskAction(List{"monster", "Mo3020301"});         // on the next map: goes there, then strikes the nearest of its kind
+    Player::until("a wolf struck", [] {
+        Value aim = MainRole::getAimGhost();
+        return CCNetGhost(aim).NetAttr(net_template_id) == "Mo3020301" && CCNetGhost(aim).NetAttr(net_hp).num() < 400;
+    }, 120);
+}
+
+TEST_F(RolePlay, TravelsOverTwoMapsOnFoot) {
+    listen(EVENT_GUAJI_XUNLU);
+    MyUtil::clickTaskAction(List{"goto", "m30204", 12, 24});
+    arriveAt("m30203", {12, 24});
+    EXPECT_FALSE(MainRole::_autoFight);            // this map would start it, but not in the middle of a travel
+    arriveAt("m30204", {12, 24});
+    step(0.5);
+    std::string told;
+    for (const Value& event : events)
+        if (Value what = event["params"]["mType"]; what != "stopAutoFight") told += what.str() + " ";
+    EXPECT_EQ(told, "autoMoveEnd autoMove crossMove crossMove autoMoveEnd ");
+}
+
+TEST_F(RolePlay, FliesWhereNoWayLeadsAndWalksOn) {
+    MyUtil::clickTaskAction(List{"goto", "m30202", 18, 22});
+    arriveAt("m30202", {18, 22});
+}
