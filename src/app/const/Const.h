@@ -36,7 +36,7 @@ struct Set {
 };
 template <class T, class... More> Set(T, More...) -> Set<T, 1 + sizeof...(More)>;
 
-// The screen. The visible area is read once, by init(); a later change of the window does not change it.
+// The screen. init() reads the visible area, at the start and when the window was resized.
 inline constexpr int WIN_WIDTH = 1134, WIN_HEIGHT = 750;
 extern float VISIBLE_X, VISIBLE_Y, VISIBLE_WIDTH, VISIBLE_HEIGHT;
 void init(Vec2 visibleOrigin, Size visibleSize);
@@ -188,8 +188,7 @@ inline constexpr Rows<const char*, 3> Player_Head{"head_0.png", "head_1.png", "h
 inline constexpr char monsterHeadPath[] = "monsterhead/", MiniClothPath[] = "minicloth/", MiniWingPath[] = "miniwing/";
 inline constexpr Rows<const char*, 10> bodyPoses{"idle", "walk", "run", "attack", "attack2", "attack3", "attack4", "yinchang", "die", "follow"};
 inline constexpr int Auto_Fight_Effect = 470001, Auto_Move_Effect = 470002;
-struct LoadingImages { const char* first; const char* second; };
-const LoadingImages* pId2LoadingPath(std::string_view channelId);   // nothing for a channel without images of its own
+std::string pId2LoadingPath(std::string_view channelId, int type);   // "" for a channel without pictures of its own; type 1 or 2
 
 // Prompts that the player can silence until the next login
 inline constexpr int TIPS_POWER_LOW = 1, TIPS_DEFENSE_LOW = 2, BAG_FULL = 3, RECOVER_HP_TIP = 4, LEVEL_DAN_LOW = 5, GEM_COMPUSE = 6,

@@ -127,6 +127,7 @@ SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     me.mContinuityNewTime = msg["continuityNewTime"];
     me.mGemMishuStatus = msg["fennixStauts"].i();
     me.mGemActiveState = msg["gemjihuo"].i();
+    me.mGemPower = msg["gemMinezhanLi"].num();
     me.mActiveRYZB = msg["cataclysmActive"].i();
     me.mFeiJianBuyCount = msg["feiJianBuyCount"].i();
     me.mYishouBuyCount = msg["yishouBuyCount"].i();
