@@ -12,7 +12,10 @@ void Panel::on(Key event, Dispatcher::Listener listener) {
     events_.addEventListener(event, std::move(listener));
 }
 
-void Panel::close() const { LayerManager::close(name); }
+// What it did just now may have closed it and opened its next self.
+void Panel::close() const {
+    if (LayerManager::getPanelByName(name) == this) LayerManager::close(name);
+}
 
 Vec2 PanelAlign::position() const {
     Vec2 corner = View::origin();
