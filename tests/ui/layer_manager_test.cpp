@@ -4,12 +4,14 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/LayoutManager.h"
+#include "app/manager/PlatformManager.h"
 #include "client_test.h"
 #include "engine/audio.h"
 #include "engine/files.h"
 #include "engine/input.h"
 #include "engine/layout.h"
 #include "engine/scroll.h"
+#include "native/device.h"
 
 namespace {
 
@@ -257,6 +259,29 @@ TEST_F(LayerManagerTest, KeepsClearOfTheNotch) {
     LayerManager::close("Question"), step();
     show("Question");
     EXPECT_EQ(widgetOf("Question").position(), (Vec2{80, -4} + View::origin()));
+}
+
+TEST_F(LayerManagerTest, KnowsWhichPhonesHaveANotch) {
+    struct { const char *platform, *model, *special; int side; double left, right, top; } cases[]{
+        {"windows", "iPhone11,8", "true", 0, 0, 0, 0},
+        {"ios", "iPhone 11,8", "false", 1, 10, 60, 34},
+        {"ios", "iPhone11,8", "false", 2, 60, 10, 34},
+        {"android", "PACM00", "true", 0, 60, 60, 34},
+        {"android", "another", "true", 1, 60, 60, 34},
+        {"android", "another", "false", 0, 0, 0, 0}};
+    PlatformManager::DeviceInfo before = PlatformManager::device();
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::string(c.platform) + " " + c.model);
+        Device::setPlatform(c.platform);
+        G_Adapt_Left = G_Adapt_Right = G_Adapt_Top = 0;
+        PlatformManager::DeviceInfo& device = PlatformManager::device();
+        device.deviceType = c.model, device.isSpecial = c.special, device.statusBarOrientation = c.side;
+        LayoutManager::setLayoutParam();
+        EXPECT_EQ(G_Adapt_Left, c.left);
+        EXPECT_EQ(G_Adapt_Right, c.right);
+        EXPECT_EQ(G_Adapt_Top, c.top);
+    }
+    PlatformManager::device() = before;
 }
 
 TEST_F(LayerManagerTest, FreesTheSheetsOfWindowsThatAreLongClosed) {
