@@ -18,6 +18,13 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
     return pieces;
 }
 
+Value splitList(const Value& text, std::string_view separator) {
+    Value pieces = Value::list();
+    if (!text.str().empty())
+        for (const std::string& piece : split(text.str(), separator)) pieces.push(piece);
+    return pieces;
+}
+
 std::string encode(const Value& value) { return toJson(value); }
 Value decode(std::string_view json) { return parseJson(json); }
 std::string urlEncode(std::string_view text) { return percentEncode(text); }

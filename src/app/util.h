@@ -10,6 +10,7 @@
 namespace util {
 
 std::vector<std::string> split(std::string_view text, std::string_view separator);   // keeps empty pieces
+Value splitList(const Value& text, std::string_view separator = ";");  // the same as a list; nothing and "" have no pieces
 std::string encode(const Value& value);            // JSON
 Value decode(std::string_view json);               // nothing when it is not valid
 std::string urlEncode(std::string_view text);
