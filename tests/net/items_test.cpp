@@ -234,6 +234,12 @@ TEST_F(Items, OnePopUpAtATimeAndTheRestWait) {
     View::frame(false);
     net().checkIsNextHightEquip();
     EXPECT_EQ(openPanels(), "Panel_new_item I1#3 ");
+    change({{"addList", List{item("I1", 1, 4), item("I1", 1, 4)}}});
+    for (const char* next : {"Panel_new_item I1#4 ", ""}) {
+        LayerManager::close("Panel_new_item");
+        View::frame(false);
+        EXPECT_EQ(openPanels(), next);
+    }
 }
 
 TEST_F(Items, ItemsOfAFullFurnaceAreNeitherOfferedNorUsed) {

@@ -160,12 +160,12 @@ inline constexpr int recharge_mrlb = 1, recharge_mzlb = 2, recharge_mylb = 3, re
     recharge_zszs = 7, recharge_gjjbp = 996, recharge_jbp = 997, recharge_ljcz = 998, recharge_czjj = 999;
 
 // Conditions that design rows ask of the player
-inline constexpr int checkLv = 1, checkZhuanShengLv = 2, checkVipLv = 3, checkVipLvOrRmb = 4, checkLotteryCount = 5,
+inline constexpr int checkLv = 5, checkZhuanShengLv = 2, checkVipLv = 3, checkVipLvOrRmb = 4, checkLotteryCount = 1,
     checkYuanShenLv = 6, checkItem = 7, checkPutOnEquip = 8, checkPutOnEquip2 = 9, checkPutOnEquip3 = 10, checkFaBaoType = 11,
     checkFaBaoSize = 12, checkXianli = 13, checkFeiShengLv = 14, checkCloak = 15, checkCloakLv = 16, checkFeiJianSize = 17,
     checkYiShouSize = 18, checkHuFu = 19, checkXunBing = 20, CheckSQLv = 21, checkRuShengLv = 22, checkTunShiHp = 23,
     checkXingXiuLv = 24, checkXingXiuPassCount = 25, checkYaoQianShuRank1 = 26, checkYaoQianShuRank2 = 27, checkYuanSuLv = 28,
-    checkYuanSuPZ = 29, checkYuanSuShenTongLv = 30, checkZhuanShengRealLv = 31, checkZhuanShiLv = 32, checkFSEquip = 41;
+    checkYuanSuPZ = 29, checkYuanSuShenTongLv = 30, checkZhuanShengRealLv = 33, checkZhuanShiLv = 32, checkFSEquip = 41;
 
 // What design rows cost. Numbers of their own, since some rows mix costs and conditions.
 inline constexpr int consumMoney = 101, consumGold = 102, consumXianli = 103, consumItem = 104, consumShuLianDu = 105,

@@ -88,6 +88,8 @@ struct PanelRow {
     int curState = 0;
     bool autoClose = false;
     double openStartTime = 0;                      // ms
+    std::optional<Vec2> opening;                   // where it will stand, while the last step of its opening waits
+    Node closing;                                  // the widget that was closed last
     std::optional<double> loadFrameTime;           // when it last finished closing, until its sheets are released
 };
 
@@ -96,7 +98,7 @@ namespace Panels {
 using Maker = std::function<std::shared_ptr<Panel>()>;
 std::shared_ptr<Panel> create(const std::string& module);      // null for an unknown module
 bool known(const std::string& module);
-const std::vector<PanelRow>& rows();               // as registered
+std::vector<PanelRow> rows();                      // as registered, of panels whose module is there
 void change(std::function<void(PanelRow&)> edit);  // an edition's or PC mode's changes, made whenever the rows are built
 std::vector<PanelRow> build();
 
