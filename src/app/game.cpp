@@ -16,6 +16,7 @@
 #include "engine/files.h"
 #include "engine/node.h"
 #include "engine/view.h"
+#include "native/world/tile.h"
 
 namespace game {
 
@@ -155,10 +156,7 @@ int getPixesDirection(Vec2 from, Vec2 to) {
     return std::isnan(angle) ? Const::DIR_DOWN : (Const::DIR_RIGHT - sectorOf(angle, 8) + 8) % 8;
 }
 
-int getLogicDirection(Vec2 from, Vec2 to) {
-    double angle = getAngle(from, to);
-    return std::isnan(angle) ? Const::DIR_UP : (Const::DIR_RIGHT + sectorOf(angle, 8)) % 8;
-}
+int getLogicDirection(Vec2 from, Vec2 to) { return directionTo(from, to, Const::DIR_UP); }
 
 int getPixesDirection6(Vec2 from, Vec2 to) {
     double angle = getAngle(from, to);
@@ -175,9 +173,8 @@ void setNodeRepositionm(const Node& node, Vec2 anchor) {
 double getDistanceSquared(double x1, double y1, double x2, double y2) { return (x1 - x2) * (x1 - x2) + (y1 - y2) * (y1 - y2); }
 
 Vec2 getDirectionPoint(int direction, int steps, float x, float y) {
-    static constexpr Vec2 step[]{{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
-    if (direction < 0 || direction >= static_cast<int>(std::size(step))) return {x, y};
-    return Vec2{x, y} + step[direction] * static_cast<float>(steps);
+    if (direction < 0 || direction > Const::DIR_UP_LEFT) return {x, y};
+    return Vec2{x, y} + Vec2(kSteps[direction]) * static_cast<float>(steps);
 }
 
 }  // namespace game

@@ -23,6 +23,13 @@ void replaceAll(std::string& text, std::string_view what, std::string_view with)
     for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
 }
 
+Value splitList(const Value& text, std::string_view separator) {
+    Value pieces = Value::list();
+    if (!text.str().empty())
+        for (const std::string& piece : split(text.str(), separator)) pieces.push(piece);
+    return pieces;
+}
+
 std::string encode(const Value& value) { return toJson(value); }
 Value decode(std::string_view json) { return parseJson(json); }
 std::string urlEncode(std::string_view text) { return percentEncode(text); }

@@ -21,7 +21,7 @@ public:
     Size naturalSize() const;
     const Image& useNaturalSize() const;
     const Image& setInsets(float left, float top, float right, float bottom) const;   // nine-slice: these borders keep their width
-    const Image& setRegion(Rect pixels) const;             // only this part of the picture
+    const Image& setRegion(Rect pixels, bool turned = false) const;    // only this part of the picture, which may stand there turned clockwise
 };
 
 // A plain area in one colour.

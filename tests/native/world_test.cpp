@@ -186,6 +186,7 @@ TEST_F(WorldTest, DrawsWithoutArt) {
     CCGhostManager::castSkill("me", DIR_LEFT, 36, 30, 4, 402047, 0, 600);
     run(0.1);
     View::frame();
+    EXPECT_TRUE(View::savePicture(testing::TempDir() + "world.png"));
     EXPECT_EQ(CCGhostManager::ghostAt(CCGhostManager::getPixesAvatarByID("1").getSprite().toWorld({35, 20})), "1");
     CCGhostManager::remAllSkill();
     scene::replaceRoot("next scene");              // the world outlives the scene that showed it

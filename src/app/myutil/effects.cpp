@@ -2,10 +2,7 @@
 
 #include "core/random.h"
 #include "engine/actions.h"
-#include "engine/effects.h"
-#include "engine/files.h"
 #include "native/art/sheets.h"
-#include "native/downloads.h"
 #include "native/world/avatars.h"
 
 namespace MyUtil {
@@ -28,19 +25,18 @@ Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& opt
     if (options.zOrder) light.setZ(*options.zOrder);
     if (started) started(light);
 
-    std::string file = "effect/" + std::to_string(effect) + ".png";
+    std::string sheet = "effect/" + std::to_string(effect) + ".png";
     auto play = [=, dir = options.dir, loop = options.loop] {
         auto over = [=] {
             if (loop > 0) light.remove();
             if (ended) ended();
         };
-        Effects::stop(light);
-        if (Files::exists(file)) CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, false, false, over);
-        else Effects::playStandIn(light, {.loops = loop, .ended = over});      // without art all of them are a soft glow
+        light.removeChild("glow");
+        if (CCCacheManager::has(sheet)) CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, false, false, over);
+        else playGlow(light, loop, over);
     };
     play();
-    if (!Files::exists(file) && CCDownManager::canFetch())
-        CCDownManager::requestAddWithCallBack(file, false, [light, play](const std::string&) { if (light) play(); });
+    if (!CCCacheManager::has(sheet)) CCCacheManager::fetch(sheet, [light, play] { if (light) play(); });
     if (options.delay > 0) light.run(act::sequence({act::delay(options.delay), act::removeSelf()}));
     return light;
 }

@@ -6,9 +6,7 @@
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
-#include "engine/files.h"
 #include "native/art/sheets.h"
-#include "native/downloads.h"
 
 namespace MyUtil {
 
@@ -65,7 +63,7 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     auto sheetOf = [&](int id) { return kind.folder + std::to_string(id * 100 + options.state) + ".png"; };
     int id = partId.i(), large = id * 10 + 9;
     bool big = options.isBig && !game::isTempForbidden();
-    bool drawn = Files::exists(sheetOf(big ? large : id));     // else it is painted from the small model
+    bool drawn = CCCacheManager::has(sheetOf(big ? large : id));     // else it is painted from the small model
     std::string sheet = sheetOf(big && drawn ? large : id);
     FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
     Size room = widget.size();
@@ -77,9 +75,8 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
 
     double seconds = options.delay > 0 ? options.delay : !frames.painted() ? 0.055 : options.state == Const::STATE_IDLE ? 0.18 : 0.1;
     start(place, sheet, frames, options.dir, seconds, ended);
-    std::string wanted = sheetOf(big ? large : id);
-    if (!drawn && CCDownManager::canFetch())
-        CCDownManager::requestAddWithCallBack(wanted, false, [=](const std::string&) {
+    if (!drawn)
+        CCCacheManager::fetch(sheetOf(big ? large : id), [=] {
             auto* driver = place.child("frame").part<Driver>();
             if (driver && driver->sheet == sheet) showBinCloth(widget, partId, options, ended);    // nobody asked for another since
         });

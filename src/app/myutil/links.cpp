@@ -23,12 +23,6 @@ namespace MyUtil {
 
 namespace {
 
-Value split(std::string_view text, std::string_view separator) {
-    Value pieces = Value::list();
-    for (const std::string& piece : util::split(text, separator)) pieces.push(piece);
-    return pieces;
-}
-
 // An argument in which "&" stands for the "_" that would have ended it.
 std::string whole(const Value& argument) {
     std::string text = argument.str();
@@ -86,7 +80,7 @@ void buy(const Value& link, Node) {
 // Players, guilds and places ------------------------------------------------------------------------------------
 
 void playerMenu(const Value& link, Node) {         // name#id#server#class#level
-    Value player = split(link[2].str(), "#");
+    Value player = util::splitList(link[2], "#");
     LayerManager::open("Panel_playertips", {{"player_info", Record{{"name", whole(player[1])}, {"id", whole(player[2])}, {"serverId", whole(player[3])}, {"vocation", player[4].num()}, {"lv", player[5].num()}}},
                                             {"btn_tab", List{1, 2, 4, 5, 6}}});
 }
@@ -144,10 +138,10 @@ void clickUrl(std::string_view link, Node target) {
     constexpr size_t kPrefix = 6;                  // "event:"
     if (link.find("event:") != std::string_view::npos) link.remove_prefix(kPrefix);
     if (link.empty()) return;
-    Value pieces = split(link, "_");
+    Value pieces = util::splitList(link, "_");
     for (const auto& [verb, run] : kVerbs)
         if (pieces[1] == verb) return run(pieces, target);
-    doLinkCmd(split(link, ","));
+    doLinkCmd(util::splitList(link, ","));
 }
 
 static const bool bound = (RichText::onAnyLink([](std::string_view link, RichText text) { clickUrl(link, text); }), true);

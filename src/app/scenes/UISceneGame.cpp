@@ -14,9 +14,7 @@ enum Change { Left, Entered };
 static void tell(const Value& mapId, int area, Change change) {
     Value row = GameConfigManager::getMapEvent(mapId, area);
     if (!row) return;
-    List activities;
-    for (const std::string& id : util::split(row["event"].str(), ",")) activities.push(id);
-    net().dispatchEvent(EVENT_ACTIVE_AREA_CHANGE, {{"pars", activities}, {"type", change}});
+    net().dispatchEvent(EVENT_ACTIVE_AREA_CHANGE, {{"pars", util::splitList(row["event"], ",")}, {"type", change}});
 }
 
 static void changeArea(int area, bool canPk) {

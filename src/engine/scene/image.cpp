@@ -15,7 +15,11 @@ void ImageData::draw(Canvas& canvas, const Transform& at, Color tint) {
         if (!picture.empty()) Skin::drawMissing(canvas, picture, at, size, tint);
         return;
     }
-    if (region.w > 0) canvas.picture(found.cut(region), at, {0, 0, size.w, size.h}, tint);
+    if (region.w > 0) {
+        Picture part = found.cut(region);
+        part.turned = part.turned != turned;
+        canvas.picture(part, at, {0, 0, size.w, size.h}, tint);
+    }
     else canvas.slices(found, at, size, insets[0], insets[1], insets[2], insets[3], tint);
 }
 
@@ -38,7 +42,9 @@ const Image& Image::useNaturalSize() const { IMAGE((data->fixed = false, data->s
 const Image& Image::setInsets(float left, float top, float right, float bottom) const {
     IMAGE((data->insets[0] = left, data->insets[1] = top, data->insets[2] = right, data->insets[3] = bottom));
 }
-const Image& Image::setRegion(Rect pixels) const { IMAGE((data->region = pixels, data->size = {pixels.w, pixels.h})); }
+const Image& Image::setRegion(Rect pixels, bool turned) const {
+    IMAGE((data->region = pixels, data->turned = turned, data->size = turned ? Size{pixels.h, pixels.w} : Size{pixels.w, pixels.h}));
+}
 
 namespace {
 

@@ -15,4 +15,5 @@ struct ImageData : NodeData {
     bool fixed = false;                            // its size was given and stays when the picture changes
     float insets[4] = {0, 0, 0, 0};                // left, top, right, bottom
     Rect region;                                   // only this part of the picture when it has a width
+    bool turned = false;                           // the region stands turned clockwise
 };

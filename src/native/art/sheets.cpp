@@ -13,6 +13,7 @@
 #include "native/art/effect.h"
 #include "native/art/person.h"
 #include "native/const.h"
+#include "native/downloads.h"
 
 using namespace Const;
 
@@ -36,8 +37,8 @@ int framesOf(int state) {
 
 struct Known {
     std::unordered_map<int, Wearer> wearers;       // of bodies, by id: what the map has seen, previews show as well
-    std::unordered_map<std::string, FrameData> files;
-    std::set<std::string> painted;
+    std::unordered_map<std::string, FrameData> files;          // by the sheet's name without its ending; nothing: not here
+    std::set<std::string, std::less<>> painted, missed;
 } known;
 
 bool isPerson(int cloth) { return (cloth >= 100000 && cloth / 10000 != 15) || (cloth >= 1000 && cloth < 1100); }     // 15....: pets and beasts
@@ -94,8 +95,8 @@ struct SheetReader {
     }
     static FrameData read(const std::string& file) {
         auto text = Files::read(file);
-        if (!text) return {};
-        Value rows = parseJson(*text);
+        Value rows = text ? parseJson(*text) : Value();
+        if (rows[1].empty()) return {};
         FrameData data;
         auto values = std::make_shared<std::vector<int>>();
         data.directions_ = static_cast<int>(rows.size());
@@ -123,17 +124,18 @@ int FrameData::GetValue(int direction, int frame, int field) const {
     }
 }
 
-namespace CCBinManager {
-
-FrameData getFrameData(int group, int number) {
-    if (group < 0 || group > 3) return {};
-    std::string sheet = kFolders[group] + std::to_string(number);
-    auto file = known.files.find(sheet);
-    if (file == known.files.end()) file = known.files.emplace(sheet, SheetReader::read(sheet + ".json")).first;
-    return file->second ? file->second : SheetReader::painted(group, number);
+// Nothing unless the picture is here too.
+static const FrameData& onDevice(const std::string& sheet) {
+    auto [file, isNew] = known.files.try_emplace(sheet);
+    if (isNew && Files::exists(sheet + ".png")) file->second = SheetReader::read(sheet + ".json");
+    return file->second;
 }
 
-}  // namespace CCBinManager
+FrameData CCBinManager::getFrameData(int group, int number) {
+    if (group < 0 || group > 3) return {};
+    const FrameData& file = onDevice(kFolders[group] + std::to_string(number));
+    return file ? file : SheetReader::painted(group, number);
+}
 
 namespace {
 
@@ -142,7 +144,7 @@ int rowOf(const FrameData& data, int direction) {
     return row < data.DirCount() ? row : 0;
 }
 
-// A painted sheet, or one row of it.
+// One row of a painted sheet.
 std::string paintSheet(int group, int number, const Wearer& who, int direction, int fine = 1) {
     bool effect = group == BIZ_GROUP_EFFECT;
     int id = number / 100, state = number % 100;
@@ -150,21 +152,20 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction, 
     if (!effect && state >= STATE_ATTACK2 && state <= STATE_ATTACK4) state = STATE_ATTACK;
     if (group == BIZ_GROUP_CLOTH) known.wearers[id] = who;
     FrameData data = SheetReader::painted(group, number);
-    int first = direction < 0 ? 0 : rowOf(data, direction), rows = direction < 0 ? data.DirCount() : 1;
+    int row = rowOf(data, direction);
     std::string name = kFolders[group] + std::to_string(effect ? number : id * 100 + state) + "#";
-    if (!effect) name += std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "") + (direction < 0 ? "" : std::to_string(first));
+    if (!effect) name += std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "") + std::to_string(row);
     if (fine > 1) name += "x" + std::to_string(fine);
     if (!known.painted.insert(name).second) return name;
     const Layout& layout = layoutOf(group, id);
     auto width = static_cast<int>(layout.cell.w), height = static_cast<int>(layout.cell.h);
-    Textures::paint(name, width * data.FrameCount() * fine, height * rows * fine, [=](Painter& painter) {
-        for (int row = 0; row < rows; ++row)
-            for (int frame = 0; frame < data.FrameCount(); ++frame) {
-                art::Brush brush(painter, Vec2{static_cast<float>(frame * width), static_cast<float>(row * height)} + layout.feet);
-                float moment = static_cast<float>(frame) / static_cast<float>(data.FrameCount());
-                if (effect) art::paintLight(brush, art::Light(static_cast<unsigned>(number) % 6), art::lightColor(number), moment);
-                else paintFrame(brush, group, id, state, who, first + row, moment);
-            }
+    Textures::paint(name, width * data.FrameCount() * fine, height * fine, [=](Painter& painter) {
+        for (int frame = 0; frame < data.FrameCount(); ++frame) {
+            art::Brush brush(painter, Vec2{static_cast<float>(frame * width), 0} + layout.feet);
+            float moment = static_cast<float>(frame) / static_cast<float>(data.FrameCount());
+            if (effect) art::paintLight(brush, art::Light(static_cast<unsigned>(number) % 6), art::lightColor(number), moment);
+            else paintFrame(brush, group, id, state, who, row, moment);
+        }
     }, static_cast<float>(fine));
     return name;
 }
@@ -173,12 +174,32 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction, 
 
 namespace CCCacheManager {
 
-std::string addImage(std::string_view sheet) { return addImage(sheet, -1, 1); }
+static std::string withoutEnding(std::string_view sheet) { return std::string(sheet.substr(0, sheet.rfind('.'))); }
+
+bool has(std::string_view sheet) { return bool(onDevice(withoutEnding(sheet))); }
+
+void fetch(std::string_view sheet, std::function<void()> came) {
+    if (!CCDownManager::canFetch()) return;
+    std::string name = withoutEnding(sheet);
+    CCDownManager::requestAddWithCallBack(name + ".json", false, [=](const std::string&) {
+        CCDownManager::requestAddWithCallBack(name + ".png", false, [=](const std::string&) {
+            known.files.erase(name);
+            ++arrivals;
+            if (came) came();
+        });
+    });
+}
+
+// True when it has to be painted.
+static bool misses(std::string_view sheet, int& group, int& number) {
+    if (has(sheet) || !split(sheet, group, number)) return false;
+    if (known.missed.emplace(sheet).second) fetch(sheet);
+    return true;
+}
 
 std::string addImage(std::string_view sheet, int direction, int fine) {
     int group = 0, number = 0;
-    if (Textures::exists(sheet)) return std::string(sheet);
-    if (!split(sheet, group, number)) return "";
+    if (!misses(sheet, group, number)) return std::string(sheet);
     Wearer who = wearerOf(number / 100);
     if (group == BIZ_GROUP_WEAPON) who.job = jobOf(number / 100);
     return paintSheet(group, number, who, direction, fine);
@@ -186,8 +207,7 @@ std::string addImage(std::string_view sheet, int direction, int fine) {
 
 std::string addImage(std::string_view sheet, const Wearer& who, int direction) {
     int group = 0, number = 0;
-    if (Files::exists(sheet)) return std::string(sheet);
-    return split(sheet, group, number) ? paintSheet(group, number, who, direction) : "";
+    return misses(sheet, group, number) ? paintSheet(group, number, who, direction) : std::string(sheet);
 }
 
 }  // namespace CCCacheManager
@@ -196,19 +216,31 @@ namespace {
 
 struct Playing { int action = 0; };
 
-// Runs the frames of one row on an image, in place of what runs there. 0 loops: for ever.
-void run(const Image& image, const FrameData& data, int row, int loops, std::function<void(Node)> ended) {
+void cutFrame(const Image& image, const FrameData& data, int direction, int frame) {
+    int row = rowOf(data, direction);
+    auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
+    bool turned = value(6) == 2;
+    image.setRegion({value(0), data.painted() ? 0 : value(1), value(turned ? 3 : 2), value(turned ? 2 : 3)}, turned);
+    image.setFlip(direction > 4, false);
+}
+
+// Frames differ in size, and all of them hang on the image's position.
+void hangFrame(const Image& image, const FrameData& data, int direction, int frame) {
+    cutFrame(image, data, direction, frame);
+    Vec2 centre = frameCentre(data, direction, frame);
+    image.setAnchor({0.5f - centre.x / std::max(1.f, image.width()), 0.5f - centre.y / std::max(1.f, image.height())});
+}
+
+// Runs the frames of one direction on an image, in place of what runs there. 0 loops: for ever.
+void run(const Image& image, const FrameData& data, int direction, int loops, std::function<void(Node)> ended) {
     Playing* playing = image.part<Playing>();
     if (!playing) playing = &image.attach<Playing>();
     image.stopAction(playing->action);
     int count = data.FrameCount() * std::max(loops, 1);
     Action frames(kFrameTime * count, [=](Node node) {
-        return [=](double at) {
-            int frame = std::min(static_cast<int>(at / kFrameTime), count - 1) % data.FrameCount();
-            auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
-            Image(node.id()).setRegion({value(0), value(1), value(2), value(3)});
-        };
+        return [=](double at) { hangFrame(Image(node.id()), data, direction, std::min(static_cast<int>(at / kFrameTime), count - 1) % data.FrameCount()); };
     });
+    hangFrame(image, data, direction, 0);
     playing->action = image.run(loops > 0 ? act::sequence({frames, act::callWith(std::move(ended))}) : act::forever(frames));
 }
 
@@ -225,7 +257,7 @@ bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction
     Image image(sprite.id());
     image.load(sheet);
     image.setVisible(true);
-    run(image, data, direction < data.DirCount() ? direction : 0, loops, [retain, ended = std::move(ended)](Node node) {
+    run(image, data, direction, loops, [retain, ended = std::move(ended)](Node node) {
         if (!retain) node.setVisible(false);
         if (ended) ended();
     });
@@ -243,11 +275,7 @@ void playGate(const Node& place, int effect) {
     Image light = Image::create();
     FrameData data = CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect);
     place.add(light);
-    if (!data.painted()) {
-        light.setPosition(frameCentre(data));
-        CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect);
-        return;
-    }
+    if (!data.painted()) return void(CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect));
     data = SheetReader::gate();
     auto width = data.GetValue(0, 0, 2), height = data.GetValue(0, 0, 3);
     if (!Textures::exists("art.gate"))
@@ -256,8 +284,27 @@ void playGate(const Node& place, int effect) {
                 art::paintGate(art::Brush(painter, Vec2{static_cast<float>(frame * width), 0} + kGate.feet), static_cast<float>(frame) / static_cast<float>(data.FrameCount()));
         });
     light.load("art.gate");
-    light.setPosition(frameCentre(data));
     run(light, data, 0, 0, {});
+}
+
+void playGlow(const Node& place, int loops, std::function<void()> ended) {
+    constexpr char kPicture[] = "art.glow";
+    constexpr double kLoop = 0.8;                  // s
+    if (!Textures::exists(kPicture))
+        Textures::paint(kPicture, 64, 64, [](Painter& painter) { art::Brush(painter, {32, 32}).glow(art::Oval{{0, 0}, 0.5f, 0.5f}, 31, Color::hex(0xffd68c)); });
+    Size room;
+    for (Node up = place; up && room.w < 1; up = up.parent()) room = up.size();        // an effect's own node has none
+    float side = std::clamp(std::max(room.w, room.h) * 1.3f, 40.f, 220.f);
+    Node light = place.add(Image::create(kPicture), 0, "glow").setSize({side, side}).setPosition(place.width() / 2, place.height() / 2).setAdditive(true);
+    if (loops > 0) {
+        Action swell = act::together({act::scaleTo(kLoop, 1), act::sequence({act::fadeTo(kLoop / 2, 255), act::fadeTo(kLoop / 2, 0)})});
+        light.setOpacity(0).setScale(0.5f);
+        light.run(act::sequence({act::repeat(act::sequence({act::callWith([](Node node) { node.setScale(0.5f); }), swell}), loops), act::call(std::move(ended))}));
+    } else {
+        light.setOpacity(64).setScale(0.85f);
+        light.run(act::forever(act::sequence({act::together({act::scaleTo(kLoop, 1), act::fadeTo(kLoop, 128)}),
+                                              act::together({act::scaleTo(kLoop, 0.85f), act::fadeTo(kLoop, 64)})})));
+    }
 }
 
 Vec2 frameCentre(const FrameData& data, int direction, int frame) {
@@ -269,12 +316,6 @@ Vec2 frameCentre(const FrameData& data, int direction, int frame) {
 }
 
 void showFrame(const Image& image, const FrameData& data, int direction, int frame) {
-    bool mirrored = direction > 4;
-    int row = rowOf(data, direction);
-    auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
-    bool turned = value(6) == 2;
-    image.setRegion({value(0), data.painted() ? 0 : value(1), value(turned ? 3 : 2), value(turned ? 2 : 3)});
-    image.setFlip(mirrored, false);
-    image.setRotation(turned ? (mirrored ? 90.f : -90.f) : 0);
+    cutFrame(image, data, direction, frame);
     image.setPosition(frameCentre(data, direction, frame) + Vec2{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT});
 }

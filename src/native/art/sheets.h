@@ -38,15 +38,18 @@ struct Wearer {
 
 namespace CCBinManager { FrameData getFrameData(int group, int number); }
 namespace CCCacheManager {
-std::string addImage(std::string_view sheet);      // the picture's name, "" when there is none
-// For a figure on the map: of a painted sheet only the row of its direction, since most directions are never seen.
+// The name of the picture to load. Of a painted sheet it has only the row of one direction, since most are never seen; for a
+// large figure in a window with "fine" times as many pixels. What is not on the device is asked for.
 std::string addImage(std::string_view sheet, const Wearer& wearer, int direction);
-// For a large figure in a window: a painted row has "fine" times as many pixels.
-std::string addImage(std::string_view sheet, int direction, int fine);
+std::string addImage(std::string_view sheet, int direction = 0, int fine = 1);
+bool has(std::string_view sheet);                  // on the device, with its list
+void fetch(std::string_view sheet, std::function<void()> came = {});   // from the operator's server, where there is one
+inline int arrivals = 0;                           // counts the sheets that came
 }
 
 namespace CCAnimManager {
-// Plays a numbered effect on an image: true, it plays. The end is called after the last loop; 0 loops have none.
+// Plays a numbered effect on an image, whose position is where it happens. The end is called after the last loop; 0 loops
+// have none.
 bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction = 0, int loops = 0, bool = false, bool retain = false, std::function<void()> ended = {});
 void remAllAnimate();                              // what is no longer shown
 double seconds(int effect);                        // of one loop
@@ -54,6 +57,8 @@ double seconds(int effect);                        // of one loop
 
 // The gate to another map: the numbered effect, or a painted gate.
 void playGate(const Node& place, int effect);
+// In windows, a soft light takes the place of missing effects: it breathes, or swells and fades once for each loop.
+void playGlow(const Node& place, int loops, std::function<void()> ended);
 
 // Shows one frame on an image that is a child of the figure's sprite and has loaded the direction's picture.
 void showFrame(const Image& image, const FrameData& data, int direction, int frame);

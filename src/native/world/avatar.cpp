@@ -48,7 +48,7 @@ std::optional<Tile> Avatar::findAttackPosition(const Value& ghostId, int range) 
 void Avatar::handleNotifyUseSkill(int state, int x, int y, double ms, int, int, int) const {
     if (!figure_ || !figure_->onMap) return;
     Motion& motion = figure_->motion;
-    handleNotifyTurn(directionTo(motion.tile(), {x, y}, motion.direction()));
+    handleNotifyTurn(directionTo(motion.tile(), Tile{x, y}, motion.direction()));
     if (state == STATE_WALK || state == STATE_RUN) motion.slide(map(), {x, y}, state, ms);
     else motion.act(map(), state, ms);
 }

@@ -32,8 +32,7 @@ std::vector<Node>& lights() {
 void play(const Cast& cast, Node layer, Vec2 at, int z, const std::function<void(Node)>& begun = {}) {
     if (!layer || lights().size() >= kMostLights) return;
     Image light = Image::create();
-    Vec2 centre = frameCentre(CCBinManager::getFrameData(BIZ_GROUP_EFFECT, cast.effect));
-    layer.add(light, z, "skill").setPosition(at + centre).setVisible(false);
+    layer.add(light, z, "skill").setPosition(at).setVisible(false);
     lights().push_back(light);
     light.after(cast.delay / 1000, [light, cast, begun] {
         double once = CCAnimManager::seconds(cast.effect), seconds = cast.total / 1000;

@@ -112,6 +112,7 @@ void Figure::actionBegan() {
     if (!onMap) return;
     ghost.set(net_dir, motion.direction());
     NativeEvents::raise(EVENT::HOSTEVENT_DO_ACTION, id, motion.state(), kind);
+    if (kind == GHOST_THIS || kind == GHOST_PLAYER) NativeEvents::raise("play_shenshou_action", id, motion.state());
     if (artefact) NativeEvents::raise("update_fabao_pos", id, motion.moving() ? tileTime(motion.state() == STATE_RUN) / 1000 : 0.3);
 }
 

@@ -66,7 +66,7 @@ private:
 
     double clock_ = 0;                             // ms that it has lived, without those in which it was frozen
     Vec2 shownAt_{-1, -1};
-    int shownPose_ = -1;
+    int shownPose_ = -1, sheetsSeen_ = 0;
     std::array<int, 3> statuses_{};                // hidden and frozen count, invisible is 1 or 0
     double bloodUntil_ = 0, bloodShown_ = 1;
     Node blood_;

@@ -1,9 +1,9 @@
 // How figures look: bodies with what they wear, drops, traps and the effects on them.
 #include <cmath>
+#include <utility>
 
 #include "core/clock.h"
 #include "engine/actions.h"
-#include "engine/files.h"
 #include "engine/skin.h"
 #include "engine/textures.h"
 #include "native/art/creature.h"
@@ -55,7 +55,7 @@ Wearer wearerOf(const Figure& figure) {
     return wearer;
 }
 
-bool hasPictures(const Figure& figure) { return Files::exists("cloth/" + std::to_string(figure.number(net_cloth) * 100) + ".png"); }
+bool hasPictures(const Figure& figure) { return !CCBinManager::getFrameData(BIZ_GROUP_CLOTH, figure.number(net_cloth) * 100).painted(); }
 
 float scaleOf(const Figure& figure) {
     int scale = figure.number(net_scale), quality = figure.number(net_monster_quality);
@@ -165,6 +165,7 @@ void Figure::pose() {
     else if (state == STATE_IDLE || state == STATE_YINCHANG) frame = static_cast<int>(clock_ / 180) % frames;
     else if (state != STATE_DIE) frame = std::min(frames - 1, static_cast<int>(motion.elapsed() / motion.duration() * frames));
     int shown = (drawnState * 8 + direction) * 64 + frame;
+    if (int arrivals = CCCacheManager::arrivals; std::exchange(sheetsSeen_, arrivals) != arrivals) shownPose_ = -1;
     if (shown == shownPose_) return;
     bool other = shownPose_ < 0 || shown / 512 != shownPose_ / 512;
     shownPose_ = shown;
@@ -200,9 +201,8 @@ void Figure::addEffect(const std::string& key, int effect, int order, Vec2 offse
     } else {
         light = Image::create();
         if (!CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect)) return light.remove();
-        showFrame(light, data, 0, 0);
         if (data.painted() && order >= 0 && walks()) offset = offset + Vec2{0, 34};    // around the body
-        light.setPosition(data.painted() && kind == GHOST_ITEM ? Vec2{22, 16} : light.position() + offset);
+        light.setPosition(data.painted() && kind == GHOST_ITEM ? Vec2{23, 6} : kFeet + offset);
         if (scale > 0) light.setScale(scale);
     }
     effects_[key] = sprite.add(light, order, key);
@@ -221,7 +221,7 @@ void Figure::layTrap(const std::array<int, 6>& effects) {
         if (effect <= 0 || !sprite) return;
         Image light = sprite.add(Image::create(), z).as<Image>();
         CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect, 0, loops, false, false, [light] { light.remove(); });
-        showFrame(light, CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect), 0, 0);
+        light.setPosition(kFeet);
     };
     play(appearing, 1, 2);
     if (then > 0) sprite.after(CCAnimManager::seconds(appearing), [play, effect = then] { play(effect, 1, 2); });

@@ -141,6 +141,6 @@ void WorldMap::addMapEffect(float x, float y, int effect, bool onGround, int loo
     if (effect <= 0) return;
     Node place = furnish("effect " + std::to_string(effect), x, y, onGround ? Stage::floor() : Stage::above());
     Image light = Image::create();
-    place.add(light).setPosition(frameCentre(CCBinManager::getFrameData(Const::BIZ_GROUP_EFFECT, effect)));
+    place.add(light);
     CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, 0, loops, false, false, [place] { place.remove(); });
 }

@@ -72,7 +72,7 @@ void Figure::showBlood(double ms) {
 void Figure::updateBlood() {
     double most = ghost.NetAttr(net_maxhp).num(), now = ghost.NetAttr(net_hp).num();
     bool wanted = !motion.dead() && most > 0 && (flag(net_show_hp) || Clock::now() < bloodUntil_);
-    bool chosen = world().selected == id;
+    bool chosen = effects_.contains("selected");
     if (kind == GHOST_MONSTER)                     // ordinary monsters have their names shown when they matter
         plate.setVisible(wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= 2);
     if (wanted != bool(blood_)) {

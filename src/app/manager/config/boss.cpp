@@ -41,18 +41,12 @@ bool checkIsFuLiBoss(const Value& bossId) {
     return boss && boss["checkFouce"].num() == 0;
 }
 
-static Value itemIds(const std::string& text) {
-    Value ids = Value::list();
-    for (const std::string& id : util::split(text, "&")) ids.push(id);
-    return ids;
-}
-
 // "1,5000,I2300001&I2600001;2,..."
 Value getSxRankRewards(const Value& constRow) {
     Value ranks = Value::list();
     for (const std::string& entry : util::split(constRow["rankRewards"].str(), ";")) {
         auto parts = util::split(entry, ",");
-        if (parts.size() == 3) ranks.push({{"index", numberOf(parts[0])}, {"value", numberOf(parts[1])}, {"reward", itemIds(parts[2])}});
+        if (parts.size() == 3) ranks.push({{"index", numberOf(parts[0])}, {"value", numberOf(parts[1])}, {"reward", util::splitList(parts[2], "&")}});
     }
     ranks.sort([](const Value& a, const Value& b) { return a["index"].num() < b["index"].num(); });
     return ranks;
@@ -64,7 +58,7 @@ Value getSxIcons(const Value& constRow) {
     for (const std::string& entry : util::split(constRow["icons"].str(), ";")) {
         auto parts = util::split(entry, ",");
         if (parts.size() != 2) continue;
-        for (const Value& id : itemIds(parts[1]).items()) icons.set(id, numberOf(parts[0]));
+        for (const Value& id : util::splitList(parts[1], "&").items()) icons.set(id, numberOf(parts[0]));
     }
     return icons;
 }

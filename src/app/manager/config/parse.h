@@ -9,13 +9,7 @@
 
 namespace GameConfigManager {
 
-// "a;b;c" as a list of texts; an empty text lists nothing.
-inline Value splitList(const Value& text, const char* separator = ";") {
-    Value list = Value::list();
-    if (!text.str().empty())
-        for (const std::string& piece : util::split(text.str(), separator)) list.push(piece);
-    return list;
-}
+using util::splitList;
 
 // What holds on this day of the server, out of steps written [[1, 1000], [7, 1500]] or "1,1000;7,1500": the last step
 // that has come, or the first.

@@ -25,9 +25,7 @@ Value getYuanShenConstByKey(Key name) {
 
 static Value commaList(std::string text) {
     std::erase_if(text, [](char c) { return c == '[' || c == ']'; });
-    Value list = Value::list();
-    for (const std::string& piece : util::split(text, ",")) list.push(piece);
-    return list;
+    return splitList(text, ",");
 }
 
 // Each pair of a row's "index" is a range of days, "[1,7]", and what the donation scores then.

@@ -29,12 +29,6 @@ constexpr int kLevelUpEffect = 470057, kConstellationEffect = 409119, kOnBody = 
 
 namespace {
 
-Value splitList(const Value& text) {
-    List parts;
-    for (const std::string& part : util::split(text.str(), ",")) parts.push(part);
-    return parts;
-}
-
 // One message about one figure.
 class Sync {
 public:
@@ -150,7 +144,7 @@ void Sync::apply(int key, const Value& value) {
             record(key, value, before);
             break;
         case attr_shengshou:
-            write(key, splitList(value));
+            write(key, util::splitList(value, ","));
             ActiveManager::updateXyzpActiveStatus();
             break;
         case attr_feng_hp: case attr_huo_hp: case attr_bing_hp: case attr_lei_hp:
@@ -165,7 +159,7 @@ void Sync::apply(int key, const Value& value) {
             break;
 
         case attr_shenshou_use_skill: {            // no values, but skills that show
-            Value parts = splitList(value);
+            Value parts = util::splitList(value, ",");
             SkillControl::handle_use_shenshou_skill(parts[1], parts[2], parts[3].num());
             break;
         }
@@ -183,7 +177,7 @@ static double speedOf(double sent) {
 void Sync::changeAnyValue(int key, const Value& sent, Value before) {
     Value value = sent;
     if (key == net_speed) {
-        if (sent == before.num() * 100) return;
+        if (std::fabs(sent.num() - before.num() * 100) < 1e-6) return;
         value = speedOf(sent.num());
     }
     write(key, value);

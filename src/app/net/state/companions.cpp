@@ -23,15 +23,18 @@ constexpr double kFirstTalk = 0.5;                 // s after it came
 
 static CCNetGhost knownOr(const CCNetGhost& known) { return known ? known : CCNetGhost::create(); }
 
-static std::string nameOf(const Value& row, const Value& owner) { return formatText("%s(%s)", {row["name"], net().getRealName(owner)}); }
+std::string CompanionState::nameOfPet(const Value& look, const Value& owner) const { return formatText("%s(%s)", {look["name"], net().getRealName(owner)}); }
 
-// Its figure and its plate, whose second line tells the chance of paralysing.
+std::string CompanionState::chanceOfPet(const Value& grade, bool usedItem) const {
+    double percent = grade["magicPar"][5][1].num() * 100 + (usedItem ? GameConfigManager::getMaBiItemAddRate() : 0);
+    return formatText("终极属性:%d%%麻痹", {std::floor(percent + 1e-6)});
+}
+
 static void dress(const CCNetGhost& ghost, const Value& look, const Value& grade, const Value& owner, bool usedItem, const Value& titles) {
-    double chance = grade["magicPar"][5][1].num() * 100 + (usedItem ? GameConfigManager::getMaBiItemAddRate() : 0);
     ghost.set(net_type, GHOST_HERO);
     ghost.set(net_height, look["modelheight"] ? look["modelheight"] : Value(-1));
-    ghost.set(net_name, nameOf(look, owner));
-    ghost.set(net_guild_name, formatText("终极属性:%d%%麻痹", {std::floor(chance + 1e-6)}));
+    ghost.set(net_name, net().nameOfPet(look, owner));
+    ghost.set(net_guild_name, net().chanceOfPet(grade, usedItem));         // the plate's second line
     ghost.set(net_cloth, look["resId"]);
     ghost.set(net_weapon, 0);
     ghost.set(net_wing, 0);
@@ -116,7 +119,7 @@ void CompanionState::addEyeHero(const Value& given) const {
     for (int key : {net_hp, net_maxhp}) ghost.set(key, 1);
     for (int key : {net_weapon, net_wing}) ghost.set(key, 0);
     if (row) {
-        ghost.set(net_name, nameOf(row, owner.empty() ? net().playerData["name"] : Value(owner)));
+        ghost.set(net_name, nameOfPet(row, owner.empty() ? net().playerData["name"] : Value(owner)));
         ghost.set(net_cloth, row["resId"]);
     }
     NetCC::addNetGhost(ghost, pet["id"]);

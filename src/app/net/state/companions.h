@@ -14,6 +14,9 @@ struct CompanionState {
     void createMyHeroYuanSuEffect() const;         // the light of the elements below the own pet
     void createHeroTalk();                         // it says something, and goes on after a while
 
+    // Its plate: the name with that of its owner, and how often it paralyses.
+    std::string nameOfPet(const Value& look, const Value& owner) const;
+    std::string chanceOfPet(const Value& grade, bool usedItem) const;
     std::string getMyHeroTitle() const;
     bool checkMyHeroTitle(const Value& title) const;
 

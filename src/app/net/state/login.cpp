@@ -183,13 +183,6 @@ SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     me.mXingXiuLv = msg["xingXiuLv"].i();
 }
 
-static Value pieces(const Value& joined) {
-    List list;
-    if (!joined.str().empty())
-        for (const std::string& piece : util::split(joined.str(), ",")) list.push(piece);
-    return list;
-}
-
 static void readCharacter(NetClient& me, const Value& msg) {
     me.gm = msg["gm"].i();
     me.mId = msg["id"].str();
@@ -251,9 +244,9 @@ static void readPlays(NetClient& me, const Value& msg) {
     me.mFamilyJuanXianNum = msg["familyJuanXianNum"];
     me.sszhuanPan = msg["sszhuanPan"];
     me.isQuestionEnd = msg["questionnaire"] == 1;
-    me.mShenQiState = pieces(msg["shenqiJH"]);
-    me.mShenQiLevel = pieces(msg["shenqiLV"]);
-    me.mHongBaoBoss = pieces(msg["redboss"])[1].str();
+    me.mShenQiState = util::splitList(msg["shenqiJH"], ",");
+    me.mShenQiLevel = util::splitList(msg["shenqiLV"], ",");
+    me.mHongBaoBoss = util::splitList(msg["redboss"], ",")[1].str();
     me.setcontinuityMaps(msg);
     me.luckyLootInfo = msg["luckyLoot"];
 }

@@ -1,20 +1,13 @@
 #include "app/net/NetClient.h"
 
-#include <cmath>
-
 #include "app/const/Const.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "core/format.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 
 constexpr int kSwitchButtonLevel = 70;             // from here on the pet's level matters to the upgrade switch
-
-static std::string nameOfHero(const Value& look) {
-    return formatText("%s(%s)", {look["name"], net().getRealName(net().playerData["name"])});
-}
 
 static void itemWasUsed(const char* itemId) {
     LayerManager::close("Panel_bag");
@@ -33,7 +26,7 @@ static void lookChanged(const CCNetGhost& ghost, const Value& hero) {
     Avatar avatar = CCGhostManager::getPixesAvatarByID(hero["id"]);
     if (!look || !avatar) return;
     ghost.setNetValue(Const::net_height, look["modelheight"] ? look["modelheight"] : Value(-1));
-    ghost.setNetValue(Const::net_name, nameOfHero(look));
+    ghost.setNetValue(Const::net_name, net().nameOfPet(look, net().playerData["name"]));
     ghost.setNetValue(Const::net_cloth, look["resId"]);
     avatar.handleAvatarChange();
 }
@@ -62,11 +55,9 @@ void PetState::updateSelfHeroName() const {
     Value look = GameConfigManager::getHero(hero["resId"]), grade = GameConfigManager::getHeroByLv(hero["lv"]);
     Avatar avatar = CCGhostManager::getPixesAvatarByID(hero["id"]);
     if (!look || !grade || !avatar) return;
-    double paralysis = grade["magicPar"][5][1].num() * 100;
-    if (hero["mabi"].num() > 0) paralysis += GameConfigManager::getMaBiItemAddRate();
     CCNetGhost ghost = avatar.getNetGhost();
-    ghost.setNetValue(Const::net_name, nameOfHero(look));
-    ghost.setNetValue(Const::net_guild_name, formatText("终极属性:%d%%麻痹", {std::round(paralysis)}));   // shows as its second line
+    ghost.setNetValue(Const::net_name, net().nameOfPet(look, net().playerData["name"]));
+    ghost.setNetValue(Const::net_guild_name, net().chanceOfPet(grade, hero["mabi"].num() > 0));
     avatar.updateName();
 }
 
