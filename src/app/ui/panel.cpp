@@ -12,10 +12,10 @@ void Panel::on(Key event, Dispatcher::Listener listener) {
     events_.addEventListener(event, std::move(listener));
 }
 
+// What it did just now may have closed it and opened its next self.
 void Panel::close() const {
-    if (!host.empty()) return LayerManager::close(host);       // a page goes with its window
-    // What it did just now may have closed it and opened its next self.
-    if (LayerManager::getPanelByName(name) == this) LayerManager::close(name);
+    if (!host.empty()) LayerManager::close(host);
+    else if (LayerManager::getPanelByName(name) == this) LayerManager::close(name);
 }
 
 Vec2 PanelAlign::position() const {
