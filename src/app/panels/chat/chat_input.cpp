@@ -32,7 +32,7 @@ void ChatInput::bind(Node window) {
         }});
     });
     window.get("bg").setVisible(!WINDOWS_APP);
-    window.get("btn_send").onClick([this] { send(); });
+    window.get("btn_send").onClick([this] { sendMsg(); });
     window.get("btn_chose").onClick([this] { open(window_.get("box_choice").visible() ? "" : "box_choice"); });
     window.get("btn_emoj").onClick([this] { showEmoticons(); });
     window.get("btn_pos").onClick([this] { addPlace(); });
@@ -76,11 +76,11 @@ void ChatInput::showItems(int kind) {
     int rows = std::max(3, (static_cast<int>(items.size()) + kColumns - 1) / kColumns);
     Com_listView(window_.get(kind == kWorn ? "page_pitem" : "page_bitem"), items, {.itemModel = Com_item::create().setSide(62), .repeatX = kColumns, .repeatY = rows, .fadeIn = false},
                  [this, kind](Com_item cell, const Value& item) {
-        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addItem(item); }});
+        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addItemLink(item); }});
     });
 }
 
-void ChatInput::addItem(const Value& item) {
+void ChatInput::addItemLink(const Value& item) {
     Value row = GameConfigManager::getItemInfo(item["id"]);
     if (!row) return;
     std::string name = ItemConst::getRealName(row["name"]);
@@ -143,7 +143,7 @@ std::string ChatInput::compose(std::string text) {
     return text;
 }
 
-std::string ChatInput::refusal() const {
+std::string ChatInput::judgeSpeak() const {
     Value guild = net().getPlayerValue(Const::net_guild_id);
     if (channel < 0) return "请选择频道！";
     if ((channel == CHANNEL::WORLD || channel == CHANNEL::ALL) && net().mLevel < WORLD_CHAT_LEVEL_LIMIT) return numberText(WORLD_CHAT_LEVEL_LIMIT) + "级后才可以发送世界消息。";
@@ -153,7 +153,7 @@ std::string ChatInput::refusal() const {
     return "";
 }
 
-void ChatInput::send() {
+void ChatInput::sendMsg() {
     open("");
     emojNum = 0;
     std::string text = txt_input_.text();
@@ -161,7 +161,7 @@ void ChatInput::send() {
     txt_input_.set("");
     text = compose(text);
     if (text.empty()) return;
-    if (std::string why = refusal(); !why.empty()) return net().showErrTxt(why);
+    if (std::string why = judgeSpeak(); !why.empty()) return net().showErrTxt(why);
     Record line{{"msgstr", text}, {"type", channel == CHANNEL::ALL ? CHANNEL::WORLD : channel}};
     if (channel == CHANNEL::PRIVATE) {
         const Value& partner = net().m_strPrivateChatTarget;
