@@ -35,28 +35,30 @@ const std::string& itemFile() {
 }
 
 void LoadItems(benchmark::State& state) {
+    const std::string& text = itemFile();
     for (auto _ : state) {
-        GameConfigManager::itemConfigs.setRows(parseJson(itemFile()));
+        GameConfigManager::itemConfigs.setRows(parseJson(text));
         state.PauseTiming();
         GameConfigManager::itemConfigs.drop();
         std::string large(100000, ' ');            // has the allocator tidy up what was freed, before the clock runs again
         benchmark::DoNotOptimize(large.data());
         state.ResumeTiming();
     }
-    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * itemFile().size()));
+    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * text.size()));
 }
 BENCHMARK(LoadItems)->Unit(benchmark::kMillisecond);
 
 void ParseWithTheLibraryAlone(benchmark::State& state) {
+    const std::string& text = itemFile();
     for (auto _ : state) {
         auto document = std::make_unique<rapidjson::Document>();
-        document->Parse(itemFile().data(), itemFile().size());
+        document->Parse(text.data(), text.size());
         benchmark::DoNotOptimize(document->MemberCount());
         state.PauseTiming();
         document.reset();
         state.ResumeTiming();
     }
-    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * itemFile().size()));
+    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * text.size()));
 }
 BENCHMARK(ParseWithTheLibraryAlone)->Unit(benchmark::kMillisecond);
 

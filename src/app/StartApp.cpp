@@ -1,15 +1,12 @@
 #include "app/StartApp.h"
 
 #include "app/MyApp.h"
-#include "app/UserConfig.h"
 #include "app/config.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/game.h"
 #include "app/manager/LayoutManager.h"
-#include "app/manager/services.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_prompt.h"
 #include "engine/files.h"
 #include "engine/http.h"
 #include "engine/scheduler.h"
@@ -33,20 +30,7 @@ static void windowResized() {
     net().dispatchEvent(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE);
 }
 
-// Modules that know nothing of each other, and what happens in every frame.
-static void connectModules() {
-    Services::connect = [](const std::string& host, const std::string& port) { net().connect(host, static_cast<int>(numberOf(port))); };
-    Services::sendChat = [](const Value& line) { return net().sendChat(line); };
-    Services::getPlayerValue = [](int attribute) { return net().getPlayerValue(attribute); };
-    Services::getDiamond = [] { return net().getDiamond(); };
-    Services::setLayoutParam = LayoutManager::setLayoutParam;
-    Services::alertOk = [](const std::string& text, std::function<void()> confirmed) { Com_prompt::alertOk(scene::root(), text, std::move(confirmed)); };
-    Services::endProcess = GAMEAPP::endProcess;
-    Services::saveSettings = [](const Record& values) {
-        for (const auto& [key, value] : values.fields()) UserConfig::setConf(key.text(), value);
-        UserConfig::save();
-    };
-
+static void listenToScreen() {
     View::clearFrameHandlers();
     View::onFrame(pollConnections);
     View::onFrame(Http::poll);
@@ -65,7 +49,7 @@ void StartApp::run() {
     View::setFrameRate(FRAME_RATE);
     readScreen();
     addSearchPaths();
-    connectModules();
+    listenToScreen();
     game::initVar();
     GAMEAPP::run();
 }

@@ -14,6 +14,8 @@
 #include "core/json.h"
 #include "core/report.h"
 #include "engine/files.h"
+#include "engine/node.h"
+#include "engine/view.h"
 
 namespace game {
 
@@ -56,8 +58,8 @@ std::string getLoadingPath(int type) {
     std::string channelId = PlatformManager::getPlatformId();
     if (PlatformManager::getPlatform() == "zekgame")
         std::erase_if(channelId, [](char c) { return c >= '0' && c <= '9'; });   // numbered channels share their pictures
-    const Const::LoadingImages* images = Const::pId2LoadingPath(channelId);
-    return images ? std::string("imgscene/") + (type == 2 ? images->second : images->first) : "";
+    std::string picture = Const::pId2LoadingPath(channelId, type);
+    return picture.empty() ? "" : "imgscene/" + picture;
 }
 
 // Tables in variants --------------------------------------------------------------------------------------------
@@ -96,7 +98,7 @@ static constexpr double dayMs = 86400000;
 double getTime() { return std::ceil(Clock::wallMillis()); }
 double getSvrOpenTime() { return net().serverOpenTime; }
 double getSvrSkipTime() { return net().getServerTime() - getSvrOpenTime(); }
-int getSvrOpenDay() { return static_cast<int>(std::ceil(getSvrSkipTime() / dayMs)); }
+int getSvrOpenDay(double secondsAgo) { return static_cast<int>(std::ceil((getSvrSkipTime() - secondsAgo * 1000) / dayMs)); }
 double getSvrMergerSkipTime() { return net().getServerTime() - net().serverMergerTime; }
 int getSvrMergerDay() {
     if (getSvrMergerSkipTime() <= 0 || net().serverMergerTime <= 0) return 0;
@@ -161,6 +163,13 @@ int getLogicDirection(Vec2 from, Vec2 to) {
 int getPixesDirection6(Vec2 from, Vec2 to) {
     double angle = getAngle(from, to);
     return std::isnan(angle) ? 1 : (2 - sectorOf(angle, 6) + 6) % 6;
+}
+
+void setNodeRepositionm(const Node& node, Vec2 anchor) {
+    Size screen = View::visible(), design = View::design();
+    float wider = screen.w / screen.h / (design.w / design.h);     // than the design, by this factor
+    Vec2 place{screen.w * anchor.x, screen.h * anchor.y};
+    node.setSize({screen.w, screen.h * wider}).setAnchor(anchor).setScale(std::max(1.f, 1 / wider)).setPosition(View::origin() + place);
 }
 
 double getDistanceSquared(double x1, double y1, double x2, double y2) { return (x1 - x2) * (x1 - x2) + (y1 - y2) * (y1 - y2); }

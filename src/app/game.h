@@ -8,6 +8,8 @@
 #include "core/value.h"
 #include "engine/types.h"
 
+class Node;
+
 namespace game {
 
 // The chosen server; it outlives logins.
@@ -59,7 +61,7 @@ Value loadExcelCfg(std::string_view table);        // the same, in this edition'
 double getTime();
 double getSvrOpenTime();
 double getSvrSkipTime();
-int getSvrOpenDay();
+int getSvrOpenDay(double secondsAgo = 0);
 double getSvrMergerSkipTime();
 int getSvrMergerDay();                             // 0 on a server that was never merged
 int getSvrOpenWK();                                // weekday of the opening, 1 Monday to 7 Sunday
@@ -81,5 +83,6 @@ int getLogicDirection(Vec2 from, Vec2 to);         // on the map, where y grows 
 int getPixesDirection6(Vec2 from, Vec2 to);        // a place on a wheel of six, clockwise from the upper left
 double getDistanceSquared(double x1, double y1, double x2, double y2);
 Vec2 getDirectionPoint(int direction, int steps, float x, float y);   // the tile that many steps away
+void setNodeRepositionm(const Node& node, Vec2 anchor = {0.5f, 1});    // covers the screen and keeps the shape of the design
 
 }  // namespace game

@@ -3,9 +3,11 @@
 #include "app/MsgParser.h"
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
+#include "app/manager/EffectManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/SoundManager.h"
+#include "app/manager/TipsLayerManager.h"
 
 void requireAll() {
     using namespace GameConfigManager;
@@ -23,4 +25,6 @@ void startManagers() {
     SoundManager::init();
     PromptManager::init();
     UserConfig::reloadData();
+    EffectManager::init();
+    TipsLayerManager::init();
 }

@@ -160,6 +160,13 @@ MsgFrame MsgFrame::read(ByteArray bytes) {
     return frame;
 }
 
+int MsgFrame::idOf(const ByteArray& bytes) {
+    ByteArray header(bytes.bytes().substr(0, 8));
+    header.readInt();
+    header.readShort();
+    return header.readShort();
+}
+
 std::string MsgFrame::bytes() const {
     ByteArray frame;
     frame.writeInt(10 + static_cast<int>(payload.size()));

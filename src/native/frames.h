@@ -18,6 +18,7 @@ struct MsgFrame {
     std::string payload;
 
     static MsgFrame read(ByteArray bytes);
+    static int idOf(const ByteArray& bytes);       // without a copy of the payload
     std::string bytes() const;
 };
 

@@ -42,7 +42,7 @@ void CSocketManager::sendPbPacket(int messageId, int uuid) {
 void CSocketManager::handleNatively(int messageId, NativeHandler handler) { nativeHandlers[messageId] = std::move(handler); }
 
 void CSocketManager::receive(ByteArray frame) {
-    auto native = nativeHandlers.find(MsgFrame::read(frame).id);
+    auto native = nativeHandlers.find(MsgFrame::idOf(frame));
     if (native != nativeHandlers.end()) native->second(flag_, std::move(frame));
     else NativeEvents::raise(EVENT::HOSTEVENT_ON_MESSAGE, flag_, std::move(frame));
 }

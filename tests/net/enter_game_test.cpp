@@ -113,9 +113,10 @@ TEST_F(EnterGame, TheMainRecordAloneOrAFailureDoesNoHarm) {
 TEST_F(EnterGame, AMapSwitchBeforeTheSceneRunsWaitsForIt) {
     push(S_158_SwitchMapResp, {{"mapId", "m2"}, {"x", 1}, {"y", 2}});
     push(S_158_SwitchMapResp, {{"mapId", "m3"}, {"x", 1}, {"y", 2}});
+    push(S_158_SwitchMapResp, {}, 5);
     EXPECT_EQ(eventNames(), "");
     pass(0.1);
-    EXPECT_EQ(eventNames(), "EVENT_MAP_ENTER");
+    EXPECT_EQ(eventNames(), "EVENT_MAP_ENTER") << "a refused switch takes nothing back";
     EXPECT_EQ(net().mCurMapId, "m3");
     MAIN_IS_IN_GAME = true;
     push(S_158_SwitchMapResp, {{"mapId", "m4"}, {"x", 1}, {"y", 2}});

@@ -67,7 +67,7 @@ protected:
         std::string names;
         for (const char* panel : {"Panel_new_item", "Panel_hight_equip"})
             if (Panel* open = LayerManager::getPanelByName(panel)) {
-                Value args = open->var["args"], shown = args["itemInfo"] ? args["itemInfo"] : args["equip_info"];
+                Value shown = open->var.has("getShowItemInfo") ? open->var["getShowItemInfo"]() : open->var["args"]["equip_info"];
                 names += std::string(panel) + " " + shown["realId"].str() + " ";
             }
         return names;
@@ -234,6 +234,12 @@ TEST_F(Items, OnePopUpAtATimeAndTheRestWait) {
     View::frame(false);
     net().checkIsNextHightEquip();
     EXPECT_EQ(openPanels(), "Panel_new_item I1#3 ");
+    change({{"addList", List{item("I1", 1, 4), item("I1", 1, 4)}}});
+    for (const char* next : {"Panel_new_item I1#4 ", ""}) {
+        LayerManager::close("Panel_new_item");
+        View::frame(false);
+        EXPECT_EQ(openPanels(), next);
+    }
 }
 
 TEST_F(Items, ItemsOfAFullFurnaceAreNeitherOfferedNorUsed) {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "app/UserConfig.h"
 #include "app/game.h"
 #include "app/manager/PlatformManager.h"
-#include "app/manager/services.h"
 #include "app/net/NetClient.h"
 #include "engine/http.h"
 #include "native/device.h"
@@ -16,13 +16,11 @@ class LoginTest : public testing::Test {
 protected:
     void SetUp() override {
         PlatformManager::device() = {.platform = "5062", .platformId = "nelk", .account = "me"};
-        Services::connect = [this](const std::string& host, const std::string& port) { connected = host + ":" + port; };
-        Services::saveSettings = [this](const Record& values) { saved = values; };
+        UserConfig::reloadData();
     }
     void TearDown() override {
         PlatformManager::device() = {};
-        Services::connect = [](auto&, auto&) {};
-        Services::saveSettings = [](auto&) {};
+        net().disconnect();
         Device::setPlatform("windows");
         IS_DEBUG_PLATFORM = 1;
         net().initFields();
@@ -47,8 +45,6 @@ protected:
 
     ServiceAddresses services;
     Http::Fake http;
-    std::string connected;
-    Value saved;
     std::vector<std::string> reports;
 };
 
@@ -79,8 +75,11 @@ TEST_F(LoginTest, ServerStatusGivesServerNameAndLoginCode) {
     login.selectServer(99, note(), note());
     login.selectServer(12);
     EXPECT_EQ(reports, (std::vector<std::string>{"-3 未找到该服信息,请重新选服", "1 连接服务器..."}));
-    EXPECT_EQ(connected, "10.0.0.1:7001");
-    EXPECT_TRUE(saved.same(Record{{"LastServer", "nelk_s12"}, {"LastServerName", "仙12"}}));
+    EXPECT_TRUE(net().socketdelay) << "it connects";
+    EXPECT_EQ(game::mServerIP + ":" + game::mServerPort, "10.0.0.1:7001");
+    UserConfig::reloadData();
+    EXPECT_EQ(UserConfig::getConf("LastServer"), "nelk_s12");
+    EXPECT_EQ(UserConfig::getConf("LastServerName"), "仙12");
     EXPECT_EQ(http.asked.back(), "https://open/opengame/server/updateServer.htm?pid=nelk&accountid=other&serverids=12");
 }
 
@@ -127,7 +126,8 @@ TEST_F(LoginTest, LocalListNeedsNoService) {
 
     int successes = 0;
     login.selectServer(2, note(), {}, [&] { ++successes; });
-    EXPECT_EQ(connected, localServerAddress);
+    EXPECT_TRUE(net().socketdelay);
+    EXPECT_EQ(game::mServerIP + ":" + game::mServerPort, localServerAddress);
     net().dispatchEvent(EVENT_CONNECT_ON);
     net().dispatchEvent(EVENT_SOCKET_ERROR);
     EXPECT_EQ(successes, 1);

@@ -5,9 +5,9 @@
 #include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/HttpManager.h"
-#include "app/manager/services.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
+#include "core/format.h"
 #include "core/json.h"
 #include "engine/http.h"
 #include "engine/scheduler.h"
@@ -200,6 +200,20 @@ TEST_F(PlatformTest, AddressesTakeTheValuesOfTheLogin) {
     EXPECT_EQ(PlatformManager::getNoticeUrl(), "https://data/datacenter/dcopenapi/getNoticeInfo.htm?pid=new1");
     d.platformId = "nelk1";
     EXPECT_EQ(PlatformManager::getNoticeUrl(), "https://data/datacenter/dcopenapi/getNoticeInfo.htm?pid=nelk");
+}
+
+TEST_F(PlatformTest, TokensTravelByPlainHttpOnlyWhereTheSettingsSaySo) {
+    UserFolder user;
+    auto loginUrlWith = [](const char* http) {
+        Files::write("DownLoad/src/app/data/PlatformConfig.json", formatText(R"({"services": {"open": "http://open", "http": %s}, "channels": {"other": {"loginUrl": "{open}/login"}}})", {http}));
+        Files::addSearchPath(Files::writablePath() + "DownLoad", Files::At::front);
+        PlatformManager::resetPlatformInfo();
+        return PlatformManager::getLoginUrl();
+    };
+    EXPECT_EQ(loginUrlWith("false"), "");
+    EXPECT_GT(user.errors(), 0);
+    EXPECT_EQ(loginUrlWith("true"), "http://open/login");
+    PlatformManager::resetPlatformInfo();
 }
 
 TEST_F(PlatformTest, FunnelStepsAreReportedByOneGroupOnly) {

@@ -1,30 +1,19 @@
 #include "app/manager/VoiceManager.h"
 
-#include <gtest/gtest.h>
-
 #include "app/const/Const.h"
-#include "app/manager/services.h"
-#include "app/net/NetClient.h"
-#include "core/clock.h"
 #include "native/system_util.h"
+#include "net/net_test.h"
 
 namespace {
 
-class VoiceTest : public testing::Test {
+class VoiceTest : public NetTest {
 protected:
     void SetUp() override {
-        Clock::setManual(0, 1700000000);
         CCSystemUtil::setVoiceService(true);
         CCSystemUtil::voiceCalls().clear();
-        Services::sendChat = [this](const Value& line) { sent.push_back(line); return line["msgstr"].str().size() <= 511; };
         net().addEventListener(EVENT_VOICE_STATR_CHANGE, [this](const Value& event) { states.push_back(event["state"].i()); });
     }
-    void TearDown() override {
-        net().initFields();
-        Services::sendChat = [](const Value&) { return false; };
-        CCSystemUtil::setVoiceService(false);
-        Clock::setReal();
-    }
+    void TearDown() override { CCSystemUtil::setVoiceService(false); }
     std::string record(int channel, double seconds) {       // answers its tag
         VoiceManager::startAudioRecord(channel);
         std::string call = CCSystemUtil::voiceCalls().back();
@@ -32,7 +21,6 @@ protected:
         VoiceManager::stopAudioRecord();
         return call.substr(call.rfind(' ') + 1);
     }
-    std::vector<Value> sent;
     std::vector<int> states;
 };
 
@@ -45,14 +33,18 @@ TEST_F(VoiceTest, RecordingsBecomeChatLines) {
     VoiceManager::sendChat(tag, "url", "你好");
     VoiceManager::delRecordMsg(tag);
     VoiceManager::sendChat(tag, "url", "again");
+    EXPECT_SENT(C_202_ChatSend, {{"msg", "你好"}, {"type", Const::CHANNEL_TAG::WORLD}, {"voiceUrl", "url"}, {"voiceTime", 3}});
+    EXPECT_NOT_SENT(C_202_ChatSend);
+
     tag = record(Const::CHANNEL_TAG::PRIVATE, 1.2);
-    VoiceManager::sendChat(tag, "url2", std::string(512, 'x'));      // before its length is told
-    ASSERT_EQ(sent.size(), 2u);
-    EXPECT_TRUE(sent[0].same(Record{{"msgstr", "你好"}, {"voiceUrl", "url"}, {"voiceTime", 3}, {"type", Const::CHANNEL_TAG::WORLD}}));
-    EXPECT_EQ(sent[1]["charId"], "p1");
-    EXPECT_EQ(sent[1]["voiceTime"], 2);
+    VoiceManager::sendChat(tag, "url", "在吗");      // before its length is told
+    EXPECT_SENT(C_202_ChatSend, {{"msg", "在吗"}, {"type", Const::CHANNEL_TAG::PRIVATE}, {"voiceUrl", "url"}, {"voiceTime", 2},
+                                 {"chrId", "p1"}, {"name", "s1.友"}, {"serverId", "s1"}});
+
+    VoiceManager::sendChat(record(1, 1), "url", std::string(512, 'x'));
+    EXPECT_NOT_SENT(C_202_ChatSend) << "it is too long";
     using namespace Const;
-    EXPECT_EQ(states, (std::vector{VOICE_STATE_SENDING, VOICE_STATE_SUCCESS, VOICE_STATE_SENDING, VOICE_STATE_FALL}));
+    EXPECT_EQ(states, (std::vector{VOICE_STATE_SENDING, VOICE_STATE_SUCCESS, VOICE_STATE_SENDING, VOICE_STATE_SUCCESS, VOICE_STATE_SENDING, VOICE_STATE_FALL}));
 }
 
 TEST_F(VoiceTest, ShortOrSilentRecordingsAreNotSent) {

@@ -130,6 +130,10 @@ TEST_F(HelpersTest, RowsSkipWhatIsHidden) {
     EXPECT_EQ((std::vector{row[0].x(), row[1].x(), row[2].x(), row[3].x()}), (std::vector{10.f, 500.f, 64.f, 132.f}));
     MyUtil::arrangeInRowRight(row, 4, {.startX = 300});
     EXPECT_EQ((std::vector{row[0].x(), row[2].x(), row[3].x()}), (std::vector{162.f, 226.f, 300.f}));
+
+    MyUtil::RowOfClones three = MyUtil::createOneRow(row[0], 3, 10);
+    EXPECT_EQ(three.row.width(), 170) << "no gap behind the last one";
+    EXPECT_EQ(three.cells[2].x(), 120);
 }
 
 // The server names pictures that are not on the device: the view shows them when they have come, if it is still there.

@@ -1,6 +1,7 @@
 // The player's own figure in the practice game: touched, sent on its way, left to fight.
 #include "app/control/MainRole.h"
 #include "app/myutil/commands.h"
+#include "app/scenes/UISceneGame.h"
 #include "client_test.h"
 #include "engine/input.h"
 #include "native/world/avatars.h"
@@ -48,10 +49,25 @@ TEST_F(RolePlay, TouchesWalkSelectPickUpAndTalk) {
     Player::until("the drop in the bag", [&] { return net().getItemCountById({}, "I3100002") == before + 2; });
     EXPECT_FALSE(NetCC::getGhostByID("drop-1"));
     EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1");               // still
+    EXPECT_TRUE(CCGhostManager::getPixesAvatarByID("Mo1010101_1").getSprite().has("selected"));
 
     EXPECT_NOT_SENT(C_22_IdMsg);
     tapGhost("N1010101");
     Player::until("the talk", [&] { return bool(takeSent(C_22_IdMsg)); });
+}
+
+TEST_F(RolePlay, TheJoystickLeads) {
+    UISceneGame::findingTouchStart({150, 150});
+    UISceneGame::findingTouchDir(DIR_DOWN);
+    step(1);
+    UISceneGame::findingTouchEnd();
+    step(1);
+    Tile at = tile();
+    EXPECT_EQ(at.x, 40);
+    EXPECT_GT(at.y, 47);
+    step(1);
+    EXPECT_EQ(tile(), at);
+    EXPECT_EQ(server.state()["player"]["currentY"], at.y);
 }
 
 TEST_F(RolePlay, FightsAndPicksUpByItself) {

@@ -38,6 +38,14 @@ protected:
 
 }  // namespace
 
+TEST_F(RoleRules, OthersWalkWhereTheServerSays) {
+    seePlayer("p2");
+    push(S_154_MoveResp, {{"id", "p2"}, {"x", 25}, {"y", 22}});
+    step(3);
+    EXPECT_EQ(valueOf("p2", net_x), 25);
+    EXPECT_EQ(valueOf("p2", net_y), 22);
+}
+
 // Whom -------------------------------------------------------------------------------------------------------------
 
 TEST_F(RoleRules, TheNearestEnemy) {

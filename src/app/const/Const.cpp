@@ -44,21 +44,15 @@ int getDefaultCloth(int job) {
     return game::isOBRTTest() ? DEFAULT_TEST_CLOTH[job] : DEFAULT_NONE_CLOTH + job;
 }
 
-const LoadingImages* pId2LoadingPath(std::string_view channelId) {
-    // The operator's channels that come with pictures of their own, both under "imgscene/".
-    struct Row { std::string_view channelId; LoadingImages images; };
-    static constexpr Row rows[]{
-        {"morv", {"loading_morv_1.jpg", "loading_morv_2.jpg"}},
-        {"kzgame", {"loading_kzgame_1.jpg", "loading_kzgame_2.jpg"}},
-        {"tw", {"loading_tw_1.jpg", "loading_tw_2.jpg"}},
-        {"zhtw", {"loading_tw_1.jpg", "loading_tw_2.jpg"}},
-        {"zhtw1", {"loading_tw_1.jpg", "loading_tw_2.jpg"}},
-        {"qfow", {"loading_tw_1.jpg", "loading_tw_2.jpg"}},
-        {"kr", {"loading_kr_1.jpg", "loading_kr_2.jpg"}},
-        {"pqd", {"loading_pqd_1.jpg", "loading_pqd_2.jpg"}},
-    };
-    for (const Row& row : rows) if (row.channelId == channelId) return &row.images;
-    return nullptr;
+std::string pId2LoadingPath(std::string_view channelId, int type) {
+    // The operator's channels that come with pictures of their own; some share them.
+    static constexpr struct { std::string_view channelId, picture; } rows[]{
+        {"morv", "morv"}, {"kzgame", "kzgame"}, {"tw", "tw"}, {"zhtw1", "tw"}, {"qfow", "tw"}, {"kr", "kr"}, {"pqd", "pqd"}, {"nelk", "nelk"}, {"zek", "zek"},
+        {"porlan", "porlan"}, {"porlan1", "porlan"}, {"fennix", "fennix"}, {"harluk", "harluk"}, {"dusker", "dusker"}, {"ferro", "ferro"}, {"sarn", "sarn"},
+        {"dolvane", "dolvane"}};
+    for (const auto& row : rows)
+        if (row.channelId == channelId) return "loading_" + std::string(row.picture) + (type == 2 ? "_2.jpg" : "_1.jpg");
+    return "";
 }
 
 bool need_tips_attr(int attribute) {

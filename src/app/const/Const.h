@@ -36,7 +36,7 @@ struct Set {
 };
 template <class T, class... More> Set(T, More...) -> Set<T, 1 + sizeof...(More)>;
 
-// The screen. The visible area is read once, by init(); a later change of the window does not change it.
+// The screen. init() reads the visible area, at the start and when the window was resized.
 inline constexpr int WIN_WIDTH = 1134, WIN_HEIGHT = 750;
 extern float VISIBLE_X, VISIBLE_Y, VISIBLE_WIDTH, VISIBLE_HEIGHT;
 void init(Vec2 visibleOrigin, Size visibleSize);
@@ -160,12 +160,12 @@ inline constexpr int recharge_mrlb = 1, recharge_mzlb = 2, recharge_mylb = 3, re
     recharge_zszs = 7, recharge_gjjbp = 996, recharge_jbp = 997, recharge_ljcz = 998, recharge_czjj = 999;
 
 // Conditions that design rows ask of the player
-inline constexpr int checkLv = 1, checkZhuanShengLv = 2, checkVipLv = 3, checkVipLvOrRmb = 4, checkLotteryCount = 5,
+inline constexpr int checkLv = 5, checkZhuanShengLv = 2, checkVipLv = 3, checkVipLvOrRmb = 4, checkLotteryCount = 1,
     checkYuanShenLv = 6, checkItem = 7, checkPutOnEquip = 8, checkPutOnEquip2 = 9, checkPutOnEquip3 = 10, checkFaBaoType = 11,
     checkFaBaoSize = 12, checkXianli = 13, checkFeiShengLv = 14, checkCloak = 15, checkCloakLv = 16, checkFeiJianSize = 17,
     checkYiShouSize = 18, checkHuFu = 19, checkXunBing = 20, CheckSQLv = 21, checkRuShengLv = 22, checkTunShiHp = 23,
     checkXingXiuLv = 24, checkXingXiuPassCount = 25, checkYaoQianShuRank1 = 26, checkYaoQianShuRank2 = 27, checkYuanSuLv = 28,
-    checkYuanSuPZ = 29, checkYuanSuShenTongLv = 30, checkZhuanShengRealLv = 31, checkZhuanShiLv = 32, checkFSEquip = 41;
+    checkYuanSuPZ = 29, checkYuanSuShenTongLv = 30, checkZhuanShengRealLv = 33, checkZhuanShiLv = 32, checkFSEquip = 41;
 
 // What design rows cost. Numbers of their own, since some rows mix costs and conditions.
 inline constexpr int consumMoney = 101, consumGold = 102, consumXianli = 103, consumItem = 104, consumShuLianDu = 105,
@@ -188,8 +188,7 @@ inline constexpr Rows<const char*, 3> Player_Head{"head_0.png", "head_1.png", "h
 inline constexpr char monsterHeadPath[] = "monsterhead/", MiniClothPath[] = "minicloth/", MiniWingPath[] = "miniwing/";
 inline constexpr Rows<const char*, 10> bodyPoses{"idle", "walk", "run", "attack", "attack2", "attack3", "attack4", "yinchang", "die", "follow"};
 inline constexpr int Auto_Fight_Effect = 470001, Auto_Move_Effect = 470002;
-struct LoadingImages { const char* first; const char* second; };
-const LoadingImages* pId2LoadingPath(std::string_view channelId);   // nothing for a channel without images of its own
+std::string pId2LoadingPath(std::string_view channelId, int type);   // "" for a channel without pictures of its own; type 1 or 2
 
 // Prompts that the player can silence until the next login
 inline constexpr int TIPS_POWER_LOW = 1, TIPS_DEFENSE_LOW = 2, BAG_FULL = 3, RECOVER_HP_TIP = 4, LEVEL_DAN_LOW = 5, GEM_COMPUSE = 6,

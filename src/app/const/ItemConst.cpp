@@ -35,11 +35,7 @@ int checkItemType(const Value& itemId) {
     return row["type"] == 10 && row["type3"] != 10 && row["quality"].i() >= 6 ? rongyuType : 0;
 }
 
-bool isEquipment(const Value& itemId) {
-    std::string id = itemId.str();
-    std::erase(id, '_');
-    return itemId && GameConfigManager::checkIsEquip(id);
-}
+bool isEquipment(const Value& itemId) { return itemId && GameConfigManager::checkIsEquip(GameConfigManager::plainItemId(itemId)); }
 
 bool isBossTreasure(std::string_view itemId) { return itemId == "I4306001" || itemId == "I4306002" || itemId == "I4306003"; }
 

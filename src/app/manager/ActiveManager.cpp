@@ -1,5 +1,6 @@
 #include "app/manager/ActiveManager.h"
 
+#include "app/game.h"
 #include "core/format.h"
 
 namespace ActiveManager {
@@ -12,6 +13,12 @@ void showActive(const Value&, bool) {}
 bool activeIsOpen(const Value&) { return false; }
 Value getActive(const Value&) { return {}; }
 double getActiveLeftTime(const Value&) { return 0; }
+
+// From the first moment of the day "showTime" on, "endTime" hours, less a minute.
+static double endOf(const Value& row) { return (row["showTime"].num() - 1) * 86'400'000 + row["endTime"].num() * 3'600'000 - 60'000; }
+double getLeftTime(const Value& row) { return endOf(row) - game::getSvrSkipTime(); }
+double getMergeLeftTime(const Value& row) { return endOf(row) - game::getSvrMergerSkipTime(); }
+
 void updateXyzpActiveStatus() {}
 std::string getZuanInfoStr(const Value& member) { return formatText("%d,%d,%d", {member["type"].i(), member["currentX"].i(), member["currentY"].i()}); }
 Value getSubActiveStatus(const Value&, const Value&, bool orNothing) { return orNothing ? Value() : Value(0); }

@@ -14,6 +14,8 @@ void showActive(const Value& activity, bool open); // opens or closes it
 Value getActive(const Value& activity);            // its record, or one that belongs to it
 bool activeIsOpen(const Value& activity);
 double getActiveLeftTime(const Value& activity);   // ms, -1 for ever
+double getLeftTime(const Value& row);              // ms of an event of the server's opening; below 0 when it is over
+double getMergeLeftTime(const Value& row);         // of its merger
 void updateXyzpActiveStatus();                     // the lucky wheel
 std::string getZuanInfoStr(const Value& member);   // a membership as text
 Value getSubActiveStatus(const Value& activity, const Value& part, bool orNothing = false);    // else an unknown activity has not begun

@@ -4,7 +4,7 @@ namespace FunManager {
 
 void initData() {}
 bool isOpenById(const Value&) { return true; }
-bool checkIsOpen(const std::string&, const Value&) { return true; }
+bool checkIsOpen(const std::string&, const Value&, bool) { return true; }
 bool canOpenPanel(const std::string& panel) { return panel == "Panel_hd_sclb_base"; }
 void triggerByLv(int) {}
 void triggerByFamilyLv(int) {}

@@ -8,7 +8,7 @@ namespace FunManager {
 
 void initData();
 bool isOpenById(const Value& system);
-bool checkIsOpen(const std::string& panel, const Value& args = {});   // tells the player why when it is not
+bool checkIsOpen(const std::string& panel, const Value& args = {}, bool silent = false);    // tells the player why when it is not
 bool canOpenPanel(const std::string& panel);                          // panels that open whatever the rules say
 void triggerByLv(int level);                                          // opens what a level opens
 void triggerByFamilyLv(int level);                                    // of the guild

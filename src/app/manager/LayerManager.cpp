@@ -43,6 +43,7 @@ struct State {
     ColorLayer shade;
     std::vector<Node> clickAnim;
     EventProxy events;
+    std::shared_ptr<Panel> failed;                 // the last one that could not be built: open() answered it
     int releaseTimer = 0;
     double lastPurge = -1;                         // ms
 };
@@ -59,10 +60,6 @@ void forget(const std::string& name) {
     if (state) std::erase_if(state->panels, [&](const auto& open) { return open.first == name; });
 }
 
-void setState(const std::string& name, int to) {
-    if (PanelRow* row = getComponentByName(name)) row->curState = to;
-}
-
 // The row while it still belongs to this widget's opening; late steps of an earlier one find nothing.
 PanelRow* rowOf(const std::string& name, Node widget) {
     PanelRow* row = getComponentByName(name);
@@ -71,6 +68,8 @@ PanelRow* rowOf(const std::string& name, Node widget) {
 }
 
 bool otherWindowVisible() { return hasOpenedAndVisiblePanels(kBgShadeLv); }
+
+void showHudUnlessCovered() { if (!otherWindowVisible()) setBottomVisible(true); }
 
 // The shared backdrop under the windows
 void updateShade() {
@@ -94,23 +93,30 @@ void createShade() {
     state->layers[2].add(state->shade, 0, "layer_shade");
 }
 
-// A backdrop that belongs to one panel and takes every touch beside its controls
-void addOwnShade(const PanelRow& row, Node widget, const Value& args) {
-    Value opacity = args["bgOpacity"];
-    ColorLayer shade = ColorLayer::create(Color::hex(0), View::visible());
-    shade.setOpacity(opacity ? opacity.i() : row.def.bgOpacity).setAnchor({0.5f, 0.5f}).setPosition(widget.toLocal(View::centre())).setTouchable(true);
-    if (*row.def.shade == 1) shade.onClick([name = row.name] { close(name); });
-    widget.add(shade, -101, "panel_shade");
-}
-
-void adaptToNotch(const PanelRow& row, Node widget) {
+Vec2 notchOffset(const PanelRow& row) {
     int digits = row.def.needAdapt;
     Vec2 move;
     if (digits % 10 == 1) move.x += static_cast<float>(G_Adapt_Left);
     if (digits / 10 % 10 == 1) move.x -= static_cast<float>(G_Adapt_Right);
     if (digits / 100 % 10 == 1) move.y -= static_cast<float>(G_Adapt_Top);
     if (digits / 1000 % 10 == 1) move.y += static_cast<float>(G_Adapt_Bottom);
-    widget.setPosition(widget.position() + move);
+    return move;
+}
+
+// A panel's own backdrop covers the screen once the panel stands at its place, wherever an animation has it now.
+void spreadOwnShade(Node widget, Vec2 place) {
+    Vec2 corner = place - Vec2{widget.anchor().x * widget.width(), widget.anchor().y * widget.height()};
+    widget.child("panel_shade").setSize(View::visible()).setPosition(View::centre() - corner);
+}
+
+// It belongs to one panel and takes every touch beside its controls.
+void addOwnShade(const PanelRow& row, Node widget, Vec2 place, const Value& args) {
+    Value opacity = args["bgOpacity"];
+    ColorLayer shade = ColorLayer::create(Color::hex(0), View::visible());
+    shade.setOpacity(opacity ? opacity.i() : row.def.bgOpacity).setAnchor({0.5f, 0.5f}).setTouchable(true);
+    if (*row.def.shade == 1) shade.onClick([name = row.name] { close(name); });
+    widget.add(shade, -101, "panel_shade");
+    spreadOwnShade(widget, place);
 }
 
 void openSound(const PanelRow& row) {
@@ -118,18 +124,23 @@ void openSound(const PanelRow& row) {
     if (sounds) SoundManager::playPanelOpenSound(row.name);
 }
 
-// The last step of a first opening: at once, or one frame later when the panel comes in with an animation.
+// The last step of a first opening: at once, or one frame later when the panel comes in with an animation. The panel's
+// own functions may close it, open it again or end the game, so the row is looked up after each of them.
 void finish(const std::string& name, Node widget, const Value& args) {
     PanelRow* row = rowOf(name, widget);
-    if (!row || row->curState != Updating) return;
+    if (!row || !row->opening) return;
+    Vec2 place = *std::exchange(row->opening, std::nullopt);
     auto panel = panelOf(name);
     guarded(name + ".onOpen", [&] { panel->onOpen(args); });
-    if (!rowOf(name, widget)) return;              // it closed itself
+    row = rowOf(name, widget);
+    if (!row) return;
     if (row->def.layerLv == 2 && !row->def.noTop) Com_top_money::createTo(widget);
     guarded(name + ".onUpdate", [&] { panel->onUpdate(args); });
-    if (!rowOf(name, widget)) return;
-    if (row->def.shade) addOwnShade(*row, widget, args);
-    adaptToNotch(*row, widget);
+    row = rowOf(name, widget);
+    if (!row) return;
+    Vec2 notch = notchOffset(*row);
+    if (row->def.shade) addOwnShade(*row, widget, place + notch, args);
+    widget.setPosition(widget.position() + notch);
     row->curState = Opened;
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
 }
@@ -147,60 +158,79 @@ void animate(const PanelRow& row, Node widget, std::function<void()> firstStep) 
     }
 }
 
-Panel* build(PanelRow& row, const Value& args) {
-    const std::string name = row.name;
-    openSound(row);
-    if (row.def.layerLv == 2 && !row.def.notHideMainUI && !otherWindowVisible()) setBottomVisible(false);
-    row.curState = Loading;
-    std::string module = WINDOWS_APP && row.def.calss_win ? *row.def.calss_win : row.module;
+void place(const PanelRow& row, Node widget, const Value& wanted) {
+    PanelAlign align = row.def.align.value_or(PanelAlign());
+    Vec2 at = align.position();
+    if (wanted) {
+        Value anchor = wanted["anchor"];
+        align.anchor = anchor ? Vec2{static_cast<float>(anchor["x"].num()), static_cast<float>(anchor["y"].num())} : Vec2{0.5f, 0.5f};
+        at = {wanted["x"] ? static_cast<float>(wanted["x"].num()) : View::centre().x, wanted["y"] ? static_cast<float>(wanted["y"].num()) : View::centre().y};
+    }
+    widget.setName(row.name).setAnchor(align.anchor).setPosition(at).setVisible(true);
+}
+
+Panel* build(PanelRow* row, const Value& args) {
+    const std::string name = row->name;
+    std::string module = WINDOWS_APP && row->def.calss_win ? *row->def.calss_win : row->module;
     std::shared_ptr<Panel> panel = Panels::create(module);
     if (!panel) {
         reportError("panel " + name + " has no module " + module);
-        row.curState = Init;
+        row->curState = Init;
         return nullptr;
     }
-    for (const std::string& sheet : row.def.plist) Textures::addSheet(sheet + ".plist", sheet + ".pvr.ccz");
-    if (row.curState != Loading) return panel.get();
-    row.curState = Creating;
+    openSound(*row);
+    if (row->def.layerLv == 2 && !row->def.notHideMainUI && !otherWindowVisible()) setBottomVisible(false);
+    row->curState = Loading;
+    for (const std::string& sheet : row->def.plist) Textures::addSheet(sheet + ".plist", sheet + ".pvr.ccz");
+    row->curState = Creating;
     panel->name = name;
     panel->var.set("name", name);
-    state->panels.emplace_back(name, panel);
     Node widget = guarded(name + ".init", [&] { return panel->init(args); });
-    panel->widget = widget;
-    if (!widget || !state) {
-        forget(name);
-        setState(name, Init);
-        return nullptr;
+    row = getComponentByName(name);                // the panel may have ended the game
+    if (!widget || !row) {
+        widget.remove(), panel->widget.remove();
+        if (!row) return nullptr;
+        row->curState = Init;
+        if (row->def.layerLv == 2) showHudUnlessCovered();
+        state->failed = panel;
+        return panel.get();
     }
+    panel->widget = widget;
+    state->panels.emplace_back(name, panel);
     widget.attach<std::shared_ptr<Panel>>(panel);  // it lives as long as its widget
     if (Node button = widget.child("btn_close")) {
         button.onClick([name] { close(name); });
         panel->var.set("btn_close", button);
     }
-    PanelAlign align = row.def.align.value_or(PanelAlign());
-    Value wanted = args["align"];
-    Vec2 place = align.position();
-    if (wanted) {
-        if (wanted["anchor"]) align.anchor = {static_cast<float>(wanted["anchor"]["x"].num()), static_cast<float>(wanted["anchor"]["y"].num())};
-        else align.anchor = {0.5f, 0.5f};
-        place = {wanted["x"] ? static_cast<float>(wanted["x"].num()) : View::centre().x, wanted["y"] ? static_cast<float>(wanted["y"].num()) : View::centre().y};
-    }
-    widget.setName(name).setAnchor(align.anchor).setPosition(place).setVisible(true);
-    if (row.def.layerLv == 2) updateShade();
-    int level = std::clamp(row.def.layerLv, 0, 4);
-    state->layers[level].add(widget, row.def.zorder.value_or(level == 0 || level == 4 ? 1 : 100));
-    row.curState = Updating;
-    if (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn") animate(row, widget, [=] { finish(name, widget, args); });
+    place(*row, widget, args["align"]);
+    if (row->def.layerLv == 2) updateShade();
+    int level = std::clamp(row->def.layerLv, 0, 4);
+    state->layers[level].add(widget, row->def.zorder.value_or(level == 0 || level == 4 ? 1 : 100));
+    row->curState = Updating;
+    row->opening = widget.position();
+    if (row->def.openAnimation == "Scale" || row->def.openAnimation == "RightIn") animate(*row, widget, [=] { finish(name, widget, args); });
     else finish(name, widget, args);
     return panel.get();
 }
 
-void reopen(const std::string& name, const std::shared_ptr<Panel>& panel, PanelRow& row, const Value& args) {
-    if (row.curState == Updating) finish(name, panel->widget, args);       // opened again before its animation began
+void reopen(const std::string& name, const std::shared_ptr<Panel>& panel, const Value& args) {
+    finish(name, panel->widget, args);             // when it is opened again before its animation began
     guarded(name + ".onUpdate", [&] { panel->onUpdate(args); });
+    PanelRow* row = rowOf(name, panel->widget);
+    if (!row) return;                              // it closed itself
     panel->widget.setVisible(true);
-    if (row.def.layerLv == 2) updateShade();
+    if (row->def.layerLv == 2) updateShade();
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
+}
+
+// A panel whose widget went without close()
+void forgetLost(PanelRow& row) {
+    bool wasOpen = panelOf(row.name) != nullptr;
+    forget(row.name);
+    row.curState = Init;
+    if (!wasOpen || row.def.layerLv != 2) return;
+    updateShade();
+    showHudUnlessCovered();
 }
 
 // Frees the sheets of panels that were closed a while ago, when nobody would notice a hitch.
@@ -232,10 +262,16 @@ void releaseSheets() {
     if (released) purge();
 }
 
-void finishClosing(const std::string& name, int level) {
+// The row while this widget is the one that it closes; after a new login it may already stand for another opening.
+PanelRow* closingRow(const std::string& name, Node widget) {
+    PanelRow* row = getComponentByName(name);
+    return row && row->closing == widget ? row : nullptr;
+}
+
+void finishClosing(const std::string& name, Node widget, int level) {
     if (level == 2 || level == 3) net().dispatchEvent(EVENT_NEXT_GUIDE);
     net().dispatchEvent(EVENT_PANEL_CLOSED, {{"pName", name}});
-    PanelRow* row = getComponentByName(name);
+    PanelRow* row = closingRow(name, widget);
     if (!row) return;
     row->loadFrameTime = game::getTime();
     if (row->curState != Closed) return;           // a listener opened it again
@@ -320,55 +356,48 @@ Panel* open(const std::string& name, const Value& args, bool autoClose, bool ski
     }
     row->autoClose = autoClose;
     if (!skipSystemCheck && !FunManager::checkIsOpen(name, args) && !FunManager::canOpenPanel(name)) return nullptr;
-    if (row->curState == ToClose || row->curState == Closing) return nullptr;
+    if (row->curState == Creating) return nullptr;             // its own init asks for it
+    if (row->curState == Closing && !row->closing) row->curState = Init;      // the widget went before its time
+    if (row->curState == Closing) return nullptr;
     auto panel = panelOf(name);
-    if (row->curState >= Opening && row->curState <= Opened) {
-        if (game::getTime() - row->openStartTime > 3 && !(panel && panel->widget)) forget(name), row->curState = Init;
-    } else {
-        row->openStartTime = game::getTime();
-        row->curState = ToOpen;
-    }
-    if (panel && !panel->widget && row->curState != Creating) forget(name), panel.reset();
-    if (panel && panel->widget) {
-        reopen(name, panel, *row, args);
+    if (panel && !panel->widget) forgetLost(*row), panel.reset();
+    if (panel) {
+        reopen(name, panel, args);
         return panel.get();
     }
-    return panel ? panel.get() : build(*row, args);
+    row->openStartTime = game::getTime();
+    row->curState = ToOpen;
+    return build(row, args);
 }
 
 void close(const std::string& name, bool noSound, bool byDispose) {
     PanelRow* row = getComponentByName(name);
-    if (!row || row->curState == Closing || row->curState == ToClose) return;      // a second close changes nothing
+    if (!row || (row->curState == Closing && row->closing)) return;    // a second close changes nothing
     auto panel = panelOf(name);
-    if (!panel || !panel->widget) {
-        forget(name);
-        row->curState = Init;
-        return;
-    }
-    if (row->curState == Cleaned) return;
-    Node widget = panel->widget;
+    if (!panel || !panel->widget) return forgetLost(*row);
+    const Node widget = panel->widget;
+    const int level = row->def.layerLv;
+    const bool atOnce = row->def.closeNoDelay;
     forget(name);
     row->curState = Closing;
-    widget.stopAllActions();                       // a finishing step that still waits must not follow
+    row->closing = widget;
+    row->opening.reset();                          // a finishing step that still waits must not follow
     if (!noSound && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
     widget.setVisible(false);
     updateShade();
     guarded(name + ".preClose", [&] { panel->preClose(); });
-    int level = row->def.layerLv;
-    if (row->def.closeNoDelay || !widget.onScene()) {
+    auto takeAway = [=] {
         widget.remove();
-        setState(name, Closed);
-        guarded(name + ".onClose", [&] { panel->onClose(byDispose); });
-        finishClosing(name, level);
-    } else {
-        guarded(name + ".onClose", [&] { panel->onClose(byDispose); });
-        widget.after(0, [=] {
-            widget.remove();
-            setState(name, Closed);
-            finishClosing(name, level);
-        });
+        if (PanelRow* closed = closingRow(name, widget)) closed->curState = Closed;
+    };
+    if (atOnce) takeAway();
+    guarded(name + ".onClose", [&] { panel->onClose(byDispose); });
+    if (!atOnce && widget.onScene()) widget.after(0, [=] { takeAway(), finishClosing(name, widget, level); });
+    else {
+        if (!atOnce) takeAway();                   // time stands still beside the scene
+        finishClosing(name, widget, level);
     }
-    if (!byDispose && level == 2 && !otherWindowVisible()) setBottomVisible(true);
+    if (!byDispose && level == 2) showHudUnlessCovered();
 }
 
 void closePanelsByLv(int level) {
@@ -382,7 +411,6 @@ void closeAll(bool byDispose) {
     if (!state) return;
     auto panels = state->panels;
     for (const auto& [name, panel] : panels) close(name, true, byDispose);
-    if (state) state->panels.clear();
 }
 
 PanelRow* getComponentByName(const std::string& name) {
@@ -447,11 +475,15 @@ namespace parts {
 void refreshAdaptPanel() {
     if (!state) return;
     fillScreen(state->shade);
+    state->layers[2].setSize(View::visible());
     for (const auto& [name, panel] : state->panels) {
         PanelRow* row = getComponentByName(name);
         if (!row || !panel->widget) continue;
-        panel->widget.setPosition(row->def.align.value_or(PanelAlign()).position());
-        adaptToNotch(*row, panel->widget);
+        Vec2 at = row->def.align.value_or(PanelAlign()).position();
+        if (row->opening) row->opening = at;       // its last step adds the offsets
+        else at = at + notchOffset(*row);
+        panel->widget.setPosition(at);
+        spreadOwnShade(panel->widget, at);
     }
     net().dispatchEvent(EVENT_WINDOW_RESIZED);
 }

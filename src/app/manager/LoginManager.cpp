@@ -1,10 +1,10 @@
 #include "app/manager/LoginManager.h"
 
+#include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/game.h"
 #include "app/manager/PlatformManager.h"
-#include "app/manager/services.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/json.h"
@@ -34,7 +34,7 @@ Value decode(const std::string& text) {
 
 Value GAME_TEST_SERVERS() {
     Value config = game::loadExcelCfg("GameTestServers"), rows = config["servers"];
-    if (game::isOBRT()) {
+    if (game::isOBRT() && !game::isEqualPid("obrt2")) {
         Value row = config["review"];
         row.set("id", PlatformManager::getPlatformId() + "_s10001");
         rows = List{row};
@@ -120,7 +120,9 @@ void LoginManager::selectServer(int index, Report error, Report progress, std::f
     auto address = util::split(server["ip"].str(), ":");
     address.resize(2);
     game::mServerIP = address[0], game::mServerPort = address[1];
-    Services::saveSettings({{"LastServer", game::mServerID}, {"LastServerName", game::mServerName}});
+    UserConfig::setConf("LastServer", game::mServerID);
+    UserConfig::setConf("LastServerName", game::mServerName);
+    UserConfig::save();
     saveSvrHistory(index);
     doConnect();
 }
@@ -128,7 +130,7 @@ void LoginManager::selectServer(int index, Report error, Report progress, std::f
 void LoginManager::doConnect() {
     showProgressMsg(1, "连接服务器...");
     if (game::mServerIP.empty() || game::mServerPort.empty()) return showErrorMsg(-1, "无法连接到服务器。");
-    Services::connect(game::mServerIP, game::mServerPort);
+    net().connect(game::mServerIP, static_cast<int>(numberOf(game::mServerPort)));
 }
 
 void LoginManager::connected() {

@@ -1,12 +1,9 @@
 // What the game asks of the channel's SDK: logins, payments, the role's data, the minors' play time.
-#include <cmath>
-
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/game.h"
 #include "app/manager/PlatformManager.h"
-#include "app/manager/services.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/json.h"
@@ -18,9 +15,7 @@ namespace {
 void send(const Record& request) { ChannelSdk::callPlatformFunc(request); }
 void sendOnAndroid(const Record& request) { if (Device::isAndroid()) send(request); }
 
-double serverMillis() { return net().serverCurTime + game::getTime() - net().serverCurTimestamp; }
-
-int playerNumber(int attribute) { return Services::getPlayerValue(attribute).i(); }
+int playerNumber(int attribute) { return net().getPlayerValue(attribute).i(); }
 int roleLevel() { return net().mLevel ? net().mLevel : 1; }
 
 }  // namespace
@@ -65,7 +60,7 @@ void doSdkPay(int id, std::string_view orderId, int price, int count, std::strin
           {"roleCreateTime", numberOf(net().mRoleCreateTime)},
           {"guildName", "无"},
           {"vipLevel", playerNumber(Const::net_vip)},
-          {"balance", Services::getDiamond()},
+          {"balance", net().getDiamond()},
           {"roleLevel", roleLevel()}});
 }
 
@@ -82,8 +77,8 @@ void doSDKSubmitExtendDataExtend(int kind) {
           {"guildTitle", 0},
           {"guildTitleName", "无"},
           {"vipLevel", playerNumber(Const::net_vip)},
-          {"power", Value(Services::getPlayerValue(Const::attr_Fight).num())},
-          {"balance", Services::getDiamond()},
+          {"power", net().getPlayerValue(Const::attr_Fight).num()},
+          {"balance", net().getDiamond()},
           {"roleId", net().mId},
           {"roleName", net().mName},
           {"roleLevel", Device::isIos() ? Value(std::to_string(roleLevel())) : Value(roleLevel())},
@@ -94,10 +89,9 @@ void doSDKSubmitExtendDataExtend(int kind) {
 }
 
 void startSubmitTimeLimit() {
-    double now = serverMillis();
     sendOnAndroid({{"func", "startSubmitTimeLimit"},
-                   {"cur_time", now},
-                   {"stay_time", static_cast<double>(net().mPreStay - net().mLoginTime) + std::ceil(now / 1000)}});
+                   {"cur_time", net().getServerTime()},
+                   {"stay_time", static_cast<double>(net().mPreStay - net().mLoginTime) + net().getServerTimeSecond()}});
 }
 
 void doCheckPermission(int right) { send({{"func", "checkCanWrite"}, {"per", right}}); }
@@ -126,6 +120,6 @@ void doDeviceAlert(std::string_view text, int time) { sendOnAndroid({{"func", "a
 // Minors play only from 20:00 to 20:59 on Fridays, Saturdays and Sundays.
 bool MyUtil::checkNeedExitGame() {
     if (!game::isEqualPid("porlan") || PlatformManager::getNeedChenMi() != "true") return false;
-    double now = std::ceil(serverMillis() / 1000);
+    double now = net().getServerTimeSecond();
     return AppUtil::getWeek(now) < 5 || Clock::localDate(static_cast<int64_t>(now)).hour != 20;
 }

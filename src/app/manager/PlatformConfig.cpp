@@ -2,6 +2,7 @@
 #include "app/game.h"
 #include "app/manager/PlatformManager.h"
 #include "app/util.h"
+#include "core/report.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ std::string address(Key field) {
         if (url.starts_with(mark) && base.empty()) return "";
         replaceAll(url, mark, base);
     }
-    return PlatformManager::parseUrl(std::move(url));
+    return PlatformManager::secured(PlatformManager::parseUrl(std::move(url)));
 }
 
 }  // namespace
@@ -36,7 +37,13 @@ Value getPlatformInfo() {
 
 void resetPlatformInfo() { state = {}; }
 
-std::string serviceAddress(Key service) { return config()["services"][service].str(); }
+std::string serviceAddress(Key service) { return secured(config()["services"][service].str()); }
+
+std::string secured(std::string url) {
+    if (url.empty() || url.starts_with("https:") || config()["services"]["http"] == true) return url;
+    reportError("not used, since it is not https: " + url.substr(0, url.find('?')));
+    return "";
+}
 
 std::string inQuery(std::string_view value) {
     std::string text(value);

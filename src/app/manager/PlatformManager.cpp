@@ -2,11 +2,13 @@
 
 #include <iterator>
 
+#include "app/MyApp.h"
 #include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/HttpManager.h"
-#include "app/manager/services.h"
+#include "app/manager/LayoutManager.h"
 #include "app/net/NetClient.h"
+#include "app/ui/Com_prompt.h"
 #include "app/util.h"
 #include "native/channel_sdk.h"
 #include "native/device.h"
@@ -104,13 +106,14 @@ void onNetwork(const Fields& fields) {
 void onStatusBarOrientation(const Fields& fields) {
     if (!fields.has(2)) return;
     state().device.statusBarOrientation = fields.number(2);
-    Services::setLayoutParam();
+    LayoutManager::setLayoutParam();
     net().dispatchEvent(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE);
 }
 
 void outOnlineTime(const Fields&) {
     state().device.outOfOnlineTime = true;
-    Services::alertOk("您累计在线时间已满1.5小时，请您下线休息", [] { game::isWindow() ? Services::endProcess() : PlatformManager::doSdkExit(); });
+    auto leave = [] { game::isWindow() ? GAMEAPP::endProcess() : PlatformManager::doSdkExit(); };
+    Com_prompt::alertOk(scene::root(), "您累计在线时间已满1.5小时，请您下线休息", leave);
 }
 
 const struct { std::string_view key; void (*handle)(const Fields&); } messages[]{

@@ -110,6 +110,7 @@ Value getPlatformInfo();
 void resetPlatformInfo();                          // after a hot update
 std::string parseUrl(std::string pattern);
 std::string serviceAddress(Key service);           // "open", "data" or "stats", as the operator set it
+std::string secured(std::string url);              // "" for one that is not https, unless the operator's settings allow http
 std::string inQuery(std::string_view value);       // without what would end a value inside an address
 std::string getLoginUrl();
 std::string getQuerySvrStatusUrl();                // the caller appends the server index

@@ -1,6 +1,5 @@
 #include "app/manager/ReloginManager.h"
 
-#include <cmath>
 #include <memory>
 
 #include "app/const/Const.h"
@@ -20,7 +19,6 @@ namespace ReloginManager {
 namespace {
 
 constexpr const char* kMapWithoutReturn = "m80801";
-constexpr double kDayMs = 86400000;
 constexpr int kMainTask = 1;
 
 struct State {
@@ -36,10 +34,6 @@ void fail(const char* text, const char* ok, const char* cancel = nullptr) {
     destroy();
     if (cancel) Com_prompt::alert(scene::root(), text, game::ExitToAutoSelectRole, game::ExitToRelogin, ok, cancel, 5);
     else Com_prompt::alertOk(scene::root(), text, game::ExitToAutoSelectRole, ok, 5);
-}
-
-bool dayChanged(double secondsAway) {
-    return game::getSvrOpenDay() != static_cast<int>(std::ceil((game::getSvrSkipTime() - secondsAway * 1000) / kDayMs));
 }
 
 void backOnMap(const Value& event) {
@@ -94,7 +88,8 @@ void doConnected(double secondsAway) {
         .addEventListener(EVENT_SOCKET_ERROR, [](const Value&) { destroy(); })         // the game scene tells of it
         .addEventListener(S_47_SwitchMapResp, backOnMap)
         .addEventListener(S_48_NULL, [](const Value&) { restored(); });
-    if (dayChanged(secondsAway) || net().mCurMapId == kMapWithoutReturn)
+    bool newDay = game::getSvrOpenDay() != game::getSvrOpenDay(secondsAway);
+    if (newDay || net().mCurMapId == kMapWithoutReturn)
         return fail("网络连接已断开，建议在网络通畅的情况下重新尝试连接.", "重新登录", "取消");
 
     state->autoFight = MainRole::_autoFight;

@@ -32,7 +32,6 @@ State state;
 bool tooSoon() { return game::getTime() - state.lastTipTime < kGap; }
 
 void begin() {
-    if (!state.container) init();
     close();
     state.lastTipTime = game::getTime();
 }

@@ -6,7 +6,6 @@
 #include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/PlatformManager.h"
-#include "app/manager/services.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "engine/audio.h"
@@ -107,7 +106,7 @@ void sendChat(std::string_view tag, std::string_view url, std::string_view text)
         line.set("name", partner["name"]);
         line.set("serverId", partner["serverId"]);
     }
-    changed(Services::sendChat(line) ? Const::VOICE_STATE_SUCCESS : Const::VOICE_STATE_FALL);
+    changed(net().sendChat(line) ? Const::VOICE_STATE_SUCCESS : Const::VOICE_STATE_FALL);
 }
 
 void showError() { changed(Const::VOICE_STATE_FALL); }

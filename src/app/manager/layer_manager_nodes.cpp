@@ -1,5 +1,6 @@
 // Finds nodes of open panels for guides, red dots and flying icons.
 #include <algorithm>
+#include <cmath>
 
 #include "app/manager/LayerManager.h"
 #include "app/ui/Com_listView.h"
@@ -14,7 +15,7 @@ static Node fromPanel(const Panel& panel, const Value& name) {
 // The item of a list for a number, else the child of that name.
 static Node inside(const Node& node, const Value& step) {
     int number = std::max(1, step.i());
-    bool counts = step.isNumber() || numberOf(step.str(), -1) >= 0;
+    bool counts = step.isNumber() || !std::isnan(numberOf(step.str(), NAN));
     if (counts && scene::isKind(node, "ListView")) {
         Com_listView list(node.id());
         return list.getItemNums() ? list.getItemAtIndex(number) : list.item(number);

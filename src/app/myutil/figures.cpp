@@ -3,7 +3,6 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/game.h"
-#include "app/manager/config/companions.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
@@ -147,8 +146,8 @@ void showSelfPlayerModal(Node node, const SelfOptions& options) {
 }
 
 void showRuMo(Node node, const SelfOptions& options) {
-    Value own = GameConfigManager::getGameRuMoCfgByTypeLv(net().getPlayerValue(Const::attr_rumo_type), 1)["bigResId"];
-    showUnder(node, options.ruMoId ? options.ruMoId : own, options, options.rumo_offX, options.rumo_offY);
+    Value form = options.ruMoId ? options.ruMoId : Value(net().getRuMoShowResId(true));
+    showUnder(node, form, options, options.rumo_offX, options.rumo_offY);
 }
 
 }  // namespace MyUtil

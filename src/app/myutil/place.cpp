@@ -38,7 +38,7 @@ void arrangeInRowRight(const std::vector<Node>& widgets, float gap, RowOptions o
 
 RowOfClones createOneRow(Node model, int count, float gap, float offset) {
     float step = model.width() + gap;
-    RowOfClones made{Node::create().setSize({step * static_cast<float>(count), model.height()}), {}};
+    RowOfClones made{Node::create().setSize({step * static_cast<float>(count) - gap, model.height()}), {}};
     for (int i = 0; i < count; ++i) {
         Node cell = made.row.add(model.clone());
         made.cells.push_back(cell.setVisible(true).setAnchor({0, 0}).setPosition(step * static_cast<float>(i) + offset, 0));

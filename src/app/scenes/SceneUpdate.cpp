@@ -2,9 +2,6 @@
 #include <utility>
 
 #include "app/MyApp.h"
-
-#include <utility>
-
 #include "app/config.h"
 #include "app/const/Const.h"
 #include "app/game.h"
@@ -62,9 +59,9 @@ private:
         request_ = Http::get(url, [this](const Http::Reply& reply) {
             Value answer = reply.ok() ? parseJson(reply.text) : Value(), version = answer["result"];
             if (!version.isRecord() || answer["code"].i() != 0) return failed("检查更新失败，请检查网络后重试。");
-            G_downLoadUrl = version["pictures"].str();
+            G_downLoadUrl = PlatformManager::secured(version["pictures"].str());
             if (G_need_downLoad) CCDownManager::setAddress(G_downLoadUrl);
-            download(version["url"].str(), version["version"].str());
+            download(PlatformManager::secured(version["url"].str()), version["version"].str());
         });
     }
 

@@ -13,8 +13,6 @@
 
 namespace LoginScreen {
 
-static void fillScreen(Node node) { node.setSize(View::visible()).setPosition(View::centre()); }
-
 // Small lights rise through the night, each at its own pace.
 static void addFireflies(Node background) {
     constexpr int kCount = 18;
@@ -35,10 +33,13 @@ static void addFireflies(Node background) {
 void addBackground(Node scene) {
     std::string picture = game::getLoadingPath();
     Image background = Image::create(picture.empty() || !Files::exists(picture) ? "backdrop" : picture);
-    background.setAnchor({0.5f, 0.5f});
-    fillScreen(background);
+    auto fillScreen = [background](const Value&) {
+        game::setNodeRepositionm(background, {0.5f, 0.5f});
+        background.setScale(background.scale() * 1.02f);       // its frame lies outside
+    };
+    fillScreen({});
     addFireflies(scene.add(background, -1));
-    EventProxy(background).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [background](const Value&) { fillScreen(background); });
+    EventProxy(background).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, fillScreen);
 }
 
 Node addPage(Node scene, std::string_view layout) {

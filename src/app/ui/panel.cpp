@@ -60,7 +60,13 @@ Panel* embed(const std::string& module, Node place, const Value& args, const std
 }
 
 bool known(const std::string& module) { return registry().makers.contains(module); }
-const std::vector<PanelRow>& rows() { return registry().rows; }
+
+std::vector<PanelRow> rows() {
+    std::vector<PanelRow> built = registry().rows;
+    std::erase_if(built, [](const PanelRow& row) { return !known(row.module); });
+    return built;
+}
+
 void change(std::function<void(PanelRow&)> edit) { registry().edits.push_back(std::move(edit)); }
 
 std::vector<PanelRow> build() {

@@ -89,6 +89,8 @@ struct PanelRow {
     int curState = 0;
     bool autoClose = false;
     double openStartTime = 0;                      // ms
+    std::optional<Vec2> opening;                   // where it will stand, while the last step of its opening waits
+    Node closing;                                  // the widget that was closed last
     std::optional<double> loadFrameTime;           // when it last finished closing, until its sheets are released
 };
 
@@ -100,7 +102,7 @@ bool known(const std::string& module);
 // A page inside another panel, as tall and wide as it is, in the middle of its place. It lives as long as its widget. Null
 // when there is no such page.
 Panel* embed(const std::string& module, Node place, const Value& args = {}, const std::string& host = "");
-const std::vector<PanelRow>& rows();               // as registered
+std::vector<PanelRow> rows();                      // as registered, of panels whose module is there
 void change(std::function<void(PanelRow&)> edit);  // an edition's or PC mode's changes, made whenever the rows are built
 std::vector<PanelRow> build();
 

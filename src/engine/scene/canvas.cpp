@@ -5,12 +5,11 @@
 #include <cmath>
 
 #include "engine/scene/pictures.h"
+#include "engine/shading.h"
 
 namespace {
 
-uint8_t luminance(Color c) { return static_cast<uint8_t>((c.r * 77 + c.g * 151 + c.b * 28) >> 8); }
-
-Color shade(Color color, const Canvas::State& state) {
+Color tinted(Color color, const Canvas::State& state) {
     if (state.gray) color.r = color.g = color.b = luminance(color);
     return color;
 }
@@ -28,6 +27,13 @@ Canvas::Canvas(SDL_Renderer* renderer, Size pixels, Size visible, Vec2 origin)
     clips_.push_back(screen_);
     applyClip();
 }
+
+const Shading* Canvas::shading() const {
+    static const Shading gray{Shading::Gray, {}, {}, 0};
+    return state_.gray ? &gray : state_.shading;
+}
+
+Color Canvas::shaded(Color color) const { return state_.shading ? shade(color, *state_.shading) : color; }
 
 bool Canvas::visible(const Transform& at, Size size) const {
     Rect box = at.bounds(size).cut(clips_.back());
@@ -57,7 +63,7 @@ void Canvas::applyClip() {
 void Canvas::fill(const Transform& at, const Rect& area, Color color) { gradient(at, area, color, color); }
 
 void Canvas::gradient(const Transform& at, const Rect& area, Color top, Color bottom) {
-    top = shade(top, state_), bottom = shade(bottom, state_);
+    top = tinted(top, state_), bottom = tinted(bottom, state_);
     SDL_BlendMode blend = state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
     Vec2 low = toPixels(at.apply({area.x, area.y})), high = toPixels(at.apply({area.x + area.w, area.y + area.h}));
     SDL_SetRenderDrawBlendMode(renderer_, blend);
@@ -81,7 +87,7 @@ void Canvas::gradient(const Transform& at, const Rect& area, Color top, Color bo
 
 void Canvas::picture(const Picture& picture, const Transform& at, const Rect& area, Color tint) {
     if (!picture) return;
-    SDL_Texture* texture = picture.pixels->texture(state_.gray);
+    SDL_Texture* texture = picture.pixels->texture(shading());
     if (!texture) return;
     if (!picture.turned) return this->texture(texture, picture.pixels->size, picture.part, at, area, tint);
     Vec2 corners[4] = {at.apply({area.x, area.y}), at.apply({area.x + area.w, area.y}), at.apply({area.x + area.w, area.y + area.h}), at.apply({area.x, area.y + area.h})};
@@ -91,7 +97,7 @@ void Canvas::picture(const Picture& picture, const Transform& at, const Rect& ar
 void Canvas::texture(SDL_Texture* texture, Size whole, const Rect& part, const Transform& at, const Rect& area, Color tint) {
     Vec2 corners[4] = {at.apply({area.x, area.y}), at.apply({area.x + area.w, area.y}), at.apply({area.x + area.w, area.y + area.h}), at.apply({area.x, area.y + area.h})};
     if (!at.upright()) return quad(texture, whole, corners, part, false, tint);
-    tint = shade(tint, state_);
+    tint = tinted(tint, state_);
     SDL_SetTextureColorMod(texture, tint.r, tint.g, tint.b);
     SDL_SetTextureAlphaMod(texture, tint.a);
     SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
@@ -111,7 +117,7 @@ Rect Canvas::pixels(const Transform& at, const Rect& area) const {
 }
 
 void Canvas::copy(SDL_Texture* texture, const Rect& part, Vec2 pixel, Color tint) {
-    tint = shade(tint, state_);
+    tint = tinted(tint, state_);
     SDL_SetTextureColorMod(texture, tint.r, tint.g, tint.b);
     SDL_SetTextureAlphaMod(texture, tint.a);
     SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
@@ -121,7 +127,7 @@ void Canvas::copy(SDL_Texture* texture, const Rect& part, Vec2 pixel, Color tint
 }
 
 void Canvas::quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], const Rect& part, bool turned, Color tint) {
-    tint = shade(tint, state_);
+    tint = tinted(tint, state_);
     SDL_SetTextureColorMod(texture, 255, 255, 255);
     SDL_SetTextureAlphaMod(texture, 255);
     SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
@@ -139,7 +145,7 @@ void Canvas::quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], co
 void Canvas::slices(const Picture& picture, const Transform& at, Size size, float left, float top, float right, float bottom, Color tint) {
     if (!picture) return;
     if (picture.turned || (left <= 0 && right <= 0 && top <= 0 && bottom <= 0)) return this->picture(picture, at, {0, 0, size.w, size.h}, tint);
-    SDL_Texture* texture = picture.pixels->texture(state_.gray);
+    SDL_Texture* texture = picture.pixels->texture(shading());
     if (!texture) return;
     float squeezeX = std::min(1.f, size.w / std::max(1.f, left + right)), squeezeY = std::min(1.f, size.h / std::max(1.f, top + bottom));
     const Rect& part = picture.part;
@@ -158,8 +164,8 @@ void Canvas::slices(const Picture& picture, const Transform& at, Size size, floa
 void Canvas::pie(const Picture& picture, const Transform& at, Size size, float share, bool reverse, Color tint) {
     if (share <= 0) return;
     if (share >= 1 && picture) return this->picture(picture, at, {0, 0, size.w, size.h}, tint);
-    tint = shade(tint, state_);
-    SDL_Texture* texture = picture ? picture.pixels->texture(state_.gray) : nullptr;
+    tint = tinted(tint, state_);
+    SDL_Texture* texture = picture ? picture.pixels->texture(shading()) : nullptr;
     if (texture) {
         SDL_SetTextureColorMod(texture, 255, 255, 255);
         SDL_SetTextureAlphaMod(texture, 255);

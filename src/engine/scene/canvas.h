@@ -9,6 +9,7 @@
 struct SDL_Renderer;
 struct SDL_Texture;
 struct Pixels;                                     // see pictures.h
+struct Shading;
 
 // A part of a texture, as a sheet's frame is. Empty when there is no such picture.
 struct Picture {
@@ -22,12 +23,14 @@ struct Picture {
 
 class Canvas {
 public:
-    struct State { bool gray = false, additive = false; };
+    struct State { bool gray = false, additive = false; const Shading* shading = nullptr; };
 
     Canvas(SDL_Renderer* renderer, Size pixels, Size visible, Vec2 origin);
 
     void setState(State state) { state_ = state; }
     const State& state() const { return state_; }
+    const Shading* shading() const;                // of pictures; texts take the colour that shaded() answers
+    Color shaded(Color color) const;
     bool visible(const Transform& at, Size size) const;        // some of it lies in the frame and the clip
     void pushClip(const Rect& world);
     void popClip();

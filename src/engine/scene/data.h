@@ -11,6 +11,7 @@
 #include "engine/node.h"
 
 class Canvas;
+struct Shading;
 
 // What a widget tells its owner about, once it has been set. A clone does not take it over.
 template <class... Args> class Handler {
@@ -72,6 +73,7 @@ struct NodeData : NodeBasics {
     NodeId id;
     NodeData* parent = nullptr;
     std::vector<NodeData*> children;               // by z, then by arrival
+    std::shared_ptr<Shading> shading;              // a clone is drawn as ever
     bool dead = false, onScene = false;
     bool wantsFrames = false;                      // set through scene::wantFrames
 

@@ -179,6 +179,7 @@ float ascent(const Style& style) {
 
 void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color) {
     if (cache.epoch != Pictures::epoch()) forget(), cache.epoch = Pictures::epoch();
+    color = canvas.shaded(color);
     // Squeezed or enlarged texts are drawn from characters of the size they end up with.
     float zoom = canvas.density() * std::max(0.1f, std::hypot(at.c, at.d));
     int pixelSize = roundSize(style.size * zoom);

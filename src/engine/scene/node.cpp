@@ -150,7 +150,7 @@ void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade
     Transform at = localTransform(node).then(outer);
     float own = fade * static_cast<float>(node.opacity) / 255;
     gray = gray || node.gray;
-    canvas.setState({gray, node.additive});
+    canvas.setState({gray, node.additive, node.shading.get()});
     Color tint = node.color;
     tint.a = static_cast<uint8_t>(std::lround(own * 255));
     if (tint.a && canvas.visible(at, node.size)) {
@@ -164,7 +164,7 @@ void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade
         for (size_t i = 0; i < node.children.size(); ++i) drawNode(*node.children[i], canvas, at, node.cascadeOpacity ? own : fade, gray);
         if (node.clip) canvas.popClip();
     }
-    canvas.setState({gray, node.additive});
+    canvas.setState({gray, node.additive, node.shading.get()});
     if (tint.a) node.drawOver(canvas, at, tint);
 }
 

@@ -2,19 +2,26 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/scene/canvas.h"
+#include "engine/shading.h"
 
 struct SDL_Surface;
 
 struct Pixels {
-    std::function<SDL_Surface*()> load;            // again for another renderer, and for the grey copy
+    std::function<SDL_Surface*()> load;            // again for another renderer, and for each shading
     Size size;
     int epoch = -1;
-    SDL_Texture *normal = nullptr, *gray = nullptr;
+    std::vector<std::pair<Shading, SDL_Texture*>> textures;    // those that were drawn
     ~Pixels();
-    SDL_Texture* texture(bool grayed);
+    SDL_Texture* texture(const Shading* shading = nullptr);
 };
+
+uint8_t luminance(Color color);
+Color shade(Color color, const Shading& how);
+void shade(SDL_Surface& surface, const Shading& how);
 
 namespace Pictures {
 Picture find(std::string_view name);               // the frame of a sheet, else the file

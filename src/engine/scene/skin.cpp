@@ -97,7 +97,7 @@ void drawSurface(Canvas& canvas, const Surface& surface, const Transform& at, Si
     Rect place = plain ? canvas.pixels(at, {0, 0, size.w, size.h}) : Rect{0, 0, std::round(size.w * density), std::round(size.h * density)};
     if (place.w < 1 || place.h < 1 || place.w > 8192 || place.h > 8192) return;
     const Painted& painted = paintedFor(surface, static_cast<int>(place.w), static_cast<int>(place.h), density);
-    SDL_Texture* texture = painted.pixels->texture(canvas.state().gray);
+    SDL_Texture* texture = painted.pixels->texture(canvas.shading());
     if (!texture) return;
 
     auto margin = static_cast<float>(painted.margin), edge = static_cast<float>(painted.edge);

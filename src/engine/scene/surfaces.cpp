@@ -320,6 +320,18 @@ void question(Painter& p) {
     p.fill(Line{{s * 0.5f, s * 0.53f}, {s * 0.5f, s * 0.61f}, s * 0.07f}, kGoldLight);
     p.fill(Circle{{s * 0.5f, s * 0.73f}, s * 0.045f}, kGoldLight);
 }
+template <int Face> void dice(Painter& p) {
+    constexpr const char* kPips[]{"....x....", "x.......x", "x...x...x", "x.x...x.x", "x.x.x.x.x", "x.xx.xx.x"};
+    float s = p.size().w;
+    Box body = whole(p, s * 0.2f).inside(s * 0.05f);
+    p.fill(body, Ramp(ink(0xfdf4de), ink(0xd8c49a)));
+    p.stroke(body, s * 0.03f, Ramp(kGoldLight, kGoldDark));
+    for (int i = 0; i < 9; ++i) {
+        Vec2 place{s * (0.27f + 0.23f * static_cast<float>(i % 3)), s * (0.27f + 0.23f * static_cast<float>(i / 3))};
+        bool red = Face == 1 || Face == 4;
+        if (kPips[Face - 1][i] == 'x') p.fill(Circle{place, s * (Face == 1 ? 0.13f : 0.075f)}, red ? Ramp(ink(0xe2493a), ink(0xa81f1a)) : Ramp(ink(0x3a3f4c), ink(0x1b1e27)));
+    }
+}
 
 // A calm ground for windows and pages whose painting is missing: a moon over mountains in the mist ---------------
 
@@ -430,6 +442,12 @@ const Table& table() {
         {"icon.ring", {ring, 0, 0, kSquare}},
         {"icon.disc", {disc, 0, 0, kSquare}},
         {"icon.question", {question, 0, 0, kSquare}},
+        {"icon.dice.1", {dice<1>, 0, 0, kSquare}},
+        {"icon.dice.2", {dice<2>, 0, 0, kSquare}},
+        {"icon.dice.3", {dice<3>, 0, 0, kSquare}},
+        {"icon.dice.4", {dice<4>, 0, 0, kSquare}},
+        {"icon.dice.5", {dice<5>, 0, 0, kSquare}},
+        {"icon.dice.6", {dice<6>, 0, 0, kSquare}},
     };
     return all;
 }

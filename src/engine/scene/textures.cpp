@@ -92,25 +92,24 @@ pugi::xml_node valueOf(pugi::xml_node dictionary, const char* name) {
 
 Pixels::~Pixels() {
     if (epoch != Pictures::epoch()) return;        // its textures went with their renderer
-    if (normal) SDL_DestroyTexture(normal);
-    if (gray) SDL_DestroyTexture(gray);
+    for (auto& [how, texture] : textures) SDL_DestroyTexture(texture);
 }
 
-SDL_Texture* Pixels::texture(bool grayed) {
-    if (epoch != Pictures::epoch()) normal = gray = nullptr, epoch = Pictures::epoch();
-    SDL_Texture*& wanted = grayed ? gray : normal;
-    if (wanted) return wanted;
+SDL_Texture* Pixels::texture(const Shading* shading) {
+    static const Shading plain;
+    if (epoch != Pictures::epoch()) textures.clear(), epoch = Pictures::epoch();
+    const Shading& how = shading ? *shading : plain;
+    for (auto& [drawn, texture] : textures)
+        if (drawn == how) return texture;
     SDL_Surface* surface = load();
     if (!surface) return nullptr;
-    if (grayed)
-        for (int y = 0; y < surface->h; ++y) {
-            auto* pixel = static_cast<uint8_t*>(surface->pixels) + y * surface->pitch;
-            for (int x = 0; x < surface->w; ++x, pixel += 4) pixel[0] = pixel[1] = pixel[2] = static_cast<uint8_t>((pixel[0] * 77 + pixel[1] * 151 + pixel[2] * 28) >> 8);
-        }
-    wanted = SDL_CreateTextureFromSurface(Pictures::renderer(), surface);
+    if (how.look != Shading::Plain) shade(*surface, how);
+    SDL_Texture* made = SDL_CreateTextureFromSurface(Pictures::renderer(), surface);
     SDL_FreeSurface(surface);
-    if (wanted) SDL_SetTextureScaleMode(wanted, SDL_ScaleModeLinear);
-    return wanted;
+    if (!made) return nullptr;
+    SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
+    textures.emplace_back(how, made);
+    return made;
 }
 
 namespace Pictures {

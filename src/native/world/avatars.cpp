@@ -61,9 +61,11 @@ int PlayerGhostCount() {
 void selectSomeOne(const Value& id) {
     FigureRef figure = world().find(id);
     if (!figure || figure->flag(net_not_selected)) return;
-    if (FigureRef before = world().find(world().selected)) before->remEffect("selected");
-    world().selected = figure->id;
-    if (figure->walks()) figure->addEffect("selected", 0, -1, {}, 0);
+    if (figure->walks()) {                         // a drop is picked up, and whoever is selected stays so
+        if (FigureRef before = world().find(world().selected)) before->remEffect("selected");
+        world().selected = figure->id;
+        figure->addEffect("selected", 0, -1, {}, 0);
+    }
     NativeEvents::raise(EVENT::HOSTEVENT_SELECT_SOME_ONE, figure->id);
 }
 

@@ -11,7 +11,7 @@ inline constexpr Tree  getXiuweiLv{xiuweiLv, "feishengLv"};         // all level
 TABLE(fsSuitCfg, "GameFeishengTz", lazy);
 TABLE(fsSkillSuit, "FsSkillSuit", lazy);
 inline constexpr Tree  getFSEquipSuitCfg{fsSuitCfg, {"lv", "place"}};                // "place" is the count of pieces
-inline constexpr Find  getFSSkillSuitByItemId{fsSkillSuit, "items"};
+inline constexpr Tree  getFSSkillSuitByItemId{fsSkillSuit, "items"};
 
 // A level of a realm opens or raises one place for equipment. A place's list begins with the level that opens it.
 TABLE(gameHuaShenCfg, "GameHuaShenCfg", lazy);

@@ -7,10 +7,15 @@ namespace GameConfigManager {
 void loadItemCfg() { itemConfigs.loadOnce(); }
 void loadEquipCfg() { equipConfigs.loadOnce(); }
 
-Value getItemInfo(const Value& id) {
-    if (id.isNothing()) return {};
+std::string plainItemId(const Value& id) {
     std::string plain = id.str();
     std::erase(plain, '_');
+    return plain;
+}
+
+Value getItemInfo(const Value& id) {
+    if (id.isNothing()) return {};
+    std::string plain = plainItemId(id);
     for (Table* table : {&equipConfigs, &itemConfigs, &gameSkillFuWen})
         if (Value row = (*table)[plain]) return row;
     trace("msg", "==================道具表中没有此道具=============: " + plain);

@@ -1,5 +1,7 @@
 // Items, equipment and skill runes: whatever the player can hold.
 #pragma once
+#include <string>
+
 #include "app/manager/config/table.h"
 
 namespace GameConfigManager {
@@ -12,7 +14,8 @@ TABLE(fakeItems, "FakeItems", start);
 void loadItemCfg();
 void loadEquipCfg();
 
-// The row of any item, also of its unbound form ("_I3100003").
+std::string plainItemId(const Value& id);                           // "I3100003" of "_I3100003", its unbound form
+// The row of any item, also of its unbound form.
 Value getItemInfo(const Value& id);
 bool checkIsEquip(const Value& id);
 bool checkIsFuWen(const Value& id);

@@ -1,6 +1,7 @@
 #include "app/manager/config/opensvr.h"
 
 #include "app/game.h"
+#include "app/manager/ActiveManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/treasurehunt.h"
@@ -16,9 +17,8 @@ static bool isRunning(const Value& row) {
         if (!inRange(row["hfVersion"].str(), net().hefuVersion.num())) day = 0;
         if (!row["activeType"] && hunt && hunt["activeId"] != row["id"]) day = 0;
     }
-    double end = (row["showTime"].num() - 1) * 86'400'000 + row["endTime"].num() * 3'600'000 - 60'000;
-    double passed = merged ? game::getSvrMergerSkipTime() : game::getSvrSkipTime();
-    if (day < row["showTime"].num() || end <= passed) return false;
+    double left = merged ? ActiveManager::getMergeLeftTime(row) : ActiveManager::getLeftTime(row);
+    if (day < row["showTime"].num() || left <= 0) return false;
     // The treasure hunt of a server ends when its prizes are drawn.
     if (row["viewId"] == "Panel_opensvr_xfxunbao") return hunt["serConfigId"] && net().serviceXunBaoCount < getGlobalXunbaoPars();
     return true;

@@ -9,10 +9,10 @@
 
 namespace GameConfigManager {
 
-// "a;b;c" as a list of texts.
+// "a;b;c" as a list of texts; an empty text lists nothing.
 inline Value splitList(const Value& text, const char* separator = ";") {
     Value list = Value::list();
-    if (text)
+    if (!text.str().empty())
         for (const std::string& piece : util::split(text.str(), separator)) list.push(piece);
     return list;
 }

@@ -2,14 +2,14 @@
 
 #include <string>
 
+#include "app/manager/config/items.h"
 #include "app/manager/config/parse.h"
 
 namespace GameConfigManager {
 
 static Value goodsOf(const Value& itemId, Key field, const Value& wanted) {
     for (const Value& row : gameShop.rows().items()) {
-        std::string id = row["itemId"].str();
-        std::erase(id, '_');
+        std::string id = plainItemId(row["itemId"]);
         if (!id.empty() && itemId == id && row["type"].num() != 99 && (!wanted || row[field].num() == wanted.num())) return row;
     }
     return {};

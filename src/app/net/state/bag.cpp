@@ -15,12 +15,6 @@ BagState::BagState() {
         itemsInfo.set(container, Record{});
 }
 
-static std::string withoutMarks(const Value& itemId) {
-    std::string id = itemId.str();
-    std::erase(id, '_');
-    return id;
-}
-
 static int containerOr(int otherwise, const Value& container) { return container ? container.i() : otherwise; }
 
 // One item -------------------------------------------------------------------------------------------------------
@@ -39,7 +33,7 @@ template <class Test> static Value firstItem(const Value& container, Test fits) 
 Value BagState::getItemInfo(const Value& container, int slot) const { return getBagItemInfo(container)[slot]; }
 
 Value BagState::getItemById(const Value& container, const Value& itemId) const {
-    return firstItem(container, [id = withoutMarks(itemId)](const Value& item) { return item["id"] == id; });
+    return firstItem(container, [id = GameConfigManager::plainItemId(itemId)](const Value& item) { return item["id"] == id; });
 }
 
 Value BagState::getItemByRealId(const Value& container, std::string_view realId) const {
@@ -59,7 +53,7 @@ Value BagState::getItemByType(const Value& container, const Value& itemId) const
 
 Value BagState::getAllItemById(const Value& container, const Value& itemId) const {
     Value found = List{};
-    std::string id = withoutMarks(itemId);
+    std::string id = GameConfigManager::plainItemId(itemId);
     for (const auto& [slot, item] : getBagItemInfo(container).fields())
         if (item["id"] == id) found.push(item);
     return found.empty() ? Value() : found;
@@ -135,6 +129,6 @@ BagState::Answer BagState::checkCanUseItem(const Value& itemId, const Value& con
     if (getItemById(container, itemId)["count"].i() <= 0) return {false, "物品数量不足"};
     Value row = GameConfigManager::getItemInfo(itemId);
     if (!row["cdTime"]) return {};
-    Value end = itemCdGroups[row["cdGroup"] ? row["cdGroup"] : Value(withoutMarks(itemId))];
+    Value end = itemCdGroups[row["cdGroup"] ? row["cdGroup"] : Value(GameConfigManager::plainItemId(itemId))];
     return end.num() > game::getTime() ? Answer{false, "CD时间未到"} : Answer{};
 }

@@ -66,8 +66,10 @@ void ChatState::addToMsgHistory(Value line, bool silent) {
         fetchFirst = !sender.str().empty() && !mLastChatHistroy.has(sender) && net().getFriendById(sender);
         if (fetchFirst) net().sendPbMsg(C_618_IdMsg, {{"strValue", sender}});   // this line comes with them
     }
-    if (!fetchFirst) mChatHistroy.push(line);
-    if (mChatHistroy.size() > kLinesKept) mChatHistroy.remove(1);
+    if (!fetchFirst) {
+        mChatHistroy.push(line);
+        if (mChatHistroy.size() > kLinesKept) mChatHistroy.remove(1);
+    }
     if (!silent) net().dispatchEvent(EVENT_CHAT_MSG, {{"msg", line}, {"addPrivate", isNewContact}, {"addPlayer", contact}});
 }
 

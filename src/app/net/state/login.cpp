@@ -1,6 +1,7 @@
 #include "app/net/NetClient.h"
 
 #include "app/AppUtil.h"
+#include "app/MyLog.h"
 #include "app/UserConfig.h"
 #include "app/config.h"
 #include "app/const/Const.h"
@@ -19,6 +20,7 @@
 #include "app/manager/VipManager.h"
 #include "app/manager/VoiceManager.h"
 #include "app/util.h"
+#include "core/json.h"
 #include "native/crash_reporter.h"
 
 // Requests -------------------------------------------------------------------------------------------------------
@@ -29,13 +31,20 @@ static Record whoLogsIn(std::string_view via) {
             {"os", getPlatformId() == "25062ios" ? "android" : systemName()}, {"svrIndex", game::mServerIndex}};
 }
 
+static void logIn(int message, const Record& request) {
+    Value shown = request.copy();
+    shown.remove("token");
+    trace("msg", "login", toJson(shown));
+    net().sendPbMsg(message, request);
+}
+
 void LoginState::loginCheckReq() const {
     Record request = whoLogsIn(PlatformManager::getChannel());
     request.set("ver", G_Version.empty() ? "1.0.0" : G_Version);
-    net().sendPbMsg(C_1_LoginCheckReq, request);
+    logIn(C_1_LoginCheckReq, request);
 }
 
-void LoginState::reloginCheckReq() const { net().sendPbMsg(C_47_LoginCheckReq, whoLogsIn(game::selectedId)); }
+void LoginState::reloginCheckReq() const { logIn(C_47_LoginCheckReq, whoLogsIn(game::selectedId)); }
 
 bool LoginState::CreateCharacter(std::string_view name, int job, std::string_view invitation) const {
     net().sendPbMsg(C_44_IntStr2Msg, {{"strValue", name}, {"intValue", job}, {"strValue2", invitation}});
@@ -127,6 +136,7 @@ SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     me.mContinuityNewTime = msg["continuityNewTime"];
     me.mGemMishuStatus = msg["fennixStauts"].i();
     me.mGemActiveState = msg["gemjihuo"].i();
+    me.mGemPower = msg["gemMinezhanLi"].num();
     me.mActiveRYZB = msg["cataclysmActive"].i();
     me.mFeiJianBuyCount = msg["feiJianBuyCount"].i();
     me.mYishouBuyCount = msg["yishouBuyCount"].i();

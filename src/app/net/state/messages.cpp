@@ -54,14 +54,17 @@ void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
         error = MsgParser::decode(S_8_ErrorMsg, frame.payload);
         if (error) net().showErrorByCode(error["errorNum"].i(), error["param"]);
     } else if (frame.type == PAYLOAD_RAW) {
+        trace("msg", "消息类型", frame.type);
         body = ByteArray(std::move(frame.payload)).toValue();
+    } else if (frame.type == PAYLOAD_JSON) {
+        trace("msg", "===================json", frame.payload);
     } else {
-        trace("msg", frame.type == PAYLOAD_JSON ? "===================json" : "错误消息类型", frame.type, frame.payload);
+        trace("msg", "错误消息类型", frame.type);
     }
 
     if (auto waiting = callBackMsg.extract(frame.uuid))
         guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(body, frame.result); });
-    else if (!handleMessage(frame.id, body, frame.result))
+    else if (!handleMessage(frame.id, frame.result < 0 ? Value() : body, frame.result))
         net().dispatchEvent(frame.id, {{"msg", body ? body : error}, {"result", frame.result}});
 }
 

@@ -33,6 +33,7 @@ static void petTrialIsOver(const Value& row) {
 }
 
 void NoticeState::showError(const Value& errorId, const Value& values) {
+    if (!errorId) return trace("msg", "error errorId is nil");
     Value row = GameConfigManager::getErrorById(errorId);
     if (!row) return trace("msg", "error msg id ", errorId);
     if (errorId == "e_so_chongwujinhua") return petTrialIsOver(row);

@@ -86,10 +86,10 @@ void TravelState::delayDoEnterMap() {
 }
 
 SERVER_ANSWER(S_158_SwitchMapResp) {
-    net().mDelayMsg158 = {};
-    if (!msg) {
+    if (!msg) {                                    // refused; one that waits goes on
         net().need_play_turnmap = false;
     } else if (MAIN_IS_IN_GAME) {
+        net().mDelayMsg158 = {};
         enter(msg);
     } else {                                       // right behind the login record: the scene starts first
         net().mDelayMsg158 = msg;

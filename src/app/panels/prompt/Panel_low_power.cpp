@@ -1,6 +1,7 @@
 // Up to four ways to grow stronger, for who is too weak for the fight at hand.
 #include "app/const/Const.h"
 #include "app/panels/prompt/low_hint.h"
+#include "app/myutil/commands.h"
 #include "app/ui/Com_listView.h"
 
 class Panel_low_power : public LowHint {
@@ -12,7 +13,7 @@ public:
         Com_listView(widget.get("list"), kinds, {.spaceX = 30}, [](Node cell, const Value& kind) {
             const Way* way = wayOf(kind.i());
             if (!way) return;
-            cell.get<Button>("btn_way").load(way->image).onClick([way] { LayerManager::open(way->panel, way->page.isNumber() ? Record{{"tab", way->page}} : way->page); });
+            cell.get<Button>("btn_way").load(way->image).onClick([way] { MyUtil::clickTaskAction(List{"open", way->panel, way->page}); });
         });
         LowHint::onOpen(kinds);
     }

@@ -1,0 +1,147 @@
+// Offers to use what has just come into the bag; some items use themselves after three seconds. Fragments of level pills
+// show as an offer to compose them.
+#include <algorithm>
+#include <cmath>
+
+#include "app/const/GlobalDef.h"
+#include "app/const/ItemConst.h"
+#include "app/const/LangConst.h"
+#include "app/manager/CmdManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/TipsManager.h"
+#include "app/manager/config/guide.h"
+#include "app/manager/config/heros.h"
+#include "app/manager/config/items.h"
+#include "app/myutil/numbers.h"
+#include "app/myutil/texts.h"
+#include "app/net/NetClient.h"
+#include "app/ui/Com_item.h"
+#include "engine/actions.h"
+
+constexpr char kPillFragment[] = "I3500000";
+constexpr int kSkillBook = 40;                     // type of items
+
+class Panel_new_item : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_new_item.csb");
+        btn_use_ = widget.get<Button>("btn_use");
+        var.set("getShowItemInfo", [this] { return item_info_; });
+        var.set("updateUseCount", [this](const Value& item) { updateUseCount(item); });
+        var.set("showComPoseDan", [this] { showComPoseDan(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { if (event["msg"].has(Const::attr_money) && show_type_ == Compose) composeCount(); });
+        return widget;
+    }
+
+    void onOpen(const Value&) override { place_ = widget.position(); }
+
+    void onUpdate(const Value& args) override {
+        item_info_ = args["itemInfo"];
+        if (item_info_["id"] == kPillFragment) show_type_ = Compose;
+        if (show_type_ == Compose) showComPoseDan();
+        else showOffer();
+    }
+
+    void onClose(bool byDispose) override { if (!byDispose) net().checkIsNextNewItem(); }
+
+private:
+    enum ShowType { Use = 1, Compose = 2 };
+
+    void showOffer() {
+        Value id = item_info_["id"];
+        showName(id);
+        showIcon();
+        widget.get<Text>("txt_acceptitem").set(GameConfigManager::getItemInfo(id)["type"] == kSkillBook ? LangConst("new_skill_title") : LangConst("new_item_title"));
+        widget.get("btn_close").onClick([this] { usesItself() ? use() : close(); });
+        btn_use_.setTitle(LangConst("common_use")).onClick([this] { use(); });
+        enter();
+        if (usesItself()) countDown();
+        TipsManager::registPanelCloseTips(name);
+    }
+
+    void showComPoseDan() {
+        if (show_type_ != Compose) return;
+        int count = composeCount();
+        if (count <= 0) return;
+        widget.get<Text>("txt_acceptitem").set("合成");
+        widget.get("btn_close").onClick([this] { close(); });
+        btn_use_.setTitle("合成").onClick([this] { compose(); });
+        showName(net().mLevelUpNeed);
+        icon({.itemId = net().mLevelUpNeed, .count = count, .autoClick = true});
+        enter();
+    }
+
+    bool usesItself() const { return bool(GameConfigManager::getGamePrompt(item_info_["id"])["autoUse"]); }
+    bool isPill() const { return ItemConst::isDengJiDan(GameConfigManager::getItemInfo(item_info_["id"])["type"].i()); }
+
+    void showName(const Value& id) {
+        widget.get<Text>("txt_item_name").set(Com_item::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
+    }
+
+    void showIcon() { icon({.itemId = item_info_["id"], .count = isPill() ? Value() : item_info_["count"], .autoClick = true}); }
+
+    void icon(const ItemParam& item) {
+        if (!icon_) icon_ = widget.get("img_item_bg").add(Com_item::create()).setPosition(50.5f, 50.5f).as<Com_item>();
+        icon_.setItemInfo2(item);
+    }
+
+    void enter() {
+        float slide = widget.get("bg").y();
+        MyUtil::stopCountDown(btn_use_);
+        widget.stopAllActions();
+        widget.setPosition(place_ - Vec2{0, slide}).setOpacity(255).setVisible(true);
+        widget.run(act::sineOut(act::moveBy(0.2, {0, slide})));
+    }
+
+    void countDown() {
+        constexpr int kSeconds = 3;
+        MyUtil::showCountDown(btn_use_, kSeconds, [](double left) { return LangConst("use_item_title", left); }, [this] { use(); });
+    }
+
+    void updateUseCount(const Value& item) {       // more of it came
+        item_info_ = item;
+        showIcon();
+        if (usesItself() && !isPill()) countDown();
+    }
+
+    void use() {
+        int container = item_info_["currentIndexX"].i(), slot = item_info_["currentIndexY"].i();
+        Value held = net().getItemInfo(container, slot);
+        bool there = held && held["realId"] == item_info_["realId"];           // it may have been moved or used elsewhere
+        if (there && isPill()) {
+            net().sendPbMsg(C_307_Int3Str2Msg, {{"intValue", ItemConst::packgeIndex}, {"intValue2", slot}, {"intValue3", 1}, {"strValue", item_info_["realId"]}});
+            if (held["count"].i() > 1) return onUpdate({{"itemInfo", held}});
+        } else if (there) {
+            CmdManager::execute("bagUseItem", {{"realId", item_info_["realId"]}, {"itemId", item_info_["id"]}, {"posX", container}, {"posY", slot}});
+        }
+        close();
+    }
+
+    // How many pills the fragments, the money and the levels that a pill works for allow. Closes when there is none.
+    int composeCount() {
+        const std::string& pill = net().mLevelUpNeed;
+        int highest = GameConfigManager::getItemInfo(pill)["useMPPar"][2][1].i(), room = highest - net().mLevel + 1;
+        int count = net().mLevelDanNum > 0 ? std::min(net().getItemCountById({}, kPillFragment) / net().mLevelDanNum, room) : 0;
+        double price = GameConfigManager::getGameCompositeById(pill)["needMoney"].num();
+        if (count * price > net().mMoney) count = static_cast<int>(std::floor(net().mMoney / price));
+        count = std::min(count, room - net().getItemCountById({}, pill));
+        if (count <= 0) close();
+        return count;
+    }
+
+    void compose() {
+        if (int count = composeCount(); count > 0) net().sendPbMsg(C_325_EqupCompose, {{"realId", net().mLevelUpNeed}, {"count", count}, {"isBinded", 1}});
+        close();
+    }
+
+    Value item_info_;
+    int show_type_ = Use;
+    Com_item icon_;
+    Button btn_use_;
+    Vec2 place_;                                   // where it comes to rest
+};
+
+static Value sample() { return {{"itemInfo", Record{{"id", "I2101001"}, {"count", 5}, {"currentIndexX", 1}}}}; }
+PANEL(Panel_new_item, .layerLv = 1, .align = PanelAlign{{1, 0}, {1, 0}, {-180, 170}}, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
+
+static const bool overWindowsOnPc = (Panels::change([](PanelRow& row) { if (WINDOWS_APP && row.name == "Panel_new_item") row.def.layerLv = 4; }), true);
