@@ -158,6 +158,18 @@ void animate(const PanelRow& row, Node widget, std::function<void()> firstStep) 
     }
 }
 
+// Its panel or the scene took the widget away, without close().
+void handleRemoved(const std::string& name, Node widget) {
+    PanelRow* row = getComponentByName(name);
+    if (row && row->curState == Closing && row->closing == widget) row->curState = Init;
+    if (!rowOf(name, widget)) return;
+    forget(name);
+    row->curState = Init;
+    if (row->def.layerLv != 2) return;
+    updateShade();
+    showHudUnlessCovered();
+}
+
 void place(const PanelRow& row, Node widget, const Value& wanted) {
     PanelAlign align = row.def.align.value_or(PanelAlign());
     Vec2 at = align.position();
@@ -198,6 +210,7 @@ Panel* build(PanelRow* row, const Value& args) {
     panel->widget = widget;
     state->panels.emplace_back(name, panel);
     widget.attach<std::shared_ptr<Panel>>(panel);  // it lives as long as its widget
+    widget.onRemoved([=] { handleRemoved(name, widget); });
     if (Node button = widget.child("btn_close")) {
         button.onClick([name] { close(name); });
         panel->var.set("btn_close", button);
@@ -221,16 +234,6 @@ void reopen(const std::string& name, const std::shared_ptr<Panel>& panel, const 
     panel->widget.setVisible(true);
     if (row->def.layerLv == 2) updateShade();
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
-}
-
-// A panel whose widget went without close()
-void forgetLost(PanelRow& row) {
-    bool wasOpen = panelOf(row.name) != nullptr;
-    forget(row.name);
-    row.curState = Init;
-    if (!wasOpen || row.def.layerLv != 2) return;
-    updateShade();
-    showHudUnlessCovered();
 }
 
 // Frees the sheets of panels that were closed a while ago, when nobody would notice a hitch.
@@ -356,12 +359,8 @@ Panel* open(const std::string& name, const Value& args, bool autoClose, bool ski
     }
     row->autoClose = autoClose;
     if (!skipSystemCheck && !FunManager::checkIsOpen(name, args) && !FunManager::canOpenPanel(name)) return nullptr;
-    if (row->curState == Creating) return nullptr;             // its own init asks for it
-    if (row->curState == Closing && !row->closing) row->curState = Init;      // the widget went before its time
-    if (row->curState == Closing) return nullptr;
-    auto panel = panelOf(name);
-    if (panel && !panel->widget) forgetLost(*row), panel.reset();
-    if (panel) {
+    if (row->curState == Creating || row->curState == Closing) return nullptr;
+    if (auto panel = panelOf(name)) {
         reopen(name, panel, args);
         return panel.get();
     }
@@ -372,9 +371,9 @@ Panel* open(const std::string& name, const Value& args, bool autoClose, bool ski
 
 void close(const std::string& name, bool noSound, bool byDispose) {
     PanelRow* row = getComponentByName(name);
-    if (!row || (row->curState == Closing && row->closing)) return;    // a second close changes nothing
+    if (!row || row->curState == Closing) return;  // a second close changes nothing
     auto panel = panelOf(name);
-    if (!panel || !panel->widget) return forgetLost(*row);
+    if (!panel) return void(row->curState = Init);
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
@@ -430,10 +429,7 @@ Value callPanel(const std::string& name, Key function, const Value& args) {
     return panel ? panel->var[function](args) : Value();
 }
 
-bool isPanelOpened(const std::string& name) {
-    auto panel = panelOf(name);
-    return panel && panel->widget;
-}
+bool isPanelOpened(const std::string& name) { return panelOf(name) != nullptr; }
 
 size_t openCount() { return state ? state->panels.size() : 0; }
 
@@ -478,7 +474,7 @@ void refreshAdaptPanel() {
     state->layers[2].setSize(View::visible());
     for (const auto& [name, panel] : state->panels) {
         PanelRow* row = getComponentByName(name);
-        if (!row || !panel->widget) continue;
+        if (!row) continue;
         Vec2 at = row->def.align.value_or(PanelAlign()).position();
         if (row->opening) row->opening = at;       // its last step adds the offsets
         else at = at + notchOffset(*row);

@@ -1,6 +1,7 @@
 #include "app/manager/LayoutManager.h"
 
 #include <algorithm>
+#include <string>
 #include <string_view>
 
 #include "app/game.h"
@@ -21,13 +22,20 @@ constexpr Notched kNotched[] = {
     {"iPhone 13,4", {kLeft, kRight}}, {"iPhone 14,2", {kLeft, kRight}}, {"iPhone 14,3", {kLeft, kRight}}, {"iPhone 14,5", {kLeft, kRight}},
     {"PACM00", {kBoth, kRight}}};
 
+// Devices write the same model with a blank, a comma, both or neither.
+std::string plain(std::string_view model) {
+    std::string letters;
+    for (char c : model) if (c != ' ' && c != ',') letters += c;
+    return letters;
+}
+
 }  // namespace
 
 void setLayoutParam() {
     if (game::isWindow()) return;
     const auto& device = PlatformManager::device();
     int side = device.statusBarOrientation == 1 ? 1 : 0;
-    auto row = std::find_if(std::begin(kNotched), std::end(kNotched), [&](const Notched& n) { return n.model == device.deviceType; });
+    auto row = std::find_if(std::begin(kNotched), std::end(kNotched), [model = plain(device.deviceType)](const Notched& n) { return plain(n.model) == model; });
     if (row == std::end(kNotched) && device.isSpecial != "true") return;
     const Offsets& offsets = row == std::end(kNotched) ? kBoth : row->side[side];
     G_Adapt_Left = offsets.left, G_Adapt_Right = offsets.right, G_Adapt_Top = offsets.top, G_Adapt_Bottom = 0;

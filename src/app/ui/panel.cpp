@@ -12,7 +12,11 @@ void Panel::on(Key event, Dispatcher::Listener listener) {
     events_.addEventListener(event, std::move(listener));
 }
 
-void Panel::close() const { LayerManager::close(host.empty() ? name : host); }
+void Panel::close() const {
+    if (!host.empty()) return LayerManager::close(host);       // a page goes with its window
+    // What it did just now may have closed it and opened its next self.
+    if (LayerManager::getPanelByName(name) == this) LayerManager::close(name);
+}
 
 Vec2 PanelAlign::position() const {
     Vec2 corner = View::origin();
