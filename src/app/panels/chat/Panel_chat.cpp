@@ -52,6 +52,7 @@ private:
     void selectTab(int tab) {
         ChatSelectedIndex = tab;
         chaIndex = input_.channel = tab - 1;
+        input_.closeBoxes();
         if (Panel* hud = LayerManager::getMiniCenter()) {
             constexpr int kPrivateButton = 1, kGuildButton = 2;
             hud->var["setChatType"](tab);

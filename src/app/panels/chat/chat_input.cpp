@@ -22,9 +22,9 @@ void ChatInput::bind(Node window) {
     window_ = window;
     txt_input_ = window.get<EditBox>("txt_input");
     for (const char* hidden : {"box_choice", "box_emoj", "box_items", "box_set", "box_voice", "voice_test"}) window.get(hidden).setVisible(false);
-    if (WINDOWS_APP) txt_input_.setMaxLength(maxCharLen);
+    if (WINDOWS_APP) txt_input_.setMaxLength(maxCharLen).onEvent([this](std::string_view event) { if (event == "began") closeBoxes(); });
     else window.get("bg").onClick([this] {         // the keyboard of a phone would cover the row
-        open("");
+        closeBoxes();
         Com_inputPanel({.placeHolder = {}, .lastContent = txt_input_.text(), .callback = [this, alive = window_](const std::string& text) {
             if (!alive) return;
             txt_input_.set(text);
@@ -90,7 +90,7 @@ void ChatInput::addItemLink(const Value& item) {
 }
 
 void ChatInput::addPlace() {
-    open("");
+    closeBoxes();
     Value map = GameConfigManager::getMapInfo(net().mCurMapId);
     int x = net().getPlayerValue(Const::net_x).i(), y = net().getPlayerValue(Const::net_y).i();
     place_ = {map["name"].str(), formatText("%d,%d", {x, y}), {}};
@@ -154,7 +154,7 @@ std::string ChatInput::judgeSpeak() const {
 }
 
 void ChatInput::sendMsg() {
-    open("");
+    closeBoxes();
     emojNum = 0;
     std::string text = txt_input_.text();
     if (text.empty()) return;

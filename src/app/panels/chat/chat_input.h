@@ -10,6 +10,7 @@ class ChatInput {
 public:
     void bind(Node window);
     void setPrompt(const std::string& text) const;
+    void closeBoxes() const { open(""); }
     int channel = -1;                              // a CHANNEL_TAG; where the text goes
 
 private:
