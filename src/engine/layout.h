@@ -20,7 +20,8 @@
 //              wrap="yes" breaks lines at w, or at the width of the column. In a row, a text that the code fills needs w
 //   RichText   text, size, color, align, spacing; the text may hold <font color=''>, <br/>, <img/>, <a href=''>, <u>
 //   Button     text, size and color of the text, picture ("button.primary", "button.danger", "tab" ...), pressed,
-//              bright="no" (grey, yet takes taps)
+//              bright="no" (grey, yet takes taps); for tabs states="tab.png tab1.png", their art while others are chosen and
+//              while it is chosen itself
 //   CheckBox   text, selected, picture ("radio")
 //   Bar        percent, picture ("bar.red", "bar.blue", "bar.green"), radial, reverse
 //   Slider     percent

@@ -209,6 +209,7 @@ Value PracticeWorld::take(const Value& wanted) {
         if (!fits) continue;
         int left = item["count"].i() - wanted["count"].i();
         item.set("count", left);
+        item.set("indexX", kBag), item.set("indexY", item["currentIndexY"]);       // it stays where it is
         if (left > 0) return Steps().add(S_308_ItemChangeResp, {{"changeList", List{item}}});
         all.remove(at);
         return Steps().add(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", kBag}, {"intValue2", item["currentIndexY"]}}}}});

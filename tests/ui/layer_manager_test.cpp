@@ -78,7 +78,7 @@ protected:
         Panel* open = LayerManager::getPanelByName(panel);
         return open ? open->getWidget() : Node();
     }
-    static size_t windows() {                      // on the layers, the closing ones too
+    static size_t windows() {                      // of this test, on the layers, the closing ones too
         size_t count = 0;
         for (const char* key : {"bottom_layer", "board_layer", "center_layer", "top_layer"})
             for (const Node& child : LayerManager::getLayerByName(key).layer.children())

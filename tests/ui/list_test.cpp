@@ -36,6 +36,24 @@ TEST_F(ListTest, CellsStandInRowsAndStayWhenTheDataChange) {
     EXPECT_EQ(shown(fill(List{"k"}, {.repeatX = 3, .hideTailItem = true})), "k");
 }
 
+TEST_F(ListTest, TheCellsOfALogMoveUpWithTheirLines) {
+    Value a = Record{}, b = Record{}, c = Record{}, d = Record{};
+    int drawn = 0;
+    Node log = show(R"(<List name="log" w="100" h="90"><Item h="20" w="100"/></List>)");
+    Com_listView list(log, List{a, b, c}, [&](Node cell, const Value& line) {
+        if (!cell.fields()["line"] || cell.fields()["line"] != line) ++drawn;
+        cell.fields().set("line", line);
+    });
+    Node second = list.getItemAtIndex(2);
+    list.setData(List{b, c, d});
+    EXPECT_EQ(list.getItemAtIndex(1), second);
+    EXPECT_EQ(drawn, 4);
+    EXPECT_GT(second.worldBox().y, list.getItemAtIndex(3).worldBox().y);
+    list.setData(List{d});
+    EXPECT_EQ(drawn, 4);
+    EXPECT_EQ(list.getItemNums(), 1);
+}
+
 TEST_F(ListTest, OneCellIsSelected) {
     Com_listView list = fill(List{"a", "b", "c"});
     list.addSelectListener([&](Node, const Value& item, int index) { told += "+" + item.str() + std::to_string(index); },

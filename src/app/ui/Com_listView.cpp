@@ -48,7 +48,18 @@ struct ListPart {
         return slot ? slot->cell : Node();
     }
 
+    // Where only the first elements went, as in a log, the other cells move up with theirs.
+    void moveUp(const Value& now) {
+        constexpr int kMost = 20;
+        if (perRow != 1 || options.offset != Vec2() || selectCall || now[1] == data[1]) return;
+        auto gone = std::min({kMost, elements(), static_cast<int>(slots.size())});
+        while (gone > 0 && !(data[gone + 1] && data[gone + 1] == now[1])) --gone;
+        for (int i = 0; i < gone; ++i) list.push(slots[static_cast<size_t>(i)].cell);
+        std::rotate(slots.begin(), slots.begin() + gone, slots.end());
+    }
+
     void setData(const Value& now, bool refresh) {
+        if (refresh) moveUp(now);
         data = now;
         if (!refresh) return;
         list.stopTimer(std::exchange(timer, 0));

@@ -57,7 +57,7 @@ void TabHost::onOpen(const Value& args) {
     pageArgs_ = wish.pageArgs;
     group_ = Com_tab(buttons(1, tabCount()), [this](int tab) { return show(tab); }, {.defaultIndex = wish.tab});
     for (int tab = 1; !shown_ && tab <= tabCount(); ++tab)     // refused: the window does not stay empty
-        if (exists(tab)) return choose(tab);
+        if (exists(tab) && hasCome(tab)) return choose(tab);
 }
 
 void TabHost::choose(int tab, const Value& pageArgs) {

@@ -37,7 +37,7 @@ public:
     void onOpen(const Value& args) override;       // shows the page that they name
     void onClose(bool byDispose) override;
 
-    void choose(int tab, const Value& pageArgs = {});          // as a tap on the tab
+    virtual void choose(int tab, const Value& pageArgs = {});  // as a tap on the tab
     int shownTab() const { return shown_; }        // from 1; 0: none yet
     int tabCount() const { return static_cast<int>(tabs_.size()); }
 

@@ -180,6 +180,10 @@ void button(const Element& e, Part& part) {
         if (needed > button.width()) button.setSize({needed, button.height()});
     }
     button.setBright(e.flag("bright", true));
+    if (std::string states = e.text("states"); !states.empty()) {
+        size_t blank = states.find(' ');
+        button.fields().set("normalImg", states.substr(0, blank)), button.fields().set("selectImg", states.substr(blank + 1));
+    }
     part.node = button;
     readFlow(e, part, Way::Stack);
 }

@@ -120,7 +120,7 @@ StandIn standInFor(std::string_view picture) {
 
     std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
     if (name.starts("btn") && name.has("close")) return {"close", "", {44, 44}, {}};
-    if (name.starts("btn") || name.has("btn_")) return {name.has("green") ? "button.primary" : "button", words, {136, 48}, Skin::textTitle, 0.46f, 22};
+    if (name.starts("btn") || name.has("btn_")) return {"button", words, {136, 48}, Skin::textTitle, 0.46f, 22};
     if (name.starts("tab") || name.has("tab_") || name.has("_tab")) {
         bool selected = name.has("xuanzhong") || name.base.ends_with("1") || name.has("_p_");
         return {selected ? "tab.selected" : "tab", words, {136, 46}, selected ? Skin::textTitle : Skin::text, 0.46f, 22};

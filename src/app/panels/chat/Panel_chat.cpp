@@ -15,8 +15,8 @@ public:
         widget = LayerManager::LoadWidget("UI_talk.csb");
         input_.bind(widget);
         on(EVENT_CHAT_MSG, [this](const Value& event) { received(event); });
-        on(EVENT_RECEIVE_LAST_MSG, [this](const Value& event) { if (isPrivate() && event["id"] == partner()["id"]) showLinesSoon(); });
-        on(EVENT_REMOVE_MSG, [this](const Value&) { showLinesSoon(); });
+        on(EVENT_RECEIVE_LAST_MSG, [this](const Value& event) { if (isPrivate() && event["id"] == partner()["id"]) updateMsgsSoon(); });
+        on(EVENT_REMOVE_MSG, [this](const Value&) { updateMsgsSoon(); });
         on(EVENT_OPEN_PRIVATE_CHAT, [this](const Value& event) {
             net().addPrivateChatList(event["msg"]);
             net().m_strPrivateChatTarget = event["msg"];
@@ -24,7 +24,7 @@ public:
         });
         on(EVENT_MAP_ENTER, [this](const Value&) {
             nameNear();
-            showLines();
+            updateMsgs();
         });
         return widget;
     }
@@ -52,6 +52,7 @@ private:
     void selectTab(int tab) {
         ChatSelectedIndex = tab;
         chaIndex = input_.channel = tab - 1;
+        input_.closeBoxes();
         if (Panel* hud = LayerManager::getMiniCenter()) {
             constexpr int kPrivateButton = 1, kGuildButton = 2;
             hud->var["setChatType"](tab);
@@ -59,7 +60,7 @@ private:
         }
         showPartners();
         showPrompt();
-        showLines();
+        updateMsgs();
     }
 
     void showPrompt() {
@@ -102,7 +103,7 @@ private:
         net().m_strPrivateChatTarget = player;
         fetchLastLines();
         showPrompt();
-        showLines();
+        updateMsgs();
     }
 
     static void fetchLastLines() {                 // of friends: the server keeps them
@@ -115,7 +116,7 @@ private:
         if (player["id"] == partner()["id"]) net().m_strPrivateChatTarget = partners()[1];
         showPartners();
         showPrompt();
-        showLinesSoon();
+        updateMsgsSoon();
     }
 
     // Lines ------------------------------------------------------------------------------------------------------
@@ -123,16 +124,16 @@ private:
     void received(const Value& event) {
         Value line = event["msg"];
         if (!line) return;
-        if (line["type"] || chaIndex == CHANNEL::ALL) showLinesSoon();
+        if (line["type"] || chaIndex == CHANNEL::ALL) updateMsgsSoon();
         if (event["addPrivate"]) showPartners();
     }
 
-    void showLinesSoon() {                         // many lines may come at once
+    void updateMsgsSoon() {                         // many lines may come at once
         widget.stopTimer(waiting_);
-        waiting_ = widget.after(0.1, [this] { showLines(); });
+        waiting_ = widget.after(0.1, [this] { updateMsgs(); });
     }
 
-    void showLines() {
+    void updateMsgs() {
         widget.stopTimer(waiting_);
         List shown;
         for (const Value& line : net().mChatHistroy.items())

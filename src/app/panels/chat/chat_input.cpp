@@ -22,9 +22,9 @@ void ChatInput::bind(Node window) {
     window_ = window;
     txt_input_ = window.get<EditBox>("txt_input");
     for (const char* hidden : {"box_choice", "box_emoj", "box_items", "box_set", "box_voice", "voice_test"}) window.get(hidden).setVisible(false);
-    if (WINDOWS_APP) txt_input_.setMaxLength(maxCharLen);
+    if (WINDOWS_APP) txt_input_.setMaxLength(maxCharLen).onEvent([this](std::string_view event) { if (event == "began") closeBoxes(); });
     else window.get("bg").onClick([this] {         // the keyboard of a phone would cover the row
-        open("");
+        closeBoxes();
         Com_inputPanel({.placeHolder = {}, .lastContent = txt_input_.text(), .callback = [this, alive = window_](const std::string& text) {
             if (!alive) return;
             txt_input_.set(text);
@@ -32,7 +32,7 @@ void ChatInput::bind(Node window) {
         }});
     });
     window.get("bg").setVisible(!WINDOWS_APP);
-    window.get("btn_send").onClick([this] { send(); });
+    window.get("btn_send").onClick([this] { sendMsg(); });
     window.get("btn_chose").onClick([this] { open(window_.get("box_choice").visible() ? "" : "box_choice"); });
     window.get("btn_emoj").onClick([this] { showEmoticons(); });
     window.get("btn_pos").onClick([this] { addPlace(); });
@@ -76,11 +76,11 @@ void ChatInput::showItems(int kind) {
     int rows = std::max(3, (static_cast<int>(items.size()) + kColumns - 1) / kColumns);
     Com_listView(window_.get(kind == kWorn ? "page_pitem" : "page_bitem"), items, {.itemModel = Com_item::create().setSide(62), .repeatX = kColumns, .repeatY = rows, .fadeIn = false},
                  [this, kind](Com_item cell, const Value& item) {
-        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addItem(item); }});
+        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addItemLink(item); }});
     });
 }
 
-void ChatInput::addItem(const Value& item) {
+void ChatInput::addItemLink(const Value& item) {
     Value row = GameConfigManager::getItemInfo(item["id"]);
     if (!row) return;
     std::string name = ItemConst::getRealName(row["name"]);
@@ -90,7 +90,7 @@ void ChatInput::addItem(const Value& item) {
 }
 
 void ChatInput::addPlace() {
-    open("");
+    closeBoxes();
     Value map = GameConfigManager::getMapInfo(net().mCurMapId);
     int x = net().getPlayerValue(Const::net_x).i(), y = net().getPlayerValue(Const::net_y).i();
     place_ = {map["name"].str(), formatText("%d,%d", {x, y}), {}};
@@ -143,7 +143,7 @@ std::string ChatInput::compose(std::string text) {
     return text;
 }
 
-std::string ChatInput::refusal() const {
+std::string ChatInput::judgeSpeak() const {
     Value guild = net().getPlayerValue(Const::net_guild_id);
     if (channel < 0) return "请选择频道！";
     if ((channel == CHANNEL::WORLD || channel == CHANNEL::ALL) && net().mLevel < WORLD_CHAT_LEVEL_LIMIT) return numberText(WORLD_CHAT_LEVEL_LIMIT) + "级后才可以发送世界消息。";
@@ -153,15 +153,15 @@ std::string ChatInput::refusal() const {
     return "";
 }
 
-void ChatInput::send() {
-    open("");
+void ChatInput::sendMsg() {
+    closeBoxes();
     emojNum = 0;
     std::string text = txt_input_.text();
     if (text.empty()) return;
     txt_input_.set("");
     text = compose(text);
     if (text.empty()) return;
-    if (std::string why = refusal(); !why.empty()) return net().showErrTxt(why);
+    if (std::string why = judgeSpeak(); !why.empty()) return net().showErrTxt(why);
     Record line{{"msgstr", text}, {"type", channel == CHANNEL::ALL ? CHANNEL::WORLD : channel}};
     if (channel == CHANNEL::PRIVATE) {
         const Value& partner = net().m_strPrivateChatTarget;

@@ -10,6 +10,7 @@ class ChatInput {
 public:
     void bind(Node window);
     void setPrompt(const std::string& text) const;
+    void closeBoxes() const { open(""); }
     int channel = -1;                              // a CHANNEL_TAG; where the text goes
 
 private:
@@ -18,14 +19,14 @@ private:
 
     void showEmoticons();
     void showItems(int kind);
-    void addItem(const Value& item);
+    void addItemLink(const Value& item);
     void addPlace();
     void bindSettings() const;
 
     void edited();
-    void send();
+    void sendMsg();
     std::string compose(std::string text);
-    std::string refusal() const;                   // why nobody can be reached, if so
+    std::string judgeSpeak() const;                   // why nobody can be reached, if so
 
     void bindVoice();
     void stopRecording(bool cancel) const;

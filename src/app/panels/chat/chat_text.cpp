@@ -63,9 +63,10 @@ std::string showItemNames(const std::string& text) {
 
 std::string showEmoticons(std::string text) {
     constexpr int kMost = 4;
+    if (text.find('/') == std::string::npos) return text;
     int shown = 0;
     for (int number = 1; const char* code : Const::expressions_item) {
-        std::string image = formatText("<img w='20' h='20' src='img_biaoqing%d.png'/>", {number++});
+        std::string image = "<img w='20' h='20' src='img_biaoqing" + std::to_string(number++) + ".png'/>";
         size_t at = 0;
         for (int times = 0; times < kMost && (at = text.find(code, at)) != std::string::npos; ++times, ++shown, at += image.size()) text.replace(at, 3, image);
         if (shown >= kMost) break;

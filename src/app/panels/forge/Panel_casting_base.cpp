@@ -19,15 +19,21 @@ public:
     void onOpen(const Value& args) override {
         bool complete = net().checkIsActiveYuanSu();
         widget.get("tab_yuansu").setVisible(complete);
-        auto choose = [this](int tab) { return show(tab); };
-        rows_[Equipment] = Com_tab(buttons(1, kEquipment), choose, {.defaultIndex = 0});
-        rows_[Elements] = Com_tab(buttons(kEquipment + 1, tabCount()), [choose](int tab) { return choose(tab + kEquipment); }, {.defaultIndex = 0});
+        rows_[Equipment] = Com_tab(buttons(1, kEquipment), [this](int tab) { return show(tab); }, {.defaultIndex = 0});
+        rows_[Elements] = Com_tab(buttons(kEquipment + 1, tabCount()), [this](int tab) { return show(tab + kEquipment); }, {.defaultIndex = 0});
         left_ = Com_tab(widget.get("lay_btn"), [this](int row) { if (row - 1 != row_) showRow(row - 1), rows_[row_].setSelected(1); }, {.defaultIndex = 0});
 
         int tab = wishOf(args).tab;
-        if (!args["tab"] && args["tab2"]) go(args["tab2"].i() + kEquipment);
-        else go(tab <= kEquipment || complete ? tab : 1);
-        on(EVENT_CHANGE_SELECTTABINDEX, [this](const Value& event) { if (event["tab"]) go(event["tab"].i()); });
+        if (!args["tab"] && args["tab2"]) tab = args["tab2"].i() + kEquipment;
+        else if (tab > kEquipment && !complete) tab = 1;
+        choose(tab);
+        if (!shownTab()) choose(1);                // refused
+        on(EVENT_CHANGE_SELECTTABINDEX, [this](const Value& event) { if (event["tab"]) choose(event["tab"].i()); });
+    }
+
+    void choose(int tab, const Value& = {}) override {
+        showRow(tab > kEquipment ? Elements : Equipment);
+        rows_[row_].setSelected(row_ == Elements ? tab - kEquipment : tab);
     }
 
 protected:
@@ -56,11 +62,6 @@ private:
         left_.setBright(row + 1);
         widget.get("lay_btn_1").setVisible(row == Equipment);
         widget.get("lay_btn_2").setVisible(row == Elements);
-    }
-
-    void go(int tab) {
-        showRow(tab > kEquipment ? Elements : Equipment);
-        rows_[row_].setSelected(row_ == Elements ? tab - kEquipment : tab);
     }
 
     Com_tab left_, rows_[2];

@@ -27,13 +27,13 @@ Node StrengthenPage::init(const Value&) {
     for (int place : set_.places) {
         Node slot = widget.get("img_item_" + std::to_string(place));
         slot.get<Text>("txt_name").set(LangConst[set_.names][place]);
-        slot.onClick([this, place] { select(place); });
+        slot.onClick([this, place] { clickItem(place); });
         showLevel(place);
     }
     widget.get("Bbtn_shengjie").onClick([this] { strengthen(); });
-    widget.get("btn_gongming").onClick([this] { showSuits(); });
+    widget.get("btn_gongming").onClick([this] { showSuitPanel(); });
     widget.get("btn_add").onClick([this] { offerMaterial(); });
-    select(nextPlace());
+    clickItem(checkItemIndex());
     on(set_.answer, [this](const Value& event) { answered(event["msg"]); });
     on(EVENT_BAG_CHANGE, [this](const Value& event) {
         if (next_ && std::ranges::any_of(set_.stones, [&](const char* id) { return event["msg"].has(std::string_view(id)); })) showStones();
@@ -42,7 +42,7 @@ Node StrengthenPage::init(const Value&) {
 }
 
 // The first one that was never strengthened, else the weakest.
-int StrengthenPage::nextPlace() const {
+int StrengthenPage::checkItemIndex() const {
     return *std::ranges::min_element(set_.places, {}, [this](int place) { Value level = levelAt(place); return level ? level.i() : INT_MIN; });
 }
 
@@ -54,7 +54,7 @@ void StrengthenPage::showLevel(int place) const {
     widget.get("img_item_" + std::to_string(place)).get<Text>("txt_lv").set(text);
 }
 
-void StrengthenPage::select(int place) {
+void StrengthenPage::clickItem(int place) {
     place_ = place;
     for (int other : set_.places) widget.get("img_item_" + std::to_string(other)).get("Image_0").setVisible(other == place);
     widget.get<Text>("txt_selectName").set(LangConst[set_.names][place]);
@@ -131,7 +131,7 @@ void StrengthenPage::useMaterial(const std::string& id) {
 
 // The whole set --------------------------------------------------------------------------------------------------
 
-void StrengthenPage::showSuits() const {
+void StrengthenPage::showSuitPanel() const {
     int weakest = INT_MAX;
     for (int place : set_.places) weakest = std::min(weakest, levelAt(place).i());
     Value reached, coming;
@@ -141,13 +141,13 @@ void StrengthenPage::showSuits() const {
         else if (!coming || level < coming["lv"].num()) coming = suit;
     }
     Node box = popUp(widget, "UI_zhuzao_suit.csb");
-    fillSuit(box.get("lay_reached"), reached ? reached : coming);
+    setSuitData(box.get("lay_reached"), reached ? reached : coming);
     box.get("lay_coming").setVisible(reached && coming);
-    if (reached && coming) fillSuit(box.get("lay_coming"), coming);
+    if (reached && coming) setSuitData(box.get("lay_coming"), coming);
     Layout::arrange(box);
 }
 
-void StrengthenPage::fillSuit(Node block, const Value& suit) const {
+void StrengthenPage::setSuitData(Node block, const Value& suit) const {
     const std::string green = Const::COLOR_GREEN.text(), plain = "#F0D4BD";
     size_t count = 0;
     std::vector<Node> names = block.get("lay_names").children();
@@ -179,5 +179,5 @@ void StrengthenPage::answered(const Value& result) {
     constexpr int kSucceeded = 470037, kFailed = 470038;
     MyUtil::showBinEffect(result["intValue3"] == 0 ? kSucceeded : kFailed, widget.get("img_xuanzhong"), {.offset = {30, -30}, .loop = 1});
     if (result["intValue3"]) showLevel(result["intValue2"].i());
-    select(place_);
+    clickItem(place_);
 }

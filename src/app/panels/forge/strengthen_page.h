@@ -30,10 +30,10 @@ public:
 
 private:
     Value levelAt(int place) const { return set_.levels()[place]["lv"]; }          // nothing: never strengthened
-    int nextPlace() const;
+    int checkItemIndex() const;
 
     void showLevel(int place) const;
-    void select(int place);
+    void clickItem(int place);
     void showStars(int level) const;
     void showCosts();
     void showStones() const;
@@ -41,8 +41,8 @@ private:
 
     void offerMaterial();
     void useMaterial(const std::string& id);
-    void showSuits() const;
-    void fillSuit(Node block, const Value& suit) const;
+    void showSuitPanel() const;
+    void setSuitData(Node block, const Value& suit) const;
 
     void strengthen();
     void answered(const Value& result);
