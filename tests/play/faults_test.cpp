@@ -2,6 +2,7 @@
 #include "app/config.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/MainRole.h"
+#include "app/manager/LoginManager.h"
 #include "client_test.h"
 
 namespace {
