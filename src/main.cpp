@@ -36,6 +36,7 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --tell MESSAGE         what a publisher's launcher tells a PC client, as "onInit|5062|kzgame|..."; may be given several times
 
   --shot NAME FILE [JSON]   opens a panel or scene without a window and saves its picture; the JSON are its arguments
+  --tap NAME                before that, taps what has this name or title; may be given several times. "list_item:3" is the third item
   --play                    plays the main road once without a window; ends with 0 when all went well
   --help
 )";
@@ -45,7 +46,7 @@ struct Options {
     std::optional<Size> size;
     std::string shot, picture;
     Value arguments;
-    std::vector<std::string> messages;
+    std::vector<std::string> messages, taps;
     bool play = false, help = false;
 };
 
@@ -62,6 +63,7 @@ static Options readOptions(std::vector<std::string> words) {
         else if (option == "--server") options.server = next("HOST:PORT");
         else if (option == "--descriptor") options.descriptor = next("the file");
         else if (option == "--user") options.user = next("the folder");
+        else if (option == "--tap") options.taps.push_back(next("the name"));
         else if (option == "--tell") options.messages.push_back(next("the message"));
         else if (option == "--size") {
             Size size;
@@ -99,6 +101,11 @@ static void takePicture(const Options& options) {
         if (!row) throw std::runtime_error("there is no panel " + options.shot);
         Value arguments = options.arguments ? options.arguments : row->def.sample ? row->def.sample() : Value();
         if (!LayerManager::open(options.shot, arguments, false, true)) throw std::runtime_error(options.shot + " does not open");
+    }
+    for (const std::string& target : options.taps) {
+        Player::pass(0.6);
+        size_t mark = target.rfind(':');
+        Player::tap(target.substr(0, mark), mark == std::string::npos ? 0 : static_cast<int>(numberOf(target.substr(mark + 1))));
     }
     Player::pass(1.5);
     View::frame();

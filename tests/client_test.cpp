@@ -68,6 +68,7 @@ void ClientTest::enterGame(const Value& character) {
     if (!started_) startClient();
     loadTables();
     for (const auto& [field, value] : character.fields()) server.state()["player"].set(field, value);
+    if (!rich) server.state().set("items", List{}), server.state().set("chat", List{}), server.state().set("pre", Record{});
     serve();
     net()._connected = true;
     game::mServerID = "yy_s2", game::mServerIndex = 2, game::mServerName = "2服";

@@ -16,6 +16,8 @@
 // body) and push(message, body). Every error reported meanwhile fails the test, unless expectError() was told of it.
 #pragma once
 #include "app/manager/LayerManager.h"
+#include "engine/rich_text.h"
+#include "engine/scroll.h"
 #include "net/net_test.h"
 #include "practice/player.h"
 #include "practice/server.h"
@@ -28,11 +30,13 @@ protected:
     // To the first scene. enterGame() does it where the test did not. "windows1" is PC client mode, "android" and "ios" are phones.
     void startClient(std::string_view platform = "windows");
     // Into the game with a fresh character, whose login record has these fields in place of the practice game's. From then
-    // on the practice server is silent: the test answers.
+    // on the practice server is silent: the test answers. It owns nothing, unless "rich" gives it what res/practice has.
     void enterGame(const Value& character = {});
+    bool rich = false;
 
     Panel& open(const std::string& panel, const Value& args = {});   // whatever the rules of system opening say
-    // By name, windows on top first. A position counts the items of a list, or several nodes of the same name.
+    // By name, or a button by its title; windows on top first. A position counts the items of a list, or several nodes of the
+    // same name.
     static void tap(std::string_view node, int position = 0) { Player::tap(node, position); }
     static void type(std::string_view editBox, std::string_view text) { Player::type(editBox, text); }
     static Node shown(std::string_view node, int position = 0) { return Player::find(node, position); }

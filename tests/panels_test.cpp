@@ -1,7 +1,8 @@
 // Opens, updates and closes every registered panel with the sample arguments of its registration, on a phone and in PC
-// client mode. A panel fails on any error reported meanwhile (a child that its layout lacks is one) and on nodes, timers
-// or listeners that it leaves behind. One panel alone: --gtest_filter='*Panel_bag'
+// client mode; a TabHost shows each of its pages. A panel fails on any error reported meanwhile (a child that its layout
+// lacks is one) and on nodes, timers or listeners that it leaves behind. One panel alone: --gtest_filter='*Panel_bag'
 #include "app/const/GlobalDef.h"
+#include "app/ui/tab_host.h"
 #include "client_test.h"
 #include "native/world/ghosts.h"
 
@@ -17,6 +18,7 @@ public:
     struct Game : ClientTest {
         Game() {
             startClient(device == On::pc ? "windows1" : "android");
+            rich = true;
             enterGame({{"lv", 300}});
             serve();
         }
@@ -56,6 +58,8 @@ private:
             EXPECT_TRUE(LayerManager::open(row_.name, args, false, true));
             game_->step(1.2);
         }
+        if (auto* host = dynamic_cast<TabHost*>(LayerManager::getPanelByName(row_.name)))
+            for (int tab = 1; tab <= host->tabCount(); ++tab) host->choose(tab), game_->step(0.3);
         LayerManager::close(row_.name);
         for (int level = 1; level <= 4; ++level) LayerManager::closePanelsByLv(level);    // what it opened
         game_->step(1.2);

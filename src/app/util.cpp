@@ -18,6 +18,11 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
     return pieces;
 }
 
+void replaceAll(std::string& text, std::string_view what, std::string_view with) {
+    if (what.empty()) return;
+    for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
+}
+
 std::string encode(const Value& value) { return toJson(value); }
 Value decode(std::string_view json) { return parseJson(json); }
 std::string urlEncode(std::string_view text) { return percentEncode(text); }

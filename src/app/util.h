@@ -10,6 +10,7 @@
 namespace util {
 
 std::vector<std::string> split(std::string_view text, std::string_view separator);   // keeps empty pieces
+void replaceAll(std::string& text, std::string_view what, std::string_view with);
 std::string encode(const Value& value);            // JSON
 Value decode(std::string_view json);               // nothing when it is not valid
 std::string urlEncode(std::string_view text);

@@ -8,8 +8,8 @@
 //   </Window>
 //
 // ELEMENTS
-//   Window     frame with a title ("txt_title") and a cross ("btn_close"); close="no" leaves the cross out, frame="tip",
-//              "panel" ... takes another surface of the skin, frame="none" no frame
+//   Window     frame with a title ("txt_title"; title="x.png" is a picture, "img_title") and a cross ("btn_close"); close="no"
+//              leaves the cross out, frame="tip", "panel" ... takes another surface of the skin, frame="none" no frame
 //   Box        holds children and takes the room that a row leaves; picture="panel" lays a ground under them
 //   Node       the same as large as its children, or as w and h: also the empty place that the code fills
 //   Image      picture="img_x.png"; insets="left top right bottom" keeps borders unstretched. The surfaces of the skin
@@ -17,7 +17,7 @@
 //   Color      a plain area: color="#000000B4"
 //   Text       text="..." ("\n" breaks the line), size="20", color, align="left|centre|right", font (a file, or "title"),
 //              outline="1" or "#000000 2", underline, spacing (between lines). With w it is one line that shrinks to fit;
-//              wrap="yes" breaks lines at w, or at the width of the column
+//              wrap="yes" breaks lines at w, or at the width of the column. In a row, a text that the code fills needs w
 //   RichText   text, size, color, align, spacing; the text may hold <font color=''>, <br/>, <img/>, <a href=''>, <u>
 //   Button     text, size and color of the text, picture ("button.primary", "button.danger", "tab" ...), pressed,
 //              bright="no" (grey, yet takes taps)
@@ -44,7 +44,8 @@
 //   grow       its share of the room that a row or column leaves: "1". Without any, lists take it, then boxes in a row
 //   at         out of the flow, at an edge or corner: "right top", "bottom", "centre"; x and y move it from there
 //   x, y       out of the flow: where its lower left corner stands, y up; with anchor="0.5 0.5" where that point stands
-// All of this happens once, when the file is loaded. What the code moves, hides or fills later moves nothing else.
+// All of this happens once, when the file is loaded. What the code moves, hides or fills later moves nothing else, until
+// Layout::arrange() is called for what holds it.
 //
 // EVERY ELEMENT also knows name, tag, z, anchor, scale ("0.8" or "-1 1"), rotation, opacity (0-255), color, visible,
 // touch (takes taps), swallow, gray, clip and flip ("x", "y" or "xy"). Yes and no are written "yes" and "no", or 1 and 0.
@@ -65,5 +66,10 @@ namespace Layout {
 Node load(std::string_view path);
 Node parse(std::string_view xml, std::string_view path = "layout");
 bool exists(std::string_view path);
+
+// Places all that is in a node anew, after the code has hidden, shown or filled some of it: hidden elements take no room, and
+// texts the room that they need. The node may be the layout itself, an element of it, or a cell of a list. The layout, a cell
+// and what stands out of the flow grow or shrink with their content unless their size was given; else the size stays.
+void arrange(Node node);
 
 }  // namespace Layout

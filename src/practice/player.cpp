@@ -6,6 +6,8 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/manager/LayerManager.h"
+#include "app/net/NetClient.h"
+#include "app/ui/Com_listView.h"
 #include "core/clock.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
@@ -16,10 +18,13 @@ namespace Player {
 
 namespace {
 
-void collect(Node node, std::string_view name, std::vector<Node>& found) {
+bool hasName(const Node& node, std::string_view name) { return node.name() == name; }
+bool hasTitle(const Node& node, std::string_view title) { return scene::isKind(node, "Button") && Button(node.id()).title() == title; }
+
+void collect(Node node, std::string_view name, bool (*is)(const Node&, std::string_view), std::vector<Node>& found) {
     if (!node.visible()) return;
-    if (node.name() == name) found.push_back(node);
-    for (Node child : node.children()) collect(child, name, found);
+    if (is(node, name)) found.push_back(node);
+    for (Node child : node.children()) collect(child, name, is, found);
 }
 
 // What lies on the screen from top to bottom: questions, windows and HUD parts, the scene as a whole.
@@ -40,11 +45,11 @@ std::vector<Node> surfaces() {
 
 Node find(std::string_view name, int position) {
     std::vector<Node> found;
-    for (Node surface : surfaces()) {
-        collect(surface, name, found);
-        if (!found.empty()) break;
-    }
+    for (auto is : {hasName, hasTitle})
+        for (Node surface : surfaces())
+            if (found.empty()) collect(surface, name, is, found);
     if (found.empty() || position == 0) return found.empty() ? Node() : found[0];
+    if (Node cell = Com_listView(found[0].id()).getItemAtIndex(position)) return cell;         // also of a grid
     if (scene::isKind(found[0], "ListView")) return found[0].as<ListView>().item(position);
     if (scene::isKind(found[0], "TableView")) return found[0].as<TableView>().row(position);
     return position <= static_cast<int>(found.size()) ? found[static_cast<size_t>(position) - 1] : Node();

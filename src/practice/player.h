@@ -11,8 +11,8 @@ class PracticeServer;
 
 namespace Player {
 
-// The first shown node of that name, questions and windows before what lies under them. With a position: that item of a
-// list, or that one of several nodes of the same name.
+// The first shown node of that name, or button with that title, questions and windows before what lies under them. With a
+// position: that item of a list, or that one of several nodes of the same name.
 Node find(std::string_view node, int position = 0);
 std::string textOf(std::string_view node, int position = 0);
 

@@ -114,6 +114,8 @@ void PracticeServer::step(const Value& step, Call& call) {
     } else if (what == "silent") {                 // no reply; with a number, none to anything for so many seconds
         silentUntil_ = Clock::now() + argument.num() * 1000;
         call.answered = true;
+    } else if (what == "each") {                   // [message id, list]: a message for each of its bodies
+        for (const Value& body : argument[2].items()) write(call, argument[1].i(), body, 0);
     } else if (what == "set") {                    // {"player.lv": 5}
         for (const auto& [path, value] : argument.fields()) {
             size_t dot = path.text().find('.');

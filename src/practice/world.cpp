@@ -44,6 +44,7 @@ Value PracticeWorld::act(const std::string& name, const Value& argument) {
         {"go", &PracticeWorld::go}, {"arrive", &PracticeWorld::arrive}, {"back", &PracticeWorld::back},
         {"sight", &PracticeWorld::sight}, {"talk", &PracticeWorld::talk}, {"drop", &PracticeWorld::drop},
         {"pick", &PracticeWorld::pick}, {"give", &PracticeWorld::give}, {"items", &PracticeWorld::items},
+        {"take", &PracticeWorld::take}, {"strengthen", &PracticeWorld::strengthen},
         {"attributes", &PracticeWorld::attributes}, {"strike", &PracticeWorld::strike}, {"rest", &PracticeWorld::rest},
         {"revive", &PracticeWorld::revive}};
     auto verb = verbs.find(name);
@@ -197,6 +198,32 @@ Value PracticeWorld::items(const Value& container) {
     for (const Value& item : state["items"].items())
         if (item["currentIndexX"].same(container)) held.push(item);
     return Steps().add(S_314_InitItemsControlerResp, {{"type", container}, {"addList", held}});
+}
+
+// {"count"} of the first item in the bag that has all the other fields.
+Value PracticeWorld::take(const Value& wanted) {
+    Value all = state["items"];
+    for (int at = 1; at <= static_cast<int>(all.size()); ++at) {
+        Value item = all[at];
+        bool fits = item["currentIndexX"] == kBag;
+        for (const auto& [field, value] : wanted.fields()) fits = fits && (field.text() == "count" || item[field].same(value));
+        if (!fits) continue;
+        int left = item["count"].i() - wanted["count"].i();
+        item.set("count", left);
+        if (left > 0) return Steps().add(S_308_ItemChangeResp, {{"changeList", List{item}}});
+        all.remove(at);
+        return Steps().add(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", kBag}, {"intValue2", item["currentIndexY"]}}}}});
+    }
+    return {};
+}
+
+// Every attempt succeeds.
+Value PracticeWorld::strengthen(const Value& place) {
+    Value levels = state["pre"]["intensifyList"], level;
+    for (const Value& entry : levels.items()) if (entry["intValue"].same(place)) level = entry;
+    if (!level) levels.push(level = Record{{"intValue", place}, {"intValue2", 0}});
+    level.set("intValue2", level["intValue2"].num() + 1);
+    return Steps().add(S_1244_Int3IdMsg, {{"intValue", level["intValue2"]}, {"intValue2", place}, {"intValue3", 0}});
 }
 
 // Fighting ---------------------------------------------------------------------------------------------------------

@@ -30,6 +30,8 @@ private:
     Value pick(const Value& drops);
     Value give(const Value& item);
     Value items(const Value& container);
+    Value take(const Value& item);
+    Value strengthen(const Value& place);
     Value attributes(const Value& changes);
     Value strike(const Value& cast);
     Value rest(const Value&);

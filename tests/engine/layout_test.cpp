@@ -78,6 +78,40 @@ TEST_F(LayoutTest, TemplatesPassAttributesOn) {
     EXPECT_EQ(reports, std::vector<std::string>());
 }
 
+// Hidden elements leave their room, texts take what they need, and the layout follows its content.
+TEST_F(LayoutTest, ArrangesAnewWhatTheCodeChanged) {
+    Node window = root.add(Layout::parse(R"(
+        <Box gap="10" pad="0">
+          <Box name="tabs" flow="row" align="left" gap="5" w="300" h="40"><Node name="a" w="50" h="40"/><Node name="b" w="50" h="40"/><Node name="c" w="50" h="40"/></Box>
+          <Node name="more" w="100" h="60"/>
+          <RichText name="txt" w="100"/>
+          <List name="list" w="300" h="200" gap="0"><Item pad="0" gap="0" flow="column"><RichText name="line" w="100%"/><Node name="foot" w="20" h="10"/></Item></List>
+        </Box>)")).setAnchor({0, 1}).setPosition(0, 500);
+    float line = window.get<RichText>("txt").set("一").textSize().h;
+    EXPECT_EQ(window.height(), 40 + 60 + line + 200 + 30) << "an empty text has room for a line";
+    window.get("a").setVisible(false);
+    Layout::arrange(window.get("tabs"));
+    EXPECT_EQ(window.get("b").worldBox().x, 0);
+    EXPECT_EQ(window.get("c").worldBox().x, 55);
+
+    window.get("more").setVisible(false);
+    window.get<RichText>("txt").set("一<br/>二<br/>三");
+    line = window.get<RichText>("txt").textSize().h;
+    Layout::arrange(window);
+    EXPECT_EQ(window.height(), 40 + line + 200 + 20);
+    EXPECT_EQ(window.get("list").worldBox().y + window.height(), 500);
+
+    ListView list = window.get<ListView>("list");
+    Node first = list.pushModel(), second = list.pushModel();
+    second.get<RichText>("line").set("一<br/>二");
+    Layout::arrange(second);
+    EXPECT_EQ(second.height(), second.get<RichText>("line").textSize().h + 10);
+    EXPECT_EQ(second.width(), 300);
+    EXPECT_EQ(second.get("foot").worldBox().y, second.worldBox().y);
+    EXPECT_LT(first.height(), second.height()) << "each cell has its own";
+    EXPECT_EQ(reports, std::vector<std::string>());
+}
+
 TEST_F(LayoutTest, FaultsAreReportedWithTheirLine) {
     struct { const char *xml, *report; } cases[] = {
         {"<Box>\n<Text texxt='a'/></Box>", "UI_x:2: Text has no \"texxt\""},

@@ -73,6 +73,8 @@ protected:
 }  // namespace
 
 TEST_F(Practice, ANewPlayerEntersWalksAndTravels) {
+    server.state().set("items", List{});
+    server.state().set("chat", List{});
     Peer player(server.port());
     player.ask(C_1_LoginCheckReq, {{"accountId", "me"}, {"serverId", "yy_s2"}});
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"].size(), 0u);
@@ -81,7 +83,7 @@ TEST_F(Practice, ANewPlayerEntersWalksAndTravels) {
     player.ask(C_1_LoginCheckReq, {{"serverId", "yy_s2"}});
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][1]["name"], "yy_s2.无名");
 
-    EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 4001 4002 4005 4003 5");
+    EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 314 4001 4002 4005 4003 5");
     Value me = player.body(S_2_LoginInitResp);
     EXPECT_EQ(me["mapId"], "m10101");
     EXPECT_EQ(me["vocation"], 2);
@@ -99,7 +101,7 @@ TEST_F(Practice, ANewPlayerEntersWalksAndTravels) {
     EXPECT_EQ(player.ask(C_322_BatchPickItemReq, {{"list", List{drop["id"]}}}), "322 306 308");
     EXPECT_EQ(player.body(S_308_ItemChangeResp)["addList"][1]["id"].str(), drop["chrId"].str());
     player.ask(C_314_IntIdMsg, {{"intValue", 1}});
-    EXPECT_EQ(player.body(S_314_InitItemsControlerResp)["addList"].size(), 2u);
+    EXPECT_EQ(player.body(S_314_InitItemsControlerResp)["addList"].size(), 1u);
 
     player.ask(C_157_Str2Msg, {{"strValue", "N1010105"}, {"strValue2", "m30203"}});
     EXPECT_EQ(player.body(S_158_SwitchMapResp)["mapId"], "m10101");

@@ -31,3 +31,6 @@ void addEventListenerTo(Node button, std::string_view action, const Value& param
 }
 
 }  // namespace CmdManager
+
+// What a screen itself does with the item
+ITEM_ACTION(bagUseItem2) { params["clickUse"](params["iteminfo"]); }

@@ -14,9 +14,7 @@ const Value& config() {
     return state.config;
 }
 
-void replaceAll(std::string& text, std::string_view what, std::string_view with) {
-    for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
-}
+using util::replaceAll;
 
 std::string address(Key field) {
     std::string url = PlatformManager::getPlatformInfo()[field].str();

@@ -117,6 +117,10 @@ void close() {
     state.contrastTips.closeTips();
 }
 
+Value tipButton(std::string_view text, std::function<void()> call) {
+    return Record{{"name", text}, {"actType", "bagUseItem2"}, {"params", Record{{"clickUse", std::move(call)}}}};
+}
+
 void registPanelCloseTips(const std::string& panel) {
     if (!std::exchange(state.watching, true)) state.eventListener.addEventListener(EVENT_PANEL_CLOSED, handlePanelClosed);
     state.panelList.insert(panel);

@@ -1,5 +1,6 @@
 #include "app/myutil/labels.h"
 
+#include "app/const/LangConst.h"
 #include "app/manager/LayerManager.h"
 
 namespace MyUtil {
@@ -20,6 +21,10 @@ void regisTouchTipsListener(Node node, const Value& tip) {
         if (touch.phase == Touch::Began) LayerManager::open("Panel_touch_tips", tip);
         else if (touch.phase != Touch::Moved) LayerManager::close("Panel_touch_tips");
     });
+}
+
+void bindHelp(Node button, std::string_view entry) {
+    button.onClick([entry = std::string(entry)] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst["txt_sys_desc"][entry]}}); });
 }
 
 void registerNodeEvent(Node node, Callback<void(Node)> enter, Callback<void(Node)> exit, Callback<void(Node)> cleanup) {

@@ -25,6 +25,9 @@ Text newUILabel(const LabelOptions& options = {});
 // Pressing the node shows {title, desc} or {title, bType} (1 money, 2 diamonds, 3 fairy power) until it is let go.
 void regisTouchTipsListener(Node node, const Value& tip);
 
+// A tap shows the rules of a system: an entry of the text "txt_sys_desc".
+void bindHelp(Node button, std::string_view entry);
+
 void registerNodeEvent(Node node, Callback<void(Node)> enter, Callback<void(Node)> exit = {}, Callback<void(Node)> cleanup = {});
 void addNodeAfterDrawCallBack(Node node, std::function<void()> call);          // once a frame while the node lives
 void addNodeAfterDrawOnceCallBack(Node node, std::function<void()> call);

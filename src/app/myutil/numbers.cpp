@@ -4,9 +4,11 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
+#include "app/myutil/gray.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/clock.h"
+#include "core/format.h"
 #include "engine/actions.h"
 #include "engine/rich_text.h"
 #include "engine/scheduler.h"
@@ -20,6 +22,8 @@ static void write(const Node& label, const std::string& text) {
 }
 
 SecondsFormat::SecondsFormat(int form) : write_([form](double seconds) { return AppUtil::formatTimer(seconds, form); }) {}
+
+SecondsFormat::SecondsFormat(const std::string& pattern) : write_([pattern](double seconds) { return formatText(pattern, {seconds}); }) {}
 
 // Count-downs ----------------------------------------------------------------------------------------------------
 
@@ -74,6 +78,14 @@ Node showCountDown(Node label, const Value& seconds, SecondsFormat format, std::
 
 void stopCountDown(Node label) {
     if (auto* count = label.part<CountDown>()) count->timer = {};
+}
+
+void pauseButton(Button button, double seconds, const std::string& counting) {
+    setButtonEnable(button, false);
+    showCountDown(button, seconds, counting, [button, title = button.title()] {
+        button.setTitle(title);
+        setButtonEnable(button, true);
+    });
 }
 
 // Rolling numbers ------------------------------------------------------------------------------------------------

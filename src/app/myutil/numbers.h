@@ -8,11 +8,12 @@
 
 namespace MyUtil {
 
-// How seconds are written: by a function, by a form of AppUtil::formatTimer, or as they are.
+// How seconds are written: by a function, by a form of AppUtil::formatTimer, in a text ("%d秒后退出"), or as they are.
 class SecondsFormat {
 public:
     SecondsFormat() = default;
     SecondsFormat(int form);
+    SecondsFormat(const std::string& pattern);
     template <class F> requires std::is_invocable_v<F&, double> SecondsFormat(F write) : write_(std::move(write)) {}
     std::string operator()(double seconds) const { return write_ ? write_(seconds) : numberText(seconds); }
 
@@ -30,6 +31,9 @@ struct CountDownOptions {
 //     MyUtil::showCountDown(txt_time, left, 2, [this] { updateUI(); });
 Node showCountDown(Node label, const Value& seconds, SecondsFormat format = {}, std::function<void()> ended = {}, CountDownOptions options = {});
 void stopCountDown(Node label);
+
+// After a tap: the button rests for so long, and its title counts in this text ("整理(%s)").
+void pauseButton(Button button, double seconds, const std::string& counting);
 
 // Rolls a text from one whole number to another.
 struct RollOptions {

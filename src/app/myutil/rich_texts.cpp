@@ -6,6 +6,7 @@
 #include "app/MyLog.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/levels.h"
+#include "app/util.h"
 
 namespace MyUtil {
 
@@ -55,17 +56,34 @@ UIRichText setAreaRichTxt(UIRichText text, Node frame, const AreaText& options) 
     return text;
 }
 
+std::string getMagicValueTxt(const Value& attribute, const Value& value) {
+    bool percent = GameConfigManager::getMagicCfg(attribute)["isPercent"] == 1;
+    auto written = [&](const Value& number) { return percent ? numberText(number.num() * 100) + "%" : number.str(); };
+    std::string text;
+    if (value.isList()) for (const Value& part : value.items()) text += (text.empty() ? "" : "-") + written(part);
+    else if (std::string range = value.str(); range.find(',') != std::string::npos)
+        for (const std::string& part : util::split(range, ",")) text += (text.empty() ? "" : "-") + written(part);
+    else text = written(value);
+    return text;
+}
+
 std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrColors& colors) {
     Value row = GameConfigManager::getMagicCfg(attribute);
     if (!row) return MyLog::print("没有属性" + attribute.str()), "";
-    auto written = [&](const Value& number) { return row["isPercent"] == 1 ? numberText(number.num() * 100) + "%" : number.str(); };
-    std::string text = value.isList() ? "" : written(value);
-    for (const Value& part : value.items()) text += (text.empty() ? "" : "-") + written(part);
-
     Value own = row["sysColor"];
     std::string ownColor = own ? formatText("#%06X", {own}) : "";
     auto choose = [&](const std::string& given, const char* usual) { return !given.empty() ? given : !ownColor.empty() ? ownColor : usual; };
-    return "<font color='" + choose(colors.color, kNameColor) + "'>" + row["name"].str() + "：</font><font color='" + choose(colors.value_color, kValueColor) + "'>" + text + "</font>";
+    return "<font color='" + choose(colors.color, kNameColor) + "'>" + row["name"].str() + "：</font><font color='" + choose(colors.value_color, kValueColor) + "'>" + getMagicValueTxt(attribute, value) + "</font>";
+}
+
+void showAttrs(Node lines, const Value& attributes, const Value& values, const AttrColors& colors) {
+    for (int i = 1; const Node& node : lines.children()) {
+        if (!scene::isKind(node, "RichText")) continue;
+        bool used = attributes[i] && values[i];
+        node.setVisible(used);
+        if (used) RichText(node.id()).set(getMagicAttrTxt(attributes[i], values[i], colors));
+        ++i;
+    }
 }
 
 void updateListItemSize(const Com_listView& list, const Value& data, const RowSizes& sizes) {

@@ -43,9 +43,14 @@ UIRichText setItemRicTxt(UIRichText text, Node node, int kind, const RicTxt& opt
 struct AreaText { Value txt; float fontSize = 18; std::string color = kNameColor; };
 UIRichText setAreaRichTxt(UIRichText text, Node frame, const AreaText& options);
 
-// "攻击力：120" or "暴击：5%-8%" with the name and the value in their colours; "" for an unknown attribute.
+// "攻击力：120" or "暴击：5%-8%" with the name and the value in their colours; "" for an unknown attribute. A range is a list
+// or the text "120,240". The value alone is "120-240".
+std::string getMagicValueTxt(const Value& attribute, const Value& value);
 struct AttrColors { std::string color = {}, value_color = {}; };
 std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrColors& colors = {});
+
+// One such line in each RichText of a node, from the first one on; those that are left hide.
+void showAttrs(Node lines, const Value& attributes, const Value& values, const AttrColors& colors = {});
 
 // Fits the rows of a list to their rich texts (named "rich_txt"); the named children move to the top line.
 struct RowSizes {

@@ -254,6 +254,12 @@ const Com_item& Com_item::runProgress(double seconds, double from) const {
     return *this;
 }
 
+const Com_item& Com_item::showCoolDown() const {
+    const Value& row = partOf(*this).row;
+    double whole = row["cdTime"].num(), left = whole > 0 ? net().itemCdGroups[row["cdGroup"] ? row["cdGroup"] : row["id"]].num() - game::getTime() : 0;
+    return left > 0 ? runProgress(left / 1000, left / whole) : runProgress(0);
+}
+
 const Com_item& Com_item::setSide(float points) const {
     float share = points / width();
     if (share == 1) return *this;

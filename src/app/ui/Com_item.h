@@ -59,6 +59,7 @@ public:
     const Com_item& setTextTypeText(std::string_view text) const;  // "+3"
     const Com_item& setQuality(const Value& quality) const;
     const Com_item& runProgress(double seconds, double from = 1) const;    // a cool-down: the seconds left, and their share of the whole
+    const Com_item& showCoolDown() const;          // that of its item, if one runs
 
     // Looks
     const Com_item& setSide(float points) const;   // smaller or larger, with all that is on it

@@ -36,7 +36,7 @@ struct ListPart {
     ~ListPart() { if (ownsModel) model.remove(); }
 
     bool current() const { return list.part<ListPart>() == this; }
-    int elements() const { return static_cast<int>(data.size()); }
+    int elements() const { return data.isNumber() ? data.i() : static_cast<int>(data.size()); }
     int wanted() const {
         bool grid = options.repeatX > 0 || options.repeatY > 0;
         return std::max(elements(), grid ? std::max(1, options.repeatX) * std::max(1, options.repeatY) : 0);

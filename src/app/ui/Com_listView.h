@@ -7,7 +7,7 @@
 //
 // The cells are copies of the first Item of the list's layout, or of "itemModel". As many as fit stand in a row; a grid
 // stands in the middle of the list. They stay when the data change, with all that was put on them, so a render function
-// makes what it needs once and fills it afterwards. It may take fewer parameters than it is given, and a cell by its
+// makes what it needs once and fills it afterwards. A number as data makes so many cells: slots, stars. It may take fewer parameters than it is given, and a cell by its
 // kind: [](Com_item cell, const Value& item) { ... }.
 #pragma once
 #include <optional>
@@ -50,6 +50,7 @@ public:
 
     const Com_listView& setData(const Value& data) const;
     Value getData() const;
+    const Com_listView& refresh() const { return setData(getData()); }             // all cells anew
     const Com_listView& setDataNoRefresh(const Value& data) const;                 // the cells stay as they are
     const Com_listView& updateIndexData(const Value& item, int index) const;       // another element, and its cell anew
 

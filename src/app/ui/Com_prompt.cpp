@@ -1,5 +1,6 @@
 #include "app/ui/Com_prompt.h"
 
+#include "app/ui/panel.h"
 #include "engine/layout.h"
 #include "engine/view.h"
 #include "engine/widgets.h"
@@ -9,6 +10,18 @@ Node coverScreen(Node parent, int z) {
     cover.setSize(View::visible()).setAnchor({0.5f, 0.5f}).setPosition(parent.toLocal(View::centre())).setTouchable(true);
     cover.add(ColorLayer::create(Color::hex(0), cover.size()).setAnchor({0, 0}).setOpacity(150));
     return parent.add(cover, z);
+}
+
+Node popUp(Node window, std::string_view layout) {
+    Node box = Layout::load(layout);
+    if (!box) return {};
+    Node top = window;                             // a page stands in a window
+    for (Node up = window; up; up = up.parent()) if (up.part<std::shared_ptr<Panel>>()) top = up;
+    Node cover = coverScreen(top, 1000);
+    cover.add(box).setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
+    cover.onClick([cover] { cover.remove(); });
+    box.child("btn_close").onClick([cover] { cover.remove(); });
+    return box;
 }
 
 namespace Com_prompt {

@@ -16,3 +16,6 @@ Node alertOk(Node parent, std::string_view text, std::function<void()> ok = {}, 
 
 // Darkens all that lies below and keeps touches from it. What is added to it stands on top.
 Node coverScreen(Node parent, int z = 10);
+
+// A layout in the middle of the screen, over the window it belongs to; a tap beside it closes it.
+Node popUp(Node window, std::string_view layout);

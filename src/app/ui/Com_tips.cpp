@@ -146,8 +146,11 @@ Com_tips Com_tips::create(const Value& request) {
 const Com_tips& Com_tips::show(const Value& actions) const {
     Node ground = child("ground");
     float y = ground.height() - 26;
+    bool pictured = false;                         // else the first button stands out
+    for (const Value& action : actions.items()) pictured = pictured || action["norImg"];
     for (int i = 1; const Value& action : actions.items()) {
-        Button button = Button::create(action["name"].str(), i++ == 1 ? "button.primary" : "");
+        Button button = Button::create(action["name"].str(), i++ == 1 && !pictured ? "button.primary" : action["norImg"].str());
+        if (action["preImg"]) button.load(action["norImg"].str(), action["preImg"].str());
         ground.add(button).setSize({122, 44}).setPosition(kWidth + 68, y);
         y -= 52;
         button.onClick([tip = *this, action] {

@@ -12,7 +12,7 @@ void Panel::on(Key event, Dispatcher::Listener listener) {
     events_.addEventListener(event, std::move(listener));
 }
 
-void Panel::close() const { LayerManager::close(name); }
+void Panel::close() const { LayerManager::close(host.empty() ? name : host); }
 
 Vec2 PanelAlign::position() const {
     Vec2 corner = View::origin();
@@ -45,6 +45,18 @@ Reset::Reset(std::function<void()> reset) { registry().resets.push_back(std::mov
 std::shared_ptr<Panel> create(const std::string& module) {
     auto found = registry().makers.find(module);
     return found == registry().makers.end() ? nullptr : found->second();
+}
+
+Panel* embed(const std::string& module, Node place, const Value& args, const std::string& host) {
+    std::shared_ptr<Panel> page = create(module);
+    if (!page) return nullptr;
+    page->name = module, page->host = host;
+    page->var.set("name", module);
+    page->widget = guarded(module + ".init", [&] { return page->init(args); });
+    if (!page->widget) return nullptr;
+    page->widget.attach<std::shared_ptr<Panel>>(page);
+    place.add(page->widget, 0, module).setAnchor({0.5f, 0.5f}).setPosition(place.width() / 2, place.height() / 2);
+    return page.get();
 }
 
 bool known(const std::string& module) { return registry().makers.contains(module); }

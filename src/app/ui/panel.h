@@ -30,11 +30,12 @@ public:
     Value var = Record{};                          // what others find by name: nodes for guides and red dots
 
     std::string name;                              // the one it was opened by
+    std::string host;                              // of a page: the window in which it stands (ui/tab_host.h)
 
 protected:
     // Listens until the widget goes; the widget must be there already.
     void on(Key event, Dispatcher::Listener listener);
-    void close() const;
+    void close() const;                            // a page closes its window
 
     // Wraps what can come after the panel has gone: replies, downloads, global timers.
     template <class F> auto whileOpen(F f) const {
@@ -98,6 +99,9 @@ namespace Panels {
 using Maker = std::function<std::shared_ptr<Panel>()>;
 std::shared_ptr<Panel> create(const std::string& module);      // null for an unknown module
 bool known(const std::string& module);
+// A page inside another panel, as tall and wide as it is, in the middle of its place. It lives as long as its widget. Null
+// when there is no such page.
+Panel* embed(const std::string& module, Node place, const Value& args = {}, const std::string& host = "");
 std::vector<PanelRow> rows();                      // as registered, of panels whose module is there
 void change(std::function<void(PanelRow&)> edit);  // an edition's or PC mode's changes, made whenever the rows are built
 std::vector<PanelRow> build();

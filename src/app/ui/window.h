@@ -4,18 +4,24 @@
 //   a very long list           Com_TableView on a Table, Com_pageViewLarge on a Page
 //   show an item               MyUtil::setItemInfo(widget.get("node_item"), {.id = row["item"], .count = 3});
 //   show a skill               MyUtil::setSkillInfo(widget.get("node_skill"), 100001);
-//   choose pages by tabs       Com_tab tab(widget.get("lay_tab"), [this](int index) { showPage(index); });
+//   a window of several pages  TabHost in ui/tab_host.h
+//   choose by tabs             Com_tab tab(widget.get("lay_tab"), [this](int index) { showKind(index); });
 //   coloured text              UIRichText::create({.width = 300}, widget.get("txt_desc")).setString("<font color='#00FF00'>...</font>");
 //   "3/5" in green or red      cost_ = MyUtil::setItemRicTxt(cost_, widget.get("txt_cost"), 3, {.num1 = have, .num2 = need});
-//   an attribute               MyUtil::getMagicAttrTxt("hp_zl_a", 1200)
+//   an attribute               MyUtil::getMagicAttrTxt("hp_zl_a", 1200); in lines of the layout: MyUtil::showAttrs(widget.get("lay_now"), row["magicId"], row["magicPar"])
 //   fill a text's blanks       MyUtil::richText(widget.get<Text>("txt_level"), level);          // the layout has "需要%s级"
 //   count down                 MyUtil::showCountDown(widget.get("txt_time"), seconds, 2, [this] { updateUI(); });
+//   rest after a tap           MyUtil::pauseButton(button, 10, "整理(%s)");
+//   the rules of the system    MyUtil::bindHelp(widget.get("btn_help"), "qianghua");
+//   what needs a privilege     if (MyUtil::checkPrivilege(1, 5)) ...
+//   close the gaps             Layout::arrange(widget.get("lay_cost"));                         // after hiding or filling some of it
 //   roll or shorten a number   MyUtil::runNumber(text, from, to)        MyUtil::formatNum(123456789)
 //   grey or switch off         MyUtil::setButtonEnable(widget.get("btn_up"), canUpgrade);          MyUtil::setGray(image, true)
 //   pictures by name           MyUtil::loadTextureToVirutalSize(image, name), downAndLoadTexture for those with a "/"
 //   an effect                  MyUtil::showBinEffect(409001, widget.get("btn_up"), {.loop = 1});
 //   the player's figure        MyUtil::showSelfPlayerModal(widget.get("node_role"), {.isBig = true});
 //   a bar or a cool-down       Com_progressBar(widget.get("bar_exp")).setPercent(40);
+//   a small box over it        Node box = popUp(widget, "UI_x_suit.csb");
 //   ask for a text or number   Com_inputPanel({.placeHolder = "请输入数量", .inputMode = true, .callback = [this](const std::string& text) { ... }});
 //   a prize wheel              WheelControl, and WheelNumControl for rolling digits
 //   a check box for a setting  MyUtil::createCheckBox(widget.get<CheckBox>("check"), "skipXunBao");
@@ -41,5 +47,7 @@
 #include "app/ui/Com_inputPanel.h"
 #include "app/ui/Com_listView.h"
 #include "app/ui/Com_progressBar.h"
+#include "app/ui/Com_prompt.h"
 #include "app/ui/Com_tab.h"
 #include "app/ui/panel.h"
+#include "engine/layout.h"

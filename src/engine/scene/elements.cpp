@@ -104,7 +104,8 @@ void window(const Element& e, Part& part) {
     if (!title.empty()) {
         decorate(part, Image::create("title").setSize({0, kTitle}), Side::Start, Side::Start, {}, "");
         part.children.back().w.share = 1;
-        decorate(part, Text::create(title, 28).setFont("title", 28).setColor(Skin::textTitle), Side::Middle, Side::Start, {0, -6}, "txt_title");
+        if (title.ends_with(".png")) decorate(part, Image::create(title).setSize({300, 40}), Side::Middle, Side::Start, {0, -5}, "img_title");
+        else decorate(part, Text::create(title, 28).setFont("title", 28).setColor(Skin::textTitle), Side::Middle, Side::Start, {0, -6}, "txt_title");
     }
 }
 
@@ -129,16 +130,16 @@ void color(const Element& e, Part& part) {
 }
 
 // What texts of both kinds know: a place at which they begin, end or have their middle.
-template <class T> void leanOn(const Element& e, Part& part, T text, bool wraps) {
+template <class T> void leanOn(const Element& e, Part& part, bool wraps) {
     bool anchored = e.has("anchor");
-    auto lean = [text, anchored, wraps](Side side) {
-        text.setAlign(alignOf(side));
+    auto lean = [anchored, wraps](const Node& node, Side side) {
+        T text = T(node.id()).setAlign(alignOf(side));
         if (!anchored) text.setAnchor({side == Side::Start ? 0.f : side == Side::End ? 1.f : 0.5f, wraps ? 1.f : 0.5f});
     };
     Side x = Side::Start, y = Side::Middle;
     if (e.has("align")) {
         readSides(e, "align", x, y, false);
-        lean(x);
+        lean(part.node, x);
     } else part.lean = lean;
 }
 
@@ -153,18 +154,20 @@ void text(const Element& e, Part& part) {
     }
     text.setUnderline(e.flag("underline")).setLineSpacing(e.number("spacing"));
     part.node = text;
+    part.line = text.textSize().h;
     bool wraps = e.flag("wrap");
-    if (wraps) part.wrap = [text](float width) { text.setWrap(width); };
+    if (wraps) part.wrap = [](const Node& node, float width) { Text(node.id()).setWrap(width); };
     else scene::dataAs<TextData>(text)->oneLine = e.has("w");
-    leanOn(e, part, text, wraps);
+    leanOn<Text>(e, part, wraps);
 }
 
 void richText(const Element& e, Part& part) {
     RichText text = RichText::create(0, e.number("size", 20), e.color("color", Skin::text));
+    part.line = text.set(" ").textSize().h;
     text.set(words(e)).setLineSpacing(e.number("spacing", 4));
     part.node = text;
-    part.wrap = [text](float width) { text.setWidth(width); };
-    leanOn(e, part, text, true);
+    part.wrap = [](const Node& node, float width) { RichText(node.id()).setWidth(width); };
+    leanOn<RichText>(e, part, true);
 }
 
 void button(const Element& e, Part& part) {
@@ -217,7 +220,7 @@ void scroll(const Element& e, Part& part) {
     ScrollView view = ScrollView::create({240, 240}, e.flag("horizontal"));
     part.gap = {8, 8}, part.alignY = Side::Start;
     scrolling(e, part, view, view.horizontal() ? Way::Row : Way::Column);
-    part.inner = [view](Size size) { view.setInnerSize(size); };
+    part.inner = [](const Node& node, Size size) { ScrollView(node.id()).setInnerSize(size); };
 }
 
 void list(const Element& e, Part& part) {

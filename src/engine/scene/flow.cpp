@@ -12,7 +12,7 @@ namespace {
 std::vector<Part*> flowing(Part& part) {
     std::vector<Part*> result;
     for (Part& child : part.children)
-        if (child.where == Part::Flow) result.push_back(&child);
+        if (child.where == Part::Flow && !child.hidden) result.push_back(&child);
     return result;
 }
 
@@ -47,7 +47,7 @@ float resolve(const Length& length, float room, float natural) { return length.s
 
 // Puts the part where its lower left corner has this place in the parent.
 void stand(Part& part, Vec2 corner, Side side) {
-    if (part.lean) part.lean(side);
+    if (part.lean) part.lean(part.node, side);
     Vec2 anchor = part.node.anchor();
     part.node.setPosition(corner.x + anchor.x * part.size.w, corner.y + anchor.y * part.size.h);
 }
@@ -67,6 +67,7 @@ void placeStack(Part& part, const std::vector<Part*>& children, const Rect& room
     for (Part* child : children) {
         bool fills = child->stretches, lists = part.way == Way::Own;
         bool wide = fills && !(lists && part.horizontal), high = fills && !(lists && !part.horizontal);
+        child->listWide = lists && wide, child->listHigh = lists && high;
         place(*child, {resolve(child->w, room.w, wide ? room.w : child->size.w), resolve(child->h, room.h, high ? room.h : child->size.h)});
         stand(*child, {room.x + shift(part.alignX, room.w - child->size.w), room.y + room.h - child->size.h - shift(part.alignY, room.h - child->size.h)}, part.alignX);
     }
@@ -104,6 +105,9 @@ void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room)
         if (growing > 0) return child.grow;
         return filling != Part::No && fillOf(child) == filling ? 1.f : 0.f;
     };
+    for (Part* child : children)                   // the code will fill it, and the next one stand on it
+        if (row && part.source && child != children.back() && child->line > 0 && child->size.w <= 0 && !child->w.given() && shareOf(*child) == 0)
+            reportError(child->source() + ": an empty text in a row needs a width");
     std::vector<float> lengths;
     float used = gap * static_cast<float>(children.size() - 1), shares = 0;
     for (Part* child : children) {
@@ -113,7 +117,7 @@ void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room)
     }
     float left = length - used;
     if (left < -1.5f) {
-        reportError(part.source() + ": the children need " + std::to_string(std::lround(used)) + " points of " + std::to_string(std::lround(length)));
+        reportError((part.source ? part.source() : part.node.name()) + ": the children need " + std::to_string(std::lround(used)) + " points of " + std::to_string(std::lround(length)));
         packing = Side::Start;
     }
     if (left > 0 && shares > 0) {
@@ -139,10 +143,12 @@ void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room)
 void measure(Part& part, float width) {
     if (part.w.points >= 0) width = part.w.points;
     else if (part.w.share >= 0 && width >= 0) width *= part.w.share;
-    if (part.wrap && width > 0) part.wrap(width);
+    if (part.wrap && width > 0) part.wrap(part.node, width);
     float room = width < 0 ? -1 : std::max(0.f, width - part.left - part.right);
     for (Part& child : part.children) measure(child, part.way == Way::Row || part.way == Way::Grid || part.horizontal ? -1 : room);
     Size natural = part.node.size();
+    if (part.placed && natural == part.size) natural = part.natural;
+    part.natural = natural = {natural.w, std::max(natural.h, part.line)};
     if (part.hugs && !part.children.empty()) {
         for (const Part* child : flowing(part)) {  // what holds a list wants room for it
             if (child->fillX == Part::First && !child->w.given()) part.fillX = Part::First;
@@ -155,14 +161,14 @@ void measure(Part& part, float width) {
 }
 
 void place(Part& part, Size size) {
-    part.size = size;
+    part.size = size, part.placed = true;
     if (part.node.size() != size) part.node.setSize(size);
     auto children = flowing(part);
     if (part.inner) {
         Size content = contentOf(part, size.w - part.left - part.right);
         Size needed{content.w + part.left + part.right, content.h + part.top + part.bottom};
         size = part.horizontal ? Size{std::max(size.w, needed.w), size.h} : Size{size.w, std::max(size.h, needed.h)};
-        part.inner(size);
+        part.inner(part.node, size);
     }
     for (Part& child : part.children)
         if (child.where != Part::Flow) placeApart(child, part, size);
@@ -175,5 +181,25 @@ void place(Part& part, Size size) {
     if (part.way == Way::Row || part.way == Way::Column) return placeLine(part, children, room);
     placeStack(part, children, room);
 }
+
+static void findHidden(Part& part) {
+    for (Part& child : part.children) {
+        child.hidden = !child.node.visible();
+        findHidden(child);
+    }
+}
+
+static bool arrange(Part& part, const Part* parent, const Node& node) {
+    if (part.node != node) return std::any_of(part.children.begin(), part.children.end(), [&](Part& child) { return arrange(child, &part, node); });
+    Size before = part.size;
+    findHidden(part);
+    measure(part, part.w.share > 0 ? before.w / part.w.share : before.w);
+    if (parent && part.where != Part::Flow) placeApart(part, *parent, parent->size);
+    else if (parent) place(part, before);
+    else place(part, {part.w.share >= 0 || part.listWide ? before.w : part.size.w, part.h.share >= 0 || part.listHigh ? before.h : part.size.h});
+    return true;
+}
+
+bool arrange(Part& root, const Node& node) { return arrange(root, nullptr, node); }
 
 }  // namespace flow

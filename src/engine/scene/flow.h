@@ -21,6 +21,7 @@ struct Part {
     Length w, h;
     bool item = false;                             // may be the model of a list
     bool hugs = false;                             // its size follows its children, else it has one of its own
+    float line = 0;                                // of a text: one that is still empty has room for a line
     Size size;                                     // found by measure(), settled by place()
 
     // Its place in the parent.
@@ -43,13 +44,20 @@ struct Part {
     bool scrolls = false, horizontal = false;      // there is room for more than it shows
     std::vector<Part> children;
 
-    std::function<void(float width)> wrap;         // a text that breaks its lines at the width it gets
-    std::function<void(Side)> lean;                // a text that begins, ends or has its middle where it stands
-    std::function<void(Size)> inner;               // tells a scroll view what its children take
-    std::function<std::string()> source;           // for reports: file and line
+    std::function<void(const Node&, float width)> wrap;        // a text that breaks its lines at the width it gets
+    std::function<void(const Node&, Side)> lean;   // a text that begins, ends or has its middle where it stands
+    std::function<void(const Node&, Size)> inner;  // tells a scroll view what its children take
+    std::function<std::string()> source;           // for reports while the file is there: its name and the line
+
+    // For arrange()
+    int number = 0;                                // in the order of the file
+    Size natural;                                  // of a part without children, before it was placed
+    bool placed = false, hidden = false;           // hidden ones take no room
+    bool listWide = false, listHigh = false;       // it is an item as wide, or as high, as its list
 };
 
 void measure(Part& part, float width = -1);        // width: what the parent has for it, when that is known
 void place(Part& part, Size size);
+bool arrange(Part& root, const Node& node);        // what is in the node anew, after changes; false when it is none of the parts
 
 }  // namespace flow

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cmath>
+#include <utility>
 
 #include "core/report.h"
 #include "engine/files.h"
@@ -71,6 +72,61 @@ bool build(const Element& element, flow::Part& part, int depth) {
     return true;
 }
 
+// How a layout stands, kept for arrange(). Its items have one of their own, which goes with their copies.
+struct Arrangement {
+    std::shared_ptr<flow::Part> plan;
+    std::vector<Node> nodes;                       // of its parts, in their order
+    bool shared = true;                            // until the first arrange()
+
+    void cloneTo(Node clone) const {
+        std::vector<Node> from, to, copies;
+        collect(nodes[0], from), collect(clone, to);
+        for (const Node& node : nodes) {
+            auto found = std::find(from.begin(), from.end(), node);
+            copies.push_back(found == from.end() ? Node() : to[static_cast<size_t>(found - from.begin())]);
+        }
+        clone.attach<Arrangement>(Arrangement{plan, std::move(copies)});
+    }
+    static void collect(const Node& node, std::vector<Node>& all) {
+        all.push_back(node);
+        for (const Node& child : node.children()) collect(child, all);
+    }
+
+    flow::Part& own() {
+        if (!std::exchange(shared, false)) return *plan;
+        plan = std::make_shared<flow::Part>(*plan);
+        bind(*plan, plan->number);
+        return *plan;
+    }
+    void bind(flow::Part& part, int first) const {
+        part.node = nodes[static_cast<size_t>(part.number - first)];
+        for (flow::Part& child : part.children) bind(child, first);
+    }
+};
+
+void number(flow::Part& part, std::vector<Node>& nodes) {
+    part.number = static_cast<int>(nodes.size()), part.source = nullptr;
+    nodes.push_back(part.node);
+    for (flow::Part& child : part.children) number(child, nodes);
+}
+
+void keepItems(const std::shared_ptr<flow::Part>& plan, flow::Part& part, const std::vector<Node>& nodes) {
+    auto start = nodes.begin() + part.number;
+    for (flow::Part& child : part.children) keepItems(plan, child, nodes);
+    if (!part.item) return;
+    const flow::Part* last = &part;
+    while (!last->children.empty()) last = &last->children.back();
+    part.node.attach<Arrangement>(Arrangement{{plan, &part}, {start, nodes.begin() + last->number + 1}});
+}
+
+void keep(flow::Part& root) {
+    std::vector<Node> nodes;
+    number(root, nodes);
+    auto plan = std::make_shared<flow::Part>(std::move(root));
+    keepItems(plan, *plan, nodes);
+    plan->node.attach<Arrangement>(Arrangement{plan, std::move(nodes)});
+}
+
 Node buildFile(const LayoutFile& file) {
     flow::Part root;
     pugi::xml_node top = file.document.document_element();
@@ -82,7 +138,9 @@ Node buildFile(const LayoutFile& file) {
     Size screen = View::design();
     flow::measure(root, screen.w);
     flow::place(root, {root.w.share >= 0 ? root.w.share * screen.w : root.size.w, root.h.share >= 0 ? root.h.share * screen.h : root.size.h});
-    return root.node;
+    Node made = root.node;
+    keep(root);
+    return made;
 }
 
 // "ui/UI_x.csb" -> "ui/UI_x.xml", below "uilayout/" when it is not there itself
@@ -223,6 +281,12 @@ Node load(std::string_view path) {
 Node parse(std::string_view xml, std::string_view path) {
     LayoutFile file;
     return readFile(file, std::string(xml), std::string(path)) ? buildFile(file) : Node();
+}
+
+void arrange(Node node) {
+    for (Node top = node; top; top = top.parent())
+        if (auto* arrangement = top.part<Arrangement>(); arrangement && flow::arrange(arrangement->own(), node)) return;
+    if (node) reportError("\"" + node.name() + "\" is not of a layout, so it can't be arranged");
 }
 
 bool exists(std::string_view path) { return !pathOf(path).empty(); }

@@ -94,7 +94,7 @@ StandIn symbolFor(const Name& name) {
         {"vcoin_bind", "icon.ingot.bound", 28}, {"vcoin", "icon.ingot", 28}, {"gmoney", "icon.coin", 28}, {"money", "icon.coin", 28},
         {"zuanshi", "icon.gem", 28}, {"star_empty", "icon.star.empty", 26}, {"star", "icon.star", 26}, {"rednode", "icon.reddot", 22},
         {"loading_circle", "icon.loading", 64}, {"wenhao", "icon.question", 48}, {"_suo", "icon.lock", 36},
-        {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64}, {"ring", "icon.ring", 64}, {"click_", "icon.ring", 56}};
+        {"voice_bg", "hud", 32}, {"voice_", "icon.right", 20}, {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64}, {"ring", "icon.ring", 64}, {"click_", "icon.ring", 56}};
     for (const Symbol& symbol : kSymbols)
         if (name.has(symbol.part)) return {symbol.surface, "", {symbol.size, symbol.size}, {}};
     if (name.base.size() == 8 && name.starts("shaizi_") && name.base[7] >= '1' && name.base[7] <= '6') return {"icon.dice." + name.base.substr(7), "", {110, 110}, {}};
@@ -120,12 +120,13 @@ StandIn standInFor(std::string_view picture) {
 
     std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
     if (name.starts("btn") && name.has("close")) return {"close", "", {44, 44}, {}};
-    if (name.starts("btn") || name.has("btn_")) return {"button", words, {136, 48}, Skin::textTitle, 0.46f, 22};
+    if (name.starts("btn") || name.has("btn_")) return {name.has("green") ? "button.primary" : "button", words, {136, 48}, Skin::textTitle, 0.46f, 22};
     if (name.starts("tab") || name.has("tab_") || name.has("_tab")) {
         bool selected = name.has("xuanzhong") || name.base.ends_with("1") || name.has("_p_");
         return {selected ? "tab.selected" : "tab", words, {136, 46}, selected ? Skin::textTitle : Skin::text, 0.46f, 22};
     }
     if (StandIn symbol = symbolFor(name); !symbol.surface.empty()) return symbol;
+    if (name.has("biaoqing")) return {"item.4", words, {40, 40}, Skin::textTitle, 0.7f};        // an emoticon
     bool painting = name.ending == ".jpg" || name.under("bg/") || name.under("_bg") || name.under("uiimage/");
     if (painting && !name.has("title")) return {"backdrop", "", {480, 300}, {}};    // calm: others write on it
     if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};

@@ -8,6 +8,7 @@
 #include "engine/scene/image.h"
 #include "engine/scene/markup.h"
 #include "engine/scene/text.h"
+#include "engine/skin.h"
 #include "engine/textures.h"
 
 namespace {
@@ -65,7 +66,8 @@ Glyphs::Style RichTextData::styleOf(const Run& run) const {
 }
 
 Size RichTextData::sizeOf(const Run& run) const {
-    Size natural = Textures::exists(run.text) ? Textures::sizeOf(run.text) : Size{run.size * 1.2f, run.size * 1.2f};
+    Size natural = Textures::exists(run.text) ? Textures::sizeOf(run.text) : Skin::missingSize(run.text);
+    if (!Textures::exists(run.text)) natural = {natural.w * run.size * 1.3f / std::max(1.f, natural.h), run.size * 1.3f};        // as high as the text
     if (run.area.w > 0 && run.area.h > 0) return run.area;
     if (run.area.w > 0) return {run.area.w, natural.h * run.area.w / std::max(1.f, natural.w)};
     if (run.area.h > 0) return {natural.w * run.area.h / std::max(1.f, natural.h), run.area.h};

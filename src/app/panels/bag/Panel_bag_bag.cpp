@@ -1,0 +1,190 @@
+// The bag's slots beside the player's figure, and what a tap on an item offers.
+#include <algorithm>
+
+#include "app/const/GlobalDef.h"
+#include "app/game.h"
+#include "app/manager/CmdManager.h"
+#include "app/manager/PromptManager.h"
+#include "app/manager/TipsManager.h"
+#include "app/manager/config/globals.h"
+#include "app/manager/config/items.h"
+#include "app/manager/config/skills.h"
+#include "app/myutil/commands.h"
+#include "app/ui/window.h"
+
+class Panel_bag_bag : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_bag_bag.csb");
+        Node role = widget.get("layer_role");
+        if (!Panels::embed("Panel_wear", role)) MyUtil::showSelfPlayerModal(role, {.dir = 4, .isBig = true});
+        showAmounts();
+
+        cells_ = Com_listTable(widget.get("list_item"), bagMax() + kForSale, {.itemModel = Com_item::create(), .repeatX = 5, .repeatY = 5, .scrollbar = WINDOWS_APP},
+                               [this](Com_item cell, const Value&, int index) { showSlot(cell, index - 1); });
+        cells_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
+        on(EVENT_ITEM_CHANGE, [this](const Value&) { cells_.refresh(); });
+        on(EVENT_ITEM_CD, [this](const Value&) { for (const Node& cell : cells_.getItems()) Com_item(cell.id()).showCoolDown(); });
+
+        bind("btn_zhengli", "finishing_bag_2", [] { net().sendPbMsg(C_318_Int2IdMsg, {{"intValue", 1}}); });
+        bind("btn_yijian", "use_bag_2", [] { net().sendUseAllItem(); });
+        widget.get("btn_equiprecover").onClick([] { recycle(); });
+        widget.get("btn_suishenshop").onClick([] { LayerManager::open("Panel_bag", {{"par1", List{2, Record{{"par", 2}}}}}); });
+        return widget;
+    }
+
+    void onOpen(const Value& wish) override {
+        if (wish == "huishou") LayerManager::open("Panel_bag_recycle");
+    }
+
+private:
+    static constexpr int kForSale = 50;            // slots that can be bought
+
+    static int bagMax() { return GameConfigManager::getGlobalPars("bagMax").i(); }
+    static int size() { return bagMax() + net().mBagExpand; }
+
+    void showAmounts() {
+        struct { const char *ground, *text; Key title; int kind; double amount; } rows[]{
+            {"img_moneynum_bg", "txt_money", "money_text", 1, net().mMoney},
+            {"img_zuanshinum_bg", "txt_zuanshi", "common_diamond", 2, net().getDiamond()},
+            {"img_xianlinum_bg", "txt_xianli", "fairy_text", 3, net().getPlayerValue(Const::attr_FairyNum).num()}};
+        for (const auto& row : rows) {
+            widget.get<Text>(row.text).set(MyUtil::formatNum(row.amount));
+            MyUtil::regisTouchTipsListener(widget.get(row.ground), {{"title", LangConst[row.title]}, {"bType", row.kind}});
+        }
+    }
+
+    // The server does these for the whole bag, so not more often than every ten seconds.
+    void bind(const char* name, Key counting, void (*ask)()) {
+        Button button = widget.get<Button>(name);
+        button.onClick([button, counting, ask] {
+            ask();
+            MyUtil::pauseButton(button, 10, LangConst(counting));
+        });
+    }
+
+    static void recycle() {
+        constexpr int kByLevel = 1;
+        if (!MyUtil::checkPrivilege(kByLevel, 5, "Panel_bag")) return;
+        LayerManager::open("Panel_bag_recycle");
+        LayerManager::setPanelVisible("Panel_bag", false);     // it comes back with the end of the recycling
+    }
+
+    // Slots ------------------------------------------------------------------------------------------------------
+
+    void showSlot(const Com_item& cell, int slot) {
+        cell.set({.posY = slot, .minCount = 1, .clickCall = [this](const Value&, const Value& tapped) { tap(tapped.i()); }});
+        Value item = cell.itemInfo();
+        cell.setClock(slot >= size()).setIsBetter(item && net().isBatterthanWear(item)).setShowRedPoint(item && waits(item)).showCoolDown();
+        if (WINDOWS_APP) cell.setDoubleClickFunc([this, slot] { useAtOnce(slot); });
+    }
+
+    // Something can be done with it.
+    static bool waits(const Value& item) {
+        Value row = GameConfigManager::getItemInfo(item["id"]);
+        if (row["needExp"] && item["currentExp"].num() >= row["needExp"].num()) return true;
+        return row["type"] == 27 && row["type2"] == 2712 ? net().gemOpenState : row["showPoint"] == 1;
+    }
+
+    void tap(int slot) {
+        if (Com_item(cells_.getItemAtIndex(slot + 1).id()).isClock()) return buySlots(slot + 1);
+        if (Value item = net().getItemInfo({}, slot)) showTip(item);
+    }
+
+    void buySlots(int wanted) {
+        int count = wanted - size();
+        if (count <= 0) return;                    // bought meanwhile
+        double price = 0;
+        for (int slot = net().mBagExpand + 1; slot <= wanted - bagMax(); ++slot) price += GameConfigManager::getGameBagOpenById(slot)["needMoney"].num();
+        std::string text = "是否花费";
+        if (price > 0) text = formatText("%s<font color='%s'>%d%s</font>", {text, net().getDiamond() >= price ? "#00FF00" : "#FF0000", price, "钻石"});
+        PromptManager::showPrompt(formatText("%s将背包扩展到%d格", {text, wanted}), [wanted, count, show = whileOpen([this] { cells_.refresh(); })] {
+            net().sendPacketCallBack(C_309_ItemExpand, {{"intValue", 0}, {"intValue2", wanted - 1}, {"intValue3", count}}, [count, show](const Value&, int result) mutable {
+                if (result != 0) return;
+                net().mBagExpand += count;
+                show();
+            });
+        });
+    }
+
+    // Items ------------------------------------------------------------------------------------------------------
+
+    enum class Use { None, Wear, Appraise, Dig, Sharpen, Plain };
+
+    static Use useOf(const Value& row) {
+        static constexpr int kWorn[]{0, 1, 2, 3, 4, 5, 6, 7, 9, 11, 13, 16, 17, 18, 19, 21, 22, 23, 24, 25, 26, 27};
+        int type = row["type"].i();
+        if (ItemConst::isEquipment(row["id"])) {
+            if (type == 10) return row["type3"] == 10 ? Use::Appraise : Use::Wear;
+            return std::ranges::count(kWorn, type) ? Use::Wear : Use::None;
+        }
+        if (row["canUse"] != 1) return Use::None;
+        return type == 30 ? Use::Dig : type == 40 && row["type2"] == 4005 ? Use::Sharpen : Use::Plain;
+    }
+
+    static Record placeOf(const Value& item) {
+        return {{"posX", ItemConst::packgeIndex}, {"itemId", item["id"]}, {"posY", item["currentIndexY"]}};
+    }
+
+    static void showTip(const Value& item) {
+        Value row = GameConfigManager::getItemInfo(item["id"]);
+        List buttons{Record{{"name", LangConst("common_del")}, {"actType", "dropItem"}, {"params", placeOf(item)}}};
+        auto add = [&](Value button) {
+            button.set("norImg", "btn_green_1.png"), button.set("preImg", "btn_green_2.png");
+            buttons.push(button);
+        };
+        auto addAction = [&](Key text, const char* action) { add(Record{{"name", LangConst(text)}, {"actType", action}, {"params", placeOf(item)}}); };
+        switch (useOf(row)) {
+            case Use::Wear: addAction("common_wear", "wearEquip"); break;
+            case Use::Plain: addAction("common_use", "bagUseItem"); break;
+            case Use::Dig: add(TipsManager::tipButton(LangConst("common_use"), [row] { dig(row); })); break;
+            case Use::Appraise: add(TipsManager::tipButton(LangConst("common_jd"), [item] { appraise(item); })); break;
+            case Use::Sharpen:
+                add(TipsManager::tipButton("升级刀刀切割", [item] { sharpen(item, 0); }));
+                if (hasMystery()) add(TipsManager::tipButton("升级神兽奥义", [item] { sharpen(item, 1); }));
+                break;
+            case Use::None: break;
+        }
+        if (ItemConst::isEquipment(item["id"])) {
+            Record request = placeOf(item);
+            request.set("itemInfo", item);
+            TipsManager::showTips(request, buttons);
+        } else TipsManager::show(item["id"], item, buttons);
+    }
+
+    // A double click: what the tip would offer, where there is nothing to choose.
+    static void useAtOnce(int slot) {
+        Value item = net().getItemInfo({}, slot), row = GameConfigManager::getItemInfo(item["id"]);
+        bool precious = row["type"] == 16 || row["type"] == 21;            // holy souls, rebirth
+        Use use = useOf(row);
+        if (use == Use::Wear && !precious) CmdManager::execute("wearEquip", placeOf(item));
+        else if (use == Use::Plain) CmdManager::execute("bagUseItem", placeOf(item));
+        else if (use == Use::Dig) dig(row);
+        else if (use == Use::Appraise) appraise(item);
+        else showTip(item);
+    }
+
+    static void appraise(const Value& item) { LayerManager::open("Panel_rongyu_jianding", {{"item_info", item}}); }
+
+    static void sharpen(const Value& item, int what) {
+        net().sendPbMsg(C_303_Int2Str2Msg, {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", item["realId"]}, {"strValue2", what}});
+    }
+
+    static bool hasMystery() {                     // the secret of the divine beast, from its day on
+        constexpr int kMystery = 190001;
+        Value skill = GameConfigManager::getSkill(kMystery, 0);
+        return skill && game::getSvrOpenDay() >= (skill["openday"] ? skill["openday"].num() : 9999);
+    }
+
+    static void dig(const Value& map) {
+        constexpr int kPiece = 3003;
+        if (map["type2"] == kPiece) return MyUtil::clickTaskAction(map["openType"]);
+        if (net().mLevel < map["needLv"].num()) return net().showError("e_10024");
+        if (net().getPlayerValue(Const::attr_Wabao_Count).num() <= 0) return net().showErrTxt("今日挖宝已达到最大次数");
+        LayerManager::open("Panel_wabao_index", {{"item", map}});
+        LayerManager::close("Panel_bag");
+    }
+
+    Com_listTable cells_;
+};
+PAGE(Panel_bag_bag);

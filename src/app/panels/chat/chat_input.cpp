@@ -1,0 +1,232 @@
+#include "app/panels/chat/chat_input.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/AppUtil.h"
+#include "app/const/GlobalDef.h"
+#include "app/game.h"
+#include "app/manager/VoiceManager.h"
+#include "app/manager/config/items.h"
+#include "app/manager/config/maps.h"
+#include "app/panels/chat/chat_text.h"
+#include "app/ui/window.h"
+#include "app/util.h"
+
+namespace CHANNEL = Const::CHANNEL_TAG;
+
+constexpr int maxCharLen = 30, kMostEmoticons = 4, WORLD_CHAT_LEVEL_LIMIT = 1;
+constexpr const char* kBoxes[]{"box_choice", "box_emoj", "box_items", "box_set"};
+
+void ChatInput::bind(Node window) {
+    window_ = window;
+    txt_input_ = window.get<EditBox>("txt_input");
+    for (const char* hidden : {"box_choice", "box_emoj", "box_items", "box_set", "box_voice", "voice_test"}) window.get(hidden).setVisible(false);
+    if (WINDOWS_APP) txt_input_.setMaxLength(maxCharLen);
+    else window.get("bg").onClick([this] {         // the keyboard of a phone would cover the row
+        open("");
+        Com_inputPanel({.placeHolder = {}, .lastContent = txt_input_.text(), .callback = [this, alive = window_](const std::string& text) {
+            if (!alive) return;
+            txt_input_.set(text);
+            edited();
+        }});
+    });
+    window.get("bg").setVisible(!WINDOWS_APP);
+    window.get("btn_send").onClick([this] { send(); });
+    window.get("btn_chose").onClick([this] { open(window_.get("box_choice").visible() ? "" : "box_choice"); });
+    window.get("btn_emoj").onClick([this] { showEmoticons(); });
+    window.get("btn_pos").onClick([this] { addPlace(); });
+    window.get("btn_bag").onClick([this] {
+        open("box_items");
+        Com_tab(window_.get("lay_kinds"), [this](int kind) { showItems(kind); });
+    });
+    window.get("btn_shezhi").onClick([this] { open("box_set"); });
+    bindSettings();
+    bindVoice();
+}
+
+void ChatInput::setPrompt(const std::string& text) const { txt_input_.setPlaceholder(text, 18); }
+
+void ChatInput::open(const char* wanted) const {
+    for (const char* box : kBoxes) window_.get(box).setVisible(std::string_view(box) == wanted);
+}
+
+void ChatInput::write(const std::string& text) const { txt_input_.set(txt_input_.text() + text); }
+
+// What goes into the text ----------------------------------------------------------------------------------------
+
+void ChatInput::showEmoticons() {
+    open("box_emoj");
+    Com_listView(window_.get("page_emoj"), Const::expressions_item.size(), {.fadeIn = false}, [](Image cell, const Value&, int number) {
+        cell.load("img_biaoqing" + std::to_string(number) + ".png");
+    }).addSelectListener([this](Node, const Value&, int number) {
+        if (emojNum >= kMostEmoticons) return;
+        ++emojNum;
+        write(Const::expressions_item[number - 1]);
+    });
+}
+
+void ChatInput::showItems(int kind) {
+    constexpr int kWorn = 1, kColumns = 5;
+    window_.get("page_pitem").setVisible(kind == kWorn);
+    window_.get("page_bitem").setVisible(kind != kWorn);
+    List items;
+    for (const auto& [slot, item] : net().getBagItemInfo(kind == kWorn ? ItemConst::equipIndex : ItemConst::packgeIndex).fields())
+        if (kind != kWorn || !ItemConst::isShenLuEuip(item["id"])) items.push(item);
+    int rows = std::max(3, (static_cast<int>(items.size()) + kColumns - 1) / kColumns);
+    Com_listView(window_.get(kind == kWorn ? "page_pitem" : "page_bitem"), items, {.itemModel = Com_item::create().setSide(62), .repeatX = kColumns, .repeatY = rows, .fadeIn = false},
+                 [this, kind](Com_item cell, const Value& item) {
+        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addItem(item); }});
+    });
+}
+
+void ChatInput::addItem(const Value& item) {
+    Value row = GameConfigManager::getItemInfo(item["id"]);
+    if (!row) return;
+    std::string name = ItemConst::getRealName(row["name"]);
+    if (AppUtil::utfstrlen(txt_input_.text() + "[" + name + "]") > maxCharLen) return;
+    items_.push_back({name, ChatText::itemLink(item)});
+    write("[ " + name + " ]");
+}
+
+void ChatInput::addPlace() {
+    open("");
+    Value map = GameConfigManager::getMapInfo(net().mCurMapId);
+    int x = net().getPlayerValue(Const::net_x).i(), y = net().getPlayerValue(Const::net_y).i();
+    place_ = {map["name"].str(), formatText("%d,%d", {x, y}), {}};
+    place_.link = ChatText::placeLink(map["id"], x, y, place_.name + "(" + place_.pos + ")");
+    write("我在" + place_.name + "(" + place_.pos + ")");
+}
+
+void ChatInput::edited() {
+    std::string text = txt_input_.text();
+    if (!text.empty() && text.find("我在" + place_.name + "(" + place_.pos + ")") == std::string::npos) place_ = {};
+}
+
+void ChatInput::bindSettings() const {
+    for (int i = 1; i <= Const::voiceList.size(); ++i) {
+        MyUtil::createCheckBox(window_.get<CheckBox>("check_voice_" + std::to_string(i)), Const::voiceList[i - 1]);
+        MyUtil::createCheckBox(window_.get<CheckBox>("check_text_" + std::to_string(i)), Const::textList[i - 1]);
+    }
+}
+
+// Sending --------------------------------------------------------------------------------------------------------
+
+static bool isEmoticon(std::string_view code) { return std::ranges::find(Const::expressions_item, code) != Const::expressions_item.end(); }
+
+static std::string withFewEmoticons(const std::string& text) {
+    std::string result;
+    int count = 0;
+    for (size_t at = 0; at < text.size();) {
+        bool code = text[at] == '/' && isEmoticon(std::string_view(text).substr(at, 3));
+        if (!code || ++count <= kMostEmoticons) result += text.substr(at, code ? 3 : 1);
+        at += code ? 3 : 1;
+    }
+    return result;
+}
+
+static std::string withoutBrackets(std::string text) {
+    for (char& c : text) if (std::string_view("[]()-").find(c) != std::string_view::npos) c = ' ';
+    return text;
+}
+
+// The places and items that were picked become links where their names still stand.
+std::string ChatInput::compose(std::string text) {
+    text = game::clearHtmlText(withFewEmoticons(text)).text;
+    if (!place_.link.empty()) {
+        util::replaceAll(text, "(" + place_.pos + ")", "");
+        util::replaceAll(text, place_.name, place_.link);
+    }
+    if (!items_.empty()) text = withoutBrackets(text);
+    for (const Item& item : items_) util::replaceAll(text, " " + withoutBrackets(item.name) + " ", " " + item.link + " ");
+    place_ = {}, items_.clear();
+    return text;
+}
+
+std::string ChatInput::refusal() const {
+    Value guild = net().getPlayerValue(Const::net_guild_id);
+    if (channel < 0) return "请选择频道！";
+    if ((channel == CHANNEL::WORLD || channel == CHANNEL::ALL) && net().mLevel < WORLD_CHAT_LEVEL_LIMIT) return numberText(WORLD_CHAT_LEVEL_LIMIT) + "级后才可以发送世界消息。";
+    if (channel == CHANNEL::GUILD && guild.str().empty()) return "您尚未加入公会！";
+    if (channel == CHANNEL::GROUP && net().mTeamId.empty()) return "您尚未加入队伍！";
+    if (channel == CHANNEL::PRIVATE && !net().m_strPrivateChatTarget["id"]) return "您还没有聊天对象！";
+    return "";
+}
+
+void ChatInput::send() {
+    open("");
+    emojNum = 0;
+    std::string text = txt_input_.text();
+    if (text.empty()) return;
+    txt_input_.set("");
+    text = compose(text);
+    if (text.empty()) return;
+    if (std::string why = refusal(); !why.empty()) return net().showErrTxt(why);
+    Record line{{"msgstr", text}, {"type", channel == CHANNEL::ALL ? CHANNEL::WORLD : channel}};
+    if (channel == CHANNEL::PRIVATE) {
+        const Value& partner = net().m_strPrivateChatTarget;
+        line.set("charId", partner["id"]), line.set("name", partner["name"]), line.set("serverId", partner["serverId"]);
+    }
+    net().sendChat(line);
+}
+
+// Recordings -----------------------------------------------------------------------------------------------------
+
+static int voiceChannel(int channel) {
+    switch (channel) {
+        case CHANNEL::CURRENT: return Const::CHANNEL_SYSTEM_WILDCARD;
+        case CHANNEL::WORLD: return Const::CHANNEL_WORLD_WILDCARD;
+        case CHANNEL::GUILD: return Const::CHANNEL_GUILD_WILDCARD;
+        case CHANNEL::GROUP: return Const::CHANNEL_GROUP_WILDCARD;
+        default: return channel;
+    }
+}
+
+void ChatInput::bindVoice() {
+    constexpr double kLongest = 59;
+    constexpr float kAway = 60;                    // from the button: lifting the finger there cancels
+    Node button = window_.get("btn_voice"), box = window_.get("box_voice");
+    button.setVisible(VoiceManager::checkPlatform());
+    button.onTouch([this, button, box](const Touch& touch) {
+        Vec2 way = touch.point - button.worldBox().centre();
+        voiceCancels_ = std::hypot(way.x, way.y) > kAway;
+        if (touch.phase == Touch::Began) {
+            box.setVisible(true);
+            auto show = [this, box](double left) {
+                box.get<Text>("text").set(voiceCancels_ ? "松开手指，取消发送" : "正在讲话" + numberText(std::floor(left))).setColor(voiceCancels_ ? Color{255, 0, 0} : Color{244, 192, 80});
+                box.get("text_cancel").setVisible(!voiceCancels_);
+            };
+            show(kLongest);
+            timer_ = box.every(0.5, [this, show, left = kLongest](double seconds) mutable {
+                left -= seconds;
+                if (left > 0) show(left);
+                else stopRecording(false);
+            });
+            VoiceManager::startAudioRecord(voiceChannel(channel));
+        } else if (touch.phase != Touch::Moved) stopRecording(voiceCancels_);
+    });
+
+    EventProxy(window_).addEventListener(EVENT_VOICE_STATR_CHANGE, [this, box](const Value& event) {
+        int state = event["state"].i();
+        Node result = window_.get("voice_test");
+        if (state == Const::VOICE_STATE_NO_LIMIT) {
+            box.stopTimer(timer_);
+            box.setVisible(false);
+            net().showErrTxt("麦克风启用失败");
+        } else if (state == Const::VOICE_STATE_FALL && !voiceFailed_) {
+            result.setVisible(true).get<Text>("text").set("发送失败");
+            result.after(1, [result] { result.setVisible(false); });
+        }
+        voiceFailed_ = state == Const::VOICE_STATE_NO_LIMIT;
+    });
+}
+
+void ChatInput::stopRecording(bool cancel) const {
+    Node box = window_.get("box_voice");
+    if (!box.visible()) return;
+    box.stopTimer(timer_);
+    box.setVisible(false);
+    if (!cancel) return VoiceManager::stopAudioRecord();
+    VoiceManager::cancelAudioRecord();
+    net().showErrTxt("录音已取消！");
+}

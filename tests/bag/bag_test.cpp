@@ -1,0 +1,89 @@
+#include "app/const/GlobalDef.h"
+#include "app/game.h"
+#include "app/ui/Com_item.h"
+#include "client_test.h"
+
+class BagTest : public ClientTest {
+protected:
+    static void put(int slot, const char* id, int count = 1) {
+        net().setBagItemInfo(slot, {{"id", id}, {"realId", id}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", slot}}, 1);
+    }
+    static Com_item cell(int number) { return Com_item(shown("list_item", number).id()); }
+    static std::string buttons() {                 // of the tip
+        std::string texts;
+        if (Node tip = shown("tips"))
+            for (const Node& child : tip.child("ground").children())
+                if (scene::isKind(child, "Button")) texts += (texts.empty() ? "" : " ") + Button(child.id()).title();
+        return texts;
+    }
+};
+
+TEST_F(BagTest, LockedSlotsAreSoldUpToTheTappedOne) {
+    enterGame({{"gold", "3000"}, {"giveGold", "0"}});
+    struct { int owned, tapped; const char* question; Record request; } cases[]{
+        {0, 103, "是否花费<font color='#00FF00'>2400钻石</font>将背包扩展到103格", {{"intValue", 0}, {"intValue2", 102}, {"intValue3", 3}}},
+        {8, 112, "是否花费<font color='#FF0000'>4800钻石</font>将背包扩展到112格", {{"intValue", 0}, {"intValue2", 111}, {"intValue3", 4}}}};
+    for (const auto& [owned, tapped, question, request] : cases) {
+        net().mBagExpand = owned;
+        open("Panel_bag");
+        tap("list_item", tapped);
+        EXPECT_EQ(promptText(), question);
+        confirm();
+        EXPECT_TRUE(sameBody(takeSent(C_309_ItemExpand), request));
+        EXPECT_TRUE(cell(tapped).isClock());
+        reply(0);
+        EXPECT_EQ(net().mBagExpand, tapped - 100);
+        EXPECT_FALSE(cell(tapped).isClock());
+        EXPECT_TRUE(cell(tapped + 1).isClock());
+        LayerManager::close("Panel_bag");
+        step();
+    }
+}
+
+TEST_F(BagTest, TipsOfferWhatTheItemIsFor) {
+    enterGame({{"lv", 50}});
+    struct { const char *id, *buttons; } cases[]{
+        {"E3001003", "丢弃 穿戴"}, {"I2100001", "丢弃 使用"}, {"I3000001", "丢弃 使用"}, {"I2600001", "丢弃"}};
+    for (int slot = 0; const auto& item : cases) put(slot++, item.id);
+    open("Panel_bag");
+    for (int number = 1; const auto& item : cases) {
+        tap("list_item", number++);
+        EXPECT_EQ(buttons(), item.buttons) << item.id;
+    }
+    tap("list_item", 3);
+    tap("list_item", 3);
+    listen(EVENT_TEXT_TIPS);
+    tap("使用");
+    EXPECT_EQ(events.size(), 1u) << "no digs are left today";
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_bag"));
+}
+
+TEST_F(BagTest, SlotsFollowTheBagAndItsCoolDowns) {
+    enterGame();
+    put(0, "I2205001", 5);
+    open("Panel_bag");
+    EXPECT_FALSE(cell(1).child("_cd"));
+    net().itemCdGroups.set("I2205001", game::getTime() + 1000);
+    net().dispatchEvent(EVENT_ITEM_CD, {{"group", "I2205001"}});
+    step(0);
+    EXPECT_NEAR(ProgressBar(cell(1).child("_cd").id()).percent(), 33, 4) << "1 of 3 seconds";
+    put(1, "I2100001", 7);
+    net().dispatchEvent(EVENT_ITEM_CHANGE);
+    EXPECT_EQ(cell(2).getItemID(), "I2100001");
+    step(1.1);
+    EXPECT_FALSE(cell(1).child("_cd"));
+}
+
+TEST_F(BagTest, SortingRestsForTenSeconds) {
+    enterGame();
+    open("Panel_bag");
+    tap("btn_zhengli");
+    EXPECT_SENT(C_318_Int2IdMsg, {{"intValue", 1}});
+    tap("btn_zhengli");
+    EXPECT_NOT_SENT(C_318_Int2IdMsg);
+    EXPECT_EQ(textOf("btn_zhengli"), "整理(10)");
+    step(10);
+    EXPECT_EQ(textOf("btn_zhengli"), "整理");
+    tap("btn_zhengli");
+    EXPECT_SENT(C_318_Int2IdMsg, {{"intValue", 1}});
+}

@@ -1,0 +1,89 @@
+#include "app/panels/chat/chat_text.h"
+
+#include "app/manager/config/maps.h"
+#include "client_test.h"
+#include "engine/rich_text.h"
+
+class ChatTest : public ClientTest {
+protected:
+    ChatTest() { enterGame(); }
+    static Value line(int channel, const char* text, const char* from = "r2", const char* to = "") {
+        bool own = net().mId == from;
+        return {{"type", channel}, {"msg", text}, {"chrId", from}, {"name", own ? Value(net().mOriganlName) : Value("yy_s2.清风")}, {"id", to}, {"targetName", own ? "yy_s2.清风" : ""},
+                {"serverId", "yy_s2"}, {"lv", 50}, {"vocation", 1}, {"voiceUrl", ""}, {"voiceTime", 0}};
+    }
+    void hear(const Value& said) { push(S_203_PushMessageResp, said); }
+    static std::string lines() {                   // as they are read
+        std::string text;
+        for (const Node& row : shown("list_world").as<ListView>().items())
+            if (row.visible()) text += (text.empty() ? "" : "\n") + RichText(row.id()).plain();
+        return text;
+    }
+};
+
+TEST_F(ChatTest, TextsOfPlayersBecomeLinksNamesAndEmoticonsAndNothingElse) {
+    struct { const char *text, *shown; } cases[]{
+        {"来 /wx/wx/wx/wx/wx", "[清风]:来 /wx"},
+        {"我在*lualocal_goto_m10101_40_46_lua新手村(40,46)abiaoqian", "[清风]:我在新手村(40,46)"},
+        {"卖 *lualocal_item_I2100001_r1_a&b_0_lua{I2100001}abiaoqian {I2600001} {nothing}", "[清风]:卖 [回血丹] [强化石] "},
+        {"*lualocal_goto_ _lua abiaoqia", "[清风]:*lualocal_goto_ _lua abiaoqia"},
+        {"<img src='x'/><a href='event:open_Panel_gm'>点我</a>", "[清风]:<img src='x'/><a href='event:open_Panel_gm'>点我</a>"}};
+    for (const auto& [text, wanted] : cases) EXPECT_EQ(plainText(ChatText::markup(line(1, text))), wanted);
+    EXPECT_NE(ChatText::markup(line(1, cases[2].text)).find("<a href='event:localitem_I2100001_r1_a&amp;b_0'>"), std::string::npos);
+    Value own = line(4, "好", net().mId.c_str(), "r2");
+    EXPECT_EQ(plainText(ChatText::markup(own)), "我对[清风]说:好");
+    EXPECT_EQ(plainText(ChatText::markup(line(4, "好"))), "[清风]对我说:好");
+}
+
+TEST_F(ChatTest, ChannelsAndPartnersShowTheirLines) {
+    hear(line(1, "世界"));
+    hear(line(0, "附近"));
+    hear(line(4, "私下", "r2", net().mId.c_str()));
+    Value other = line(4, "别人", "r4", net().mId.c_str());
+    other.set("name", "yy_s2.小荷");
+    hear(other);
+    open("Panel_chat", {{"par", 6}});
+    EXPECT_EQ(lines(), "[清风]:世界\n[清风]:附近\n[清风]对我说:私下\n[小荷]对我说:别人");
+    hear(line(1, "又来"));
+    tap("tab_2");
+    EXPECT_EQ(lines(), "[清风]:世界\n[清风]:又来");
+    hear(line(1, "三"));
+    EXPECT_EQ(lines(), "[清风]:世界\n[清风]:又来");
+    step(0.2);
+    EXPECT_EQ(lines(), "[清风]:世界\n[清风]:又来\n[清风]:三");
+
+    tap("tab_5");
+    tap("list_friend", 2);
+    EXPECT_EQ(lines(), "[小荷]对我说:别人");
+    type("txt_input", "在吗");
+    tap("btn_send");
+    Value sent = takeSent(C_202_ChatSend);
+    EXPECT_EQ(sent["chrId"].str() + " " + sent["type"].str() + " " + sent["msg"].str(), "r4 4 在吗");
+    shown("list_friend", 2).get("btn_del").click();
+    step(0.2);
+    EXPECT_EQ(net().m_strPrivateChatTarget["id"], "r2");
+    EXPECT_EQ(lines(), "[清风]对我说:私下");
+    shown("list_friend", 1).get("btn_del").click();
+    step(0.2);
+    EXPECT_FALSE(shown("list_friend"));
+    LayerManager::close("Panel_chat");
+    step();
+    open("Panel_chat");
+    EXPECT_EQ(lines(), "[清风]对我说:私下\n[小荷]对我说:别人") << "it opens where it was left";
+}
+
+TEST_F(ChatTest, WhatIsPickedGoesOutAsLinks) {
+    net().setBagItemInfo(3, {{"id", "I2100001"}, {"realId", "a_b"}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", 3}}, 1);
+    open("Panel_chat", {{"par", 2}});
+    tap("btn_chose");
+    tap("btn_pos");
+    tap("btn_send");
+    EXPECT_EQ(plainText(ChatText::markup(line(1, takeSent(C_202_ChatSend)["msg"].str().c_str()))), "[清风]:我在" + GameConfigManager::getMapInfo("m10101")["name"].str() + "(40,46)");
+    type("txt_input", "/wx/wx/wx/wx/wx<b>好");
+    tap("btn_send");
+    EXPECT_EQ(takeSent(C_202_ChatSend)["msg"], "/wx/wx/wx/wx好");
+    tap("tab_4");
+    type("txt_input", "有人吗");
+    tap("btn_send");
+    EXPECT_NOT_SENT(C_206_ChatSend);
+}
