@@ -56,17 +56,20 @@ void travelAndFight() {
     until("a wolf struck", [] { return CCNetGhost(MainRole::getAimGhost()).NetAttr(Const::net_hp).num() < 400 && MainRole::_aimGhostID; }, 120);
 }
 
-// With the command of the game masters, since the practice game's monsters spare everybody.
-void dieAndRevive() {
+void openGmPanel() {
     tap("txt_ms");
-    type("input", "gmdie");
-    tap("btn_get");
+    until("the commands of the game masters", [] { return LayerManager::isPanelOpened("Panel_gm"); });
+    tap("btn_close");
+    until("the game without windows", [] { return !LayerManager::isPanelOpened("Panel_gm"); });
+}
+
+// By command, since the practice game's monsters spare everybody.
+void dieAndRevive() {
+    net().sendGMessage("gmdie");
     until("the ways back to life", [] { return bool(find("btn_yuandi")); });
     pass(3.5);
     tap("btn_yuandi");
     until("life", [] { return !MainRole::isDead() && !find("btn_yuandi"); });
-    tap("btn_close");
-    until("the game without windows", [] { return !LayerManager::isPanelOpened("Panel_gm"); });
 }
 
 void flyHome() {
@@ -107,6 +110,7 @@ void playMainRoad(PracticeServer& server) {
     enterGame();
     lookAround(server);
     travelAndFight();
+    openGmPanel();
     dieAndRevive();
     flyHome();
     loseConnection(server);

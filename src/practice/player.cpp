@@ -6,7 +6,6 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/manager/LayerManager.h"
-#include "app/net/NetClient.h"
 #include "app/ui/Com_listView.h"
 #include "core/clock.h"
 #include "engine/input.h"
