@@ -4,18 +4,14 @@
 #include <stdexcept>
 #include <vector>
 
-#include "app/MyApp.h"
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
 #include "app/manager/LayerManager.h"
-#include "app/net/NetClient.h"
 #include "app/ui/Com_listView.h"
 #include "core/clock.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
 #include "engine/scroll.h"
 #include "engine/view.h"
-#include "practice/server.h"
 
 namespace Player {
 
@@ -107,32 +103,6 @@ void enterGame() {
     tap(find("btn_play") ? "btn_play" : "btn_create");
     until("the game", [] { return MAIN_IS_IN_GAME; });
     pass(1);
-}
-
-void playMainRoad(PracticeServer& server) {
-    enterGame();
-    std::string role = game::selectedId;
-    auto asked = [&](int id) { return std::ranges::any_of(server.requests, [id](const auto& request) { return request.id == id; }); };
-
-    applicationDidEnterBackground();
-    server.dropPlayers();
-    pass(60);
-    applicationWillEnterForeground();
-    until("the connection after a while in the background", [&] { return asked(C_47_LoginCheckReq) && net().isConnect(); });
-    pass(1);
-    if (find("btn_ok")) tap("btn_ok");             // a development build tells of it
-
-    server.dropPlayers();
-    until("the question whether to connect again", [] { return bool(find("btn_ok")); });
-    tap("btn_ok");
-    until("the way back into the game", [] { return GAMEAPP::runningScene() != "MainScene"; });
-    until("the game with the same character", [] { return MAIN_IS_IN_GAME; });
-    if (game::selectedId != role) throw std::runtime_error("another character entered: " + game::selectedId);
-    pass(1);
-
-    game::ExitToLogout();
-    until("the login after logging out", [] { return find("btn_enter") || find("btn_login"); });
-    enterGame();
 }
 
 }  // namespace Player

@@ -24,6 +24,6 @@ void until(std::string_view what, const std::function<bool()>& there, double sec
 void pass(double seconds);                         // frames; the clock runs by itself or is moved
 
 void enterGame();                                  // from the first scene on, with the first character or a new one
-void playMainRoad(PracticeServer& server);         // in; lost and back, in the background and before the player's eyes; out, and in again
+void playMainRoad(PracticeServer& server);         // all that a new player meets first; main_road.cpp
 
 }  // namespace Player

@@ -45,7 +45,8 @@ Value PracticeWorld::act(const std::string& name, const Value& argument) {
         {"sight", &PracticeWorld::sight}, {"talk", &PracticeWorld::talk}, {"drop", &PracticeWorld::drop},
         {"pick", &PracticeWorld::pick}, {"give", &PracticeWorld::give}, {"items", &PracticeWorld::items},
         {"take", &PracticeWorld::take}, {"strengthen", &PracticeWorld::strengthen},
-        {"attributes", &PracticeWorld::attributes}, {"strike", &PracticeWorld::strike}, {"rest", &PracticeWorld::rest}};
+        {"attributes", &PracticeWorld::attributes}, {"strike", &PracticeWorld::strike}, {"rest", &PracticeWorld::rest},
+        {"revive", &PracticeWorld::revive}};
     auto verb = verbs.find(name);
     if (verb != verbs.end()) return (this->*verb->second)(argument);
     reportError("there is no step \"" + name + "\"");
@@ -276,6 +277,17 @@ Value PracticeWorld::rest(const Value&) {
         steps.add(S_357_ReliveResp, {{"id", monster["id"]}, {"curHp", monster["hp"]}, {"maxHp", monster["hp"]}, {"x", monster["currentX"]}, {"y", monster["currentY"]}, {"death", 0}});
     }
     return steps;
+}
+
+// The player gets up: where he fell, or in the first town.
+Value PracticeWorld::revive(const Value& way) {
+    constexpr int kHome = 2;
+    Value player = state["player"];
+    player.set("curHp", player["hp"]);
+    Steps steps;
+    steps.add(S_357_ReliveResp, {{"id", player["id"]}, {"curHp", player["hp"]}, {"maxHp", player["hp"]}, {"x", player["currentX"]},
+                                 {"y", player["currentY"]}, {"curneijia", player["neijia"]}});
+    return way == kHome ? steps.add(go("m10101")) : steps;
 }
 
 // {"net_level": 20} of the player.

@@ -35,6 +35,7 @@ private:
     Value attributes(const Value& changes);
     Value strike(const Value& cast);
     Value rest(const Value&);
+    Value revive(const Value& way);
     void fill(const std::string& map);
 
     std::string filled_;                           // the map of the next two

@@ -44,8 +44,10 @@ TEST_F(MainRoad, OnAPhone) {
     PracticePhone::plugIn(false);
     startClient("android");
     Player::playMainRoad(server);
-    EXPECT_EQ(server.requests.front().body["accountId"], "player-1");
-    EXPECT_EQ(server.requests.front().body["token"], "secret");
+    auto login = std::ranges::find(server.requests, 1, &PracticeServer::Request::id);
+    ASSERT_NE(login, server.requests.end());
+    EXPECT_EQ(login->body["accountId"], "player-1");
+    EXPECT_EQ(login->body["token"], "secret");
 }
 
 TEST_F(MainRoad, ANewVersionComesBeforeTheLogin) {

@@ -8,6 +8,7 @@
 
 class GmTest : public ClientTest {
 protected:
+    GmTest() { std::filesystem::remove("kelvarGm.data"); }      // of somebody who played here
     ~GmTest() override { std::filesystem::remove("kelvarGm.data"); }
 
     static Node row(std::string_view title) {

@@ -464,7 +464,11 @@ void setTopLayerVisible(bool visible) { getLayerByName("top_layer").layer.setVis
 void setBottomVisible(bool visible) { getLayerByName("bottom_layer").layer.setVisible(visible); }
 bool isBottomVisible() { return getLayerByName("bottom_layer").layer.visible(); }
 
-Node LoadWidget(std::string_view path) { return Layout::load(path); }
+Node LoadWidget(std::string_view path) {
+    Node widget = Layout::load(path);
+    if (!widget) net().showErrTxt("界面文件缺失或损坏，暂时无法打开");
+    return widget;
+}
 
 namespace parts {
 

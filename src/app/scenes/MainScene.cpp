@@ -1,4 +1,5 @@
 // The game: the world, and the interface over it.
+#include "app/control/MainRole.h"
 #include "app/control/MapControl.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
@@ -19,7 +20,11 @@ class MainScene : public Scene {
         MapControl::initEvent();
         TipsManager::init();
         events_ = EventProxy(root);
-        events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); });
+        events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); })
+            .addEventListener(EVENT_SELF_DEAD, [](const Value& event) {
+                MainRole::stopMoveAndFight();
+                LayerManager::open("Panel_relive", event["params"]);
+            });
     }
 
     static void connectionLost(Node root, int code) {

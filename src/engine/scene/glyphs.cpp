@@ -211,7 +211,8 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
     };
     if (style.outline > 0) {
         Color edge = style.outlineColor;
-        edge.a = static_cast<uint8_t>(edge.a * color.a / 255);
+        float thin = std::min(1.f, style.outline * zoom);      // in a small window a full pixel would drown the characters
+        edge.a = static_cast<uint8_t>(static_cast<float>(edge.a * color.a) / 255 * thin);
         pass(std::max(1, roundSize(style.outline * zoom)), edge);
     }
     pass(0, color);

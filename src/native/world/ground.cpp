@@ -21,7 +21,7 @@ namespace {
 constexpr int kTiles = 8;                          // of a piece, each way
 constexpr int kWidth = kTiles * kTileWidth, kHeight = kTiles * kTileHeight;
 constexpr int kRowsAFrame = 40;
-constexpr float kAhead = 200;                      // points beyond the screen
+constexpr float kAhead = 350;                      // points beyond the screen
 constexpr size_t kMostPieces = 40;
 
 struct Piece {

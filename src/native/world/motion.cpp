@@ -65,12 +65,20 @@ void Motion::die(WorldMap* map) {
 }
 
 void Motion::travel(WorldMap& map, Tile to, bool running, int flag, bool oneAction) {
-    Tile from = leg_ ? leg_->to : tile_;
-    Tile goal = map.paths().reachable(from, to);
     done_.reset();
-    travel_ = Travel{to, goal, from, running, flag, oneAction, map.paths().find(from, goal)};
+    travel_ = Travel{to, running, flag, oneAction};
+    findWay(map, leg_ ? leg_->to : tile_);
     if (leg_ && leg_->way == Way::Travel) leg_->way = Way::None;   // the step under way is no part of the new one
     start_ = true;
+}
+
+// Who goes to talk to somebody stops before them.
+void Motion::findWay(WorldMap& map, Tile from) {
+    PathFinder& paths = map.paths();
+    travel_->from = from;
+    travel_->steps = paths.find(from, paths.reachable(from, travel_->wanted));
+    bool toTalk = travel_->flag == Const::move_to_npc || travel_->flag == Const::walk_to_npc;
+    if (toTalk) travel_->steps.erase(travel_->steps.begin(), travel_->steps.begin() + std::min<ptrdiff_t>(2, std::ssize(travel_->steps)));
 }
 
 const std::vector<uint8_t>& Motion::steps() const {
@@ -87,11 +95,7 @@ std::pair<Motion::Way, int> Motion::nextStep(WorldMap& map) {
         return {Way::None, held_};
     }
     if (!travel_) return {Way::None, direction_};
-    if (!(travel_->from == tile_) || (!travel_->steps.empty() && !paths.canStep(tile_, travel_->steps.back()))) {
-        travel_->goal = paths.reachable(tile_, travel_->wanted);
-        travel_->steps = paths.find(tile_, travel_->goal);
-        travel_->from = tile_;
-    }
+    if (!(travel_->from == tile_) || (!travel_->steps.empty() && !paths.canStep(tile_, travel_->steps.back()))) findWay(map, tile_);
     if (travel_->steps.empty()) return {Way::None, direction_};
     return {Way::Travel, travel_->steps.back()};
 }

@@ -62,11 +62,12 @@ public:
 private:
     enum class Way { None, Queue, Held, Travel, Slide };
     struct Walk { int direction, tiles; bool running; };
-    struct Travel { Tile wanted, goal, from; bool running; int flag; bool oneAction; std::vector<uint8_t> steps; bool begun = false; };
+    struct Travel { Tile wanted; bool running; int flag; bool oneAction; Tile from{}; std::vector<uint8_t> steps{}; bool begun = false; };
     struct Leg { Vec2 start; Tile to; double begun, ms; Way way; };     // from one tile to the next
 
     void begin(int state, double ms);
     void beginNext(WorldMap* map);
+    void findWay(WorldMap& map, Tile from);
     std::pair<Way, int> nextStep(WorldMap& map);   // and its direction
     void beginLeg(WorldMap& map, Way way, int direction);
     void endLeg();

@@ -29,6 +29,7 @@ void ConnectionState::connect(const std::string& host, int port, bool keepWorld)
         socketdelay = {};
         if (ok) {
             game::initTime = CSocketManager::getSystemTime();
+            unansweredSince_ = 0;
             pingHandle = Scheduler::every(kPingSeconds, [this](double) { onPing(); });
         }
         net().dispatchEvent(std::string_view(ok ? EVENT_CONNECT_ON : EVENT_CONNECT_FAILED));
@@ -88,7 +89,10 @@ bool ConnectionState::isKuaFu() const { return _connected_kuafu || GameConfigMan
 void ConnectionState::onPing() {
     if (!game::isInGame && !WINDOWS_APP) return;
     double sent = game::getTime();
-    net().sendPacketCallBack(C_6_IdMsg, {{"strValue", net().getServerTime()}}, [sent](const Value& body, int result) {
+    if (unansweredSince_ > 0) game::pingTime = sent - unansweredSince_;        // the line is this slow, if not dead
+    else unansweredSince_ = sent;
+    net().sendPacketCallBack(C_6_IdMsg, {{"strValue", net().getServerTime()}}, [this, sent](const Value& body, int result) {
+        unansweredSince_ = 0;
         if (result != 0 || !body) return;
         double elapsed = game::getTime() - sent, told = body["intValue"].num();
         game::pingTime = told > 0 ? std::min(told, elapsed) : elapsed;

@@ -25,4 +25,6 @@ struct ConnectionState {
 
 private:
     void onPing();
+
+    double unansweredSince_ = 0;                   // ms: the first ping that still waits for a reply; 0 when none does
 };

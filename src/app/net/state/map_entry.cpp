@@ -13,6 +13,7 @@
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/maps.h"
 #include "app/scenes/UISceneGame.h"
+#include "engine/textures.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 
@@ -55,9 +56,12 @@ static void furnish(WorldMap& map, const Value& row) {
     if (!me.getPlayerValue(Const::net_map_title).str().empty()) me.showAvatarMapTitle(me.mId);
     if (me.passiveChangePetAttackType) me.changePetAttackType();
     map.setSwitch(0, row["blockFlag"].i());
-    for (const Value& way : GameConfigManager::mapTransfer.rows().items())
-        if (way["mapId"] == me.mCurMapId && way["effectId"])
-            map.addMapConn(me.mCurMapId, "", way["nameIcoUrl"].str(), way["x"].i(), way["y"].i(), way["effectId"].i());
+    for (const Value& way : GameConfigManager::mapTransfer.rows().items()) {
+        if (way["mapId"] != me.mCurMapId || !way["effectId"]) continue;
+        std::string sign = way["nameIcoUrl"].str();        // a picture of the name
+        std::string name = Textures::exists(sign) ? "" : GameConfigManager::getMapInfo(way["targetId"])["name"].str();
+        map.addMapConn(me.mCurMapId, name, sign, way["x"].i(), way["y"].i(), way["effectId"].i());
+    }
     for (const Value& effects : GameConfigManager::mapEffects.rows().items())
         if (effects["mapId"] == me.mCurMapId) layEffects(map, effects);
     me._addNpcs(me.mCurMapId);

@@ -1,0 +1,142 @@
+// The own death: who did it, and the ways back to life that the map allows. The argument is the killer's id, if anybody's.
+#include "app/AppUtil.h"
+#include "app/const/Const.h"
+#include "app/const/LangConst.h"
+#include "app/control/MainRole.h"
+#include "app/manager/GameConfigManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/config/globals.h"
+#include "app/manager/config/maps.h"
+#include "app/manager/config/monsters.h"
+#include "app/manager/config/vip.h"
+#include "app/myutil/boxes.h"
+#include "app/myutil/items.h"
+#include "app/net/NetClient.h"
+#include "core/format.h"
+#include "engine/rich_text.h"
+#include "native/world/ghosts.h"
+
+using namespace Const;
+
+class Panel_relive : public Panel {
+    enum Kind { InPlace, RevivePoint, Home };
+
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_relive.csb");
+        buyToo_ = widget.get<CheckBox>("btn_checkbox");
+        MyUtil::bindNode2CheckBox(widget.get("txt_autobuy"), buyToo_);
+        widget.get("btn_yuandi").onClick([this] { reliveCurrentPos(); });
+        widget.get("btn_fuhuodian").onClick([this] { reliveFuhuodian(); });
+        widget.get("btn_huicheng").onClick([this] { reliveHome(); });
+        return widget;
+    }
+
+    void onOpen(const Value& killer) override {
+        widget.get<RichText>("txt_death").set("[" + AppUtil::formatSeconds2Date(net().getServerTimeSecond(), 2) + "] " + story(killer));
+        Value row = GameConfigManager::getMapReliveInfo(net().mCurMapId);
+        if (!row) return close();
+        arrange(row["rules"]);
+        for (int i = 1; i <= static_cast<int>(row["rules"].size()); ++i) {
+            int kind = row["rules"][i].i();
+            double wait = row["rulePars"][i][1].num() / 1000;
+            Value automatic = row["rulePars"][i][2];
+            if (kind == InPlace) {
+                showCost();
+                offer("btn_yuandi", LangConst("btn_relive0"), wait);
+            } else if (kind == RevivePoint) {
+                offer("btn_fuhuodian", LangConst("btn_relive1"), wait);
+                countToRelive("txt_time", automatic ? automatic.num() / 1000 : 1000, kind);
+            } else if (kind == Home) {
+                offer("btn_huicheng", LangConst("btn_relive2"), wait);
+                countToRelive("text", automatic.num() / 1000, kind);
+            }
+        }
+    }
+
+private:
+    static std::string story(const Value& killer) {
+        CCNetGhost ghost = killer.isText() ? NetCC::getGhostByID(killer) : CCNetGhost();
+        if (ghost && ghost.NetAttr(net_type) == GHOST_PLAYER) return "玩家<font color='#FF0000'>" + escapeMarkup(ghost.NetAttr(net_name).str()) + "</font> 杀死了您";
+        Value monster = ghost ? GameConfigManager::getMonster(ghost.NetAttr(net_template_id)) : Value();
+        if (!monster) return "很遗憾您被击杀了";
+        return formatText("<font color='#FF0000'>%s[%s级]</font> 击杀了您", {monster["name"], monster["lv"]});
+    }
+
+    // Those offered stand from left to right; one alone stands in the middle.
+    void arrange(const Value& rules) {
+        auto offered = [&](int kind) {
+            for (const Value& rule : rules.items())
+                if (rule == kind) return true;
+            return false;
+        };
+        float left = widget.get("pane_fuhuodian").x(), right = widget.get("pane_yuandi").x();
+        bool alone = rules.size() < 2, first = true;
+        widget.get("img_line").setVisible(!alone);
+        for (auto [kind, place] : {std::pair{RevivePoint, "pane_fuhuodian"}, {Home, "pane_huicheng"}, {InPlace, "pane_yuandi"}}) {
+            Node pane = widget.get(place);
+            if (!pane.setVisible(offered(kind)).visible()) continue;
+            pane.setX(alone ? (left + right) / 2 : std::exchange(first, false) ? left : right);
+        }
+    }
+
+    void showCost() {
+        int free = GameConfigManager::getVipInfoByLv(net().getPlayerValue(net_vip))["relive"].i() - MainRole::getAttr(net_relive_count).i();
+        widget.get<Text>("txt_vip_free").set(formatText(LangConst("pc_death1"), {free})).setVisible(free > 0);
+        for (const char* part : {"img_item", "text_count", "txt_autobuy", "btn_checkbox"}) widget.get(part).setVisible(free <= 0);
+        if (free > 0) return;
+        constexpr int kBag = 1;
+        Value item = GameConfigManager::getGlobalPars("BUY_FUHUOZHU");
+        int held = net().getAllItemCountById(kBag, item), cost = net().getPlayerValue(attr_Relive_item_count).i();
+        MyUtil::setItemInfo(widget.get("img_item"), {.id = item});
+        widget.get<Text>("text_count").set(formatText("%d/%d", {held, cost})).setColor(held >= cost ? Color{0, 255, 0} : Color{255, 0, 0});
+    }
+
+    // Calls at once and then every second until the answer is false.
+    static void everySecond(Node node, std::function<bool()> tick) {
+        if (!tick()) return;
+        auto timer = std::make_shared<int>();
+        *timer = node.every(1, [=](double) { if (!tick()) node.stopTimer(*timer); });
+    }
+
+    void offer(const char* way, const std::string& title, double wait) {
+        auto button = widget.get<Button>(way);
+        everySecond(button, [=, left = wait]() mutable {
+            bool waits = left > 0;
+            button.setTitle(title + (waits ? "(" + numberText(left) + ")" : "")).setGray(waits).setTouchable(!waits);
+            --left;
+            return waits;
+        });
+    }
+
+    void countToRelive(const char* place, double seconds, int kind) {
+        auto text = widget.get<Text>(place);
+        everySecond(text, [=, this, left = seconds]() mutable {
+            if (left <= 0) sendRelive(kind);
+            else text.set(numberText(left));
+            return left-- > 0;
+        });
+    }
+
+    void reliveFuhuodian() { sendRelive(RevivePoint); }
+    void reliveHome() { sendRelive(Home); }
+    void reliveCurrentPos() { sendRelive(InPlace, buyToo_.selected()); }
+
+    void sendRelive(int kind, bool buy = false) {
+        net().sendPacketCallBack(C_395_Int2IdMsg, {{"intValue", kind}, {"intValue2", buy ? 1 : 0}}, whileOpen([this](const Value& body, int result) {
+            if (result == 0 && MainRole::hasAvatar()) reliveCallBack(body);
+        }));
+    }
+
+    void reliveCallBack(const Value& body) {
+        CCNetGhost own = net().mainGhost;
+        Value x = body["x"], y = body["y"];
+        if (x && y && x.i() > -1 && y.i() > -1) own.setNetValue(net_x, x), own.setNetValue(net_y, y);
+        if (body["count"].i() > 0) own.setNetValue(net_relive_count, body["count"]);
+        MainRole::getMainRole().handleNotifyRelive();
+        close();
+    }
+
+    CheckBox buyToo_;
+};
+PANEL(Panel_relive, .layerLv = 3, .shade = 0, .notAutoClose = true, .notEsc = true);

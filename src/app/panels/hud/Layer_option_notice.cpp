@@ -1,0 +1,93 @@
+// Short texts about what the player does, such as gains and refusals: a few lines that rise and fade. What names place 8
+// is more urgent and has a red stack of its own.
+#include <algorithm>
+#include <deque>
+#include <vector>
+
+#include "app/Notify.h"
+#include "app/manager/LayerManager.h"
+#include "engine/actions.h"
+#include "engine/rich_text.h"
+
+namespace {
+
+class NoticeStack : public Panel {
+protected:
+    using Queue = UntilLogout<std::deque<std::string>>;
+    NoticeStack(Queue& waiting, std::vector<int> places, Color color) : waiting_(waiting), places_(std::move(places)), color_(color) {}
+
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_option_tips.csb");
+        area_ = widget.get("list_notice");
+        model_ = widget.get("item_model");
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
+        on(EVENT_TEXT_TIPS, [this](const Value& event) {
+            Value notice = event["params"];
+            bool here = false;
+            for (const Value& place : notice["pos"].items()) here |= std::ranges::find(places_, place.i()) != places_.end();
+            if (!here) return;
+            std::string text = notice["text"].str();
+            if (!notice["force"] && isKnown(text)) return;
+            waiting_->push_back(text);
+            showNext();
+        });
+    }
+
+private:
+    struct Line { Node node; std::string text; };
+    static constexpr size_t kMost = 4;
+    static constexpr float kRise = 40, kRiseTime = 0.22f, kGap = 2, kMargin = 15;
+
+    bool isKnown(const std::string& text) const {
+        return std::ranges::find(*waiting_, text) != waiting_->end() || std::ranges::find(lines_, text, &Line::text) != lines_.end();
+    }
+
+    void showNext() {
+        if (waiting_->empty() || lines_.size() >= kMost || rising_) return;
+        std::string text = waiting_->front();
+        waiting_->pop_front();
+        RichText words = RichText::create(0, 20, color_).set(text);
+        Node line = model_.clone().setVisible(true);
+        line.setSize({words.textSize().w + 2 * kMargin, model_.height()}).setPosition(area_.width() / 2, 0);
+        line.add(words).setAnchor({0, 0.5f}).setPosition(kMargin, model_.height() / 2 - 1);
+
+        float way = model_.height() + kGap, late = std::max(0.f, kRise - way) / kRise * kRiseTime;
+        for (const Line& older : lines_) older.node.run(act::sequence({act::delay(late), act::moveBy(kRiseTime - late, {0, way})}));
+        area_.add(line);
+        lines_.push_back({line, text});
+        rising_ = true;
+        line.run(act::sequence({act::moveBy(kRiseTime, {0, kRise}), act::call([this] { rising_ = false, showNext(); }), act::delay(1.6), act::fadeOut(0.1),
+                                act::callWith([this](Node ended) {
+                                    std::erase_if(lines_, [&](const Line& one) { return one.node == ended; });
+                                    ended.remove();
+                                    showNext();
+                                })}));
+    }
+
+    Queue& waiting_;                               // stays while the game screen changes
+    std::vector<int> places_;
+    Color color_;
+    Node area_, model_;
+    std::vector<Line> lines_;
+    bool rising_ = false;
+};
+
+struct Layer_option_notice : NoticeStack {
+    static inline Queue waiting{{}};
+    Layer_option_notice() : NoticeStack(waiting, {5, 7}, Color::hex(0xF4C050)) {}
+};
+struct Layer_option_center_notice : NoticeStack {
+    static inline Queue waiting{{}};
+    Layer_option_center_notice() : NoticeStack(waiting, {8}, Color::hex(0xFF0000)) {}
+};
+
+constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {0, 150}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, 40}};
+
+}  // namespace
+
+PANEL_AS("option_notice", Layer_option_notice, .layerLv = 0, .align = kLowerMiddle);
+PANEL_AS("option_center_notice", Layer_option_center_notice, .layerLv = 0, .align = kMiddle);

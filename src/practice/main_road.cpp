@@ -1,0 +1,121 @@
+// Everything that a new player meets first, once.
+#include <algorithm>
+#include <stdexcept>
+
+#include "app/MyApp.h"
+#include "app/const/Const.h"
+#include "app/const/GlobalDef.h"
+#include "app/control/MainRole.h"
+#include "app/game.h"
+#include "app/manager/LayerManager.h"
+#include "app/myutil/commands.h"
+#include "app/net/NetClient.h"
+#include "engine/input.h"
+#include "native/world/avatars.h"
+#include "native/world/ghosts.h"
+#include "practice/player.h"
+#include "practice/server.h"
+
+namespace Player {
+
+namespace {
+
+bool asked(const PracticeServer& server, int id) {
+    return std::ranges::any_of(server.requests, [id](const auto& request) { return request.id == id; });
+}
+
+bool standsAt(Tile at) { return Tile{MainRole::getAttr(Const::net_x).i(), MainRole::getAttr(Const::net_y).i()} == at; }
+
+void tapTile(Tile at) {
+    pass(0.4);
+    Input::tap(NetCC::view().toWorld(NetCC::getMap()->logicPosToPixesPos(at)));
+}
+
+void tapSomeone(const std::string& id) {
+    pass(0.4);
+    Node sprite = CCGhostManager::getPixesGhostByID(id).getSprite();
+    if (!sprite) throw std::runtime_error("there is nobody on the map: " + id);
+    Input::tap(sprite.toWorld({Const::TILE_CENTER_WIDTH, 10}));
+}
+
+void lookAround(const PracticeServer& server) {
+    tapTile({41, 49});
+    until("the tile that was tapped", [] { return standsAt({41, 49}); });
+    tapSomeone("r2");
+    until("another player selected", [] { return MainRole::_aimGhostID == "r2"; });
+    int held = net().getItemCountById({}, "I3100002");
+    tapSomeone("drop-1");
+    until("the drop in the bag", [held] { return net().getItemCountById({}, "I3100002") > held; });
+    tapSomeone("N1010101");
+    until("the talk", [&] { return asked(server, C_22_IdMsg); });
+}
+
+void travelAndFight() {
+    MyUtil::clickTaskAction(List{"monster", "Mo3020301"});
+    until("the next map", [] { return net().mCurMapId == "m30203"; }, 120);
+    until("a wolf struck", [] { return CCNetGhost(MainRole::getAimGhost()).NetAttr(Const::net_hp).num() < 400 && MainRole::_aimGhostID; }, 120);
+}
+
+void openGmPanel() {
+    tap("txt_ms");
+    until("the commands of the game masters", [] { return LayerManager::isPanelOpened("Panel_gm"); });
+    tap("btn_close");
+    until("the game without windows", [] { return !LayerManager::isPanelOpened("Panel_gm"); });
+}
+
+// By command, since the practice game's monsters spare everybody.
+void dieAndRevive() {
+    net().sendGMessage("gmdie");
+    until("the ways back to life", [] { return bool(find("btn_yuandi")); });
+    pass(3.5);
+    tap("btn_yuandi");
+    until("life", [] { return !MainRole::isDead() && !find("btn_yuandi"); });
+}
+
+void flyHome() {
+    MyUtil::clickTaskAction(List{"tipflynpc", "N1010101"});
+    tap("btn_ok");
+    until("the town", [] { return net().mCurMapId == "m10101"; });
+}
+
+void loseConnection(PracticeServer& server) {
+    std::string role = game::selectedId;
+    applicationDidEnterBackground();
+    server.dropPlayers();
+    pass(60);
+    applicationWillEnterForeground();
+    until("the connection after a while in the background", [&] { return asked(server, C_47_LoginCheckReq) && net().isConnect(); });
+    pass(1);
+    if (find("btn_ok")) tap("btn_ok");             // a development build tells of it
+
+    server.dropPlayers();
+    until("the question whether to connect again", [] { return bool(find("btn_ok")); });
+    tap("btn_ok");
+    until("the way back into the game", [] { return GAMEAPP::runningScene() != "MainScene"; });
+    until("the game with the same character", [] { return MAIN_IS_IN_GAME; });
+    if (game::selectedId != role) throw std::runtime_error("another character entered: " + game::selectedId);
+    pass(1);
+}
+
+void logOut() {
+    tap("btn_set");
+    tap("btn_baocun");
+    tap("btn_ok");
+    until("the login after logging out", [] { return find("btn_enter") || find("btn_login"); });
+}
+
+}  // namespace
+
+void playMainRoad(PracticeServer& server) {
+    enterGame();
+    lookAround(server);
+    travelAndFight();
+    openGmPanel();
+    dieAndRevive();
+    flyHome();
+    loseConnection(server);
+    logOut();
+    enterGame();
+}
+
+}  // namespace Player
