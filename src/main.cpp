@@ -152,6 +152,7 @@ int main(int argc, char** argv) {
             run(options);
             setErrorHandler({});
             if (options.play && !firstError.empty()) throw std::runtime_error("played to the end, with an error: " + firstError);
+            if (options.play) std::puts("the main road was played to its end");
         }
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
