@@ -19,6 +19,9 @@ namespace {
 
 bool hasName(const Node& node, std::string_view name) { return node.name() == name; }
 bool hasTitle(const Node& node, std::string_view title) { return scene::isKind(node, "Button") && Button(node.id()).title() == title; }
+bool isLink(const Node& node, std::string_view words) {
+    return node.touchable() && scene::isKind(node, "Text") && scene::isKind(node.parent(), "RichText") && node.as<Text>().text() == words;
+}
 
 void collect(Node node, std::string_view name, bool (*is)(const Node&, std::string_view), std::vector<Node>& found) {
     if (!node.visible()) return;
@@ -44,7 +47,7 @@ std::vector<Node> surfaces() {
 
 Node find(std::string_view name, int position) {
     std::vector<Node> found;
-    for (auto is : {hasName, hasTitle})
+    for (auto is : {hasName, hasTitle, isLink})
         for (Node surface : surfaces())
             if (found.empty()) collect(surface, name, is, found);
     if (found.empty() || position == 0) return found.empty() ? Node() : found[0];
