@@ -20,7 +20,9 @@ namespace {
 bool hasName(const Node& node, std::string_view name) { return node.name() == name; }
 bool hasTitle(const Node& node, std::string_view title) { return scene::isKind(node, "Button") && Button(node.id()).title() == title; }
 bool isLink(const Node& node, std::string_view words) {
-    return node.touchable() && scene::isKind(node, "Text") && scene::isKind(node.parent(), "RichText") && node.as<Text>().text() == words;
+    if (!node.touchable() || !scene::isKind(node, "Text") || !scene::isKind(node.parent(), "RichText")) return false;
+    std::string shown = node.as<Text>().text();
+    return !shown.empty() && words.starts_with(shown);             // it may go on in the next line
 }
 
 void collect(Node node, std::string_view name, bool (*is)(const Node&, std::string_view), std::vector<Node>& found) {
