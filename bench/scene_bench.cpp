@@ -88,7 +88,7 @@ namespace {
 // Ten rows of ten cells with twenty nodes each, as in a shop or a bag.
 void fill(Node root) {
     std::vector<uint8_t> pixels(16 * 16 * 4, 200);
-    Textures::add("mark", 16, 16, pixels.data());
+    Textures::add("mark", 16, 16, pixels);
     for (int i = 0; i < 100; ++i) {
         Node cell = root.add(Node::create("cell"));
         cell.setSize({110, 72}).setPosition(static_cast<float>(i % 10) * 113 + 2, static_cast<float>(i / 10) * 75 + 2);

@@ -36,7 +36,7 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --tell MESSAGE         what a publisher's launcher tells a PC client, as "onInit|5062|kzgame|..."; may be given several times
 
   --shot NAME FILE [JSON]   opens a panel or scene without a window and saves its picture; the JSON are its arguments
-  --tap NAME                before that, taps what has this name or title; may be given several times. "list_item:3" is the third item
+  --tap NAME                before that, taps what has this name, title or words of a link; may be given several times. "list_item:3" is the third item
   --play                    plays the main road once without a window; ends with 0 when all went well
   --help
 )";

@@ -8,6 +8,7 @@
 #include "app/control/MainRole.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/TipsManager.h"
 #include "app/myutil/commands.h"
 #include "app/net/NetClient.h"
 #include "engine/input.h"
@@ -48,6 +49,29 @@ void lookAround(const PracticeServer& server) {
     until("the drop in the bag", [held] { return net().getItemCountById({}, "I3100002") > held; });
     tapSomeone("N1010101");
     until("the talk", [&] { return asked(server, C_22_IdMsg); });
+}
+
+// Tips of items, and what the links in the chat lead to.
+void lookAtItems() {
+    LayerManager::open("Panel_bag");
+    tap("list_item", 10);
+    until("the armour beside the worn one", [] { return bool(find("tips", 2)); });
+    TipsManager::close();
+    LayerManager::close("Panel_bag");
+
+    LayerManager::open("Panel_chat");
+    tap("综合");
+    tap("新手村(43,48)");
+    until("the place in the chat", [] { return standsAt({43, 48}); });
+    tap("[永恒戒指]");
+    until("another player's item", [] { return bool(find("tips")); });
+    TipsManager::close();
+    net().sendGMessage("gmtv;3");
+    until("a broadcast", [] { return bool(find("立即前往")); });
+    tap("立即前往");
+    until("the way to which the broadcast leads", [] { return !standsAt({43, 48}); });
+    pass(1);
+    LayerManager::close("Panel_chat");
 }
 
 void travelAndFight() {
@@ -109,6 +133,7 @@ void logOut() {
 void playMainRoad(PracticeServer& server) {
     enterGame();
     lookAround(server);
+    lookAtItems();
     travelAndFight();
     openGmPanel();
     dieAndRevive();

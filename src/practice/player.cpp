@@ -19,6 +19,11 @@ namespace {
 
 bool hasName(const Node& node, std::string_view name) { return node.name() == name; }
 bool hasTitle(const Node& node, std::string_view title) { return scene::isKind(node, "Button") && Button(node.id()).title() == title; }
+bool isLink(const Node& node, std::string_view words) {
+    if (!node.touchable() || !scene::isKind(node, "Text") || !scene::isKind(node.parent(), "RichText")) return false;
+    std::string shown = node.as<Text>().text();
+    return !shown.empty() && words.starts_with(shown);             // it may go on in the next line
+}
 
 void collect(Node node, std::string_view name, bool (*is)(const Node&, std::string_view), std::vector<Node>& found) {
     if (!node.visible()) return;
@@ -44,7 +49,7 @@ std::vector<Node> surfaces() {
 
 Node find(std::string_view name, int position) {
     std::vector<Node> found;
-    for (auto is : {hasName, hasTitle})
+    for (auto is : {hasName, hasTitle, isLink})
         for (Node surface : surfaces())
             if (found.empty()) collect(surface, name, is, found);
     if (found.empty() || position == 0) return found.empty() ? Node() : found[0];

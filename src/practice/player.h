@@ -11,7 +11,7 @@ class PracticeServer;
 
 namespace Player {
 
-// The first shown node of that name, or button with that title, questions and windows before what lies under them. With a
+// The first shown node of that name, or button with that title, or link with these words, questions and windows before what lies under them. With a
 // position: that item of a list, or that one of several nodes of the same name.
 Node find(std::string_view node, int position = 0);
 std::string textOf(std::string_view node, int position = 0);

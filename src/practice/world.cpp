@@ -43,7 +43,7 @@ Value PracticeWorld::act(const std::string& name, const Value& argument) {
     static const std::map<std::string, Value (PracticeWorld::*)(const Value&)> verbs = {
         {"go", &PracticeWorld::go}, {"arrive", &PracticeWorld::arrive}, {"back", &PracticeWorld::back},
         {"sight", &PracticeWorld::sight}, {"talk", &PracticeWorld::talk}, {"drop", &PracticeWorld::drop},
-        {"pick", &PracticeWorld::pick}, {"give", &PracticeWorld::give}, {"items", &PracticeWorld::items},
+        {"pick", &PracticeWorld::pick}, {"give", &PracticeWorld::give}, {"items", &PracticeWorld::items}, {"share", &PracticeWorld::share},
         {"take", &PracticeWorld::take}, {"strengthen", &PracticeWorld::strengthen},
         {"attributes", &PracticeWorld::attributes}, {"strike", &PracticeWorld::strike}, {"rest", &PracticeWorld::rest},
         {"revive", &PracticeWorld::revive}};
@@ -198,6 +198,13 @@ Value PracticeWorld::items(const Value& container) {
     for (const Value& item : state["items"].items())
         if (item["currentIndexX"].same(container)) held.push(item);
     return Steps().add(S_314_InitItemsControlerResp, {{"type", container}, {"addList", held}});
+}
+
+// What a link in the chat shows, whoever has it.
+Value PracticeWorld::share(const Value& realId) {
+    for (const Value& item : state["items"].items())
+        if (item["realId"].same(realId)) return Steps().add(S_279_SharedItemResp, {{"item", item}});
+    return Steps().add(S_279_SharedItemResp, {}, -1);
 }
 
 // {"count"} of the first item in the bag that has all the other fields.

@@ -30,6 +30,7 @@ private:
     Value pick(const Value& drops);
     Value give(const Value& item);
     Value items(const Value& container);
+    Value share(const Value& realId);
     Value take(const Value& item);
     Value strengthen(const Value& place);
     Value attributes(const Value& changes);

@@ -151,7 +151,7 @@ void flyToVipNpc(const Value& command) {
 void walkToEscort() {
     if (net().mCurMapId != "m82601") return OpenPanel("Panel_rxzc_base", 5);
     net().sendPacketCallBack(C_2065_NULL, {}, [](const Value& place, int result) {
-        if (result == 0 && place) MainRole::startAutoMoveToMap({.mapId = place["strValue"], .x = place["intValue"].i(), .y = place["intValue2"].i()});
+        if (result == 0 && place) MainRole::startAutoMoveToMap({.mapId = place["strValue"], .x = place["intValue"].i(), .y = place["intValue2"].i(), .flag = move_to_pos});
     });
 }
 

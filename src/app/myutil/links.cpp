@@ -97,7 +97,7 @@ void goThere(const Value& link, Node) {            // map, x, y
     if (!link[4]) return;
     Value npc = GameConfigManager::getMapInfo(link[2])["npcId"];
     if (npc && link[2] != net().mCurMapId) clickTaskAction(List{"npc", npc});
-    else MainRole::startAutoMoveToMap({.mapId = link[2], .x = link[3].i(), .y = link[4].i()});
+    else MainRole::startAutoMoveToMap({.mapId = link[2], .x = link[3].i(), .y = link[4].i(), .flag = Const::move_to_pos});
 }
 
 void joinTeamRoom(const std::string& room) {

@@ -17,6 +17,11 @@ Color tinted(Color color, const Canvas::State& state) {
 }  // namespace
 
 Picture Picture::cut(const Rect& region) const {
+    if (!pixels->frames.empty()) {
+        float width = pixels->frames[0]->size.w;
+        size_t frame = std::min(static_cast<size_t>(std::max(0.f, region.x) / width), pixels->frames.size() - 1);
+        return {pixels->frames[frame], {region.x - static_cast<float>(frame) * width, region.y, region.w, region.h}, {region.w, region.h}};
+    }
     Rect cut = turned ? Rect{part.x + size.h - region.y - region.h, part.y + region.x, region.h, region.w}
                       : Rect{part.x + region.x, part.y + region.y, region.w, region.h};
     return {pixels, cut, {region.w, region.h}, turned};

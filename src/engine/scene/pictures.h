@@ -1,6 +1,7 @@
 // The pixels behind pictures: loaded once, made into a texture when first drawn.
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -13,6 +14,7 @@ struct SDL_Surface;
 struct Pixels {
     std::function<SDL_Surface*()> load;            // again for another renderer, and for each shading
     Size size;
+    std::vector<std::shared_ptr<Pixels>> frames;   // side by side, where they are made one by one; the whole then has no texture
     int epoch = -1;
     std::vector<std::pair<Shading, SDL_Texture*>> textures;    // those that were drawn
     ~Pixels();

@@ -47,11 +47,26 @@ SDL_Surface* readSurface(const std::string& path) {
     return plain;
 }
 
+Size sized(int width, int height) { return {static_cast<float>(width), static_cast<float>(height)}; }
+
 std::shared_ptr<Pixels> pixelsOf(std::function<SDL_Surface*()> load, Size size) {
     auto pixels = std::make_shared<Pixels>();
     pixels->load = std::move(load);
     pixels->size = size;
     return pixels;
+}
+
+std::shared_ptr<Pixels> painted(int width, int height, std::function<void(Painter&)> paint, float density) {
+    return pixelsOf([width, height, density, paint = std::move(paint)] {
+        Painter painter(width, height, density);
+        paint(painter);
+        return painter.finish();
+    }, sized(width, height));
+}
+
+void keep(std::string_view name, std::shared_ptr<Pixels> pixels) {
+    Size size = pixels->size;
+    cache.frames[std::string(name)] = {std::move(pixels), {0, 0, size.w, size.h}, size, false};
 }
 
 Picture loadFile(std::string_view name) {
@@ -103,7 +118,10 @@ SDL_Texture* Pixels::texture(const Shading* shading) {
         if (drawn == how) return texture;
     SDL_Surface* surface = load();
     if (!surface) return nullptr;
-    if (how.look != Shading::Plain) shade(*surface, how);
+    if (how.look != Shading::Plain) {
+        if (surface->flags & SDL_PREALLOC) surface = SDL_DuplicateSurface(std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>(surface, SDL_FreeSurface).get());
+        shade(*surface, how);
+    }
     SDL_Texture* made = SDL_CreateTextureFromSurface(Pictures::renderer(), surface);
     SDL_FreeSurface(surface);
     if (!made) return nullptr;
@@ -179,26 +197,19 @@ void purgeUnused() {
     std::erase_if(cache.files, [](const auto& file) { return file.second.pixels.use_count() <= 1; });
 }
 
-void add(std::string_view name, int width, int height, const void* rgba) {
-    auto bytes = std::make_shared<std::vector<uint8_t>>(static_cast<const uint8_t*>(rgba), static_cast<const uint8_t*>(rgba) + static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
-    auto load = [bytes, width, height] {
-        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
-        for (int y = 0; y < height; ++y)
-            std::memcpy(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch, bytes->data() + static_cast<size_t>(y) * static_cast<size_t>(width) * 4, static_cast<size_t>(width) * 4);
-        return surface;
-    };
-    Size size{static_cast<float>(width), static_cast<float>(height)};
-    cache.frames[std::string(name)] = {pixelsOf(load, size), {0, 0, size.w, size.h}, size, false};
+void add(std::string_view name, int width, int height, std::vector<uint8_t> rgba) {
+    auto bytes = std::make_shared<std::vector<uint8_t>>(std::move(rgba));
+    keep(name, pixelsOf([bytes, width, height] { return SDL_CreateRGBSurfaceWithFormatFrom(bytes->data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32); }, sized(width, height)));
 }
 
 void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint, float density) {
-    auto load = [width, height, density, paint = std::move(paint)] {
-        Painter painter(width, height, density);
-        paint(painter);
-        return painter.finish();
-    };
-    Size size{static_cast<float>(width), static_cast<float>(height)};
-    cache.frames[std::string(name)] = {pixelsOf(load, size), {0, 0, size.w, size.h}, size, false};
+    keep(name, painted(width, height, std::move(paint), density));
+}
+
+void paintFrames(std::string_view name, int frames, int width, int height, const std::function<void(Painter&, int)>& paint, float density) {
+    auto whole = pixelsOf([]() -> SDL_Surface* { return nullptr; }, sized(width * frames, height));
+    for (int frame = 0; frame < frames; ++frame) whole->frames.push_back(painted(width, height, [paint, frame](Painter& painter) { paint(painter, frame); }, density));
+    keep(name, whole);
 }
 
 void remove(std::string_view name) {

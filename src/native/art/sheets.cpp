@@ -159,13 +159,11 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction, 
     if (!known.painted.insert(name).second) return name;
     const Layout& layout = layoutOf(group, id);
     auto width = static_cast<int>(layout.cell.w), height = static_cast<int>(layout.cell.h);
-    Textures::paint(name, width * data.FrameCount() * fine, height * fine, [=](Painter& painter) {
-        for (int frame = 0; frame < data.FrameCount(); ++frame) {
-            art::Brush brush(painter, Vec2{static_cast<float>(frame * width), 0} + layout.feet);
-            float moment = static_cast<float>(frame) / static_cast<float>(data.FrameCount());
-            if (effect) art::paintLight(brush, art::Light(static_cast<unsigned>(number) % 6), art::lightColor(number), moment);
-            else paintFrame(brush, group, id, state, who, row, moment);
-        }
+    Textures::paintFrames(name, data.FrameCount(), width * fine, height * fine, [=](Painter& painter, int frame) {
+        art::Brush brush(painter, layout.feet);
+        float moment = static_cast<float>(frame) / static_cast<float>(data.FrameCount());
+        if (effect) art::paintLight(brush, art::Light(static_cast<unsigned>(number) % 6), art::lightColor(number), moment);
+        else paintFrame(brush, group, id, state, who, row, moment);
     }, static_cast<float>(fine));
     return name;
 }
@@ -279,9 +277,8 @@ void playGate(const Node& place, int effect) {
     data = SheetReader::gate();
     auto width = data.GetValue(0, 0, 2), height = data.GetValue(0, 0, 3);
     if (!Textures::exists("art.gate"))
-        Textures::paint("art.gate", width * data.FrameCount(), height, [=](Painter& painter) {
-            for (int frame = 0; frame < data.FrameCount(); ++frame)
-                art::paintGate(art::Brush(painter, Vec2{static_cast<float>(frame * width), 0} + kGate.feet), static_cast<float>(frame) / static_cast<float>(data.FrameCount()));
+        Textures::paintFrames("art.gate", data.FrameCount(), width, height, [=](Painter& painter, int frame) {
+            art::paintGate(art::Brush(painter, kGate.feet), static_cast<float>(frame) / static_cast<float>(data.FrameCount()));
         });
     light.load("art.gate");
     run(light, data, 0, 0, {});

@@ -129,10 +129,14 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
             // How much of each kind lies here: that of the four tiles around, with borders that wander.
             float tx = (x + (rough - 0.5f) * 46) / kTileWidth - 0.5f, ty = (y + (n(x * 0.9f + 131, y * 1.3f + 77) - 0.5f) * 34) / kTileHeight - 0.5f;
             int ix = static_cast<int>(std::floor(tx)), iy = static_cast<int>(std::floor(ty));
-            float fx = ramp(0, 1, tx - static_cast<float>(ix)), fy = ramp(0, 1, ty - static_cast<float>(iy));
+            Kind around[] = {kind(ix, iy), kind(ix + 1, iy), kind(ix, iy + 1), kind(ix + 1, iy + 1)};
             float share[kKinds] = {};
-            share[kind(ix, iy)] += (1 - fx) * (1 - fy), share[kind(ix + 1, iy)] += fx * (1 - fy);
-            share[kind(ix, iy + 1)] += (1 - fx) * fy, share[kind(ix + 1, iy + 1)] += fx * fy;
+            if (around[0] == around[1] && around[0] == around[2] && around[0] == around[3]) share[around[0]] = 1;
+            else {
+                float fx = ramp(0, 1, tx - static_cast<float>(ix)), fy = ramp(0, 1, ty - static_cast<float>(iy));
+                share[around[0]] += (1 - fx) * (1 - fy), share[around[1]] += fx * (1 - fy);
+                share[around[2]] += (1 - fx) * fy, share[around[3]] += fx * fy;
+            }
 
             Rgb color = mix(mix(look.grass, look.shade, ramp(0.45f, 0.8f, patch)), look.light, ramp(0.55f, 0.9f, 1 - patch) * 0.6f);
             color = scaled(color, 0.95f + (grain - 0.5f) * 0.13f + (rough - 0.5f) * 0.06f);

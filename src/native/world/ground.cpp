@@ -18,11 +18,11 @@ namespace {
 
 // The ground is painted in pieces as the camera comes near them: on arrival all that is seen, then a few rows a frame
 // ahead of the way. Nothing is painted unless somebody looks.
-constexpr int kTiles = 8;                          // of a piece, each way
+constexpr int kTiles = 4;                          // of a piece, each way
 constexpr int kWidth = kTiles * kTileWidth, kHeight = kTiles * kTileHeight;
-constexpr int kRowsAFrame = 40;
+constexpr int kRowsAFrame = 80;
 constexpr float kAhead = 350;                      // points beyond the screen
-constexpr size_t kMostPieces = 40;
+constexpr size_t kMostPieces = 160;
 
 struct Piece {
     std::vector<uint8_t> pixels;                   // until it is finished
@@ -59,7 +59,11 @@ struct GroundData : NodeData {
         Rect seen{corner.x, corner.y, screen.w, screen.h};
         bool ahead = true;                         // one piece ahead of the way gets its rows in this frame
         eachPiece(seen, kAhead, [&](int column, int row, const Rect& area) {
-            Piece& piece = pieces[row * 1000 + column];
+            auto [place, isNew] = pieces.try_emplace(row * 1000 + column);
+            Piece& piece = place->second;
+            if (isNew)                             // what is tall reaches into the screen from below it
+                for (int y = row * kTiles; y < std::min((row + 1) * kTiles, map->LogicHeight()); ++y)
+                    for (int x = column * kTiles; x < std::min((column + 1) * kTiles, map->LogicWidth()); ++x) stand(piece, {x, y});
             piece.used = clock;
             Rect shown = area.cut(seen);
             bool now = shown.w > 0 && shown.h > 0;
@@ -90,12 +94,9 @@ struct GroundData : NodeData {
         piece.rows += rows;
         if (piece.rows < height) return;
         terrain->scatter(left, top, width, height, piece.pixels.data());
-        Textures::add("ground", width, height, piece.pixels.data());
+        Textures::add("ground", width, height, std::exchange(piece.pixels, {}));
         piece.picture = Pictures::find("ground");
         Textures::remove("ground");
-        piece.pixels = {};
-        for (int y = row * kTiles; y < row * kTiles + height / kTileHeight; ++y)
-            for (int x = column * kTiles; x < column * kTiles + width / kTileWidth; ++x) stand(piece, {x, y});
     }
 
     // What stands on a tile for good, among the figures.
