@@ -37,14 +37,14 @@ Value tile(const std::string& map, int x, int y) { return {{"mapId", map}, {"x",
 }  // namespace
 
 PracticeWorld::PracticeWorld()
-    : maps_(table("GameMaps")), links_(table("GameMapTransfer")), npcs_(table("GameNpcs")), monsters_(table("GameMonsters")) {}
+    : maps_(table("GameMaps")), links_(table("GameMapTransfer")), npcs_(table("GameNpcs")), monsters_(table("GameMonsters")), equips_(table("GameEquips")) {}
 
 Value PracticeWorld::act(const std::string& name, const Value& argument) {
     static const std::map<std::string, Value (PracticeWorld::*)(const Value&)> verbs = {
         {"go", &PracticeWorld::go}, {"arrive", &PracticeWorld::arrive}, {"back", &PracticeWorld::back},
         {"sight", &PracticeWorld::sight}, {"talk", &PracticeWorld::talk}, {"drop", &PracticeWorld::drop},
         {"pick", &PracticeWorld::pick}, {"give", &PracticeWorld::give}, {"items", &PracticeWorld::items}, {"share", &PracticeWorld::share},
-        {"take", &PracticeWorld::take}, {"strengthen", &PracticeWorld::strengthen},
+        {"take", &PracticeWorld::take}, {"use", &PracticeWorld::use}, {"move", &PracticeWorld::move}, {"strengthen", &PracticeWorld::strengthen},
         {"attributes", &PracticeWorld::attributes}, {"strike", &PracticeWorld::strike}, {"rest", &PracticeWorld::rest},
         {"revive", &PracticeWorld::revive}};
     auto verb = verbs.find(name);
@@ -174,6 +174,15 @@ Value PracticeWorld::pick(const Value& ids) {
     return steps;
 }
 
+int PracticeWorld::freeSlot(int container) const {
+    std::set<int> taken;
+    for (const Value& held : state["items"].items())
+        if (held["currentIndexX"] == container) taken.insert(held["currentIndexY"].i());
+    int slot = 0;
+    while (taken.contains(slot)) ++slot;
+    return slot;
+}
+
 // {"id", "count"} into the first free slot of the bag.
 Value PracticeWorld::give(const Value& item) {
     if (item["id"].str().starts_with("money")) {   // into the purse
@@ -181,13 +190,8 @@ Value PracticeWorld::give(const Value& item) {
         state["player"].set("bindMoney", numberText(money));
         return attributes({{"attr_money", money}});
     }
-    std::set<int> taken;
-    for (const Value& held : state["items"].items())
-        if (held["currentIndexX"] == kBag) taken.insert(held["currentIndexY"].i());
-    int slot = 0;
-    while (taken.contains(slot)) ++slot;
     Value given{{"id", item["id"]}, {"realId", "item" + std::to_string(++lastId_)}, {"count", std::max(1, item["count"].i())},
-                {"currentIndexX", kBag}, {"currentIndexY", slot}, {"isBinded", 0}};
+                {"currentIndexX", kBag}, {"currentIndexY", freeSlot(kBag)}, {"isBinded", 0}};
     state["items"].push(given);
     return Steps().add(S_308_ItemChangeResp, {{"addList", List{given}}});
 }
@@ -207,7 +211,7 @@ Value PracticeWorld::share(const Value& realId) {
     return Steps().add(S_279_SharedItemResp, {}, -1);
 }
 
-// {"count"} of the first item in the bag that has all the other fields.
+// {"count"} of the first item in the bag that has all the other fields; without a count all of it.
 Value PracticeWorld::take(const Value& wanted) {
     Value all = state["items"];
     for (int at = 1; at <= static_cast<int>(all.size()); ++at) {
@@ -215,7 +219,7 @@ Value PracticeWorld::take(const Value& wanted) {
         bool fits = item["currentIndexX"] == kBag;
         for (const auto& [field, value] : wanted.fields()) fits = fits && (field.text() == "count" || item[field].same(value));
         if (!fits) continue;
-        int left = item["count"].i() - wanted["count"].i();
+        int left = wanted["count"] ? item["count"].i() - wanted["count"].i() : 0;
         item.set("count", left);
         item.set("indexX", kBag), item.set("indexY", item["currentIndexY"]);       // it stays where it is
         if (left > 0) return Steps().add(S_308_ItemChangeResp, {{"changeList", List{item}}});
@@ -223,6 +227,49 @@ Value PracticeWorld::take(const Value& wanted) {
         return Steps().add(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", kBag}, {"intValue2", item["currentIndexY"]}}}}});
     }
     return {};
+}
+
+// As take; scrolls lead home or to somebody on this map.
+Value PracticeWorld::use(const Value& wanted) {
+    Value id;
+    for (const Value& item : state["items"].items()) if (item["realId"].same(wanted["realId"])) id = item["id"];
+    Steps steps;
+    steps.add(take(wanted));
+    if (id == "I2205001") steps.add(go("m10101"));
+    if (id != "I2206001") return steps;
+    Value there = Value::list();
+    for (const Value& rows : {npcs_, monsters_})
+        for (const Value& row : rows.items()) if (row["mapId"].str() == here().map) there.push(row["id"]);
+    return there.empty() ? steps : steps.add(go(there[randomInt(1, static_cast<int>(there.size()))]));
+}
+
+// {"realId", "to": a container}. Equipment that is put on changes places with what is worn there.
+Value PracticeWorld::move(const Value& way) {
+    constexpr int kStorage = 2;
+    Value moved, replaced, place;
+    for (const Value& item : state["items"].items()) if (item["realId"].same(way["realId"])) moved = item;
+    if (!moved) return {};
+    int to = way["to"].i();
+    if (to == kBag || to == kStorage) place = freeSlot(to);
+    else for (const Value& row : equips_.items()) if (row["id"].same(moved["id"])) place = row["place"];
+    if (!place) return {};
+    for (const Value& item : state["items"].items())
+        if (item["currentIndexX"] == to && item["currentIndexY"].same(place)) replaced = item;
+    Value changes = Value::list();
+    auto put = [&](const Value& item, const Value& x, const Value& y) {
+        Value change = Value::record();
+        for (const auto& [field, value] : item.fields()) change.set(field, value);
+        change.set("indexX", x), change.set("indexY", y);
+        changes.push(change);
+    };
+    Value fromX = moved["currentIndexX"], fromY = moved["currentIndexY"];
+    put(moved, to, place);
+    moved.set("currentIndexX", to), moved.set("currentIndexY", place);
+    if (replaced) {
+        put(replaced, fromX, fromY);
+        replaced.set("currentIndexX", fromX), replaced.set("currentIndexY", fromY);
+    }
+    return Steps().add(S_308_ItemChangeResp, {{"changeList", changes}});
 }
 
 // Every attempt succeeds.

@@ -32,6 +32,9 @@ private:
     Value items(const Value& container);
     Value share(const Value& realId);
     Value take(const Value& item);
+    Value use(const Value& item);
+    Value move(const Value& way);
+    int freeSlot(int container) const;
     Value strengthen(const Value& place);
     Value attributes(const Value& changes);
     Value strike(const Value& cast);
@@ -42,6 +45,6 @@ private:
     std::string filled_;                           // the map of the next two
     Value around_;                                 // its monsters, as the player sees them
     std::map<std::string, double> fallen_;         // when those died that lie there, ms
-    Value maps_, links_, npcs_, monsters_;
+    Value maps_, links_, npcs_, monsters_, equips_;
     int lastId_ = 0;
 };

@@ -1,11 +1,7 @@
 // The pop-up that offers to use what has just come into the bag.
 #include "app/const/ItemConst.h"
-#include "app/manager/CmdManager.h"
 #include "app/manager/config/heros.h"
 #include "client_test.h"
-
-// As the bag does it for plain items, until that is written; it then takes the place of this one.
-ITEM_ACTION(bagUseItem) { net().sendUseItem(params["posX"], params["posY"].i()); }
 
 class NewItem : public ClientTest {
 protected:

@@ -8,4 +8,8 @@ void showDangerHp();                               // warns when there is little
 void checkAutoUseDrug();
 void startHangUp(const Value& mapId);               // the server plays on, on that map
 
+// The scrolls that lead away from here. False when they may not be used; the player is told why when asked for.
+bool transferByRandom(bool showRefusal);           // fighting and travelling go on afterwards
+bool transfer2Home(bool showRefusal);
+
 }  // namespace AIManager

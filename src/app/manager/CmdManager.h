@@ -15,6 +15,8 @@ void execute(std::string_view action, const Value& params = {}, std::function<vo
 void addEventListenerTo(Node button, std::string_view action, const Value& params, std::function<void()> done = {},
                         std::function<void()> preCall = {}, const Value& endTime = {});
 
+void useItem(const Value& itemId);                 // the first one in the bag, as its tip would; item_actions.cpp
+
 struct Row { Row(const char* action, void (*run)(const Value& params)); };
 
 }  // namespace CmdManager

@@ -1,0 +1,172 @@
+// What the buttons of item tips do: use, drop, store, trade and sell. Putting on and taking off is in wear_actions.cpp.
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/const/LangConst.h"
+#include "app/control/AIManager.h"
+#include "app/control/MainRole.h"
+#include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/CmdManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/PromptManager.h"
+#include "app/manager/config/items.h"
+#include "app/manager/config/vip.h"
+#include "app/myutil/commands.h"
+#include "app/net/NetClient.h"
+#include "core/format.h"
+
+static Value recordAt(const Value& place) { return net().getItemInfo(place["posX"], place["posY"].i()); }
+
+// Use --------------------------------------------------------------------------------------------------------------
+
+static Record wholeStack(const Value& item) {
+    return {{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"intValue3", item["count"]}, {"strValue", item["realId"]}};
+}
+
+// Pills raise the level within their range; outside of it they give a little experience.
+ITEM_ACTION(useLevelDan) {
+    if (!params) return;
+    Value row = GameConfigManager::getItemInfo(params["itemId"]), item = recordAt(params), range = row["useMPPar"];
+    if (!row || !item) return net().showError("e_19038");
+    if (net().mLevel >= range[1][1].num() && net().mLevel <= range[2][1].num()) {
+        constexpr char kUsedAtOnce[] = "I3510001";
+        if (row["id"] == kUsedAtOnce) net().sendUseItemById(kUsedAtOnce);
+        else LayerManager::open("Panel_role", {{"tab", 2}});
+        return;
+    }
+    PromptManager::showPrompt(LangConst("tips_dan_low", range[3][1].num() * item["count"].num()),
+                              [item] { net().sendPbMsg(C_307_Int3Str2Msg, wholeStack(item)); }, {}, {{"check", Const::LEVEL_DAN_LOW}});
+}
+
+// Items that open a screen or lead somewhere
+static void follow(const Value& row, const Value& params) {
+    Value command = row["openType"];
+    if (row["type"] == 26 && row["type2"] == 2606 && (game::getSvrOpenDay() < 15 || net().mLevel < 600))
+        return net().showErrTxt("开服第15天开启且角色600级开启");
+    bool closesBag = command[1] == "opennobag";
+    if (command[3] || (command[1] != "open" && !closesBag)) MyUtil::clickTaskAction(command);
+    else LayerManager::open(command[2].str(), {{"itemInfo", params["realId"] ? net().getItemByRealId(params["posX"], params["realId"].str()) : recordAt(params)}});
+    if (closesBag) LayerManager::close("Panel_bag");
+}
+
+// Gifts for money tell how far the next VIP level is.
+static void tellNextVip(const Value& row) {
+    constexpr int kHighest = 13, kWellPaid = 500, kWorthTelling = 100;
+    double level = net().getPlayerValue(Const::net_vip).num(), exp = net().getPlayerValue(Const::attr_Vip_Exp).num();
+    if (row["useMPId"][1].str().find("M_RMB") == std::string::npos || level >= kHighest) return;
+    if (exp > kWellPaid && row["useMPPar"][1][1].num() < kWorthTelling) return;
+    LayerManager::setTopLayerVisible(false);       // the question shows it again
+    PromptManager::showPrompt(LangConst("rmb_tips_1"), {}, {}, {{"buttonNum", 1}, {"desc2", LangConst("rmb_tips_2", GameConfigManager::getNextVipNeedMoney(level + 1, exp), level + 1)}});
+}
+
+static void useStack(const Value& row, const Value& item) {
+    if (std::string full = net().isShenLuMaxByItem(item["id"]); !full.empty()) return net().showErrTxt(full);
+    net().sendPacketCallBack(C_307_Int3Str2Msg, wholeStack(item), [row](const Value&, int result) { if (result == 0) tellNextVip(row); });
+}
+
+static void useOne(const Value& row, const Value& params) {
+    for (const Value& effect : row["useMPId"].items()) {
+        if (effect == "M_FamliyLIBAOXG" && net().getPlayerValue(Const::net_guild_id).str().empty()) return net().showError("family_25");
+        if (effect != "M_ConsumeAddItem") continue;
+        double held = row["useMPPar"][1][1].num() == Const::consumGold ? net().getDiamond() : 0;
+        if (held < row["useMPPar"][2][1].num()) return net().showError("e_01078");
+    }
+    net().sendUseItem(params["posX"], params["posY"].i());
+}
+
+ITEM_ACTION(bagUseItem) {
+    Value row = params ? GameConfigManager::getItemInfo(params["itemId"]) : Value();
+    if (!row) return;
+    if (row["needLv"].num() > net().mLevel) return net().showErrTxt(formatText("人物等级%d级可使用", {row["needLv"]}));
+    if (ItemConst::isDengJiDan(row["type"].i())) return action_useLevelDan(params);
+    if (row["type"] == 46 && row["type2"] == 4601) return void(LayerManager::open("Panel_shaizi", {{"itemId", params["itemId"]}}));
+    if (row["openType"]) return follow(row, params);
+    if (row["type"] == 52) return net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", params["itemId"]}, {"intValue", 1}});
+    if (row["type2"] == 4301) return ActiveManager::showActive(Const::Activity_Zbg, true);
+    if (row["id"] == ItemConst::RandomItemId) return void(AIManager::transferByRandom(true));
+    if (row["id"] == ItemConst::GoHomeItemId) return void(AIManager::transfer2Home(true));
+    Value item = recordAt(params);
+    if (!item) return;
+    if (row["useAll"]) useStack(row, item);
+    else useOne(row, params);
+}
+
+void CmdManager::useItem(const Value& itemId) {
+    if (Value item = net().getItemById({}, itemId))
+        action_bagUseItem({{"posX", item["currentIndexX"]}, {"posY", item["currentIndexY"]}, {"itemId", itemId}});
+}
+
+ITEM_ACTION(dropItem) {
+    Value item = recordAt(params);
+    if (!item || !GameConfigManager::getItemInfo(params["itemId"])) return;
+    auto drop = [place = params, realId = item["realId"]] {        // what lies there now may be another item
+        if (recordAt(place)["realId"] == realId) net().sendDelItem(place["posX"].i(), place["posY"].i());
+    };
+    if (item["isBinded"] == 1) PromptManager::showPrompt(LangConst("bag_del"), drop);
+    else drop();
+}
+
+// Storehouses ------------------------------------------------------------------------------------------------------
+
+static bool isKnown(const Value& params) { return params["data"] && GameConfigManager::getItemInfo(params["data"]["id"]); }
+
+ITEM_ACTION(putToDepot) { if (isKnown(params)) net().sendAddItemToStorege(params["data"], params["currentPage"].i(), params["type"].i()); }
+ITEM_ACTION(getFromDepot) { if (isKnown(params)) net().sendGetItemFromStorege(params["data"], params["currentPage"].i(), params["type"].i()); }
+ITEM_ACTION(putToFamilyBag) { if (params) net().sendAddItemToFamilyStorege(params["data"]); }
+ITEM_ACTION(getFromFamilyBag) { if (params) net().sendGetItemFromFamilyStorege(params["data"]); }
+
+ITEM_ACTION(takeOut) {                             // of the store of the treasure hunt
+    if (!params) return;
+    net().sendPacketCallBack(C_1705_Int2StrMsg, {{"strValue", params["itemId"]}, {"intValue", params["posX"]}, {"intValue2", params["posY"]}},
+                             [params](const Value&, int result) { if (result == 0) params["callbackFun"](params["itemId"]); });
+}
+
+// Trade and auction ------------------------------------------------------------------------------------------------
+
+ITEM_ACTION(tradeItem) {
+    if (params) net().sendPbMsg(C_955_Int2StrMsg, {{"strValue", params["id"]}, {"intValue", params["currentIndexY"]}, {"intValue2", params["indexY"]}});
+}
+ITEM_ACTION(cancelTradeItem) { if (params) net().sendPbMsg(C_957_IntStrMsg, {{"strValue", params["id"]}, {"intValue", params["indexY"]}}); }
+
+ITEM_ACTION(auctionShelves) { if (params) LayerManager::open("Panel_auction_shelves", params); }
+ITEM_ACTION(auctionDown) {
+    if (!params) return;
+    net().sendAucionDown(params["id"].str());
+    LayerManager::close("Panel_operation");
+}
+ITEM_ACTION(reAuction) {
+    if (!params) return;
+    net().sendPbMsg(C_280_IntStrMsg, {{"intValue", 1}, {"strValue", params["id"]}});
+    LayerManager::close("Panel_operation");
+}
+ITEM_ACTION(saySell) {
+    if (!params) return;
+    net().sendPacketCallBack(C_277_IdMsg, {{"strValue", params["realId"]}}, [](const Value&, int result) { if (result == 0) net().showErrTxt("吆喝成功"); });
+}
+
+// Others -----------------------------------------------------------------------------------------------------------
+
+ITEM_ACTION(openPanel) { if (params) LayerManager::open(params["pName"].str(), params["event"]); }
+ITEM_ACTION(closePanel) { if (params) LayerManager::close(params["pName"].str(), bool(params["noSound"])); }
+
+ITEM_ACTION(goTo) {
+    if (!params) return;
+    MainRole::Travel travel{.mapId = params["mapname"], .x = params["x"].i(), .y = params["y"].i()};
+    if (params["flag"]) travel.flag = params["flag"].i();
+    MainRole::startAutoMoveToMap(travel);
+}
+
+ITEM_ACTION(splitItems) { if (params && !params["itemId"]) PromptManager::showPrompt("请放入物品", {}, {}, {{"buttonNum", 1}}); }
+
+ITEM_ACTION(downGem) {
+    if (!params) return;
+    int place = params["index1"].i(), hole = params["index2"].i();
+    net().sendPacketCallBack(C_1250_Int2IdMsg, {{"intValue", place}, {"intValue2", hole - 1}}, [place, hole](const Value&, int result) {
+        if (result != 0) return;                   // the gem is still there
+        if (Value holes = net().gemList[place]["list"]) holes.set(hole, "");
+        net().dispatchEvent(EVENT_GEM_REQ);
+    });
+}
+
+ITEM_ACTION(putZhihuan) { if (params) net().dispatchEvent(EVENT_ZHIHUAN_PUT, {{"itemInfo", params["itemInfo"]}}); }
+ITEM_ACTION(getZhihuan) { if (params) net().dispatchEvent(EVENT_ZHIHUAN_GET, {{"itemInfo", params["itemInfo"]}}); }
