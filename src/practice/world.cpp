@@ -243,13 +243,13 @@ Value PracticeWorld::use(const Value& wanted) {
     return there.empty() ? steps : steps.add(go(there[randomInt(1, static_cast<int>(there.size()))]));
 }
 
-// {"realId", "to": a container}. Equipment that is put on changes places with what is worn there.
+// {"realId", "to": a container, or -1 for what is worn}. Equipment that is put on changes places with what is worn there.
 Value PracticeWorld::move(const Value& way) {
     constexpr int kStorage = 2;
     Value moved, replaced, place;
     for (const Value& item : state["items"].items()) if (item["realId"].same(way["realId"])) moved = item;
     if (!moved) return {};
-    int to = way["to"].i();
+    int to = std::max(0, way["to"].i());
     if (to == kBag || to == kStorage) place = freeSlot(to);
     else for (const Value& row : equips_.items()) if (row["id"].same(moved["id"])) place = row["place"];
     if (!place) return {};
@@ -257,18 +257,14 @@ Value PracticeWorld::move(const Value& way) {
         if (item["currentIndexX"] == to && item["currentIndexY"].same(place)) replaced = item;
     Value changes = Value::list();
     auto put = [&](const Value& item, const Value& x, const Value& y) {
-        Value change = Value::record();
-        for (const auto& [field, value] : item.fields()) change.set(field, value);
+        Value change = item.copy();
         change.set("indexX", x), change.set("indexY", y);
         changes.push(change);
+        item.set("currentIndexX", x), item.set("currentIndexY", y);
     };
     Value fromX = moved["currentIndexX"], fromY = moved["currentIndexY"];
     put(moved, to, place);
-    moved.set("currentIndexX", to), moved.set("currentIndexY", place);
-    if (replaced) {
-        put(replaced, fromX, fromY);
-        replaced.set("currentIndexX", fromX), replaced.set("currentIndexY", fromY);
-    }
+    if (replaced) put(replaced, fromX, fromY);
     return Steps().add(S_308_ItemChangeResp, {{"changeList", changes}});
 }
 

@@ -118,6 +118,10 @@ TEST_F(ItemActions, TheBagFollowsWhatItsTipsDo) {
     step(0.5);
     EXPECT_EQ(held(0, 1), "");
     EXPECT_EQ(held(1, 11), "gear-1");
+    tap("list_item", 2);
+    tap("使用");
+    step(0.5);
+    EXPECT_EQ(net().getItemInfo(1, 1)["count"], 98) << "one drug at a time";
     tap("list_item", 3);
     tap("丢弃");
     step(0.5);
@@ -125,4 +129,8 @@ TEST_F(ItemActions, TheBagFollowsWhatItsTipsDo) {
     CmdManager::execute("putToDepot", {{"data", net().getItemInfo(1, 8)}, {"currentPage", 0}});
     step(0.5);
     EXPECT_EQ(held(2, 0), "item-9");
+    tap("list_item", 8);
+    tap("使用");
+    step(2);
+    EXPECT_EQ(net().getItemInfo(1, 7)["count"], 11);
 }
