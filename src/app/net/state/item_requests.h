@@ -7,6 +7,7 @@
 
 struct ItemRequests {
     bool minitstore = false;                       // the storage was asked for
+    bool mShowSaoDang = false;                     // the hosting item was used: the hang-up window opens when its buff arrives
     std::string mFaimlyEquipId;                    // the item of the last request to the guild storehouse
 
     void sendUseItem(const Value& container, int slot) const;

@@ -71,6 +71,8 @@ static void useOne(const Value& row, const Value& params) {
         double held = row["useMPPar"][1][1].num() == Const::consumGold ? net().getDiamond() : 0;
         if (held < row["useMPPar"][2][1].num()) return net().showError("e_01078");
     }
+    constexpr char kHosting[] = "I5600041";
+    if (row["id"] == kHosting) net().mShowSaoDang = true;
     net().sendUseItem(params["posX"], params["posY"].i());
 }
 
