@@ -184,6 +184,7 @@ TEST_F(Social, TheGuildsRecordKeepsWhatAChangeLeavesOut) {
     push(S_919_FamliyPkResp);
     EXPECT_EQ(hostile(), "");
 
+    told();                                        // the refusals, where the error texts are loaded
     push(S_870_IntIdMsg, {{"intValue", 1}});
     EXPECT_EQ(told(), "(yuyin-banghui.png)");
     push(S_870_IntIdMsg, {{"intValue", 0}});
