@@ -64,6 +64,8 @@ TEST_F(GameTest, VariantTablesApplyToTheGameHallsServers) {
     auto& device = PlatformManager::device();
     device.platform = "5062";
     device.platformId = "kzgame";
+    game::mServerIndex = 0;
+    game::initVar();
     EXPECT_FALSE(game::checkIsNewExcel());
     game::mServerIndex = 90000;
     EXPECT_TRUE(game::checkIsNewExcel());
