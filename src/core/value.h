@@ -190,6 +190,16 @@ struct List : Value {
     }
 };
 
+// List{List{1, 2}} is a list in a list. Older versions of Clang take it for a copy, and must not compile the client.
+namespace nesting {
+struct Item {};
+struct Probe : Item {
+    constexpr Probe(std::initializer_list<Item> items) : size(items.size()) {}
+    size_t size;
+};
+static_assert(Probe{Probe{Item{}, Item{}}}.size == 1, "this compiler reads List{List{...}} as a copy");
+}  // namespace nesting
+
 class Value::Items {
 public:
     explicit Items(Value list) : list_(std::move(list)) {}

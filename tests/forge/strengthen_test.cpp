@@ -11,7 +11,8 @@ protected:
     }
     static void hold(const char* id, int count) {
         static int slot = 40;
-        net().setBagItemInfo(++slot, {{"id", id}, {"realId", id}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", slot}}, 1);
+        ++slot;
+        net().setBagItemInfo(slot, {{"id", id}, {"realId", id}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", slot}}, 1);
     }
     static std::string request(int place, int with, const char* material = "") {
         return toJson(Record{{"index", place}, {"type", 0}, {"x", with}, {"y", 0}, {"id", material}});

@@ -84,8 +84,8 @@ protected:
 
 TEST_F(Codec, EveryKindOfFieldSurvivesTheRoundTrip) {
     const char* texts[] = {
-        "a: 0.1 b: -2.5 c: -5 d: 7 e: -8 f: 9 g: 4000000000 h: true i: \"\\344\\270\\255\" j { e: 1 u { e: 2 } } k: \"\\000\\001\" l: 4000000000 "
-        "m: BLUE n: -3 o: -4 p: -2147483648 q: -6 r: 1 r: -2 s: -1 s: 300 t: \"x\" t: \"a text of more than fifteen bytes\" u { i: \"one\" } u { } v: 6",
+        ("a: 0.1 b: -2.5 c: -5 d: 7 e: -8 f: 9 g: 4000000000 h: true i: \"\\344\\270\\255\" j { e: 1 u { e: 2 } } k: \"\\000\\001\" l: 4000000000 "
+         "m: BLUE n: -3 o: -4 p: -2147483648 q: -6 r: 1 r: -2 s: -1 s: 300 t: \"x\" t: \"a text of more than fifteen bytes\" u { i: \"one\" } u { } v: 6"),
         "c: -9223372036854775808 d: 18446744073709551615 f: 18446744073709551615 o: 9007199254740993 q: -9007199254740993 e: 0 i: \"\"",
         ""};
     for (const char* text : texts) {

@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr float kPi = 3.14159265358979f;
 constexpr double kTolerance = 1e-6;
 
 using Step = std::function<void(double)>;

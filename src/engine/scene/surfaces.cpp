@@ -14,7 +14,7 @@ constexpr Color ink(uint32_t rgb, int alpha = 255) {
     color.a = static_cast<uint8_t>(alpha);
     return color;
 }
-constexpr Color kBlack = ink(0x000000), kWhite = ink(0xffffff);
+constexpr Color kWhite = ink(0xffffff);
 constexpr Color kLine = ink(0x4b5c73), kLineDark = ink(0x2c3849);
 constexpr Color kGold = ink(0xd6ae66), kGoldLight = ink(0xffe6ad), kGoldDark = ink(0x7d6136);
 

@@ -76,7 +76,7 @@ private:
         cell.set({.posY = slot, .minCount = 1, .clickCall = [this](const Value&, const Value& tapped) { tap(tapped.i()); }});
         Value item = cell.itemInfo();
         cell.setClock(slot >= size()).setIsBetter(item && net().isBatterthanWear(item)).setShowRedPoint(item && waits(item)).showCoolDown();
-        if (WINDOWS_APP) cell.setDoubleClickFunc([this, slot] { useAtOnce(slot); });
+        if (WINDOWS_APP) cell.setDoubleClickFunc([slot] { useAtOnce(slot); });
     }
 
     // Something can be done with it.
