@@ -1,5 +1,6 @@
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
@@ -12,7 +13,6 @@
 #include "app/MyApp.h"
 #include "app/StartApp.h"
 #include "app/game.h"
-#include "app/manager/LayerManager.h"
 #include "app/manager/LoginManager.h"
 #include "app/manager/PlatformManager.h"
 #include "core/clock.h"
@@ -25,6 +25,8 @@
 #include "practice/phone.h"
 #include "practice/player.h"
 #include "practice/server.h"
+#include "practice/shots.h"
+#include "practice/showcase.h"
 
 static constexpr const char* kHelp = R"(The client of the game. Without --server it plays against a practice server of its own.
 
@@ -35,8 +37,10 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --user FOLDER          where settings and downloads are kept
   --tell MESSAGE         what a publisher's launcher tells a PC client, as "onInit|5062|kzgame|..."; may be given several times
 
-  --shot NAME FILE [JSON]   opens a panel or scene without a window and saves its picture; the JSON are its arguments
+  --shot NAME FILE [JSON]   opens a window, page or scene unseen and saves its picture; the JSON are its arguments
   --tap NAME                before that, taps what has this name, title or words of a link; may be given several times. "list_item:3" is the third item
+  --shots FOLDER [PATTERN]  saves a picture of each window and page, and sheets of six. The pattern is a part of their names,
+                            or a regular expression: "casting|bag"
   --play                    plays the main road once without a window; ends with 0 when all went well
   --help
 )";
@@ -44,7 +48,7 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
 struct Options {
     std::string platform = "windows", server, descriptor, user;
     std::optional<Size> size;
-    std::string shot, picture;
+    std::string shot, picture, shots, pattern;
     Value arguments;
     std::vector<std::string> messages, taps;
     bool play = false, help = false;
@@ -73,6 +77,9 @@ static Options readOptions(std::vector<std::string> words) {
             options.shot = next("the panel's name"), options.picture = next("the picture's file");
             std::string error;
             if (at < words.size() && !words[at].starts_with("--") && !(options.arguments = parseJson(words[at++], &error))) throw std::runtime_error("arguments: " + error);
+        } else if (option == "--shots") {
+            options.shots = next("the folder");
+            if (at < words.size() && !words[at].starts_with("--")) options.pattern = words[at++];
         } else if (option == "--play") options.play = true;
         else if (option == "--help" || option == "-h") options.help = true;
         else throw std::runtime_error("unknown option " + option + "; --help lists them");
@@ -97,10 +104,11 @@ static void takePicture(const Options& options) {
         Player::enterGame();
     } else {
         Player::enterGame();
-        const PanelRow* row = LayerManager::getComponentByName(options.shot);
-        if (!row) throw std::runtime_error("there is no panel " + options.shot);
-        Value arguments = options.arguments ? options.arguments : row->def.sample ? row->def.sample() : Value();
-        if (!LayerManager::open(options.shot, arguments, false, true)) throw std::runtime_error(options.shot + " does not open");
+        Showcase showcase;
+        std::vector<Sight> sights = showcase.survey();
+        auto sight = std::ranges::find(sights, options.shot, &Sight::subject);
+        if (sight == sights.end()) throw std::runtime_error("there is no window or page " + options.shot);
+        showcase.show(*sight, options.arguments);
     }
     for (const std::string& target : options.taps) {
         Player::pass(0.6);
@@ -113,7 +121,7 @@ static void takePicture(const Options& options) {
 }
 
 static void run(const Options& options) {
-    bool window = options.shot.empty() && !options.play;
+    bool window = options.shot.empty() && options.shots.empty() && !options.play;
     if (!window) Clock::setManual(1000, Clock::wallSeconds());
     if (!options.user.empty()) Files::setUserPath(options.user);
     else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
@@ -132,6 +140,7 @@ static void run(const Options& options) {
 
     StartApp::run();
     if (!options.shot.empty()) takePicture(options);
+    else if (!options.shots.empty()) takeShots(options.shots, options.pattern, options.size.value_or(design));
     else if (options.play) Player::playMainRoad(*practice);
     else while (!GAMEAPP::ended() && View::frame()) {}
     game::cleanGame();

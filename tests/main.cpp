@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-void registerPanelTests();                         // panels_test.cpp
+void registerPanelTests();                         // tour/panels_test.cpp
 
 // No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {

@@ -352,6 +352,7 @@ void dispose() {
 Panel* open(const std::string& name, const Value& args, bool autoClose, bool skipSystemCheck) {
     if (game::isForbiddenRecharge() && name == "Panel_hd_sclb_base") return nullptr;
     PanelRow* row = getComponentByName(name);
+    if (!row && state && onUnknownPanel) onUnknownPanel(name);
     if (!row || (WINDOWS_APP && row->def.calss_win == "") || (row->def.mFlag == 1 && row->curState == ToOpen)) return nullptr;
     if (row->def.kuafuNotOpen && net().isKuaFu()) {
         net().showError("e_34004");

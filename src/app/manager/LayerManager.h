@@ -15,6 +15,7 @@ void dispose();                                    // on every road out of the g
 
 // Answers the panel when the call got past every gate, null when it was refused. An open panel gets onUpdate again.
 Panel* open(const std::string& name, const Value& args = {}, bool autoClose = false, bool skipSystemCheck = false);
+inline std::function<void(const std::string& name)> onUnknownPanel;    // open() was asked for a name that no panel has
 void close(const std::string& name, bool noSound = false, bool byDispose = false);
 void closePanelsByLv(int level);
 void closeAll(bool byDispose = false);

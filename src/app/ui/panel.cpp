@@ -30,7 +30,7 @@ namespace {
 
 struct Registry {
     std::unordered_map<std::string, Maker> makers;
-    std::vector<PanelRow> rows;
+    std::vector<PanelRow> rows, modules;
     std::vector<std::function<void(PanelRow&)>> edits;
     std::vector<std::function<void()>> resets;
 };
@@ -42,7 +42,9 @@ Registry& registry() {                             // filled before main(), in a
 
 }  // namespace
 
-Module::Module(const char* name, Maker maker) { registry().makers.emplace(name, std::move(maker)); }
+Module::Module(const char* name, Maker maker, PanelDef samples) {
+    if (registry().makers.emplace(name, std::move(maker)).second) registry().modules.push_back({name, name, std::move(samples)});
+}
 Row::Row(const char* name, const char* module, PanelDef def) { registry().rows.push_back({name, module, std::move(def)}); }
 Reset::Reset(std::function<void()> reset) { registry().resets.push_back(std::move(reset)); }
 
@@ -70,6 +72,8 @@ std::vector<PanelRow> rows() {
     std::erase_if(built, [](const PanelRow& row) { return !known(row.module); });
     return built;
 }
+
+std::vector<PanelRow> modules() { return registry().modules; }
 
 void change(std::function<void(PanelRow&)> edit) { registry().edits.push_back(std::move(edit)); }
 

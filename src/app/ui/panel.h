@@ -78,7 +78,11 @@ struct PanelDef {
     std::optional<int> openNoSound;
     bool notHideMainUI = false, noTop = false, closeNoDelay = false, notAutoClose = false, esc = false, notEsc = false;
     int mFlag = 0;                                 // 1: an open call is refused while another one runs
-    std::function<Value()> sample;                 // arguments that show it at its best, for pictures and tests
+
+    // What pictures and the tour (tests/tour) need to show it at its best. Pages take these three too.
+    std::function<Value()> sample;                 // its arguments
+    std::string sampleMap;                         // the map to go to first, as for a tracker
+    std::string sampleCommand;                     // "gmtrial;3": a rule of res/practice that sends what it waits for
 };
 
 // A panel's row and its state while the game runs.
@@ -103,10 +107,11 @@ bool known(const std::string& module);
 // when there is no such page.
 Panel* embed(const std::string& module, Node place, const Value& args = {}, const std::string& host = "");
 std::vector<PanelRow> rows();                      // as registered, of panels whose module is there
+std::vector<PanelRow> modules();                   // of windows and pages, each under its own name
 void change(std::function<void(PanelRow&)> edit);  // an edition's or PC mode's changes, made whenever the rows are built
 std::vector<PanelRow> build();
 
-struct Module { Module(const char* name, Maker maker); };
+struct Module { Module(const char* name, Maker maker, PanelDef samples = {}); };
 struct Row { Row(const char* name, const char* module, PanelDef def); };
 
 // Puts back what UntilLogout values changed.
@@ -130,7 +135,8 @@ private:
 };
 
 // A page that its host shows by itself.
-#define PAGE(Class) static const Panels::Module module_##Class(#Class, [] { return std::make_shared<Class>(); })
+#define PAGE(Class, ...) \
+    static const Panels::Module module_##Class(#Class, [] { return std::make_shared<Class>(); }, PanelDef{__VA_ARGS__})
 // A panel that is opened under another name than its class, as HUD parts are.
 #define PANEL_AS(panelName, Class, ...)                                                                                \
     PAGE(Class);                                                                                                       \

@@ -65,6 +65,12 @@ void TabHost::choose(int tab, const Value& pageArgs) {
     group_.setSelected(tab);
 }
 
+Panel* TabHost::shownPage() const {
+    if (!shown_) return nullptr;
+    Panel* page = pages_[static_cast<size_t>(shown_) - 1];
+    return page ? page : LayerManager::getPanelByName(pageName(shown_));
+}
+
 bool TabHost::allows(int tab) { return FunManager::checkIsOpen(name, tab); }
 
 bool TabHost::show(int tab) {

@@ -40,6 +40,9 @@ public:
     virtual void choose(int tab, const Value& pageArgs = {});  // as a tap on the tab
     int shownTab() const { return shown_; }        // from 1; 0: none yet
     int tabCount() const { return static_cast<int>(tabs_.size()); }
+    bool offers(int tab) const { return exists(tab) && hasCome(tab); }
+    const std::string& pageName(int tab) const { return tabAt(tab).page; }
+    Panel* shownPage() const;
 
 protected:
     // What the opener wants: nothing, 2, {tab = 2, ...} or "2_3", which is {tab = 2, tab2 = 3}. The page gets the record.

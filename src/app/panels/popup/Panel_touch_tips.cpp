@@ -28,7 +28,8 @@ public:
         }
         float preview = tip_["effect"] ? kPreview : 0;
         Size size{width, height + preview};
-        bg.setSize(size);
+        widget.setSize(size);
+        bg.setSize(size).setPosition(size.w / 2, size.h / 2);
         list.setSize(size).setPosition(0, 0);
         title.setAnchor({0, 1}).setPosition(0, size.h);
         text.setAnchor({0, 0}).setPosition(kMargin, preview + kMargin);

@@ -85,7 +85,7 @@ void dropDown(Node area, const DropDown& nodes, const std::vector<Choice>& choic
         view.setVisible(false);
     });
 
-    view.setVisible(false);
+    view.setVisible(false).fields().set("overlay", true);
     for (Node opener : {arrow, ground}) opener.onClick([view] { view.setVisible(!view.visible()); });
     MyUtil::clickOtherPlace(area, [=](const Touch& touch) {
         bool own = view.hit(touch.point) || ground.hit(touch.point) || arrow.hit(touch.point);

@@ -1,0 +1,338 @@
+#include "tour/tour.h"
+
+#include <map>
+
+#include "app/const/GlobalDef.h"
+#include "app/control/MainRole.h"
+#include "app/manager/TipsManager.h"
+#include "client_test.h"
+#include "engine/input.h"
+#include "engine/inspect.h"
+#include "native/world/ghosts.h"
+#include "tour/texts.h"
+
+namespace {
+
+constexpr int kAlike = 2;                          // of buttons that look the same, so many are tapped
+constexpr int kOfList = 6;                         // of a list's buttons that differ only in their titles
+constexpr size_t kLongestWay = 3;
+constexpr double kAfterTap = 0.7;                  // s
+constexpr double kAfterAnswer = 6;                 // s; wheels come to rest and buttons wake meanwhile
+
+bool isChatter(int id) { return id == C_6_IdMsg || id == C_154_MapMoveReq || id == C_156_MapStopReq; }
+
+size_t nodesBelow(const Node& node) {
+    size_t count = 1;
+    for (const Node& child : node.children()) count += nodesBelow(child);
+    return count;
+}
+
+void press(const Node& button) {
+    Input::tap(button.worldBox().centre());
+    Showcase::settle(0);
+}
+
+}  // namespace
+
+// The veteran in the practice game, with the tour between them.
+class Tour::Game : public ClientTest {
+public:
+    explicit Game(On device) {
+        startClient(device == On::pc ? "windows1" : "android");
+        rich = true;
+        enterGame({{"lv", 300}});
+        MessageState::onRequest = [this](const Request& request) {
+            take(request);
+            return true;
+        };
+        View::onFrame([this] { work(); });
+        showcase.emplace();
+    }
+    void TestBody() override {}
+    std::vector<std::string> takeErrors() { return std::exchange(folder.messages, {}); }
+
+    // Says yes to a question, since many requests wait behind one.
+    void agree(const Node& window) {
+        for (const Node& surface : showcase->surfaces()) {
+            if (surface == window || (surface.name() != "Panel_prompt" && surface.name() != "Com_prompt")) continue;
+            if (Node yes = surface.find("btn_ok"); yes.shown()) press(yes);
+        }
+    }
+
+    std::optional<Showcase> showcase;
+    Answer answer = Answer::given;
+    int asked = 0;                                 // requests so far
+    bool spent = false;                            // a tap was answered, which may have used something up
+    std::string home;                              // the map on which the window was first shown
+
+private:
+    void take(const Request& request) {
+        if (MsgProtocol::msgReq(request.id).empty())
+            reportError("request " + std::to_string(request.id) + " has no type: send it by its C_ name of MsgProtocol.inc");
+        if (!isChatter(request.id)) ++asked;
+        waiting_.push_back(request);
+    }
+
+    void work() {
+        if (answer == Answer::late) return;
+        for (const Request& request : std::exchange(waiting_, {})) {
+            if (answer == Answer::refused && !isChatter(request.id)) refuse(request);
+            else pass(request);
+        }
+    }
+
+    void refuse(const Request& request) {
+        constexpr int kAnyError = 5;               // one without values or a help window
+        arrive(request.id, Record{{"errorNum", kAnyError}}, -1, request.uuid, request.cross);
+    }
+
+    void pass(const Request& request) {
+        MsgFrame frame{.id = request.id, .uuid = request.uuid, .payload = request.body ? *MsgParser::encode(request.id, request.body) : ""};
+        server.play(frame, [this](ByteArray bytes) { replies_.push_back(std::move(bytes)); });
+        for (ByteArray& reply : std::exchange(replies_, {})) net().ParseMsg(request.cross, std::move(reply));
+    }
+
+    std::vector<Request> waiting_;
+    std::vector<ByteArray> replies_;
+};
+
+Tour::Tour(On device) : device_(device) {}
+
+Tour::~Tour() { LayerManager::onUnknownPanel = {}; }
+
+void Tour::startAnew() {
+    if (game_) note(game_->takeErrors());
+    LayerManager::onUnknownPanel = {};
+    game_.reset();
+    game_ = std::make_unique<Game>(device_);
+    LayerManager::onUnknownPanel = [this](const std::string& name) { unknownPanels.insert(name); };
+}
+
+std::vector<Sight> Tour::survey() {
+    startAnew();
+    std::vector<Sight> sights = game_->showcase->survey();
+    game_->takeErrors();                           // each window's own tour meets them again
+    game_.reset();
+    return sights;
+}
+
+void Tour::judge(const Sight& sight) {
+    sight_ = sight;
+    doing_ = "on opening";
+    known_.clear();
+    ways_.clear();
+    Turn turn(sight_.subject);
+    try {
+        startAnew();
+        judgeOpening();
+        for (size_t i = 0; i < ways_.size(); ++i) judgeButton(Way(ways_[i]));
+    } catch (const std::runtime_error& error) {
+        note({error.what()});
+    }
+    game_->showcase->clear();
+    Showcase::settle();
+    note(game_->takeErrors());
+}
+
+void Tour::judgeOpening() {
+    Showcase& showcase = *game_->showcase;
+    if (!LayerManager::isPanelOpened(sight_.window))
+        for (const std::string& fault : rawTexts(scene::root().child("UI_LAYER"))) noted_.insert(fault);       // the HUD's own
+    int before = game_->asked;
+    reopen();
+    bool asks = game_->asked > before;
+    read();
+    discover({});
+    doing_ = "on opening it again while it is open";
+    showcase.open(sight_);
+    Showcase::settle(kAfterAnswer);
+    read();
+    judgeLeftovers();
+    if (!asks) return;
+    for (Answer answer : {Answer::refused, Answer::late}) {
+        doing_ = "on opening";
+        showcase.clear();
+        act(answer, [&] { showcase.open(sight_); });
+    }
+}
+
+// What is made once and kept is there by now. The world lives on meanwhile: figures walk about, speak and fall.
+void Tour::judgeLeftovers() {
+    doing_ = "after closing";
+    auto closeAndCount = [this] {
+        LayerManager::close(sight_.window);        // also a part of the HUD, which then comes back
+        Showcase::settle(0);
+        game_->showcase->clear();
+        Showcase::settle(kAfterAnswer);
+        return std::array{scene::nodeCount() - nodesBelow(NetCC::view()), Scheduler::count(), net().listenerCount()};
+    };
+    const std::array before = closeAndCount();
+    reopen();
+    const std::array after = closeAndCount();
+    constexpr std::array kLeft{"nodes behind: add each to the widget, or remove() it",
+                               "timers behind: use widget.every() or an OwnedTimer",
+                               "listeners behind: listen with on()"};
+    for (size_t i = 0; i < kLeft.size(); ++i)
+        if (after[i] > before[i]) note({"each opening leaves " + std::to_string(after[i] - before[i]) + " " + kLeft[i]});
+    note(game_->takeErrors());
+}
+
+// The refusal comes first, since it uses nothing up. A button that asks nothing is done with that one tap.
+void Tour::judgeButton(const Way& way) {
+    if (!tap(way, Answer::refused)) return;
+    for (Answer answer : {Answer::given, Answer::late}) {
+        if (tap(way, answer) || !game_->spent) continue;
+        startAnew();                               // the prize is taken, or the button rests
+        tap(way, answer);
+    }
+}
+
+// True when it asked the server.
+bool Tour::tap(const Way& way, Answer answer) {
+    doing_ = "after a tap on";
+    for (const Address& address : way) doing_ += (&address == &way.front() ? " " : ", then ") + address.look;
+    Node button = reach(way);
+    if (!button && game_->spent) {
+        startAnew();
+        button = reach(way);
+    }
+    if (!button) return false;
+    Turn turn(way.back().look);
+    const int before = game_->asked;
+    const Node window = Showcase::windowOf(sight_);
+    fresh_ = false;
+    act(answer, [&] {
+        press(button);
+        if (game_->asked == before) Showcase::settle(kAfterTap);
+        if (answer == Answer::given || game_->asked == before) read();
+        game_->agree(window);
+    });
+    bool asked = game_->asked > before;
+    if (answer == Answer::given || !asked) discover(way);
+    game_->spent = game_->spent || asked;
+    return asked;
+}
+
+void Tour::act(Answer answer, const std::function<void()>& action) {
+    const int before = game_->asked;
+    game_->answer = answer;
+    action();
+    Showcase::settle(0);
+    bool asked = game_->asked > before;
+    if (asked && answer == Answer::refused) doing_ += ", which the server refuses";
+    if (asked && answer == Answer::late) {
+        doing_ += ", answered after the window closed (use whileOpen)";
+        LayerManager::close(sight_.window);
+        game_->showcase->clear();
+        Showcase::settle(0);
+    }
+    if (answer == Answer::late) game_->answer = Answer::given;
+    if (asked) {
+        Showcase::settle(kAfterTap);
+        game_->answer = Answer::given;
+        if (answer == Answer::given) read();
+        Showcase::settle(kAfterAnswer);
+        if (answer == Answer::given) read();
+    }
+    game_->answer = Answer::given;
+    note(game_->takeErrors());
+}
+
+// The window stays open from tap to tap as long as the next button is within reach.
+Node Tour::reach(const Way& way) {
+    bool away = !MAIN_IS_IN_GAME || MainRole::isDead() || (!game_->home.empty() && net().mCurMapId != game_->home);
+    if (away) startAnew();
+    TipsManager::close();
+    if (Node button = find(way.back())) return button;
+    if (!fresh_ || !Showcase::shown(sight_)) {
+        try {
+            reopen();
+        } catch (const std::runtime_error&) {
+            if (!game_->spent) throw;
+            return {};                             // what it showed is used up
+        }
+    }
+    for (size_t i = 0; i + 1 < way.size(); ++i) {
+        Node step = find(way[i]);
+        if (!step) return {};
+        fresh_ = false;
+        press(step);
+        Showcase::settle(kAfterTap);
+    }
+    return find(way.back());
+}
+
+void Tour::reopen() {
+    LayerManager::close(sight_.window);
+    Showcase::settle(0);
+    game_->showcase->clear();
+    game_->showcase->show(sight_);
+    game_->home = net().mCurMapId;
+    fresh_ = true;
+}
+
+// The buttons of the subject, and of the boxes that it lays over its window. Other pages have tours of their own.
+std::vector<Tour::Target> Tour::targets() const {
+    Panel* subject = Showcase::shown(sight_);
+    if (!subject) return {};
+    const Node window = Showcase::windowOf(sight_);
+    std::vector<Node> buttons = Inspect::buttons(subject->widget);
+    if (window != subject->widget)
+        for (const Node& cover : window.children())
+            if (cover.touchable() && cover.width() >= View::visible().w && cover.name() != "panel_shade")
+                std::ranges::copy(Inspect::buttons(cover), std::back_inserter(buttons));
+    std::map<std::string, int> alike, ofList;
+    std::vector<Target> found;
+    for (const Node& button : buttons) {
+        bool listed = false, foreign = false;
+        for (Node up = button; up && up != subject->widget && up != window; up = up.parent()) {
+            auto* page = up.part<std::shared_ptr<Panel>>();
+            foreign = foreign || (page && !(*page)->host.empty());
+            listed = listed || scene::isKind(up, "ScrollView");
+        }
+        if (foreign) continue;
+        const std::string path = pathOf(button);
+        std::string title = scene::isKind(button, "Button") ? button.as<Button>().title() : "";
+        std::erase_if(title, [](char c) { return c >= '0' && c <= '9'; });         // it may count down
+        const std::string look = title.empty() ? path : path + " \"" + title + "\"";
+        int rank = ++alike[look];
+        if (rank <= kAlike && (!listed || ++ofList[path] <= kOfList)) found.push_back({{look, rank}, button});
+    }
+    return found;
+}
+
+// Scrolled into view; nothing when it is gone or something lies over it.
+Node Tour::find(const Address& address) const {
+    for (const Target& target : targets()) {
+        if (target.address != address) continue;
+        for (Node up = target.node.parent(); up; up = up.parent())
+            if (scene::isKind(up, "ScrollView")) up.as<ScrollView>().jumpTo(target.node);
+        const Node window = Showcase::windowOf(sight_);
+        for (Node up = Inspect::touched(scene::root(), target.node.worldBox().centre()); up && up != window.parent(); up = up.parent())
+            if (up == target.node) return up;
+    }
+    return {};
+}
+
+void Tour::discover(const Way& way) {
+    if (way.size() >= kLongestWay) return;
+    for (const Target& target : targets()) {
+        if (!known_.insert(target.address).second) continue;
+        ways_.push_back(way);
+        ways_.back().push_back(target.address);
+    }
+}
+
+void Tour::read() {
+    const Node window = Showcase::windowOf(sight_);
+    note(misplacedTexts(window));
+    for (const Node& surface : game_->showcase->surfaces())
+        if (surface != window) note(misplacedTexts(surface));
+    note(rawTexts(scene::root().child("UI_LAYER")));
+    note(game_->takeErrors());
+}
+
+void Tour::note(const std::vector<std::string>& found) {
+    for (const std::string& fault : found)
+        if (noted_.insert(fault).second) faults.push_back(sight_.name() + ", " + doing_ + ":\n    " + fault);
+}
