@@ -1,7 +1,7 @@
 #include "engine/view.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
+#include <png.h>
 
 #include <cmath>
 #include <cstdlib>
@@ -170,12 +170,16 @@ bool frame(bool draw) {
 
 bool savePicture(const std::string& path) {
     if (!makeRenderer()) return false;
-    int w = static_cast<int>(view.options.pixels.w), h = static_cast<int>(view.options.pixels.h);
-    SDL_Surface* copy = SDL_CreateRGBSurfaceWithFormat(0, w, h, 24, SDL_PIXELFORMAT_RGB24);
-    bool saved = copy && SDL_RenderReadPixels(view.renderer, nullptr, SDL_PIXELFORMAT_RGB24, copy->pixels, copy->pitch) == 0 && IMG_SavePNG(copy, path.c_str()) == 0;
-    if (!saved) reportError("picture \"" + path + "\" can't be saved: " + SDL_GetError());
-    SDL_FreeSurface(copy);
-    return saved;
+    png_image image{.version = PNG_IMAGE_VERSION,
+                    .width = static_cast<png_uint_32>(view.options.pixels.w),
+                    .height = static_cast<png_uint_32>(view.options.pixels.h),
+                    .format = PNG_FORMAT_RGB,
+                    .flags = PNG_IMAGE_FLAG_FAST};  // tight packing would take longer than all else in a run of pictures
+    std::vector<png_byte> pixels(PNG_IMAGE_SIZE(image));
+    bool read = SDL_RenderReadPixels(view.renderer, nullptr, SDL_PIXELFORMAT_RGB24, pixels.data(), static_cast<int>(PNG_IMAGE_ROW_STRIDE(image))) == 0;
+    if (read && png_image_write_to_file(&image, path.c_str(), 0, pixels.data(), 0, nullptr)) return true;
+    reportError("picture \"" + path + "\" can't be saved: " + (read ? image.message : SDL_GetError()));
+    return false;
 }
 
 void openAddress(const std::string& url) {
