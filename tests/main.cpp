@@ -7,6 +7,9 @@
 
 void registerPanelTests();                         // tour/panels_test.cpp
 
+// Freed memory is watched for this long. More makes the tests a quarter slower.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32"; }
+
 // No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {
     auto home = std::filesystem::temp_directory_path() / ("client-tests-" + std::to_string(getpid()));

@@ -33,6 +33,7 @@ public:
         return widget;
     }
     void onOpen(const Value& args) override { page->onOpen(args["args"]); }
+    void onUpdate(const Value& args) override { page->onUpdate(args["args"]); }
     void onClose(bool byDispose) override { page->onClose(byDispose); }
 
     Panel* page = nullptr;
@@ -113,7 +114,7 @@ std::string Sight::name() const {
     return text + "." + subject;
 }
 
-Showcase::Showcase() {
+Showcase::Showcase() : home_(net().mCurMapId) {
     LayerManager::closePanelsByLv(2);
     LayerManager::closePanelsByLv(3);
     std::set<std::string> open;
@@ -167,6 +168,8 @@ void Showcase::surveyTabs(const Sight& sight, std::vector<Sight>& found) {
 
 void Showcase::open(const Sight& sight, const Value& args) {
     const PanelDef def = samplesOf(sight.subject);
+    bool anywhere = def.sampleMap.empty() && samplesOf(sight.window).sampleMap.empty();
+    if (anywhere && net().mCurMapId != home_) goTo(home_);
     if (sight.window.empty()) {
         goTo(def.sampleMap);
         command(def);

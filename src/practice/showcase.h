@@ -36,5 +36,6 @@ public:
 private:
     void surveyTabs(const Sight& host, std::vector<Sight>& found);
 
+    std::string home_;                             // the map for what names none
     std::set<std::string> hud_;
 };

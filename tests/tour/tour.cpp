@@ -27,8 +27,20 @@ size_t nodesBelow(const Node& node) {
     return count;
 }
 
+// Scrolls it into view. Its middle, or a corner where something else lies there; nothing when it is all covered.
+std::optional<Vec2> spotOn(const Node& button) {
+    if (!button) return {};
+    for (Node up = button.parent(); up; up = up.parent())
+        if (scene::isKind(up, "ScrollView")) up.as<ScrollView>().jumpTo(button);
+    for (Vec2 share : {Vec2{0.5f, 0.5f}, {0.03f, 0.1f}, {0.97f, 0.9f}, {0.03f, 0.9f}, {0.97f, 0.1f}}) {
+        Vec2 spot = button.toWorld({button.width() * share.x, button.height() * share.y});
+        if (Inspect::touched(scene::root(), spot) == button) return spot;
+    }
+    return {};
+}
+
 void press(const Node& button) {
-    Input::tap(button.worldBox().centre());
+    if (std::optional<Vec2> spot = spotOn(button)) Input::tap(*spot);
     Showcase::settle(0);
 }
 
@@ -79,6 +91,7 @@ private:
             if (answer == Answer::refused && !isChatter(request.id)) refuse(request);
             else pass(request);
         }
+        for (ByteArray& reply : std::exchange(replies_, {})) net().ParseMsg(net()._connected_kuafu, std::move(reply));
     }
 
     void refuse(const Request& request) {
@@ -89,7 +102,6 @@ private:
     void pass(const Request& request) {
         MsgFrame frame{.id = request.id, .uuid = request.uuid, .payload = request.body ? *MsgParser::encode(request.id, request.body) : ""};
         server.play(frame, [this](ByteArray bytes) { replies_.push_back(std::move(bytes)); });
-        for (ByteArray& reply : std::exchange(replies_, {})) net().ParseMsg(request.cross, std::move(reply));
     }
 
     std::vector<Request> waiting_;
@@ -105,6 +117,7 @@ void Tour::startAnew() {
     LayerManager::onUnknownPanel = {};
     game_.reset();
     game_ = std::make_unique<Game>(device_);
+    state_ = State::asked;
     LayerManager::onUnknownPanel = [this](const std::string& name) { unknownPanels.insert(name); };
 }
 
@@ -129,6 +142,7 @@ void Tour::judge(const Sight& sight) {
     } catch (const std::runtime_error& error) {
         note({error.what()});
     }
+    doing_ = "after closing";
     game_->showcase->clear();
     Showcase::settle();
     note(game_->takeErrors());
@@ -148,6 +162,7 @@ void Tour::judgeOpening() {
     Showcase::settle(kAfterAnswer);
     read();
     judgeLeftovers();
+    state_ = State::asked;
     if (!asks) return;
     for (Answer answer : {Answer::refused, Answer::late}) {
         doing_ = "on opening";
@@ -166,14 +181,21 @@ void Tour::judgeLeftovers() {
         Showcase::settle(kAfterAnswer);
         return std::array{scene::nodeCount() - nodesBelow(NetCC::view()), Scheduler::count(), net().listenerCount()};
     };
-    const std::array before = closeAndCount();
-    reopen();
-    const std::array after = closeAndCount();
+    constexpr int kRounds = 3;                     // only what grows in each of them is the window's
+    std::array before = closeAndCount();
+    std::array<size_t, 3> growth;
+    growth.fill(SIZE_MAX);
+    for (int round = 0; round < kRounds && std::ranges::max(growth) > 0; ++round) {
+        reopen();
+        const std::array after = closeAndCount();
+        for (size_t i = 0; i < growth.size(); ++i) growth[i] = std::min(growth[i], after[i] > before[i] ? after[i] - before[i] : 0);
+        before = after;
+    }
     constexpr std::array kLeft{"nodes behind: add each to the widget, or remove() it",
                                "timers behind: use widget.every() or an OwnedTimer",
                                "listeners behind: listen with on()"};
     for (size_t i = 0; i < kLeft.size(); ++i)
-        if (after[i] > before[i]) note({"each opening leaves " + std::to_string(after[i] - before[i]) + " " + kLeft[i]});
+        if (growth[i] > 0) note({"each opening leaves " + std::to_string(growth[i]) + " " + kLeft[i]});
     note(game_->takeErrors());
 }
 
@@ -187,7 +209,6 @@ void Tour::judgeButton(const Way& way) {
     }
 }
 
-// True when it asked the server.
 bool Tour::tap(const Way& way, Answer answer) {
     doing_ = "after a tap on";
     for (const Address& address : way) doing_ += (&address == &way.front() ? " " : ", then ") + address.look;
@@ -196,11 +217,10 @@ bool Tour::tap(const Way& way, Answer answer) {
         startAnew();
         button = reach(way);
     }
-    if (!button) return false;
+    if (!spotOn(button)) return false;
     Turn turn(way.back().look);
     const int before = game_->asked;
     const Node window = Showcase::windowOf(sight_);
-    fresh_ = false;
     act(answer, [&] {
         press(button);
         if (game_->asked == before) Showcase::settle(kAfterTap);
@@ -209,7 +229,8 @@ bool Tour::tap(const Way& way, Answer answer) {
     });
     bool asked = game_->asked > before;
     if (answer == Answer::given || !asked) discover(way);
-    game_->spent = game_->spent || asked;
+    game_->spent = game_->spent || (asked && answer != Answer::refused);
+    state_ = asked ? State::asked : State::tapped;
     return asked;
 }
 
@@ -238,13 +259,13 @@ void Tour::act(Answer answer, const std::function<void()>& action) {
     note(game_->takeErrors());
 }
 
-// The window stays open from tap to tap as long as the next button is within reach.
+// The window stays open from tap to tap as long as nothing is asked and the next button is within reach.
 Node Tour::reach(const Way& way) {
     bool away = !MAIN_IS_IN_GAME || MainRole::isDead() || (!game_->home.empty() && net().mCurMapId != game_->home);
     if (away) startAnew();
     TipsManager::close();
-    if (Node button = find(way.back())) return button;
-    if (!fresh_ || !Showcase::shown(sight_)) {
+    if (Node button = find(way.back()); state_ != State::asked && spotOn(button)) return button;
+    if (state_ != State::fresh || !Showcase::shown(sight_)) {
         try {
             reopen();
         } catch (const std::runtime_error&) {
@@ -255,7 +276,7 @@ Node Tour::reach(const Way& way) {
     for (size_t i = 0; i + 1 < way.size(); ++i) {
         Node step = find(way[i]);
         if (!step) return {};
-        fresh_ = false;
+        state_ = State::tapped;
         press(step);
         Showcase::settle(kAfterTap);
     }
@@ -268,7 +289,7 @@ void Tour::reopen() {
     game_->showcase->clear();
     game_->showcase->show(sight_);
     game_->home = net().mCurMapId;
-    fresh_ = true;
+    state_ = State::fresh;
 }
 
 // The buttons of the subject, and of the boxes that it lays over its window. Other pages have tours of their own.
@@ -301,16 +322,9 @@ std::vector<Tour::Target> Tour::targets() const {
     return found;
 }
 
-// Scrolled into view; nothing when it is gone or something lies over it.
 Node Tour::find(const Address& address) const {
-    for (const Target& target : targets()) {
-        if (target.address != address) continue;
-        for (Node up = target.node.parent(); up; up = up.parent())
-            if (scene::isKind(up, "ScrollView")) up.as<ScrollView>().jumpTo(target.node);
-        const Node window = Showcase::windowOf(sight_);
-        for (Node up = Inspect::touched(scene::root(), target.node.worldBox().centre()); up && up != window.parent(); up = up.parent())
-            if (up == target.node) return up;
-    }
+    for (const Target& target : targets())
+        if (target.address == address) return target.node;
     return {};
 }
 

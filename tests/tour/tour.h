@@ -1,5 +1,6 @@
 // Shows a window or a page to the veteran, reads it and taps all over it. tour/panels_test.cpp tells what is judged.
 #pragma once
+#include <functional>
 #include <memory>
 #include <set>
 #include <string>
@@ -23,6 +24,7 @@ public:
 private:
     class Game;
     enum class Answer { given, refused, late };
+    enum class State { fresh, tapped, asked };     // of the window since it opened; after a request it is opened anew
     // A button, to be found again in another opening: the how-manieth of those that look like this.
     struct Address {
         std::string look;
@@ -36,7 +38,7 @@ private:
     void judgeLeftovers();
     void judgeButton(const Way& way);
     void act(Answer answer, const std::function<void()>& action);
-    bool tap(const Way& way, Answer answer);       // false when the button is not to be had
+    bool tap(const Way& way, Answer answer);       // true when it asked the server
     Node reach(const Way& way);
     void reopen();
     void startAnew();
@@ -54,5 +56,5 @@ private:
     std::set<std::string> noted_;
     std::set<Address> known_;
     std::vector<Way> ways_;
-    bool fresh_ = false;                           // nothing was tapped since it opened
+    State state_ = State::asked;
 };

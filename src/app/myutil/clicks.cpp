@@ -8,7 +8,7 @@ namespace {
 
 bool passes(double& last, double gapMs) {
     double now = game::getTime();
-    if (now - last < gapMs) return false;
+    if (now >= last && now - last < gapMs) return false;       // a clock that was set back locks nothing
     last = now;
     return true;
 }
