@@ -101,9 +101,9 @@ static void takePicture(const Options& options) {
         Player::until("the first scene", [] { return !GAMEAPP::runningScene().empty(); });
         GAMEAPP::enterScene(options.shot);
     } else if (options.shot == "MainScene") {
-        Player::enterGame();
+        Player::enterAsVeteran();
     } else {
-        Player::enterGame();
+        Player::enterAsVeteran();
         Showcase showcase;
         std::vector<Sight> sights = showcase.survey();
         auto sight = std::ranges::find(sights, options.shot, &Sight::subject);

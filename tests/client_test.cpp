@@ -1,5 +1,7 @@
 #include "client_test.h"
 
+#include <filesystem>
+
 #include "app/MyApp.h"
 #include "app/StartApp.h"
 #include "app/const/GlobalDef.h"
@@ -65,24 +67,52 @@ static void loadTables() {
 }
 
 void ClientTest::enterGame(const Value& character) {
+    logIn();
+    net().sendPbMsg(C_44_IntStr2Msg, {{"strValue", "云游"}, {"intValue", character["vocation"].i()}});
+    deliver();
+    Value state = server.state();
+    if (!rich) {
+        state.set("items", List{});
+        for (const char* part : {"pre", "pre2", "attributes"}) state.set(std::string_view(part), Record{});
+        state.set("greeted", false);
+    }
+    enterWith(state, character);
+    serve(false);
+}
+
+void ClientTest::enterAsVeteran(const Value& character) {
+    logIn();
+    if (const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info())
+        server.supply(std::filesystem::path(test->file()).parent_path().filename().string());
+    enterWith(server.veteran(), character);
+}
+
+void ClientTest::logIn() {
     if (!started_) startClient();
     loadTables();
-    for (const auto& [field, value] : character.fields()) server.state()["player"].set(field, value);
-    if (!rich) server.state().set("items", List{}), server.state().set("chat", List{}), server.state().set("pre", Record{});
     serve();
     net()._connected = true;
-    game::mServerID = "yy_s2", game::mServerIndex = 2, game::mServerName = "2服";
+    game::mServerID = "yy_s2";
+    game::mServerIndex = 2;
+    game::mServerName = "2服";
     net().sendPbMsg(C_1_LoginCheckReq, {{"serverId", game::mServerID}});
-    net().sendPbMsg(C_44_IntStr2Msg, {{"strValue", "云游"}, {"intValue", 0}});
     deliver();
-    game::selectedId = server.state()["player"]["id"].str();
+}
+
+void ClientTest::enterWith(const Value& state, const Value& character) {
+    for (const auto& [field, value] : character.fields()) state["player"].set(field, value);
+    game::selectedId = state["player"]["id"].str();
     net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
     deliver();
     if (!MAIN_IS_IN_GAME) GAMEAPP::enterScene("MainScene");
     step(0.2);
-    serve(false);
     sent.clear();
     if (!MAIN_IS_IN_GAME) ADD_FAILURE() << "the game scene does not run, but \"" << GAMEAPP::runningScene() << "\"";
+}
+
+void ClientTest::serve(bool on) {
+    serving_ = on;
+    server.paused = !on;
 }
 
 void ClientTest::deliver() {

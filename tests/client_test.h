@@ -33,6 +33,9 @@ protected:
     // on the practice server is silent: the test answers. It owns nothing, unless "rich" gives it what res/practice has.
     void enterGame(const Value& character = {});
     bool rich = false;
+    // Into the game as the practice game's veteran, with the server answering. The bag holds the materials of the system
+    // in whose folder the test stands. server.veteran() may be changed before.
+    void enterAsVeteran(const Value& character = {});
 
     Panel& open(const std::string& panel, const Value& args = {});   // whatever the rules of system opening say
     // By name, or a button by its title; windows on top first. A position counts the items of a list, or several nodes of the
@@ -51,12 +54,14 @@ protected:
     void expectError(std::string_view part);       // one that was reported, or will be before the test ends
 
     // The practice game goes on answering, for tests that play rather than look at single messages.
-    void serve(bool on = true) { serving_ = on; }
+    void serve(bool on = true);
     PracticeServer server;
 
 private:
     void answerPrompt(std::string_view button);
     Node prompt();
+    void logIn();
+    void enterWith(const Value& state, const Value& character);
     void deliver();
 
     bool started_ = false, serving_ = false;

@@ -44,9 +44,9 @@ void lookAround(const PracticeServer& server) {
     until("the tile that was tapped", [] { return standsAt({41, 49}); });
     tapSomeone("r2");
     until("another player selected", [] { return MainRole::_aimGhostID == "r2"; });
-    int held = net().getItemCountById({}, "I3100002");
+    int held = net().getItemCountById({}, "I2100001");
     tapSomeone("drop-1");
-    until("the drop in the bag", [held] { return net().getItemCountById({}, "I3100002") > held; });
+    until("the drop in the bag", [held] { return net().getItemCountById({}, "I2100001") > held; });
     tapSomeone("N1010101");
     until("the talk", [&] { return asked(server, C_22_IdMsg); });
 }

@@ -99,15 +99,19 @@ void pass(double seconds) {
     } while (Clock::now() - start < seconds * 1000 - 1e-3);
 }
 
-void enterGame() {
+static void enterWith(std::string_view card) {
     until("the login", [] { return find("btn_enter") || find("btn_login"); });
     if (find("btn_login")) tap("btn_login");
     until("the choice of a server", [] { return bool(find("btn_enter")); });
     tap("btn_enter");
     until("the characters", [] { return find("btn_play") || find("btn_create"); });
+    if (find("btn_play")) tap(card);
     tap(find("btn_play") ? "btn_play" : "btn_create");
     until("the game", [] { return MAIN_IS_IN_GAME; });
     pass(1);
 }
+
+void enterGame() { enterWith("btn_role2"); }
+void enterAsVeteran() { enterWith("btn_role1"); }
 
 }  // namespace Player

@@ -23,7 +23,10 @@ void until(std::string_view what, const std::function<bool()>& there, double sec
 
 void pass(double seconds);                         // frames; the clock runs by itself or is moved
 
-void enterGame();                                  // from the first scene on, with the first character or a new one
+// From the first scene on.
+void enterGame();                                  // with a new character, or the one that was created before
+void enterAsVeteran();                             // the practice game's; on another server, with the first character
+
 void playMainRoad(PracticeServer& server);         // all that a new player meets first; main_road.cpp
 
 }  // namespace Player

@@ -1,15 +1,18 @@
 // A game server for one player, on this machine. It lives in the client's own process and works whenever
 // connections are polled, so a test can play against it too.
 //
-// What it answers is data: "res/practice/replies.json" holds a rule for each request, "res/practice/start.json"
-// what it knows at the start. A request without a rule gets the empty reply of its id.
+// What it knows and answers is data, one file for each system: see res/practice/README.md.
 #pragma once
 #include <deque>
 #include <string>
 
+#include "engine/scheduler.h"
 #include "native/codec.h"
 #include "native/frames.h"
-#include "practice/world.h"
+
+namespace Practice {
+class Game;
+}
 
 class PracticeServer {
 public:
@@ -23,6 +26,7 @@ public:
     void play(const MsgFrame& request, std::function<void(ByteArray)> receive);
 
     void dropPlayers();                            // as a network that fails
+    bool paused = false;                           // nothing happens by itself meanwhile
 
     struct Request {
         int id, uuid;
@@ -31,25 +35,24 @@ public:
     };
     std::deque<Request> requests;                  // the latest hundred
 
-    // For tests and for trying things out: a rule in place of the one in the file, and messages that nobody asked for.
-    void setRule(const std::string& request, Value rule) { rules_.set(request, std::move(rule)); }
+    Value state();                                 // of the character in play; at first, of the one that will be created
+    Value veteran();                               // the veteran's state
+    void supply(const std::string& system);        // sees to it that the veteran's bag holds the materials of that system
+
+    // For tests and for trying things out: a rule in place of those in the files, steps and messages that nobody asked for.
+    void setRule(const std::string& name, const Value& rule);
+    void run(std::string_view steps);              // R"([["give", "I2600001,5"]])"
     void send(int messageId, const Value& body = {}, int result = 0, bool cross = false);
-    Value& state() { return world_.state; }
 
 private:
-    struct Call;
     void accept(int side, ConnectionRef connection);
     void receive(int side, const ConnectionRef& connection, const MsgFrame& frame);
-    void run(const Value& rule, Call& call);
-    void step(const Value& step, Call& call);
-    void write(const Call& call, int messageId, const Value& body, int result);
-    Value fill(const Value& pattern, const Value& request) const;
-    Value find(std::string_view path, const Value& request) const;
+    void tick();
+    ConnectionRef player() const { return players_[1] ? players_[1] : players_[0]; }
 
-    MessageCodec codec_;
-    Value rules_;
-    PracticeWorld world_;
+    std::unique_ptr<Practice::Game> game_;
     std::unique_ptr<ConnectionPort> ports_[2];     // home and cross server
     ConnectionRef players_[2];                     // the connection that came last to each
-    double silentUntil_ = 0;
+    OwnedTimer ticks_;
+    double nextSecond_ = 0;                        // ms
 };

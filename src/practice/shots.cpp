@@ -86,7 +86,7 @@ void takeShots(const std::string& folder, const std::string& pattern, Size scree
     const std::regex wanted(pattern);
     const fs::path place = fs::absolute(folder);
     fs::create_directories(place);
-    Player::enterGame();
+    Player::enterAsVeteran();
     Showcase showcase;
     const std::vector<Sight> sights = showcase.survey();
     std::vector<Shot> shots;

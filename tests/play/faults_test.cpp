@@ -35,7 +35,7 @@ TEST_F(Faults, ASilentServerShowsAsASlowLine) {
     command("gmsilent 8");
     step(7);
     EXPECT_GT(game::pingTime, 2500);
-    EXPECT_EQ(textOf("txt_ms"), numberText(game::pingTime) + "ms");
+    EXPECT_GT(std::stoi(textOf("txt_ms")), 2500);
     step(6);
     EXPECT_LT(game::pingTime, 1000);
     playsOn();

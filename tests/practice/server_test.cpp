@@ -9,6 +9,7 @@
 #include "core/json.h"
 #include "core/report.h"
 #include "engine/files.h"
+#include "practice/rules/rulebook.h"
 
 namespace {
 
@@ -58,7 +59,7 @@ struct Peer {
     static constexpr int kEnd = 9999;
 };
 
-class Practice : public testing::Test {
+class PracticeLine : public testing::Test {
 protected:
     void SetUp() override { before = setErrorHandler([this](const std::string& text) { reported.push_back(text); }); }
     void TearDown() override {
@@ -72,16 +73,16 @@ protected:
 
 }  // namespace
 
-TEST_F(Practice, ANewPlayerEntersWalksAndTravels) {
+TEST_F(PracticeLine, ANewPlayerEntersWalksAndTravels) {
     server.state().set("items", List{});
-    server.state().set("chat", List{});
+    server.state().set("greeted", false);
     Peer player(server.port());
     player.ask(C_1_LoginCheckReq, {{"accountId", "me"}, {"serverId", "yy_s2"}});
-    EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"].size(), 0u);
+    EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"].size(), 1u) << "the veteran";
     player.ask(C_44_IntStr2Msg, {{"strValue", "无名"}, {"intValue", 2}});
     EXPECT_EQ(player.body(S_44_IdMsg)["strValue"], "r1");
     player.ask(C_1_LoginCheckReq, {{"serverId", "yy_s2"}});
-    EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][1]["name"], "yy_s2.无名");
+    EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][2]["name"], "yy_s2.无名");
 
     EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 314 4001 4002 4005 4003 5");
     Value me = player.body(S_2_LoginInitResp);
@@ -111,7 +112,30 @@ TEST_F(Practice, ANewPlayerEntersWalksAndTravels) {
     EXPECT_EQ(player.body(S_203_PushMessageResp)["msg"], "${msg} 你好");
 }
 
-TEST_F(Practice, TheWayToTheCrossServerAndBack) {
+TEST_F(PracticeLine, EachCharacterHasItsOwnSexAndState) {
+    Peer player(server.port());
+    for (int job : {2, 1}) player.ask(C_44_IntStr2Msg, {{"strValue", "无名" + std::to_string(job)}, {"intValue", job}});
+    player.ask(C_1_LoginCheckReq, {{"serverId", "yy_s2"}});
+    Value roles = player.body(S_1_LoginCheckRes)["list"];
+    ASSERT_EQ(roles.size(), 3u);
+    EXPECT_EQ(roles[2]["sex"], 0);
+    EXPECT_EQ(roles[3]["sex"], 1);
+
+    auto levelOf = [&](const Value& role) {
+        player.ask(C_2_IdMsg, {{"strValue", role["id"]}});
+        EXPECT_EQ(player.body(S_2_LoginInitResp)["name"], role["name"]);
+        return player.body(S_2_LoginInitResp)["lv"].i();
+    };
+    EXPECT_EQ(levelOf(roles[2]), 1);
+    player.ask(C_12_IdMsg, {{"strValue", "gmlv;70"}});
+    for (const char* noLevel : {"gmlv;abc", "gmlv", "gmlv;-3", "gmlv;2.5", "gmlv;99999999999"})
+        EXPECT_EQ(player.ask(C_12_IdMsg, {{"strValue", noLevel}}), "12") << noLevel;
+    EXPECT_EQ(levelOf(roles[3]), 1);
+    EXPECT_EQ(levelOf(roles[2]), 70);
+    EXPECT_GT(levelOf(roles[1]), 600);
+}
+
+TEST_F(PracticeLine, TheWayToTheCrossServerAndBack) {
     Peer home(server.port());
     EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m90201"}}), "451 160");
     Value way = home.body(S_451_InterServiceLoginPrepareResp);
@@ -128,7 +152,7 @@ TEST_F(Practice, TheWayToTheCrossServerAndBack) {
     EXPECT_EQ(home.body(S_158_SwitchMapResp)["mapId"], "m10101");
 }
 
-TEST_F(Practice, FaultsComeOnDemand) {
+TEST_F(PracticeLine, FaultsComeOnDemand) {
     Peer player(server.port());
     EXPECT_EQ(player.ask(C_853_NULL, {}, 12), "853");
     EXPECT_EQ(player.messages[0].uuid, 12);
@@ -143,14 +167,16 @@ TEST_F(Practice, FaultsComeOnDemand) {
     EXPECT_TRUE(player.lost);
 }
 
-// Each rule runs, with an empty request; what its bodies name must exist.
-TEST_F(Practice, EveryRuleSendsValidMessages) {
+// Each rule runs for the veteran, with an empty request; what its bodies name must exist.
+TEST_F(PracticeLine, EveryRuleSendsValidMessages) {
     Peer player(server.port());
-    for (const auto& [name, rule] : parseJson(Files::read("res/practice/replies.json").value_or("")).fields()) {
-        int id = Value(name.text()).i();
+    player.ask(C_2_IdMsg, {{"strValue", server.veteran()["player"]["id"]}});
+    for (const std::string& name : Practice::Rulebook::ofTheFiles().names()) {
+        int id = Value(name).i();
+        if (id == C_44_IntStr2Msg) continue;       // it would end the veteran's turn
         if (id) player.ask(id, {});
-        else if (name.text().starts_with("gm") && name.text() != "gmcut") player.ask(C_12_IdMsg, {{"strValue", name.text()}});
-        EXPECT_EQ(std::exchange(reported, {}), std::vector<std::string>()) << name.text();
-        EXPECT_FALSE(player.lost) << name.text();
+        else if (name.starts_with("gm") && name != "gmcut") player.ask(C_12_IdMsg, {{"strValue", name}});
+        EXPECT_EQ(std::exchange(reported, {}), std::vector<std::string>()) << name;
+        EXPECT_FALSE(player.lost) << name;
     }
 }

@@ -51,8 +51,7 @@ class Tour::Game : public ClientTest {
 public:
     explicit Game(On device) {
         startClient(device == On::pc ? "windows1" : "android");
-        rich = true;
-        enterGame({{"lv", 300}});
+        enterAsVeteran();
         MessageState::onRequest = [this](const Request& request) {
             take(request);
             return true;

@@ -44,9 +44,9 @@ TEST_F(RolePlay, TouchesWalkSelectPickUpAndTalk) {
     EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1");
     EXPECT_EQ(tile(), (Tile{41, 49}));             // a selection alone moves nobody
 
-    int before = net().getItemCountById({}, "I3100002");
+    int before = net().getItemCountById({}, "I2100001");
     tapGhost("drop-1");
-    Player::until("the drop in the bag", [&] { return net().getItemCountById({}, "I3100002") == before + 2; });
+    Player::until("the drop in the bag", [&] { return net().getItemCountById({}, "I2100001") == before + 2; });
     EXPECT_FALSE(NetCC::getGhostByID("drop-1"));
     EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1");               // still
     EXPECT_TRUE(CCGhostManager::getPixesAvatarByID("Mo1010101_1").getSprite().has("selected"));

@@ -66,7 +66,9 @@ static constexpr std::initializer_list<ValueSource> kPre = {
     {attr_feisheng_exp, "feishengExp"}, {attr_feisheng_count_duihuan, "feishengDuiHuanCount"}, {attr_feisheng_attack, "feishengattack"},
     {attr_feisheng_defense, "feishengdefense"}, {attr_shenka_exp, "kapaiExp"}, {attr_rongyu_lv, "fashenLv"}, {attr_rongyu_exp, "fashenExp"},
     {attr_rongyu_count, "fashenDuiHuanCount"}, {attr_beigong, "beiGongLv"}, {attr_zztxz_lv, "txzLv"}, {attr_zztxz_exp, "txzExp"},
-    {attr_zztxz_jh, "txzJh"}};
+    {attr_zztxz_jh, "txzJh"}, {attr_zhuanshi_lv, "zhuanShiLv"}, {attr_liudao_num, "liuDaoSoul"}, {attr_feisheng, "feishengLv"},
+    // Looks
+    {attr_rumo_type, "ruMoHuanHua"}, {attr_hutidun_fashion, "usedDanKeId"}};
 
 static constexpr std::initializer_list<ValueSource> kPre2 = {
     // Elements
@@ -75,7 +77,19 @@ static constexpr std::initializer_list<ValueSource> kPre2 = {
     {attr_weekrecharge_gold, "weekrmb"}, {attr_kfjbp_status, "sevendayTimeStatus3"},
     // Growth
     {attr_zaibian_allget, "cataclysmPick"}, {attr_zhuansheng_lv, "zhuanshengRealLv"}, {attr_zhuansheng_num, "zhuanshengRealDuihuan"},
-    {attr_zhuansheng_exp, "zhuanshengRealVal"}, {attr_zhuanjing_num, "zyzjcount"}};
+    {attr_zhuansheng_exp, "zhuanshengRealVal"}, {attr_zhuanjing_num, "zyzjcount"},
+    // Looks
+    {attr_feijian_huanhua_type, "feijianHuanhua"}, {attr_yishou_huanhua_type, "yishouHuanhua"}};
+
+// Those that are read with the figure's place and look (players.cpp)
+static constexpr std::initializer_list<ValueSource> kFigure = {
+    {net_level, "lv"}, {net_job, "vocation"}, {net_gender, "sex"}, {net_name, "name"}, {net_speed, "moveSpeed"}, {net_hp, "curHp"},
+    {net_maxhp, "hp"}, {net_neijia, "curneijia"}, {net_maxneijia, "neijia"}, {net_teamid, "teamId"}, {net_pkvalue, "pkValue"},
+    {net_guild_id, "familyId"}, {net_guild_name, "familyName"}, {net_guild_title, "rank"}, {attr_Fairy, "zhuanshengLv"},
+    {net_fashion_weapon, "usedWeaponId"}, {net_fashion_foot, "usedJiaoyinId"}, {net_fashion_wing, "usedCloakId"},
+    {net_fashion_cloth, "usedFashionId"}, {net_fashion_type, "usedFashionType"}, {attr_fashion_ys, "usedFashionType2"},
+    {net_fashion_show, "fashionHide"}, {net_fabao_res, "fabaotype"}, {net_zhenfa_res, "zhenfatype"}, {attr_shenshou_res, "shenShouType"},
+    {net_relive_count, "placeTheResTimes"}, {attr_achieve_point, "achievementPoint"}};
 
 // Until messages tell otherwise
 static constexpr struct { int key, value; } kStart[] = {
@@ -106,4 +120,11 @@ void takeOwnValues(const CCNetGhost& ghost, const Value& login, const Value& pre
     ghost.set(attr_huishou_nums, "");
     int petLevel = std::max(1, login["beauty"]["lv"].i());
     ghost.set(attr_hero_damage, GameConfigManager::getHeroByLv(petLevel)["magicPar"][3][1]);
+}
+
+std::optional<LoginSource> loginSourceOf(int key) {
+    for (const auto& [record, sources] : {std::pair{0, kLogin}, {0, kFigure}, {1, kPre}, {2, kPre2}})
+        for (const ValueSource& source : sources)
+            if (source.key == key) return LoginSource{record, source.field};
+    return {};
 }

@@ -1,6 +1,7 @@
 // What messages say of a player, as values of its figure.
 #pragma once
 #include <initializer_list>
+#include <optional>
 
 #include "native/world/ghost.h"
 
@@ -16,3 +17,10 @@ void takeValues(const CCNetGhost& ghost, const Value& record, std::initializer_l
 
 // All that the three login records say, but what they have in common with those of other players.
 void takeOwnValues(const CCNetGhost& ghost, const Value& login, const Value& pre, const Value& pre2);
+
+// Where the login records carry a value of the player.
+struct LoginSource {
+    int record;                                    // 0 login, 1 pre, 2 pre2
+    Key field;
+};
+std::optional<LoginSource> loginSourceOf(int key);

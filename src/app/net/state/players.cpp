@@ -63,9 +63,6 @@ void WorldState::_addMainGhost() {
     CCNetGhost ghost = readPlayer(login);
     takeOwnValues(ghost, login, pre, pre2);
     takeValues(ghost, login, {{net_maxhp, "hp"}, {net_relive_count, "placeTheResTimes"}, {net_guild_name, "familyName"}});
-    takeValues(ghost, pre, {{attr_zhuanshi_lv, "zhuanShiLv"}, {attr_liudao_num, "liuDaoSoul"}, {attr_feisheng, "feishengLv"},
-                            {attr_rumo_type, "ruMoHuanHua"}, {attr_hutidun_fashion, "usedDanKeId"}});
-    takeValues(ghost, pre2, {{attr_feijian_huanhua_type, "feijianHuanhua"}, {attr_yishou_huanhua_type, "yishouHuanhua"}});
     ghost.set(net_type, GHOST_THIS);
     ghost.set(net_name, me.mName);
     ghost.set(net_dir, DIR_DOWN);

@@ -1,0 +1,124 @@
+#include "practice/game.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "core/clock.h"
+#include "practice/rules/expression.h"
+#include "practice/world/attributes.h"
+#include "practice/world/bag.h"
+
+namespace Practice {
+
+// Characters -----------------------------------------------------------------------------------------------------
+
+void Game::begin(const Value& pattern) {
+    state_ = Record{};
+    Call call(*this);
+    call.start([&] {
+        state_ = detached(call.fill(pattern));
+        settleAttributes(state_);
+        settleItems(state_);
+    });
+}
+
+Value Game::state() {
+    if (!state_) begin(rules.start);
+    return state_;
+}
+
+Value Game::veteran() {
+    if (veteran_) return veteran_;
+    Value playing = state_;
+    Value pattern = rules.start.copy();
+    pattern.remove("items");                       // a beginner's things
+    merge(pattern, rules.veteran, OnClash::replace);
+    begin(pattern);
+    veteran_ = state_;
+    Call call(*this);
+    call.start([&] {
+        call.player().set("id", kVeteranId);
+        stockMaterials(call);
+        call.emit("create");
+    });
+    state_ = playing;
+    return veteran_;
+}
+
+Value Game::characters() {
+    Value all = entriesOf(created_);
+    all.insert(1, veteran());
+    return all;
+}
+
+void Game::create(const std::string& name, int job) {
+    constexpr int kLady = 2;                       // the job of the women; the others are men
+    constexpr int kWoman = 0, kMan = 1;
+    constexpr size_t kFreeIds = 100;               // those below are the other players'
+    if (state()["player"]["id"]) begin(rules.start);
+    Value player = state_["player"];
+    player.set("id", created_.empty() ? "r1" : "r" + std::to_string(kFreeIds + created_.size()));
+    player.set("name", serverId + "." + name);
+    player.set("vocation", job);
+    player.set("sex", job == kLady ? kWoman : kMan);
+    created_.push(state_);
+    Call call(*this);
+    call.start([&] { call.emit("create"); });
+}
+
+bool Game::enter(const Value& id) {
+    Value found = id == kVeteranId ? veteran() : Value();
+    for (const Value& character : created_.items())
+        if (character["player"]["id"] == id) found = character;
+    if (!found) return false;
+    state_ = found;
+    state_["player"].set("serverId", serverId);
+    postponed_.clear();
+    return true;
+}
+
+STEP("server", "value") { call.game.serverId = args[1].str(); }
+STEP("create", "value value") { call.game.create(args[1].str(), args[2].i()); }
+FUNCTION("characters", 0, 0) { return call.game.characters(); }
+
+STEP("play", "value") {
+    if (!call.game.enter(args[1])) call.refuse();
+}
+
+// Time -----------------------------------------------------------------------------------------------------------
+
+void Game::later(double seconds, const Call& call, const Value& steps) {
+    auto entry = std::make_shared<Postponed>(Postponed{Clock::now() + seconds * 1000, call, steps});
+    auto after = std::ranges::find_if(postponed_, [&](const auto& other) { return other->due > entry->due; });
+    postponed_.insert(after, entry);
+}
+
+void Game::runWhatIsDue() {
+    for (size_t left = postponed_.size(); left > 0 && !postponed_.empty() && postponed_[0]->due <= Clock::now(); --left) {
+        std::shared_ptr<Postponed> next = postponed_[0];
+        postponed_.erase(postponed_.begin());
+        next->call.start([&] { next->call.run(next->steps); });
+    }
+}
+
+static constexpr int kServerDay = 7;
+static constexpr double kDayMs = 86400e3;
+
+static double lastMidnight() {
+    Clock::Date date = Clock::localDate(Clock::wallSeconds());
+    date.hour = date.minute = date.second = 0;
+    return static_cast<double>(Clock::fromLocalDate(date)) * 1000;
+}
+
+FUNCTION("now", 0, 0) { return std::floor(Clock::wallMillis()); }
+FUNCTION("today", 0, 0) { return lastMidnight(); }
+FUNCTION("day", 0, 0) { return kServerDay; }
+
+// The client counts the days begun since then: one begins just after midnight, and none has more than 24 hours.
+FUNCTION("opened", 0, 0) {
+    double now = std::floor(Clock::wallMillis());
+    return now - std::clamp(now - lastMidnight(), 1000.0, kDayMs - 1000) - (kServerDay - 1) * kDayMs;
+}
+
+}  // namespace Practice

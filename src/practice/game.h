@@ -1,0 +1,43 @@
+// The practice game apart from its connections: its rules, its characters, and what it has put off until later.
+#pragma once
+#include <vector>
+
+#include "practice/rules/call.h"
+#include "practice/rules/rulebook.h"
+
+namespace Practice {
+
+class Game {
+public:
+    static constexpr char kVeteranId[] = "r100";
+
+    explicit Game(const Rulebook& book) : rules(book) {}
+
+    Rulebook rules;
+    std::string serverId = "yy_s2";                // the one that the player chose
+    double silentUntil = 0;                        // no request is answered before, ms
+    int crossPort = 0;
+
+    Value state();                                 // of the character in play; at first, of the one that will be created
+    Value veteran();
+    Value characters();                            // the states of all, the veteran first
+    void create(const std::string& name, int job);
+    bool enter(const Value& id);                   // false when there is no such character
+
+    void later(double seconds, const Call& call, const Value& steps);
+    void runWhatIsDue();
+
+private:
+    struct Postponed {
+        double due;                                // ms
+        Call call;
+        Value steps;
+    };
+    void begin(const Value& pattern);
+
+    Value state_, veteran_;
+    Value created_ = Value::list();
+    std::vector<std::shared_ptr<Postponed>> postponed_;
+};
+
+}  // namespace Practice

@@ -1,0 +1,121 @@
+// How rules and their steps run.
+#include "practice/rules/call.h"
+
+#include <stdexcept>
+#include <utility>
+
+#include "app/util.h"
+#include "core/report.h"
+#include "practice/game.h"
+#include "practice/rules/expression.h"
+#include "practice/rules/tables.h"
+
+namespace Practice {
+
+namespace {
+
+constexpr int kRefused = -1;                       // the result
+constexpr int kDeepest = 32;                       // rules within rules
+
+struct Refusal {};
+
+template <class Kind> std::map<std::string, Kind>& registered() {
+    static std::map<std::string, Kind> kinds;
+    return kinds;
+}
+
+template <class Kind> bool add(const std::string& name, Kind kind) {
+    if (!registered<Kind>().emplace(name, kind).second) throw std::logic_error("the practice game has \"" + name + "\" twice");
+    return true;
+}
+
+template <class Kind> const Kind* find(const std::string& name) {
+    auto found = registered<Kind>().find(name);
+    return found == registered<Kind>().end() ? nullptr : &found->second;
+}
+
+}  // namespace
+
+bool addStep(const std::string& name, StepKind kind) { return add(name, kind); }
+bool addFunction(const std::string& name, FunctionKind kind) { return add(name, kind); }
+const StepKind* findStep(const std::string& name) { return find<StepKind>(name); }
+const FunctionKind* findFunction(const std::string& name) { return find<FunctionKind>(name); }
+
+Value Call::state() const { return game.state(); }
+
+void Call::send(int messageId, const Value& body, int result) {
+    answered = answered || messageId == id;
+    if (!connection) return;
+    MsgFrame frame{.id = messageId, .uuid = messageId == id ? uuid : 0, .result = result};
+    if (body) frame.payload = game.rules.codec().encode(result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(messageId), body);
+    connection->send(frame.bytes());
+}
+
+// An error with a code travels in the reply; the others are told by their id.
+void Call::refuse(const Value& errorId, const Value& values) {
+    Value error = table("ErrorMsg")[errorId];
+    if (errorId && !error) throw std::runtime_error("there is no error " + errorId.str());
+    Value body;
+    if (error["code"] && id && !answered) body = {{"errorNum", error["code"]}, {"param", entriesOf(values)}};
+    else if (error) send(S_15_NoticeClientScript, {{"id", errorId}, {"pars", entriesOf(values)}});
+    if (id && !answered) send(id, body, kRefused);
+    throw Refusal{};
+}
+
+void Call::start(const std::function<void()>& work) {
+    guarded("practice server", [&] {
+        try {
+            work();
+        } catch (const Refusal&) {
+        }
+    });
+}
+
+void Call::perform(const std::string& name, const Value& arg) {
+    for (const Rule& rule : game.rules.named(name))
+        if (runRule(rule, arg)) return;
+}
+
+void Call::emit(const std::string& event, const Value& arg) {
+    if (!game.rules.hasEvent(event)) throw std::runtime_error("there is no event \"" + event + "\"");
+    for (const Rule& rule : game.rules.named("on " + event)) runRule(rule, arg);
+}
+
+// False when its test does not hold.
+bool Call::runRule(const Rule& rule, const Value& arg) {
+    Turn turn(rule.where);
+    if (++depth_ > kDeepest) throw std::runtime_error("rules run each other without end");
+    auto outer = std::exchange(names, {{"arg", arg}});
+    bool holds = rule.test.empty() || isTrue(evaluate(readExpression(rule.test)));
+    try {
+        if (holds && rule.steps.isRecord()) send(id, fill(rule.steps));
+        else if (holds) run(rule.steps);
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(rule.where + ": " + error.what());
+    }
+    names = std::move(outer);
+    --depth_;
+    return holds;
+}
+
+void Call::run(const Value& steps) {
+    for (const Value& next : steps.items()) step(next);
+}
+
+void Call::step(const Value& step) {
+    if (step[1].isNumber()) return send(step[1].i(), fill(step[2]), fill(step[3]).i());
+    const StepKind* kind = findStep(step[1].str());
+    if (!kind) throw std::runtime_error("there is no step \"" + step[1].str() + "\"");
+    Value args = Value::list();
+    for (const std::string& argument : util::split(kind->arguments, " ")) {
+        size_t position = args.size() + 2;
+        if (position > step.size()) break;
+        Value given = step[position];
+        if (argument.starts_with("value") || argument.starts_with("error")) args.push(fill(given));
+        else if (argument.starts_with("test")) args.push(isTrue(evaluate(readExpression(given.str()))));
+        else args.push(given);
+    }
+    kind->run(*this, args);
+}
+
+}  // namespace Practice

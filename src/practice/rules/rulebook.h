@@ -1,0 +1,52 @@
+// All files of res/practice, merged and checked. Their format is told in res/practice/README.md.
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "native/codec.h"
+#include "native/message_type.h"
+
+namespace Practice {
+
+struct Rule {
+    std::string where;                             // "forge.json, rule 1244"
+    std::string test;                              // empty: it always holds
+    Value steps;                                   // or the body of the reply
+};
+
+class Rulebook {
+public:
+    static const Rulebook& ofTheFiles();           // read once
+    explicit Rulebook(const Value& files);         // system -> what its file holds
+
+    std::vector<std::string> problems;             // what is wrong in the files
+
+    Value start = Record{};                        // patterns of the state of every character,
+    Value veteran = Record{};                      // and of what the veteran has beyond or in place of it
+    Value materials = Record{};                    // system -> item id -> count
+
+    const std::vector<Rule>& named(const std::string& name) const;     // those with a test first
+    std::vector<std::string> names() const;
+    bool hasEvent(const std::string& name) const { return events_.has(name); }
+    void replace(const std::string& key, const Value& steps);          // all rules of that name; it is not checked
+
+    const MessageCodec& codec() const { return codec_; }
+    const MessageType* type(std::string_view name) const;
+
+private:
+    void read(const std::string& system, const Value& file);
+    void add(const std::string& file, const std::string& key, const Value& steps);
+    void note(const std::string& where, const std::function<void()>& work);
+
+    std::map<std::string, std::vector<Rule>> rules_;
+    Value events_ = Record{};
+    MessageCodec codec_;
+    const MessageTypes* types_ = nullptr;
+};
+
+// Records join field by field and lists end to end. Where both have a plain value, "from" stands, or it throws.
+enum class OnClash { replace, fail };
+void merge(const Value& into, const Value& from, OnClash onClash);
+
+}  // namespace Practice

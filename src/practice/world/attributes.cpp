@@ -1,0 +1,62 @@
+#include "practice/world/attributes.h"
+
+#include <stdexcept>
+
+#include "app/const/attributes.h"
+#include "app/net/state/own_values.h"
+
+namespace Practice {
+
+namespace {
+
+struct Home {
+    Value record;
+    std::string_view field;
+};
+
+Home homeOf(const Value& state, std::string_view name) {
+    constexpr std::string_view kRecords[] = {"player", "pre", "pre2"};
+    if (auto source = loginSourceOf(Const::attributeIndex(name))) return {state[kRecords[source->record]], source->field.text()};
+    return {state["attributes"], name};
+}
+
+Value entry(std::string_view name, const Value& value) { return {{"intValue", Const::attributeIndex(name)}, {"strValue", value.str()}}; }
+
+}  // namespace
+
+bool isAttribute(std::string_view name) {
+    return (name.starts_with("attr_") || name.starts_with("net_")) && Const::attributeIndex(name) >= 0;
+}
+
+Value attribute(const Value& state, std::string_view name) {
+    Home home = homeOf(state, name);
+    Value kept = home.record[home.field];
+    return Const::AttNotNeed2Str(Const::attributeIndex(name)) ? kept : Value(kept.num());
+}
+
+void setAttribute(Call& call, std::string_view name, const Value& value) {
+    if (!isAttribute(name)) throw std::runtime_error("there is no attribute " + std::string(name));
+    Home home = homeOf(call.state(), name);
+    home.record.set(home.field, value);
+    std::string text = value.str();
+    for (const Value& part : value.items()) text += (text.empty() ? "" : ",") + part.str();
+    call.send(S_353_updatePlayerAttr, {{"id", ""}, {"list", List{entry(name, text)}}});
+}
+
+void settleAttributes(const Value& state) {
+    Value given = state["attributes"];
+    state.set("attributes", Record{});
+    for (const auto& [name, value] : given.fields()) {
+        Home home = homeOf(state, name.text());
+        home.record.set(home.field, value);
+    }
+}
+
+// Those that no login record carries.
+STEP("attributes", "") {
+    Value list = Value::list();
+    for (const auto& [name, value] : call.state()["attributes"].fields()) list.push(entry(name.text(), value));
+    if (!list.empty()) call.send(S_353_updatePlayerAttr, {{"id", ""}, {"list", list}});
+}
+
+}  // namespace Practice

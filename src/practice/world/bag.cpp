@@ -1,0 +1,333 @@
+#include "practice/world/bag.h"
+
+#include <algorithm>
+#include <set>
+#include <stdexcept>
+
+#include "app/const/ItemConst.h"
+#include "app/util.h"
+#include "practice/game.h"
+#include "practice/rules/expression.h"
+#include "practice/rules/tables.h"
+#include "practice/world/attributes.h"
+#include "practice/world/world.h"
+
+namespace Practice {
+
+namespace {
+
+constexpr int kWorn = ItemConst::equipIndex, kBag = ItemConst::packgeIndex, kStorage = ItemConst::storegeIndex;
+constexpr int kKeptBack = -2;                      // a container that the client never sees
+constexpr int kElbowRoom = 25;                     // slots of the bag that materials leave free
+constexpr int kUnannounced = 5;                    // the source of a change
+constexpr char kLacksItems[] = "e_11012";
+
+std::string plain(const std::string& id) { return id.starts_with('_') ? id.substr(1) : id; }
+bool isEquipment(const std::string& id) { return table("GameEquips").has(plain(id)); }
+int containerOf(const Value& item) { return item["currentIndexX"].i(); }
+
+Value itemsIn(const Value& state, int container) {
+    Value found = Value::list();
+    for (const Value& item : state["items"].items())
+        if (containerOf(item) == container) found.push(item);
+    return found;
+}
+
+Value itemByRealId(const Value& state, const Value& realId) {
+    for (const Value& item : state["items"].items())
+        if (item["realId"] == realId) return item;
+    return {};
+}
+
+int freeSlot(const Value& state, int container) {
+    std::set<int> taken;
+    for (const Value& item : itemsIn(state, container).items())
+        if (item["currentIndexY"]) taken.insert(item["currentIndexY"].i());
+    int slot = 0;
+    while (taken.contains(slot)) ++slot;
+    return slot;
+}
+
+int roomInBag(const Value& state) {
+    return rows("GlobalPars")[1]["bagMax"].i() + state["player"]["packExpand"].i() - static_cast<int>(itemsIn(state, kBag).size());
+}
+
+// Where an item goes in a container: equipment to its place where it is worn, all else to the first free slot.
+int slotFor(const Value& state, const Value& id, int container) {
+    using namespace ItemConst;
+    constexpr int kStores[] = {kBag, kStorage, xunBaoStoreIndex, heikaStoreIndex, kKeptBack};
+    Value place = table("GameEquips")[id]["place"];
+    return place && std::ranges::count(kStores, container) == 0 ? place.i() : freeSlot(state, container);
+}
+
+// {"from": the attributes that hold it, "error"}; nothing for an item.
+Value currency(const Value& state, const std::string& id) {
+    if (isAttribute(id)) {
+        for (const auto& [key, known] : state["purse"].fields())
+            if (known["from"][1] == id) return {{"from", List{id}}, {"error", known["error"]}};
+        return {{"from", List{id}}};
+    }
+    Value found = state["purse"][plain(id)];
+    if (found.isText()) return currency(state, found.str());
+    if (!found && !itemRow(id)) throw std::runtime_error("there is no item or currency \"" + id + "\"");
+    return found;
+}
+
+// Changes of items, told in one message.
+class Change {
+public:
+    explicit Change(Value state) : state_(std::move(state)) {}
+
+    void add(const std::string& id, double count, int container) {
+        Value item{{"id", plain(id)}, {"realId", newId(state_, "item")}, {"count", count}, {"isBinded", id.starts_with('_') ? 0 : 1}};
+        enter(item, container);
+        state_["items"].push(item);
+    }
+
+    void enter(const Value& item, int container) {
+        item.set("currentIndexY", slotFor(state_, item["id"], container));
+        item.set("currentIndexX", container);
+        if (container != kKeptBack) added_.push(item);
+    }
+
+    void leave(const Value& item) {
+        removed_.push({{"intValue", containerOf(item)}, {"intValue2", item["currentIndexY"]}});
+        item.set("currentIndexX", kKeptBack);
+    }
+
+    void recount(const Value& item, double count) {
+        if (count > 0) {
+            item.set("count", count);
+            return move(item, containerOf(item), item["currentIndexY"].i());
+        }
+        leave(item);
+        Value all = state_["items"];
+        for (size_t at = all.size(); at > 0; --at)
+            if (all[at] == item) all.remove(at);
+    }
+
+    void move(const Value& item, int container, int slot) {
+        Value told = item.copy();
+        told.set("indexX", container);
+        told.set("indexY", slot);
+        changed_.push(told);
+        item.set("currentIndexX", container);
+        item.set("currentIndexY", slot);
+    }
+
+    void tell(Call& call, int source = 0) const {
+        if (added_.empty() && removed_.empty() && changed_.empty()) return;
+        call.send(S_308_ItemChangeResp, {{"source", source}, {"removeList", removed_}, {"addList", added_}, {"changeList", changed_}});
+    }
+
+private:
+    Value state_;
+    List added_, removed_, changed_;
+};
+
+void collect(std::vector<Good>& into, const Value& goods) {
+    auto add = [&](const Value& id, const Value& count) {
+        if (count.isList()) return collect(into, count);       // ["e_AddItem", [id, count]]
+        double amount = count.isNothing() ? 1 : count.num();
+        if (id.str().empty() || amount <= 0) return;
+        auto same = std::ranges::find(into, id.str(), &Good::id);
+        if (same == into.end()) into.push_back({id.str(), amount});
+        else same->count += amount;
+    };
+    bool isPair = goods.isList() && goods.size() == 2 && goods[1].isText() && goods[1].str().find(',') == std::string::npos &&
+                  (goods[1].str().starts_with("e_") || !goods[2] || goods[2].isNumber() || numberOf(goods[2].str(), -1) >= 0);
+    if (isPair) return add(goods[1], goods[2]);
+    if (goods.isRecord() && goods.has("id")) return add(goods["id"], goods["count"]);
+    for (const auto& [id, count] : goods.fields()) add(id.text(), count);
+    for (const Value& part : goods.items()) collect(into, part);
+    if (!goods.isText()) return;
+    for (const Value& part : util::splitList(goods, ";").items()) {
+        Value pair = util::splitList(part, ",");
+        add(pair[1], pair[2]);
+    }
+}
+
+}  // namespace
+
+std::vector<Good> readGoods(const Value& goods) {
+    std::vector<Good> read;
+    collect(read, goods);
+    return read;
+}
+
+Value itemRow(const Value& id) {
+    for (const char* name : {"GameItems", "GameEquips", "GameSkillFuWen"})
+        if (Value row = table(name)[plain(id.str())]) return row;
+    return {};
+}
+
+double held(const Value& state, const std::string& id) {
+    double count = 0;
+    Value money = currency(state, id);
+    for (const Value& name : money["from"].items()) count += attribute(state, name.str()).num();
+    if (money) return count;
+    for (const Value& item : itemsIn(state, kBag).items())
+        if (item["id"] == plain(id)) count += item["count"].num();
+    return count;
+}
+
+void pay(Call& call, const Value& goods, const Value& errorId) {
+    Value state = call.state();
+    Value costs = Value::list();                   // bound and unbound pay alike
+    for (const Good& good : readGoods(goods)) costs.push(List{plain(good.id), good.count});
+    std::vector<Good> due = readGoods(costs);
+    for (const Good& good : due) {
+        Value ownError = currency(state, good.id)["error"];
+        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : errorId ? errorId : kLacksItems);
+    }
+    Change change(state);
+    for (Good& good : due) {
+        auto takeFrom = [&](double has) {          // answers what stays
+            double taken = std::min(has, good.count);
+            good.count -= taken;
+            return has - taken;
+        };
+        for (const Value& name : currency(state, good.id)["from"].items())
+            if (good.count > 0) setAttribute(call, name.str(), takeFrom(attribute(state, name.str()).num()));
+        for (const Value& item : itemsIn(state, kBag).items())
+            if (good.count > 0 && item["id"] == good.id) change.recount(item, takeFrom(item["count"].num()));
+    }
+    change.tell(call);
+}
+
+// Things join their stack however large it grows. What a full bag can't take falls to the ground.
+void give(Call& call, const Value& goods, int source, int container) {
+    constexpr double kMostPieces = 200;
+    Value state = call.state();
+    Change change(state);
+    for (const Good& good : readGoods(goods)) {
+        if (Value money = currency(state, good.id)) {
+            std::string name = money["from"][1].str();
+            setAttribute(call, name, attribute(state, name).num() + good.count);
+            continue;
+        }
+        bool single = isEquipment(good.id);
+        Value stack;
+        for (const Value& item : itemsIn(state, container).items())
+            if (!single && item["id"] == plain(good.id) && (item["isBinded"] != 1) == good.id.starts_with('_')) stack = item;
+        double count = single ? 1 : good.count;
+        for (double left = single ? std::min(good.count, kMostPieces) : count; left > 0; left -= count) {
+            if (stack) change.recount(stack, stack["count"].num() + count);
+            else if (container == kBag && roomInBag(state) <= 0) drop(call, plain(good.id), count, here(state));
+            else change.add(good.id, count, container);
+        }
+    }
+    change.tell(call, source);
+}
+
+// The start ------------------------------------------------------------------------------------------------------
+
+void settleItems(const Value& state) {
+    for (const Value& item : state["items"].items()) {
+        if (!itemRow(item["id"])) throw std::runtime_error("there is no item \"" + item["id"].str() + "\" to start with");
+        if (!item["realId"]) item.set("realId", newId(state, "item"));
+        if (!item["count"]) item.set("count", 1);
+        if (!item["currentIndexX"]) item.set("currentIndexX", kBag);
+    }
+    std::set<std::pair<int, int>> taken;
+    for (const Value& item : state["items"].items()) {
+        if (!item["currentIndexY"]) item.set("currentIndexY", slotFor(state, item["id"], containerOf(item)));
+        if (!taken.emplace(containerOf(item), item["currentIndexY"].i()).second)
+            throw std::runtime_error("the item " + item["id"].str() + " starts in a slot that another has");
+    }
+}
+
+void stockMaterials(Call& call) {
+    Value state = call.state();
+    Value all = entriesOf(call.game.rules.materials);
+    int room = roomInBag(state) - kElbowRoom;
+    Change change(state);
+    for (const Good& good : readGoods(all)) {
+        if (currency(state, good.id)) throw std::runtime_error(good.id + " is a currency, no material");
+        double count = isEquipment(good.id) ? 1 : good.count;
+        for (double left = good.count; left > 0; left -= count) change.add("_" + plain(good.id), count, room-- > 0 ? kBag : kKeptBack);
+    }
+}
+
+// The materials of other systems make way, the last of the bag first.
+void supply(Call& call, const Value& state, const std::string& system) {
+    auto isMaterial = [](const Value& materials, const Value& item) {
+        return materials.has(item["id"].str()) || materials.has("_" + item["id"].str());
+    };
+    Value wanted = call.game.rules.materials[system];
+    Value spare = Value::list();
+    for (const Value& item : itemsIn(state, kBag).items()) {
+        bool ofAny = false;
+        for (const auto& [name, materials] : call.game.rules.materials.fields()) ofAny = ofAny || isMaterial(materials, item);
+        if (ofAny && !isMaterial(wanted, item)) spare.insert(1, item);
+    }
+    Change change(state);
+    for (const Value& item : itemsIn(state, kKeptBack).items()) {
+        if (!isMaterial(wanted, item)) continue;
+        if (roomInBag(state) <= kElbowRoom && !spare.empty()) {
+            change.leave(spare[1]);
+            spare.remove(1);
+        }
+        if (roomInBag(state) > 0) change.enter(item, kBag);
+    }
+    change.tell(call, kUnannounced);
+}
+
+// Steps ----------------------------------------------------------------------------------------------------------
+
+STEP("pay", "value error?") { pay(call, args[1], args[2]); }
+STEP("give", "value value? value?") { give(call, args[1], args[2].i(), args[3] ? args[3].i() : kBag); }
+STEP("supply", "value") { supply(call, call.state(), args[1].str()); }
+
+STEP("take", "value value?") {
+    Value item = itemByRealId(call.state(), args[1]);
+    if (!item || item["count"].num() < args[2].num() || args[2].num() < 0) call.refuse("e_19038");
+    Change change(call.state());
+    change.recount(item, args[2] ? item["count"].num() - args[2].num() : 0);
+    change.tell(call);
+}
+
+// What lies in the slot already changes places with it.
+STEP("move", "value value value?") {
+    Value state = call.state();
+    Value item = itemByRealId(state, args[1]);
+    int from = containerOf(item);
+    int to = std::max(kWorn, args[2].i());
+    if (!item) call.refuse("e_19038");
+    if (to == kWorn && !isEquipment(item["id"].str())) call.refuse();
+    int slot = args[3] && args[3].i() >= 0 ? args[3].i() : slotFor(state, item["id"], to);
+    Value replaced;
+    for (const Value& other : itemsIn(state, to).items())
+        if (other["currentIndexY"] == slot && other != item) replaced = other;
+    if (to == kBag && from != kBag && !replaced && roomInBag(state) <= 0) call.refuse();
+    int vacated = item["currentIndexY"].i();
+    Change change(state);
+    change.move(item, to, slot);
+    if (replaced) change.move(replaced, from, vacated);
+    change.tell(call);
+    call.emit("move", {{"item", item}, {"from", from}, {"to", to}});
+}
+
+// Without a container: all that the client gets at the login. The stores are asked for by their windows.
+STEP("items", "value?") {
+    std::set<int> containers{args[1].i()};
+    if (!args[1]) {
+        containers = {kWorn, kBag};
+        for (const Value& item : call.state()["items"].items())
+            if (containerOf(item) > kStorage && containerOf(item) != ItemConst::xunBaoStoreIndex) containers.insert(containerOf(item));
+    }
+    for (int container : containers)
+        call.send(S_314_InitItemsControlerResp, {{"type", container}, {"addList", itemsIn(call.state(), container)}});
+}
+
+FUNCTION("held", 1, 1) { return held(call.state(), args[1].str()); }
+FUNCTION("itemRow", 1, 1) { return itemRow(args[1]); }
+FUNCTION("room", 0, 0) { return roomInBag(call.state()); }
+
+FUNCTION("goods", 1, 2) {
+    Value list = Value::list();
+    for (const Good& good : readGoods(args[1])) list.push({{"id", good.id}, {"count", good.count * (args[2] ? args[2].num() : 1)}});
+    return list;
+}
+
+}  // namespace Practice

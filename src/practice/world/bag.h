@@ -1,0 +1,28 @@
+// What the player owns: the state's "items", each as the client gets it, and the currencies of its "purse".
+#pragma once
+#include <string>
+#include <vector>
+
+#include "practice/rules/call.h"
+
+namespace Practice {
+
+// An item's id, "_" before it for the unbound form, or a currency: an id of the purse or an attribute.
+struct Good {
+    std::string id;
+    double count = 1;
+};
+std::vector<Good> readGoods(const Value& goods);   // in any of the forms that design rows use
+
+Value itemRow(const Value& id);                    // of any item; nothing when there is none
+double held(const Value& state, const std::string& id);    // in the bag, or of a currency
+void pay(Call& call, const Value& goods, const Value& errorId = {});       // all of it, or it refuses
+void give(Call& call, const Value& goods, int source = 0, int container = 1);
+
+// For a new state: items get the realId, count and slot that their file left out.
+void settleItems(const Value& state);
+// The materials of all systems outgrow a bag. What would crowd it is kept back until supply() asks for it.
+void stockMaterials(Call& call);
+void supply(Call& call, const Value& state, const std::string& system);
+
+}  // namespace Practice

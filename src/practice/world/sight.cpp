@@ -1,0 +1,74 @@
+// Who is on the player's map. The client places the people of the tables by itself.
+#include <stdexcept>
+
+#include "core/random.h"
+#include "practice/rules/tables.h"
+#include "practice/world/world.h"
+
+namespace Practice {
+
+namespace {
+
+Value monsterAt(const Value& row, const std::string& id, const Value& x, const Value& y) {
+    constexpr int kDirections = 8, kSpeed = 100;
+    return {{"id", id}, {"templateId", row["id"]}, {"currentX", x}, {"currentY", y}, {"dir", randomInt(0, kDirections - 1)},
+            {"moveSpeed", kSpeed}, {"curHp", row["maxHP"]}, {"hp", row["maxHP"]}, {"death", 0}};
+}
+
+}  // namespace
+
+std::string newId(const Value& state, const std::string& prefix) {
+    state.set("lastId", state["lastId"].i() + 1);
+    return prefix + state["lastId"].str();
+}
+
+// A map is peopled afresh whenever the player comes from another.
+Value monsters(const Value& state) {
+    Value sight = state["sight"];
+    std::string map = here(state).map;
+    if (sight["map"] == map) return sight["monsters"];
+    Value around = Value::list();
+    for (const Value& row : rows("GameMonsters").items()) {
+        if (row["mapId"] != map) continue;
+        for (size_t at = 1; at <= row["referPoints"].size(); ++at) {
+            Value spot = row["referPoints"][at];
+            around.push(monsterAt(row, row["id"].str() + "_" + std::to_string(at), spot["x"], spot["y"]));
+        }
+    }
+    sight.set("map", map);
+    sight.set("monsters", around);
+    return around;
+}
+
+Value spawn(Call& call, const Value& templateId, const Place& place) {
+    Value row = table("GameMonsters")[templateId];
+    if (!row) throw std::runtime_error("there is no monster \"" + templateId.str() + "\"");
+    Value monster = monsterAt(row, newId(call.state(), "monster"), place.x, place.y);
+    monsters(call.state()).push(monster);
+    call.send(S_4002_InitEyeMonster, {{"chrList", List{monster}}});
+    return monster;
+}
+
+void showSight(Call& call) {
+    Value state = call.state();
+    std::string map = here(state).map;
+    auto show = [&](int messageId, const Value& list) {
+        if (!list.empty()) call.send(messageId, {{"chrList", list}});
+    };
+    show(S_4001_InitEyePlayer, state["players"][map]);
+    show(S_4002_InitEyeMonster, monsters(state));
+    show(S_4005_InitEyeHero, state["heros"][map]);
+    show(S_4004_InitEyeTrap, state["traps"][map]);
+    if (Value drops = state["drops"][map]) call.send(S_4003_InitDropItemsResp, {{"mapId", map}, {"chrList", drops}});
+}
+
+STEP("sight", "") { showSight(call); }
+
+STEP("spawn", "value value? value?") {
+    Place place = here(call.state());
+    spawn(call, args[1], args[3] ? Place{place.map, args[2].i(), args[3].i()} : place);
+}
+
+FUNCTION("newId", 1, 1) { return newId(call.state(), args[1].str()); }
+
+}  // namespace Practice

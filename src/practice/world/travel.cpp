@@ -1,0 +1,88 @@
+// From map to map, and to the cross server and back.
+#include "practice/game.h"
+#include "practice/rules/tables.h"
+#include "practice/world/world.h"
+
+namespace Practice {
+
+namespace {
+
+constexpr int kFacingDown = 4;
+
+Value tile(const Place& place) { return {{"mapId", place.map}, {"x", place.x}, {"y", place.y}, {"dir", kFacingDown}}; }
+Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(), tile["y"].i()}; }
+
+// The message that tells it is 158, or the reply to the login at the cross server.
+void arrive(Call& call, const Place& place, int messageId) {
+    std::string from = here(call.state()).map;
+    if (from != place.map) call.emit("leave", {{"map", from}});
+    Value player = call.player();
+    player.set("mapId", place.map);
+    player.set("currentX", place.x);
+    player.set("currentY", place.y);
+    call.send(messageId, tile(place));
+    showSight(call);
+    if (from != place.map) call.emit("enter", {{"map", place.map}});
+}
+
+}  // namespace
+
+Place here(const Value& state) {
+    Value player = state["player"];
+    return {player["mapId"].str(), player["currentX"].i(), player["currentY"].i()};
+}
+
+Place placeOf(const std::string& id) {
+    if (id.empty()) return {};
+    for (const Value& link : rows("GameMapTransfer").items())
+        if (link["id"].str() == id) return {link["targetId"].str(), link["targetX"].i(), link["targetY"].i()};
+    auto isIt = [&](const Value& row) { return row["id"].str() == id || (row.has("transferId") && row["transferId"].str() == id); };
+    for (const Value& map : rows("GameMaps").items())
+        if (isIt(map)) return {map["id"].str(), map["fhX"].i(), map["fhY"].i()};
+    for (const Value& npc : rows("GameNpcs").items())
+        if (isIt(npc)) return {npc["mapId"].str(), npc["initX"].i() + 1, npc["initY"].i() + 1};
+    for (const Value& monster : rows("GameMonsters").items()) {
+        Value spot = monster["referPoints"][1];
+        if (spot && isIt(monster)) return {monster["mapId"].str(), spot["x"].i() + 1, spot["y"].i() + 1};
+    }
+    return {};
+}
+
+// A cross-server map is reached through the cross server's own login; home again, the player stands where the way
+// began, or where it was told to go meanwhile.
+void go(Call& call, const Place& place) {
+    if (place.map.empty()) return call.send(S_158_SwitchMapResp);      // refused
+    Value cross = call.state()["cross"];
+    bool leadsAcross = table("GameMaps")[place.map]["iscross"] == 1;
+    if (leadsAcross == cross.has("home")) return arrive(call, place, S_158_SwitchMapResp);
+    if (!leadsAcross) {
+        cross.set("home", tile(place));
+        return call.send(S_453_NULL);
+    }
+    cross.set("target", tile(place));
+    call.send(S_451_InterServiceLoginPrepareResp,
+              {{"address", cross["address"]}, {"port", call.game.crossPort}, {"token", cross["token"]}, {"type", cross["type"]}});
+}
+
+STEP("go", "value value? value?") {
+    Place place = placeOf(args[1].str());
+    go(call, args[3] ? Place{place.map, args[2].i(), args[3].i()} : place);
+}
+
+// The login at the cross server, with its token.
+STEP("arrive", "value") {
+    Value cross = call.state()["cross"];
+    if (!cross["target"] || args[1] != cross["token"]) call.refuse();
+    if (!cross["home"]) cross.set("home", tile(here(call.state())));
+    arrive(call, placeOfTile(cross["target"]), call.id);
+}
+
+STEP("back", "") {
+    Value cross = call.state()["cross"];
+    Value home = cross["home"];
+    if (!home) return;
+    cross.remove("home");
+    arrive(call, placeOfTile(home), S_158_SwitchMapResp);
+}
+
+}  // namespace Practice
