@@ -3,6 +3,9 @@
 #include "app/MsgParser.h"
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
+#include "app/control/AIManager.h"
+#include "app/control/PickupHeroManager.h"
+#include "app/control/TaskControl.h"
 #include "app/manager/EffectManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PromptManager.h"
@@ -26,5 +29,8 @@ void startManagers() {
     PromptManager::init();
     UserConfig::reloadData();
     EffectManager::init();
+    TaskControl::init();
+    AIManager::init();
+    PickupHeroManager::init();
     TipsLayerManager::init();
 }

@@ -18,6 +18,7 @@ namespace Skin {
 //   items     item (an empty slot), item.0 to item.7 (quality), item.selected
 //   icons     icon.ingot, icon.ingot.bound, icon.coin, icon.gem, icon.star, icon.star.empty, icon.reddot, icon.lock,
 //             icon.add, icon.left, icon.right, icon.up, icon.down, icon.loading, icon.ring, icon.disc, icon.question, icon.dice.1 to icon.dice.6
+//   on maps   mark.dot, mark.gate, mark.arrow (white, to be coloured), mark.flag
 // Each also with ".pressed" and ".disabled". An unknown name is reported once and drawn as a panel.
 void draw(Canvas& canvas, std::string_view surface, const Transform& at, Size size, Color tint);
 bool has(std::string_view surface);

@@ -6,6 +6,7 @@ void initData() {}
 bool isOpenById(const Value&) { return true; }
 bool checkIsOpen(const std::string&, const Value&, bool) { return true; }
 bool canOpenPanel(const std::string& panel) { return panel == "Panel_hd_sclb_base"; }
+void triggerByTask(const Value&, int) {}
 void triggerByLv(int) {}
 void triggerByFamilyLv(int) {}
 void triggerByYuanSu() {}

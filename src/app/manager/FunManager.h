@@ -11,6 +11,7 @@ bool isOpenById(const Value& system);
 bool checkIsOpen(const std::string& panel, const Value& args = {}, bool silent = false);    // tells the player why when it is not
 bool canOpenPanel(const std::string& panel);                          // panels that open whatever the rules say
 void triggerByLv(int level);                                          // opens what a level opens
+void triggerByTask(const Value& taskId, int state);
 void triggerByFamilyLv(int level);                                    // of the guild
 void triggerByYuanSu();                                               // by the levels of the elements
 void triggerByOpenDay();                                              // opens what the server's day opens

@@ -3,6 +3,7 @@
 namespace GuideManager {
 
 void initGuide() {}
+void triggerGuildByType(int, const Value&) {}
 void showArrowById(const Value&) {}
 void showBossArrowById(const Value& arrow) { showArrowById(arrow); }
 void checkCanStronger() {}

@@ -5,6 +5,7 @@
 namespace GuideManager {
 
 void initGuide();
+void triggerGuildByType(int type, const Value& event = {});    // a guide_type_ of Const
 void showArrowById(const Value& arrow);
 void showBossArrowById(const Value& arrow);
 void checkCanStronger();                           // all hints anew

@@ -46,12 +46,7 @@ void openInPlaceOfBag(const Value& command) {
 void openBossHall(Key page, const Value& tab, const Value& group) { OpenPanel("Panel_jzboss_base", {{page, tab}, {"group_id", group}}); }
 
 void digForTreasure(const Value&) {
-    Value best;
-    for (const Value& map : GameConfigManager::getCangBaoTuCfg().items())
-        if (net().getItemCountById({}, map["id"]) > 0 && net().mLevel >= map["needLv"].i() && (!best || map["type2"].num() > best["type2"].num())) best = map;
-    if (!best) LayerManager::open("Panel_buy_cangbao");
-    else if (net().getPlayerValue(attr_Wabao_Count).num() > 0) LayerManager::open("Panel_wabao_index", {{"item", best}});
-    else net().showErrTxt("今日挖宝已达到最大次数");
+    if (!digWithBestMap()) LayerManager::open("Panel_buy_cangbao");
 }
 
 constexpr Verb kScreens[]{
@@ -184,6 +179,18 @@ void OpenPanel(const std::string& panel, const Value& args) {
     if (forMasters && net().gm <= 0) return;
     double tab = args.isText() ? numberOf(args.view(), NAN) : args.isNumber() ? args.num() : NAN;
     LayerManager::open(panel, std::isnan(tab) ? args : Record{{"tab", tab}});
+}
+
+bool digWithBestMap() {
+    Value best;
+    for (const Value& map : GameConfigManager::getCangBaoTuCfg().items()) {
+        bool usable = net().getItemCountById({}, map["id"]) > 0 && net().mLevel >= map["needLv"].i();
+        if (usable && (!best || map["type2"].num() > best["type2"].num())) best = map;
+    }
+    if (!best) return false;
+    if (net().getPlayerValue(attr_Wabao_Count).num() > 0) LayerManager::open("Panel_wabao_index", {{"item", best}});
+    else net().showErrTxt("今日挖宝已达到最大次数");
+    return true;
 }
 
 void openUrlWeb(const std::string& address) { View::openAddress(address); }

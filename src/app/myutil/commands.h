@@ -13,6 +13,7 @@ void clickTaskAction(const Value& command);        // a way takes the place of w
 void doLinkCmd(const Value& command);              // knows a few more verbs, for links and the buttons of the HUD
 
 void OpenPanel(const std::string& panel, const Value& args = {});      // a number, also as a text, is the tab
+bool digWithBestMap();                             // false: the bag has no treasure map that the player can use
 void openUrlWeb(const std::string& address);       // in the system's browser
 void openJzBoss(int grade);                        // the boss hall, by the grade of the boss or by its level
 void openJzBossByLevel(int level);

@@ -5,6 +5,7 @@
 //   show an item               MyUtil::setItemInfo(widget.get("node_item"), {.id = row["item"], .count = 3});
 //   show a skill               MyUtil::setSkillInfo(widget.get("node_skill"), 100001);
 //   a window of several pages  TabHost in ui/tab_host.h
+//   an NPC's ways to maps      NpcDialog in ui/npc_dialog.h
 //   choose by tabs             Com_tab tab(widget.get("lay_tab"), [this](int index) { showKind(index); });
 //   coloured text              UIRichText::create({.width = 300}, widget.get("txt_desc")).setString("<font color='#00FF00'>...</font>");
 //   "3/5" in green or red      cost_ = MyUtil::setItemRicTxt(cost_, widget.get("txt_cost"), 3, {.num1 = have, .num2 = need});

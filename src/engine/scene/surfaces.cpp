@@ -309,6 +309,22 @@ void disc(Painter& p) {
     p.fill(shape, Ramp(ink(0x2f4058, 235), ink(0x151d2a, 235)));
     p.stroke(shape, std::max(1.2f, p.size().w * 0.03f), Ramp(kGoldLight, kGoldDark));
 }
+template <class Shape> void mark(Painter& p, const Shape& shape) {         // on a map: white, so that it takes any colour
+    p.fill(shape, Ramp(ink(0xffffff), ink(0xd8d8d8)));
+    p.stroke(shape, std::max(1.2f, p.size().w * 0.08f), ink(0x10141c));
+}
+void markDot(Painter& p) { mark(p, Circle{{p.size().w / 2, p.size().h / 2}, p.size().w / 2}); }
+void markGate(Painter& p) { mark(p, diamond({p.size().w / 2, p.size().h / 2}, p.size().w / 2, p.size().h / 2)); }
+void markArrow(Painter& p) {                       // points to the right
+    float s = p.size().w;
+    mark(p, Polygon{{{s, s / 2}, {s * 0.05f, s * 0.92f}, {s * 0.28f, s / 2}, {s * 0.05f, s * 0.08f}}});
+}
+void markFlag(Painter& p) {                        // its pole stands on the middle of the lower edge
+    float s = p.size().w;
+    Polygon cloth{{{s / 2, s * 0.04f}, {s, s * 0.28f}, {s / 2, s * 0.54f}}};
+    p.fill(cloth, Ramp(ink(0xff7a5c), ink(0xd01f14)));
+    p.fill(Line{{s / 2, s * 0.06f}, {s / 2, s * 0.95f}, s * 0.09f}, ink(0x2a1a0c));
+}
 void question(Painter& p) {
     float s = p.size().w;
     p.fill(Circle{{s / 2, s / 2}, s * 0.46f}, Ramp(ink(0x35465d), ink(0x1d2838)));
@@ -441,6 +457,10 @@ const Table& table() {
         {"icon.loading", {spinner, 0, 0, kSquare}},
         {"icon.ring", {ring, 0, 0, kSquare}},
         {"icon.disc", {disc, 0, 0, kSquare}},
+        {"mark.dot", {markDot, 0, 0, kSquare}},
+        {"mark.gate", {markGate, 0, 0, kSquare}},
+        {"mark.arrow", {markArrow, 0, 0, kSquare}},
+        {"mark.flag", {markFlag, 0, 0, kSquare}},
         {"icon.question", {question, 0, 0, kSquare}},
         {"icon.dice.1", {dice<1>, 0, 0, kSquare}},
         {"icon.dice.2", {dice<2>, 0, 0, kSquare}},

@@ -21,7 +21,7 @@ static void investment(const char* activity, int state) {
 }
 
 static void forgetFinished(int type) {
-    for (const Value& task : TaskControl::getAllFinishTask(type).items()) TaskControl::removeFinishTask(task);
+    for (const Value& row : TaskControl::getAllFinishTask(type).items()) TaskControl::removeFinishTask(row["id"]);
 }
 
 static void superMember() {

@@ -1,0 +1,43 @@
+// The VIP maps of an NPC, and how much must have been recharged today: {par2 = the NPC}.
+#include "app/manager/config/maps.h"
+#include "app/myutil/map_conditions.h"
+#include "app/ui/npc_dialog.h"
+#include "app/ui/window.h"
+#include "app/util.h"
+
+class Panel_npcfun_vip : public NpcDialog {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_npcfun_vip.csb");
+        on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
+        return widget;
+    }
+
+    void onOpen(const Value& args) override {
+        Value row = GameConfigManager::getVipMapEnter(args["par2"]);
+        widget.get<Text>("txt_title").set(row["titleName"]);
+        widget.get<Text>("txt_desc1").set(row["desc1"]);
+        widget.get<Text>("txt_desc2").set(row["desc2"]);
+        widget.get<UIRichText>("txt_condition").setString(conditionOf(row));
+
+        std::vector<Entrance> entrances;
+        for (const Value& mapId : util::splitList(row["mapId"], ",").items()) {
+            Value map = GameConfigManager::getMapInfo(mapId);
+            if (!map) continue;
+            entrances.push_back({.name = map["name"].str()});
+            if (MyUtil::getMapJoinConditions(mapId).met) entrances.back().enter = [map] { net().flyByTransfer(map["transferId"]); };
+        }
+        showEntrances(std::move(entrances));
+    }
+
+private:
+    static std::string conditionOf(const Value& row) {
+        if (!row["needGold"]) return "";
+        double today = net().getTodayRecharge().num(), needed = row["needGold"].num();
+        const char* color = today >= needed ? "#00ff00" : "#ff0000";
+        return row["enterCon"].str() + formatText("<font face='simhei.ttf' color='%s'>(%s/%s)</font>", {color, today, needed});
+    }
+};
+
+static Value sample() { return {{"par2", "N5010101"}}; }
+PANEL(Panel_npcfun_vip, .sample = sample);
