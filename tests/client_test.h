@@ -42,6 +42,7 @@ protected:
     // same name.
     static void tap(std::string_view node, int position = 0) { Player::tap(node, position); }
     static void type(std::string_view editBox, std::string_view text) { Player::type(editBox, text); }
+    static void drag(Node from, Node to, double hold = 0) { Player::drag(from, to, hold); }
     static Node shown(std::string_view node, int position = 0) { return Player::find(node, position); }
     static std::string textOf(std::string_view node, int position = 0) { return Player::textOf(node, position); }
 

@@ -34,5 +34,8 @@ void compose(std::string_view typing);             // shown while an input metho
 void erase(bool next = false);                     // the character before the cursor, or behind it
 void enter();
 void moveCursor(int characters);
+void moveCursorByLines(int lines);                 // down is positive
+void copy();                                       // the whole text, unless it is a password
+void paste();
 
 }  // namespace Input

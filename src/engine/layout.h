@@ -25,7 +25,7 @@
 //   CheckBox   text, selected, picture ("radio")
 //   Bar        percent, picture ("bar.red", "bar.blue", "bar.green"), radial, reverse
 //   Slider     percent
-//   Edit       text, placeholder, size, max (characters), numeric, password
+//   Edit       text, placeholder, size, max (characters), numeric, password, multiline (give it h)
 //   Scroll     scrolls its children; horizontal, scrollbar="no", picture
 //   List       scrolls items. Its first Item is the model that the code copies: the list starts empty. horizontal, gap, pad,
 //              scrollbar, picture="list"

@@ -12,7 +12,7 @@ namespace Skin {
 
 // Surfaces by name:
 //   grounds   window (shadow, golden edge), title (upper end of a window), panel, list, cell, cell.selected, row,
-//             row.alternate, header (of a table), tip, toast, hud, backdrop (a calm painting), divider, ornament
+//             row.alternate, header (of a table), tip, toast, hud, backdrop (a calm painting), divider, ornament, stamp
 //   widgets   button, button.primary, button.danger, tab, tab.selected, close, check, check.on, radio, radio.on, input,
 //             input.focus, bar, bar.fill, bar.red, bar.blue, bar.green, slider.knob, scrollbar
 //   items     item (an empty slot), item.0 to item.7 (quality), item.selected

@@ -37,4 +37,8 @@ void setRunning(bool on);                          // off: frame() only listens 
 bool savePicture(const std::string& path);         // the last drawn frame as PNG
 void openAddress(const std::string& url);          // in the system's browser; http and https only
 
+// The system's clipboard; without a window, one of the program's own.
+void setClipboard(const std::string& text);
+std::string clipboard();
+
 }  // namespace View

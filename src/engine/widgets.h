@@ -107,6 +107,8 @@ public:
     const EditBox& setMaxLength(int characters) const;              // of what is typed
     const EditBox& setNumeric(bool on) const;                       // digits only
     const EditBox& setPassword(bool on) const;
+    const EditBox& setMultiline(bool on) const;                     // the return key breaks the line; the text begins at the top
+    bool multiline() const;
     const EditBox& setFontSize(float size) const;
     const EditBox& setAlign(Align align) const;
     const EditBox& load(std::string_view picture) const;            // behind the text, in place of the skin's frame
@@ -114,5 +116,6 @@ public:
     // "ended", then "return".
     const EditBox& onEvent(std::function<void(std::string_view event)> handler) const;
     const EditBox& focus() const;
+    const EditBox& blur() const;                                    // ends the input, as a tap elsewhere does
     static Node focused();                                          // the box that the keys go to, if any
 };

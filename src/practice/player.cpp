@@ -45,6 +45,11 @@ std::vector<Node> surfaces() {
     return tops;
 }
 
+void scrollTo(Node node) {
+    for (Node parent = node.parent(); parent; parent = parent.parent())
+        if (scene::isKind(parent, "ScrollView")) parent.as<ScrollView>().jumpTo(node);
+}
+
 }  // namespace
 
 Node find(std::string_view name, int position) {
@@ -72,8 +77,7 @@ void tap(std::string_view name, int position) {
     pass(0.4);                                     // the client refuses taps that follow each other faster
     Node node = find(name, position);
     if (!node) throw std::runtime_error("there is nothing to tap: " + std::string(name) + (position ? " " + std::to_string(position) : ""));
-    for (Node parent = node.parent(); parent; parent = parent.parent())
-        if (scene::isKind(parent, "ScrollView")) parent.as<ScrollView>().jumpTo(node);
+    scrollTo(node);
     Input::tap(node.worldBox().centre());
     pass(0);
 }
@@ -83,7 +87,29 @@ void type(std::string_view editBox, std::string_view text) {
     if (!EditBox::focused()) throw std::runtime_error("there is nothing to type into: " + std::string(editBox));
     for (size_t length = find(editBox).as<EditBox>().text().size(); length > 0; --length) Input::erase();
     Input::text(text);
-    Input::enter();
+    EditBox box = EditBox::focused().as<EditBox>();
+    if (box.multiline()) box.blur();
+    else Input::enter();
+}
+
+void drag(Node from, Node to, double hold) {
+    if (!from.shown() || !to.shown()) throw std::runtime_error(from.shown() ? "there is nothing to drag to" : "there is nothing to drag");
+    scrollTo(to);
+    scrollTo(from);
+    drag(from.worldBox().centre(), to.worldBox().centre(), hold);
+}
+
+void drag(Vec2 from, Vec2 to, double hold) {
+    constexpr int kMoves = 10;
+    pass(0.4);
+    Input::touch(Touch::Began, from);
+    pass(hold);
+    for (int move = 1; move <= kMoves; ++move) {
+        Input::touch(Touch::Moved, from + (to - from) * (static_cast<float>(move) / kMoves));
+        pass(0.03);
+    }
+    Input::touch(Touch::Ended, to);
+    pass(0);
 }
 
 void until(std::string_view what, const std::function<bool()>& there, double seconds) {

@@ -19,6 +19,9 @@ std::string textOf(std::string_view node, int position = 0);
 // These throw what the player would complain about. Taps scroll to their target first.
 void tap(std::string_view node, int position = 0);
 void type(std::string_view editBox, std::string_view text);
+// Presses, waits so long, moves in a third of a second and lets go: drag(find("list_skill", 2), find("img_slot_3")).
+void drag(Node from, Node to, double hold = 0);
+void drag(Vec2 from, Vec2 to, double hold = 0);    // points of the screen
 void until(std::string_view what, const std::function<bool()>& there, double seconds = 20);
 
 void pass(double seconds);                         // frames; the clock runs by itself or is moved

@@ -54,10 +54,9 @@ TEST_F(ItemDialogs, AChestGivesOneOfItsRewards) {
     EXPECT_TRUE(isOpen("Panel_sele_item")) << "nothing was chosen";
     choose(2);
     for (int i = 0; i < 4; ++i) tap("btn_add");
-    EXPECT_EQ(textOf("txt_num"), "3");
-    tap("img_num_bg");
-    type("edit", "0");
-    EXPECT_EQ(textOf("txt_num"), "1");
+    EXPECT_EQ(textOf("edit_count"), "3");
+    type("edit_count", "0");
+    EXPECT_EQ(textOf("edit_count"), "1");
     tap("btn_max");
     tap("btn_ok");
     EXPECT_SENT(C_307_Int3Str2Msg, {{"intValue", 1}, {"intValue2", 3}, {"intValue3", 3}, {"strValue", "r7"}, {"strValue2", "1"}});
@@ -84,7 +83,7 @@ TEST_F(ItemDialogs, AChestGivesOneOfItsRewards) {
 
 TEST_F(ItemDialogs, StoredItemsAreTakenOutBoundOrUnbound) {
     auto openStore = [&](int bound, int unbound) { open("Panel_xumi_quchu", {{"param", Record{{"strValue", "I2600001"}, {"intValue", bound}, {"intValue2", unbound}}}}); };
-    auto count = [] { return shown("img_num_bg").as<EditBox>().text(); };
+    auto count = [] { return shown("edit_count").as<EditBox>().text(); };
     Value told;
     net().addEventListener(EVENT_XUMI_GETITEM, [&](const Value& event) { told = event["msg"]; });
     openStore(0, 4);
@@ -104,7 +103,7 @@ TEST_F(ItemDialogs, StoredItemsAreTakenOutBoundOrUnbound) {
     EXPECT_TRUE(told.same(Record{{"item_id", "I2600001"}, {"count", 2}, {"is_bind", 1}}));
     openStore(3, 0);
     EXPECT_TRUE(shown("check_auto").as<CheckBox>().selected());
-    type("img_num_bg", "");
+    type("edit_count", "");
     tap("btn_ok");
     EXPECT_NOT_SENT(C_3098_Int2StrMsg);
 }
@@ -113,7 +112,7 @@ TEST_F(ItemDialogs, BetsStayWithinTheRound) {
     hold("I2204001", 3);
     open("Panel_touzhu_sele", {{"cost_info", List{"I2204001", "2-10"}}, {"zhanqu_id", 2}, {"jieduan", 12}, {"family_id", "f9"}});
     std::string counts;
-    for (int i = 0; i < 6; ++i) counts += textOf("txt_num") + " ", tap("btn_add");
+    for (int i = 0; i < 6; ++i) counts += textOf("edit_count") + " ", tap("btn_add");
     EXPECT_EQ(counts, "2 4 6 8 10 10 ");
     EXPECT_EQ(textOf("txt_cost"), "1400");
     tap("btn_sure");

@@ -7,6 +7,7 @@
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/json.h"
+#include "engine/view.h"
 #include "native/channel_sdk.h"
 #include "native/device.h"
 
@@ -97,7 +98,10 @@ void startSubmitTimeLimit() {
 void doCheckPermission(int right) { send({{"func", "checkCanWrite"}, {"per", right}}); }
 void doPetActive() { send({{"func", "petActive"}}); }
 void doSdkSubmitGiftCode(std::string_view code) { send({{"func", "submitGiftCode"}, {"code", code}}); }
-void doSdkCopyClipboard(std::string_view text) { send({{"func", "copyClipboard"}, {"content", text}}); }
+void doSdkCopyClipboard(std::string_view text) {
+    send({{"func", "copyClipboard"}, {"content", text}});
+    View::setClipboard(std::string(text));         // a desktop has no SDK to do it
+}
 void doBindPushAlias(std::string_view alias, std::string_view aliasType) {
     send({{"func", "bindPushAlias"}, {"alias", alias}, {"alias_type", aliasType}});
 }

@@ -14,25 +14,28 @@ Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& opt
     int effect = effectId.i();
     std::string name = std::string(kEffect) + std::to_string(options.forceCreate ? randomInt(1, 10000) : effect);
     Image light(options.forceCreate ? NodeId() : widget.child(name).id());
+    bool own = !options.createnew && !options.forceCreate && widget.kind() == "Image" && Image(widget.id()).picture().empty();
     if (!light) {
+        if (own) removeBinEffectFrom(widget);
         light = Image::create();
         widget.add(light, 0, name);
     }
     light.stopAllActions();
     Size size = widget.size();
-    light.setPosition(Vec2{size.w * options.align.x, size.h * options.align.y} + options.offset);
+    Vec2 align = own ? Vec2{0.5f, 0.5f} : options.align;
+    light.setPosition(Vec2{size.w * align.x, size.h * align.y} + options.offset);
     light.setScale({options.scale * options.scaleX, options.scale * options.scaleY}).setRotation(options.rotation).setAdditive(options.blend);
     if (options.zOrder) light.setZ(*options.zOrder);
     if (started) started(light);
 
     std::string sheet = "effect/" + std::to_string(effect) + ".png";
-    auto play = [=, dir = options.dir, loop = options.loop] {
+    auto play = [=, dir = options.dir, loop = options.loop, jpeg = options.typeJpg] {
         auto over = [=] {
-            if (loop > 0) light.remove();
+            if (loop > 0 && !own) light.remove();
             if (ended) ended();
         };
         light.removeChild("glow");
-        if (CCCacheManager::has(sheet)) CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, false, false, over);
+        if (CCCacheManager::has(sheet)) CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, jpeg, false, over);
         else playGlow(light, loop, over);
     };
     play();

@@ -16,9 +16,12 @@ struct EffectOptions {                             // in this order
     double delay = 0;                              // seconds after which it goes; 0: never
     bool blend = false;                            // its light is added to what lies below
     bool forceCreate = false;                      // one more of the same
+    bool createnew = false;                        // an empty image is a place like any other
+    bool typeJpg = false;                          // its sheet is a JPEG
 };
 
 // Plays in a child of the widget, the same one for the same effect. A file that is missing is fetched.
+// An image without a picture is the effect's own: it shows one effect at a time, and keeps one that has ended.
 //     MyUtil::showBinEffect(409001, widget.get("btn_up"), {.loop = 1});
 Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& options = {}, std::function<void()> ended = {}, Callback<void(Image)> started = {});
 void removeBinEffectFrom(Node widget);

@@ -1,7 +1,6 @@
 #include "app/myutil/figures.h"
 
 #include "app/const/Const.h"
-#include "app/const/ItemConst.h"
 #include "app/game.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
@@ -96,28 +95,13 @@ FigureParts showPlayerModal(Node widget, const Value& clothId, const Value& weap
 
 namespace {
 
-struct Dress { Value cloth, weapon, wing; };
-
-Dress ownDress() {
+// Here a wing's fashion shows in the player's own sex and element.
+int previewWing(const Look& look) {
     using namespace Const;
     auto own = [](int key) { return net().getPlayerValue(key); };
-    constexpr int kTransformed = 1005, kWingLevel = 250;
-    if (own(net_transform_res) == kTransformed) return {kTransformed, 0, 0};
-    Value job = own(net_job), sex = own(net_gender), colour = own(attr_fashion_ys);
-    auto fashion = [&](int key, const Value& usual, bool coloured = true) {
-        Value id = own(key);
-        return !id || id == "" ? usual : GameConfigManager::getFashionShowId(id, sex.i(), job.i(), coloured && colour ? colour.i() : 1);
-    };
-    Dress dress{own(net_cloth_res), own(net_weapon_res), 0};
-    if (Value id = own(net_fashion_cloth); id && id != "") {
-        bool suit = GameConfigManager::getFashionById(id)["suitDisplay"] == 1;
-        Value type = own(net_fashion_type);
-        dress.cloth = GameConfigManager::getFashionShowId(id, (suit || !type || type == -1 ? sex : type).i(), job.i(), colour ? colour.i() : 1);
-        if (suit) return {dress.cloth, 0, 0};
-    }
-    dress.weapon = fashion(net_fashion_weapon, dress.weapon, false);
-    if (net().mLevel >= kWingLevel) dress.wing = fashion(net_fashion_wing, ItemConst::getWingResId(net().wingInfo["lv"].i(), job.i()));
-    return dress;
+    bool winged = !look.suit && look.cloth != Look::kTransformed && net().mLevel >= Look::kWingLevel;
+    if (!winged || own(net_fashion_wing).str().empty()) return look.wing;
+    return GameConfigManager::getFashionShowId(own(net_fashion_wing), own(net_gender).i(), own(net_job).i(), own(attr_fashion_ys).i()).i();
 }
 
 void showUnder(Node node, const Value& effect, const SelfOptions& options, std::optional<float> x, std::optional<float> y) {
@@ -131,8 +115,10 @@ void showUnder(Node node, const Value& effect, const SelfOptions& options, std::
 void showSelfPlayerModal(Node node, const SelfOptions& options) {
     node.removeChildren();
     FigureOptions figure{.offX = options.offX.value_or(-30), .offY = options.offY.value_or(options.isBig ? -80 : 0), .dir = options.dir, .isBig = options.isBig};
-    Dress own = ownDress();
-    Value cloth = options.clothId ? options.clothId : own.cloth, weapon = options.weaponId ? options.weaponId : own.weapon, wing = options.wingId ? options.wingId : own.wing;
+    Look own = Look::own();
+    Value cloth = options.clothId ? options.clothId : Value(own.cloth);
+    Value weapon = options.weaponId ? options.weaponId : Value(own.weapon);
+    Value wing = options.wingId ? options.wingId : Value(previewWing(own));
     showBinCloth(node, cloth, figure);
     figure.cType = "weapon";
     if (weapon.num() != 0) showBinCloth(node, weapon, figure);

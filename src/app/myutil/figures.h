@@ -1,9 +1,10 @@
-// Figures inside widgets: the player's own, and previews of clothes, weapons and wings.
+// Figures inside widgets: the player's own, and previews of clothes, weapons and wings. A whole player with all
+// effects, also another one, is a PlayerFigure (ui/player_figure.h).
 #pragma once
 #include <optional>
 #include <string_view>
 
-#include "core/value.h"
+#include "app/myutil/look.h"
 #include "engine/widgets.h"
 
 namespace MyUtil {

@@ -5,6 +5,7 @@
 #include "app/manager/config/skills.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
+#include "app/util.h"
 
 namespace MyUtil {
 
@@ -22,6 +23,21 @@ template <class Icon> Icon iconIn(Node place, std::string_view name) {
     return made;
 }
 
+void collect(const Value& items, std::vector<ItemInfo>& found) {
+    if (items.isRecord()) found.push_back({items.has("itemId") ? items["itemId"] : items["id"], items.has("count") ? items["count"] : Value(1)});
+    else if (items.isList() && items[1].isText() && items[2].num() > 0) found.push_back({items[1], items[2].num()});
+    else if (items.isList()) {
+        for (const Value& item : items.items()) collect(item, found);
+    } else {
+        std::string text = items.str();
+        std::replace(text.begin(), text.end(), '|', ';');
+        for (const std::string& item : util::split(text, ";")) {
+            auto parts = util::split(item, ",");
+            if (!parts.empty() && !parts[0].empty()) found.push_back({parts[0], parts.size() > 1 ? numberOf(parts[1], 1) : 1});
+        }
+    }
+}
+
 }  // namespace
 
 Com_item setItemInfo(Node place, const ItemInfo& info) {
@@ -37,6 +53,20 @@ Com_item setItemInfo(Node place, const ItemInfo& info) {
 
 Com_item getItemIcon(Node place) { return Com_item(place.child(kIcon).id()); }
 Com_item setModeItem(Node place) { return iconIn<Com_item>(place, kMode); }
+
+std::vector<ItemInfo> itemsOf(const Value& items) {
+    std::vector<ItemInfo> found;
+    collect(items, found);
+    return found;
+}
+
+void showItems(Node list, const Value& items) {
+    std::vector<ItemInfo> all = itemsOf(items);
+    Com_listView strip(list, all.size(), {.fadeIn = false}, [all](Node cell, const Value&, int index) {
+        setItemInfo(cell, all[static_cast<size_t>(index - 1)]);
+    });
+    strip.setNoMove(strip.innerSize().w <= strip.width() && strip.innerSize().h <= strip.height());       // a drag then moves the list that it stands in
+}
 
 Com_skill setSkillModeInfo(Node place, const SkillInfo& info) {
     Value row = GameConfigManager::getSkillById(info.skillId);

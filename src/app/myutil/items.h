@@ -1,5 +1,7 @@
 // Item and skill icons in the places that a layout keeps for them: made once, filled with each call.
 #pragma once
+#include <vector>
+
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_skill.h"
 
@@ -17,6 +19,11 @@ struct ItemInfo {                                  // in this order
 Com_item setItemInfo(Node place, const ItemInfo& info);        // in the middle, as large as the place
 Com_item getItemIcon(Node place);                  // the one of setItemInfo; an empty handle before
 Com_item setModeItem(Node place);                  // an empty slot
+
+// Items with their counts, as tables and messages write them: "I1,5;I2,1" (also with "|"), {"I1", 5}, {id or itemId, count}, an
+// id alone, or a list of any of these.
+std::vector<ItemInfo> itemsOf(const Value& items);
+void showItems(Node list, const Value& items);     // their icons side by side: <Rewards name="list_reward" w="300"/>
 
 struct SkillInfo {
     Value skillId;                                 // with the level

@@ -127,6 +127,17 @@ std::string formatNum(const Value& number) {
     return text.empty() ? numberText(left) : text;
 }
 
+std::string percentText(const Value& share, Percent form) {
+    double percent = numberOf(numberText(share.num() * 100));          // the text has fewer digits than the binary error needs
+    switch (form) {
+        case Percent::Exact: return numberText(percent) + "%";
+        case Percent::OneDecimal: return formatText("%.1f%%", {percent});
+        case Percent::Whole: return numberText(std::trunc(percent) + 0.0) + "%";
+        case Percent::Raw: break;
+    }
+    return share.str();
+}
+
 std::string getDengJiePath(int number, GradeGlyphs glyphs) {
     std::string text;
     auto add = [&](std::string_view glyph) { if (!glyph.empty()) text.append(text.empty() ? "" : "\n").append(glyph); };

@@ -46,6 +46,15 @@ void runNumber(Text text, const Value& from, const Value& to, RollOptions option
 
 std::string formatNum(const Value& number);        // 123456789 is "1亿2345万"
 
+// A share as a percentage. 0.29 is "29%" in each form, though it lies a hair below that as a binary number.
+enum class Percent {
+    Exact,                                         // 0.1256 is "12.56%"
+    OneDecimal,                                    // "12.6%"
+    Whole,                                         // "12%": cut off
+    Raw,                                           // "0.1256"
+};
+std::string percentText(const Value& share, Percent form = Percent::Exact);
+
 // A grade as art-font glyphs, one a line: 25 is "2\n0\n5\nj".
 struct GradeGlyphs {
     std::string_view grade = "j", ten = "0", hundred = "b";

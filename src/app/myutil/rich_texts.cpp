@@ -56,9 +56,9 @@ UIRichText setAreaRichTxt(UIRichText text, Node frame, const AreaText& options) 
     return text;
 }
 
-std::string getMagicValueTxt(const Value& attribute, const Value& value) {
-    bool percent = GameConfigManager::getMagicCfg(attribute)["isPercent"] == 1;
-    auto written = [&](const Value& number) { return percent ? numberText(number.num() * 100) + "%" : number.str(); };
+std::string getMagicValueTxt(const Value& attribute, const Value& value, Percent percent) {
+    bool share = GameConfigManager::getMagicCfg(attribute)["isPercent"] == 1;
+    auto written = [&](const Value& number) { return percentText(number, share ? percent : Percent::Raw); };
     std::string text;
     if (value.isList()) for (const Value& part : value.items()) text += (text.empty() ? "" : "-") + written(part);
     else if (std::string range = value.str(); range.find(',') != std::string::npos)
@@ -67,21 +67,28 @@ std::string getMagicValueTxt(const Value& attribute, const Value& value) {
     return text;
 }
 
-std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrColors& colors) {
+std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrStyle& style) {
     Value row = GameConfigManager::getMagicCfg(attribute);
     if (!row) return MyLog::print("没有属性" + attribute.str()), "";
     Value own = row["sysColor"];
     std::string ownColor = own ? formatText("#%06X", {own}) : "";
     auto choose = [&](const std::string& given, const char* usual) { return !given.empty() ? given : !ownColor.empty() ? ownColor : usual; };
-    return "<font color='" + choose(colors.color, kNameColor) + "'>" + row["name"].str() + "：</font><font color='" + choose(colors.value_color, kValueColor) + "'>" + getMagicValueTxt(attribute, value) + "</font>";
+    return formatText("<font color='%s'>%s%s</font><font color='%s'>%s</font>",
+                      {choose(style.color, kNameColor), row["name"], style.colon, choose(style.value_color, kValueColor), getMagicValueTxt(attribute, value, style.percent)});
 }
 
-void showAttrs(Node lines, const Value& attributes, const Value& values, const AttrColors& colors) {
+std::string getMagicAttrLines(const Value& attributes, const Value& values, const AttrStyle& style) {
+    std::string lines;
+    for (int i = 1; attributes[i] && values[i]; ++i) lines += (i > 1 ? "<br/>" : "") + getMagicAttrTxt(attributes[i], values[i], style);
+    return lines;
+}
+
+void showAttrs(Node lines, const Value& attributes, const Value& values, const AttrStyle& style) {
     for (int i = 1; const Node& node : lines.children()) {
         if (!scene::isKind(node, "RichText")) continue;
         bool used = attributes[i] && values[i];
         node.setVisible(used);
-        if (used) RichText(node.id()).set(getMagicAttrTxt(attributes[i], values[i], colors));
+        if (used) RichText(node.id()).set(getMagicAttrTxt(attributes[i], values[i], style));
         ++i;
     }
 }

@@ -1,5 +1,6 @@
 // Coloured, mixed texts in the place of plain ones, and the texts of attributes.
 #pragma once
+#include "app/myutil/numbers.h"
 #include "app/ui/Com_listView.h"
 #include "app/ui/UIRichText.h"
 
@@ -45,12 +46,18 @@ UIRichText setAreaRichTxt(UIRichText text, Node frame, const AreaText& options);
 
 // "攻击力：120" or "暴击：5%-8%" with the name and the value in their colours; "" for an unknown attribute. A range is a list
 // or the text "120,240". The value alone is "120-240".
-std::string getMagicValueTxt(const Value& attribute, const Value& value);
-struct AttrColors { std::string color = {}, value_color = {}; };
-std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrColors& colors = {});
+std::string getMagicValueTxt(const Value& attribute, const Value& value, Percent percent = Percent::Exact);
+struct AttrStyle {                                 // in this order
+    std::string color = {}, value_color = {};
+    std::string colon = "：";
+    Percent percent = Percent::Exact;              // for attributes that are shares
+};
+std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrStyle& style = {});
 
-// One such line in each RichText of a node, from the first one on; those that are left hide.
-void showAttrs(Node lines, const Value& attributes, const Value& values, const AttrColors& colors = {});
+// Of two lists side by side: as one text of several lines, or one line in each RichText of a node, from the first one on,
+// while those that are left hide.
+std::string getMagicAttrLines(const Value& attributes, const Value& values, const AttrStyle& style = {});
+void showAttrs(Node lines, const Value& attributes, const Value& values, const AttrStyle& style = {});
 
 // Fits the rows of a list to their rich texts (named "rich_txt"); the named children move to the top line.
 struct RowSizes {

@@ -33,7 +33,10 @@ struct ListPart {
     int selected = -1, built = 0, perRow = 1, timer = 0;
     float spaceX = 0, spaceY = 0, room = 0;        // room: across the way it scrolls
 
-    ~ListPart() { if (ownsModel) model.remove(); }
+    ~ListPart() {
+        if (ownsModel) model.remove();
+        if (!options.skillModel.parent()) options.skillModel.remove();
+    }
 
     bool current() const { return list.part<ListPart>() == this; }
     int elements() const { return data.isNumber() ? data.i() : static_cast<int>(data.size()); }
@@ -213,6 +216,7 @@ Com_listView::Com_listView(Node node, const Value& data, ListOptions options, Ce
     if (!list.model) return;
     list.ownsModel = options.itemModel && !options.itemModel.parent();
     if (!list.ownsModel) list.model.setVisible(false);
+    options.skillModel.setVisible(false);
     list.spaceX = options.spaceX.value_or(view.spacing());
     list.spaceY = options.spaceY.value_or(view.spacing());
     list.options = std::move(options);
@@ -232,6 +236,11 @@ const Com_listView& Com_listView::setDataNoRefresh(const Value& data) const { LI
 Value Com_listView::getData() const { auto* list = part<ListPart>(); return list ? list->data : Value(); }
 const Com_listView& Com_listView::updateIndexData(const Value& item, int index) const {
     LIST((list->data.set(index, item), list->cellAt(index) && index <= list->elements() ? list->fill(index) : void()));
+}
+
+Node Com_listView::copySkillModel() const {
+    auto* list = part<ListPart>();
+    return list ? list->options.skillModel.clone().setVisible(true) : Node();
 }
 
 const Com_listView& Com_listView::addSelectListener(CellCall selected, CellCall unselected) const {

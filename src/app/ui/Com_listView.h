@@ -39,6 +39,7 @@ struct ListOptions {                               // in this order
     std::string titleColor = {};                   // of cells that are buttons
     std::optional<bool> isUpDown = {};             // scrolls up and down, or sideways; else as the layout says
     int jumpToRow = 0;                             // the row to show first
+    Node skillModel = {};                          // a second model, kept out of sight for copySkillModel()
 };
 
 class Com_listView : public ListView {
@@ -68,6 +69,7 @@ public:
     Node getRowWightByIndex(int index) const;                                      // the row that holds it; the cell itself when it is alone
     int getItemNums() const;                                                       // cells with data
     Size getItemSize() const;
+    Node copySkillModel() const;                                                   // for a render function to put into its cell
     Node getView() const { return *this; }
 
     const Com_listView& setHideFunc(Callback<void(Cell)> blank) const;

@@ -1,5 +1,7 @@
 #include "app/ui/Com_progressBar.h"
 
+#include <algorithm>
+
 #include "app/myutil/place.h"
 #include "engine/actions.h"
 
@@ -18,6 +20,13 @@ Com_progressBar::Com_progressBar(Node place, std::string_view form) {
         made.setSize(image.size()).setScale(image.scale()).setVisible(image.visible());
         id_ = MyUtil::replaceNodeByNode(made, image).id();
     }
+}
+
+const Com_progressBar& Com_progressBar::setAmount(const Value& amount, const Value& need, std::string_view words) const {
+    double share = need.num() > 0 ? std::clamp(amount.num() / need.num(), 0.0, 1.0) : 1;
+    setPercent(static_cast<float>(share * 100));
+    child("txt_amount").as<Text>().set(words.empty() ? numberText(amount.num()) + "/" + numberText(need.num()) : std::string(words));
+    return *this;
 }
 
 const Com_progressBar& Com_progressBar::runPercentFromTo(double seconds, float from, float to, std::function<void()> ended) const {

@@ -12,12 +12,17 @@ Node coverScreen(Node parent, int z) {
     return parent.add(cover, z);
 }
 
+Node windowOf(Node node) {
+    Node top = node;
+    for (Node up = node; up; up = up.parent())
+        if (up.part<std::shared_ptr<Panel>>()) top = up;
+    return top;
+}
+
 Node popUp(Node window, std::string_view layout) {
     Node box = Layout::load(layout);
     if (!box) return {};
-    Node top = window;                             // a page stands in a window
-    for (Node up = window; up; up = up.parent()) if (up.part<std::shared_ptr<Panel>>()) top = up;
-    Node cover = coverScreen(top, 1000);
+    Node cover = coverScreen(windowOf(window), 1000);
     cover.add(box).setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
     cover.onClick([cover] { cover.remove(); });
     box.child("btn_close").onClick([cover] { cover.remove(); });

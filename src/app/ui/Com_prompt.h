@@ -17,5 +17,8 @@ Node alertOk(Node parent, std::string_view text, std::function<void()> ok = {}, 
 // Darkens all that lies below and keeps touches from it. What is added to it stands on top.
 Node coverScreen(Node parent, int z = 10);
 
+// The outermost panel that holds a node, since a page stands in a window; without any, the node itself.
+Node windowOf(Node node);
+
 // A layout in the middle of the screen, over the window it belongs to; a tap beside it closes it.
 Node popUp(Node window, std::string_view layout);

@@ -1,6 +1,7 @@
 #include "app/ui/looks.h"
 
 #include "app/ui/Com_item.h"
+#include "engine/rich_text.h"
 #include "engine/skin.h"
 #include "engine/textures.h"
 
@@ -27,4 +28,16 @@ bool showSelected(const Node& node, bool on) {
     if (!drawn && !button.title().empty()) picture = on ? "tab.selected" : "tab";          // no art, but words to stand on it
     if (!picture.empty()) button.load(picture);
     return !picture.empty();
+}
+
+void showWords(const Node& text, std::string_view markup) {
+    if (scene::isKind(text, "RichText")) RichText(text.id()).set(markup);
+    else text.as<Text>().set(plainText(markup));
+}
+
+void showTitle(const Button& button, std::string_view title) {
+    if (!button) return;
+    Value fields = button.fields();
+    if (!fields.has("ownTitle")) fields.set("ownTitle", button.title());
+    button.setTitle(title.empty() ? fields["ownTitle"].str() : std::string(title));
 }

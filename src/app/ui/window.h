@@ -3,6 +3,13 @@
 //   fill a list or grid        Com_listView list(widget.get("list"), rows, {.spaceX = 4}, [](Node cell, const Value& row, int index) { ... });
 //   a very long list           Com_TableView on a Table, Com_pageViewLarge on a Page
 //   show an item               MyUtil::setItemInfo(widget.get("node_item"), {.id = row["item"], .count = 3});
+//   several, as rewards        MyUtil::showItems(widget.get("list_reward"), row["rewardPar"]);      <Rewards/>
+//   what a step costs          CostLine(widget.get("txt_cost")).show({.id = row["item"], .need = 5});   or .showPrice({300})      <CostLine/>
+//   a goal to claim            ClaimRow(cell).show({.status = 1, .title = "...", .rewards = row["rewardPar"], .claim = ...});      <ClaimRow/> <ClaimCard/> <ClaimBox/>
+//   goods of a shop            GoodsCell(cell).show({.id = row["item"], .price = {300}, .limit = GoodsCell::left(2), .buy = ...});  <GoodsCell/> <GoodsRow/>
+//   how many                   count_ = CountPicker(widget.get("lay_count"), {.most = 20, .changed = [this](int count) { ... }});  <CountPicker/>
+//   one of several values      dropDown(widget.get("img_filter"), {.choices = DropDown::numbered(labels), .chosen = 1, .picked = ...});  <DropDown/>
+//   the tiers of a set         SetText in ui/set_text.h
 //   show a skill               MyUtil::setSkillInfo(widget.get("node_skill"), 100001);
 //   a window of several pages  TabHost in ui/tab_host.h
 //   an NPC's ways to maps      NpcDialog in ui/npc_dialog.h
@@ -20,8 +27,10 @@
 //   grey or switch off         MyUtil::setButtonEnable(widget.get("btn_up"), canUpgrade);          MyUtil::setGray(image, true)
 //   pictures by name           MyUtil::loadTextureToVirutalSize(image, name), downAndLoadTexture for those with a "/"
 //   an effect                  MyUtil::showBinEffect(409001, widget.get("btn_up"), {.loop = 1});
-//   the player's figure        MyUtil::showSelfPlayerModal(widget.get("node_role"), {.isBig = true});
-//   a bar or a cool-down       Com_progressBar(widget.get("bar_exp")).setPercent(40);
+//   the player's figure        PlayerFigure(widget.get("node_effect")).showOwn();   another's: .show(Look::ofPlayer(record))
+//   a bar or a cool-down       Com_progressBar(widget.get("bar_exp")).setAmount(exp, need);      <AmountBar/>
+//   0.29 as "29%"              MyUtil::percentText(row["rate"])
+//   copy a text                PlatformManager::doSdkCopyClipboard(text);          several lines to type: <Edit multiline="yes" h="120"/>
 //   a small box over it        Node box = popUp(widget, "UI_x_suit.csb");
 //   ask for a text or number   Com_inputPanel({.placeHolder = "请输入数量", .inputMode = true, .callback = [this](const std::string& text) { ... }});
 //   a prize wheel              WheelControl, and WheelNumControl for rolling digits
@@ -50,5 +59,12 @@
 #include "app/ui/Com_progressBar.h"
 #include "app/ui/Com_prompt.h"
 #include "app/ui/Com_tab.h"
+#include "app/ui/claim_row.h"
+#include "app/ui/cost_line.h"
+#include "app/ui/count_picker.h"
+#include "app/ui/drop_down.h"
+#include "app/ui/goods_cell.h"
 #include "app/ui/panel.h"
+#include "app/ui/player_figure.h"
+#include "app/ui/set_text.h"
 #include "engine/layout.h"

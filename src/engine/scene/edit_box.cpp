@@ -70,7 +70,8 @@ void EditBoxData::type(std::string_view typed) {
     size_t room = maxLength > 0 ? static_cast<size_t>(maxLength) - std::min(characters(0, text.size()), static_cast<size_t>(maxLength)) : SIZE_MAX;
     for (size_t at = 0, next; at < typed.size() && room > 0; at = next) {
         char32_t c = Glyphs::next(typed, next = at);
-        if (c < ' ' || c == 0x7f || c == 0xfffd || (numeric && (c < '0' || c > '9'))) continue;
+        bool breaks = c == '\n' && multiline;
+        if ((c < ' ' && !breaks) || c == 0x7f || c == 0xfffd || (numeric && (c < '0' || c > '9'))) continue;
         fresh += typed.substr(at, next - at);
         --room;
     }
@@ -107,13 +108,13 @@ size_t EditBoxData::shownPlace(size_t at) const {
 // A box that is high enough wraps its text; in a low one a long text moves so that the cursor stays in sight.
 std::vector<EditBoxData::Line> EditBoxData::lay(const std::string& what, const Glyphs::Style& how) const {
     float width = size.w - 2 * kPad;
-    bool wraps = size.h >= 2 * Glyphs::lineHeight(how);
+    bool wraps = multiline || size.h >= 2 * Glyphs::lineHeight(how);
     std::vector<Line> lines;
     size_t from = 0;
     for (std::string& line : Glyphs::wrap(what, how, wraps ? width : 0)) {
         float spare = width - Glyphs::width(line, how);
         float x = align == Align::Left ? 0 : align == Align::Centre ? spare / 2 : spare;
-        if (spare < 0) x = focus == handle() ? std::min(0.f, width - 2 - Glyphs::width(std::string_view(what).substr(0, shownPlace(cursor)), how)) : 0;
+        if (spare < 0 && !multiline) x = focus == handle() ? std::min(0.f, width - 2 - Glyphs::width(std::string_view(what).substr(0, shownPlace(cursor)), how)) : 0;
         size_t length = line.size();
         lines.push_back({from, std::move(line), kPad + x});
         from += length;
@@ -124,6 +125,7 @@ std::vector<EditBoxData::Line> EditBoxData::lay(const std::string& what, const G
 
 float EditBoxData::topOf(size_t line, size_t count, const Glyphs::Style& how) const {
     float height = Glyphs::lineHeight(how), spare = size.h - height * static_cast<float>(count);
+    if (multiline) return size.h - kPad / 2 - height * (static_cast<float>(line) - static_cast<float>(firstRow));
     return size.h - (count > 1 ? std::min(kPad / 2, std::max(0.f, spare / 2)) : spare / 2) - height * static_cast<float>(line);
 }
 
@@ -131,20 +133,54 @@ void EditBoxData::touched(const Touch& touch) { tapped = handle().toLocal(touch.
 
 void EditBoxData::clicked() {
     if (editing() != this) return begin();
-    std::string what = shown();
-    auto lines = lay(what, style);
+    auto lines = lay(shown(), style);
     size_t row = 0;
     while (row + 1 < lines.size() && tapped.y < topOf(row + 1, lines.size(), style)) ++row;
+    putCursor(lines[row], tapped.x);
+}
+
+void EditBoxData::moveCursorByLines(int count) {
+    auto lines = lay(shown(), style);
+    size_t row = cursorRow(lines);
+    long wanted = static_cast<long>(row) + count;
+    if (wanted >= 0 && wanted < std::ssize(lines)) putCursor(lines[static_cast<size_t>(wanted)], cursorX(lines[row], style));
+}
+
+size_t EditBoxData::cursorRow(const std::vector<Line>& lines) const {
+    size_t row = 0;
+    while (row + 1 < lines.size() && shownPlace(cursor) >= lines[row + 1].from) ++row;
+    return row;
+}
+
+float EditBoxData::cursorX(const Line& line, const Glyphs::Style& how) const {
+    return line.x + Glyphs::width(std::string_view(line.text).substr(0, shownPlace(cursor) - line.from), how);
+}
+
+// Between the two characters of the line that are nearest to x.
+void EditBoxData::putCursor(const Line& line, float x) {
     float nearest = INFINITY;
+    size_t best = cursor;
     for (size_t at = 0;; at = step(at, 1)) {
         size_t place = shownPlace(at);
-        if (place >= lines[row].from && place <= lines[row].from + lines[row].text.size()) {
-            float x = lines[row].x + Glyphs::width(std::string_view(what).substr(lines[row].from, place - lines[row].from), style), far = std::fabs(x - tapped.x);
-            if (far < nearest) nearest = far, cursor = at;
+        if (place >= line.from && place <= line.from + line.text.size()) {
+            float far = std::fabs(line.x + Glyphs::width(std::string_view(line.text).substr(0, place - line.from), style) - x);
+            if (far < nearest) {
+                nearest = far;
+                best = at;
+            }
         }
         if (at >= text.size()) break;
     }
+    cursor = best;
     blink = 0;
+}
+
+void EditBoxData::followCursor(const std::vector<Line>& lines) {
+    auto fitting = static_cast<size_t>(std::max(1.f, (size.h - kPad) / Glyphs::lineHeight(style)));
+    size_t row = focus == handle() ? cursorRow(lines) : 0;
+    size_t lowest = row + 1 - std::min(row + 1, fitting);
+    size_t highest = std::min(row, lines.size() - std::min(lines.size(), fitting));
+    firstRow = std::clamp(firstRow, lowest, highest);
 }
 
 void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
@@ -162,13 +198,13 @@ void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
         tint = Skin::textDim, tint.a = plain.a;
     }
     auto lines = lay(what, how);
+    if (multiline) followCursor(lines);
     float height = Glyphs::lineHeight(how);
     canvas.pushClip(Transform{1, 0, 0, 1, kPad / 2, 0}.then(at).bounds({size.w - kPad, size.h}));
     for (size_t i = 0; i < lines.size(); ++i) Glyphs::draw(canvas, at, {lines[i].x, topOf(i, lines.size(), how) - height}, lines[i].text, how, tint);
     if (active && std::fmod(blink, 1.0) < 0.5) {
-        size_t place = shown().empty() ? 0 : shownPlace(cursor), row = 0;
-        while (row + 1 < lines.size() && place >= lines[row + 1].from) ++row;
-        float x = lines[row].x + Glyphs::width(std::string_view(what).substr(lines[row].from, place - lines[row].from), how);
+        size_t row = cursorRow(lines);
+        float x = cursorX(lines[row], how);
         canvas.fill(at, {x, topOf(row, lines.size(), how) - height + 2, 2, height - 4}, Color{color.r, color.g, color.b, plain.a});
     }
     canvas.popClip();
@@ -193,9 +229,12 @@ const EditBox& EditBox::setPlaceholder(std::string_view text, float fontSize) co
 const EditBox& EditBox::setMaxLength(int characters) const { BOX(data->maxLength = characters); }
 const EditBox& EditBox::setNumeric(bool on) const { BOX(data->numeric = on); }
 const EditBox& EditBox::setPassword(bool on) const { BOX(data->password = on); }
+const EditBox& EditBox::setMultiline(bool on) const { BOX(data->multiline = on); }
+bool EditBox::multiline() const { auto* data = scene::dataAs<EditBoxData>(*this); return data && data->multiline; }
 const EditBox& EditBox::setFontSize(float size) const { BOX(data->style.size = size); }
 const EditBox& EditBox::setAlign(Align align) const { BOX(data->align = align); }
 const EditBox& EditBox::load(std::string_view picture) const { BOX((data->picture = picture, data->found = Pictures::find(picture))); }
 const EditBox& EditBox::onEvent(std::function<void(std::string_view)> handler) const { BOX(data->onEvent = std::move(handler)); }
 const EditBox& EditBox::focus() const { BOX(data->begin()); }
+const EditBox& EditBox::blur() const { BOX(data->end()); }
 Node EditBox::focused() { return EditBoxData::editing() ? ::focus : Node(); }

@@ -14,6 +14,7 @@ struct EditBoxData : NodeData {
     void type(std::string_view typed);
     void erase(bool next);
     void moveCursor(int characters);
+    void moveCursorByLines(int lines);
 
     void draw(Canvas& canvas, const Transform& at, Color tint) override;
     void frame(double seconds) override { blink += seconds; }
@@ -26,7 +27,7 @@ struct EditBoxData : NodeData {
     float placeholderSize = 0;                     // 0: that of the text
     Align align = Align::Left;
     int maxLength = 0;                             // in characters; 0: any
-    bool numeric = false, password = false;
+    bool numeric = false, password = false, multiline = false;
     Handler<std::string_view> onEvent;
 
     size_t cursor = 0;                             // in bytes, always between characters
@@ -40,7 +41,12 @@ private:
     size_t shownPlace(size_t at) const;            // of a place in the text
     std::vector<Line> lay(const std::string& what, const Glyphs::Style& how) const;
     float topOf(size_t line, size_t count, const Glyphs::Style& how) const;
+    size_t cursorRow(const std::vector<Line>& lines) const;
+    float cursorX(const Line& line, const Glyphs::Style& how) const;
+    void putCursor(const Line& line, float x);
+    void followCursor(const std::vector<Line>& lines);
     void changed();
 
     Vec2 tapped{-1, -1};
+    size_t firstRow = 0;                           // the lines before it are scrolled out of sight
 };

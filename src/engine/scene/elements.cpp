@@ -205,7 +205,7 @@ void slider(const Element& e, Part& part) { part.node = Slider::create().setPerc
 
 void edit(const Element& e, Part& part) {
     EditBox box = EditBox::create({240, 40});
-    box.set(words(e)).setPlaceholder(e.text("placeholder")).setFontSize(e.number("size", 20));
+    box.set(words(e)).setPlaceholder(e.text("placeholder")).setFontSize(e.number("size", 20)).setMultiline(e.flag("multiline"));
     part.node = box.setMaxLength(static_cast<int>(e.number("max"))).setNumeric(e.flag("numeric")).setPassword(e.flag("password"));
 }
 

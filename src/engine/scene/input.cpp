@@ -8,6 +8,7 @@
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/scene/edit_box.h"
+#include "engine/view.h"
 
 namespace {
 
@@ -193,9 +194,13 @@ void text(std::string_view typed) { if (auto* box = EditBoxData::editing()) box-
 void compose(std::string_view typing) { if (auto* box = EditBoxData::editing()) box->composing = typing; }
 void erase(bool next) { if (auto* box = EditBoxData::editing()) box->erase(next); }
 void enter() {
+    if (auto* box = EditBoxData::editing(); box && box->multiline) return box->type("\n");
     if (auto* box = EditBoxData::editing()) box->onEvent("enter");
     if (auto* box = EditBoxData::editing()) box->end();
 }
 void moveCursor(int characters) { if (auto* box = EditBoxData::editing()) box->moveCursor(characters); }
+void moveCursorByLines(int lines) { if (auto* box = EditBoxData::editing()) box->moveCursorByLines(lines); }
+void copy() { if (auto* box = EditBoxData::editing(); box && !box->password) View::setClipboard(box->text); }
+void paste() { text(View::clipboard()); }
 
 }  // namespace Input

@@ -116,6 +116,13 @@ void divider(Painter& p) {
     p.paint(fade(kGold, 0.55f), [&](float x, float y) { return std::fabs(y - y0) <= half ? std::max(0.f, 1 - std::fabs(x - middle) / middle) : 0.f; });
 }
 
+void stamp(Painter& p) {                           // white, for its node to colour
+    Box box = whole(p, 7);
+    p.fill(box, Ramp(ink(0x1c1c1c, 200), ink(0x101010, 200)));
+    p.stroke(box, 2, Ramp(kWhite, kWhite));
+    p.stroke(box.inside(4), 1, Ramp(fade(kWhite, 0.45f), fade(kWhite, 0.45f)));
+}
+
 void ornament(Painter& p) {                        // where a title has no words
     divider(p);
     float y = p.size().h / 2;
@@ -404,6 +411,7 @@ const Table& table() {
         {"toast", {toast}},
         {"hud", {hud, 12}},
         {"divider", {divider}},
+        {"stamp", {stamp}},
         {"ornament", {ornament}},
         {"backdrop", {backdrop}},
 

@@ -29,6 +29,7 @@ struct State {
     std::vector<std::function<void()>> handlers;
     double lastFrame = 0;
     int frameRate = 60;
+    std::string clipboard;                         // without a window
 } view;
 
 void dropRenderer() {
@@ -185,6 +186,19 @@ bool savePicture(const std::string& path) {
 void openAddress(const std::string& url) {
     if (!url.starts_with("https://") && !url.starts_with("http://")) return reportError("address refused: only http and https open in the browser");
     if (view.window) SDL_OpenURL(url.c_str());
+}
+
+void setClipboard(const std::string& text) {
+    if (view.window) SDL_SetClipboardText(text.c_str());
+    else view.clipboard = text;
+}
+
+std::string clipboard() {
+    if (!view.window) return view.clipboard;
+    char* held = SDL_GetClipboardText();
+    std::string text = held ? held : "";
+    SDL_free(held);
+    return text;
 }
 
 }  // namespace View

@@ -46,12 +46,11 @@ bool edit(const SDL_Keysym& key) {
         case SDLK_HOME: Input::moveCursor(-kFar); return true;
         case SDLK_END: Input::moveCursor(kFar); return true;
         case SDLK_RETURN: case SDLK_KP_ENTER: Input::enter(); return true;
-        case SDLK_v:
+        case SDLK_UP: Input::moveCursorByLines(-1); return true;
+        case SDLK_DOWN: Input::moveCursorByLines(1); return true;
+        case SDLK_c: case SDLK_v:
             if (!(key.mod & (KMOD_CTRL | KMOD_GUI))) return false;
-            if (char* text = SDL_GetClipboardText()) {
-                Input::text(text);
-                SDL_free(text);
-            }
+            key.sym == SDLK_c ? Input::copy() : Input::paste();
             return true;
         default: return false;
     }

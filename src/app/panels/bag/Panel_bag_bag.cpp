@@ -17,7 +17,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_bag_bag.csb");
         Node role = widget.get("layer_role");
-        if (!Panels::embed("Panel_wear", role)) MyUtil::showSelfPlayerModal(role, {.dir = 4, .isBig = true});
+        if (!Panels::embed("Panel_wear", role)) PlayerFigure(role).showOwn();
         showAmounts();
 
         cells_ = Com_listTable(widget.get("list_item"), bagMax() + kForSale, {.itemModel = Com_item::create(), .repeatX = 5, .repeatY = 5, .scrollbar = WINDOWS_APP},

@@ -6,7 +6,7 @@ class Panel_casting_strong : public StrengthenPage {
 public:
     Panel_casting_strong() : StrengthenPage({
         .layout = "UI_zhuzao_qh.csb", .picture = "imgbg/bg_qiangh.jpg", .places = {0, 2, 5, 4, 9, 8, 1, 3, 7, 6, 10, 11},
-        .names = "qianghuaTitle", .help = "qianghua", .stones = {"I2600001", "I2600002"},
+        .names = "qianghuaTitle", .help = "qianghua",
         .levels = [] { return net().intensifyList; },
         .row = [](int level) { return GameConfigManager::getStrengthensByLv(level); },
         .attributes = [](int place) { return GameConfigManager::getStrengthenAttributeById(place)["attributeId"]; },

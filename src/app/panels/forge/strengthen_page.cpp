@@ -9,12 +9,6 @@ namespace {
 
 constexpr int kSuper = 15;                         // levels above this one show as 1S, 2S ...
 
-std::string costOf(Key text, const Value& item, std::initializer_list<int> numbers) {
-    List values{ItemConst::getItemRichName(item, net().mJob, true)};
-    for (int number : numbers) values.push(number);
-    return formatText(LangConst(text), values);
-}
-
 // A material makes the step to these levels certain.
 std::string materialFor(int level) { return level >= 13 && level <= 15 ? "I26010" + std::to_string(level) : ""; }
 
@@ -35,9 +29,6 @@ Node StrengthenPage::init(const Value&) {
     widget.get("btn_add").onClick([this] { offerMaterial(); });
     clickItem(checkItemIndex());
     on(set_.answer, [this](const Value& event) { answered(event["msg"]); });
-    on(EVENT_BAG_CHANGE, [this](const Value& event) {
-        if (next_ && std::ranges::any_of(set_.stones, [&](const char* id) { return event["msg"].has(std::string_view(id)); })) showStones();
-    });
     return widget;
 }
 
@@ -87,20 +78,16 @@ void StrengthenPage::showCosts() {
     Value talisman = now_["strengBaoDiId"];
     if (talisman) {
         if (!safe.visible()) safe.get<CheckBox>("CheckBox_2").setSelected(false);
-        safe.get<UIRichText>("txt_xiaohaotishi01").setString(costOf("strengthens_item", talisman, {now_["strengBaoDiCount"].i()}));
+        std::string name = ItemConst::getItemRichName(talisman, net().mJob, true);
+        safe.get<UIRichText>("txt_xiaohaotishi01").setString(LangConst("strengthens_item", name, now_["strengBaoDiCount"]));
     }
     safe.setVisible(bool(talisman));
     plain.setVisible(!talisman);
-    showStones();
-}
-
-void StrengthenPage::showStones() const {
-    int held = net().getItemCountById({}, now_["strengId"]), needed = now_["strengCount"].i();
-    widget.get<UIRichText>("txt_cost").setString(costOf(held >= needed ? Key("strengthens_enough") : Key("strengthens_notenough"), now_["strengId"], {held, needed}));
+    CostLine(widget.get("txt_cost")).show({.id = now_["strengId"], .need = now_["strengCount"], .byQuality = true, .bare = true});
 }
 
 void StrengthenPage::showRate() const {
-    widget.get<Text>("txt_qhlv").set(material_.empty() ? numberText(now_["strengRate"].num() * 100) + "%" : "100%");
+    widget.get<Text>("txt_qhlv").set(material_.empty() ? MyUtil::percentText(now_["strengRate"]) : "100%");
 }
 
 // The material ---------------------------------------------------------------------------------------------------
@@ -132,34 +119,24 @@ void StrengthenPage::useMaterial(const std::string& id) {
 // The whole set --------------------------------------------------------------------------------------------------
 
 void StrengthenPage::showSuitPanel() const {
-    int weakest = INT_MAX;
-    for (int place : set_.places) weakest = std::min(weakest, levelAt(place).i());
-    Value reached, coming;
-    for (const auto& [key, suit] : set_.suits().fields()) {
-        double level = suit["lv"].num();
-        if (level <= weakest) { if (!reached || level > reached["lv"].num()) reached = suit; }
-        else if (!coming || level < coming["lv"].num()) coming = suit;
-    }
-    Node box = popUp(widget, "UI_zhuzao_suit.csb");
-    setSuitData(box.get("lay_reached"), reached ? reached : coming);
-    box.get("lay_coming").setVisible(reached && coming);
-    if (reached && coming) setSuitData(box.get("lay_coming"), coming);
-    Layout::arrange(box);
-}
+    SetText slots{.perLine = 6, .gap = "   ", .missing = "#F0D4BD"};
+    std::vector<int> places = set_.places;
+    std::sort(places.begin(), places.end());
+    for (int place : places) slots.add(LangConst[set_.names][place], levelAt(place));
 
-void StrengthenPage::setSuitData(Node block, const Value& suit) const {
-    const std::string green = Const::COLOR_GREEN.text(), plain = "#F0D4BD";
-    size_t count = 0;
-    std::vector<Node> names = block.get("lay_names").children();
-    for (const Node& label : names) label.setVisible(false);
-    for (int place : set_.places) {
-        bool reaches = levelAt(place).num() >= suit["lv"].num();
-        count += reaches;
-        Text(names[static_cast<size_t>(place)].id()).set(LangConst[set_.names][place]).setColor(Color::parse(reaches ? green : plain)).setVisible(true);
-    }
-    const std::string& color = count == set_.places.size() ? green : plain;
-    block.get<Text>("txt_suit").set(LangConst("strengthens_suit", suit["tips"], count));
-    MyUtil::showAttrs(block.get("lay_attrs"), suit["magicId1"], suit["magicPar1"], {color, color});
+    Node box = popUp(widget, "UI_zhuzao_suit.csb");
+    auto showSuit = [&](Node block, const Value& suit) {
+        block.setVisible(bool(suit));
+        if (!suit) return;
+        int level = suit["lv"].i();
+        block.get<Text>("txt_suit").set(LangConst("strengthens_suit", suit["tips"], slots.count(level)));
+        block.get<RichText>("txt_names").set(slots.names(level));
+        block.get<RichText>("txt_attrs").set(slots.attributes(level, suit["magicId1"], suit["magicPar1"]));
+    };
+    auto [reached, next] = slots.tiers(set_.suits());
+    showSuit(box.get("lay_reached"), reached ? reached : next);
+    showSuit(box.get("lay_coming"), reached ? next : Value());
+    Layout::arrange(box);
 }
 
 // The attempt ----------------------------------------------------------------------------------------------------

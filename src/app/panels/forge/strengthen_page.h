@@ -12,7 +12,6 @@ struct StrengthenSet {
     std::vector<int> places;                       // in the order in which the page looks for the next one to strengthen
     Key names;                                     // the text that names the places
     const char* help;
-    std::vector<const char*> stones;               // changes of these in the bag concern the costs
 
     Value (*levels)();                             // place -> {lv}; none: never strengthened
     Value (*row)(int level);                       // costs and chance of the step from this level, and what each place has at it
@@ -36,13 +35,11 @@ private:
     void clickItem(int place);
     void showStars(int level) const;
     void showCosts();
-    void showStones() const;
     void showRate() const;
 
     void offerMaterial();
     void useMaterial(const std::string& id);
     void showSuitPanel() const;
-    void setSuitData(Node block, const Value& suit) const;
 
     void strengthen();
     void answered(const Value& result);

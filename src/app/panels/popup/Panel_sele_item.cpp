@@ -7,9 +7,9 @@
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_inputPanel.h"
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
+#include "app/ui/count_picker.h"
 #include "app/util.h"
 
 namespace {
@@ -51,10 +51,6 @@ class Panel_sele_item : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_sele_item.csb");
-        widget.get("btn_sub").onClick([this] { setCount(count_ - 1); });
-        widget.get("btn_add").onClick([this] { setCount(count_ + 1); });
-        widget.get("btn_max").onClick([this] { setCount(most()); });
-        widget.get("img_num_bg").onClick([this] { askCount(); });
         widget.get("btn_ok").onClick([this] { take(); });
         return widget;
     }
@@ -66,7 +62,7 @@ public:
             icon.set({.itemId = reward["id"], .count = reward["count"], .clickCall = [](const Value& id) { TipsManager::show(id, {}, {}, true); }});
         });
         list.addSelectListener([this](Node, const Value&, int index) { chosen_ = index; });
-        setCount(1);
+        count_ = CountPicker(widget.get("lay_count"), {.most = std::max(1, chest_["count"].i())});
     }
 
 private:
@@ -86,29 +82,19 @@ private:
         ok.setY((ok.y() + controls.y()) / 2);
     }
 
-    int most() const { return std::max(1, chest_["count"].i()); }
-
-    void setCount(int count) {
-        count_ = std::clamp(count, 1, most());
-        widget.get<Text>("txt_num").set(Value(count_));
-    }
-
-    void askCount() {
-        Com_inputPanel({.lastContent = count_, .inputMode = true, .callback = whileOpen([this](const std::string& text) { setCount(static_cast<int>(std::clamp(numberOf(text, count_), 1.0, 1e6))); })});
-    }
-
     void take() {
         if (chosen_ == 0) return net().showErrTxt("请选择物品");
         Record request{{"intValue", chest_["currentIndexX"]}, {"intValue2", chest_["currentIndexY"]}, {"strValue", chest_["realId"]}, {"strValue2", std::to_string(chosen_ - 1)}};
-        if (count_ > 1 && row_["useAll"]) {
-            request.set("intValue3", count_);
+        if (count_.count() > 1 && row_["useAll"]) {
+            request.set("intValue3", count_.count());
             net().sendPbMsg(C_307_Int3Str2Msg, request);
         } else net().sendPbMsg(C_303_Int2Str2Msg, request);
         close();
     }
 
     Value chest_, row_;
-    int count_ = 1, chosen_ = 0;                   // the choice counts from 1
+    CountPicker count_;
+    int chosen_ = 0;                               // counts from 1
 };
 
 static Value sample() { return {{"itemInfo", Record{{"id", "I4302006"}, {"count", 5}, {"currentIndexX", 1}}}}; }

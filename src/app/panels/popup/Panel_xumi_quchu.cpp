@@ -8,6 +8,7 @@
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/ui/UIRichText.h"
+#include "app/ui/count_picker.h"
 #include "core/format.h"
 
 class Panel_xumi_quchu : public Panel {
@@ -15,13 +16,8 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_xumi_quchu.csb");
         check_auto_ = widget.get<CheckBox>("check_auto");
-        edit_ = widget.get<EditBox>("img_num_bg");
-        edit_.setAlign(Align::Centre);
         MyUtil::bindText2CheckBox(check_auto_);
         check_auto_.onChange([this](bool) { correctCount(); });
-        widget.get("btn_add").onClick([this] { if (int count = typed(1); count < most()) show(count + 1); });
-        widget.get("btn_sub").onClick([this] { if (int count = typed(1); count > 1) show(count - 1); });
-        widget.get("btn_max").onClick([this] { show(most()); });
         widget.get("btn_ok").onClick([this] { take(); });
         return widget;
     }
@@ -36,25 +32,24 @@ public:
         auto color = [](int count) { return count > 0 ? "#00FF00" : "#FF0000"; };
         UIRichText::create({.width = 400, .fontSize = 18, .fontColor = "#E5E5E5", .spaceX = 3, .anchor = Vec2{0.5f, 0.5f}, .align = 1}, widget.get("node_count"))
             .setString(formatText("绑定:<font color='%s'>%d</font> 非绑定:<font color='%s'>%d</font>", {color(bound), bound, color(unbound), unbound}));
-        show(std::min(1, most()));
+        count_ = CountPicker(widget.get("lay_count"), {.most = most(), .loose = true});
     }
 
 private:
     enum Kind { Bound, Unbound };
     Kind kind() const { return check_auto_.selected() ? Bound : Unbound; }
     int most() const { return entry_[kind() == Bound ? Key("intValue") : Key("intValue2")].i(); }
-    int typed(int otherwise) const { return static_cast<int>(numberOf(edit_.text(), otherwise)); }
-    void show(int count) { edit_.set(std::to_string(count)); }
 
     void correctCount() {
-        int count = typed(0);
-        if (count > most()) show(0);
-        else if (count <= 0) show(std::min(1, most()));
+        int count = count_.count();
+        count_.setLimits(1, most());
+        if (count > most()) count_.set(0);
+        else if (count <= 0) count_.set(std::min(1, most()));
     }
 
     void take() {
         Value item = entry_["strValue"];
-        int count = typed(0), bind = kind();
+        int count = count_.count(), bind = kind();
         if (count <= 0) net().showErrTxt("不可取出数量为0的道具");
         else net().sendPacketCallBack(C_3098_Int2StrMsg, {{"strValue", item}, {"intValue", count}, {"intValue2", bind}}, [=](const Value&, int result) {
                 if (result == 0) net().dispatchEvent(EVENT_XUMI_GETITEM, {{"msg", Record{{"item_id", item}, {"count", count}, {"is_bind", bind}}}});
@@ -64,7 +59,7 @@ private:
 
     Value entry_;
     CheckBox check_auto_;
-    EditBox edit_;
+    CountPicker count_;
 };
 
 static Value sample() { return {{"param", Record{{"strValue", "I2600003"}, {"intValue", 120}, {"intValue2", 16}}}}; }

@@ -16,8 +16,8 @@ public:
         widget.get("btn_zidingyi").onClick([] { LayerManager::open("Panel_key_base", {{"tab", 3}}); });
         showLimit("btn_yaoi", "AutoDrugHp");
         showLimit("btn_yaoi_0", "AutoFlyHp");
-        showChoice({"btn_xiala", "img_liebiaoxialabg", "txt_name", "list_daoju", "Text_13"}, "FlyItem", {LangConst("randomBack_item"), LangConst("back_item")});
-        showChoice({"btn_xiala_auto", "Image_2", "txt_auto_level", "list_auto", "text"}, "AutoUseCard", {700, 1200, 1700, 2200}, "级以上");
+        showChoice("img_liebiaoxialabg", "list_daoju", "FlyItem", {LangConst("randomBack_item"), LangConst("back_item")});
+        showChoice("Image_2", "list_auto", "AutoUseCard", {700, 1200, 1700, 2200}, "级以上");
 
         for (auto [box, key] : {std::pair{"btn_yaoi", "IsAutoDrugHp"}, {"btn_yaoi_0", "IsAutoFlyHp"}, {"btn_zidongmaiyao", "AutoBuyDrug"}, {"btn_zidongchuzhan", "AutoCallPet"}})
             check(widget.get<CheckBox>(box), key, UserConfig::setConf);
@@ -44,11 +44,10 @@ private:
         percent({.slider = row.get<Slider>("Slider"), .number = row.get<Text>("number%"), .typed = row.get("bg")}, key, UserConfig::setConf);
     }
 
-    void showChoice(const DropDown& nodes, const char* key, const List& values, const std::string& unit = "") {
+    void showChoice(const char* ground, const char* list, const char* key, const List& values, const std::string& unit = "") {
         std::vector<Choice> choices;
         for (const Value& value : values.items()) choices.push_back({value, value.str() + unit});
-        widget.get<Text>(nodes.value).set(UserConfig::getConf(key).str() + unit);
-        dropDown(widget, nodes, choices, key, UserConfig::setConf);
+        choice(widget.get(ground), list, choices, key, UserConfig::setConf).showText(UserConfig::getConf(key).str() + unit);
     }
 };
 PANEL(Panel_set_zhandou, .zorder = 101, .align = kPageArea, .openNoSound = 1, .noTop = true);

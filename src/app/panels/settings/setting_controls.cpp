@@ -6,8 +6,6 @@
 #include "app/UserConfig.h"
 #include "app/manager/SoundManager.h"
 #include "app/myutil/boxes.h"
-#include "app/myutil/place.h"
-#include "app/ui/Com_listView.h"
 
 namespace SettingControls {
 
@@ -54,43 +52,9 @@ void percent(const Percent& row, std::string_view keyText, Write write) {
 
 // Choices -------------------------------------------------------------------------------------------------------
 
-// Below the ground, or above it where the page ends too early.
-static void place(ListView list, Node ground, Node area, size_t rows) {
-    constexpr float kHighest = 230, kMargin = 12;
-    Rect box = ground.worldBox();
-    float height = std::min(kHighest, static_cast<float>(rows) * (list.model().height() + list.spacing()) + kMargin);
-    bool fits = box.y - height >= area.worldBox().y;
-    list.setAnchor({0, 0}).setSize({box.w, height}).setPosition(list.parent().toLocal({box.x, fits ? box.y - height : box.y + box.h}));
-}
-
-void dropDown(Node area, const DropDown& nodes, const std::vector<Choice>& choices, std::string_view key, Write write) {
-    Node arrow = area.get(nodes.arrow), ground = area.get(nodes.ground), view = area.get(nodes.list);
-    Text value = area.get<Text>(nodes.value);
-    auto show = [value](const Choice& choice) { value.set(choice.label).setColor(choice.color); };
-
-    Value stored = UserConfig::getConf(key), labels = Value::list();
-    int chosen = 0;
-    for (const Choice& choice : choices) {
-        labels.push(choice.label);
-        if (choice.value == stored) show(choice), chosen = static_cast<int>(labels.size());
-    }
-    place(view.as<ListView>(), ground, area, choices.size());
-    Com_listView list(view, labels, [choices, name = nodes.rowText](Node cell, const Value& label, int index) {
-        cell.get<Text>(name).set(label).setColor(choices[static_cast<size_t>(index) - 1].color);
-    });
-    list.markSelected(chosen).addSelectListener([=, key = std::string(key)](Cell, const Value&, int index) {
-        const Choice& choice = choices[static_cast<size_t>(index) - 1];
-        show(choice);
-        write(key, choice.value);
-        view.setVisible(false);
-    });
-
-    view.setVisible(false).fields().set("overlay", true);
-    for (Node opener : {arrow, ground}) opener.onClick([view] { view.setVisible(!view.visible()); });
-    MyUtil::clickOtherPlace(area, [=](const Touch& touch) {
-        bool own = view.hit(touch.point) || ground.hit(touch.point) || arrow.hit(touch.point);
-        if (!own) view.setVisible(false);
-    }, 100);
+DropDown choice(Node ground, const char* list, std::vector<Choice> choices, std::string_view key, Write write) {
+    auto store = [write, key = std::string(key)](const Value& value) { write(key, value); };
+    return dropDown(ground, {.choices = std::move(choices), .chosen = UserConfig::getConf(key), .picked = store, .list = list});
 }
 
 }  // namespace SettingControls

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/ui/drop_down.h"
 #include "app/ui/panel.h"
 
 namespace SettingControls {
@@ -25,14 +26,9 @@ struct Percent {
 };
 void percent(const Percent& row, std::string_view key, Write write);
 
-// Choices that fold out below their ground, by node names within "area".
-struct DropDown { const char *arrow, *ground, *value, *list, *rowText; };
-struct Choice {
-    Value value;
-    std::string label;
-    Color color = Color::hex(0xE6D4BD);
-};
-void dropDown(Node area, const DropDown& nodes, const std::vector<Choice>& choices, std::string_view key, Write write);
+// A drop-down, and the name of its list.
+using Choice = DropDown::Choice;
+DropDown choice(Node ground, const char* list, std::vector<Choice> choices, std::string_view key, Write write);
 
 // Where the pages stand in the window: over it, on its page area.
 inline const PanelAlign kPageArea{.offset = {81, 12}};

@@ -1,0 +1,117 @@
+#include "app/myutil/look.h"
+
+#include <algorithm>
+#include <array>
+
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/manager/BuffManager.h"
+#include "app/manager/config/refine.h"
+#include "app/manager/config/wardrobe.h"
+#include "app/net/NetClient.h"
+#include "core/format.h"
+
+namespace {
+
+constexpr BeastState::MountLook kLargeMount{.isBig = true, .one_dir = true};
+
+bool worn(const Value& id) { return !id.str().empty(); }
+bool isSuit(const Value& fashion) { return worn(fashion) && GameConfigManager::getFashionById(fashion)["suitDisplay"] == 1; }
+int shown(const Value& fashion, int sex, int job, int style = 1) { return GameConfigManager::getFashionShowId(fashion, sex, job, style).i(); }
+
+int wingOf(const Value& fashion, int sex, int job, std::optional<int> level) {
+    if (worn(fashion)) return shown(fashion, sex, job);
+    return level && *level >= 0 ? ItemConst::getWingResId(*level, job) : 0;
+}
+
+int ownPanGuLevel() {
+    constexpr int kHighest = 10;
+    for (int level = 1; level <= kHighest; ++level)
+        if (BuffManager::checkBuffByTemplateId(net().mId, formatText("PGBUFF%02d", {level}))) return level;
+    return 0;
+}
+
+// The lowest of the twelve places
+int panGuLevelOf(const Value& entries) {
+    std::array<int, 12> levels{};
+    for (const Value& entry : entries.items())
+        if (auto place = static_cast<size_t>(entry["intValue"].i()); place < levels.size()) levels[place] = entry["intValue2"].i();
+    return *std::min_element(levels.begin(), levels.end());
+}
+
+}  // namespace
+
+int Look::auraOf(int panGuLevel) { return panGuLevel > 0 ? GameConfigManager::getPanGuSuitByLv(panGuLevel)["bigeffect"].i() : 0; }
+
+Value Look::wornAt(const Value& items, int place) {
+    for (const Value& item : items.items())
+        if (item["currentIndexY"].i() == place) return item["id"];
+    return {};
+}
+
+Look Look::own(int wingFromLevel) {
+    using namespace Const;
+    auto own = [](int key) { return net().getPlayerValue(key); };
+    Look look{.cloth = kTransformed, .mount = net().getMountId({}, {}, kLargeMount), .demon = net().getRuMoShowResId(true)};
+    if (own(net_transform_res) == kTransformed) return look;
+    look.aura = auraOf(ownPanGuLevel());
+
+    int job = own(net_job).i();
+    int sex = own(net_gender).i();
+    Value fashion = own(net_fashion_cloth);
+    Value form = own(net_fashion_type);
+    look.suit = isSuit(fashion);
+    int fashionSex = look.suit || !form || form == -1 ? sex : form.i();
+    look.cloth = worn(fashion) ? shown(fashion, fashionSex, job, own(attr_fashion_ys).i()) : own(net_cloth_res).i();
+    if (look.suit) return look;
+
+    look.weapon = worn(own(net_fashion_weapon)) ? shown(own(net_fashion_weapon), sex, job) : own(net_weapon_res).i();
+    int wingLevel = net().wingInfo["lv"].i();
+    if (wingLevel >= 0 && net().mLevel >= wingFromLevel) look.wing = wingOf(own(net_fashion_wing), 0, job, wingLevel);
+    return look;
+}
+
+Look Look::of(const Outfit& outfit) {
+    int job = outfit.job;
+    Look look{.aura = auraOf(outfit.panGuLevel), .suit = isSuit(outfit.fashion)};
+    if (worn(outfit.fashion)) look.cloth = shown(outfit.fashion, outfit.sex, job, outfit.style);
+    else look.cloth = worn(outfit.clothItem) ? ItemConst::getResId(outfit.clothItem, job) : Const::DEFAULT_NONE_CLOTH + job;
+    if (look.suit) return look;
+    look.weapon = worn(outfit.weaponFashion) ? shown(outfit.weaponFashion, outfit.sex, job) : ItemConst::getResId(outfit.weaponItem, job);
+    look.wing = wingOf(outfit.wingFashion, outfit.sex, job, outfit.wingLevel);
+    return look;
+}
+
+Look Look::ofPlayer(const Value& player) {
+    int job = player["vocation"].i();
+    Look look = of({.job = job,
+                    .sex = player["usedFashionType"].i(),
+                    .fashion = player["usedFashionId"],
+                    .style = player["usedFashionType2"].i(),
+                    .clothItem = wornAt(player["addList"], ItemConst::CLOTHES),
+                    .weaponItem = wornAt(player["addList"], ItemConst::WEAPON),
+                    .panGuLevel = panGuLevelOf(player["panGuList"])});
+    look.mount = net().getMountId(player["feijianhuanhuaType"].i(), player["yishouhuanhuaType"].i(), kLargeMount);
+    look.demon = net().getRuMoShowResIdOther(player["ruMoHuanHuaType"].i(), true);
+    if (look.suit) return look;
+
+    // The fashions of weapon and wing have one form for both sexes.
+    if (worn(player["usedWeaponId"]) && player["fashionHide"] != 1) look.weapon = shown(player["usedWeaponId"], 0, job);
+    int wingLevel = player["cloak"]["lv"].i();
+    if (wingLevel >= 0 && player["lv"].i() >= kWingLevel) look.wing = wingOf(player["usedCloakId"], 0, job, wingLevel);
+    return look;
+}
+
+Look Look::ofHolder(const Value& holder) {
+    bool hidden = holder["fashionHide"] == 1;
+    Value wingLevel = holder["cloak"]["lv"];
+    return of({.job = holder["vocation"].i(),
+               .sex = holder["fashionSex"].i(),
+               .fashion = hidden ? Value() : holder["fashionList"],
+               .style = holder["fashionType2"].i(),
+               .weaponFashion = hidden ? Value() : holder["weaponId"],
+               .wingFashion = holder["usedCloakId"],
+               .clothItem = wornAt(holder["equipList"], ItemConst::CLOTHES),
+               .weaponItem = wornAt(holder["equipList"], ItemConst::WEAPON),
+               .wingLevel = wingLevel ? wingLevel.i() : 1});
+}
