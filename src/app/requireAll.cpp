@@ -5,10 +5,13 @@
 #include "app/const/LangConst.h"
 #include "app/control/AIManager.h"
 #include "app/control/PickupHeroManager.h"
+#include "app/control/SkillControl.h"
 #include "app/control/TaskControl.h"
+#include "app/manager/BuffManager.h"
 #include "app/manager/EffectManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PromptManager.h"
+#include "app/manager/RuneManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/TipsLayerManager.h"
 
@@ -33,4 +36,7 @@ void startManagers() {
     AIManager::init();
     PickupHeroManager::init();
     TipsLayerManager::init();
+    SkillControl::initVar();
+    BuffManager::init();
+    RuneManager::init();
 }

@@ -87,16 +87,16 @@ TEST_F(Skills, TheGodFormTakesAFreeSlotAndLeavesIt) {
     TestScreen screen{"Panel_skill_open"};
     net().quickBarList.set(1, {{"index", 1}, {"type", 1}, {"id", "I1"}});
     net().quickBarList.set(2, {{"index", 2}, {"type", -1}});
-    lend("180001001", 0);
+    lend("151001001", 0);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_skill_open")) << "the first time only";
     EXPECT_EQ(bar(), "1:I1 2: ");
     EXPECT_EQ(net().getSkill(kGodForm)["invaildTime"], game::getTime() + 60000);
-    lend("180001002", 0);
-    EXPECT_EQ(bar(), "1:I1 2:180001 ");
-    lend("180001001", 1);
-    EXPECT_EQ(learnt() + bar(), "180001/2:180001002 1:I1 2:180001 ") << "another level stays";
+    lend("151001002", 0);
+    EXPECT_EQ(bar(), "1:I1 2:151001 ");
+    lend("151001001", 1);
+    EXPECT_EQ(learnt() + bar(), "151001/2:151001002 1:I1 2:151001 ") << "another level stays";
     sent.clear();
-    lend("180001002", 1);
+    lend("151001002", 1);
     EXPECT_EQ(learnt() + bar(), "1:I1 ");
     EXPECT_SENT(C_323_QuickBarMoveControlerResp, ({{"list", List{{{"intValue", 1}, {"intValue2", 1}, {"strValue", "I1"}}}}}));
 }

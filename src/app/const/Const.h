@@ -67,9 +67,9 @@ inline constexpr char Buff_alphaGo[] = "Player_alphaGo", Buff_cjjf[] = "Player_c
 
 // Skills by their prefix, and the quick bar
 inline constexpr Rows DEFAULT_SKILL{100001, 110001, 120001};   // by job
-inline constexpr int SKILL_CARD = 150001, SKILL_JT = 170001, SKILL_MAIN_LIANJI = 132000, SKILL_TIANSHEN = 180001,
-    SKILL_YINSHEN = 160001;
-inline constexpr int SKILL_HP = 30;                // devouring works up to this share of the target's life
+inline constexpr int SKILL_CARD = 150001, SKILL_JT = 170001, SKILL_MAIN_LIANJI = 132000, SKILL_TIANSHEN = 151001,
+    SKILL_YINSHEN = 160000;
+inline constexpr int SKILL_HP = 700;               // the most life of what is devoured, where the skill does not say
 inline constexpr Set skill_lianji{131001, 131006, 131011, 131016};
 inline constexpr int QUICK_SKILL = 11;             // the last skill slot, from 0
 inline constexpr int QUICK_ITEM = 3;               // item slots, from QUICK_ITEM_INDEX + 1

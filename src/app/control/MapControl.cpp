@@ -92,8 +92,7 @@ void endTouchCollect() { needTouchCollect = false; }
 
 void checkTouchCollect() {
     if (!needTouchCollect) return;
-    Node sprite = CCGhostManager::getMainAvatar().getSprite();
-    Tile tile = NetCC::pixesPosToLogicPos(sprite.position());
+    Tile tile = MainRole::getLogicPosPos();
     for (const std::string& id : NetCC::getGhostAtPos(tile.x, tile.y, GHOST_MONSTER, false)) {
         CCNetGhost monster = NetCC::getGhostByID(id);
         if (monster.NetAttr(net_monster_type) == kTouchCollect && !monster.NetAttr(net_dead)) SkillControl::directDoCollect(id);

@@ -1,5 +1,6 @@
 // What each map has of its own, and who is friend or enemy on it.
 #pragma once
+#include <initializer_list>
 #include <string>
 
 #include "native/world/ghost.h"
@@ -12,8 +13,21 @@ void dispose();
 
 // A map may have a panel that tracks what goes on there. It takes the place of the HUD's task list ("minitask"), and has
 // functions "showBand" and "hideBand" in its "var".
-void enterMap(const Value& mapId);
+void doEnterMap();                                 // the current map: its tracker and its rules
+void enterMap(const Value& mapId);                 // the tracker alone
 bool isActiviOpend();                              // the thief hunt's tracker is open
+
+// More rows of that table, in the file of their panel:
+//     static const MapControl::Tracked maps({.panel = "Panel_kgmaptab"}, {"m84001", "m84002"});
+struct MapTrackerRow {
+    std::string panel;
+    Value params = Record{};                       // what it is opened with
+    std::string checkActivity = {};                // only while this activity runs
+    int checkTaskType = 0;                         // only with a task of this type, which is then the argument
+};
+struct Tracked {
+    Tracked(const MapTrackerRow& row, std::initializer_list<const char*> maps);
+};
 
 bool showDamage();                                 // numbers over those whom others strike, too
 int mapIsFabao();                                  // the place of this map among those of the artefact task, 0 for others

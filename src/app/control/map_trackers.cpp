@@ -23,27 +23,29 @@ void endTouchCollect();
 
 namespace {
 
-struct Tracker {                                   // a row of the table
-    std::string panel;
-    Value params = Record{};
-    const char* checkActivity = nullptr;           // only while this activity runs
-    int checkTaskType = 0;                         // only with a task of this type, which is then the argument
-};
+using Table = std::map<std::string, MapTrackerRow>;        // by map
 
 constexpr char kTasks[] = "minitask", kThief[] = "Panel_thief", kBonfire[] = "Panel_gouhuo_track", kEscort[] = "Panel_yabiao_tab";
 constexpr double kLeaveAfter = 5;                  // s after the last pick-up in the treasure vault
 
 struct State {
-    std::map<std::string, Tracker> map2Tab;
+    Table map2Tab;
     bool isShowDamage = false;
     EventProxy events;
     OwnedTimer leaving;
 };
 std::optional<State> var;
 
-std::map<std::string, Tracker> fixedRows() {
-    std::map<std::string, Tracker> rows;
-    auto add = [&](const char* panel, std::initializer_list<const char*> maps) { for (const char* map : maps) rows[map] = {panel}; };
+Table& rowsOfPanels() {
+    static Table rows;
+    return rows;
+}
+
+Table fixedRows() {
+    Table rows = rowsOfPanels();
+    auto add = [&](const char* panel, std::initializer_list<const char*> maps) {
+        for (const char* map : maps) rows.try_emplace(map, MapTrackerRow{panel});
+    };
     add("Panel_gemmaptab", {"m81104"});
     add("Panel_zodiactab", {"m82001", "m82002", "m82003"});
     add("Panel_trialtab", {"m81301"});
@@ -58,12 +60,17 @@ std::map<std::string, Tracker> fixedRows() {
     add("Panel_activity_sxmz_zhuizong", {"m80401"});
     add("Panel_activity_xyzb_zhuizong", {"m80601", "m80602"});
     add("Panel_yuanshen_zhuizong", {"m82501"});
+    add("Panel_kf_city", {"m82601"});
+    add("Panel_kf_wc_track", {"m90201", "m90202"});
+    add("Panel_kf_boss_track", {"m83053"});
+    add("Panel_kfry_boss", {"m85051"});
+    add("Panel_liudaomap_strack", {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"});
     for (const char* map : {"m90101", "m90102"}) rows[map] = {"Panel_feisheng_zhuizong", {{"mapId", map}}};
     for (const char* map : {"m10101", "m30203", "m30204"}) rows[map] = {.panel = kEscort, .checkTaskType = TASK_ESCORT};
     return rows;
 }
 
-void addRowsOfTables(std::map<std::string, Tracker>& rows) {
+void addRowsOfTables(Table& rows) {
     constexpr int kPersonalBosses = 3;             // a tab of the boss hall
     for (const Value& group : GameConfigManager::getGameBossGroupByType(kPersonalBosses).items()) rows[group["mapId"].str()] = {"Panel_fight_geren_boss"};
     for (const Value& floor : GameConfigManager::gameTower.rows().items()) rows[floor["mapId"].str()] = {"Panel_towertab", {{"floor", floor["num"]}}};
@@ -110,12 +117,6 @@ void enterArea(const Value& event) {
     } else if (entered && isIn({"hd004_1"})) net().showErrTxt(LangConst("txt_sxmz2"));
 }
 
-void doEnterMap() {
-    endTouchCollect();
-    var->isShowDamage = net().mCurMapId == "m81301";
-    enterMap(net().mCurMapId);
-}
-
 void greet() {
     constexpr int kBottomLine = 4;
     if (Value words = GameConfigManager::getMapInfo(net().mCurMapId)["enterWord"]) net().showErrTxt(words.str(), List{kBottomLine});
@@ -132,6 +133,10 @@ void attackModeChanged() {
 }
 
 }  // namespace
+
+Tracked::Tracked(const MapTrackerRow& row, std::initializer_list<const char*> maps) {
+    for (const char* map : maps) rowsOfPanels()[map] = row;
+}
 
 void dispose() {
     if (var) var->events.removeAllEventListeners();
@@ -162,15 +167,22 @@ void initEvent() {
     doEnterMap();
 }
 
+void doEnterMap() {
+    if (!var) return;
+    endTouchCollect();
+    var->isShowDamage = net().mCurMapId == "m81301";
+    enterMap(net().mCurMapId);
+}
+
 void enterMap(const Value& mapId) {
     if (!var || net().isWatchWar()) return;
     auto row = var->map2Tab.find(mapId.str());
-    const Tracker* tracker = row == var->map2Tab.end() ? nullptr : &row->second;
+    const MapTrackerRow* tracker = row == var->map2Tab.end() ? nullptr : &row->second;
     for (const auto& [map, other] : var->map2Tab)
         if (!tracker || other.panel != tracker->panel) LayerManager::close(other.panel);
     if (tracker) {
         Value params = tracker->params;
-        if (tracker->checkActivity && !ActiveManager::activeIsOpen(tracker->checkActivity)) return;
+        if (!tracker->checkActivity.empty() && !ActiveManager::activeIsOpen(tracker->checkActivity)) return;
         if (tracker->checkTaskType) {
             Value task = TaskControl::getTaskByType(tracker->checkTaskType);
             if (!task) {

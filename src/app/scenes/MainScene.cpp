@@ -8,6 +8,7 @@
 #include "app/scenes/UISceneGame.h"
 #include "app/scenes/scene.h"
 #include "app/ui/Com_prompt.h"
+#include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 
 class MainScene : public Scene {
@@ -21,6 +22,7 @@ class MainScene : public Scene {
         TipsManager::init();
         events_ = EventProxy(root);
         events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); })
+            .addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); })
             .addEventListener(EVENT_SELF_DEAD, [](const Value& event) {
                 MainRole::stopMoveAndFight();
                 LayerManager::open("Panel_relive", event["params"]);

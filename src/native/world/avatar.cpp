@@ -97,11 +97,7 @@ void Avatar::updateFaBaoPos() const {
 }
 void Avatar::showBloodBar(double, bool) const { FIGURE->showBlood(); }
 void Avatar::setShowHide(bool shown) const { if (figure_) figure_->ghost.setNetValue(net_shield, !shown); }
-void Avatar::setShaderName(std::string_view name) const {
-    if (!figure_) return;
-    figure_->body.setGray(name == "Shader_shihua");
-    figure_->setTint(name == "Shader_mabi" ? Color::hex(0xb9a0ff) : Color());
-}
+void Avatar::setShaderName(std::string_view name) const { FIGURE->setShader(name); }
 void Avatar::setColor(Color color) const { FIGURE->setTint(color); }
 
 void Avatar::addEffect(const Value& key, int effect, int order, float x, float y, float scale, bool, bool) const {

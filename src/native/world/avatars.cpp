@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/clock.h"
 #include "engine/actions.h"
 #include "native/art/sheets.h"
 #include "native/event_ids.h"
@@ -123,6 +124,8 @@ void castSkill(const Value& ownerId, int direction, float x, float y, int kind, 
         default: play(cast, over, (sixth == 1 ? own : target) + Vec2{0, fifth > 0 ? 18.f : 0.f}, 0);
     }
 }
+
+void shakeScene(double delay) { world().shakesAt = Clock::now() + delay; }
 
 void remAllSkill() {
     for (const Node& light : std::vector(lights())) light.remove();

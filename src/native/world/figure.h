@@ -39,6 +39,7 @@ public:
     void rename();
     void showBlood(double ms = 0);                 // for a while
     void setTint(Color color);
+    void setShader(std::string_view name);
     float height() const;                          // at which the name stands, over the sprite's origin
     void addEffect(const std::string& key, int effect, int order, Vec2 offset, float scale);
     void remEffect(const std::string& key);
@@ -62,6 +63,7 @@ private:
     void buildDrop();
     void pose();                                   // the frame of the moment
     void updateBlood();
+    void colorDresses();
     Text line(std::string_view name, const std::string& text, float size, Color color);
 
     double clock_ = 0;                             // ms that it has lived, without those in which it was frozen
@@ -70,6 +72,8 @@ private:
     std::array<int, 3> statuses_{};                // hidden and frozen count, invisible is 1 or 0
     double bloodUntil_ = 0, bloodShown_ = 1;
     Node blood_;
+    Color tint_;
+    bool paralysed_ = false;                       // its colour goes before the tint
     std::map<std::string, Node> effects_;
 };
 using FigureRef = std::shared_ptr<Figure>;

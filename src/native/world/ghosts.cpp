@@ -16,7 +16,7 @@ constexpr int kLeash = 2, kLost = 9;               // tiles between a pet and it
 
 bool listed(const Figure& figure, int kind) {
     if (kind && figure.kind != kind) return false;
-    return figure.kind != GHOST_MONSTER || !figure.motion.dead();
+    return figure.kind != GHOST_MONSTER || !(figure.motion.dead() || figure.flag(net_dead));
 }
 
 template <class Test> NetCC::Ids collect(int kind, const Test& test) {

@@ -185,7 +185,18 @@ void Figure::pose() {
 }
 
 void Figure::setTint(Color color) {
-    for (const Image& dress : dresses) dress.setColor(color);
+    tint_ = color;
+    colorDresses();
+}
+
+void Figure::setShader(std::string_view name) {
+    paralysed_ = name == "Shader_mabi";
+    body.setGray(name == "Shader_shihua");
+    colorDresses();
+}
+
+void Figure::colorDresses() {
+    for (const Image& dress : dresses) dress.setColor(paralysed_ ? Color::hex(0xa888ff) : tint_);
 }
 
 void Figure::addEffect(const std::string& key, int effect, int order, Vec2 offset, float scale) {

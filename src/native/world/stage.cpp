@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "core/clock.h"
 #include "engine/view.h"
 #include "native/world/ground.h"
 #include "native/world/world.h"
@@ -19,6 +20,16 @@ float clampSoftly(float at, float low, float high) {
         return reach * share * share;
     };
     return at - low < high - at ? low + ease(at - low) : high - ease(high - at);
+}
+
+// A few quick swings that die away.
+Vec2 tremor() {
+    constexpr double kLasts = 320, kReach = 9;     // ms, points
+    if (!world().shakesAt) return {};
+    double since = Clock::now() - *world().shakesAt;
+    if (since < 0 || since > kLasts) return {};
+    double reach = kReach * (1 - since / kLasts);
+    return {static_cast<float>(std::sin(since / 17) * reach / 2), static_cast<float>(std::cos(since / 13) * reach)};
 }
 
 Nodes& stage() {
@@ -56,7 +67,7 @@ void look(Vec2 at) {
     if (!map) return;
     Size shown = View::visible(), whole = map->size();
     Vec2 camera{clampSoftly(at.x, shown.w / 2, whole.w - shown.w / 2), clampSoftly(at.y, shown.h / 2, whole.h - shown.h / 2)};
-    Vec2 place = View::centre() - camera;
+    Vec2 place = View::centre() - camera + tremor();
     view().setPosition(std::round(place.x), std::round(place.y));
 }
 

@@ -1,6 +1,7 @@
 // All that stands on the map, behind NetCC and CCGhostManager.
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -17,6 +18,7 @@ struct World {
     std::string selected;
     int area = -1;                                 // under the own figure
     double updated = -1;                           // when, by the clock
+    std::optional<double> shakesAt;                // by the clock too
     std::function<void(const NetCC::Step&)> sendStep;
 
     FigureRef find(const Value& id) const {

@@ -11,6 +11,7 @@
 #include "app/manager/config/vip.h"
 #include "app/myutil/boxes.h"
 #include "app/myutil/items.h"
+#include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "core/format.h"
 #include "engine/rich_text.h"
@@ -24,6 +25,7 @@ class Panel_relive : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_relive.csb");
+        MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/relive_bg.jpg", true);
         buyToo_ = widget.get<CheckBox>("btn_checkbox");
         MyUtil::bindNode2CheckBox(widget.get("txt_autobuy"), buyToo_);
         widget.get("btn_yuandi").onClick([this] { reliveCurrentPos(); });
@@ -131,7 +133,10 @@ private:
     void reliveCallBack(const Value& body) {
         CCNetGhost own = net().mainGhost;
         Value x = body["x"], y = body["y"];
-        if (x && y && x.i() > -1 && y.i() > -1) own.setNetValue(net_x, x), own.setNetValue(net_y, y);
+        if (x && y && x.i() > -1 && y.i() > -1) {
+            own.setNetValue(net_x, x);
+            own.setNetValue(net_y, y);
+        }
         if (body["count"].i() > 0) own.setNetValue(net_relive_count, body["count"]);
         MainRole::getMainRole().handleNotifyRelive();
         close();
