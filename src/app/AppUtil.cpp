@@ -131,6 +131,11 @@ std::string formatSeconds2Date(const Value& seconds, int type) {
     return text;
 }
 
+double localTime(const Value& date) {
+    return Clock::fromLocalDate({.year = date[1].i(), .month = date[2].i(), .day = date[3].i(),
+                                 .hour = date[4].i(), .minute = date[5].i(), .second = date[6].i()});
+}
+
 int getMonthDays(double seconds) {
     Clock::Date date = dateOf(seconds);
     return Clock::localDate(Clock::fromLocalDate({.year = date.year, .month = date.month + 1, .day = 0, .hour = 12})).day;

@@ -2,6 +2,7 @@
 #include "app/MyApp.h"
 #include "app/game.h"
 #include "app/control/MainRole.h"
+#include "app/manager/FunManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/manager/ReloginManager.h"
@@ -30,6 +31,7 @@ bool isDebugOrPc() { return isWindow() || IS_DEBUG_PLATFORM > 0; }
 void cleanGame() {
     Scheduler::clearAll();
     LayerManager::dispose();
+    FunManager::dispose();
     net().disconnect();
     net().initFields();
     MainRole::initVar();

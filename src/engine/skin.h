@@ -29,8 +29,8 @@ void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, 
 Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
 
 // What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows the first character
-// in the colour of the quality. An empty text: the game does not know either.
-struct Meaning { std::string text; int quality = -1; };
+// in the colour of the quality, that of an emblem the whole text on a disc. An empty text: the game does not know either.
+struct Meaning { std::string text; int quality = -1; bool emblem = false; };
 void explainPictures(std::function<Meaning(std::string_view picture)> explain);
 
 extern const Color text, textDim, textTitle, textGood, textBad, textGold;

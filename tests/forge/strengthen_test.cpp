@@ -7,6 +7,7 @@ protected:
         enterGame();
         net().intensifyList = Record{};
         for (auto [place, level] : levels) net().intensifyList.set(place, {{"index", place}, {"lv", level}});
+        openSystems();
         open("Panel_casting_base");
     }
     static void hold(const char* id, int count) {

@@ -40,6 +40,7 @@ TEST_F(LinksTest, OpenScreens) {
         {[] { clickUrl("chat_小&白#yy&s2&7#yy&s2#1#320"); }, "Panel_playertips",
          {{"player_info", Record{{"name", "小_白"}, {"id", "yy_s2_7"}, {"serverId", "yy_s2"}, {"vocation", 1}, {"lv", 320}}}, {"btn_tab", List{1, 2, 4, 5, 6}}}},
     };
+    openSystems();
     MainRole::_taskTarget = "kept";
     for (const auto& [act, panel, args] : cases) {
         act();

@@ -236,6 +236,7 @@ TEST_F(Growth, AStepCanBeMadeWithItsCostInTheBag) {
     net().initShenJiList({});
     net().initXingHeList(List{two(1, 0)});
     net().mLevel = 600;
+    openSystems();
     EXPECT_EQ(checks(), "000000");
     stones(10);
     EXPECT_EQ(checks(), "111111");

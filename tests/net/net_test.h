@@ -11,6 +11,7 @@
 
 #include "app/MsgParser.h"
 #include "app/game.h"
+#include "app/manager/FunManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
@@ -33,6 +34,7 @@ protected:
     }
     ~NetTest() override {
         MessageState::onRequest = nullptr;
+        FunManager::dispose();
         net().initFields();
         Scheduler::clearAll();
         Clock::setReal();
@@ -55,6 +57,19 @@ protected:
         MsgFrame frame{.id = id, .uuid = uuid, .result = result};
         if (body) frame.payload = MsgParser::codec().encode(MsgProtocol::msgResp(result < 0 ? int(S_8_ErrorMsg) : id), body);
         net().ParseMsg(cross, ByteArray(frame.bytes()));
+    }
+
+    // Every system is open from now on, whatever level, day or activity its row asks for.
+    static void openSystems() {
+        FunManager::initData();
+        for (const auto& [id, row] : FunManager::getAllData().fields()) {
+            row.set("mode", 0);
+            row.set("par", List{0});
+            row.remove("activityId");
+            if (!row["isOpen"]) FunManager::getOpenedData().push(row);
+            row.set("isOpen", true);
+        }
+        FunManager::getNeedTrigger().clear();
     }
 
     void listen(Key event) { net().addEventListener(event, [this](const Value& e) { events.push_back(e); }); }

@@ -13,6 +13,14 @@ void showActive(const Value&, bool) {}
 bool activeIsOpen(const Value&) { return false; }
 Value getActive(const Value&) { return {}; }
 double getActiveLeftTime(const Value&) { return 0; }
+Value createActive(const Value&) { return {}; }
+bool checkFinishYuanSuAcitve() { return false; }
+int getActiveStatus(const Value&) { return -1; }
+
+bool isOpenUnitOpensvrActive(const Value& system) {
+    constexpr int kGroupedFromDay = 15;
+    return system["unitType"] && game::getSvrOpenDay() >= kGroupedFromDay;
+}
 
 // From the first moment of the day "showTime" on, "endTime" hours, less a minute.
 static double endOf(const Value& row) { return (row["showTime"].num() - 1) * 86'400'000 + row["endTime"].num() * 3'600'000 - 60'000; }

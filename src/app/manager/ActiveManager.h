@@ -12,7 +12,11 @@ void updateDayChange();
 void updateActiveStatus(const Value& activity, int status, bool notify);  // an Active_ constant
 void showActive(const Value& activity, bool open); // opens or closes it
 Value getActive(const Value& activity);            // its record, or one that belongs to it
+Value createActive(const Value& activity);         // its record, made when there is none
 bool activeIsOpen(const Value& activity);
+bool isOpenUnitOpensvrActive(const Value& system); // the row of a system shows inside the icon of its group
+bool checkFinishYuanSuAcitve();                    // the element assistant has nothing left to do
+int getActiveStatus(const Value& activity);        // an Active_ constant, or -1
 double getActiveLeftTime(const Value& activity);   // ms, -1 for ever
 double getLeftTime(const Value& row);              // ms of an event of the server's opening; below 0 when it is over
 double getMergeLeftTime(const Value& row);         // of its merger

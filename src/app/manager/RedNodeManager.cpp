@@ -23,7 +23,6 @@ void checkFamily() {}
 void checkHead() {}
 void checkMainCardBtn() {}
 void changeZztxzRed(bool) {}
-void updateForceNodeRedStatus(const Value&) {}
 void checkFaBao() {}
 void checkHangUp() {}
 

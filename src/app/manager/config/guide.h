@@ -27,6 +27,9 @@ inline constexpr Whole getGameGuide{gameGuide};
 inline constexpr Row   getGameGuideById{gameGuide};
 inline constexpr Row   getGameGuideArrow{gameGuideArrow};
 
+TABLE(gameSysOpens, "SysOpens", lazy, variant);                     // FunManager hands these out
+TABLE(gameSysOpensStay, "SysOpensStay", lazy, variant);
+
 TABLE(gameHelpCfg, "GameHelpCfg", lazy);                            // where to get what is lacking
 TABLE(gameSysOpensWord, "SysOpensWord", lazy, variant);             // what is said of a system before it opens, and after
 TABLE(gameBossQiPao, "GameBossQipao", lazy, variant);               // offers beside a boss's head

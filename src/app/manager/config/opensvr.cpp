@@ -9,6 +9,11 @@
 
 namespace GameConfigManager {
 
+bool isDrawnOut(const Value& row) {
+    if (row["viewId"] != "Panel_opensvr_xfxunbao") return false;
+    return !getTreasureItem(net().xunBaoType)["serConfigId"] || net().serviceXunBaoCount >= getGlobalXunbaoPars();
+}
+
 static bool isRunning(const Value& row) {
     Value hunt = getTreasureItem(net().xunBaoType);
     bool merged = row["type"] == 2;
@@ -19,9 +24,7 @@ static bool isRunning(const Value& row) {
     }
     double left = merged ? ActiveManager::getMergeLeftTime(row) : ActiveManager::getLeftTime(row);
     if (day < row["showTime"].num() || left <= 0) return false;
-    // The treasure hunt of a server ends when its prizes are drawn.
-    if (row["viewId"] == "Panel_opensvr_xfxunbao") return hunt["serConfigId"] && net().serviceXunBaoCount < getGlobalXunbaoPars();
-    return true;
+    return !isDrawnOut(row);
 }
 
 Value getOpenSvrByHdId(const Value& groupId, bool running) {

@@ -19,6 +19,16 @@ void addIcons(Meanings& all, Table& table, const char* letter) {
             all.emplace(letter + row["iconId"][job].str(), Skin::Meaning{ItemConst::getRealName(row["name"], row["name"].size() > 1 ? job - 1 : 0), row["quality"].i()});
 }
 
+void addEmblems(Meanings& all) {
+    auto add = [&](const Value& picture, const Value& name) {
+        if (picture) all.emplace(withoutEnding(picture.str()), Skin::Meaning{.text = name.str(), .emblem = true});
+    };
+    for (const Value& row : gameSysOpens.rows().items())
+        for (const Value& picture : {row["btnId"], row["openIcoId"], row["previewImg"]}) add(picture, row["name"]);
+    add("rongyusys001", gameSysOpens["so_1019"]["name"]);      // the second pictures of two buttons
+    add("sc2", gameSysOpens["so_208"]["name"]);
+}
+
 Meanings gather() {
     constexpr int kSkill = 2, kPet = 4;            // the qualities whose colours they take
     Meanings all;
@@ -30,6 +40,7 @@ Meanings gather() {
     for (const Value& row : gameMonsters.rows().items())
         if (row["head"]) all.emplace("monhead/" + withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), -1});
     for (const Value& row : gameTitle.rows().items()) all.emplace(row["icoUrl"].str(), Skin::Meaning{row["name"].str(), -1});
+    addEmblems(all);
     return all;
 }
 

@@ -82,7 +82,7 @@ static void change(int what, const Value& text) {
             return RedNodeManager::checkZfdhRed();
         case 7:                                    // the supreme treasury opens
             forgetFinished(TASK_ZZBK);
-            return FunManager::triggerByActivity(Activity_zzbk);
+            return void(FunManager::triggerByActivity(Activity_zzbk));
         case 9: return value == 1 ? me.setHangUpTimeState(true) : void();
         case 10:
             if (value == TASK_XIANSH_FBJH && !ActiveManager::activeIsOpen(Activity_fbjh) && ActiveManager::getActive(Activity_fbjh))

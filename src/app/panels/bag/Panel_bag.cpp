@@ -1,5 +1,6 @@
 // The bag window: the bag, and what is done with items besides, each behind its tab.
 #include "app/UserConfig.h"
+#include "app/manager/RedNodeManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/tab_host.h"
 #include "app/ui/window.h"
@@ -60,3 +61,9 @@ private:
     bool npc_open_ = false;                        // somebody who keeps a store: it needs no privilege
 };
 PANEL(Panel_bag);
+
+RED_DOTS({"bagBag", "Panel_bag", "img_tab"},
+         {"bagFusion", "Panel_bag", "img_tab_hecheng"},
+         {"bagSplit", "Panel_bag", "img_tab_fenjie"},
+         {"bagZhiHuan", "Panel_bag", "img_tab_zhihuan"},
+         {"bagHuiShou", "Panel_bag", "bag/btn_equiprecover"});

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/manager/FunManager.h"
+#include "app/manager/RedNodeManager.h"
 #include "app/ui/tab_host.h"
 #include "app/ui/window.h"
 
@@ -68,3 +69,20 @@ private:
     int row_ = -1;
 };
 PANEL(Panel_casting_base);
+
+RED_DOTS({"zhuzaoZZ", "Panel_casting_base", "tab_zhuangbei"},
+         {"zhuzaoYS", "Panel_casting_base", "tab_yuansu"},
+         {"zhuzaoQH", "Panel_casting_base", "tab_1"},
+         {"zhuzaoZL", "Panel_casting_base", "tab_2"},
+         {"zhuzaoFSQH", "Panel_casting_base", "tab_3"},
+         {"zhuzaoGem", "Panel_casting_base", "tab_4"},
+         {"zhuzaoKG", "Panel_casting_base", "tab_5"},
+         {"zhuzaoFM", "Panel_casting_base", "tab_6"},
+         {"zhuzaoYSFeng", "Panel_casting_base", "tab_7"},
+         {"zhuzaoYSHuo", "Panel_casting_base", "tab_8"},
+         {"zhuzaoYSBing", "Panel_casting_base", "tab_9"},
+         {"zhuzaoYSLei", "Panel_casting_base", "tab_10"},
+         {"zhuzaoZS", "Panel_casting_base", "tab_11"},
+         {"zhuzaoYSRongLian", "Panel_casting_base", "tab_12"},
+         {"zhuzaoLiuDaoQH", "Panel_casting_base", "tab_13"},
+         {"zhuzaoLiuDaoRL", "Panel_casting_base", "tab_14"});
