@@ -57,11 +57,12 @@ void showNextScene() {
 void askToQuit() {
     if (!PlatformManager::getShowQuitUI()) return PlatformManager::doSdkExit();   // the SDK asks
     auto quit = [] { game::isWindow() ? GAMEAPP::endProcess() : PlatformManager::doSdkExit(); };
-    Com_prompt::alert(scene::root(), "确定需要退出游戏吗？", quit, {}, "确认", "取消");
+    closeOnEscape(Com_prompt::alert(scene::root(), "确定需要退出游戏吗？", quit, {}, "确认", "取消"));
 }
 
 void onKeyPressed(int key) {
-    if (Device::isPhone()) return;
+    if (key == Input::kEscape) state.escapeCloses = closeNewestBox();
+    if (Device::isPhone() || (key == Input::kEscape && state.escapeCloses)) return;
     size_t open = LayerManager::openCount();
     net().dispatchEvent(EVENT_KEYBOARD_DOWN, {{"key", key}});
     if (key == Input::kEscape) state.escapeCloses = LayerManager::openCount() < open;

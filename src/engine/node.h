@@ -102,6 +102,7 @@ public:
     const Node& setGray(bool gray) const;          // drawn without colour, with everything below
     bool gray() const;
     const Node& setAdditive(bool on) const;        // its own picture is added to what lies below
+    const Node& setDrawnOver(Node ancestor) const; // after all else that the ancestor holds, as name plates over the map
     const Node& setClip(bool on) const;            // children are cut off at its edges
 
     Rect box() const;                              // in its parent's space

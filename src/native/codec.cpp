@@ -12,6 +12,8 @@
 namespace {
 
 constexpr int kMaxDepth = 64;
+constexpr size_t kMostValues = 1'000'000;          // that one body may become: two bytes on the wire can stand for a record of many lists
+constexpr size_t kRecordWeight = 2;                // an empty record or list takes the room of so many values
 constexpr int64_t kExact = int64_t(1) << 53;       // up to here a number keeps every digit
 
 struct BadBody : std::runtime_error { using std::runtime_error::runtime_error; };
@@ -94,17 +96,29 @@ Value readScalar(FieldKind kind, Wire& wire) {
     }
 }
 
-void readRecord(const MessageType& type, const Value& record, Wire wire, int depth);
+// How far the reading of a body has come.
+struct Reading {
+    int depth = 0;
+    size_t values = 0;
+    void count(size_t more) {
+        values += more;
+        if (values > kMostValues) throw BadBody("it holds too much");
+    }
+};
 
-Value readField(const MessageField& field, Wire& wire, int depth) {
+void readRecord(const MessageType& type, const Value& record, Wire wire, Reading& reading);
+
+Value readField(const MessageField& field, Wire& wire, Reading& reading) {
+    reading.count(1);
     if (field.kind != FieldKind::Message) return readScalar(field.kind, wire);
     Value record = Value::record(field.message);
-    readRecord(*field.message, record, Wire(wire.sized()), depth + 1);
+    readRecord(*field.message, record, Wire(wire.sized()), reading);
     return record;
 }
 
-void readRecord(const MessageType& type, const Value& record, Wire wire, int depth) {
-    if (depth > kMaxDepth) throw BadBody("it is nested too deeply");
+void readRecord(const MessageType& type, const Value& record, Wire wire, Reading& reading) {
+    if (++reading.depth > kMaxDepth) throw BadBody("it is nested too deeply");
+    reading.count(kRecordWeight + type.lists().size() * kRecordWeight + type.usualSize);
     RecordPart& part = ValueAccess::record(record);
     part.entries.reserve(type.usualSize);
     const MessageField* field = nullptr;
@@ -119,7 +133,7 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, int dep
         if (!same) field = type.field(number, next);
         bool isPacked = field && field->repeated && wireType == WireType::Sized && field->wireType() != WireType::Sized;
         if (!field || field->kind == FieldKind::Group || (wireType != field->wireType() && !isPacked)) {
-            wire.skip(wireType, depth);
+            wire.skip(wireType, reading.depth);
             field = nullptr;
             continue;
         }
@@ -136,20 +150,21 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, int dep
                 }
             }
             if (isPacked)
-                for (Wire packed(wire.sized()); packed.more();) list->items.push_back(readScalar(field->kind, packed));
-            else list->items.push_back(readField(*field, wire, depth));
+                for (Wire packed(wire.sized()); packed.more();) list->items.push_back(readField(*field, packed, reading));
+            else list->items.push_back(readField(*field, wire, reading));
         } else if (same || known) {                // a later value counts, but the parts of a message add up
             if (!known) known = part.find(field->key);
-            if (field->message) readRecord(*field->message, Value(known->value), Wire(wire.sized()), depth + 1);
-            else known->value = readField(*field, wire, depth);
+            if (field->message) readRecord(*field->message, Value(known->value), Wire(wire.sized()), reading);
+            else known->value = readField(*field, wire, reading);
         } else {
-            part.append(field->key, readField(*field, wire, depth));
+            part.append(field->key, readField(*field, wire, reading));
         }
     }
     if (lists < type.lists().size())
         for (const MessageField* absent : type.lists())
             if (!part.find(absent->key)) part.append(absent->key, Value::list());
     type.usualSize = part.entries.size();
+    --reading.depth;
 }
 
 class Writer {
@@ -265,7 +280,8 @@ Value MessageCodec::decode(std::string_view typeName, std::string_view body, std
     if (const MessageType* type = find(typeName)) {
         try {
             Value record = Value::record(type);
-            readRecord(*type, record, Wire(body), 1);
+            Reading reading;
+            readRecord(*type, record, Wire(body), reading);
             return record;
         } catch (const BadBody& bad) {
             problem = std::string(typeName) + ": " + bad.what();

@@ -33,7 +33,8 @@ std::vector<MessageField> fieldsOf(const pb::DescriptorProto& message, const Mes
         Key name = from.name();
         field.key = Key::lasting(name.hash(), lastingName(name), static_cast<uint32_t>(name.text().size()));
         if (field.kind == FieldKind::Message) {
-            auto type = types.find(from.type_name().substr(1));   // ".msg.Name"
+            const std::string& typeName = from.type_name();       // ".msg.Name"
+            auto type = typeName.empty() ? types.end() : types.find(typeName.substr(1));
             if (type == types.end()) error = "no type " + from.type_name() + " for field " + from.name();
             else field.message = type->second;
         }

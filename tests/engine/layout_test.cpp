@@ -153,3 +153,10 @@ TEST_F(LayoutTest, GalleryOfEverything) {
     EXPECT_TRUE(View::savePicture(testing::TempDir() + "gallery.png"));
     EXPECT_EQ(reports, std::vector<std::string>());
 }
+
+TEST_F(LayoutTest, HugeScalesAndOutlinesCostNothing) {
+    Node box = root.add(Layout::parse(R"(<Box><Text name="txt" text="仙域" scale="9999" outline="#000000 9999"/></Box>)", "UI_x"));
+    View::frame();
+    EXPECT_EQ(box.get("txt").scale().x, 1);
+    EXPECT_EQ(reports.size(), 1u);
+}

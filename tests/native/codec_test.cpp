@@ -165,3 +165,20 @@ TEST_F(Codec, EncodingTakesNumbersAsTextAndReportsWhatDoesNotFit) {
     EXPECT_EQ(reported.size(), 2u);
     endless.clear();
 }
+
+TEST_F(Codec, ABodyMayNotBecomeAnythingItLikes) {
+    std::string emptyRecords, error;
+    for (int i = 0; i < 1'000'000; ++i) emptyRecords.append("\xaa\x01\x00", 3);        // field 21, "u"
+    EXPECT_FALSE(codec.decode("msg.All", emptyRecords, &error));
+    EXPECT_EQ(error, "msg.All: it holds too much");
+    EXPECT_EQ(codec.decode("msg.All", emptyRecords.substr(0, 3 * 10'000))["u"].size(), 10'000u);
+}
+
+TEST_F(Codec, AMessageFieldWithoutItsTypeIsRefused) {
+    pb::FileDescriptorSet set;
+    *set.add_file() = definitions();
+    set.mutable_file(0)->mutable_message_type(0)->mutable_field(9)->clear_type_name();
+    std::string error;
+    EXPECT_FALSE(codec.addTypes(set.SerializeAsString(), &error));
+    EXPECT_NE(error.find("field j"), std::string::npos);
+}

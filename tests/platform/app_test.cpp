@@ -4,6 +4,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/MainRole.h"
 #include "app/manager/PlatformManager.h"
+#include "app/manager/TipsManager.h"
 #include "client_test.h"
 #include "engine/files.h"
 #include "engine/input.h"
@@ -49,6 +50,40 @@ TEST_F(AppTest, BackKeyAsksToQuitUnlessItClosedAWindow) {
     WINDOWS_APP = true;
     key(Input::kEscape);
     EXPECT_EQ(promptText(), "") << "the PC client is left by its window";
+}
+
+TEST_F(AppTest, BackKeyTakesOneThingAwayAtATime) {
+    enterGame();
+    open("Panel_sys_desc", LayerManager::getComponentByName("Panel_sys_desc")->def.sample());
+    step(1);
+    size_t nodes = scene::nodeCount();
+    TipsManager::show("I3100002");
+    key(Input::kEscape);
+    EXPECT_EQ(scene::nodeCount(), nodes) << "the tip goes, and the window stays";
+
+    for (int level = 2; level <= 4; ++level) LayerManager::closePanelsByLv(level);
+    key(Input::kEscape);
+    key(Input::kEscape);
+    EXPECT_EQ(promptText(), "") << "the second one withdraws the question";
+}
+
+TEST_F(AppTest, TheLoginFollowsKeysAndTheSizeOfItsWindow) {
+    serve();
+    startClient();
+    step(1);
+    tap("btn_notice");
+    step(0.5);
+    ASSERT_TRUE(shown("txt_notice"));
+    key(Input::kEscape);
+    EXPECT_FALSE(shown("txt_notice"));
+    EXPECT_EQ(promptText(), "");
+
+    View::resize({1600, 750});
+    EXPECT_NEAR(shown("txt_version").toWorld({}).x, View::origin().x + 16, 1);
+
+    shown("edit_account").as<EditBox>().focus();
+    Input::enter();
+    EXPECT_TRUE(shown("txt_waiting"));
 }
 
 TEST_F(AppTest, BackKeyOnAPhoneMayBelongToTheSdk) {

@@ -10,6 +10,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/net/NetClient.h"
+#include "app/ui/Com_prompt.h"
 #include "app/ui/Com_tips.h"
 #include "engine/input.h"
 
@@ -87,7 +88,7 @@ void show(const Value& itemId, const Value& itemInfo, const Value& actions, bool
     begin();
     state.Tips = Com_tips::create(request);
     state.Tips.show(actions);
-    state.container.add(state.Tips);
+    closeOnEscape(state.container.add(state.Tips));
 }
 
 void showTips(const Value& request, const Value& actions) {
@@ -99,10 +100,11 @@ void showTips(const Value& request, const Value& actions) {
     Com_equip_tips tip = Com_equip_tips::create(request, actions);
     if (!tip) return;
     state.Tips = tip;
-    state.container.add(tip);
+    closeOnEscape(state.container.add(tip));
     if (!worn) return;
     state.contrastTips = Com_equip_tips::create({{"itemId", worn["id"]}, {"itemInfo", worn}, {"offSetX", true}, {"offSetY", tip.getBgTopPosY()}});
     state.container.add(state.contrastTips);
+    tip.onRemoved([beside = state.contrastTips] { beside.remove(); });
 }
 
 Value checkIsShowContrast(const Value& request) {

@@ -27,6 +27,9 @@ void LoginScene::init(Node root) {
     page_.get("btn_server").onClick([this] { openList(); });
     page_.get("btn_notice").onClick([this] { openNotice(); });
     page_.get("btn_enter").onClick([this] { enter(); });
+    page_.get<EditBox>("edit_account").onEvent([this](std::string_view event) {
+        if (event == "enter") enter();
+    });
     buildAccount();
     game::submitPoint(Const::SUBMIT_CALL_SDK);
 

@@ -44,14 +44,21 @@ void addBackground(Node scene) {
 
 Node addPage(Node scene, std::string_view layout) {
     Node page = Layout::load(layout);
-    page.setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() / 2);
-    return scene.add(page);
+    scene.add(page).setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() / 2);
+    EventProxy(page).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [page](const Value&) {
+        page.setSize(View::visible());
+        Layout::arrange(page);
+    });
+    return page;
 }
 
 Node addWindow(Node scene, std::string_view layout) {
     Node cover = coverScreen(scene), window = cover.add(Layout::load(layout));
     window.setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
-    if (Node close = window.find("btn_close")) close.onClick([cover] { cover.remove(); });
+    if (Node close = window.find("btn_close")) {
+        close.onClick([cover] { cover.remove(); });
+        closeOnEscape(cover);
+    }
     return cover;
 }
 

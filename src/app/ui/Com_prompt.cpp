@@ -5,6 +5,24 @@
 #include "engine/view.h"
 #include "engine/widgets.h"
 
+static std::vector<Node> boxes;                    // oldest first
+
+static void forgetClosedBoxes() {
+    std::erase_if(boxes, [](Node box) { return !box; });
+}
+
+void closeOnEscape(Node box) {
+    forgetClosedBoxes();
+    boxes.push_back(box);
+}
+
+bool closeNewestBox() {
+    forgetClosedBoxes();
+    if (boxes.empty()) return false;
+    boxes.back().remove();
+    return true;
+}
+
 Node coverScreen(Node parent, int z) {
     Node cover = Node::create();
     cover.setSize(View::visible()).setAnchor({0.5f, 0.5f}).setPosition(parent.toLocal(View::centre())).setTouchable(true);

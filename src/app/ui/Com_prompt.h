@@ -14,6 +14,10 @@ Node alertOk(Node parent, std::string_view text, std::function<void()> ok = {}, 
 
 }  // namespace Com_prompt
 
+// Escape and the back key remove the newest box that is no panel before they do anything else.
+void closeOnEscape(Node box);
+bool closeNewestBox();                             // false when there is none
+
 // Darkens all that lies below and keeps touches from it. What is added to it stands on top.
 Node coverScreen(Node parent, int z = 10);
 

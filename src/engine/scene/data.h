@@ -38,6 +38,7 @@ struct NodeBasics {                                // copied as it stands by clo
     Color color;
     uint8_t opacity = 255;
     bool visible = true, cascadeOpacity = true, flipX = false, flipY = false;
+    NodeId drawnOver;                              // of the ancestor
     bool gray = false, additive = false, clip = false, touchable = false, swallow = true;
     std::string kind;                              // what a shared widget calls itself, else empty
 };

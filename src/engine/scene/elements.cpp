@@ -259,7 +259,11 @@ void readCommon(const Element& e, Part& part) {
     if (auto tag = e.find("tag")) node.setTag(static_cast<int>(e.number("tag")));
     if (auto z = e.find("z")) node.setZ(static_cast<int>(e.number("z")));
     if (auto anchor = e.numbers("anchor"); !anchor.empty()) node.setAnchor({anchor[0], anchor.back()}), part.anchored = true;
-    if (auto scale = e.numbers("scale"); !scale.empty()) node.setScale({scale[0], scale.back()});
+    if (auto scale = e.numbers("scale"); !scale.empty()) {
+        constexpr float kLargestScale = 10;
+        if (std::fabs(scale[0]) <= kLargestScale && std::fabs(scale.back()) <= kLargestScale) node.setScale({scale[0], scale.back()});
+        else e.wrong("scale", e.text("scale"));
+    }
     if (e.has("rotation")) node.setRotation(e.number("rotation"));
     if (e.has("opacity")) node.setOpacity(static_cast<int>(e.number("opacity", 255)));
     bool wordsOnly = e.kind() == "Button" || e.kind() == "RichText";

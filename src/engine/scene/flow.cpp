@@ -191,7 +191,7 @@ static void findHidden(Part& part) {
 
 static bool arrange(Part& part, const Part* parent, const Node& node) {
     if (part.node != node) return std::any_of(part.children.begin(), part.children.end(), [&](Part& child) { return arrange(child, &part, node); });
-    Size before = part.size;
+    Size before = parent ? part.size : node.size();            // the root may have been given another size
     findHidden(part);
     measure(part, part.w.share > 0 ? before.w / part.w.share : before.w);
     if (parent && part.where != Part::Flow) placeApart(part, *parent, parent->size);

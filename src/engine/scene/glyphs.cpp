@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int kPage = 1024;                        // atlas pages are squares of this size
+constexpr int kWidestOutline = 16;                 // pixels
 
 struct Glyph { int page = -1; SDL_Rect part{}; };
 
@@ -89,12 +90,24 @@ Face* faceOf(const std::string& file) {
 
 Font& fontOf(const std::string& file, int size, int outline) {
     size = std::clamp(size, 4, 400);
+    outline = std::clamp(outline, 0, kWidestOutline);
     auto [entry, fresh] = cache.fonts.try_emplace(Key{file, size, outline});
     Font& font = entry->second;
     if (!fresh) return font;
     font.face = faceOf(file), font.size = size, font.outline = outline;
     if (font.face) font.height = static_cast<float>(TTF_FontHeight(font.ready())), font.ascent = static_cast<float>(TTF_FontAscent(font.ready()));
     return font;
+}
+
+// Dark red, blue and purple sink into dark windows and into their own dark outline, so they get a pale one.
+constexpr Color kPaleEdge{255, 240, 245, 215};
+bool isDeep(Color color, const Glyphs::Style& style) {
+    constexpr float kThinStrokes = 18;             // the size up to which a dark outline drowns pure red (0.21) too
+    float leastLight = style.outline > 0 && style.size <= kThinStrokes ? 0.3f : 0.165f;
+    auto linear = [](uint8_t part) { return std::pow(static_cast<float>(part) / 255, 2.2f); };
+    int strongest = std::max(color.r, color.b);
+    if (strongest < 0x80 || color.g > strongest / 2) return false;         // black and brown are meant for light grounds
+    return 0.2126f * linear(color.r) + 0.7152f * linear(color.g) + 0.0722f * linear(color.b) < leastLight;
 }
 
 int roundSize(float size) { return static_cast<int>(std::lround(size)); }
@@ -188,7 +201,7 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
     auto pass = [&](int outline, Color tint) {
         Font& font = fontOf(style.font, pixelSize, outline);
         if (!font.face) return;
-        float rise = font.ascent - static_cast<float>(outline), x = corner.x;   // the library counts the outline twice
+        float rise = font.ascent - static_cast<float>(font.outline), x = corner.x;   // the library counts the outline twice
         for (size_t i = 0; i < text.size();) {
             char32_t c = next(text, i);
             float advance = advanceOf(measure, c, style.size) + style.letterSpacing;
@@ -196,7 +209,7 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
                 Glyph glyph = glyphOf(font, c);
                 if (glyph.page >= 0) {
                     const SDL_Rect& p = glyph.part;
-                    float w = static_cast<float>(p.w) / zoom, h = static_cast<float>(p.h) / zoom, edge = static_cast<float>(outline) / zoom;
+                    float w = static_cast<float>(p.w) / zoom, h = static_cast<float>(p.h) / zoom, edge = static_cast<float>(font.outline) / zoom;
                     Rect area{x - edge, baseline + rise / zoom - h, w, h};
                     if (at.upright() && zoom == canvas.density()) {        // on whole pixels characters stay sharp
                         auto snap = [&](float value, float shift) { return std::round((value + shift) * canvas.density()) / canvas.density() - shift; };
@@ -209,11 +222,12 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
             x += advance;
         }
     };
-    if (style.outline > 0) {
-        Color edge = style.outlineColor;
-        float thin = std::min(1.f, style.outline * zoom);      // in a small window a full pixel would drown the characters
+    bool deep = isDeep(color, style);
+    if (float outline = deep ? std::max(1.f, style.outline) : style.outline; outline > 0) {
+        Color edge = deep ? kPaleEdge : style.outlineColor;
+        float thin = std::min(1.f, outline * zoom);            // in a small window a full pixel would drown the characters
         edge.a = static_cast<uint8_t>(static_cast<float>(edge.a * color.a) / 255 * thin);
-        pass(std::max(1, roundSize(style.outline * zoom)), edge);
+        pass(std::max(1, roundSize(outline * zoom)), edge);
     }
     pass(0, color);
 }

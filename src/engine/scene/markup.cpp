@@ -12,6 +12,7 @@ namespace {
 
 struct Entity { std::string_view name; char character; };
 constexpr std::array kEntities{Entity{"&lt;", '<'}, Entity{"&gt;", '>'}, Entity{"&amp;", '&'}, Entity{"&quot;", '"'}, Entity{"&apos;", '\''}};
+constexpr std::array<std::string_view, 2> kFaces{"simhei.ttf", "title"};       // markup may come from outside, and a face is a path
 
 char lower(char c) { return static_cast<char>(std::tolower(static_cast<unsigned char>(c))); }
 bool blank(char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; }
@@ -106,7 +107,7 @@ std::vector<Run> readMarkup(std::string_view markup, const Run& base) {
             Run inside = look();
             inside.color = Color::parse(tag->get("color"), inside.color);
             if (double size = numberOf(tag->get("size")); size >= 1) inside.size = static_cast<float>(std::min(size, 200.0));
-            if (std::string face = tag->get("face"); !face.empty()) inside.font = face;
+            if (std::string face = tag->get("face"); std::ranges::count(kFaces, face)) inside.font = face;
             if (tag->name == "a") inside.href = tag->get("href");
             if (tag->name == "u") inside.underline = true;
             open.emplace_back(tag->name, std::move(inside));

@@ -144,6 +144,32 @@ Transform worldTransform(const NodeData& node) {
 
 namespace {
 
+struct Postponed {
+    NodeData* node;
+    Transform outer;
+    float fade;
+    bool gray;
+};
+std::vector<Postponed> postponed;                  // until the ancestor that they are drawn over has drawn its children
+
+void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade, bool gray);
+
+void drawChildren(NodeData& node, Canvas& canvas, const Transform& at, float fade, bool gray) {
+    size_t first = postponed.size();
+    for (size_t i = 0; i < node.children.size(); ++i) {
+        NodeData& child = *node.children[i];
+        if (child.drawnOver == NodeId()) drawNode(child, canvas, at, fade, gray);
+        else postponed.push_back({&child, at, fade, gray});
+    }
+    size_t kept = first;
+    for (size_t i = first; i < postponed.size(); ++i) {
+        Postponed late = postponed[i];
+        if (late.node->drawnOver == node.id || !node.parent) drawNode(*late.node, canvas, late.outer, late.fade, late.gray);
+        else postponed[kept++] = late;
+    }
+    postponed.resize(kept);
+}
+
 void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade, bool gray) {
     if (!node.visible || node.dead) return;
     node.settle();
@@ -161,7 +187,7 @@ void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade
     }
     if (!node.children.empty() && (own > 0 || !node.cascadeOpacity)) {
         if (node.clip) canvas.pushClip(at.bounds(node.size));
-        for (size_t i = 0; i < node.children.size(); ++i) drawNode(*node.children[i], canvas, at, node.cascadeOpacity ? own : fade, gray);
+        drawChildren(node, canvas, at, node.cascadeOpacity ? own : fade, gray);
         if (node.clip) canvas.popClip();
     }
     canvas.setState({gray, node.additive, node.shading.get()});
@@ -375,6 +401,7 @@ const Node& Node::setColor(Color color) const { WRITE(node->color = color); }
 const Node& Node::setGray(bool gray) const { WRITE(node->gray = gray); }
 bool Node::gray() const { return READ(gray, false); }
 const Node& Node::setAdditive(bool on) const { WRITE(node->additive = on); }
+const Node& Node::setDrawnOver(Node ancestor) const { WRITE(node->drawnOver = ancestor.id()); }
 const Node& Node::setClip(bool on) const { WRITE(node->clip = on); }
 
 // The node after all above it have laid out what is in them; null when it is gone.

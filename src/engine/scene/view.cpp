@@ -55,6 +55,15 @@ bool makeRenderer() {
     return true;
 }
 
+// A window that the desktop has no room for shrinks, and keeps its shape.
+Size withinDesktop(Size wanted) {
+    constexpr float kTitleBar = 40;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return wanted;
+    float share = std::min({1.f, static_cast<float>(room.w) / wanted.w, (static_cast<float>(room.h) - kTitleBar) / wanted.h});
+    return {std::floor(wanted.w * share), std::floor(wanted.h * share)};
+}
+
 void placeScene() {
     scene::root().setSize(view.options.design);
 }
@@ -87,8 +96,9 @@ bool open(const Options& options) {
             reportError(std::string("no display: ") + SDL_GetError());
             return false;
         }
-        view.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(options.pixels.w),
-                                       static_cast<int>(options.pixels.h), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        Size size = withinDesktop(options.pixels);
+        view.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.w),
+                                       static_cast<int>(size.h), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!view.window || !makeRenderer()) return false;
         int w = 0, h = 0;
         SDL_GetRendererOutputSize(view.renderer, &w, &h);

@@ -147,6 +147,7 @@ int rowOf(const FrameData& data, int direction) {
 // One row of a painted sheet.
 std::string paintSheet(int group, int number, const Wearer& who, int direction, int fine = 1) {
     bool effect = group == BIZ_GROUP_EFFECT;
+    number = std::max(number, 0);                  // the id of a look is the server's, and chooses among our colours
     int id = number / 100, state = number % 100;
     if (!effect && state == STATE_WALK) state = STATE_RUN;         // painted alike
     if (!effect && state >= STATE_ATTACK2 && state <= STATE_ATTACK4) state = STATE_ATTACK;

@@ -18,6 +18,7 @@ namespace {
 
 constexpr const char* kParts[] = {"cloth/", "weapon/", "wing/"};
 constexpr Vec2 kFeet{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT};
+constexpr float kLargestScale = 5;
 
 Image painted(const std::string& name, Size size, std::function<void(art::Brush)> paint) {
     if (!Textures::exists(name))
@@ -59,7 +60,7 @@ bool hasPictures(const Figure& figure) { return !CCBinManager::getFrameData(BIZ_
 
 float scaleOf(const Figure& figure) {
     int scale = figure.number(net_scale), quality = figure.number(net_monster_quality);
-    float own = scale > 0 ? static_cast<float>(scale) / 10000 : 1;
+    float own = scale > 0 ? std::min(static_cast<float>(scale) / 10000, kLargestScale) : 1;
     if (figure.kind != GHOST_MONSTER || hasPictures(figure)) return own;
     return own * (quality >= 3 ? 1.45f : quality == 2 ? 1.2f : 1);
 }

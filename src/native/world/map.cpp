@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr int kMost = 1000;                        // tiles on a side
 constexpr int kOpen = 160;                         // of a map without a file
 
 }  // namespace
@@ -47,7 +46,7 @@ MapFile MapFile::parse(std::string_view text, std::string& error) {
         else if (!word.empty() && word[0] != '#') error = "\"" + word + "\" is no word of a map";
         if (!words && error.empty()) error = "\"" + line + "\" lacks a number";
     }
-    if (error.empty() && (map.width < 1 || map.height < 1 || map.width > kMost || map.height > kMost)) error = "it has no size";
+    if (error.empty() && (map.width < 1 || map.height < 1 || map.width > kLongestSide || map.height > kLongestSide)) error = "it has no size";
     if (!error.empty()) return {};
     map.tiles.resize(static_cast<size_t>(map.width * map.height), Ground::Open);
     return map;
@@ -61,7 +60,8 @@ MapFile MapFile::load(std::string_view resource, Tile entered) {
     } else error = "there is no such file";
     std::fprintf(stderr, "map \"%s\": %s; open ground is shown\n", name.c_str(), error.c_str());
     MapFile map;
-    map.width = std::clamp(entered.x + kOpen / 2, kOpen, kMost), map.height = std::clamp(entered.y + kOpen / 2, kOpen, kMost);
+    map.width = std::clamp(entered.x + kOpen / 2, kOpen, kLongestSide);
+    map.height = std::clamp(entered.y + kOpen / 2, kOpen, kLongestSide);
     map.tiles.resize(static_cast<size_t>(map.width * map.height), Ground::Open);
     return map;
 }
@@ -134,7 +134,7 @@ void WorldMap::addMapConn(std::string_view, std::string_view name, std::string_v
     if (name.empty()) return;
     Text label = Text::create(name, 18, Color::hex(0x9fe0ff));
     label.setOutline({10, 20, 30, 220});
-    gate.add(label, 1).setAnchor({0.5f, 0.5f}).setPosition(0, 92);
+    gate.add(label, 1).setAnchor({0.5f, 0.5f}).setPosition(0, 92).setDrawnOver(Stage::view());
 }
 
 void WorldMap::addMapEffect(float x, float y, int effect, bool onGround, int loops) {

@@ -12,6 +12,7 @@
 #include "native/world/path_finder.h"
 
 inline constexpr int kTileWidth = 70, kTileHeight = 48;
+inline constexpr int kLongestSide = 1000;          // tiles
 
 // What lies on a tile. The letters are those of the map files.
 enum class Ground : char {
@@ -43,6 +44,7 @@ public:
     const MapFile& file() const { return file_; }
     Ground ground(Tile t) const { return inside(t) ? file_.tiles[static_cast<size_t>(t.y * file_.width + t.x)] : Ground::Closed; }
     bool inside(Tile t) const { return t.x >= 0 && t.y >= 0 && t.x < file_.width && t.y < file_.height; }
+    Tile within(Tile t) const { return {std::clamp(t.x, 0, file_.width - 1), std::clamp(t.y, 0, file_.height - 1)}; }
     PathFinder& paths() { return paths_; }
 
     int LogicWidth() const { return file_.width; }

@@ -10,6 +10,12 @@ constexpr double kDieTime = 700;
 constexpr double kForever = std::numeric_limits<double>::infinity();
 constexpr float kDrift = 0.3f;                     // points a ms, back to the middle of the tile
 
+// The server may name any tile.
+Tile onMap(const WorldMap* map, Tile tile) {
+    if (map) return map->within(tile);
+    return {std::clamp(tile.x, 0, kLongestSide - 1), std::clamp(tile.y, 0, kLongestSide - 1)};
+}
+
 }  // namespace
 
 void Motion::begin(int state, double ms) {
@@ -19,8 +25,9 @@ void Motion::begin(int state, double ms) {
 
 void Motion::place(WorldMap* map, Tile tile, int direction) {
     leg_.reset();
-    tile_ = tile, direction_ = direction & 7;
-    if (map) position_ = map->logicPosToPixesPos(tile);
+    tile_ = onMap(map, tile);
+    direction_ = direction & 7;
+    if (map) position_ = map->logicPosToPixesPos(tile_);
     if (!dead()) begin(Const::STATE_IDLE, kIdleTime);
 }
 
@@ -54,7 +61,7 @@ void Motion::slide(WorldMap* map, Tile to, int state, double ms) {
     if (dead()) return;
     breakLeg(map);
     begin(state, std::max(ms, 1.0));
-    leg_ = Leg{position_, to, 0, duration_, Way::Slide};
+    leg_ = Leg{position_, onMap(map, to), 0, duration_, Way::Slide};
 }
 
 void Motion::die(WorldMap* map) {

@@ -43,7 +43,7 @@ void Figure::rename() {
         NativeEvents::raise("set_item_name", id, label);
         return;
     }
-    if (!plate) plate = sprite.add(Node::create("plate"), 1000);
+    if (!plate) plate = sprite.add(Node::create("plate"), 1000).setDrawnOver(Stage::view());
     plate.setPosition(TILE_CENTER_WIDTH, height() + (blood_ ? 14.f : 0.f));
     blood_.setPosition(TILE_CENTER_WIDTH - kBar.w / 2, height() - 6);
     Text label = line("mNameLabel", text(net_name), 17, kind == GHOST_NPC ? Color::hex(0xffe066) : Color());
