@@ -96,8 +96,10 @@ SERVER_MESSAGE(S_1175_BeautyBuilder) {
 }
 
 SERVER_MESSAGE(S_1185_BeautyBuilder) {             // whatever changed; -1 stands for the rest
-    for (const auto& [field, value] : msg.fields())
-        if (value != -1 && value != "-1") net().setHeroInfoByKey(field, value);
+    for (const auto& [field, value] : msg.fields()) {
+        bool told = value.isList() ? field.text() == "titleList" : value != -1 && value != "-1";   // an absent list reads as empty
+        if (told) net().setHeroInfoByKey(field, value);
+    }
     net().updateSelfHeroName();
     changed(4);
 }
