@@ -9,7 +9,7 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/page_host.h"
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/view.h"
@@ -74,7 +74,7 @@ PanelDef samplesOf(const std::string& name) {
 }
 
 Value argumentsOf(const PanelDef& def) { return def.sample ? def.sample() : Value(); }
-bool hasTabs(const std::string& module) { return dynamic_cast<TabHost*>(Panels::create(module).get()); }
+bool hasTabs(const std::string& module) { return dynamic_cast<PageHost*>(Panels::create(module).get()); }
 
 Panel* panelOf(const Node& node) {
     auto* panel = node.part<std::shared_ptr<Panel>>();
@@ -151,9 +151,9 @@ std::vector<Sight> Showcase::survey() {
 void Showcase::surveyTabs(const Sight& sight, std::vector<Sight>& found) {
     std::vector<Sight> pages;
     try {
-        auto* host = dynamic_cast<TabHost*>(&show(sight));
+        auto* host = dynamic_cast<PageHost*>(&show(sight));
         for (int tab = 1; host && tab <= host->tabCount(); ++tab) {
-            if (!host->offers(tab)) continue;
+            if (!host->isTabVisible(tab)) continue;
             pages.push_back({host->pageName(tab), sight.window, sight.tabs});
             pages.back().tabs.push_back(tab);
         }
@@ -184,7 +184,7 @@ void Showcase::open(const Sight& sight, const Value& args) {
     Sight outer{{}, sight.window};
     for (int tab : sight.tabs) {
         settle();
-        auto* host = dynamic_cast<TabHost*>(shown(outer));
+        auto* host = dynamic_cast<PageHost*>(shown(outer));
         if (!host || tab > host->tabCount()) return;
         outer.tabs.push_back(tab);
         Value pageArgs = args && outer.tabs == sight.tabs ? args : argumentsOf(samplesOf(host->pageName(tab)));
@@ -208,7 +208,7 @@ Panel* Showcase::shown(const Sight& sight) {
     }
     Panel* panel = LayerManager::getPanelByName(sight.window);
     for (int tab : sight.tabs) {
-        auto* host = dynamic_cast<TabHost*>(panel);
+        auto* host = dynamic_cast<PageHost*>(panel);
         panel = host && host->shownTab() == tab ? host->shownPage() : nullptr;
     }
     return panel;

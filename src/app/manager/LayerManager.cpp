@@ -56,6 +56,18 @@ std::shared_ptr<Panel> panelOf(const std::string& name) {
     return nullptr;
 }
 
+// A page that stands in its host's widget, not on a layer.
+bool isInside(const Panel& panel) {
+    return !panel.host.empty() && std::ranges::find(state->layers, panel.widget.parent()) == std::end(state->layers);
+}
+
+// Where a panel is opened as a page.
+struct Hosting {
+    Node place;
+    std::string host;
+    HostTab tab;
+};
+
 void forget(const std::string& name) {
     if (state) std::erase_if(state->panels, [&](const auto& open) { return open.first == name; });
 }
@@ -134,13 +146,15 @@ void finish(const std::string& name, Node widget, const Value& args) {
     guarded(name + ".onOpen", [&] { panel->onOpen(args); });
     row = rowOf(name, widget);
     if (!row) return;
-    if (row->def.layerLv == 2 && !row->def.noTop) Com_top_money::createTo(widget);
+    if (row->def.layerLv == 2 && !row->def.noTop && !isInside(*panel)) Com_top_money::createTo(widget);
     guarded(name + ".onUpdate", [&] { panel->onUpdate(args); });
     row = rowOf(name, widget);
     if (!row) return;
-    Vec2 notch = notchOffset(*row);
-    if (row->def.shade) addOwnShade(*row, widget, place + notch, args);
-    widget.setPosition(widget.position() + notch);
+    if (!isInside(*panel)) {
+        Vec2 notch = notchOffset(*row);
+        if (row->def.shade) addOwnShade(*row, widget, place + notch, args);
+        widget.setPosition(widget.position() + notch);
+    }
     row->curState = Opened;
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
 }
@@ -181,7 +195,7 @@ void place(const PanelRow& row, Node widget, const Value& wanted) {
     widget.setName(row.name).setAnchor(align.anchor).setPosition(at).setVisible(true);
 }
 
-Panel* build(PanelRow* row, const Value& args) {
+Panel* build(PanelRow* row, const Value& args, const Hosting& hosting) {
     const std::string name = row->name;
     std::string module = WINDOWS_APP && row->def.calss_win ? *row->def.calss_win : row->module;
     std::shared_ptr<Panel> panel = Panels::create(module);
@@ -190,12 +204,15 @@ Panel* build(PanelRow* row, const Value& args) {
         row->curState = Init;
         return nullptr;
     }
-    openSound(*row);
-    if (row->def.layerLv == 2 && !row->def.notHideMainUI && !otherWindowVisible()) setBottomVisible(false);
+    const Node inside = hosting.place;
+    if (!inside) openSound(*row);
+    if (row->def.layerLv == 2 && !inside && !row->def.notHideMainUI && !otherWindowVisible()) setBottomVisible(false);
     row->curState = Loading;
     for (const std::string& sheet : row->def.plist) Textures::addSheet(sheet + ".plist", sheet + ".pvr.ccz");
     row->curState = Creating;
     panel->name = name;
+    panel->host = hosting.host;
+    panel->hostTab = hosting.tab;
     panel->var.set("name", name);
     Node widget = guarded(name + ".init", [&] { return panel->init(args); });
     row = getComponentByName(name);                // the panel may have ended the game
@@ -215,11 +232,17 @@ Panel* build(PanelRow* row, const Value& args) {
         button.onClick([name] { close(name); });
         panel->var.set("btn_close", button);
     }
+    row->curState = Updating;
+    if (inside) {
+        inside.add(widget, 0, name).setAnchor({0.5f, 0.5f}).setPosition(inside.width() / 2, inside.height() / 2);
+        row->opening = widget.position();
+        finish(name, widget, args);
+        return panel.get();
+    }
     place(*row, widget, args["align"]);
     if (row->def.layerLv == 2) updateShade();
     int level = std::clamp(row->def.layerLv, 0, 4);
     state->layers[level].add(widget, row->def.zorder.value_or(level == 0 || level == 4 ? 1 : 100));
-    row->curState = Updating;
     row->opening = widget.position();
     if (row->def.openAnimation == "Scale" || row->def.openAnimation == "RightIn") animate(*row, widget, [=] { finish(name, widget, args); });
     else finish(name, widget, args);
@@ -349,7 +372,7 @@ void dispose() {
     state.reset();
 }
 
-Panel* open(const std::string& name, const Value& args, bool autoClose, bool skipSystemCheck) {
+static Panel* openFor(const Hosting& hosting, const std::string& name, const Value& args, bool autoClose, bool skipSystemCheck) {
     if (game::isForbiddenRecharge() && name == "Panel_hd_sclb_base") return nullptr;
     PanelRow* row = getComponentByName(name);
     if (!row && state && onUnknownPanel) onUnknownPanel(name);
@@ -362,12 +385,28 @@ Panel* open(const std::string& name, const Value& args, bool autoClose, bool ski
     if (!skipSystemCheck && !FunManager::checkIsOpen(name, args) && !FunManager::canOpenPanel(name)) return nullptr;
     if (row->curState == Creating || row->curState == Closing) return nullptr;
     if (auto panel = panelOf(name)) {
+        if (!hosting.host.empty()) {
+            panel->hostTab = hosting.tab;
+            panel->markShown();
+        }
         reopen(name, panel, args);
         return panel.get();
     }
     row->openStartTime = game::getTime();
     row->curState = ToOpen;
-    return build(row, args);
+    return build(row, args, hosting);
+}
+
+Panel* open(const std::string& name, const Value& args, bool autoClose, bool skipSystemCheck) {
+    return openFor({}, name, args, autoClose, skipSystemCheck);
+}
+
+Panel* openPage(const std::string& name, const Value& args, Node place, const std::string& host, const HostTab& tab) {
+    if (auto elsewhere = panelOf(name); elsewhere && elsewhere->host != host) {
+        elsewhere->host = host;                    // as a page it goes at once
+        close(name, true);
+    }
+    return openFor({place, host, tab}, name, args, false, false) ? panelOf(name).get() : nullptr;
 }
 
 void close(const std::string& name, bool noSound, bool byDispose) {
@@ -378,6 +417,8 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
+    const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
+    noSound = noSound || isInside(*panel);
     forget(name);
     row->curState = Closing;
     row->closing = widget;
@@ -385,6 +426,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     if (!noSound && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
     widget.setVisible(false);
     updateShade();
+    panel->markLeft(byDispose);
     guarded(name + ".preClose", [&] { panel->preClose(); });
     auto takeAway = [=] {
         widget.remove();
@@ -392,7 +434,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     };
     if (atOnce) takeAway();
     guarded(name + ".onClose", [&] { panel->onClose(byDispose); });
-    if (!atOnce && widget.onScene()) widget.after(0, [=] { takeAway(), finishClosing(name, widget, level); });
+    if (!atOnce && !isPage && widget.onScene()) widget.after(0, [=] { takeAway(), finishClosing(name, widget, level); });
     else {
         if (!atOnce) takeAway();                   // time stands still beside the scene
         finishClosing(name, widget, level);
@@ -424,24 +466,35 @@ int getPanelState(const std::string& name) {
     return row ? row->curState : Init;
 }
 
-Panel* getPanelByName(const std::string& name) { return panelOf(name).get(); }
-Value callPanel(const std::string& name, Key function, const Value& args) {
-    auto panel = panelOf(name);
-    return panel ? panel->var[function](args) : Value();
+Panel* getPanelByName(const std::string& name) {
+    if (!state) return nullptr;
+    if (auto panel = panelOf(name)) return panel.get();
+    for (const auto& [open, panel] : state->panels)
+        for (Panel* page = panel->shownPage(); page; page = page->shownPage())
+            if (page->name == name) return page;
+    return nullptr;
 }
 
-bool isPanelOpened(const std::string& name) { return panelOf(name) != nullptr; }
+Value callPanel(const std::string& name, Key function, const Value& args) {
+    Panel* panel = getPanelByName(name);
+    return panel ? panel->shared_from_this()->var[function](args) : Value();
+}
+
+bool isPanelOpened(const std::string& name) { return getPanelByName(name) != nullptr; }
 
 size_t openCount() { return state ? state->panels.size() : 0; }
 
 bool hasOpenedAndVisiblePanels(int level) {
     return state && std::any_of(state->panels.begin(), state->panels.end(), [&](const auto& open) {
-        return getPanelLv(open.first) == level && open.second->widget.visible();
+        return getPanelLv(open.first) == level && open.second->widget.visible() && !isInside(*open.second);
     });
 }
 
 void setPanelVisible(const std::string& name, bool visible) { if (auto panel = panelOf(name)) panel->widget.setVisible(visible); }
-bool isPanelVisible(const std::string& name) { auto panel = panelOf(name); return panel && panel->widget.visible(); }
+bool isPanelVisible(const std::string& name) {
+    Panel* panel = getPanelByName(name);
+    return panel && panel->widget.visible();
+}
 
 int getPanelLv(const std::string& name) {
     PanelRow* row = getComponentByName(name);
@@ -479,7 +532,7 @@ void refreshAdaptPanel() {
     state->layers[2].setSize(View::visible());
     for (const auto& [name, panel] : state->panels) {
         PanelRow* row = getComponentByName(name);
-        if (!row) continue;
+        if (!row || isInside(*panel)) continue;
         Vec2 at = row->def.align.value_or(PanelAlign()).position();
         if (row->opening) row->opening = at;       // its last step adds the offsets
         else at = at + notchOffset(*row);

@@ -16,12 +16,16 @@ void dispose();                                    // on every road out of the g
 // Answers the panel when the call got past every gate, null when it was refused. An open panel gets onUpdate again.
 Panel* open(const std::string& name, const Value& args = {}, bool autoClose = false, bool skipSystemCheck = false);
 inline std::function<void(const std::string& name)> onUnknownPanel;    // open() was asked for a name that no panel has
+// For hosts: a panel as their page. It stands in the middle of "place" without sound, animation, backdrop and money bar; without
+// a place, where its own row says. Null when it was refused or could not be built.
+Panel* openPage(const std::string& name, const Value& args, Node place, const std::string& host, const HostTab& tab);
 void close(const std::string& name, bool noSound = false, bool byDispose = false);
 void closePanelsByLv(int level);
 void closeAll(bool byDispose = false);
 
 PanelRow* getComponentByName(const std::string& name);
 int getPanelState(const std::string& name);
+// These, and getTargetNode, also find the page that an open host shows.
 Panel* getPanelByName(const std::string& name);
 Value callPanel(const std::string& name, Key function, const Value& args = {});   // one that the panel keeps in its "var"
 bool isPanelOpened(const std::string& name);

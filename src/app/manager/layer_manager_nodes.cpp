@@ -9,7 +9,11 @@ namespace LayerManager {
 
 static Node fromPanel(const Panel& panel, const Value& name) {
     if (Node kept = Node(panel.var[name])) return kept;
-    return panel.widget.find(name.str());
+    Node found = panel.widget.find(name.str());
+    const Panel* page = panel.shownPage();
+    if (found.shown() || !page) return found;
+    Node inPage = page->name == name.str() ? page->widget : fromPanel(*page, name);    // before its twin on a hidden page
+    return inPage ? inPage : found;
 }
 
 // The item of a list for a number, else the child of that name.

@@ -1,8 +1,11 @@
 #include "app/ui/panel.h"
 
 #include <unordered_map>
+#include <utility>
 
 #include "app/manager/LayerManager.h"
+#include "app/net/NetClient.h"
+#include "core/clock.h"
 #include "core/report.h"
 #include "engine/view.h"
 
@@ -12,10 +15,75 @@ void Panel::on(Key event, Dispatcher::Listener listener) {
     events_.addEventListener(event, std::move(listener));
 }
 
+void Panel::onWhileShown(Key event, Dispatcher::Listener listener) {
+    on(event, [this, listener = std::move(listener)](const Value& fields) {
+        if (!isLeft_) listener(fields);
+    });
+}
+
 // What it did just now may have closed it and opened its next self.
 void Panel::close() const {
-    if (!host.empty()) LayerManager::close(host);
-    else if (LayerManager::getPanelByName(name) == this) LayerManager::close(name);
+    if (host.empty()) {
+        if (LayerManager::getPanelByName(name) == this) LayerManager::close(name);
+    } else if (Panel* window = LayerManager::getPanelByName(host); window && widget) {
+        window->close();
+    }
+}
+
+// Asking ---------------------------------------------------------------------------------------------------------
+
+bool Panel::isAsking() const {
+    constexpr double kPatience = 10'000;           // ms; no button stays dead because a server kept silent
+    if (!underWay_ || underWay_->connectionsEnded != net().connectionsEnded) return false;
+    return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
+}
+
+bool Panel::ask(int id, const Value& body, AskSteps steps) {
+    if (isAsking()) return false;
+    endAsking();
+    int number = ++askCount_;
+    underWay_ = UnderWay{number, net().connectionsEnded, Clock::now(), steps.holds};
+    auto take = [self = shared_from_this(), steps = std::move(steps), sent = body.copy(), sight = sightNow(), number](const ServerAnswer& answer) {
+        self->takeAnswer(answer, steps, sent, sight, number);
+    };
+    net().sendAndTake(id, body, std::move(take));
+    return true;
+}
+
+void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const Value& sent, const Value& sight, int number) {
+    auto isAwaited = [&] { return underWay_ && underWay_->number == number; };
+    const bool granted = answer.result == 0;
+    if (isAwaited() && granted && steps.holds) underWay_->answered = true;
+    else if (isAwaited()) underWay_.reset();
+
+    if (!steps.store) net().passOn(answer);
+    else if (granted) guarded(name + ".store", [&] { steps.store(answer.body, sent); });
+
+    const bool shows = stillShows(sight);
+    if (!granted) {
+        if (shows) steps.refused(answer.result);
+    } else if (shows && (!steps.holds || isAwaited())) {
+        steps.draw(answer.body, sent);
+    } else if (steps.holds) {                      // no animation will end it
+        if (isAwaited()) underWay_.reset();
+        net().checkChouJiangTips();
+    }
+}
+
+void Panel::endAsking() {
+    auto ended = std::exchange(underWay_, std::nullopt);
+    if (ended && ended->holds) net().checkChouJiangTips();
+}
+
+void Panel::markShown() {
+    isLeft_ = false;
+    endAsking();
+}
+
+void Panel::markLeft(bool byDispose) {
+    isLeft_ = true;
+    if (byDispose) underWay_.reset();
+    else endAsking();
 }
 
 Vec2 PanelAlign::position() const {
@@ -53,14 +121,19 @@ std::shared_ptr<Panel> create(const std::string& module) {
     return found == registry().makers.end() ? nullptr : found->second();
 }
 
-Panel* embed(const std::string& module, Node place, const Value& args, const std::string& host) {
+Panel* embed(const std::string& module, Node place, const Value& args, const std::string& host, const HostTab& tab) {
     std::shared_ptr<Panel> page = create(module);
     if (!page) return nullptr;
-    page->name = module, page->host = host;
+    page->name = module;
+    page->host = host;
+    page->hostTab = tab;
     page->var.set("name", module);
     page->widget = guarded(module + ".init", [&] { return page->init(args); });
     if (!page->widget) return nullptr;
     page->widget.attach<std::shared_ptr<Panel>>(page);
+    page->widget.onRemoved([kept = std::weak_ptr(page)] {
+        if (auto gone = kept.lock()) gone->markLeft(false);
+    });
     place.add(page->widget, 0, module).setAnchor({0.5f, 0.5f}).setPosition(place.width() / 2, place.height() / 2);
     return page.get();
 }

@@ -5,6 +5,19 @@
 //
 // LayerManager opens panels by name and keeps one object for each opening. The object lives until the end of the
 // frame in which its widget goes.
+//
+// WHAT COSTS OR CLAIMS SOMETHING is sent with ask(). While one request of the panel is under way a further ask() does nothing,
+// so a second tap never pays twice. The answer frees it, a refusal too, and so do a new opening, choosing the page's tab anew,
+// a lost connection and ten seconds of silence.
+//
+//     ask(C_1176_NULL, {}, [this] { updateUI(); });          // net() has a handler that stores the answer: only draw
+//     ask(C_3383_IntIdMsg, {{"intValue", beast_}}, {
+//         .store = [](const Value& answer, const Value& sent) { net().setSkillLevel(sent["intValue"], answer["intValue"]); },
+//         .draw = [this] { updateUI(); }});
+//     Value subject() const override { return beast_; }      // where the panel shows one of several things
+//
+// Every step may be left out, and may take fewer parameters. A step may ask again: the query after a claim, the next automatic
+// step. For a mere query: net().sendPacketCallBack(id, body, whileShown([this](const Value& body, int result) { ... })).
 #pragma once
 #include <functional>
 #include <memory>
@@ -13,9 +26,31 @@
 #include <vector>
 
 #include "app/net/dispatcher.h"
+#include "core/callback.h"
 #include "engine/widgets.h"
 
-class Panel {
+struct ServerAnswer;
+
+using AskStep = Callback<void(const Value& answer, const Value& sent)>;
+struct AskSteps {                                  // in this order
+    // On result 0, also when the panel has closed (its object is kept for that); go by "sent", not by what is selected by now.
+    // Without this step the answer goes where it goes after sendPbMsg: to its handler, else as the event of its id.
+    AskStep store = {};
+    AskStep draw = {};                             // then, while the panel still shows the tab and the subject() that it asked for
+    Callback<void(int result)> refused = {};       // on another result, likewise: puts a tick back. The player was told why
+    // A draw with an animation: after "draw" the request stays under way until the panel calls endAsking(), which hands out the
+    // prize that was held back. Where it is not drawn, or the panel is left before, that happens by itself.
+    bool holds = false;
+};
+
+// What a page is told by the window in which it stands, before each init, onOpen and onUpdate.
+struct HostTab {
+    int index = 0;                                 // from 1
+    std::string id;                                // stays when the tabs move
+    Value wish;                                    // what the window's opener wants of the page; nothing after a tap on the tab
+};
+
+class Panel : public std::enable_shared_from_this<Panel> {
 public:
     virtual ~Panel() = default;
 
@@ -30,11 +65,24 @@ public:
     Value var = Record{};                          // what others find by name: nodes for guides and red dots
 
     std::string name;                              // the one it was opened by
-    std::string host;                              // of a page: the window in which it stands (ui/tab_host.h)
+    std::string host;                              // of a page: the window in which it stands (ui/page_host.h)
+    HostTab hostTab;
+    virtual Panel* shownPage() const { return nullptr; }       // of a host
+
+    bool ask(int id, const Value& body, AskSteps steps = {});  // false: another one is under way, nothing was sent
+    bool ask(int id, const Value& body, AskStep draw) { return ask(id, body, AskSteps{.draw = std::move(draw)}); }
+    bool isAsking() const;
+    void endAsking();
+    virtual Value subject() const { return {}; }   // the pet, grade or inner tab that it shows now; a List for several
+
+    // For LayerManager and the hosts: it is shown anew, and it is hidden or closed.
+    void markShown();
+    void markLeft(bool byDispose);
 
 protected:
     // Listens until the widget goes; the widget must be there already.
     void on(Key event, Dispatcher::Listener listener);
+    void onWhileShown(Key event, Dispatcher::Listener listener);       // once, in init; deaf while another tab hides the page
     void close() const;                            // a page closes its window
 
     // Wraps what can come after the panel has gone: replies, downloads, global timers.
@@ -43,8 +91,27 @@ protected:
             if (!alive.expired() && root) f(std::forward<decltype(args)>(args)...);
         };
     }
+    // The same for an answer that fits only the tab and the subject() that are shown now.
+    template <class F> auto whileShown(F f) const {
+        return whileOpen([this, sight = sightNow(), f = std::move(f)](auto&&... args) mutable requires std::invocable<F&, decltype(args)...> {
+            if (stillShows(sight)) f(std::forward<decltype(args)>(args)...);
+        });
+    }
 
 private:
+    Value sightNow() const { return List{hostTab.id, subject()}; }
+    bool stillShows(const Value& sight) const { return !isLeft_ && widget && sight.same(sightNow()); }
+    void takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const Value& sent, const Value& sight, int number);
+
+    struct UnderWay {
+        int number;                                // of the request
+        int connectionsEnded;                      // when it was sent
+        double sentAt;                             // ms
+        bool holds, answered = false;
+    };
+    std::optional<UnderWay> underWay_;
+    int askCount_ = 0;
+    bool isLeft_ = false;
     std::shared_ptr<const bool> alive_ = std::make_shared<const bool>(true);
     EventProxy events_;
     Node listening_;
@@ -105,7 +172,7 @@ std::shared_ptr<Panel> create(const std::string& module);      // null for an un
 bool known(const std::string& module);
 // A page inside another panel, as tall and wide as it is, in the middle of its place. It lives as long as its widget. Null
 // when there is no such page.
-Panel* embed(const std::string& module, Node place, const Value& args = {}, const std::string& host = "");
+Panel* embed(const std::string& module, Node place, const Value& args = {}, const std::string& host = "", const HostTab& tab = {});
 std::vector<PanelRow> rows();                      // as registered, of panels whose module is there
 std::vector<PanelRow> modules();                   // of windows and pages, each under its own name
 void change(std::function<void(PanelRow&)> edit);  // an edition's or PC mode's changes, made whenever the rows are built

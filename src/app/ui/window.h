@@ -11,8 +11,9 @@
 //   one of several values      dropDown(widget.get("img_filter"), {.choices = DropDown::numbered(labels), .chosen = 1, .picked = ...});  <DropDown/>
 //   the tiers of a set         SetText in ui/set_text.h
 //   show a skill               MyUtil::setSkillInfo(widget.get("node_skill"), 100001);
-//   a window of several pages  TabHost in ui/tab_host.h
 //   an NPC's ways to maps      NpcDialog in ui/npc_dialog.h
+//   pay or claim               ask(C_1176_NULL, {}, [this] { updateUI(); });                    // one at a time; its steps: ui/panel.h
+//   a window of several pages  TabHost in ui/tab_host.h; with tabs from a list: ListTabHost in ui/list_tab_host.h
 //   choose by tabs             Com_tab tab(widget.get("lay_tab"), [this](int index) { showKind(index); });
 //   coloured text              UIRichText::create({.width = 300}, widget.get("txt_desc")).setString("<font color='#00FF00'>...</font>");
 //   "3/5" in green or red      cost_ = MyUtil::setItemRicTxt(cost_, widget.get("txt_cost"), 3, {.num1 = have, .num2 = need});

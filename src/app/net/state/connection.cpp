@@ -1,6 +1,7 @@
 #include "app/net/NetClient.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/MyLog.h"
 #include "app/const/GlobalDef.h"
@@ -45,6 +46,8 @@ void ConnectionState::disconnect(bool keepWorld) {
     }
     for (OwnedTimer* timer : {&pingHandle, &socketdelay, &submitTimer}) *timer = {};
     _connected = false;
+    ++connectionsEnded;
+    std::exchange(net().callBackMsg, {});          // their answers went with the line
     if (_connected_kuafu || !keepWorld) onCloseSocketKuaFu();   // after a logout nothing may come of an attempt either
 }
 
@@ -64,6 +67,7 @@ void ConnectionState::connectKuaFu(const std::string& host, int port, const std:
 }
 
 void ConnectionState::onCloseSocketKuaFu() {
+    if (_connected_kuafu) ++connectionsEnded;
     _connected_kuafu = false;
     socketdelayKuaFu = {};
     CSocketManager::getInstance2().stopSocket();

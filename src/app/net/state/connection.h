@@ -9,6 +9,7 @@ struct ConnectionState {
     bool _connected = false;                       // to the home server
     bool _connected_kuafu = false;                 // to the cross server
     bool _watchWar = false;                        // the cross-server connection watches a league match
+    int connectionsEnded = 0;                      // of both kinds: what was asked before the last one may get no answer
     std::string kuaFuToken;
     OwnedTimer pingHandle, socketdelay, socketdelayKuaFu, submitTimer;
 

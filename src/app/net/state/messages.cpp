@@ -30,9 +30,18 @@ void MessageState::sendPbMsg(int id, const Value& record, int uuid) {
 }
 
 void MessageState::sendPacketCallBack(int id, const Value& body, Callback callback) {
+    sendAndTake(id, body, [callback = std::move(callback)](const ServerAnswer& answer) { callback(answer.body, answer.result); });
+}
+
+void MessageState::sendAndTake(int id, const Value& body, std::function<void(const ServerAnswer&)> take) {
     if (++msgUUid > kMaxUuid) msgUUid = 10;
-    callBackMsg[msgUUid] = std::move(callback);
+    callBackMsg[msgUUid] = std::move(take);
     sendPbMsg(id, body, msgUUid);
+}
+
+void MessageState::passOn(const ServerAnswer& answer) {
+    if (handleMessage(answer.id, answer.result < 0 ? Value() : answer.body, answer.result)) return;
+    net().dispatchEvent(answer.id, {{"msg", answer.body ? answer.body : answer.error}, {"result", answer.result}});
 }
 
 void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
@@ -62,10 +71,9 @@ void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
         trace("msg", "错误消息类型", frame.type);
     }
 
-    if (auto waiting = callBackMsg.extract(frame.uuid))
-        guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(body, frame.result); });
-    else if (!handleMessage(frame.id, frame.result < 0 ? Value() : body, frame.result))
-        net().dispatchEvent(frame.id, {{"msg", body ? body : error}, {"result", frame.result}});
+    ServerAnswer answer{frame.id, frame.result, body, error};
+    if (auto waiting = callBackMsg.extract(frame.uuid)) guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(answer); });
+    else passOn(answer);
 }
 
 void MessageState::log(const std::string& line, bool inChat) {
