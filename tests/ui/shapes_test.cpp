@@ -229,8 +229,11 @@ TEST_F(Shapes, APlayerDrags) {
     EXPECT_EQ(told, "over, dropped");
 }
 
-// Draws them all, for a look at "shapes.png" among the temporary files; what does not fit its place is reported.
+// Fills them all; what does not fit its place is reported. PICTURES=folder keeps pictures of them.
 TEST_F(Shapes, Gallery) {
+    auto keep = [this](const std::string& name) {
+        if (const char* folder = std::getenv("PICTURES")) picture(std::string(folder) + "/" + name);
+    };
     net().mGold = 500;
     Files::addSearchPath("tests/ui", Files::At::front);
     Node window = LayerManager::getLayerByName("center_layer").layer.add(Layout::load("UI_shapes.csb"));
@@ -262,7 +265,7 @@ TEST_F(Shapes, Gallery) {
     }));
     PlayerFigure(window.get("node_effect")).show({.cloth = 1011, .weapon = 300010, .wing = 1, .aura = 470319});
     step(0.5);
-    picture(testing::TempDir() + "shapes.png");
+    keep("shapes.png");
 
     show("<Window title='目标'><List name='cards' picture='list' horizontal='yes' w='580' h='350' pad='8' gap='8'><ClaimCard/></List>"
          "<Node flow='row'><Edit name='notice' multiline='yes' h='90'/><DropDown name='tier'/></Node></Window>");
@@ -271,7 +274,7 @@ TEST_F(Shapes, Gallery) {
     dropDown(shown("tier"), {.choices = {{1, "全部"}, {.value = 2, .label = "一品", .redDot = true}, {3, "二品"}}, .chosen = 1});
     tap("tier");
     step(0.5);
-    picture(testing::TempDir() + "shapes_cards.png");
+    keep("shapes_cards.png");
 }
 
 }  // namespace
