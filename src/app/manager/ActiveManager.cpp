@@ -9,6 +9,7 @@ void initActive(const Value&) {}
 void sendRefreshActive() {}
 void updateDayChange() {}
 void updateActiveStatus(const Value&, int, bool) {}
+void updateSubActiveStatus(const Value&, const Value&, int, bool) {}
 void showActive(const Value&, bool) {}
 bool activeIsOpen(const Value&) { return false; }
 Value getActive(const Value&) { return {}; }

@@ -1,5 +1,6 @@
 // The guide for new players and the hints at growing stronger.
 #pragma once
+#include "app/manager/guide/growth.h"
 #include "core/value.h"
 
 namespace GuideManager {
@@ -9,11 +10,6 @@ void triggerGuildByType(int type, const Value& event = {});    // a guide_type_ 
 void showArrowById(const Value& arrow);
 void showBossArrowById(const Value& arrow);
 void checkCanStronger();                           // all hints anew
-bool checkStrongWingSkill();
-bool checkStrongYuanSuWing();
-bool checkStrongSign();
-bool checkStrongZhaoHui();
-bool checkStrongFaBao();
 void refreshCardLeftNums(int left);                // draws of divine cards
 
 }  // namespace GuideManager

@@ -11,6 +11,7 @@
 #include <initializer_list>
 #include <string>
 
+#include "app/manager/red_dots/checks.h"
 #include "engine/node.h"
 
 namespace RedNodeManager {
@@ -61,31 +62,5 @@ bool needCheckForceNodeStatus(const Value& key);
 Value getFusionData();                             // material id without "_", or "lingshi" -> the ids of what is made of it
 void addFusionData(const Value& composite, bool noNotify = false);
 void removeFusionData(const Value& composite);
-
-// ---- The checks
-
-void checkQH();                                    // the upgrade switch
-void checkMainSkill();
-void checkWingSkill();
-void checkMainWing();
-void checkWing();
-void checkYuanSuWing();
-void checkGem();
-void checkDuanZao();
-void checkFuLi();
-void checkWeekTask();
-void checkVipRed();
-void checkZfdhRed();
-void checkEmailRedPoint();
-void checkZzlbhRed();
-void checkKfjbpRed();
-void checkTyhdYjcfRed();
-void checkTyhdYgysRed();
-void checkFamily();
-void checkHead();
-void checkMainCardBtn();
-void changeZztxzRed(bool on);                      // the supreme pass
-void checkFaBao();
-void checkHangUp();
 
 }  // namespace RedNodeManager

@@ -3,5 +3,6 @@
 namespace VipManager {
 
 void initVipData(bool) {}
+bool checkVipRed() { return false; }
 
 }  // namespace VipManager

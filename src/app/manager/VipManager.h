@@ -5,5 +5,6 @@
 namespace VipManager {
 
 void initVipData(bool silent = false);
+bool checkVipRed();                                // something waits in the recharge window
 
 }  // namespace VipManager

@@ -5,6 +5,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/net/state/costs.h"
 
 constexpr int kHoles = 5, kOrdinaryHoles = 4;      // the last one opens by other means
 constexpr int kPanGuPlaces = 12, kKaiTianPlaces = 10, kHighestSet = 10;
@@ -15,15 +16,10 @@ void GemState::_initGemList(const Value& places) const {
     for (const Value& place : places.items()) gemList.set(place["index"], place);
 }
 
-static bool canOpen(const Value& row, int hole) {
-    Value cost = row["costItemId" + std::to_string(hole - 1)];
-    return cost && net().getItemCountById({}, cost[1]) >= cost[2].i() && net().mLevel >= row["needLv"][hole].i();
-}
-
 static bool canOpenAny(const Value& places) {
     for (const auto& [index, place] : places.fields())
         for (int hole = 1; hole <= kOrdinaryHoles; ++hole)
-            if (place["list"][hole] == "null" && canOpen(GameConfigManager::getGameStoneOpenByPlace(place["index"]), hole)) return true;
+            if (place["list"][hole] == "null" && canOpenGemHole(place["index"].i(), hole)) return true;
     return false;
 }
 

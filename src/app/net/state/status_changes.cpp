@@ -73,7 +73,7 @@ static void change(int what, const Value& text) {
             me.mIsRefreshWeekTask = true;
             TaskControl::removeWeekTask();
             me.initWeekRewardList({});
-            return RedNodeManager::checkWeekTask();
+            return void(RedNodeManager::checkWeekTask());
         case 5:                                    // a step of the recharge of several days
             me.continuityMaps.set(value, 1);
             return RedNodeManager::checkVipRed();
@@ -92,7 +92,7 @@ static void change(int what, const Value& text) {
         case 12:
             me.mEmailPoint = value;
             RedNodeManager::checkQH();
-            return RedNodeManager::checkEmailRedPoint();
+            return void(RedNodeManager::checkEmailRedPoint());
         case 13: return superMember();
         case 14: return ActiveManager::updateActiveStatus(Activity_Zzzp, 1, true);
         case 15: return ActiveManager::showActive(Activity_Xyzp, false);

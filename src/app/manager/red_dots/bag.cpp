@@ -1,0 +1,141 @@
+// The dots of the bag, of the special rings and of splitting, and the counts of the bag's equipment.
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+// Types of items
+constexpr int kRole = 0, kRing = 3, kSpirit = 4, kPrimordial = 5, kAscension = 6, kGuard = 7, kHonour = 10, kHuntedSoul = 12, kBeastSoul = 20,
+              kRebirth = 21, kHolyArtefact = 22;
+
+static bool isDemonSlayer(const Value& row) { return row["type"] == kRole && row["type2"].i() >= 19 && row["type2"].i() <= 29; }
+
+// The bag --------------------------------------------------------------------------------------------------------
+
+void checkBag() { checkAddOrRemove("mainBag", checkShenQiZP() || dumpBag(2) || checkFusion() || checkBagFull() || checkWingSkillZhiHuan()); }
+
+void openBagCheck() {
+    dumpBag(2);
+    for (auto check : {checkShenQiZP, checkFusion, checkWingSkillZhiHuan}) check();
+}
+
+bool checkBagFull() {
+    constexpr int kFewPlaces = 5;
+    return net().getLeftBagNum() <= kFewPlaces;
+}
+
+bool checkXuMiBag() { return checkAddOrRemove("xumiBag", GuideManager::checkXuMiBagActive()); }
+
+bool checkShenQiZP() {
+    return drawAll({"bagBag", "bagHuiShou"}, playerValue(attr_shenqi_state) == 1 || reaches(attr_shenqi_value, getGameShengShouMaxValue()));
+}
+
+// Rings ----------------------------------------------------------------------------------------------------------
+
+constexpr int kBands = 3, kRingsOfBand = 5, kFirstRing = 300;          // by "type2": paralysis, revival, protection
+
+bool checkRing(const Value& row) { return !net().getItemInfo(ItemConst::reJieIndex, row["place"].i()); }
+
+Value getBagRingJingLianExp() { return kept().ring_exp; }
+
+bool checkRingJingLian(const Value& experience) {
+    constexpr int kTopLevel = 30;
+    auto canRefine = [&](int slot) {
+        Value ring = net().getRingJianLianByIndex(slot);
+        Value row = ring["lv"].i() < kTopLevel ? getGameRingJingLianByTypeLv(slot, ring["lv"].i()) : Value();
+        return row && row["cumCount"].num() - ring["exp"].num() <= experience[slot / kRingsOfBand + 1].num();
+    };
+    return checkAddOrRemove("ring_jl", isOpenById("so_1049a") && net().mLeftJLRingCount > 0 && anyPlace(kBands * kRingsOfBand, canRefine));
+}
+
+static void addRingExperience(const Value& bands, const Value& row) {
+    int band = std::max(0, row["type2"].i() - kFirstRing) / kRingsOfBand + 1;
+    if (band <= kBands) bands.set(band, bands[band].num() + row["jieLingExp"].num());
+}
+
+// Splitting ------------------------------------------------------------------------------------------------------
+
+bool checkCanSplit(const Value& row) {
+    static constexpr Set kTypes{kSpirit, kPrimordial, kAscension, kGuard, kRebirth};
+    return kTypes.has(row["type"]) || isDemonSlayer(row) || (row["type"] == kRole && ItemConst::isNormalEquip(row["type2"].i()));
+}
+
+// One of the classes of ItemConst; 0 for what cannot be split today.
+static int splitGroupOf(const Value& row) {
+    constexpr int kUnidentified = 10, kFineHonour = 6;
+    if (!row["deReceive"] || game::getSvrOpenDay() < row["deConsumDay"].num()) return 0;
+    switch (row["type"].i()) {
+        case kRole: return isDemonSlayer(row) ? ItemConst::tumoType : ItemConst::equipType;
+        case kSpirit: return ItemConst::qilingType;
+        case kPrimordial: return ItemConst::yuanshenType;
+        case kAscension: return isOpenById("so_1039_b") ? ItemConst::feishengType : 0;
+        case kHonour: return row["type3"] != kUnidentified && row["quality"].i() >= kFineHonour ? ItemConst::rongyuType : ItemConst::equipType;
+        case kRebirth: return isOpenById("so_362_a") ? ItemConst::zhuanshengType : 0;
+        case kHolyArtefact: return ItemConst::equipType;
+        default: return 0;
+    }
+}
+
+// The player's value lists "type,left;type,left"; a type that is not in it has its whole allowance.
+static double honourSplitsLeft() {
+    constexpr int kAllowance = 5;
+    for (const Value& entry : util::splitList(net().getPlayerValue(attr_huishou_nums)).items())
+        if (Value pair = util::splitList(entry, ","); pair[1].num() == kHonour) return pair[2].num();
+    return kAllowance;
+}
+
+bool checkSplit(const Value& groups) {
+    auto draw = [&](const char* key, int group, double left = 1) { return checkAddOrRemove(key, groups[group] && left > 0); };
+    bool red = draw("splitEquip", ItemConst::equipType);
+    red |= draw("splitTumo", ItemConst::tumoType);
+    red |= draw("splitqiling", ItemConst::qilingType);
+    red |= draw("splitFeisheng", ItemConst::feishengType, playerValue(attr_fs_jx_fj_num));
+    red |= draw("splitYuanshen", ItemConst::yuanshenType);
+    red |= draw("splitZhuanSheng", ItemConst::zhuanshengType, playerValue(attr_zhuanhseng_split));
+    red |= draw("splitRongyu", ItemConst::rongyuType, honourSplitsLeft());
+    return checkAddOrRemove("bagSplit", red || groups.size() > 1);
+}
+
+// One walk for both ----------------------------------------------------------------------------------------------
+
+bool dumpBag(int mode) {
+    bool ringToWear = false;
+    List bands{0, 0, 0};
+    Record groups;
+    for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
+        Value row = getItemInfo(item["id"]);
+        if (row["type"] == kRing) {
+            ringToWear = ringToWear || checkRing(row);
+            addRingExperience(bands, row);
+        }
+        if (int group = splitGroupOf(row)) groups.set(group, true);
+    }
+    kept().ring_exp = bands;
+    if (mode == 2) return checkSplit(groups);
+    bool canRefine = checkRingJingLian(bands);
+    return checkAddOrRemove("mainJie", ringToWear || canRefine);
+}
+
+// Counts of equipment --------------------------------------------------------------------------------------------
+
+void initEquipCountByType() {
+    CheckState::EquipCounts& counts = kept().equipCounts.emplace();
+    for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
+        Value row = ItemConst::isEquipment(item["id"]) ? getItemInfo(item["id"]) : Value();
+        if (!row || row["type"] == kHuntedSoul || row["type"] == kBeastSoul) continue;
+        std::pair at{row["level"].i(), row["place"].i()};
+        ++counts.item_count_place[at];
+        if (row["otherIndex"]) counts.item_place_level.insert(at);
+    }
+}
+
+// A change names an item once, however many pieces moved and between which containers: only counting anew is right.
+void refreshItemCount(const Value& itemId) {
+    if (ItemConst::isEquipment(itemId)) kept().equipCounts.reset();
+}
+
+const CheckState::EquipCounts& equipCounts() {
+    if (!kept().equipCounts) initEquipCountByType();
+    return *kept().equipCounts;
+}
+
+}  // namespace RedNodeManager

@@ -1,0 +1,86 @@
+// The dots of bounties, of the tabs of the welfare bosses and of their sweep.
+#include "app/manager/ActiveManager.h"
+#include "app/manager/BuffManager.h"
+#include "app/myutil/map_conditions.h"
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+namespace {
+
+struct BossTab {
+    int group = 0;                                 // 0: none
+    int level = 0;                                 // of the player
+    const char* system = nullptr;
+    bool (*only)() = nullptr;
+};
+
+bool eventRuns() { return ActiveManager::activeIsOpen("hd027"); }
+
+constexpr int kTabs = 23, kUnlimitedTab = 21, kConstellationTab = 23;
+constexpr BossTab kBossTabs[kTabs]{
+    {4, 1}, {5, 1}, {6, 1}, {7, 1},
+    {7, 1, nullptr, [] { return false; }},         // 5 shares the bosses of 4, which has the dot
+    {8, 200}, {9, 200}, {10, 200},
+    {11, 300, nullptr, eventRuns},
+    {0, 300, nullptr, eventRuns},
+    {12, 200, "so_1015_a"},
+    {2, 400}, {13, 600}, {14, 600}, {14, 600}, {15, 600},
+    {17, 600, "so_362"},
+    {20, 600, "so_371", [] { return net().checkFeiJianActiveNums(1); }},
+    {21, 300, "so_1027_d", [] { return net().checkYiShouActiveNums(1); }},
+    {23, 600, "so_1177"},
+    {24, 800, "so_1194"},
+    {25, 800, "so_1194"},
+    {26, 600, "so_1199"},
+};
+
+bool hasSweepBuff() { return BuffManager::checkBuffByTemplateId(net().mId, Buff_alphaGo); }
+
+// The server's count in the place of the unlimited tab is that of the constellations.
+bool hasEntriesLeft(int tab) {
+    if (tab == kUnlimitedTab) return true;
+    Value left = net().mFuLiBossLeftNum[tab == kConstellationTab ? kUnlimitedTab : tab];
+    return !left || left.num() > 0;
+}
+
+bool canReachABoss(int group) {
+    for (const Value& boss : getAllTJBossInfoBytype(group).items())
+        if (MyUtil::getMapJoinConditions(boss["mapId"]).met) return true;
+    return false;
+}
+
+}  // namespace
+
+void checkXuanShang() { drawOnTopBar("mainXS", isOpenById("so_111") && net().isBossRedPoint); }
+
+Value getFuliBossGroup() {
+    Record groups;
+    for (int tab = 1; tab <= kTabs; ++tab)
+        if (int group = kBossTabs[tab - 1].group) groups.set(tab, group);
+    return groups;
+}
+
+bool checkFuLiBossRed(int tab, bool needsBuff) {
+    if (tab < 1 || tab > kTabs || (needsBuff && !hasSweepBuff())) return false;
+    const BossTab& row = kBossTabs[tab - 1];
+    if (!row.group || (row.system && !isOpenById(row.system)) || (row.only && !row.only())) return false;
+    int day = tab == kConstellationTab ? dayIn("xingxiutianshu") : dayIn("jzbossTab2", tab);
+    return game::getSvrOpenDay() >= day && net().mLevel >= row.level && hasEntriesLeft(tab) && canReachABoss(row.group);
+}
+
+bool checkSaoDangFuLiBossRed(int group) {
+    for (int tab = 1; tab <= kTabs; ++tab)
+        if (kBossTabs[tab - 1].group == group) return checkFuLiBossRed(tab, true);
+    return false;
+}
+
+bool checkHangUp() {
+    bool red = false;
+    if (isOpenById("so_364"))
+        for (const Value& sweep : getGameSaoDangCfg().items())
+            for (const Value& group : sweep["groupIds"].items()) red = red || checkSaoDangFuLiBossRed(group.i());
+    return drawAll({"mainHangUp", "saodang"}, red);
+}
+
+}  // namespace RedNodeManager

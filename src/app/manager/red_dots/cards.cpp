@@ -1,0 +1,72 @@
+// The dots of the divine cards.
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+static bool composingHasCome() { return game::getSvrOpenDay() >= dayIn("shenkaOpen"); }
+
+bool checkMainCardBtn() {
+    bool red = checkCard() || checkCardShop() || net().mCardTiQu || checkCardComPose() || (isOpenById("so_116") && isForceShowRed("so_116"));
+    return checkAddOrRemove("mainSK", red);
+}
+
+void handleCardOpend() {
+    checkCard(true);
+    checkCardComPose();
+    checkCardShop();
+}
+
+// The tab for composing stands before that of the exchange.
+void refreshCardData() {
+    if (RedNodeRow* row = getRedNodeData("cardShop")) row->node = composingHasCome() ? "listview/5" : "listview/4";
+}
+
+static bool beatsWornCard(const Value& item, const Value&) {
+    constexpr int kSlots = 6;                      // of a rank
+    Value card = getCardInfo(item["id"]);
+    int rank = card["rank"].i();
+    Value worn = net().mCardList[rank][card["place"].i() - (rank - 1) * kSlots + 1];
+    return card["lv"].num() > getCardInfo(worn)["lv"].num();
+}
+
+bool checkCard(bool noNotify) {
+    bool red = checkAddOrRemove("cardInfo", isOpenById("so_116") && bagHas(beatsWornCard, ItemConst::cardIndex));
+    if (!noNotify) GuideManager::checkStrongCardWear(red);
+    return red;
+}
+
+CardToCompose checkCardComPose() {
+    constexpr int kTopQuality = 5, kCopies = 3;
+    CardToCompose card;
+    auto canCompose = [&card](const Value& item, const Value& row) {
+        if (row["quality"].i() >= kTopQuality || item["count"].i() < kCopies) return false;
+        card = {true, row["quality"].i()};
+        return true;
+    };
+    checkAddOrRemove("cardFusion", composingHasCome() && bagHas(canCompose, ItemConst::cardIndex));
+    return card;
+}
+
+static bool canExchange(const Value& recipe) {
+    Value cost = util::splitList(recipe["item1"], ",");
+    return reaches(attr_shenka_exp, recipe["needMoney"]) && net().getItemCountById(ItemConst::cardIndex, cost[1]) >= cost[2].num();
+}
+
+bool checkCardShop() {
+    Value affordable = kept().have_list = Record{};
+    if (!isOpenById("so_116")) return checkAddOrRemove("cardShop", false);
+    for (const auto& [type, group] : getCardExchangeInfo().fields())
+        for (const Value& recipe : group["list"].items()) {
+            if (!canExchange(recipe)) continue;
+            if (!affordable.has(type)) affordable.set(type, Record{});
+            affordable[type].set(recipe["id"], recipe);
+        }
+    return checkAddOrRemove("cardShop", !affordable.empty());
+}
+
+Value getFusionCards() {
+    if (!kept().have_list) checkCardShop();
+    return kept().have_list;
+}
+
+}  // namespace RedNodeManager

@@ -1,0 +1,115 @@
+// The dots of the portrait and the character's window, of demon subduing and of the wardrobe.
+#include "app/UserConfig.h"
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+// The character --------------------------------------------------------------------------------------------------
+
+void checkHead() {
+    checkAddOrRemove("mainHead", checkPlayerLevel() || checkXianBan() || checkShenQi() || checkTuMoJingLian() || checkQiLing() ||
+                                     checkXiuLian() || checkFeiSheng() || checkHuanHua());
+}
+
+void checkRoleButtons() {
+    for (auto check : {checkPlayerLevel, checkXianBan, checkQiLing, checkXiuLian, checkFeiSheng, checkShenQi, checkHuanHua, checkTuMoJingLian})
+        check();
+}
+
+bool checkPlayerLevel() { return checkAddOrRemove("roleLevel", GuideManager::getCheckResult(List{GuideManager::levelPlayerCanUp, 1})); }
+bool checkXianBan() { return checkAddOrRemove("roleXianBan", GuideManager::checkXianBan()); }
+bool checkTuMoJingLian() { return checkAddOrRemove("roleRole", GuideManager::checkJingLianTuMo()); }
+bool checkYuanShen() { return checkAddOrRemove("mainYuanShen", GuideManager::checkYuanShen()); }
+bool checkHuanHua() { return checkAddOrRemove("roleHH", GuideManager::checkHuanHuaLevel() || GuideManager::checkIsCanHuanHua()); }
+
+bool checkXiuLian() {
+    Value row = isOpenById("so_1052") ? stepFrom(playerValue(attr_xiulian_lv), getXiuLianCfgByLv) : Value();
+    return checkAddOrRemove("roleXL", row && reaches(attr_ling_count, row["lingqi"]) && reaches(attr_lingshi_count, row["lingshi"]) &&
+                                          hasXianli(row["xianli"]) && (!row["item"] || holdsCost(row["item"])));
+}
+
+// Before the first ascension the dot also invites to a first look at the page.
+static bool canAscend() {
+    if (playerValue(attr_feisheng) > 0) return GuideManager::checkFeisheng();
+    return UserConfig::getConf("IsTipsOpenFS").i() == 0 || hasDiamonds(getFeiShengCfg(0)["feishengExp"]);
+}
+
+bool checkFeiSheng() { return checkAddOrRemove("roleFS", isOpenById("so_1057") && canAscend()); }
+
+// Artefact spirits -----------------------------------------------------------------------------------------------
+
+bool checkQiLing() {
+    constexpr int kTypes = 3;
+    return checkAddOrRemove("roleQL", isOpenById("so_1028") && anyOf(1, kTypes, checkQiLingByType));
+}
+
+bool checkQiLingByType(int type) {
+    for (const Value& recipe : getQiLingMadeInfoByType(type).items())
+        if (checkQiLingById(recipe["id"])) return true;
+    return false;
+}
+
+// Only the first four costs count, and the score comes after the items.
+bool checkQiLingById(const Value& recipe) {
+    constexpr size_t kCosts = 4;
+    Value row = getQiLingMadeInfoById(recipe);
+    Value items = util::splitList(row["needItem"]);
+    if (items.empty() || !hasMoney(row["needmoney"])) return false;
+    for (size_t i = 1; i <= std::min(items.size(), kCosts); ++i)
+        if (!holdsCost(items[i])) return false;
+    return items.size() >= kCosts || reaches(attr_qiling_score, row["needjifen"]);
+}
+
+// Demon subduing -------------------------------------------------------------------------------------------------
+
+static bool petCanSubdue() { return net().getHeroInfo()["lv"].i() >= kPetTopLevel; }
+
+bool checkMainFuMo() { return checkAddOrRemove("mainFM", checkFuMo() || checkShenTong() || checkFuMoYuanSu() || checkYuanSuShenTong()); }
+
+void checkFuMoBase() {
+    for (auto check : {checkFuMo, checkShenTong, checkFuMoYuanSu, checkYuanSuShenTong}) check();
+}
+
+void updateFuMoForce() {
+    if (playerValue(attr_FMAdd) > 0) updateForceNodeRedStatus("fumoCjfm");
+    if (playerValue(attr_pro) > 0) updateForceNodeRedStatus("fumoFmzx");
+}
+
+bool checkFuMo() {
+    updateFuMoForce();
+    bool unseen = isForceNodeShowRed("fumoCjfm") || isForceNodeShowRed("fumoFmzx");
+    return checkAddOrRemove("roleFM", unseen || (petCanSubdue() && GuideManager::checkFumpUp(1)));
+}
+
+bool checkShenTong() {
+    constexpr int kSubduingAbove = 60;
+    return petCanSubdue() && playerValue(attr_FMLevel) > kSubduingAbove && checkAddOrRemove("roleST", GuideManager::checkShenTong());
+}
+
+bool checkFuMoYuanSu() {
+    return net().checkIsActiveYuanSu() && checkAddOrRemove("fumoYS", drawEach("fumoYS_", 1, kElements, GuideManager::checkFuMoYuanSu));
+}
+
+// The wardrobe ---------------------------------------------------------------------------------------------------
+
+// Only what is owned for ever.
+static bool canRefine(const Value& owned, Key expiry, const Tree& rowOf) {
+    if (!owned || owned[expiry].num() > 0) return false;
+    return holdsCost(stepFrom(owned["jlLv"].num(), [&](double level) { return rowOf(owned["id"], level); })["needItem"]);
+}
+
+bool checkFashionJLById(const Value& id) { return canRefine(net().fashionList[id], "validTime", getFashionJingLianByIdAndLevel); }
+bool checkTitleJLById(const Value& id) { return canRefine(net().titleList[id], "invaildTime", getTitleJingLianByIdAndLevel); }
+
+bool checkFashionRed() {
+    static constexpr Const::Rows kTabOfType{1, 3, 2, 4};
+    constexpr int kTitles = 5;
+    std::set<int> tabs;
+    for (const auto& [id, owned] : net().fashionList.fields())
+        if (checkFashionJLById(owned["id"])) tabs.insert(kTabOfType[getFashionById(owned["id"])["type"].i()]);
+    for (const auto& [id, owned] : net().titleList.fields())
+        if (checkTitleJLById(owned["id"])) tabs.insert(kTitles);
+    return checkAddOrRemove("mainSZ", drawEach("sz_", 1, kTitles, [&](int tab) { return tabs.contains(tab); }));
+}
+
+}  // namespace RedNodeManager

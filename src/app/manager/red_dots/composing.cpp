@@ -1,0 +1,164 @@
+// The dots of what can be composed, and of the equipment that can be handed in for red packets.
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+// Composing ------------------------------------------------------------------------------------------------------
+
+constexpr int kRole = 0, kPrimordial = 5, kCrossServer = 11, kHuntedSoul = 12, kHolySoul = 16, kBeastSoul = 20, kBook = 40;   // types of items
+
+static bool between(const Value& number, int lowest, int highest) { return number.i() >= lowest && number.i() <= highest; }
+
+bool isCanComposeShengHun(const Value& row) {
+    return net().isBatterthanWear(row["id"], true) && !bagHas([&](const Value&, const Value& held) {
+        return held["type"] == row["type"] && held["type2"] == row["type2"] && held["level"].num() >= row["level"].num();
+    });
+}
+
+// High beast equipment is hinted at one level above the best that is worn.
+static bool isNextBeastPiece(const Value& row, int kind) {
+    constexpr int kAlwaysUpTo = 13;
+    return row["level"].i() <= kAlwaysUpTo || net().getMaxLevelShengXiong(kind) >= row["level"].i() - 1;
+}
+
+static bool isOfUse(const Value& row) {
+    constexpr int kFirstPrimordialPlace = 34, kLastPrimordialPlace = 41, kWingBook = 4000, kWingSkill = 140000;
+    Value type = row["type"], kind = row["type2"];
+    if ((type == kRole && between(kind, 19, 28)) || type == kCrossServer) return net().isBatterthanWear(row["id"], true);
+    if (type == kRole && between(kind, 12, 15)) return isNextBeastPiece(row, 1);
+    if (type == kRole && between(kind, 30, 33)) return isNextBeastPiece(row, 2);
+    if (type == kPrimordial && row["level"] == 1 && between(kind, 501, 508))
+        return anyOf(kFirstPrimordialPlace, kLastPrimordialPlace, [](int place) { return !net().getItemInfo(ItemConst::equipIndex, place); });
+    if (type == kBook && kind == kWingBook) return !net().getSkill(kWingSkill);
+    if (row["id"] == "I5600070") return !net().fashionList["ws013"] && !holds(row["id"], 1);   // the cursed weapon
+    return type != kHolySoul || isCanComposeShengHun(row);
+}
+
+static bool holdsPrice(const Value& recipe) {
+    constexpr int kDiamonds = 2, kSpiritStones = 3;
+    Value price = recipe["needMoney"];
+    if (recipe["consumeType"] == kDiamonds) return hasDiamonds(price);
+    if (recipe["consumeType"] == kSpiritStones) return reaches(attr_lingshi_count, price);
+    return recipe["npcId"] ? hasXianli(price) : hasMoney(price);
+}
+
+// Worn pieces count too.
+static bool holdsMaterials(const Value& recipe) {
+    for (const Value& material : util::splitList(recipe["item1"]).items())
+        if (Value pair = util::splitList(material, ","); net().getItemCountAll(pair[1]) < pair[2].num()) return false;
+    return true;
+}
+
+bool checkIsFusion(const Value& product) {
+    constexpr int kNeverCloses = 9999;
+    Value recipe = getGameCompositeById(product), row = getItemInfo(product);
+    bool levelFits = between(net().mLevel, recipe["openlv"].i(), recipe["closelv"] ? recipe["closelv"].i() : kNeverCloses);
+    return recipe && row && levelFits && holdsPrice(recipe) && holdsMaterials(recipe) && isOfUse(row);
+}
+
+bool checkFusion() {
+    if (!isOpenById("so_1012")) return false;
+    Record tested, possible;
+    std::set<int> types;
+    for (const auto& [material, products] : getFusionData().fields())
+        for (const Value& product : products.items()) {
+            if (tested.has(product)) continue;
+            tested.set(product, true);
+            if (!checkIsFusion(product)) continue;
+            possible.set(product, true);
+            types.insert(getItemInfo(product)["type"].i());
+        }
+    kept().fusionState = possible;
+
+    // Four types have windows of their own; what is left belongs to the bag.
+    drawAll({"rxzcFusion", "mainRXZC"}, types.erase(kCrossServer) > 0 && isOpenById("so_335", true));
+    drawAll({"mainSHZC", "shzcFusion"}, types.erase(kHolySoul) > 0);
+    kept().is_have_lh = checkAddOrRemove("lh_dh", types.erase(kHuntedSoul) > 0);
+    kept().is_have_sh = checkAddOrRemove("sh_dh", types.erase(kBeastSoul) > 0);
+    checkAddOrRemove("bagFusion", !types.empty());
+
+    LayerManager::getTargetNode("Panel_bag", List{"layerbag", "compose"}).fields()["refreshRedData"]();
+    LayerManager::callPanel("Panel_kuafu", "refreshFusionRedData");
+    return !types.empty();
+}
+
+Value getFusionState() {
+    if (!kept().fusionState) checkFusion();
+    return kept().fusionState ? kept().fusionState : Record{};
+}
+
+// Red packets ----------------------------------------------------------------------------------------------------
+
+enum RecycleType { Jewellery, Sets, Permanent };
+
+static bool isMerged() { return net().getSvrMergeTime() > 0; }
+
+bool checkIsRecycle(const Value& row) {
+    constexpr int kUnlimited = 999;
+    if (!row) return false;
+    for (Key limit : {Key("selfcount"), Key("count")})
+        if (!row[limit]) row.set(limit, kUnlimited);
+    if (isMerged() && !row["isMerger"]) return false;
+    Value id = row["realId"];
+    if (net().recycleSelfInfo[id].num() >= row["selfcount"].num() || net().recycleInfo[id]["count"].num() >= row["count"].num()) return false;
+    if (row["type"] == Permanent) return true;
+    return playerValue(row["type"] == Sets ? attr_recycleTZEndTime : attr_recycleEndTime) > 0 && (isMerged() || !row["isMerger"]);
+}
+
+void initRedBagData() {
+    Value index = kept().redBagData = Record{};
+    kept().redHadData = Record{};
+    for (const Value& row : recycleModel.rows().items()) {
+        if (!checkIsRecycle(row)) continue;
+        Value items = util::splitList(row["equipId"]);
+        if (row["cumItemId"]) items.push(row["cumItemId"]);
+        for (const Value& item : items.items()) {
+            std::string id = plainItemId(item);
+            if (!index.has(id)) index.set(id, List{});
+            index[id].push(row["realId"]);
+        }
+        if (!row["cumItemId"] || holds(row["cumItemId"], 1)) refreshRedHadOne(row["realId"]);
+    }
+}
+
+Value getRedBagData() { return kept().redBagData; }
+
+void refreshRedHadData(const Value& itemId) {
+    for (const Value& rowId : kept().redBagData[plainItemId(itemId)].items()) refreshRedHadOne(rowId);
+}
+
+void refreshRedHadOne(const Value& rowId) {
+    Value row = getRecycleModelById(rowId);
+    bool ready = checkIsRecycle(row);
+    for (const Value& part : util::splitList(row["equipId"]).items()) ready = ready && holds(part, 1);
+    if (ready) kept().redHadData.set(rowId, true);
+    else kept().redHadData.remove(rowId);
+}
+
+bool getRedBagStatus(const Value& rowId) { return kept().redHadData.has(rowId); }
+
+bool checkRedBagOne(const Value& rowId, const Value& tabs) {
+    Value row = getRecycleModelById(rowId);
+    if (!getRedBagStatus(rowId) || (row["cumItemId"] && !holds(row["cumItemId"], 1))) return false;
+    if (!tabs.has(row["type"])) tabs.set(row["type"], Record{});
+    tabs[row["type"]].set(row["type1"], true);
+    return true;
+}
+
+static void drawSubTabs(int type, const Value& marked) {
+    Node page = LayerManager::getTargetNode("Panel_hongbaofuli_base", List{"layer", "tab_" + std::to_string(type + 2)});
+    int first = type == Sets && !isMerged() ? 0 : 1;
+    int last = type == Permanent ? 3 : 4;
+    for (int button = first; button <= last; ++button) showRed(page.find("img_tab_" + std::to_string(button)), bool(marked[button - first]));
+}
+
+RedBagTabs checkRedBag() {
+    RedBagTabs found;
+    for (const Value& row : recycleModel.rows().items()) checkRedBagOne(row["realId"], found.tabs);
+    drawEach("redType", Jewellery, Permanent, [&](int type) { return found.tabs.has(type); });
+    for (int type : {Jewellery, Sets, Permanent}) drawSubTabs(type, found.tabs[type]);
+    GuideManager::checkStrongHBFL(checkAddOrRemove("mainRed", found));
+    return found;
+}
+
+}  // namespace RedNodeManager

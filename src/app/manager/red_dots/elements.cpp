@@ -1,0 +1,108 @@
+// The dots of the element chapter with its flying swords, gems and holy artefacts, and of the Pangu sets.
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+// The chapter ----------------------------------------------------------------------------------------------------
+
+bool checkYuanSu() {
+    bool red = isOpenById("so_348") &&
+               (checkRuMo() || checkFeiJianJiHuo() || GuideManager::checkYuanSuActive() || GuideManager::checkYuanSuTask() ||
+                checkYuanSuZhuanSheng() || checkYuanSuLevel() || checkYuanSuAnQi() || checkYuanSuShengHun());
+    return checkAddOrRemove("mainYS", red);
+}
+
+void handleOpenYuanSuBase() {
+    for (auto check : {checkYuanSuLevel, checkYuanSuAnQi, checkYuanSuShengHun, checkYuanSuZhuanSheng, checkYuanSuFeiJian, checkRuMo}) check();
+}
+
+bool checkRuMo() { return checkAddOrRemove("rumo", isOpenById("so_1184") && net().checkRuMoUpgrade()); }
+
+bool checkYuanSuLevel() {
+    return checkAddOrRemove("yuansuLevel", isOpenById("so_348") && (GuideManager::checkYuanSuLevelUp() || GuideManager::checkYuanSuDuiHuan()));
+}
+
+bool checkYuanSuZhuanSheng() {
+    bool canExchange = checkAddOrRemove("yszhuansheng_ds", GuideManager::checkZhuanShengDH());
+    return checkAddOrRemove("yuansuZhuanSheng", canExchange || GuideManager::checkZhuanShengLevel());
+}
+
+bool checkYuanSuShengHun() {
+    bool canExchange = checkAddOrRemove("ysshenghun_dh", GuideManager::checkShengHunExchange());
+    return checkAddOrRemove("yuansuShengHun", canExchange || GuideManager::checkShengHunEquip() || GuideManager::checkShengHunLevel());
+}
+
+bool checkYuanSuAnQi() {
+    bool red = isOpenById("so_356") &&
+               (GuideManager::checkYuanSuAnQiLevel() || GuideManager::checkYuanSuAnQiSkill() || GuideManager::checkYuanSuAnQiActive());
+    return checkAddOrRemove("yuansuAnQi", red);
+}
+
+bool checkYuanSuShenTong() { return checkAddOrRemove("yuansuShenTong", drawEach("ysshentong_", 1, kElements, GuideManager::checkYuanSuShenTong)); }
+
+// Flying swords --------------------------------------------------------------------------------------------------
+
+bool checkYuanSuFeiJian() { return checkAddOrRemove("yuansuFeiJian", isOpenById("so_371") && checkFeiJianJiHuo()); }
+
+static int swordLevel(int kind) { return net().getFeiJianList(kind)["level"].i(); }
+
+// The last sword asks for all others.
+static bool swordCanRise(int kind) {
+    if (kind > kElements && anyOf(1, kElements, [](int other) { return swordLevel(other) <= 0; })) return false;
+    return holdsStepItem(stepFrom(swordLevel(kind), [kind](double level) { return getGameFeiJianByLevel(kind, level); }));
+}
+
+bool checkFeiJianJiHuo() { return (isOpenById("so_371") && anyOf(1, kElements + 1, swordCanRise)) || checkFeijianHHLevelUp(); }
+
+bool checkFeijianHHLevelUp(const Value& skin) {
+    if (!net().checkFeiJianActiveNums(1)) return false;
+    for (const Value& known : net().getFeiJianHHInfo().items()) {
+        if (skin && known["type"].num() != skin.num()) continue;
+        auto rowAt = [&](double level) { return getGameFeiJianHuanHuaBySkinId(known["type"], level); };
+        if (holdsCost(stepFrom(known["level"].num(), rowAt)["costType"])) return true;
+    }
+    return false;
+}
+
+// Gems and holy artefacts ----------------------------------------------------------------------------------------
+
+bool checkYuanSuGem() { return checkAddOrRemove("mainYSGem", isOpenById("so_358") && (checkYuanSuGemXiangQian() || checkYuanSuGemBag())); }
+bool checkYuanSuGemXiangQian() { return checkAddOrRemove("ysgemTab1", GuideManager::checkYuanSuGem()); }
+
+bool checkYuanSuGemBag() {
+    bool canHire = checkAddOrRemove("ysgemMishu", GuideManager::checkYuansuGemMiShu());
+    return checkAddOrRemove("ysgemTab2", canHire || GuideManager::checkYuansuGemMine() > 0);
+}
+
+void handleOpenYuanSuGemBase() {
+    checkYuanSuGemXiangQian();
+    checkYuanSuGemBag();
+}
+
+void checkYuanSuGemAllState() {
+    handleOpenYuanSuGemBase();
+    checkYuanSuGem();
+    checkQH();
+}
+
+bool checkMainYSSQ() {
+    bool awakening = checkAddOrRemove("shengqi_juexing", GuideManager::checkYuanSuShengQi(1));
+    bool casting = checkAddOrRemove("shengqi_shenzhu", GuideManager::checkYuanSuShengQi(2));
+    return checkAddOrRemove("mainYSSQ", awakening || casting);
+}
+
+// Pangu and heaven-opening ---------------------------------------------------------------------------------------
+
+bool checkMainPanGu() { return checkAddOrRemove("mainPanGu", checkPanGu() || checkKaiTian()); }
+bool checkPanGu() { return checkAddOrRemove("pg_tab", GuideManager::checkPanGu() || GuideManager::checkPanGuJingLian()); }
+bool checkPanGuJingLian() { return checkAddOrRemove("pg_jl", GuideManager::checkPanGuJingLian()); }
+bool checkKaiTian() { return checkAddOrRemove("kt_tab", GuideManager::checkKaiTian()); }
+
+void handleOpenPanGuBase() {
+    checkPanGu();
+    checkKaiTian();
+}
+
+void handleOpenPanGu() { checkPanGuJingLian(); }
+
+}  // namespace RedNodeManager

@@ -1,0 +1,155 @@
+// The dots of the forging window, of the gem holes and of the three souls.
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+constexpr int kConsecration = 1, kSubduing = 2, kThreeSouls = 3;       // kinds in the table of consecration
+constexpr int kSubduingFirst = 19, kThreeSoulsFirst = 29, kTrackPlaces = 10;
+
+// The window -----------------------------------------------------------------------------------------------------
+
+static bool someEquipmentTabIsRed() {
+    return checkQiangHua() || checkGem() || checkFSQingHua() || checkZhuLing() || checkKaiGuang() || checkEquipFuMo();
+}
+
+static bool someSixPathsTabIsRed() { return checkLiuDaoRongLian() || checkLiuDaoQH(); }
+static bool someElementTabIsRed() { return anyOf(1, kElements, checkYuanSuQiangHua) || checkYuanSuRongLian() || checkZhuanShengQH(); }
+
+bool checkDuanZaoTab1() { return checkAddOrRemove("zhuzaoZZ", someEquipmentTabIsRed()); }
+bool checkDuanZaoTab2() { return checkAddOrRemove("zhuzaoYS", someSixPathsTabIsRed() || someElementTabIsRed()); }
+
+// The two groups have all the tabs between them.
+bool checkDuanZao() {
+    bool equipment = checkDuanZaoTab1();
+    bool elements = checkDuanZaoTab2();
+    return checkAddOrRemove("mainDZ", equipment || elements);
+}
+
+void checkZuanZaoButtons() {
+    for (auto check : {checkQiangHua, checkZhuLing, checkFSQingHua, checkGem, checkKaiGuang, checkEquipFuMo}) check();
+    for (int element = 1; element <= kElements; ++element) checkYuanSuQiangHua(element);
+    for (auto check : {checkYuanSuRongLian, checkZhuanShengQH, checkDuanZaoTab1, checkDuanZaoTab2, checkLiuDaoQH, checkLiuDaoRongLian}) check();
+}
+
+// Its tabs -------------------------------------------------------------------------------------------------------
+
+bool checkQiangHua() { return checkAddOrRemove("zhuzaoQH", GuideManager::checkDuanZao()); }
+bool checkFSQingHua() { return checkAddOrRemove("zhuzaoFSQH", GuideManager::checkFeiShengStrong()); }
+bool checkZhuanShengQH() { return checkAddOrRemove("zhuzaoZS", GuideManager::checkZhuanShengQH()); }
+bool checkLiuDaoQH() { return checkAddOrRemove("zhuzaoLiuDaoQH", isOpenById("so_1185") && net().checkLiuDaoUpgrade()); }
+
+bool checkYuanSuQiangHua(int element) {
+    static constexpr Const::Rows<const char*, 5> kKeys{"", "zhuzaoYSFeng", "zhuzaoYSHuo", "zhuzaoYSBing", "zhuzaoYSLei"};
+    return checkAddOrRemove(kKeys[element], GuideManager::checkYuanSuQiangHua(element));
+}
+
+template <class Types> static bool hasSomethingToSmelt(const Types& types) {
+    return bagHas([&](const Value& item, const Value& row) {
+        return row["fenJiePar"] && types.has(row["type"].i()) && !net().isBatterthanWear(item);
+    });
+}
+
+bool checkYuanSuRongLian() {
+    static constexpr Set kElementEquipment{13, 17, 18, 19};
+    return checkAddOrRemove("zhuzaoYSRongLian", hasSomethingToSmelt(kElementEquipment));
+}
+
+bool checkLiuDaoRongLian() {
+    static constexpr Set<int, 1> kSixPathsEquipment{24};
+    return checkAddOrRemove("zhuzaoLiuDaoRL", hasSomethingToSmelt(kSixPathsEquipment));
+}
+
+bool checkZhuLing() {
+    auto canInfuse = [](int part) {
+        Value row = getZhulingInfoByPart(part)[net().zhulingList[part]["lv"].i()];
+        return row["cumId"] && holdsAll(row["cumId"], row["cumCount"]);
+    };
+    return checkAddOrRemove("zhuzaoZL", isOpenById("so_1041") && anyPlace(kEquipPlaces, canInfuse));
+}
+
+static bool canConsecrate(int kind, int level, int place) { return holdsCosts(costsAt(getGameKaiGuangCfgByTypeLv(kind, level), place)); }
+
+bool checkKaiGuang() {
+    auto canRise = [](int place) { return canConsecrate(kConsecration, net().getEquipKaiGuangLevel(place), place); };
+    return checkAddOrRemove("zhuzaoKG", isOpenById("so_1043") && (!net().mIsActiveKG || anyPlace(kEquipPlaces, canRise)));
+}
+
+bool checkEquipFuMo() {
+    auto canRise = [](int place) { return canConsecrate(kSubduing, net().getEquipFumoLevel(kSubduingFirst + place), place); };
+    return checkAddOrRemove("zhuzaoFM", isOpenById("so_1044") && (!net().mIsActiveFuMo || anyPlace(kTrackPlaces, canRise)));
+}
+
+// Gems -----------------------------------------------------------------------------------------------------------
+
+// Four holes take one gem of each ordinary colour. The fifth takes the last colour, and opens when the four are filled.
+constexpr int kOrdinaryHoles = 4, kLastHole = 5, kLastColour = 4, kGemType = 27;
+
+static std::map<int, int> bestGemsInBag() {        // colour -> level
+    std::map<int, int> best;
+    for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
+        Value gem = getGameStoneById(item["id"]);
+        Value row = gem ? getItemInfo(item["id"]) : Value();
+        if (row["type"] != kGemType || row["canUse"] != 1) continue;
+        int& level = best[gem["gemPlace"].i()];
+        level = std::max(level, gem["lv"].i());
+    }
+    return best;
+}
+
+static bool canImproveGems(int place, const std::map<int, int>& inBag) {
+    Value holes = net().gemList[place]["list"];
+    std::map<int, int> worn;
+    bool hasEmptyHole = false, allFilled = true, wantsLast = false;
+    for (int hole = 1; hole <= kLastHole; ++hole) {
+        Value content = holes[hole];
+        bool closed = !content || content == "null";
+        if (!closed && content != "") {
+            if (Value gem = getGameStoneById(content)) worn[gem["gemPlace"].i()] = gem["lv"].i();
+        } else if (hole > kOrdinaryHoles) {
+            wantsLast = !closed || allFilled;
+        } else {
+            if (closed && canOpenGemHole(place, hole)) return true;
+            hasEmptyHole |= !closed;
+            allFilled = false;
+        }
+    }
+    for (auto [colour, level] : inBag) {
+        auto same = worn.find(colour);
+        if (same != worn.end() ? level > same->second : colour == kLastColour ? wantsLast : hasEmptyHole) return true;
+    }
+    return false;
+}
+
+bool checkGem() {
+    if (!isOpenById("so_1021")) return checkAddOrRemove("zhuzaoGem", false);
+    std::map<int, int> inBag = bestGemsInBag();
+    return checkAddOrRemove("zhuzaoGem", drawEach("gemItem", 0, kEquipPlaces - 1, [&](int place) { return canImproveGems(place, inBag); }));
+}
+
+// The three souls ------------------------------------------------------------------------------------------------
+
+static int threeSoulsLevel(int place) { return net().getEquipSHQPLevel(kThreeSoulsFirst + place); }
+
+bool getIsSHQPShowRed(int place) { return canConsecrate(kThreeSouls, threeSoulsLevel(place), place); }
+
+// The first tier that is not active decides.
+static bool canResonate() {
+    constexpr int kTiers = 4;
+    auto isWaiting = [](int tier) { return net().tbSHQPGongMingState[tier] != 1; };
+    if (!anyOf(1, kTiers, isWaiting)) return false;
+    Value suits = getGameKaiGuangSuitByType(kThreeSouls);
+    int tier = 0;
+    for (int entry = 1; entry <= kTiers && suits[entry]; ++entry)
+        for (const auto& [pieces, suit] : getGameKaiGuangSuitByTypeLv(kThreeSouls, suits[entry]["lv"]).fields()) {
+            int needed = suit["lv"].i();
+            if (isWaiting(++tier)) return !anyPlace(kTrackPlaces, [needed](int place) { return threeSoulsLevel(place) < needed; });
+        }
+    return false;
+}
+
+bool checkSHQP() {
+    bool red = isOpenById("so_1181") && (!net().mIsActiveSHQP || anyPlace(kTrackPlaces, getIsSHQPShowRed) || canResonate());
+    return checkAddOrRemove("mainSHQP", red);
+}
+
+}  // namespace RedNodeManager

@@ -1,0 +1,100 @@
+// The dots of the pet. Each tab's check writes its own answer to the pet's system button; checkPetMainPoint puts the sum there.
+#include "app/AppUtil.h"
+#include "app/UserConfig.h"
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+bool checkPetMainPoint() {
+    if (!isOpenById("so_1027")) return false;
+    bool red = false;
+    for (auto check : {checkPetYuanSuRedPoint, CheckPetHuanChongPoint, checkPetKunPoint, checkPetYiShouRedPoint, checkZuZhouHuanWu}) red |= check();
+    return checkAddOrRemove("mainSkillPet", red);
+}
+
+// At the top level the dot invites to the trial of the second and third day, and to one look a day at the other tabs.
+static bool topPetInvites() {
+    constexpr int kTrialFrom = 2, kTrialTo = 3;
+    const Value& pet = net().getHeroInfo();
+    if (pet["lv"] != kPetTopLevel) return false;
+    int day = game::getSvrOpenDay();
+    if (pet["experienceAOETime"].num() == 0 && day >= kTrialFrom && day <= kTrialTo) return true;
+    return UserConfig::getConf("hero_max_flag").str() != AppUtil::getDay(net().getServerTimeSecond());
+}
+
+bool checkPetRedPoint() {
+    if (!isOpenById("so_1027")) return false;
+    return checkAddOrRemove("mainPet", GuideManager::getCheckResult(List{GuideManager::levelHeroCanUp, 1}) || topPetInvites());
+}
+
+bool checkZuZhouHuanWu() { return drawAll({"mainSkillPet", "pet_ZuZhouHuanWu"}, net().chkZuZhouHuanWuUpgrade()); }
+
+// A level without experience is a breakthrough.
+bool checkPetKunPoint() {
+    Value level = net().getPlayerValue(attr_pet_kun_lv);
+    if (!isOpenById("so_367") || !level.isNumber()) return false;
+    Value next = getGameKunCfg(level.num() + 1);
+    bool canBreakThrough = next["exp"] == 0 && next["lv"] != 0 && holdsCost(next["itemCount"][1]);
+    bool unseen = isForceShowRed("so_367");
+    if (unseen && canBreakThrough) updateForceRedStatus("so_367");
+    return drawAll({"mainSkillPet", "pet_kun"}, unseen || canBreakThrough);
+}
+
+bool CheckPetHuanChongPoint() {
+    std::set<int> owned;
+    for (const Value& skin : net().getHeroInfo()["fashion"].items())
+        if (skin["intValue2"].i() >= 1) owned.insert(skin["intValue"].i());
+    bool red = false;
+    for (const Value& skin : getHuanchong().items()) red = red || (!owned.contains(skin["id"].i()) && holdsCost(skin["items"]));
+    return drawAll({"mainSkillPet", "pet_HuanChong"}, red);
+}
+
+// The element pet ------------------------------------------------------------------------------------------------
+
+static bool canEatPill(int kind) {
+    Value row = getYuanSuPetDanYaoByType(kind);
+    return net().getItemCountById1({}, row["itemId"]) > 0 && net().getYuanSuPetLvByItem(row["itemId"]).num() < row["count"].num();
+}
+
+bool checkPetYuanSuRedPoint() {
+    if (!isOpenById("so_355")) return false;
+    bool locked = net().mYuanSuPetStatus == 0;
+    bool red = locked;
+    checkAddOrRemove("petYSOpen", locked && net().mGold >= getYuanSuConstByKey("yshero_xh").num() &&
+                                      reaches(attr_todayrecharge_gold, getYuanSuConstByKey("yshero_cz")));
+    if (!locked)
+        for (int kind : {1, 2, 3, 4, 10, 11}) red |= checkAddOrRemove("petYS_" + std::to_string(kind), canEatPill(kind));
+    return drawAll({"petYS_Tab", "mainSkillPet"}, red);
+}
+
+// Strange beasts -------------------------------------------------------------------------------------------------
+
+bool checkPetYiShouRedPoint() {
+    return isOpenById("so_1027") && isOpenById("so_1027_d") && drawAll({"mainSkillPet", "pet_yishou"}, checkPetYiShouLevevUp());
+}
+
+// The last beast asks for all others.
+static bool beastCanRise(const Value& beast) {
+    constexpr int kLastBeast = 4;
+    Value row = stepFrom(beast["level"].num(), [&](double level) { return getGameYiShouByLevel(beast["type"], level); });
+    int others = static_cast<int>(net().yishouList.size()) - 1;
+    if (row["tupoId"] && beast["type"] == kLastBeast && beast["level"] == 0 && !net().checkYiShouActiveNums(others)) return false;
+    return holdsStepItem(row, 0);
+}
+
+bool checkPetYiShouLevevUp(const Value& kind) {
+    for (const Value& beast : net().getYiShouInfo().items())
+        if ((!kind || beast["type"].num() == kind.num()) && beastCanRise(beast)) return true;
+    return false;
+}
+
+bool checkPetYiShouHHLevelUp(const Value& skin) {
+    if (!net().checkYiShouActiveNums(1)) return false;
+    for (const Value& known : net().getYiShouHHInfo().items()) {
+        if (skin && known["type"].num() != skin.num()) continue;
+        if (holdsCost(getGameYiShouHHByLevel(known["type"], known["level"])["costType"])) return true;
+    }
+    return false;
+}
+
+}  // namespace RedNodeManager

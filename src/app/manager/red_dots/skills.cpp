@@ -1,0 +1,78 @@
+// The dots of the skill window, of the systems that rise by single steps, and of the wings.
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+// Skills ---------------------------------------------------------------------------------------------------------
+
+bool checkMainSkill() {
+    bool red = checkAddOrRemove("skill_upgrade", checkSkill());
+    red |= checkAddOrRemove("zhiye_zhuanjing", checkZhuanJing());
+    red |= checkAddOrRemove("lianji", checkLianJi());
+    red |= checkAddOrRemove("xinghe", checkXingHe());
+    red |= checkAddOrRemove("lunpan", checkLunPan());
+    red |= checkAddOrRemove("shenji", checkShenJi());
+    return checkAddOrRemove("mainSkill", red);
+}
+
+bool checkSkill() { return isOpenById("so_1013") && net().checkSkillUpGrade(); }
+bool checkZhuanJing() { return isOpenById("so_1174") && net().chkZhuanJingUpgrade(); }
+bool checkLianJi() { return isOpenById("so_1183") && net().chkLianJiSet(); }
+bool checkXingHe() { return isOpenById("so_1188") && net().checkXingHeUpgrade(); }
+bool checkLunPan() { return isOpenById("so_1191") && net().checkLunPanLottery(); }
+bool checkShenJi() { return isOpenById("so_1197") && net().checkShenJiUpgrade(); }
+
+// Divine beasts, reincarnation, constellations, rare treasures ---------------------------------------------------
+
+bool checkShenShou() { return isOpenById("so_1190") && net().checkShenShouSkillUpgrade(); }
+bool checkZhuanshi() { return isOpenById("so_1194") && net().checkZhuanShiUpgrade(); }
+bool checkXingXiu() { return isOpenById("so_1199") && net().checkXingXiuUpgrade(); }
+
+bool checkShenShouMain() { return drawAll({"shenshou", "mainShenShou"}, checkShenShou()); }
+bool checkZhuanShiMain() { return drawAll({"zhuanshi", "mainZhuanShi"}, checkZhuanshi()); }
+bool checkXingXiuMain() { return drawAll({"xingxiu", "mainXingXiu"}, checkXingXiu()); }
+bool checkXszcSysRed() { return checkAddOrRemove("mainXszc", isOpenById("so_1192") && net().canRequireZhenBao()); }
+
+// Wings ----------------------------------------------------------------------------------------------------------
+
+bool checkMainWing() { return checkAddOrRemove("mainWing", checkWing() || checkWingSkill() || checkYuanSuWing()); }
+
+void checkWingPanel() {
+    for (auto check : {checkWingSkill, checkWing, checkYuanSuWing}) check();
+}
+
+// Where the blessing runs out with time, the feathers must be enough to fill it; elsewhere one attempt will do.
+static bool holdsFeathers(const Value& row, Key gainField, const Value& blessing) {
+    double gain = row[gainField].num();
+    double attempts = row["isShowTime"] && gain > 0 ? (row["zhuFuMax"].num() - blessing.num()) / gain : 1;
+    return row && holds("I2300001", attempts * row["feeItemCount"].num());
+}
+
+bool checkWing() {
+    const Value& wing = net().getWingInfo();
+    return checkAddOrRemove("wingWing", isOpenById("so_1017") && holdsFeathers(stepFrom(wing["lv"].num(), getWingInfo), "zhufuUp", wing["lucky"]));
+}
+
+static bool elementWingCanRise() {
+    const Value& wing = net().getWingInfo();
+    double level = wing["ysCloaklv"].num();
+    if (level == 0) return holdsCost(getYuanSuConstByKey("cloakItem"));
+    return holdsFeathers(stepFrom(level, getYuanSuWingInfo), "upZhuFu", wing["ysCloakexp"]);
+}
+
+bool checkYuanSuWing() { return checkAddOrRemove("wingYSWing", isOpenById("so_354") && elementWingCanRise()); }
+bool checkWingSkill() { return checkAddOrRemove("wingSkill", GuideManager::checkStrongWingSkill(true)); }
+
+// Books of a skill that is at its top can be swapped, two for another.
+bool checkWingSkillZhiHuan() {
+    constexpr int kFirstSkill = 140004, kLastSkill = 140011, kFirstDay = 4, kBooks = 2;
+    auto hasSpareBooks = [](int skill) {
+        int level = net().getSkill(skill)["lv"].i();
+        Value row = getSkill(skill, level);
+        return row && level >= row["maxLv"].num() && holds(row["lvUpCostPar"][1][1], kBooks);
+    };
+    bool hasSkills = getWingInfo(net().getWingInfo()["lv"].num())["level"].num() > 1 && game::getSvrOpenDay() >= kFirstDay;
+    return checkAddOrRemove("bagZhiHuan", hasSkills && anyOf(kFirstSkill, kLastSkill, hasSpareBooks));
+}
+
+}  // namespace RedNodeManager

@@ -1,0 +1,73 @@
+// The dots of the guild, of friends, mail and achievements.
+#include <cmath>
+
+#include "app/AppUtil.h"
+#include "app/UserConfig.h"
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+// The guild ------------------------------------------------------------------------------------------------------
+
+bool checkFamily() {
+    bool red = net().getFamilyApplyState() == 1;
+    for (auto check : {checkFamilyJuanXianRed, checkFamilyBagRed, checkFamilyShopRed, checkFamilyBoss}) red |= check();
+    net().dispatchEvent(EVENT_FAMILY_RED_POINT_UPDATE);
+    return checkAddOrRemove("mainFaimy", red);
+}
+
+bool checkFamilyJuanXianRed() {
+    return game::getSvrOpenDay() > 1 && net().hasFamily() && net().mFamilyJuanXianNum.num() > 0 &&
+           net().mMoney > getGameFamilydonations()[1]["count"].num();
+}
+
+// The shop has new goods every three hours.
+bool checkFamilyShopRed() {
+    auto periodOf = [](double hour) { return std::floor(hour / 3); };
+    Value looked = UserConfig::getConf("familyShopTag");
+    return net().hasFamily() && periodOf(AppUtil::getHourTime(net().getServerTimeSecond())) > periodOf(looked ? looked.num() : -1);
+}
+
+bool checkFamilyBoss() { return isOpenById("so_4002") && net().getFamilyInfoByKey("bossTimes").num() > 0 && isForceShowRed("so_4002"); }
+
+// Only the leaders can make room in the storehouse.
+bool checkFamilyBagRed() {
+    constexpr int kLastLeader = 2;
+    return playerValue(net_guild_title) <= kLastLeader && drawAll({"familyBagWq", "familyBagSf"}, kept().showBagRed.value_or(false));
+}
+
+void setFamliyBagRed(bool red) {
+    kept().showBagRed = red;
+    checkFamily();
+}
+
+void dealmsg913(const Value& event) {
+    net().dispatchEvent(EVENT_FAMILY_SHOP, {{"msg", event["msg"]}, {"result", event["result"]}});
+    checkFamily();
+}
+
+void dealmsg927(const Value& event) {
+    constexpr int kFewPlaces = 50;
+    if (kept().showBagRed.has_value()) return;
+    if (getGameFamilyconst("familyBagMax").num() - event["msg"]["intValue"].num() < kFewPlaces) kept().showBagRed = true;
+    checkFamily();
+}
+
+// Friends, mail, achievements ------------------------------------------------------------------------------------
+
+bool checkFriend() { return checkAddOrRemove("mainFriend", !net().friendApplyList.empty()); }
+
+void handleFriendApply() {
+    checkFriend();
+    checkQH();
+}
+
+bool checkEmailRedPoint() { return checkAddOrRemove("mainEmail", net().mEmailPoint == 1); }
+
+bool checkAchievement() {
+    bool rewards = checkAddOrRemove("CJ_1", isOpenById("so_1022") && net().achievementCount > 0);
+    bool medal = checkAddOrRemove("CJ_2", GuideManager::checkAchievement());
+    return checkAddOrRemove("mainAchievement", rewards || medal);
+}
+
+}  // namespace RedNodeManager

@@ -1,0 +1,79 @@
+// The dots of soul hunting, of its twin, the beast souls, and of awakening.
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+constexpr int kSlots = 8;
+
+// All slots draw on one pool of experience. A level's "exp" is a mark, counted from the first level.
+static bool soulCanRise(const Value& slot, double pool, const Tree& rowOf) {
+    Value soul = slot["itemId"];
+    Value next = soul.str().empty() ? Value() : rowOf(soul, slot["level"].i() + 1);
+    if (!next) return false;
+    Value reached = slot["exp"] ? slot["exp"] : rowOf(soul, slot["level"].i())["exp"];
+    return pool >= next["exp"].num() - reached.num() && (!next["item"] || holdsCost(next["item"]));
+}
+
+// Soul hunting ---------------------------------------------------------------------------------------------------
+
+bool checkLieHun() {
+    if (!isOpenById("so_1171")) return false;
+    return drawAll({"lh_sj", "mainLieHun"}, isForceShowRed("so_1171") || checkLieHunLevelUp() || kept().is_have_lh || checkLieHunOpenIndex());
+}
+
+bool checkLieHunLevelUp() {
+    return anyOf(1, kSlots, [](int slot) {
+        return soulCanRise(net().getLieHunEquipInfoByIndex(slot), net().getLieHunExp(), getLieHunCfgByIdLevel);
+    });
+}
+
+bool checkLieHunOpenIndex() {
+    return anyOf(1, kSlots, [](int slot) {
+        Value row = getLieHunOpenPlaceCost(slot);
+        return net().getLieHunEquipInfoByIndex(slot)["status"].i() == 0 && row && net().mLevel >= row["lv"].num() && hasMoney(row["cost"]);
+    });
+}
+
+void handleLieHunEquipChanged() {
+    checkLieHun();
+    checkQH();
+}
+
+// Beast souls ----------------------------------------------------------------------------------------------------
+
+static bool beastSoulsActive() { return playerValue(attr_shouhun_active) != 0; }
+
+bool checkShouHun() {
+    if (!isOpenById("so_361")) return false;
+    bool canGrow = beastSoulsActive() ? checkShouHunLevelUp() || kept().is_have_sh || checkShouHunOpenIndex() : checkShouHunActive();
+    return drawAll({"sh_sj", "mainShouHun"}, isForceShowRed("so_361") || canGrow);
+}
+
+bool checkShouHunActive() { return !beastSoulsActive() && hasDiamonds(getGameShouHunConstByKey("activeSysGold")[1]); }
+
+bool checkShouHunLevelUp() {
+    return beastSoulsActive() && anyOf(1, kSlots, [](int slot) {
+        return soulCanRise(net().getShouHunEquipInfoByIndex(slot), net().getShouHunExp(), getShouHunCfgByIdLevel);
+    });
+}
+
+bool checkShouHunOpenIndex() {
+    int levels = 0;
+    for (int element = 1; element <= kElements; ++element) levels += net().getYuanSuLevelByIndex(element);
+    return beastSoulsActive() && anyOf(1, kSlots, [levels](int slot) {
+        Value row = getShouHunOpenPlaceCost(slot);
+        bool closed = net().getShouHunEquipInfoByIndex(slot)["status"].i() == 0;
+        return closed && row && levels >= row["lv"].num() && reaches(attr_lingshi_count, row["cost"]);
+    });
+}
+
+// Awakening ------------------------------------------------------------------------------------------------------
+
+bool checkMainJueXing() {
+    if (!isOpenById("so_1193")) return checkAddOrRemove("mainJX", isForceShowRed("so_1193"));
+    bool canRise = checkAddOrRemove("juexing", GuideManager::checkJueXingLevelUp() || GuideManager::checkJueXingSkillLevelUp());
+    bool hasRune = checkAddOrRemove("fuwen", GuideManager::checkFuWenWear());
+    return checkAddOrRemove("mainJX", canRise || hasRune);
+}
+
+}  // namespace RedNodeManager

@@ -1,0 +1,156 @@
+// The dots of the tasks of the week, of a limited time and of the treasuries, and of the strategy guide.
+#include "app/control/TaskControl.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/config/parse.h"
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+static bool isComplete(const Value& task) { return task["status"] == TASK_STATE_COMPLETE; }
+
+// The week -------------------------------------------------------------------------------------------------------
+
+constexpr int kQualities = 3, kEquipmentQuality = 3;   // the three groups of the week's tasks
+
+// Every second task of a group earns a reward. A claimed one is named "..._quality_...".
+static bool weekRewardWaits(int quality) {
+    constexpr int kTasksOfReward = 2;
+    int complete = 0, claimed = 0;
+    for (const Value& task : TaskControl::getAllTaskByType(TASK_WEEK).items()) complete += isComplete(task) && task["model"]["quality"] == quality;
+    for (const auto& [reward, yes] : net().mWeekReward.fields()) claimed += util::splitList(reward.text(), "_")[2].i() == quality;
+    return complete >= (claimed + 1) * kTasksOfReward;
+}
+
+void initWeekTask() {
+    Value tasks = kept().task_equip = List{};
+    for (const Value& task : TaskControl::getAllTaskByType(TASK_WEEK).items())
+        if (task["model"]["quality"] == kEquipmentQuality) tasks.push(task);
+}
+
+// The parameters: a level, or a range "16-20"; the count; with a range, perhaps a place.
+static bool bagHasEquipmentFor(const Value& parameters) {
+    std::string levels = parameters[1].str();
+    Value wantedPlace = levels.find('-') != std::string::npos ? parameters[3] : Value();
+    for (const auto& [at, count] : equipCounts().item_count_place)
+        if (auto [level, place] = at; inRange(levels, level) && (!wantedPlace || wantedPlace.i() == place)) return true;
+    return false;
+}
+
+bool checkCommitEquip() {
+    if (!kept().task_equip) initWeekTask();
+    for (const Value& task : kept().task_equip.items()) {
+        Value row = task["model"];
+        if (row["conditions"] == "f_ExchangeItemCount" && !isComplete(task) && bagHasEquipmentFor(row["conditionsPar"])) return true;
+    }
+    return false;
+}
+
+bool checkWeekTask(bool noNotify) {
+    if (!isOpenById("so_231")) return false;
+    bool red = anyOf(1, kQualities, weekRewardWaits) || checkCommitEquip();
+    GuideManager::checkStrongWeekTask(red, noNotify);
+    return checkAddOrRemove("weekTask", red || net().mIsRefreshWeekTask);
+}
+
+bool checkMainWeek(bool noNotify) {
+    bool red = checkWeekTask(noNotify) || kept().isHuoYueRed;
+    drawOnTopBar("mainEW", red);
+    return red;
+}
+
+void checkWeekPanelBase() {
+    checkWeekTask();
+    handleReceiveHY();
+}
+
+void handleReceiveHY(const Value& event) {
+    if (event) kept().isHuoYueRed = event["msg"]["intValue"] == 1;
+    checkAddOrRemove("weekMubiao", kept().isHuoYueRed);
+    checkMainWeek(true);
+}
+
+void handleWeekTaskChanged() { checkMainWeek(); }
+
+void handleWeekTaskAdd() {
+    initWeekTask();
+    checkMainWeek();
+}
+
+void handleWeekTaskRemoved() { handleWeekTaskAdd(); }
+
+// Tasks of a limited time ----------------------------------------------------------------------------------------
+
+// The sixth task is the reward for the five before it.
+static bool limitedTaskWaits() {
+    constexpr int kTasks = 5;
+    auto taskAt = [](int number) { return TaskControl::getTaskById("TltimeT100" + std::to_string(number)); };
+    if (anyOf(1, kTasks, [&](int number) { return isComplete(taskAt(number)); })) return true;
+    bool oneRuns = anyOf(1, kTasks, [&](int number) { return taskAt(number)["status"].i() != TASK_STATE_CAN_ACCEPT; });
+    return !oneRuns && isComplete(taskAt(kTasks + 1));
+}
+
+void checkXianShiTask(const Value& event) {
+    Value type = event["task"]["type"];
+    if (type == TASK_SHEN_BING) checkShenBingZhu();
+    if (type == TASK_YUANSU) {
+        checkYuanSu();
+        checkYuanSuLevel();
+        checkQH();
+    }
+    if (!event["task"] || type == TASK_XIANSH) drawOnTopBar("mainXSTask", limitedTaskWaits());
+}
+
+void checkFbjhMainRed() {
+    Value tasks = TaskControl::getAllTaskByType(TASK_XIANSH, TASK_XIANSH_FBJH);
+    bool red = tasks.size() == 1;
+    for (const Value& task : tasks.items()) red |= isComplete(task);
+    checkAddOrRemove("mainFbjh", red);
+}
+
+void handleFbjhTaskChanged() { checkFbjhMainRed(); }
+
+void checkShenBingZhu() {
+    bool invites = !TaskControl::getTaskByType(TASK_SHEN_BING) || isForceShowRed("so_118");
+    drawOnTopBar("mainSB", !net().fashionList["ws002"] && isOpenById("so_118") && invites);
+}
+
+// The treasury ---------------------------------------------------------------------------------------------------
+
+// The reward of a chained task can be taken only after that of the task before it.
+static bool treasuryRewardWaits() {
+    List tasks;
+    for (const Value& task : TaskControl::getAllTaskByType(TASK_ZZBK).items()) tasks.push(task);
+    for (const Value& row : TaskControl::getAllFinishTask(TASK_ZZBK).items()) tasks.push({{"model", row}, {"status", TASK_STATE_PASSED}});
+    tasks.sort([](const Value& a, const Value& b) { return a["model"]["order"].num() < b["model"]["order"].num(); });
+    return anyOf(1, static_cast<int>(tasks.size()), [&](int at) {
+        bool chained = bool(tasks[at]["model"]["relayResultsPar"][1][2]);
+        return isComplete(tasks[at]) && (!chained || tasks[at - 1]["status"] == TASK_STATE_PASSED);
+    });
+}
+
+void checkZzbkMainRed() {
+    bool red = checkAddOrRemove("fbbk_fbbk", treasuryRewardWaits());
+    checkAddOrRemove("mainZzbk", red || ActiveManager::getActiveStatus(Activity_Fkms) == Active_CanGet);
+}
+
+void handleZzbkTaskChanged() { checkZzbkMainRed(); }
+
+// The strategy guide ---------------------------------------------------------------------------------------------
+
+void checkMainTiSheng() { checkAddOrRemove("mainTS", checkGongLue() || checkSysReward()); }
+
+void handleOpenGongLueBase() {
+    checkGongLue();
+    checkSysReward();
+}
+
+bool checkGongLue() { return checkAddOrRemove("gl_gl", isForceShowRed("so_5000") && isOpenById("so_5000")); }
+
+bool checkSysReward() {
+    bool red = false;
+    for (const auto& [system, state] : net().mSysRewardList.fields())
+        red = red || (state.num() == 0 && FunManager::getOpenByDataId(system.text())["lowLv"] && isOpenById(system.text()));
+    return drawAll({"gl_sys", "gl_sys_1"}, red);
+}
+
+}  // namespace RedNodeManager

@@ -1,0 +1,61 @@
+// The dots of the VIP button and window, and what the welfare page has learnt of each VIP level.
+#include <utility>
+
+#include "app/manager/red_dots/check_parts.h"
+
+namespace RedNodeManager {
+
+constexpr int kClaimable = 1;
+
+// Until the page has heard from the server, every level counts as claimable, so that the player opens it.
+static std::map<int, CheckState::VipLevel>& vipLevels(int rewardAtFirst) {
+    auto& levels = kept().vipLevels;
+    if (levels.empty())
+        for (int level = 1; level <= static_cast<int>(net().vipBuyStatus.size()); ++level)
+            levels[level] = {.status = net().vipBuyStatus[level], .reward_status = rewardAtFirst};
+    return levels;
+}
+
+void setVipRewardStatus(int level, int state) { vipLevels(0)[level].reward_status = state; }
+
+void setVipBuyStatus(int level, const Value& state, bool looked) {
+    CheckState::VipLevel& known = vipLevels(0)[level];
+    if (state) known.status = state;
+    known.is_look = looked;
+}
+
+int getVipRewardStatus(int level) { return kept().vipLevels.contains(level) ? kept().vipLevels[level].reward_status : 0; }
+Value getVipBuyStatus(int level) { return kept().vipLevels.contains(level) ? kept().vipLevels[level].status : net().vipBuyStatus[level]; }
+
+bool checkMainVip() { return checkAddOrRemove("mainVip", checkVipTeQuan() || checkVipFuli()); }
+
+void refreshVipRed() {
+    checkVipFuli();
+    checkVipTeQuan();
+}
+
+bool checkVipTeQuan() {
+    auto awardWaits = [](int end, int award) { return playerValue(end) > 0 && (playerValue(award) == 0 || playerValue(award) == kClaimable); };
+    bool red = awardWaits(attr_Vip1_EndTime, attr_Vip1AwardStauts) || awardWaits(attr_Vip2_EndTime, attr_Vip2AwardStauts) ||
+               awardWaits(attr_Vip3_EndTime, attr_Vip3AwardStauts);
+    return checkAddOrRemove("vipTeQuan", red);
+}
+
+// Right after the server changed the VIP values, they know better than the levels that the page heard of earlier.
+bool checkVipFuli() {
+    bool skipScan = std::exchange(kept().skipVipScan, false);
+    return checkAddOrRemove("vipFuli", playerValue(attr_Vip_state) == 1 && (skipScan || checkVipFuliRed()));
+}
+
+bool checkVipFuliRed(int level) {
+    bool any = false;
+    for (const auto& [number, known] : vipLevels(kClaimable)) {
+        if (level && number != level) continue;
+        bool red = known.reward_status == kClaimable;
+        showRed(LayerManager::getTargetNode("Panel_vip_base", List{"layer", "fuli", "lay_btnlist", number}), red);
+        any |= red;
+    }
+    return any;
+}
+
+}  // namespace RedNodeManager
