@@ -87,11 +87,12 @@ void openGmPanel() {
     until("the game without windows", [] { return !LayerManager::isPanelOpened("Panel_gm"); });
 }
 
-// By command, since the practice game's monsters spare everybody.
+// By command, since only bosses kill in the practice game.
 void dieAndRevive() {
     net().sendGMessage("gmdie");
     until("the ways back to life", [] { return bool(find("btn_yuandi")); });
     pass(3.5);
+    tap("txt_autobuy");
     tap("btn_yuandi");
     until("life", [] { return !MainRole::isDead() && !find("btn_yuandi"); });
 }

@@ -98,6 +98,10 @@ static void showStamina(const CCNetGhost& monster, Node plate) {
     Value power = monster.NetAttr(net_power);
     if (power.num() <= 0 || !plate || plate.child("mTitileTiLi")) return;
     Image badge = Image::create("head_tili.png");
+    if (!badge.loaded()) {
+        badge.load("hud").setSize({42, 16});
+        badge.add(Text::create("体", 13, Color::hex(0xFFDE78))).setPosition(11, 8);
+    }
     plate.add(badge, 1, "mTitileTiLi").setAnchor({0, 1}).setPosition(-60, -20);
     badge.add(MyUtil::newUILabel({.text = power.str(), .fontSize = 16, .anchor = Vec2{1, 0.5f}, .position = Vec2{38, 7}}));
 }

@@ -1,6 +1,7 @@
 #include "native/world/avatars.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "core/clock.h"
 #include "engine/actions.h"
@@ -15,6 +16,7 @@ using namespace Const;
 namespace {
 
 constexpr size_t kMostLights = 160;                // more at once only cost time
+constexpr float kPaintedScale = 1.4f;              // a skill is larger than the same light on a buff or a drop
 
 Avatar find(const Value& id, const auto& test) {
     FigureRef figure = world().find(id);
@@ -30,10 +32,13 @@ std::vector<Node>& lights() {
     return list;
 }
 
+bool isPainted(int effect) { return CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect).painted(); }
+
 void play(const Cast& cast, Node layer, Vec2 at, int z, const std::function<void(Node)>& begun = {}) {
     if (!layer || lights().size() >= kMostLights) return;
     Image light = Image::create();
     layer.add(light, z, "skill").setPosition(at).setVisible(false);
+    if (isPainted(cast.effect)) light.setScale(kPaintedScale);
     lights().push_back(light);
     light.after(cast.delay / 1000, [light, cast, begun] {
         double once = CCAnimManager::seconds(cast.effect), seconds = cast.total / 1000;
@@ -108,8 +113,10 @@ void castSkill(const Value& ownerId, int direction, float x, float y, int kind, 
             Vec2 way = target - own;
             double seconds = std::hypot(way.x, way.y) / std::max(100.0, total);
             cast.total = seconds * 1000 + 50;
-            play(cast, Stage::above(), own + Vec2{0, 36}, 0, [seconds, target](Node light) {
-                light.setScale(0.6f);
+            play(cast, Stage::above(), own + Vec2{0, 36}, 0, [=](Node light) {
+                light.setScale(0.9f);
+                float heading = std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float>;
+                if (isPainted(effect)) light.setRotation(heading + 180);       // what rises from it trails behind
                 light.run(act::moveTo(seconds, target + Vec2{0, 30}));
             });
             break;

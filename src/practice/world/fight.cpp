@@ -1,35 +1,109 @@
-// Blows between the player and the monsters.
+// Blows between the player and the monsters. What a skill does beside its harm stands in fight.json.
 #include <algorithm>
+#include <cmath>
 
+#include "core/clock.h"
 #include "core/random.h"
+#include "practice/rules/tables.h"
 #include "practice/world/world.h"
 
 namespace Practice {
 
-static Value blow(const Value& by, const Value& target) {
-    constexpr int kHit = 1, kUnchanged = -1;
-    Value hp = target["curHp"];
-    Value hit{{"id", target["id"]}, {"status", 1}, {"attackResult", kHit}, {"curHp", hp}, {"death", hp.num() <= 0 ? 1 : 0}};
-    for (Key shield : {Key("curneijia"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) hit.set(shield, kUnchanged);
-    return {{"id", by["id"]}, {"targetX", target["currentX"]}, {"targetY", target["currentY"]}, {"list", List{hit}}};
+namespace {
+
+enum Result { Hit = 1, Critical = 2 };
+
+Value skillRow(const Value& fullId) {
+    for (const Value& row : rows("GameSkills").items())
+        if (row["id"] == fullId.i64() / 1000 && row["lv"] == fullId.i64() % 1000) return row;
+    return {};
 }
 
-// The player's cast at the monster of this id: it strikes back, or falls. The player never dies of it.
-STEP("strike", "value") {
-    constexpr int kWeight = 3, kPain = 8;
+Value living(const Value& state, const Value& id) {
+    for (const Value& monster : monsters(state).items())
+        if (monster["id"] == id && monster["curHp"].num() > 0 && monster["death"] != 1) return monster;
+    return {};
+}
+
+// Takes so much of the target's life, and answers what the client is told of it.
+Value wound(const Value& target, double harm, Result result) {
+    constexpr int kUnchanged = -1;
+    double left = std::max(0.0, target["curHp"].num() - std::floor(harm));
+    target.set("curHp", left);
+    Value hit{{"id", target["id"]}, {"status", 1}, {"attackResult", result}, {"curHp", left}, {"death", left <= 0 ? 1 : 0}};
+    for (Key shield : {Key("curneijia"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) hit.set(shield, kUnchanged);
+    return hit;
+}
+
+Value strike(const Value& player, const Value& skill, const Value& monster) {
+    constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1;
+    bool plain = skill["maxLv"] == 1;
+    bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num());
+    double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    return critical ? wound(monster, 2 * harm, Critical) : wound(monster, harm, Hit);
+}
+
+// One tile away from the player.
+void knockBack(const Value& player, const Value& monster, const Value& hit) {
+    constexpr int kMovedBack = 3;
+    for (Key axis : {Key("currentX"), Key("currentY")})
+        monster.set(axis, monster[axis].i() + std::clamp(monster[axis].i() - player[axis].i(), -1, 1));
+    hit.set("type", kMovedBack);
+    hit.set("x", monster["currentX"]);
+    hit.set("y", monster["currentY"]);
+}
+
+// Only a boss above the player's level kills.
+void strikeBack(Call& call, const Value& monster) {
+    constexpr int kBoss = 3;
     Value player = call.player();
-    for (const Value& monster : monsters(call.state()).items()) {
-        if (monster["id"] != args[1] || monster["death"] == 1) continue;
-        double harm = kWeight * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-        monster.set("curHp", std::max(0.0, monster["curHp"].num() - harm));
-        call.send(S_351_SkillUseResp, blow(player, monster));
+    if (player["curHp"].num() <= 0 || Clock::now() < call.state()["fight"]["heldUntil"][monster["id"]].num()) return;
+    Value row = table("GameMonsters")[monster["templateId"]];
+    double harm = std::max(1.0, row["lv"].num() * row["quality"].num() * (0.5 + randomReal() / 2));
+    if (row["quality"].i() < kBoss || row["lv"].i() <= player["lv"].i()) harm = std::min(harm, player["curHp"].num() - 1);
+    call.send(S_351_SkillUseResp, {{"id", monster["id"]}, {"skillId", call.state()["fight"]["bite"]}, {"type", 0},
+                                   {"targetX", player["currentX"]}, {"targetY", player["currentY"]}, {"list", List{wound(player, harm, Hit)}}});
+}
+
+// A buff that forbids attacks keeps the monster from striking back.
+void afflict(Call& call, const Value& monster, const Value& buffId) {
+    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
+    Value buff = table("GameBuffs")[buffId];
+    if (buff["pars"][kForbidsAttack].i() > 0) call.state()["fight"]["heldUntil"].set(monster["id"], Clock::now() + buff["lastTime"].num());
+    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+}
+
+}  // namespace
+
+// The player's cast, as message 351 tells it. Those who were struck fall, or the first of them strikes back.
+STEP("cast", "value") {
+    Value cast = args[1];
+    Value player = call.player();
+    Value skill = skillRow(cast["skillId"]);
+    if (!skill || player["curHp"].num() <= 0) return;
+    Value does = call.state()["fight"]["skills"][skill["id"].str()];
+
+    List hits, struck;
+    for (const Value& id : cast["list"].items()) {
+        Value monster = living(call.state(), id);
+        if (!monster) continue;
+        Value hit = strike(player, skill, monster);
+        if (does["knocks"]) knockBack(player, monster, hit);
+        hits.push(hit);
+        struck.push(monster);
+    }
+    call.send(S_351_SkillUseResp, {{"id", player["id"]}, {"skillId", cast["skillId"]}, {"type", 0}, {"angle", cast["angle"]},
+                                   {"targetX", cast["targetX"]}, {"targetY", cast["targetY"]}, {"list", hits}});
+    for (const Value& monster : struck.items()) {
         if (monster["curHp"].num() <= 0) {
             monster.set("death", 1);
-            return call.emit("kill", monster);
+            call.emit("kill", monster);
+        } else if (does["struck"]) {
+            afflict(call, monster, does["struck"]);
         }
-        player.set("curHp", std::max(1.0, player["curHp"].num() - randomInt(1, kPain)));
-        return call.send(S_351_SkillUseResp, blow(monster, player));
     }
+    if (Value first = living(call.state(), struck[1]["id"])) strikeBack(call, first);
+    call.emit("cast", {{"skill", skill["id"]}});
 }
 
 }  // namespace Practice

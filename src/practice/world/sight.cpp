@@ -9,10 +9,10 @@ namespace Practice {
 
 namespace {
 
-Value monsterAt(const Value& row, const std::string& id, const Value& x, const Value& y) {
+Value monsterAt(const Value& templateId, const Value& life, const std::string& id, const Value& x, const Value& y) {
     constexpr int kDirections = 8, kSpeed = 100;
-    return {{"id", id}, {"templateId", row["id"]}, {"currentX", x}, {"currentY", y}, {"dir", randomInt(0, kDirections - 1)},
-            {"moveSpeed", kSpeed}, {"curHp", row["maxHP"]}, {"hp", row["maxHP"]}, {"death", 0}};
+    return {{"id", id}, {"templateId", templateId}, {"currentX", x}, {"currentY", y}, {"dir", randomInt(0, kDirections - 1)},
+            {"moveSpeed", kSpeed}, {"curHp", life}, {"hp", life}, {"death", 0}};
 }
 
 }  // namespace
@@ -28,13 +28,14 @@ Value monsters(const Value& state) {
     std::string map = here(state).map;
     if (sight["map"] == map) return sight["monsters"];
     Value around = Value::list();
-    for (const Value& row : rows("GameMonsters").items()) {
-        if (row["mapId"] != map) continue;
-        for (size_t at = 1; at <= row["referPoints"].size(); ++at) {
+    auto people = [&](const Value& row, const Value& life) {
+        for (size_t at = 1; row["mapId"] == map && at <= row["referPoints"].size(); ++at) {
             Value spot = row["referPoints"][at];
-            around.push(monsterAt(row, row["id"].str() + "_" + std::to_string(at), spot["x"], spot["y"]));
+            around.push(monsterAt(row["id"], life, row["id"].str() + "_" + std::to_string(at), spot["x"], spot["y"]));
         }
-    }
+    };
+    for (const Value& row : rows("GameMonsters").items()) people(row, row["maxHP"]);
+    for (const Value& row : rows("GameCollects").items()) people(row, 1);
     sight.set("map", map);
     sight.set("monsters", around);
     return around;
@@ -43,7 +44,7 @@ Value monsters(const Value& state) {
 Value spawn(Call& call, const Value& templateId, const Place& place) {
     Value row = table("GameMonsters")[templateId];
     if (!row) throw std::runtime_error("there is no monster \"" + templateId.str() + "\"");
-    Value monster = monsterAt(row, newId(call.state(), "monster"), place.x, place.y);
+    Value monster = monsterAt(row["id"], row["maxHP"], newId(call.state(), "monster"), place.x, place.y);
     monsters(call.state()).push(monster);
     call.send(S_4002_InitEyeMonster, {{"chrList", List{monster}}});
     return monster;

@@ -24,11 +24,12 @@ float between(int low, int high) { return static_cast<float>(randomInt(low, high
 // Over the figure and all around it, still unseen.
 Node placeNumber(const Avatar& avatar, std::string_view font, const std::string& text) {
     constexpr int kOverAll = 10000;
-    constexpr float kHeight = 150;
+    constexpr float kHeight = 150, kOverName = 36;
     Node sprite = avatar.getSprite();
     if (!sprite.parent()) return {};
     Node label = sprite.parent().add(NumberFont::create(font, text), sprite.z() + kOverAll, "damage");
-    return label.setPosition(sprite.position() + Vec2{TILE_CENTER_WIDTH, kHeight + between(0, 20)}).setScale(0);
+    float height = label.kind() == Text::kKind ? avatar.getCurHeight() + kOverName : kHeight;      // painted figures are smaller
+    return label.setPosition(sprite.position() + Vec2{TILE_CENTER_WIDTH, height + between(0, 20)}).setScale(0);
 }
 
 // The numbers of one blow, each a moment after the one before.

@@ -1,0 +1,86 @@
+// Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
+#include "combat/in_fight.h"
+
+using namespace Const;
+
+class PracticeFight : public InFight {
+protected:
+    void SetUp() override {}
+
+    void goTo(const std::string& place) {
+        server.run(R"([["go", ")" + place + R"("]])");
+        step(0.5);
+        MainRole::stopMoveAndFight();
+    }
+
+    // One that outlasts every skill, two tiles to the right.
+    std::string meetBoss() {
+        server.run(R"([["spawn", "Mb3010401", "${player.currentX + 2}", "${player.currentY}"]])");
+        Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+        step();
+        CCGhostManager::selectSomeOne(boss["id"]);
+        return boss["id"].str();
+    }
+};
+
+class EveryJob : public PracticeFight, public testing::WithParamInterface<int> {};
+
+TEST_P(EveryJob, CastsAllItsSkillsByItself) {
+    int first = 100000 + GetParam() * 10000;
+    enterAsVeteran({{"vocation", GetParam()}, {"minAttack", 10}, {"maxAttack", 20}, {"list", List{}}});
+    net().sendGMessage("gmskills");
+    std::string boss = meetBoss();
+    MainRole::startAutoFight();
+    step(14);
+    Casts cast = casts();
+    for (int skill : {2, 5, 10, 15, 20, 25, 30, 35, 40}) EXPECT_TRUE(std::ranges::count(cast, first + skill)) << first + skill;
+    EXPECT_LT(valueOf(boss, net_hp).num(), valueOf(boss, net_maxhp).num());
+}
+INSTANTIATE_TEST_SUITE_P(PracticeFight, EveryJob, testing::Values(0, 1, 2));
+
+TEST_F(PracticeFight, ABuffTintsItsBearerAndEnds) {
+    enterAsVeteran();
+    Node cloth = MainRole::getMainRole().getDressSprite(0);
+    SkillControl::manaulUseSkill(kRage);
+    step(0.5);
+    EXPECT_NE(cloth.color(), Color());
+    step(8.5);
+    EXPECT_EQ(cloth.color(), Color());
+    EXPECT_TRUE(BuffManager::getBuffs(net().mId).empty());
+}
+
+TEST_F(PracticeFight, AHerbIsCollected) {
+    enterAsVeteran();
+    goTo("m30203");
+    CCGhostManager::selectSomeOne("cj8010102_1");
+    Player::until("the collecting", [] { return MainRole::isCollecting; });
+    if (!LayerManager::isPanelOpened("Panel_caijiprogress")) SkillControl::collectFinish({{"mainType", 999}});     // the HUD's part
+    Player::until("the herb gone", [] { return valueOf("cj8010102_1", net_dead) == true; });
+}
+
+TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
+    enterAsVeteran();
+    server.run(R"([["set", "net_hp", 5]])");
+    open("Panel_recover_hp");
+    tap("btn_recover");
+    step(0.5);
+    EXPECT_EQ(MainRole::getAttr(net_hp), MainRole::getAttr(net_maxhp));
+    open("Panel_recover_hp");
+    step(0.5);
+    EXPECT_TRUE(shown("txt_cd"));
+}
+
+TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
+    enterAsVeteran({{"lv", 30}, {"vip", 0}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}});
+    int pearls = net().getAllItemCountById(1, "I4200009");
+    meetBoss();
+    SkillControl::manaulUseSkill();
+    Player::until("the ways back to life", [] { return bool(shown("btn_yuandi")); });
+    EXPECT_NE(textOf("txt_death").find("击杀了您"), std::string::npos);
+    step(3.5);
+    tap("btn_yuandi");
+    step(0.5);
+    EXPECT_FALSE(MainRole::isDead());
+    EXPECT_EQ(MainRole::getAttr(net_hp), 500);
+    EXPECT_EQ(net().getAllItemCountById(1, "I4200009"), pearls - 5);
+}
