@@ -13,7 +13,6 @@ protected:
 
     void SetUp() override {
         enter({{"vocation", 0}});
-        MainRole::stopAutoFight();                 // this map starts it
         learn({kBasic});
         sent.clear();
     }

@@ -1,6 +1,7 @@
 // The player on an empty map, where tests say who comes into sight.
 #pragma once
 #include "app/const/Const.h"
+#include "app/control/MainRole.h"
 #include "client_test.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
@@ -14,6 +15,7 @@ protected:
         enterGame(fields);
         push(S_158_SwitchMapResp, {{"mapId", "m30204"}, {"x", 20}, {"y", 20}});
         step(0);
+        MainRole::stopAutoFight();                 // this map starts it, and the figure would wander off
     }
 
     void seePlayer(const std::string& id, const Value& fields = {}) {

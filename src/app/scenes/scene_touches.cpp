@@ -49,6 +49,7 @@ void findingTouchStart(Vec2) {
     MainRole::_rockCliecked = true;
     MainRole::stopAutoMove();
     SkillControl::breakCollect();
+    if (MainRole::curChaintSkill) SkillControl::breakSkill();
 }
 void findingTouchDir(int direction, bool) { MainRole::getMainRole().moveInDirection(direction); }
 void findingTouchEnd(Vec2) { MainRole::getMainRole().moveInDirection(-1); }

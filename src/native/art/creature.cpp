@@ -239,7 +239,8 @@ Creature creatureNamed(std::string_view name, int number) {
     struct Word { std::string_view text; Creature kind; };
     constexpr Word kWords[] = {
         {"镖", Creature::Cart}, {"箱", Creature::Chest}, {"宝藏", Creature::Chest}, {"矿", Creature::Ore}, {"晶", Creature::Ore}, {"草", Creature::Herb},
-        {"花", Creature::Herb}, {"参", Creature::Herb}, {"篝火", Creature::Fire}, {"猪", Creature::Boar}, {"牛", Creature::Boar}, {"熊", Creature::Boar},
+        {"花", Creature::Herb}, {"参", Creature::Herb}, {"芝", Creature::Herb},
+        {"篝火", Creature::Fire}, {"猪", Creature::Boar}, {"牛", Creature::Boar}, {"熊", Creature::Boar},
         {"象", Creature::Boar}, {"狼", Creature::Beast}, {"虎", Creature::Beast}, {"豹", Creature::Beast}, {"狐", Creature::Beast}, {"犬", Creature::Beast},
         {"狮", Creature::Beast}, {"麒麟", Creature::Beast}, {"兽", Creature::Beast}, {"猫", Creature::Beast}, {"兔", Creature::Beast}, {"鹿", Creature::Beast}, {"蛇", Creature::Snake},
         {"蟒", Creature::Snake}, {"龙", Creature::Snake}, {"蛟", Creature::Snake}, {"蛛", Creature::Spider}, {"蝎", Creature::Spider}, {"虫", Creature::Spider},
