@@ -1,4 +1,4 @@
-#include "app/panels/chat/chat_text.h"
+#include "app/ui/chat_text.h"
 
 #include "app/manager/config/maps.h"
 #include "client_test.h"

@@ -1,7 +1,7 @@
 // The chat window: one channel at a time, or all of them, and the partners of private chats.
 #include "app/manager/VoiceManager.h"
 #include "app/panels/chat/chat_input.h"
-#include "app/panels/chat/chat_text.h"
+#include "app/ui/chat_text.h"
 #include "app/panels/chat/voice_bubbles.h"
 #include "app/ui/window.h"
 

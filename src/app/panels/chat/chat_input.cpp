@@ -9,7 +9,7 @@
 #include "app/manager/VoiceManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
-#include "app/panels/chat/chat_text.h"
+#include "app/ui/chat_text.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
