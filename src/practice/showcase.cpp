@@ -95,6 +95,13 @@ void command(const PanelDef& def) {
     Showcase::settle(0.1);
 }
 
+// The veteran's bag gets the materials of the system that a window or page belongs to.
+void supply(const std::string& subject) {
+    auto window = catalogue().windows.find(subject);
+    net().sendGMessage("gmsupply;" + Panels::systemOf(window == catalogue().windows.end() ? subject : window->second.module));
+    Showcase::settle(0.1);
+}
+
 // The map or the command may open it, as in the game. Else the command comes again, for a window that listens.
 void openWindow(const std::string& name, const PanelDef& def, const Value& args) {
     bool wasOpen = LayerManager::isPanelOpened(name);
@@ -168,6 +175,7 @@ void Showcase::surveyTabs(const Sight& sight, std::vector<Sight>& found) {
 
 void Showcase::open(const Sight& sight, const Value& args) {
     const PanelDef def = samplesOf(sight.subject);
+    supply(sight.subject);
     bool anywhere = def.sampleMap.empty() && samplesOf(sight.window).sampleMap.empty();
     if (anywhere && net().mCurMapId != home_) goTo(home_);
     if (sight.window.empty()) {

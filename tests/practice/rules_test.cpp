@@ -143,6 +143,13 @@ TEST_F(Rules, SystemsShareRequestsAndEvents) {
     }
 }
 
+TEST_F(Rules, ARuleMayPutItselfOffAgainAndAgain) {
+    load(R"({"t": {"start": {"t": {"turns": 0}}, "rules": {"turn": [["add", "t.turns", 1], ["later", 0, [["do", "turn"]]]]}}})");
+    run(R"([["do", "turn"]])");
+    for (int times = 0; times < 99; ++times) game->runWhatIsDue();
+    EXPECT_EQ(value("t.turns"), "[100]");
+}
+
 TEST_F(Rules, TheMaterialsOfManySystemsLeaveRoomInTheBag) {
     Value files = Record{};
     std::vector<std::string> ids;

@@ -1,6 +1,9 @@
 // The veteran as the client sees him.
+#include <set>
+
 #include "app/const/Const.h"
 #include "app/game.h"
+#include "app/manager/FunManager.h"
 #include "client_test.h"
 
 TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
@@ -19,6 +22,18 @@ TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
     EXPECT_LT(net().mMoney, money);
     EXPECT_EQ(server.state()["player"]["bindMoney"], net().mMoney);
 }
+
+TEST_F(ClientTest, OnlyActivitiesAndSpecialOccasionsAreShutToTheVeteran) {
+    constexpr int kByLevel = 0, kByDayAndLevel = 7;
+    const std::set<std::string> occasions{"so_349", "so_357", "so_111"};       // for lower levels; of some channels; while a bounty is out
+    enterAsVeteran();
+    for (const Value& row : FunManager::getNeedTrigger().items()) {
+        if (row["activityId"] || occasions.contains(row["id"].str())) continue;
+        EXPECT_TRUE(row["mode"] != kByLevel && row["mode"] != kByDayAndLevel) << row["id"].str();
+    }
+}
+
+TEST(Systems, AWindowKnowsItsFolder) { EXPECT_EQ(Panels::systemOf("Panel_prompt"), "prompt"); }
 
 class ServerDay : public ClientTest, public testing::WithParamInterface<Clock::Date> {};
 

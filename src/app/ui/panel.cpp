@@ -1,5 +1,6 @@
 #include "app/ui/panel.h"
 
+#include <map>
 #include <unordered_map>
 #include <utility>
 
@@ -98,6 +99,7 @@ namespace {
 
 struct Registry {
     std::unordered_map<std::string, Maker> makers;
+    std::map<std::string, std::string> files;      // of each module
     std::vector<PanelRow> rows, modules;
     std::vector<std::function<void(PanelRow&)>> edits;
     std::vector<std::function<void()>> resets;
@@ -110,7 +112,8 @@ Registry& registry() {                             // filled before main(), in a
 
 }  // namespace
 
-Module::Module(const char* name, Maker maker, PanelDef samples) {
+Module::Module(const char* name, Maker maker, PanelDef samples, const char* file) {
+    registry().files.emplace(name, file);
     if (registry().makers.emplace(name, std::move(maker)).second) registry().modules.push_back({name, name, std::move(samples)});
 }
 Row::Row(const char* name, const char* module, PanelDef def) { registry().rows.push_back({name, module, std::move(def)}); }
@@ -144,6 +147,15 @@ std::vector<PanelRow> rows() {
     std::vector<PanelRow> built = registry().rows;
     std::erase_if(built, [](const PanelRow& row) { return !known(row.module); });
     return built;
+}
+
+std::string systemOf(const std::string& module) {
+    constexpr std::string_view kFolder = "panels/";
+    const std::string& file = registry().files[module];
+    size_t at = file.rfind(kFolder);
+    if (at == std::string::npos) return "";
+    at += kFolder.size();
+    return file.substr(at, file.find('/', at) - at);
 }
 
 std::vector<PanelRow> modules() { return registry().modules; }

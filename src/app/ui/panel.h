@@ -178,7 +178,8 @@ std::vector<PanelRow> modules();                   // of windows and pages, each
 void change(std::function<void(PanelRow&)> edit);  // an edition's or PC mode's changes, made whenever the rows are built
 std::vector<PanelRow> build();
 
-struct Module { Module(const char* name, Maker maker, PanelDef samples = {}); };
+std::string systemOf(const std::string& module);   // the folder of src/app/panels in which it is written
+struct Module { Module(const char* name, Maker maker, PanelDef samples = {}, const char* file = __builtin_FILE()); };
 struct Row { Row(const char* name, const char* module, PanelDef def); };
 
 // Puts back what UntilLogout values changed.

@@ -63,6 +63,7 @@ void Call::refuse(const Value& errorId, const Value& values) {
 }
 
 void Call::start(const std::function<void()>& work) {
+    depth_ = 0;
     guarded("practice server", [&] {
         try {
             work();
