@@ -39,8 +39,8 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
 
   --shot NAME FILE [JSON]   opens a window, page or scene unseen and saves its picture; the JSON are its arguments
   --tap NAME                before that, taps what has this name, title or words of a link; may be given several times. "list_item:3" is the third item
-  --shots FOLDER [PATTERN]  saves a picture of each window and page, and sheets of six. The pattern is a part of their names,
-                            or a regular expression: "casting|bag"
+  --shots FOLDER [PATTERN]  saves a picture of each window and page, and sheets of six. The pattern is a part of their names or
+                            a system's folder, or a regular expression of such: "forge|Panel_bag"
   --play                    plays the main road once without a window; ends with 0 when all went well
   --help
 )";

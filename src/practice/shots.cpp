@@ -95,7 +95,8 @@ void takeShots(const std::string& folder, const std::string& pattern, Size scree
         const Sight& sight = sights[i];
         const std::string name = sight.name();
         bool pagesFollow = i + 1 < sights.size() && sights[i + 1].window == sight.window && sights[i + 1].tabs.size() > sight.tabs.size();
-        if (pagesFollow || !std::regex_search(name, wanted)) continue;
+        bool named = std::regex_search(name, wanted) || std::regex_match(Showcase::systemOf(sight.subject), wanted);
+        if (pagesFollow || !named) continue;
         Turn turn(name);
         try {
             showcase.show(sight);

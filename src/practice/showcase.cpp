@@ -1,6 +1,7 @@
 #include "practice/showcase.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <map>
 #include <stdexcept>
 
@@ -46,6 +47,7 @@ struct Catalogue {
         for (PanelRow& module : Panels::modules()) pages.emplace(module.name, std::move(module.def));
         for (PanelRow& row : Panels::rows()) {
             const PanelDef& own = pages[row.module];
+            row.def.file = own.file;
             if (!row.def.sample) row.def.sample = own.sample;
             if (row.def.sampleMap.empty()) row.def.sampleMap = own.sampleMap;
             if (row.def.sampleCommand.empty()) row.def.sampleCommand = own.sampleCommand;
@@ -173,7 +175,18 @@ void Showcase::surveyTabs(const Sight& sight, std::vector<Sight>& found) {
     }
 }
 
+std::string Showcase::systemOf(const std::string& subject) { return std::filesystem::path(samplesOf(subject).file).parent_path().filename(); }
+
+void Showcase::supply(const Sight& sight) {
+    const std::string system = systemOf(sight.subject);
+    if (std::exchange(supplied_, system) == system) return;
+    net().sendGMessage("gmsupply;" + system);
+    settle(0.1);
+    clear();                                       // offers to use what came
+}
+
 void Showcase::open(const Sight& sight, const Value& args) {
+    supply(sight);
     const PanelDef def = samplesOf(sight.subject);
     supply(sight.subject);
     bool anywhere = def.sampleMap.empty() && samplesOf(sight.window).sampleMap.empty();

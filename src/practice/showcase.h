@@ -22,6 +22,9 @@ public:
     static std::vector<std::string> subjects();    // every window and page of this build; needs no game
     std::vector<Sight> survey();                   // all that this device has. It opens the windows with tabs to learn them
 
+    static std::string systemOf(const std::string& subject);       // its folder
+    void supply(const Sight& sight);               // puts its system's materials into the bag; showing does so too
+
     // These throw what keeps it from showing, and what to do about it.
     Panel& show(const Sight& sight, const Value& args = {});       // answers the subject; without arguments, with its sample
     void open(const Sight& sight, const Value& args = {});         // the same, but no time passes after the last step
@@ -37,5 +40,6 @@ private:
     void surveyTabs(const Sight& host, std::vector<Sight>& found);
 
     std::string home_;                             // the map for what names none
+    std::string supplied_;
     std::set<std::string> hud_;
 };

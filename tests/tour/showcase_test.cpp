@@ -46,6 +46,8 @@ TEST(Tour, TapsAPageBehindNoTab) {
     EXPECT_TRUE(tour.faults[0].starts_with("WrongPage, after a tap on WrongPage/btn")) << tour.faults[0];
 }
 
+TEST(Tour, KnowsWhoseMaterialsAWindowNeeds) { EXPECT_EQ(Showcase::systemOf("Panel_prompt"), "prompt"); }
+
 // A window or page that the survey lost would pass its test unseen.
 TEST(Tour, LeavesNothingOut) {
     std::set<std::string> seen;

@@ -151,6 +151,7 @@ void Tour::judgeOpening() {
     Showcase& showcase = *game_->showcase;
     if (!LayerManager::isPanelOpened(sight_.window))
         for (const std::string& fault : rawTexts(scene::root().child("UI_LAYER"))) noted_.insert(fault);       // the HUD's own
+    showcase.supply(sight_);
     int before = game_->asked;
     reopen();
     bool asks = game_->asked > before;
