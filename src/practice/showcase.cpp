@@ -163,7 +163,9 @@ void Showcase::surveyTabs(const Sight& sight, std::vector<Sight>& found) {
         auto* host = dynamic_cast<PageHost*>(&show(sight));
         for (int tab = 1; host && tab <= host->tabCount(); ++tab) {
             if (!host->isTabVisible(tab)) continue;
-            pages.push_back({host->pageName(tab), sight.window, sight.tabs});
+            const std::string page = host->pageName(tab);
+            if (!Panels::known(page) && !LayerManager::getComponentByName(page)) continue;         // its system is not in this build
+            pages.push_back({page, sight.window, sight.tabs});
             pages.back().tabs.push_back(tab);
         }
     } catch (const std::runtime_error&) {          // it is thrown again for who shows this one

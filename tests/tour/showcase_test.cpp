@@ -1,4 +1,5 @@
 // Windows and pages come on the screen with what their registration names.
+#include "app/ui/list_tab_host.h"
 #include "app/ui/window.h"
 #include "client_test.h"
 #include "tour/tour.h"
@@ -44,6 +45,21 @@ TEST(Tour, TapsAPageBehindNoTab) {
     tour.judge({"WrongPage"});
     ASSERT_EQ(tour.faults.size(), 1u);
     EXPECT_TRUE(tour.faults[0].starts_with("WrongPage, after a tap on WrongPage/btn")) << tour.faults[0];
+}
+
+TEST(Tour, TapsAPageOfAListHostOnceForItself) {
+    struct Host : ListTabHost {
+        std::vector<ListTab> listTabs() override { return {{"WrongPage", "甲", 1}, {"PageElsewhere", "乙", 2}, {"WrongPage", "丙", 3}}; }
+    };
+    const Panels::Module page("WrongPage", [] { return std::make_shared<WrongPage>(); });
+    const Panels::Module host("WrongHost", [] { return std::make_shared<Host>(); });
+    const Panels::Row row("WrongHost", "WrongHost", {});
+    Tour tour(On::phone);
+    tour.judge({"WrongHost", "WrongHost"});
+    EXPECT_EQ(tour.faults, std::vector<std::string>{});
+    tour.judge({"WrongPage", "WrongHost", {3}});
+    ASSERT_EQ(tour.faults.size(), 1u);
+    EXPECT_TRUE(tour.faults[0].starts_with("WrongHost.3.WrongPage, after a tap on WrongPage/btn")) << tour.faults[0];
 }
 
 TEST(Tour, KnowsWhoseMaterialsAWindowNeeds) { EXPECT_EQ(Showcase::systemOf("Panel_prompt"), "prompt"); }
