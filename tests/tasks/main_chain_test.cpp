@@ -1,0 +1,57 @@
+// The first hours of a new character in the practice game.
+#include "app/control/MainRole.h"
+#include "app/control/TaskControl.h"
+#include "client_test.h"
+
+using namespace Const;
+
+namespace {
+
+class MainChain : public ClientTest {
+protected:
+    void SetUp() override {
+        rich = true;
+        enterGame();
+        serve();
+    }
+
+    // The player only reads what the NPCs say.
+    static void playUntilHeld(const char* task) {
+        Player::until(task, [&] {
+            if (shown("btn_go")) tap("btn_go");
+            return TaskControl::hasTask(task);
+        }, 240);
+    }
+};
+
+}  // namespace
+
+TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
+    ASSERT_EQ(TaskControl::getMainTaskId(), "T20101001");
+    TaskControl::doTaskAction(TaskControl::getMainTask());
+    playUntilHeld("T10101001");
+    EXPECT_EQ(net().mLevel, 2);
+
+    playUntilHeld("T10101002");
+    EXPECT_EQ(net().mCurMapId, "m30203");
+    EXPECT_EQ(net().mLevel, 3);
+    EXPECT_EQ(net().getItemCountById({}, "E3003001"), 1);
+
+    playUntilHeld("T10101102");                    // herbs, a stone demon, the healer and her pet
+    EXPECT_TRUE(NetCC::getGhostByID("spirit"));
+    server.run(R"([["for", "id in ['E3003001', 'E3009001']", [["move", "${items[id=id].realId}", 0]]]])");
+
+    playUntilHeld("T10101309");                    // any five monsters, the king of the wolves
+    EXPECT_TRUE(takeSent(C_346_BatchPickItemReq));
+    TaskControl::doTaskAction(TaskControl::getMainTask());
+    playUntilHeld("T10101504");                    // the next map, monsters by their grade
+    EXPECT_EQ(net().mLevel, 35);
+}
+
+TEST_F(MainChain, FightingByItselfBuysDrugsAndDrinksThem) {
+    server.run(R"([["take", "${items[id='I2100001'].realId}"], ["go", "Mo3020302"], ["set", "net_hp", 100]])");
+    Player::until("a purchase", [&] { return bool(takeSent(C_327_IntStrMsg)); });
+    Player::until("full life", [] { return MainRole::getAttr(net_hp).num() > 450; }, 3);
+    EXPECT_TRUE(MainRole::_autoFight);
+    EXPECT_EQ(net().getItemCountById({}, "I2100001"), 98);
+}
