@@ -178,30 +178,23 @@ void paintMinimap(const WorldMap& map) {
     if (Files::exists(name)) return;
     int scale = std::clamp(900 / std::max(map.LogicWidth(), map.LogicHeight()), 2, 10);
     Textures::paint(name, map.LogicWidth() * scale, map.LogicHeight() * scale, [file = map.file(), scale](Painter& painter) {
-        auto colour = [](Ground ground) {
-            switch (ground) {
-                case Ground::Earth: return Color::hex(0xc8aa7c);
-                case Ground::Stone: return Color::hex(0xb8b4ac);
-                case Ground::Bridge: return Color::hex(0x9a6c44);
-                case Ground::Water: return Color::hex(0x4f9fb4);
-                case Ground::Tree: return Color::hex(0x3f7444);
-                case Ground::Rock: return Color::hex(0x84868c);
-                case Ground::House: case Ground::Closed: return Color::hex(0x8a5a4c);
-                case Ground::Lantern: return Color::hex(0xf0d890);
-                default: return Color::hex(0x7cac58);
-            }
-        };
-        auto side = static_cast<float>(scale);
-        for (int y = 0; y < file.height; ++y)
-            for (int x = 0; x < file.width; ++x) {
-                Ground ground = file.tiles[static_cast<size_t>(y * file.width + x)];
-                Rect tile{static_cast<float>(x) * side, static_cast<float>(y) * side, side, side};
-                painter.within(tile);
-                painter.fill(shape::Box{tile}, colour(ground));
-                if (ground == Ground::Tree) {
-                    painter.within({tile.x - side, tile.y - side, 3 * side, 3 * side});
-                    painter.fill(shape::Circle{tile.centre(), side * 0.8f}, Color::hex((x * 7 + y * 3) % 3 ? 0x4a8a4c : 0x3f7a48));
+        // From the ground upwards. Each tile is a round blot that runs into its neighbours.
+        struct Layer { Ground ground; uint32_t colour; float side, corner; };      // in tiles
+        constexpr Layer kLayers[]{
+            {Ground::Tall, 0x72a350, 1.7f, 0.85f}, {Ground::Water, 0xa6c48a, 2.0f, 1.0f}, {Ground::Water, 0x4f9fb4, 1.45f, 0.7f},
+            {Ground::Earth, 0xc8aa7c, 1.4f, 0.6f}, {Ground::Stone, 0xb8b4ac, 1.45f, 0.6f}, {Ground::Bridge, 0x9a6c44, 1.1f, 0},
+            {Ground::Closed, 0x8a5a4c, 1.1f, 0}, {Ground::House, 0x8a5a4c, 1.1f, 0}, {Ground::Rock, 0x84868c, 1.0f, 0.4f},
+            {Ground::Lantern, 0xf0d890, 0.7f, 0.35f}, {Ground::Tree, 0x37683c, 1.8f, 0.9f}, {Ground::Tree, 0x458449, 1.1f, 0.55f}};
+        auto unit = static_cast<float>(scale);
+        painter.fill(shape::Box{{0, 0, painter.size().w, painter.size().h}}, Color::hex(0x7cac58));
+        for (const Layer& layer : kLayers)
+            for (int y = 0; y < file.height; ++y)
+                for (int x = 0; x < file.width; ++x) {
+                    if (file.tiles[static_cast<size_t>(y * file.width + x)] != layer.ground) continue;
+                    float side = layer.side * unit, beyond = (side - unit) / 2;
+                    Rect blot{static_cast<float>(x) * unit - beyond, static_cast<float>(y) * unit - beyond, side, side};
+                    painter.within(blot);
+                    painter.fill(shape::Box{blot, layer.corner * unit}, Color::hex(layer.colour));
                 }
-            }
     });
 }

@@ -189,4 +189,4 @@ private:
     Value curClickNpcId_;
     bool donotClose_ = false;                      // its own random teleport is under way
 };
-PANEL(Panel_minimap);
+PANEL(Panel_minimap, .noTop = true);

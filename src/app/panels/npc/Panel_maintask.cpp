@@ -1,4 +1,6 @@
 // What an NPC says to a task that is done, and its rewards. The argument is the task's row; closing hands it in.
+#include <algorithm>
+
 #include "app/const/GlobalDef.h"
 #include "app/const/SoundConst.h"
 #include "app/control/MainRole.h"
@@ -21,12 +23,7 @@ public:
         widget.get<Text>("txt_title").set(GameConfigManager::getNpc(task["relayNpcId"])["name"]);
         widget.get<Text>("txt_task").set(task["name"]);
         widget.get<Text>("txt_dialogue").set(task["relayDialogue"]);
-        Layout::arrange(widget);
-
-        Value rewards = TaskControl::getRewardItems(task["relayResults"], task["relayResultsPar"], MainRole::getAttr(Const::net_job).i());
-        Com_listView(widget.get("list_reward"), rewards, {.itemModel = Com_item::create()}, [](Com_item slot, const Value& reward) {
-            slot.set({.itemId = reward["itemId"], .count = reward["count"], .autoClick = true});
-        });
+        showRewards(TaskControl::getRewardItems(task["relayResults"], task["relayResultsPar"], MainRole::getAttr(Const::net_job).i()));
         TipsManager::registPanelCloseTips(name);
 
         int seconds = G_TASK_CD > 0 ? G_TASK_CD : kSecondsToRead;
@@ -41,9 +38,17 @@ public:
     }
 
 private:
+    void showRewards(const Value& rewards) {       // in the middle
+        constexpr float kEach = 70, kWidest = 458;
+        Node list = widget.get("list_reward");
+        list.setSize({std::min(static_cast<float>(rewards.size()) * kEach, kWidest), list.height()});
+        Layout::arrange(widget);
+        MyUtil::showItems(list, rewards);
+    }
+
     static constexpr int kSecondsToRead = 10;
     Value task_;
 };
 
 static Value sample() { return GameConfigManager::getTask("T10101001"); }
-PANEL(Panel_maintask, .sample = sample);
+PANEL(Panel_maintask, .noTop = true, .sample = sample);

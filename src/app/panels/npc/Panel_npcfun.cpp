@@ -48,4 +48,4 @@ private:
 };
 
 static Value sample() { return {{"par2", "N1010105"}, {"par3", List{"npc", "N1010105", "m30101"}}}; }
-PANEL(Panel_npcfun, .sample = sample);
+PANEL(Panel_npcfun, .noTop = true, .sample = sample);

@@ -17,4 +17,4 @@ public:
         widget.get<UIRichText>("txt_desc2").setString(LangConst["txt_sys_desc"]["shenshou_zh"]);
     }
 };
-PANEL(Panel_npcfun_shenshou);
+PANEL(Panel_npcfun_shenshou, .noTop = true);

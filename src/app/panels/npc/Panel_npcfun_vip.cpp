@@ -40,4 +40,4 @@ private:
 };
 
 static Value sample() { return {{"par2", "N5010101"}}; }
-PANEL(Panel_npcfun_vip, .sample = sample);
+PANEL(Panel_npcfun_vip, .noTop = true, .sample = sample);
