@@ -23,6 +23,7 @@ public:
         widget.get<Text>("txt_title").set(GameConfigManager::getNpc(task["relayNpcId"])["name"]);
         widget.get<Text>("txt_task").set(task["name"]);
         widget.get<Text>("txt_dialogue").set(task["relayDialogue"]);
+        Layout::arrange(widget);
         showRewards(TaskControl::getRewardItems(task["relayResults"], task["relayResultsPar"], MainRole::getAttr(Const::net_job).i()));
         TipsManager::registPanelCloseTips(name);
 
@@ -39,10 +40,10 @@ public:
 
 private:
     void showRewards(const Value& rewards) {       // in the middle
-        constexpr float kEach = 70, kWidest = 458;
+        constexpr float kEach = 70;
         Node list = widget.get("list_reward");
-        list.setSize({std::min(static_cast<float>(rewards.size()) * kEach, kWidest), list.height()});
-        Layout::arrange(widget);
+        list.setSize({std::min(static_cast<float>(rewards.size()) * kEach, list.width()), list.height()});
+        list.setAnchor({0.5f, list.anchor().y}).setX(widget.width() / 2);
         MyUtil::showItems(list, rewards);
     }
 
