@@ -10,6 +10,7 @@ class PickupPet : public InWorld {
 protected:
     void SetUp() override {
         enter({});
+        MainRole::stopMoveAndFight();
         push(S_1188_EyePet, {{"id", "pet"}, {"chrId", net().mId}, {"status", HERO_ATTACK}, {"time", "9000000"}, {"auto1", 1}, {"currentX", 5}, {"currentY", 5}});
     }
     void drop(const char* id, const char* itemId, Tile at, const std::string& owner = "") {
