@@ -119,3 +119,12 @@ TEST_F(Minimap, AMapWithoutAPictureCanStillBeWalked) {
     tapTile({100, 90});
     EXPECT_EQ((Tile{MainRole::_autoMoveX, MainRole::_autoMoveY}), (Tile{100, 90}));
 }
+
+TEST_F(ClientTest, TheMapOpensFromTheStripAndItsGateLeadsToTheNextMap) {
+    enterAsVeteran();
+    tap("box_touch");
+    step(0.5);
+    tap("gate_1010101");
+    Player::until("the valley", [] { return net().mCurMapId == "m30203"; }, 60);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_minimap"));
+}

@@ -11,6 +11,10 @@ namespace {
 
 class NpcDialogs : public InWorld {
 protected:
+    void SetUp() override {
+        enter({});
+        MainRole::stopMoveAndFight();              // walking off closes a dialog
+    }
     void TearDown() override {
         using namespace GameConfigManager;
         for (Table* table : {&mapEnters, &gameMaps, &gameMapPublic}) table->load();

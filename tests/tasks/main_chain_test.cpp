@@ -1,6 +1,9 @@
 // The first hours of a new character in the practice game.
+#include "app/const/Const.h"
 #include "app/control/MainRole.h"
+#include "app/control/SkillControl.h"
 #include "app/control/TaskControl.h"
+#include "app/manager/FunManager.h"
 #include "client_test.h"
 
 using namespace Const;
@@ -19,8 +22,13 @@ protected:
     static void playUntilHeld(const char* task) {
         Player::until(task, [&] {
             if (shown("btn_go")) tap("btn_go");
+            if (MainRole::isCollecting && !Panels::known("Panel_caijiprogress")) finishCollecting();
             return TaskControl::hasTask(task);
         }, 240);
+    }
+    static void finishCollecting() {               // as the HUD's progress bar does at its end
+        SkillControl::collectFinish(Record{}, MainRole::_aimGhostID);
+        MainRole::isCollecting = false;
     }
 };
 
@@ -31,6 +39,7 @@ TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
     TaskControl::doTaskAction(TaskControl::getMainTask());
     playUntilHeld("T10101001");
     EXPECT_EQ(net().mLevel, 2);
+    EXPECT_TRUE(FunManager::isOpenById("so_1016"));            // the forge
 
     playUntilHeld("T10101002");
     EXPECT_EQ(net().mCurMapId, "m30203");
@@ -54,4 +63,11 @@ TEST_F(MainChain, FightingByItselfBuysDrugsAndDrinksThem) {
     Player::until("full life", [] { return MainRole::getAttr(net_hp).num() > 450; }, 3);
     EXPECT_TRUE(MainRole::_autoFight);
     EXPECT_EQ(net().getItemCountById({}, "I2100001"), 98);
+}
+
+TEST_F(MainChain, AMasterSkipsToALaterTask) {
+    server.run(R"([["gm", "gmfinishpretask T10101505"]])");
+    Player::until("the task", [] { return TaskControl::hasTask("T10101505"); });
+    EXPECT_EQ(TaskControl::getAllTaskByType(TASK_MAINLINE).size(), 1u);
+    EXPECT_TRUE(TaskControl::hasFinishTask("T10101504"));
 }
