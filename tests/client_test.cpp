@@ -8,6 +8,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PlatformManager.h"
+#include "app/manager/RedNodeManager.h"
 #include "app/requireAll.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
@@ -29,6 +30,7 @@ ClientTest::ClientTest() {
 
 ClientTest::~ClientTest() {
     LayerManager::dispose();
+    RedNodeManager::dispose();
     MainRole::initVar();
     View::close();
     NetCC::initClient();

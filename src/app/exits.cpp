@@ -5,6 +5,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/PlatformManager.h"
+#include "app/manager/RedNodeManager.h"
 #include "app/manager/ReloginManager.h"
 #include "app/net/NetClient.h"
 #include "app/requireAll.h"
@@ -31,6 +32,7 @@ bool isDebugOrPc() { return isWindow() || IS_DEBUG_PLATFORM > 0; }
 void cleanGame() {
     Scheduler::clearAll();
     LayerManager::dispose();
+    RedNodeManager::dispose();
     FunManager::dispose();
     net().disconnect();
     net().initFields();

@@ -106,7 +106,7 @@ TEST_F(SystemOpening, AShutWindowTellsWhenItOpens) {
     EXPECT_TRUE(events.empty());
     EXPECT_FALSE(checkIsOpen("Panel_casting_base"));
     ASSERT_EQ(events.size(), 1u);
-    EXPECT_NE(util::encode(events[0]).find("锻造将在2级开启"), std::string::npos);
+    EXPECT_NE(util::encode(events[0]).find("铸造将在2级开启"), std::string::npos);
 }
 
 TEST_F(SystemOpening, LevelsAndDaysOpenTheirOwnRows) {

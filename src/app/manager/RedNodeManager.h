@@ -17,6 +17,7 @@
 namespace RedNodeManager {
 
 void init();                                       // listens, and runs the first checks; the login record must be there
+void drawOnNewHud();                               // the server may have told everything before the HUD was there
 void dispose();
 
 // ---- Where the dots sit

@@ -16,8 +16,9 @@ static Node fromPanel(const Panel& panel, const Value& name) {
     return inPage ? inPage : found;
 }
 
-// The item of a list for a number, else the child of that name.
+// The child of that name, else the item of a list for a number, else what has that name further down.
 static Node inside(const Node& node, const Value& step) {
+    if (Node named = node.child(step.str())) return named;
     int number = std::max(1, step.i());
     bool counts = step.isNumber() || !std::isnan(numberOf(step.str(), NAN));
     if (counts && scene::isKind(node, "ListView")) {

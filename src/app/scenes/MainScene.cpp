@@ -3,6 +3,7 @@
 #include "app/control/MapControl.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
 #include "app/scenes/UISceneGame.h"
@@ -20,6 +21,7 @@ class MainScene : public Scene {
         root.add(LayerManager::init(), 1);
         MapControl::initEvent();
         TipsManager::init();
+        RedNodeManager::drawOnNewHud();
         events_ = EventProxy(root);
         events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); })
             .addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); })

@@ -1,8 +1,18 @@
 // What the files behind RedNodeManager.h call of each other.
 #pragma once
-#include "core/value.h"
+#include <functional>
+#include <vector>
+
+#include "app/manager/RedNodeManager.h"
 
 namespace RedNodeManager {
+
+using Check = std::function<void()>;
+using Checks = std::vector<Check>;
+inline void run(const Checks& checks) {            // all of them, whatever they answer
+    for (const Check& check : checks) check();
+}
+inline void checkRings() { dumpBag(1); }
 
 // forced.cpp
 void resetForcedDots();                            // those of "once a login" show again

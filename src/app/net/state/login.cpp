@@ -16,6 +16,7 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/manager/PromptManager.h"
+#include "app/manager/RedNodeManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/VoiceManager.h"
@@ -257,6 +258,7 @@ static void startManagers(const Value& msg) {
     ActiveManager::initActive(msg);
     VipManager::initVipData(true);
     TuijianManager::initData();
+    RedNodeManager::init();
     PromptManager::resetNoPromptList();
     SkillControl::updatePublicSkillCd();
     CrashReporter::login(net().mOriganlName);

@@ -1,0 +1,288 @@
+// The bag changes all the time, and most dots depend on it. So a change runs only the checks that its items can matter to: known
+// by their ids, by the design tables that ask for them, or by their kind.
+#include <algorithm>
+
+#include "app/UserConfig.h"
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/game.h"
+#include "app/manager/GuideManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/companions.h"
+#include "app/manager/config/heros.h"
+#include "app/manager/config/immortal.h"
+#include "app/manager/config/items.h"
+#include "app/manager/config/strengthen.h"
+#include "app/manager/config/treasures.h"
+#include "app/manager/config/wardrobe.h"
+#include "app/manager/red_dots/parts.h"
+#include "app/net/NetClient.h"
+#include "app/util.h"
+
+namespace RedNodeManager {
+
+using namespace GameConfigManager;
+
+namespace {
+
+// What materials are for, by their ids without "_".
+struct {
+    Value fusionData = Record{};                   // -> the composites that are hinted at
+    Value fabao_need_ids = Record{};               // -> true
+    Value zhenfa_need_ids = Record{};
+} materials;
+
+std::string plainId(const Value& id) {
+    std::string plain = id.str();
+    std::erase(plain, '_');
+    return plain;
+}
+
+// Composites -----------------------------------------------------------------------------------------------------
+
+bool isOffered(const Value& composite) { return composite["isShow"] == 1 && composite["openday"].num() <= game::getSvrOpenDay(); }
+
+std::vector<std::string> materialsOf(const Value& composite) {
+    std::vector<std::string> ids;
+    for (const Value& cost : util::splitList(composite["item1"]).items()) ids.push_back(plainId(util::splitList(cost, ",")[1]));
+    return ids;
+}
+
+void listUnder(const std::string& material, const Value& composite) {
+    if (!materials.fusionData.has(material)) materials.fusionData.set(material, List{});
+    materials.fusionData[material].push(composite["id"]);
+}
+
+// Routes by id ---------------------------------------------------------------------------------------------------
+
+struct IdRoute {
+    std::vector<std::string> ids;
+    Checks checks;
+};
+
+void checkElementStrengthening() {
+    constexpr int kElements = 4;
+    for (int element = 1; element <= kElements; ++element) checkYuanSuQiangHua(element);
+}
+
+void checkActiveElementPet() {
+    if (net().mYuanSuPetStatus != 0) run({checkPetYuanSuRedPoint, checkQH});
+}
+
+const IdRoute kIdRoutes[] = {
+    {{"I2300001"}, {checkMainWing, checkYuanSuWing, checkQH}},
+    {{"I4901001"}, {checkXiuLian, checkQH}},
+    {{"I2600001", "I2600002"}, {checkQiangHua, checkDuanZao, checkQH}},
+    {{"I2602001", "I2602002"}, {checkZhuLing, checkDuanZao, checkQH}},
+    {{"I7300001"}, {checkLiuDaoQH, checkDuanZao, checkQH}},
+    {{"I5600077"}, {checkXuMiBag}},
+    {{"I2609102", "I2609101", "I2604001", "I2603001", "I2609103", "I2801001"}, {checkMainZaiBian}},
+    {{"I4005001"}, {[] { checkCzthDdqg(); }}},
+    {{"I2204001"}, {checkXBBoxState}},
+    {{"I2600004"}, {checkFSQingHua, checkDuanZao, checkQH}},
+    {{"I4010001", "I4010002", "I4010003", "I4010004", "I4010005", "I4010006", "I4010007", "I4010008"},
+     {checkMainWing, checkWingSkill, checkWingSkillZhiHuan, checkBag, checkQH}},
+    {{"I2608001", "I2608002", "I2608003", "I2608004"}, {checkKaiGuang, checkDuanZao, checkQH}},
+    {{"I2609001", "I2609002", "I2609003"}, {checkEquipFuMo, checkDuanZao, checkQH}},
+    {{"I2600012", "I2600016"}, {checkElementStrengthening, checkDuanZao, checkQH}},
+    {{"I4205001", "I4205002", "I4205003", "I4205004", "I5600039", "I5600040"}, {checkActiveElementPet}},
+    {{"I5711001", "I5712001", "I5712002", "I5712003", "I5712004", "I5712005", "I5712006"}, {checkYuanSuAnQi, checkYuanSu, checkQH}},
+    {{"I5600070", "_I5290004", "_I5290028"}, {checkZuZhouHuanWu, checkQH}},
+    {{"I5290029", "I5290030", "I5290031"}, {checkSHQP, checkQH}},
+    {{"I7601001", "I7601002", "I7601003"}, {checkShenShouMain, checkQH}},
+    {{"I8121001", "I8121002", "I8121003", "I8120001", "I8120002", "I8121033", "I8121034", "I8121035", "I8121036", "I8121037"},
+     {checkZhuanShiMain, checkQH}},
+    {{"I8171001", "I8171002", "I8171003", "I8171004"}, {checkXingXiuMain, checkQH}},
+    {{"I8010003"}, {checkMainJueXing, checkQH}}};
+
+bool holdsAny(const Value& changes, const std::vector<std::string>& ids) {
+    return std::ranges::any_of(ids, [&](const std::string& id) { return changes.has(id); });
+}
+
+void routeByIds(const Value& changes) {
+    for (const IdRoute& route : kIdRoutes)
+        if (holdsAny(changes, route.ids)) run(route.checks);
+    if (Value pill = changes[net().mLevelUpNeed]; pill && pill["bType"] != Const::item_change_count) checkHead();
+}
+
+// Routes by design tables ----------------------------------------------------------------------------------------
+
+bool holdsKeyOf(const Value& changes, const Value& table) {
+    for (const auto& [id, change] : changes.fields())
+        if (table.has(id)) return true;
+    return false;
+}
+
+bool holdsKunCost(const Value& changes) {
+    Value level = net().getPlayerValue(Const::attr_pet_kun_lv);
+    Value next = level.isNumber() ? getGameKunCfg(level.i() + 1) : Value();
+    return next["exp"] == 0 && changes.has(next["itemCount"][1][1]);
+}
+
+// Flying swords and strange beasts are mounts of one shape, and so are their skins.
+bool holdsMountCost(const Value& changes, const Value& mount, const Find& rowOf) {
+    return changes.has(rowOf(mount["type"], 0)["tupoId"]) || changes.has(plainId(rowOf(mount["type"], 1)["itemId"]));
+}
+
+bool holdsSkinCost(const Value& changes, const Value& skins, const Find& rowOf) {
+    for (const Value& skin : skins.items())
+        if (changes.has(rowOf(skin["type"], 0)["costType"][1])) return true;
+    return false;
+}
+
+bool holdsSwordCost(const Value& changes) {
+    for (const auto& [type, sword] : net().getFeiJianList().fields())
+        if (holdsMountCost(changes, sword, getGameFeiJianByLevel)) return true;
+    return holdsSkinCost(changes, net().getFeiJianHHInfo(), getGameFeiJianHuanHuaBySkinId);
+}
+
+bool holdsBeastCost(const Value& changes) {
+    for (const Value& beast : net().getYiShouInfo().items())
+        if (holdsMountCost(changes, beast, getGameYiShouByLevel)) return true;
+    return false;
+}
+
+bool holdsPetSkinCost(const Value& changes) {
+    for (const Value& skin : getHuanchong().items())
+        if (changes.has(util::splitList(skin["items"], ",")[1])) return true;
+    return false;
+}
+
+void routeByTables(const Value& changes) {
+    auto hintAtBeast = [] { GuideManager::checkStrongYiShou(); };
+    if (holdsKeyOf(changes, getGameZhenBao())) run({checkXszcSysRed, checkQH});
+    if (holdsKunCost(changes)) run({checkPetKunPoint, checkQH});
+    if (holdsSwordCost(changes)) run({checkYuanSuFeiJian, checkYuanSu, checkQH, [] { GuideManager::checkStrongFeiJian(); }});
+    if (holdsBeastCost(changes)) run({checkPetYiShouRedPoint, checkYuanSu, checkQH, hintAtBeast});
+    else if (holdsSkinCost(changes, net().getYiShouHHInfo(), getGameYiShouHHByLevel)) run({checkPetYiShouRedPoint, checkQH, hintAtBeast});
+    if (holdsPetSkinCost(changes)) run({CheckPetHuanChongPoint, checkQH});
+    if (holdsKeyOf(changes, getQiLingNeedItem())) checkHead();
+}
+
+// Routes by kind -------------------------------------------------------------------------------------------------
+
+struct Item {
+    Value id, row;
+    bool is(int type) const { return row["type"] == type; }
+    bool hasSubType(int first, int last) const { return row["type2"].num() >= first && row["type2"].num() <= last; }
+};
+
+struct KindRoute {
+    bool (*fits)(const Item& item);
+    Checks checks;
+    std::vector<std::string> alsoIds = {};
+};
+
+bool isFashion(const Item& item) { return item.row["useMPId"][1] == "M_Fashion" || item.row["useMPId"][1] == "m_AddTitle"; }
+bool isGem(const Item& item) { return item.is(27) && item.row["canUse"] == 1 && getGameStoneById(item.id); }
+bool isComposed(const Item& item) { return (item.is(0) && item.row["level"] == 1 && item.hasSubType(21, 28)) || materials.fusionData.has(item.id); }
+
+// The numbers are the types and sub-types of the item table.
+const KindRoute kKindRoutes[] = {
+    // Transformations: of equipment's looks, then of ascension equipment, rings, guardians, demon-slayer and honour equipment
+    {[](const Item& item) { return bool(getGameHuanHuaActiveCfgById(item.id)); }, {checkHuanHua, checkHead}, {"I6100001", "I6100002", "I6100003"}},
+    {[](const Item& item) { return item.is(6); }, {checkMainHuaShen, checkQH}, {"I5500001", "I5500002", "I5500003"}},
+    {[](const Item& item) { return item.is(3); }, {checkHuaJie, checkMainHuaShen, checkQH}},
+    {[](const Item& item) { return item.is(1); }, {checkHuaSheng, checkMainHuaShen, checkQH}},
+    {[](const Item& item) { return item.is(0) && item.hasSubType(19, 28); },
+     {checkHuaMo, checkMainHuaShen, checkQH, checkTuMoJingLian, checkHead}, {"I5500004"}},
+    {[](const Item& item) { return item.is(10) && item.row["type3"] != 10; }, {checkHuaYu, checkMainHuaShen, checkQH}, {"I5502001"}},
+
+    // Honour, red packets, rings, splitting, composing, gems, divine artefacts, cards
+    {[](const Item& item) { return bool(item.row["fashenExp"]); }, {initBagJingLianExp, checkWM}},
+    {[](const Item& item) { return getRedBagData().has(item.id); }, {[] { checkRedBag(); }}},
+    {[](const Item& item) { return item.is(9); }, {checkWM, checkQH}},
+    {[](const Item& item) { return item.is(3); }, {checkRings, checkQH}},
+    {[](const Item& item) { return checkCanSplit(item.row); }, {checkBag}},
+    {isComposed, {checkBag, checkFusion}},
+    {isGem, {checkGem, checkDuanZao, checkQH}},
+    {[](const Item& item) { return item.is(53) || item.row["otherIndex"]; }, {setShenQiNeedEquipLevel, checkShenQi, checkHead}},
+    {[](const Item& item) { return item.is(51) && getCardInfo(item.id); },
+     {checkMainCardBtn, [] { checkCard(); }, checkCardShop, checkCardComPose, checkQH}},
+
+    // Magic treasures and formations, Pangu, the week's tasks, fashions
+    {[](const Item& item) { return materials.fabao_need_ids.has(item.id) || materials.zhenfa_need_ids.has(item.id); }, {checkFaBao, checkQH}},
+    {[](const Item& item) { return item.row["type2"] == 4701; }, {checkPanGu, checkMainPanGu, checkQH}},
+    {[](const Item& item) { return item.row["type2"] == 4702; }, {checkKaiTian, checkMainPanGu, checkQH}},
+    {[](const Item& item) { return ItemConst::isEquipment(item.id); }, {[] { checkWeekTask(); }, [] { checkMainWeek(); }}},
+    {isFashion, {checkQH, checkFashionRed}},
+
+    // The element chapter: materials, smelting, six paths, rebirth, gems, holy souls, holy artefacts
+    {[](const Item& item) { return item.is(57); }, {checkYuanSu, checkQH}},
+    {[](const Item& item) { return item.is(13) || item.is(17) || item.is(18) || item.is(19); }, {checkYuanSuRongLian, checkDuanZao, checkQH}},
+    {[](const Item& item) { return item.is(24); }, {checkLiuDaoRongLian, checkDuanZao, checkQH}},
+    {[](const Item& item) { return item.is(46) && item.row["type2"] == 4613; }, {checkZhuanShengQH, checkDuanZao, checkQH}},
+    {[](const Item& item) { return item.is(58); }, {checkYuanSuGem, checkYuanSuGemBag, checkQH}, {"I2712001"}},
+    {[](const Item& item) { return item.is(16); }, {checkYuanSu, checkYuanSuShengHun, checkQH}},
+    {[](const Item& item) { return item.is(22) || (item.is(52) && item.row["type2"] == 5290); }, {checkMainYSSQ, checkQH}},
+
+    // Refining Pangu's equipment
+    {[](const Item& item) { return item.id == "I4703001"; }, {checkMainPanGu, checkPanGu, checkPanGuJingLian}}};
+
+void routeByKinds(const Value& changes) {
+    std::vector<Item> items;
+    for (const auto& [key, change] : changes.fields()) {
+        Value id = change["itemId"];
+        refreshItemCount(id);
+        if (getRedBagData().has(id)) refreshRedHadData(id);
+        if (Value row = getItemInfo(id)) items.push_back({id, row});
+    }
+    for (const KindRoute& route : kKindRoutes)
+        if (std::ranges::any_of(items, route.fits) || holdsAny(changes, route.alsoIds)) run(route.checks);
+}
+
+}  // namespace
+
+void handleBagChanged(const Value& event) {
+    Value changes = event["msg"];                  // item id -> {itemId, bType, count, posX}
+    routeByIds(changes);
+    routeByTables(changes);
+    routeByKinds(changes);
+    checkMainSkill();
+}
+
+Value getFusionData() { return materials.fusionData; }
+
+void initFusionData() {
+    constexpr int kInSpiritStones = 3;
+    materials.fusionData = Record{};
+    for (const auto& [id, composite] : getGameComposite().fields()) {
+        if (!isOffered(composite) || composite["isNotice"] != 1) continue;
+        for (const std::string& material : materialsOf(composite)) listUnder(material, composite);
+        if (!composite["item1"] && composite["consumeType"] == kInSpiritStones) listUnder("lingshi", composite);
+    }
+}
+
+void addFusionData(const Value& id, bool noNotify) {
+    if (Value composite = getGameCompositeById(id); isOffered(composite))
+        for (const std::string& material : materialsOf(composite)) listUnder(material, composite);
+    if (!noNotify) run({checkFusion, checkBag});
+}
+
+void removeFusionData(const Value& id) {
+    if (Value composite = getGameCompositeById(id); isOffered(composite))
+        for (const std::string& material : materialsOf(composite)) {
+            Value made = materials.fusionData[material];
+            for (size_t at = made.size(); at >= 1; --at)
+                if (made[at] == id) made.remove(at);
+        }
+    run({checkFusion, checkBag});
+}
+
+void initUserConfigFusion() {
+    for (const Value& id : UserConfig::getConf("FusionNotices").items()) addFusionData(id);
+}
+
+void initFaBaoNeedItemIds() {
+    for (const Value& row : gameFabao.rows().items())
+        if (row["itemId"]) materials.fabao_need_ids.set(plainId(row["itemId"]), true);
+}
+
+void initZhenfaNeedItemIds() {
+    for (const Value& row : gameZhenfa.rows().items())
+        if (Value id = row["itemId"] ? row["itemId"] : row["jiHuoConst"][1]) materials.zhenfa_need_ids.set(plainId(id), true);
+}
+
+void forgetMaterials() { materials = {}; }
+
+}  // namespace RedNodeManager
