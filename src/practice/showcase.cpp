@@ -190,7 +190,6 @@ void Showcase::supply(const Sight& sight) {
 void Showcase::open(const Sight& sight, const Value& args) {
     supply(sight);
     const PanelDef def = samplesOf(sight.subject);
-    supply(sight.subject);
     bool anywhere = def.sampleMap.empty() && samplesOf(sight.window).sampleMap.empty();
     if (anywhere && net().mCurMapId != home_) goTo(home_);
     if (sight.window.empty()) {
