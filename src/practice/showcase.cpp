@@ -97,13 +97,6 @@ void command(const PanelDef& def) {
     Showcase::settle(0.1);
 }
 
-// The veteran's bag gets the materials of the system that a window or page belongs to.
-void supply(const std::string& subject) {
-    auto window = catalogue().windows.find(subject);
-    net().sendGMessage("gmsupply;" + Panels::systemOf(window == catalogue().windows.end() ? subject : window->second.module));
-    Showcase::settle(0.1);
-}
-
 // The map or the command may open it, as in the game. Else the command comes again, for a window that listens.
 void openWindow(const std::string& name, const PanelDef& def, const Value& args) {
     bool wasOpen = LayerManager::isPanelOpened(name);
