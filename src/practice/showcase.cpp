@@ -1,7 +1,6 @@
 #include "practice/showcase.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <map>
 #include <stdexcept>
 
@@ -47,7 +46,6 @@ struct Catalogue {
         for (PanelRow& module : Panels::modules()) pages.emplace(module.name, std::move(module.def));
         for (PanelRow& row : Panels::rows()) {
             const PanelDef& own = pages[row.module];
-            row.def.file = own.file;
             if (!row.def.sample) row.def.sample = own.sample;
             if (row.def.sampleMap.empty()) row.def.sampleMap = own.sampleMap;
             if (row.def.sampleCommand.empty()) row.def.sampleCommand = own.sampleCommand;
@@ -170,7 +168,10 @@ void Showcase::surveyTabs(const Sight& sight, std::vector<Sight>& found) {
     }
 }
 
-std::string Showcase::systemOf(const std::string& subject) { return std::filesystem::path(samplesOf(subject).file).parent_path().filename(); }
+std::string Showcase::systemOf(const std::string& subject) {
+    auto window = catalogue().windows.find(subject);
+    return Panels::systemOf(window == catalogue().windows.end() ? subject : window->second.module);
+}
 
 void Showcase::supply(const Sight& sight) {
     const std::string system = systemOf(sight.subject);

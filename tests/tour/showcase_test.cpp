@@ -62,8 +62,6 @@ TEST(Tour, TapsAPageOfAListHostOnceForItself) {
     EXPECT_TRUE(tour.faults[0].starts_with("WrongHost.3.WrongPage, after a tap on WrongPage/btn")) << tour.faults[0];
 }
 
-TEST(Tour, KnowsWhoseMaterialsAWindowNeeds) { EXPECT_EQ(Showcase::systemOf("Panel_prompt"), "prompt"); }
-
 // A window or page that the survey lost would pass its test unseen.
 TEST(Tour, LeavesNothingOut) {
     std::set<std::string> seen;

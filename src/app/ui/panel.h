@@ -150,7 +150,6 @@ struct PanelDef {
     std::function<Value()> sample;                 // its arguments
     std::string sampleMap;                         // the map to go to first, as for a tracker
     std::string sampleCommand;                     // "gmtrial;3": a rule of res/practice that sends what it waits for
-    const char* file = __builtin_FILE();           // where it is registered: the veteran gets the materials of that folder's system
 };
 
 // A panel's row and its state while the game runs.
