@@ -18,13 +18,16 @@ namespace Skin {
 //   items     item (an empty slot), item.0 to item.7 (quality), item.selected
 //   icons     icon.ingot, icon.ingot.bound, icon.coin, icon.gem, icon.star, icon.star.empty, icon.reddot, icon.lock,
 //             icon.add, icon.left, icon.right, icon.up, icon.down, icon.loading, icon.ring, icon.disc, icon.question, icon.dice.1 to icon.dice.6
+//   round     orb (a grey ball, to be coloured), orb.rim, orb.well, orb.shade, and glyph.<name> for the drawings of res/glyphs.txt;
+//             also bar.purple, bar.orange, bar.pale. A radial bar shows a pie of any of them
 //   on maps   mark.dot, mark.gate, mark.arrow (white, to be coloured), mark.flag
 // Each also with ".pressed" and ".disabled". An unknown name is reported once and drawn as a panel.
 void draw(Canvas& canvas, std::string_view surface, const Transform& at, Size size, Color tint);
 bool has(std::string_view surface);
 
 // The stand-in for a missing picture, by its name: an icon, a head, a bar, a word, a calm background ... The name of
-// a surface draws that surface, so that "button.primary" can stand wherever a picture can.
+// a surface draws that surface, so that "button.primary" can stand wherever a picture can. The pictures of res/emblems.txt
+// are drawn as coloured orbs, and so is a name that is such a line itself: "emblem:red sword 攻击".
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
 Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
 

@@ -7,6 +7,7 @@
 
 #include "engine/files.h"
 #include "engine/scene/canvas.h"
+#include "engine/scene/emblems.h"
 #include "engine/scene/glyphs.h"
 #include "engine/skin.h"
 
@@ -18,7 +19,7 @@ struct StandIn {
     Size size;                                     // what it takes when nobody said
     Color color;                                   // of the words
     float fill = 0.5f, largest = 60;               // the words' share of the height, and the largest font
-    bool round = false;                            // more than three characters stand in two lines
+    std::optional<Emblem> emblem = {};             // in place of surface and words
 };
 
 struct TextHash {
@@ -112,7 +113,9 @@ StandIn standInFor(std::string_view picture) {
     Name name = split(picture);
     if (name.base == "null") return {};
     Skin::Meaning meaning = state.explain ? state.explain(picture) : Skin::Meaning();
-    if (meaning.emblem) return {"icon.disc", meaning.text, {72, 72}, Skin::textTitle, 0.34f, 60, true};
+    std::optional<Emblem> emblem = Emblems::find(picture.starts_with(Emblems::kPrefix) ? picture : name.base, meaning.text);
+    if (!emblem && meaning.emblem) emblem = Emblems::ofName(meaning.text);
+    if (emblem) return {.surface = "", .words = "", .size = {72, 72}, .color = {}, .emblem = emblem};
     bool icon = isItem(name);
     for (const char* folder : {"picicon/", "skill/", "buff/", "monhead/", "hero/"}) icon = icon || name.under(folder);
     if (icon || meaning.quality >= 0) {
@@ -157,20 +160,9 @@ const StandIn& find(std::string_view picture) {
     return known->second;
 }
 
-// Breaks after the first half of the characters, or before a word in Latin letters.
-std::vector<std::string> inTwoLines(const std::string& words) {
-    constexpr size_t kMostInOne = 3;
-    std::vector<size_t> starts;
-    for (size_t at = 0; at < words.size(); Glyphs::next(words, at)) starts.push_back(at);
-    if (starts.size() <= kMostInOne) return {words};
-    size_t cut = starts[starts.size() / 2];
-    while (cut > 1 && std::isalpha(static_cast<unsigned char>(words[cut - 1]))) --cut;
-    return {words.substr(0, cut), words.substr(cut)};
-}
-
 // Words in the middle of an area, as large as fits; one below the other where it is much taller than wide.
 void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size size, Color tint) {
-    std::vector<std::string> lines = standIn.round ? inTwoLines(standIn.words) : std::vector{standIn.words};
+    std::vector<std::string> lines{standIn.words};
     size_t count = 0;
     if (size.h > size.w * 1.7f) {
         lines.clear();
@@ -181,7 +173,7 @@ void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size
     float widest = 1;
     for (const std::string& line : lines) widest = std::max(widest, Glyphs::width(line, style) / style.size);
     float high = count ? size.h * 0.86f / static_cast<float>(count) / 1.15f : size.h * standIn.fill;
-    style.size = std::floor(std::min({high, size.w * (standIn.round ? lines.size() > 1 ? 0.6f : 0.74f : 0.86f) / widest, standIn.largest}));
+    style.size = std::floor(std::min({high, size.w * 0.86f / widest, standIn.largest}));
     if (style.size < 5) return;
     float step = style.size * 1.15f, height = Glyphs::lineHeight(style);
     float y = size.h / 2 + step * static_cast<float>(lines.size() - 1) / 2 - height / 2;
@@ -199,6 +191,7 @@ namespace Skin {
 
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
     const StandIn& standIn = find(picture);
+    if (standIn.emblem) Emblems::draw(canvas, *standIn.emblem, at, size, tint);
     if (!standIn.surface.empty()) draw(canvas, standIn.surface, at, size, tint);
     if (!standIn.words.empty()) drawWords(canvas, standIn, at, size, tint);
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/canvas.h"
 #include "engine/scene/data.h"
 #include "engine/scene/pictures.h"
+#include "engine/scene/surfaces.h"
 #include "engine/skin.h"
 #include "engine/widgets.h"
 
@@ -27,6 +28,8 @@ struct ProgressBarData : NodeData {
 void ProgressBarData::draw(Canvas& canvas, const Transform& at, Color tint) {
     float share = std::clamp(percent / 100, 0.f, 1.f);
     if (radial) {
+        if (const Surface* surface = found ? nullptr : Surfaces::find(picture))
+            return canvas.pie(Surfaces::picture(*surface, size, canvas.density()), at, size, share, reverse, tint);
         if (!found) tint = {0, 0, 0, static_cast<uint8_t>(tint.a * 0.6f)};     // a shade over the icon that cools down
         return canvas.pie(found, at, size, share, reverse, tint);
     }

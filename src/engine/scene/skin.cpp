@@ -114,6 +114,12 @@ void drawSurface(Canvas& canvas, const Surface& surface, const Transform& at, Si
 
 }  // namespace
 
+Picture Surfaces::picture(const Surface& surface, Size size, float density) {
+    auto pixels = [&](float units) { return std::clamp(static_cast<int>(std::round(units * density)), 1, 8192); };
+    const Painted& painted = paintedFor(surface, pixels(size.w), pixels(size.h), density);
+    return {painted.pixels, {0, 0, painted.pixels->size.w, painted.pixels->size.h}, size};
+}
+
 namespace Skin {
 
 const Color text = Color::hex(0xe8e4da), textDim = Color::hex(0x9a948a), textTitle = Color::hex(0xfae9c4), textGood = Color::hex(0x6fd66f),

@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "engine/scene/emblems.h"
 #include "engine/scene/painter.h"
 #include "engine/skin.h"
 
@@ -394,6 +395,11 @@ void backdrop(Painter& p) {
     p.stroke(whole(p, 6), 1, ink(0x46566b, 130));
 }
 
+// The HUD's bars beyond red, blue, green and gold, and the trail that a loss leaves on them.
+void barPurple(Painter& p) { barFill(p, 0xb878ea, 0x63309c); }
+void barOrange(Painter& p) { barFill(p, 0xf59a48, 0xb0501a); }
+void barPale(Painter& p) { barFill(p, 0xfff6e0, 0xcfc0a0); }
+
 using Table = std::unordered_map<std::string_view, Surface>;
 const Table& table() {
     constexpr auto kSquare = Surface::Square;
@@ -435,6 +441,9 @@ const Table& table() {
         {"bar.red", {barRed, Surface::kRound}},
         {"bar.blue", {barBlue, Surface::kRound}},
         {"bar.green", {barGreen, Surface::kRound}},
+        {"bar.purple", {barPurple, Surface::kRound}},
+        {"bar.orange", {barOrange, Surface::kRound}},
+        {"bar.pale", {barPale, Surface::kRound}},
         {"slider.knob", {knob, 0, 0, kSquare}},
         {"scrollbar", {scrollbar, Surface::kRound}},
 
@@ -484,5 +493,5 @@ const Table& table() {
 
 const Surface* Surfaces::find(std::string_view name) {
     auto found = table().find(name);
-    return found == table().end() ? nullptr : &found->second;
+    return found == table().end() ? Emblems::findSurface(name) : &found->second;
 }

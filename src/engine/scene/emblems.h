@@ -1,0 +1,26 @@
+// Round stand-ins that tell buttons apart: a coloured orb, a drawing or a character on it, a caption across its foot.
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/surfaces.h"
+
+struct Emblem {
+    Color color;
+    std::string glyph;                             // a surface, or a character
+    std::string caption;
+};
+
+namespace Emblems {
+
+constexpr std::string_view kPrefix = "emblem:";
+
+// By a name of res/emblems.txt, or by the prefix and what such a line says.
+std::optional<Emblem> find(std::string_view name, const std::string& defaultCaption);
+Emblem ofName(const std::string& caption);         // for what has no line: its first character, on a colour of its own
+void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, Color tint);
+
+const Surface* findSurface(std::string_view name); // the orb's parts and the drawings
+
+}  // namespace Emblems
