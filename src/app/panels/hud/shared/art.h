@@ -1,0 +1,7 @@
+// Pictures of the HUD that are named by data, and what stands for them while the art is missing.
+#pragma once
+#include <string>
+
+#include "engine/textures.h"
+
+inline std::string artOr(const std::string& picture, const std::string& standIn) { return Textures::exists(picture) ? picture : standIn; }

@@ -1,0 +1,24 @@
+#include "app/panels/hud/shared/pet_button.h"
+
+#include "app/manager/FunManager.h"
+#include "app/manager/SoundManager.h"
+#include "app/net/NetClient.h"
+
+namespace PetButton {
+
+void bind(Button button) {
+    button.load("chuzhan.png").setVisible(FunManager::isOpenById("so_1027"));
+    button.onClick([] {
+        SoundManager::playClickSound();
+        if (net().hero) net().sendPbMsg(C_1173_NULL);
+    });
+    showState(button);
+}
+
+void showState(Button button) {
+    Value status = net().getHeroInfo()["status"];
+    if (status == 0) button.load("xiuxi.png");
+    else if (status == 1) button.load("chuzhan.png");
+}
+
+}  // namespace PetButton
