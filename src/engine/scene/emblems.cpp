@@ -189,7 +189,7 @@ void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, 
     if (!captioned) return;
 
     Glyphs::Style style{.font = "", .size = std::clamp(std::floor(room * 0.27f), 12.f, 18.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
-    style.size = std::floor(style.size * std::min(1.f, size.w / Glyphs::width(emblem.caption, style)));
+    style.size = std::floor(style.size * std::min(1.f, size.w * 0.92f / Glyphs::width(emblem.caption, style)));
     write(canvas, at, {size.w / 2, (size.h - room) / 2 + style.size * 0.56f}, emblem.caption, style, tint);
 }
 
