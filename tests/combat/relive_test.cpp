@@ -25,6 +25,8 @@ TEST_F(ClientTest, TheDeadWaitBeforeTheyRiseWhereTheyFell) {
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_relive")) << "refused";
     tap("btn_yuandi");
     takeSent(C_395_Int2IdMsg);
+    tap("btn_yuandi");
+    EXPECT_NOT_SENT(C_395_Int2IdMsg);
     reply(0, {{"x", -1}, {"y", 3}, {"count", 2}});
     EXPECT_FALSE(MainRole::isDead());
     EXPECT_EQ(MainRole::getAttr(Const::net_x), 40);

@@ -124,13 +124,14 @@ private:
     void reliveHome() { sendRelive(Home); }
     void reliveCurrentPos() { sendRelive(InPlace, buyToo_.selected()); }
 
+    // Only the way that costs waits for an earlier request. The server may have closed the window before its answer comes.
     void sendRelive(int kind, bool buy = false) {
-        net().sendPacketCallBack(C_395_Int2IdMsg, {{"intValue", kind}, {"intValue2", buy ? 1 : 0}}, whileOpen([this](const Value& body, int result) {
-            if (result == 0 && MainRole::hasAvatar()) reliveCallBack(body);
-        }));
+        if (kind != InPlace) endAsking();
+        ask(C_395_Int2IdMsg, {{"intValue", kind}, {"intValue2", buy ? 1 : 0}}, {.store = reliveCallBack, .draw = [this] { close(); }});
     }
 
-    void reliveCallBack(const Value& body) {
+    static void reliveCallBack(const Value& body) {
+        if (!MainRole::hasAvatar()) return;
         CCNetGhost own = net().mainGhost;
         Value x = body["x"], y = body["y"];
         if (x && y && x.i() > -1 && y.i() > -1) {
@@ -139,7 +140,6 @@ private:
         }
         if (body["count"].i() > 0) own.setNetValue(net_relive_count, body["count"]);
         MainRole::getMainRole().handleNotifyRelive();
-        close();
     }
 
     CheckBox buyToo_;
