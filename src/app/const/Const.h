@@ -87,7 +87,7 @@ inline constexpr char TASK_xsboss[] = "xsboss", TASK_ysrw1[] = "ysrw", TASK_ysrw
     TASK_xlrw2[] = "xlrw2", TASK_hbboss[] = "hongbao", TASK_wabao[] = "wabao", TASK_weiyang[] = "weiyang",
     TASK_fabaomap[] = "fabaomap", TASK_CAILIAO[] = "cailiao", TASK_CAILIAO_1[] = "cailiao1", TASK_CAILIAO_2[] = "cailiao2",
     TASK_CAILIAO_3[] = "cailiao3", TASK_CAILIAO_4[] = "cailiao4";
-inline constexpr char LAST_MAIN_TASK[] = "T10101600";
+inline constexpr char LAST_MAIN_TASK[] = "T10101709";
 
 // Colours
 inline constexpr Color COLOR_WHITE{255, 255, 255}, COLOR_RED{255, 0, 0}, COLOR_GREEN{0, 255, 0}, COLOR_BOSS_MONSTER{255, 81, 143},

@@ -18,7 +18,7 @@ using namespace Const;
 namespace TaskControl {
 
 constexpr int kMostConditions = 64;
-constexpr char kLastMainTask[] = "T10101709", kEscortGoal[] = "N2030101";
+constexpr char kEscortGoal[] = "N2030101";
 
 void init() { autoStatus = true; }
 
@@ -201,7 +201,7 @@ void finishCallBackBy702(const Value& msg) {
     net().mFinishTasks.push(id);
     finishTask(id);
     FunManager::triggerByTask(id, TASK_STATE_PASSED);
-    if (id == kLastMainTask) LayerManager::open("Panel_finishtask");
+    if (id == LAST_MAIN_TASK) LayerManager::open("Panel_finishtask");
 }
 
 void finishCallBackBy707(const Value& msg) { finishTask(msg["id"]); }
