@@ -32,5 +32,7 @@ void updateXyzpActiveStatus() {}
 std::string getZuanInfoStr(const Value& member) { return formatText("%d,%d,%d", {member["type"].i(), member["currentX"].i(), member["currentY"].i()}); }
 Value getSubActiveStatus(const Value&, const Value&, bool orNothing) { return orNothing ? Value() : Value(0); }
 bool checkRechageFljl() { return true; }
+Value getYunYingDatas() { return Record{}; }
+NextOpening getXyzbOpenLeftTime() { return {}; }
 
 }  // namespace ActiveManager

@@ -25,5 +25,9 @@ void updateXyzpActiveStatus();                     // the lucky wheel
 std::string getZuanInfoStr(const Value& member);   // a membership as text
 Value getSubActiveStatus(const Value& activity, const Value& part, bool orNothing = false);    // else an unknown activity has not begun
 bool checkRechageFljl();                           // nothing more of the first recharges waits
+Value getYunYingDatas();                           // the operator's events: id -> {id, name, btnId, cmd, activityType}
+
+struct NextOpening { double at = 0, left = 0; };   // server seconds, 0 while it runs or when none is planned; seconds until then
+NextOpening getXyzbOpenLeftTime();                 // of the battle for the king's city
 
 }  // namespace ActiveManager

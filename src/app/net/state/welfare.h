@@ -10,6 +10,7 @@ struct WelfareState {
     Value mSysRewardList = Record{};               // opened system -> 1 when its reward was claimed
     Value continuityMaps = Record{};               // reward for recharging day by day -> 1 can be claimed, 2 was
     Value zhenfaRespList = Record{};
+    Value mSsayLikeHdEndTime = Record{};           // an offer that is bought once -> its end in server seconds, 1 once it was bought
 
     // From the login records; nothing before them.
     Value zuanInfo, lotteryTotal, touziStatus, superTouziStatus, tzjlStatus, hefuVersion, sundayWelfare, sundayWelfareAward, hydZhouKaStauts,
