@@ -1,0 +1,88 @@
+// Lines that count down to what is about to happen, one under the other. net().showTimeDown() starts one:
+//     time, text     seconds, and the line with "%d" for them; a line with the same text is renewed
+//     end_time       by the local clock, ms: the line then follows the clock
+//     panel          it goes with this panel, and with its EVENT_CLOSE_TIME_DOWN
+//     callFun        when it has run out
+//     offset, scale  of its text
+#include <algorithm>
+#include <cmath>
+
+#include "app/game.h"
+#include "app/ui/window.h"
+#include "core/format.h"
+
+class Layer_timedown : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_time_down.csb");
+        model_ = widget.get("text");
+        on(EVENT_TIME_DOWN, [this](const Value& event) { start(event["params"]); });
+        for (Key event : {Key(EVENT_PANEL_CLOSED), Key(EVENT_CLOSE_TIME_DOWN)})
+            on(event, [this](const Value& closed) { removeLinesOf(closed["pName"]); });
+        return widget;
+    }
+
+private:
+    struct Line {
+        Value params;
+        double time;
+        Text text;
+    };
+
+    void start(const Value& params) {
+        if (!params["time"]) return;
+        auto same = std::ranges::find(lines_, params["text"], [](const Line& line) { return line.params["text"]; });
+        if (same != lines_.end()) same->time = params["time"].num();
+        else lines_.push_back({params, params["time"].num(), createText(params)});
+        if (lines_.size() == 1) {
+            widget.stopTimer(timer_);
+            timer_ = widget.every(1, [this](double) { tick(); });
+        }
+        tick();
+    }
+
+    Text createText(const Value& params) const {
+        Node text = widget.add(model_.clone(), 0, "__cloneText__").setVisible(true);
+        if (params["scale"]) text.setScale(static_cast<float>(params["scale"].num()));
+        return text.as<Text>();
+    }
+
+    // The callbacks come last: they may start lines or close panels.
+    void tick() {
+        List due;
+        for (Line& line : lines_) {
+            Value pattern = line.params["text"], end = line.params["end_time"];
+            double seconds = end ? std::floor((end.num() - game::getTime()) / 1000) : line.time;
+            line.text.set(formatText(pattern ? pattern.str() : "距离活动结束剩余时间：%d秒", {seconds}));
+            line.time = seconds - 1;
+            if (line.time >= 0) continue;
+            line.text.remove();
+            due.push(line.params);
+        }
+        stack();
+        for (const Value& params : due.items()) params["callFun"]();
+    }
+
+    void removeLinesOf(const Value& panel) {
+        for (const Line& line : lines_)
+            if (panel && line.params["panel"] == panel) line.text.remove();
+        stack();
+    }
+
+    void stack() {
+        constexpr float kGap = 15;
+        std::erase_if(lines_, [](const Line& line) { return !line.text.parent(); });
+        Vec2 place = model_.position();
+        for (const Line& line : lines_) {
+            Value offset = line.params["offset"];
+            line.text.setPosition(place + Vec2{static_cast<float>(offset["x"].num()), static_cast<float>(offset["y"].num())});
+            place.y -= model_.height() + kGap;
+        }
+        if (lines_.empty()) widget.stopTimer(timer_);
+    }
+
+    Node model_;
+    std::vector<Line> lines_;
+    int timer_ = 0;
+};
+PAGE(Layer_timedown);

@@ -1,0 +1,244 @@
+// The upper right of the screen: a button for each open system and activity of the top grid, the boss button, and the
+// drop-down of the activities that share one button.
+#include "app/const/Const.h"
+#include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/FunManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/boss.h"
+#include "app/manager/config/maps.h"
+#include "app/myutil/commands.h"
+#include "app/panels/hud/shared/taps.h"
+#include "app/panels/hud/top/badges.h"
+#include "app/panels/hud/top/top_grid.h"
+#include "app/ui/window.h"
+
+using namespace Const;
+
+namespace {
+
+constexpr char kBosses[] = "so_403";
+constexpr int kTopGrid = 0;
+constexpr size_t kSecondRowHolds = 10, kSecondRowHoldsInHall = 15;
+
+Value withParent(const Value& row) { return row["parentId"] ? FunManager::getOpenByDataId(row["parentId"]) : row; }
+bool belongsInGrid(const Value& row) { return row["aid"] == kTopGrid && row["id"] != kBosses && FunManager::hasPanel(row); }
+
+Value membersOf(const Value& group) {
+    bool ofOperator = group == Activity_yyhd;
+    List members;
+    for (const auto& [id, row] : (ofOperator ? ActiveManager::getYunYingDatas() : FunManager::getOpenUnitData()).fields())
+        if ((ofOperator || row["unitType"] == group) && FunManager::hasPanel(row)) members.push(row);
+    return members;
+}
+
+}  // namespace
+
+class Layer_minitop : public Panel {
+public:
+    Node init(const Value&) override {
+        constexpr int kTowerTop = 200;
+        widget = LayerManager::LoadWidget("UI_main_minitop.csb");
+        model_ = widget.get("btn_model").detach();
+        widget.onRemoved([model = model_] { model.remove(); });
+        boss_ = widget.get("btn_boss");
+        dropDown_ = widget.get("img_hdbg");
+        grid_ = TopGrid(widget);
+        var.set("getFunPos", [this](const Value& row) { return getFunPos(row); });
+        var.set("refreshBtnOpenImgRed", [this] { grid_.refreshDots(); });
+        listenToSystems();
+        listenToDots();
+        listenToBadges();
+
+        updateRed();
+        boss_.setVisible(FunManager::isOpenById(kBosses) && FunManager::hasPanel(FunManager::getOpenByDataId(kBosses)));
+        bool towerIsDone = net().getPlayerValue(attr_tower_floor).num() >= kTowerTop;
+        for (const Value& row : FunManager::getSysOpenedData().items())
+            if (belongsInGrid(row) && !(row["id"] == "so_108" && towerIsDone)) createBtn(row, kSecondRowHolds);
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
+        opensWithSound(boss_, "Panel_jzboss_base");
+        onClickWithSound(widget.get("btn_show"), [this] { grid_.showOrHide(!grid_.isShow(), true); });
+        onClickWithSound(widget.get("btn_more"), [this] {
+            showGroup({});
+            grid_.showMore(!grid_.showsMore());
+        });
+        grid_.sort();
+        grid_.arrange(false);
+        enterMap();
+    }
+
+private:
+    void enterMap() {
+        widget.setVisible(!net().isKuaFu() && !net().isWatchWar() && GameConfigManager::getMapInfo(net().mCurMapId)["noCityhide"] != 1);
+        if (!grid_.isShow()) grid_.showOrHide(true, false);
+    }
+
+    // Where the icon of a new system flies to.
+    Value getFunPos(const Value& row) const {
+        Vec2 point;
+        if (row["id"] == kBosses) point = boss_.toWorld({0.5f, 0.5f});
+        else if (row["aid"] == kTopGrid) point = widget.get("btn_show").toWorld({1, 0.5f}) + grid_.pitch() * static_cast<float>(row["rowId"].i() - 1);
+        else return {};
+        return {{"x", point.x}, {"y", point.y}};
+    }
+
+    // Buttons ----------------------------------------------------------------------------------------------------
+
+    TopButton buttonOf(const Value& id) const { return TopButton(Node(btnDic_[id])); }
+
+    void enlist(const TopButton& button, const Value& row) {
+        button.show(row);
+        btnDic_.set(row["id"], button);
+        if (row["activityId"]) btnDic_.set(row["activityId"], button);
+    }
+
+    void forget(const Value& row) {
+        btnDic_.remove(row["id"]);
+        if (row["activityId"]) btnDic_.remove(row["activityId"]);
+    }
+
+    void createBtn(const Value& row, size_t secondRowHolds) {
+        constexpr float kTitleSize = 16;
+        TopButton button(model_.clone());
+        enlist(button, row);
+        if (!row["btnId"]) button.setTitle(row["name"].str()).titleText().setFontSize(kTitleSize);
+        grid_.add(button, secondRowHolds);
+        Badges::setUp(button);
+        button.onClick([this, button] {
+            grid_.showMore(false);
+            button.tap();
+            grid_.refreshDots();
+        });
+    }
+
+    void listenToSystems() {
+        on(EVENT_SYSTEM_OPEN, [this](const Value& event) { openSystem(event["data"], bool(event["open"])); });
+        on(EVENT_SYSTEM_CLOSE, [this](const Value& event) { closeSystem(withParent(event["data"])); });
+        on(EVENT_SHOW_TOPBTN, [this](const Value& event) { grid_.showOrHide(bool(event["show"]), false); });
+        on(EVENT_MAP_ENTER, [this](const Value&) { enterMap(); });
+        on(EVENT_WINDOW_RESIZED, [this](const Value&) { grid_.arrange(false); });
+        on(EVENT_PANEL_OPENED, [this](const Value& event) {            // only now it has made way for a notch
+            if (event["pName"] == name) grid_.arrange(false);
+        });
+        on(EVENT_YUNYING_UPDATE, [this](const Value& event) { updateOpenActivityBtn(event); });
+    }
+
+    void openSystem(const Value& announced, bool runsCommand) {
+        Value row = withParent(announced);
+        if (row["id"] == kBosses) boss_.setVisible(FunManager::hasPanel(row));
+        if (belongsInGrid(row) && !buttonOf(row["id"])) createBtn(row, game::isEqualPid("kzgame") ? kSecondRowHoldsInHall : kSecondRowHolds);
+        grid_.sort();
+        grid_.arrange(true);
+        if (runsCommand || announced["needOpen"] == 1) MyUtil::doLinkCmd(announced["notifyCmd"] ? announced["notifyCmd"] : announced["cmd"]);
+        if (FunManager::isSysXyzb(row) || FunManager::isSysKfzc(row)) Badges::refreshXyzbTimer(buttonOf("so_109"));
+        if (row["id"] == "so_208") Badges::refreshZzflTimer(buttonOf("so_208"));
+    }
+
+    void closeSystem(const Value& row) {
+        TopButton button = buttonOf(row["id"]);
+        if (button) forget(row);
+        if (ActiveManager::isOpenUnitOpensvrActive(row) && button.parent() != widget) return;
+        if (button.parent() == widget) grid_.remove(button);
+        grid_.arrange(false);
+        if (FunManager::isSysXyzb(row)) Badges::refreshXyzbTimer(buttonOf("so_109"));
+    }
+
+    // The drop-down of a group -----------------------------------------------------------------------------------
+
+    void updateOpenActivityBtn(const Value& event) {
+        if (!event["not_change"]) showGroup(group_ ? Value() : event["id"]);
+        else if (group_) showGroup(group_);
+    }
+
+    // Nothing hides it. Its entries stay until it is filled anew, so that their times go on.
+    void showGroup(Value group) {
+        constexpr size_t kColumns = 6;
+        constexpr float kPad = 8;
+        Value members = group ? membersOf(group) : Value();
+        group_ = members.empty() ? Value() : group;
+        dropDown_.setVisible(bool(group_));
+        if (!group_) return;
+        grid_.showMore(false);
+        for (const Node& cell : entries_.getItems())
+            if (Value row = TopButton(cell).row(); row && buttonOf(row["id"]) == cell) forget(row);
+        entries_.reset();
+
+        constexpr Vec2 kGap{5, 18};
+        Node list = dropDown_.get("list_activity");
+        float columns = static_cast<float>(std::min(members.size(), kColumns));
+        float lines = static_cast<float>((members.size() + kColumns - 1) / kColumns);
+        list.setSize({columns * (model_.width() + kGap.x) + 2 * kPad, lines * (model_.height() + kGap.y) + 2 * kPad}).setScale(grid_.scale());
+        dropDown_.setSize({list.box().w, list.box().h}).setPosition(grid_.slot(1, 3) + Vec2{grid_.pitch().x / 2 + kPad, -grid_.pitch().y * 0.65f});
+        ListOptions options{.itemModel = model_.clone(), .spaceX = kGap.x, .spaceY = kGap.y, .fadeIn = false, .scrollbar = false};
+        entries_ = Com_listView(list, members, options, [this](Node cell, const Value& row) {
+            enlist(TopButton(cell), row);
+            Badges::setUp(TopButton(cell), true);
+        });
+    }
+
+    // Red dots ---------------------------------------------------------------------------------------------------
+
+    void listenToDots() {
+        constexpr int kWelfareBossLevel = 200;
+        on(EVENT_ACTIVE_STATUS_CHANGE, [this](const Value& event) {
+            if (TopButton button = buttonOf(event["id"])) button.setStatus(event["status"].i());
+            grid_.refreshDots();
+        });
+        on(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, [this](const Value& event) {
+            if (event["id"] == kBosses) updateRed();
+            else if (TopButton button = buttonOf(event["id"])) button.setForced(RedNodeManager::isForceShowRed(event["id"]));
+            grid_.refreshDots();
+        });
+        on(EVENT_YUNYING_UPDATE_RED, [this](const Value& event) {
+            for (const Node& cell : entries_.getItems())
+                if (TopButton entry(cell); event["hdId"] && entry.row()["id"] == event["hdId"])
+                    entry.showDot(ActiveManager::getActiveStatus(event["hdId"]) == Active_CanGet);
+        });
+
+        for (Key event : {Key(EVENT_BOSS_FULI_COUNT), Key(EVENT_WING_UP)}) on(event, [this](const Value&) { updateRed(); });
+        on(EVENT_LEVEL_CHANGE, [this](const Value&) {
+            if (net().mLevel == kWelfareBossLevel) updateRed();
+        });
+        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
+            if (event["msg"].has(attr_XuanBingLv) || event["msg"].has(attr_LingBaoLv)) updateRed();
+        });
+        on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value& event) {
+            if (event["id"] == "hd027") updateRed();
+        });
+    }
+
+    void updateRed() const {
+        constexpr int kWelfareTabs = 17;
+        bool red = net().mLevel >= GameConfigManager::getGenRenLevel() && RedNodeManager::isForceShowRed(kBosses);
+        for (int tab = 1; tab <= kWelfareTabs && !red; ++tab) red = RedNodeManager::checkFuLiBossRed(tab);
+        RedNodeManager::showRed(boss_, red);
+    }
+
+    // Badges -----------------------------------------------------------------------------------------------------
+
+    void listenToBadges() {
+        on(EVENT_DAY_UPDATE, [this](const Value&) { Badges::refreshXyzbTimer(buttonOf("so_109")); });
+        on(EVENT_ZZFL_UPDATE, [this](const Value&) { Badges::refreshZzflTimer(buttonOf("so_208")); });
+        on(EVENT_KUAFULIANSAI_TIME, [this](const Value&) { Badges::refreshKfLsTimer(buttonOf("so_346")); });
+        on(EVENT_ACTIVE_KFJBP_REFRESH, [this](const Value&) { Badges::refreshKfjbpTimer(buttonOf("so_249")); });
+        on(EVENT_ACTIVE_SSAY_REFRESH, [this](const Value& event) {
+            Badges::refreshSsayTimer(buttonOf(Badges::systemOfOffer(event["msg"])), event["msg"]);
+        });
+        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
+            if (event["msg"].has(attr_smlb_time)) Badges::refreshSmlbTimer(buttonOf("so_247"));
+        });
+        on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value& event) {
+            if (event["id"] == "hd032") Badges::refreshSHZCTimer(buttonOf("so_360"));
+        });
+    }
+
+    TopGrid grid_;
+    Node model_, boss_, dropDown_;
+    Com_listView entries_;
+    Value group_;                                  // whose drop-down is shown
+    Value btnDic_ = Record{};                      // id of a system or of its activity -> its button
+};
+PAGE(Layer_minitop);

@@ -1,0 +1,168 @@
+#include "app/panels/hud/top/badges.h"
+
+#include <cmath>
+
+#include "app/AppUtil.h"
+#include "app/const/Const.h"
+#include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/FunManager.h"
+#include "app/myutil/numbers.h"
+#include "app/net/NetClient.h"
+
+using namespace Const;
+
+namespace Badges {
+
+namespace {
+
+constexpr int kMinutesAndSeconds = 1, kClock = 2, kLargestUnit = 16;       // forms of AppUtil::formatTimer
+constexpr int kPlatformActivity = 3;
+constexpr Color kGreen{0, 255, 0};
+constexpr double kDay = 86400;
+
+struct Offer { const char *system, *activity; };
+constexpr Offer kOffers[]{{"so_248", Activity_cwfj}, {"so_258", Activity_cwxy}, {"so_264", Activity_zzhw},
+                          {"so_266", Activity_xyld}, {"so_259", Activity_zszf}, {"so_260", Activity_zbtq}};
+
+void setShown(const TopButton& button, bool shown) {
+    button.child("txt_time").setVisible(shown);
+    button.child("img_bg").setVisible(shown);
+}
+
+void hide(const TopButton& button) {
+    setShown(button, false);
+    MyUtil::stopCountDown(button.child("txt_time"));
+    button.child("txt_time").stopTimer(button.fields()["ending"].i());
+}
+
+// The badge hides at zero. What is over already ends in the next frame, because its end may take the button away.
+void count(const TopButton& button, double seconds, MyUtil::SecondsFormat format, std::function<void()> ended = {}, double tick = 1) {
+    hide(button);
+    Node text = button.child("txt_time");
+    if (seconds < 1) {
+        if (ended) button.fields().set("ending", text.after(0, ended));
+        return;
+    }
+    setShown(button, true);
+    auto atZero = [button, ended] {
+        setShown(button, false);
+        if (ended) ended();
+    };
+    MyUtil::showCountDown(text, seconds, std::move(format), atZero, {.delay = tick});
+}
+
+bool isOwnActivity(const Value& row) { return row["activityId"] && row["activityType"].i() == 0; }
+
+void countToTimeOver(const TopButton& button, double seconds) {
+    count(button, seconds, kClock, [row = button.row()] {
+        if (isOwnActivity(row) || (row["activityId"] && row["activityType"] == kPlatformActivity))
+            net().dispatchEvent(EVENT_ACTIVE_TIME_OVER, {{"id", row["activityId"]}});
+    });
+}
+
+// False: the row has no end of its own.
+bool countToOwnEnd(const TopButton& button) {
+    constexpr double kForEver = -1;
+    Value row = button.row();
+    if (row["id"] == "so_249") {
+        refreshKfjbpTimer(button);
+    } else if (row["activityType"] == kPlatformActivity) {
+        if (!row["hideTime"]) countToTimeOver(button, row["endTime"].num() - net().getServerTimeSecond());
+    } else if (isOwnActivity(row)) {
+        double left = ActiveManager::getActiveLeftTime(row["activityId"]);
+        if (left != kForEver) countToTimeOver(button, left / 1000);
+    } else if (row["id"] == "so_319" && net().xianshiEndTime > 0) {
+        countToTimeOver(button, (net().xianshiEndTime - game::getTime()) / 1000);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+std::string untilOpening(double seconds) {
+    constexpr int kMostDays = 7;
+    if (seconds < kDay) return AppUtil::formatTimer(seconds, kLargestUnit) + "后开启";
+    double afterMidnight = seconds - AppUtil::getZeroDownTime(net().getServerTimeSecond());
+    return std::to_string(std::clamp(static_cast<int>(afterMidnight / kDay) + 1, 1, kMostDays)) + "天后开启";
+}
+
+void countToOpening(const TopButton& button, double seconds) {
+    constexpr double kLastStretch = 3700, kMinute = 60;
+    if (seconds <= kLastStretch) return count(button, seconds, untilOpening);
+    double rest = seconds - std::ceil((seconds - kLastStretch) / kMinute) * kMinute;       // at the first tick within the last stretch
+    auto write = [rest](double left) { return untilOpening(left + rest); };
+    auto goOn = [button, at = net().getServerTimeSecond() + seconds] { countToOpening(button, at - net().getServerTimeSecond()); };
+    count(button, seconds - rest, write, goOn, kMinute);
+}
+
+}  // namespace
+
+void setUp(TopButton button, bool inDropDown) {
+    Value id = button.row()["id"];
+    for (const Offer& offer : kOffers)
+        if (id == offer.system) return refreshSsayTimer(button, offer.activity);
+    if (id == "so_263") return;
+    if (countToOwnEnd(button)) {
+        if (inDropDown) setShown(button, false);
+    } else if (id == "so_247") refreshSmlbTimer(button);
+    else if (id == "so_109") refreshXyzbTimer(button);
+    else if (id == "so_208") refreshZzflTimer(button);
+    else if (id == "so_346") refreshKfLsTimer(button);
+}
+
+Value systemOfOffer(const Value& activity) {
+    for (const Offer& offer : kOffers)
+        if (activity == offer.activity) return offer.system;
+    return {};
+}
+
+void refreshSsayTimer(TopButton button, const Value& activity) {
+    constexpr int kBought = 1;
+    Value end = net().mSsayLikeHdEndTime[activity];
+    bool staysOpen = activity == Activity_zszf || activity == Activity_zbtq;
+    if (!button || staysOpen || !end || end == kBought) return hide(button);
+    count(button, end.num() - net().getServerTimeSecond(), kClock, [activity] { ActiveManager::showActive(activity, false); });
+}
+
+void refreshKfjbpTimer(TopButton button) {
+    if (!button || net().getPlayerValue(attr_kfjbp_status).i() != 0) return hide(button);
+    count(button, ActiveManager::getActiveLeftTime(button.row()["activityId"]) / 1000, kClock);
+}
+
+void refreshSmlbTimer(TopButton button) {
+    button.child("txt_time").setColor(kGreen);
+    double end = net().getPlayerValue(attr_smlb_time).num(), left = end - net().getServerTimeSecond();
+    if (end <= 0) hide(button);
+    else if (left > 0) count(button, left, kClock);
+}
+
+void refreshXyzbTimer(TopButton button) {
+    constexpr int kLastDay = 6;
+    if (!button) return;
+    Value picture = FunManager::getOpenByDataId(FunManager::isOpenById("so_107") ? "so_109" : "so_105")["btnId"];
+    if (picture) button.load(picture.str() + ".png");
+    ActiveManager::NextOpening next = ActiveManager::getXyzbOpenLeftTime();
+    if (next.at == 0 || game::getSvrOpenDay() > kLastDay) hide(button);
+    else countToOpening(button, next.left);
+}
+
+void refreshZzflTimer(TopButton button) {
+    hide(button);
+    Value end = net().getSettingInfo(net_set_auto_zzfl);
+    double left = std::ceil(end.num() - net().getServerTimeSecond());
+    button.load(end && left <= 0 ? "sc2.png" : "xfys.png");
+    if (left <= 0) return;
+    button.child("txt_time").setColor(kGreen);
+    count(button, left, kMinutesAndSeconds, [button] { refreshZzflTimer(button); });
+}
+
+void refreshKfLsTimer(TopButton button) {
+    double left = std::ceil((net().mKfLsJieDuanTime - net().getServerTime()) / 1000);
+    if (left > 0) count(button, left, kMinutesAndSeconds, [button] { refreshKfLsTimer(button); });
+    else hide(button);
+}
+
+void refreshSHZCTimer(TopButton button) { hide(button); }
+
+}  // namespace Badges

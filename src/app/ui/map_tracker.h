@@ -1,0 +1,69 @@
+// What a dungeon or an event shows while the player is on its map: a band in place of the HUD's task list.
+//
+//     <Node>
+//       <Band title="个人首领">
+//         <BandClock/>
+//         <BandLine label="当前积分" value="txt_score"/>
+//         <BandText name="txt_desc"/>
+//         <BandButtons><BandButton name="btn_guwu" text="鼓舞"/><BandLeave/></BandButtons>
+//       </Band>
+//       <Node name="lay_score" x="0" y="0">...</Node>         what stays when the band hides: see pin()
+//     </Node>
+//
+//     class Panel_fight_geren_boss : public MapTracker {
+//         Node init(const Value&) override {
+//             setUp(LayerManager::LoadWidget("UI_bossjz_geren_map.csb"));
+//             bindLeave("确认退出此副本？");
+//             on(S_3011_Int2Str2Msg, [this](const Value& event) { countDown(event["msg"]["intValue"].num() / 1000, 10, AtZero::Leave); });
+//             return widget;
+//         }
+//     };
+//     MAP_TRACKER(Panel_fight_geren_boss, .sampleMap = "m81401");
+//
+// MapControl opens it for its maps (MapControl::Tracked), borrows the tab for it, and closes it. The band has room for 232
+// points of height on a phone, title included; the joystick begins below that.
+#pragma once
+#include "app/myutil/numbers.h"
+#include "app/ui/panel.h"
+
+class MapTracker : public Panel {
+public:
+    static constexpr PanelAlign kPlace{.anchor = {0, 1}, .screen = {0, 0.5f}, .offset = {4, 145}};     // under the HUD's tabs
+
+    // Gives the tab back, unless another tracker has it by now. Who overrides this calls it.
+    void onClose(bool byDispose) override;
+
+protected:
+    enum class Tab { Fight, Boss };                // in place of the tasks, or of the team
+    enum class AtZero { Stay, Leave, Close };      // Leave: the map; Close: the tracker
+
+    void setUp(Node layout, Tab tab = Tab::Fight); // first of all, in init: the layout becomes the widget
+    void takeTab() const;                          // for a tracker whose opener does not
+    void setTitle(const Value& title) const;
+    void fitBand() const;                          // after lines were hidden, shown or grew
+
+    // The button beside the title shows an entry of the text "txt_sys_desc". Hidden until then; a later call replaces the entry.
+    void bindHelp(std::string_view entry) const;
+    // <BandLeave/> leaves the map: after this question, or at once without one.
+    void bindLeave(const Value& question = {}) const;
+    static void leaveMap();
+
+    // On <BandClock/>, in a form of AppUtil::formatTimer. A later call takes the place of this one.
+    void countDown(double seconds, MyUtil::SecondsFormat format = 2, AtZero atZero = AtZero::Stay);
+    bool hasClock() const { return hasClock_; }    // a count was started
+
+    // Keeps a child of the layout's root at a place of the screen. In init.
+    void pin(Node part, const PanelAlign& place);
+
+    Node band;
+
+private:
+    void showBand(bool shown) const;
+
+    Tab tab_ = Tab::Fight;
+    bool hasClock_ = false;
+    int ending_ = 0;
+};
+
+// Further fields of PanelDef may follow, from "shade" on.
+#define MAP_TRACKER(Class, ...) PANEL(Class, .layerLv = 0, .zorder = 10, .align = MapTracker::kPlace, .needAdapt = 1, __VA_ARGS__)
