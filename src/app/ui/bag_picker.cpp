@@ -24,15 +24,19 @@ struct BagPicker::Grid {
         TipsManager::show(item["id"], item, button ? List{button} : Value());
     }
 
+    void tappedTwice(Value item) const {           // a copy: taking it draws the cell anew
+        if (!isFree(item)) return;
+        TipsManager::close();
+        options.doubleTap(item);
+    }
+
     static void showCell(const std::shared_ptr<Grid>& grid, Com_item cell, const Value& item) {
         cell.reset();
         if (item.empty()) return;
         cell.set({.itemInfo = item, .clickCall = [grid, item] { grid->showTip(item); }});
         cell.setGray(!grid->isFree(item));
         if (!grid->options.doubleTap) return;
-        cell.setDoubleClickFunc([grid, item] {
-            if (grid->isFree(item)) grid->options.doubleTap(item);
-        });
+        cell.setDoubleClickFunc([grid, item] { grid->tappedTwice(item); });
     }
 };
 

@@ -40,16 +40,20 @@ void ClaimRow::showButtons(const Goal& goal) const {
     claim.onClick(goal.claim).setVisible(claimable || (unreached && !leads));
     MyUtil::setButtonEnable(claim, claimable);
     claim.child("img_red").setVisible(claimable && goal.redDot);
+    MyUtil::removeBinEffectFrom(claim);
+    if (claimable && goal.glow) MyUtil::showBinEffect(goal.glow, claim, {.offset = {0, -2}, .scaleX = 0.86f});
 }
 
 void ClaimRow::showBox(const Goal& goal) const {
-    constexpr int kGlow = 470300;
+    constexpr int kBoxGlow = 470300;
     std::vector<MyUtil::ItemInfo> rewards = MyUtil::itemsOf(goal.rewards);
     if (rewards.empty()) return;
     bool claimable = goal.status.i() == Active_CanGet;
+    bool unreached = !claimable && goal.status.i() != Active_HasGet;
     if (claimable) rewards[0].clickCall = goal.claim;
+    if (unreached && goal.go) rewards[0].clickCall = goal.go;
     Node place = get("node_icon");
-    MyUtil::setItemInfo(place, rewards[0]).setShowRedPoint(claimable && goal.redDot).setGray(!claimable && goal.status.i() != Active_HasGet);
+    MyUtil::setItemInfo(place, rewards[0]).setShowRedPoint(claimable && goal.redDot).setGray(unreached);
     MyUtil::removeBinEffectFrom(place);
-    if (claimable) MyUtil::showBinEffect(kGlow, place);
+    if (claimable) MyUtil::showBinEffect(kBoxGlow, place);
 }
