@@ -1,31 +1,19 @@
 // Windows full of things, in a game against the practice server: opened, changed, and left alone.
 #include <benchmark/benchmark.h>
 
-#include "app/StartApp.h"
-#include "app/game.h"
 #include "app/manager/LayerManager.h"
-#include "app/manager/LoginManager.h"
 #include "app/manager/config/items.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
-#include "engine/files.h"
 #include "engine/view.h"
-#include "native/device.h"
-#include "practice/phone.h"
+#include "game.h"
 #include "practice/player.h"
-#include "practice/server.h"
 
 namespace {
 
 struct Game {
     Game() {
-        Clock::setManual(1000, Clock::wallSeconds());
-        Device::setPlatform("windows");
-        View::open({.window = false});
-        localServerAddress = "127.0.0.1:" + std::to_string(server.port());
-        PracticePhone::plugIn();
-        StartApp::run();
-        Player::enterGame();
+        playingGame();
         net().mBagExpand = 50;
         int slot = 0;
         for (const Value& row : GameConfigManager::itemConfigs.rows().items())
@@ -39,7 +27,6 @@ struct Game {
         net().addToMsgHistory({{"type", 1}, {"msg", "收一批三级攻击宝石 /wx，我在*lualocal_goto_m10101_43_48_lua新手村(43,48)abiaoqian " + std::to_string(++said)}, {"chrId", "r2"},
                                {"name", "yy_s2.清风"}, {"id", ""}, {"serverId", "yy_s2"}, {"lv", 132}, {"vocation", 1}, {"voiceUrl", ""}, {"voiceTime", 0}});
     }
-    PracticeServer server;
     int said = 0;
 };
 

@@ -29,6 +29,8 @@ Picture Picture::cut(const Rect& region) const {
 
 Canvas::Canvas(SDL_Renderer* renderer, Size pixels, Size visible, Vec2 origin)
     : renderer_(renderer), density_(pixels.h / visible.h), height_(pixels.h), origin_(origin), screen_{origin.x, origin.y, visible.w, visible.h} {
+    SDL_RendererInfo info;
+    wholePixels_ = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
     clips_.push_back(screen_);
     applyClip();
 }
@@ -107,6 +109,8 @@ void Canvas::texture(SDL_Texture* texture, Size whole, const Rect& part, const T
     SDL_SetTextureAlphaMod(texture, tint.a);
     SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
     Vec2 a = toPixels(corners[0]), b = toPixels(corners[2]);
+    if (wholePixels_)                              // it would cut place and size off apart, and leave gaps between neighbours
+        for (float* edge : {&a.x, &a.y, &b.x, &b.y}) *edge = std::floor(*edge + 0.01f);
     SDL_FRect target{std::min(a.x, b.x), std::min(a.y, b.y), std::fabs(b.x - a.x), std::fabs(b.y - a.y)};
     SDL_Rect source{static_cast<int>(part.x), static_cast<int>(part.y), static_cast<int>(part.w), static_cast<int>(part.h)};
     // The corner that was lower left stands elsewhere when the transform mirrors.

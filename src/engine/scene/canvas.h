@@ -55,6 +55,7 @@ private:
     void quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], const Rect& part, bool turned, Color tint);
 
     SDL_Renderer* renderer_;
+    bool wholePixels_ = false;                     // the renderer knows no fractions of a pixel
     float density_, height_;
     Vec2 origin_;
     Rect screen_;

@@ -128,9 +128,13 @@ private:
 
     void openSystem(const Value& announced, bool runsCommand) {
         Value row = withParent(announced);
-        if (row["id"] == kBosses) boss_.setVisible(FunManager::hasPanel(row));
-        if (belongsInGrid(row) && !buttonOf(row["id"])) createBtn(row, game::isEqualPid("kzgame") ? kSecondRowHoldsInHall : kSecondRowHolds);
-        grid_.sort();
+        if (row["id"] == kBosses) {
+            boss_.setVisible(FunManager::hasPanel(row));
+            grid_.sort();
+        } else if (belongsInGrid(row) && !buttonOf(row["id"])) {
+            createBtn(row, game::isEqualPid("kzgame") ? kSecondRowHoldsInHall : kSecondRowHolds);
+            grid_.sort(buttonOf(row["id"]));
+        }
         grid_.arrange(true);
         if (runsCommand || announced["needOpen"] == 1) MyUtil::doLinkCmd(announced["notifyCmd"] ? announced["notifyCmd"] : announced["cmd"]);
         if (FunManager::isSysXyzb(row) || FunManager::isSysKfzc(row)) Badges::refreshXyzbTimer(buttonOf("so_109"));

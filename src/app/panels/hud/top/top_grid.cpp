@@ -59,8 +59,10 @@ void TopGrid::remove(TopButton button) {
     button.remove();
 }
 
-void TopGrid::sort() {
-    for (auto& [number, row] : rows_) std::ranges::stable_sort(row, {}, [](const Entry& entry) { return entry.button.row()["colId"].num(); });
+void TopGrid::sort(TopButton inRowOf) {
+    for (auto& [number, row] : rows_)
+        if (!inRowOf || std::ranges::count(row, inRowOf, &Entry::button) > 0)
+            std::ranges::stable_sort(row, {}, [](const Entry& entry) { return entry.button.row()["colId"].num(); });
 }
 
 // Places ---------------------------------------------------------------------------------------------------------

@@ -51,7 +51,7 @@ void drawState(Node row, const Value& task) {
     Image state = row.get<Image>("img_stats");
     state.setVisible(isComplete || typeOf(task) != TASK_MAINLINE);
     MyUtil::loadTextureToVirutalSize(state, isComplete ? "task_over.png" : status == TASK_STATE_ACCEPTED ? "ing.png" : "kejie.png");
-    if (!state.loaded()) state.setColor(Color::hex(isComplete ? 0x70FFC0 : status == TASK_STATE_ACCEPTED ? 0xB8C8FF : 0xFFFFFF));
+    if (!state.loaded()) state.setColor(Color::hex(isComplete ? 0x70FFC0 : status == TASK_STATE_ACCEPTED ? 0xD8E4FF : 0xFFFFFF));
     row.get("img_done").setVisible(isComplete);
     if (!isComplete) MyUtil::removeBinEffectFrom(row);
     else if (!MyUtil::hasBinEffect(row)) MyUtil::showBinEffect(kFinishEffect, row, {.offset = {-39, -12}, .blend = true});
@@ -115,7 +115,7 @@ void TaskList::redrawType(int type) const {
 Node TaskList::rowOfType(int type) const { return table_.getCellAtIndex(indexOfType(type)); }
 
 void TaskList::draw(Node row, const Value& task) {
-    constexpr float kMargin = 6, kRewardWidth = 66;
+    constexpr float kMargin = 6, kRewardWidth = 78;
     RichText line = row.get<RichText>("txt_desp");
     MyUtil::stopCountDown(line);
     auto isMining = [&] { return typeOf(task) == TASK_WAKUANG && task["status"] == TASK_STATE_ACCEPTED; };
