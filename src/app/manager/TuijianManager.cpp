@@ -3,6 +3,7 @@
 namespace TuijianManager {
 
 void initData() {}
+void updateTuijianState() {}
 void trrigerBylV() {}
 
 }  // namespace TuijianManager

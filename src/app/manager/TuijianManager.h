@@ -5,6 +5,7 @@
 namespace TuijianManager {
 
 void initData();
+void updateTuijianState();                         // tells of the one of today: EVENT_JINRITUIJIAN_STATE {id}
 void trrigerBylV();                                // after a change of level
 
 }  // namespace TuijianManager

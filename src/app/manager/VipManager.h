@@ -5,6 +5,7 @@
 namespace VipManager {
 
 void initVipData(bool silent = false);
+int getGiftHasBuyCount(const Value& gift);
 bool checkVipRed();                                // something waits in the recharge window
 
 }  // namespace VipManager

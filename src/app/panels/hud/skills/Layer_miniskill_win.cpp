@@ -1,0 +1,69 @@
+// The PC's skill bar: keyed slots in the middle of the lower edge, and the function grid in the corner, always shown.
+#include "app/panels/hud/shared/pet_button.h"
+#include "app/panels/hud/shared/taps.h"
+#include "app/panels/hud/skills/skill_area.h"
+#include "app/ui/window.h"
+#include "engine/input.h"
+#include "engine/view.h"
+
+using namespace Const;
+
+class Layer_miniskill_win : public SkillArea {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("uilayout/UI_main_miniskill_win.csb");
+        build(slots());
+        pet_ = widget.get<Button>("btn_baobao");
+        on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { onKeyboardDown(event["key"].i()); });
+        on(EVENT_KEYBOARD_UP, [this](const Value& event) { onKeyboardUp(event["key"].i()); });
+        on(EVENT_WINDOW_RESIZED, [this](const Value&) { handleWindResize(); });
+        on(EVENT_PET_CHANGE, [this](const Value&) { PetButton::showState(pet_); });
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
+        PetButton::bind(pet_);
+        opensWithSound(widget.get("btn_paimai"), "Panel_bag", {{"par1", 2}});
+        widget.get("btn_zidong").onClick(MainRole::startCancelAutoFight);
+        bar_.showAll();
+        grid_.init(widget.get("lay_fun"));
+    }
+
+private:
+    // The keyed slots stand in the order of their keys: ten for skills, two for items.
+    std::map<int, Node> slots() {
+        constexpr std::string_view kKeys = "123456QWERTY";
+        std::map<int, Node> nodes{{QuickBar::kKnockBackSlot, widget.get("image11")}, {QuickBar::kComboSlot, widget.get("image12")}};
+        for (int place = 0; place < static_cast<int>(kKeys.size()); ++place) {
+            int item = place + 1 - QuickBar::kKnockBackSlot;
+            int index = item > 0 ? QUICK_ITEM_INDEX + item : place;
+            nodes[index] = widget.get("image1_" + std::to_string(item > 0 ? QUICK_SKILL + item : place + 1));
+            slotOfKey_[Input::keyCode(kKeys[static_cast<size_t>(place)])] = index;
+        }
+        return nodes;
+    }
+
+    void onKeyboardDown(int key) {
+        auto slot = slotOfKey_.find(key);
+        if (slot == slotOfKey_.end() || EditBox::focused()) return;
+        bar_.node(slot->second).setY(-1);
+        bar_.use(slot->second);
+    }
+
+    void onKeyboardUp(int key) const {
+        if (auto slot = slotOfKey_.find(key); slot != slotOfKey_.end()) bar_.node(slot->second).setY(0);
+    }
+
+    // The layer keeps to the corner, its fight area to the middle of the window.
+    void handleWindResize() const { fight_.setX(View::design().w - View::visible().w / 2); }
+
+    void onSysOpen(const Value& row) override {
+        if (row["id"] != "so_1027") return SkillArea::onSysOpen(row);
+        pet_.setVisible(true);
+        LayerManager::open("Panel_hero_bar");
+    }
+
+    std::map<int, int> slotOfKey_;
+    Button pet_;
+};
+PAGE(Layer_miniskill_win);
