@@ -163,11 +163,7 @@ TEST_F(SystemOpening, LaterActivitiesShareTheIconOfTheirGroup) {
 }
 
 TEST_F(SystemOpening, AnnouncementsFollowEachOtherAndEndWhereTheButtonIs) {
-    static bool borrowing = false;                 // any part of the HUD can play the skill area here
-    Panels::change([](PanelRow& row) { if (borrowing && row.name == "minimap") row.name = "miniskill"; });
-    borrowing = true;
     start(1, 1);
-    borrowing = false;
     useRows(R"([{"id": "so_1", "mode": 0, "par": [2], "openIcoId": "a", "openDescribe": "一", "parentId": "so_9"},
                 {"id": "so_2", "mode": 0, "par": [2], "openIcoId": "b", "aid": -1},
                 {"id": "so_3", "mode": 0, "par": [2]}, {"id": "so_9", "mode": 0, "par": [1], "aid": 1}])");

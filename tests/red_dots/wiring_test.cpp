@@ -13,18 +13,7 @@ class DotWiring : public ClientTest {
 protected:
     ~DotWiring() override { GameConfigManager::GameComposite.drop(); }
 
-    // Any part of the HUD can play the skill area here.
-    void startWithSkillArea() {
-        static bool borrowing = false;
-        Panels::change([](PanelRow& row) { if (borrowing && row.name == "minimap") row.name = "miniskill"; });
-        borrowing = true;
-        enterGame({{"lv", 200}, {"bindMoney", "100000000"}});
-        borrowing = false;
-        Node area = LayerManager::getMiniSkill()->widget;
-        if (area.has("lay_fun")) return;
-        area.add(Node::create("btn_qiehuan"));
-        area.add(Node::create("lay_fun")).add(Node::create("so_1016"));
-    }
+    void startWithSkillArea() { enterGame({{"lv", 200}, {"bindMoney", "100000000"}}); }
     void onServer(std::string_view steps) {
         serve();
         server.run(steps);

@@ -29,7 +29,7 @@ bool changesInvincibility(const Value& changes) {
     constexpr int kRebirthEquipment = 21, kThunderPiece = 2113;
     for (const auto& [id, change] : changes.fields()) {
         Value row = GameConfigManager::getItemInfo(change["itemId"]);
-        if (row["type"] == kRebirthEquipment && row["subType"] == kThunderPiece) return true;
+        if (row["type"] == kRebirthEquipment && row["type2"] == kThunderPiece) return true;
     }
     return false;
 }
@@ -114,6 +114,7 @@ void RingButtons::handleRingChange() {
         bool wasComplete = std::exchange(ring.counts, owned == kPieces);
         if (ring.counts && wasComplete) continue;  // its text may be counting
         MyUtil::setGray(ring.button, !ring.counts);
+        ring.button.get("img_lacking").setVisible(!ring.counts);
         ring.shade.stopCount();
         ring.text.set(ring.counts ? "" : formatText("%d/%d", {owned, kPieces}));
         ring.pieces.setPercent(ring.counts ? 0 : 100.f * static_cast<float>(owned) / kPieces);

@@ -41,7 +41,7 @@ struct RowLook {
 
 RowLook lookOf(const CCNetGhost& ghost) {
     constexpr int kElite = 2, kBoss = 3, kGlowingColor = 0xff1dc2;
-    std::string name = ghost.NetAttr(net_name).str();
+    std::string name = without(ghost.NetAttr(net_name).str(), "\n");      // a plate may have two lines
     if (!isMonster(ghost)) return {name, COLOR_RED};
     if (ghost.NetAttr(net_pk_relation) != PK_ENEMY) return {name, COLOR_GREEN};
     Value row = monsterRow(ghost);

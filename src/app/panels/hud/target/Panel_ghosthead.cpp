@@ -269,4 +269,4 @@ private:
 
 static Value sample() { return {{"avatarId", NetCC::getNearestGhost(GHOST_MONSTER).NetAttr(net_id)}}; }
 PANEL(Panel_ghosthead, .layerLv = 0, .zorder = 8, .align = PanelAlign{{0.5f, 1}, {0.5f, 1}, {-36, -4}}, .openNoSound = 1, .closeNoDelay = true,
-      .sample = sample, .sampleMap = "m30204");
+      .sample = sample, .sampleCommand = "gmtarget");

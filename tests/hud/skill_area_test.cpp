@@ -1,0 +1,249 @@
+// The quick bar, the target list and the function grid, on the phone and on the PC.
+#include "combat/in_fight.h"
+#include "engine/input.h"
+
+using namespace Const;
+
+namespace {
+
+class SkillBar : public InFight {
+protected:
+    static constexpr int kLastItemSlot = QUICK_ITEM_INDEX + QUICK_ITEM;
+
+    static void put(int slot, const Value& id) {
+        if (id.isNumber()) learn({id.i()});
+        net().quickBarList.set(slot, {{"index", slot}, {"type", id.isNumber() ? 2 : 1}, {"id", id.str()}, {"isOpen", 1}});
+        net().dispatchEvent(EVENT_QUICK_CHANGE, {{"index", slot}});
+    }
+    static Node area() { return LayerManager::getMiniSkill()->widget; }
+    static int heldBy(std::string_view slot) { return area().get(slot).fields()["data"]["id"].i(); }
+    static std::string countOn(std::string_view slot) { return area().get(slot).get<Text>("txt_cd").text(); }
+    static float shadeOn(std::string_view slot) { return area().get(slot).get<ProgressBar>("cd_mask").percent(); }
+    static void startCooldown(int prefix, double ms, double publicMs = 0) {
+        rowOf(prefix).set("cd", ms);
+        net().getSkill(prefix).set("cdStartTime", game::getTime());
+        net().getSkill(prefix).set("cdEndTime", game::getTime() + ms);
+        net().dispatchEvent(EVENT_SKILL_CDSHOW, {{"id", prefix}, {"pCD", publicMs}});
+    }
+    static void lend(std::initializer_list<int> prefixes) {
+        learn(prefixes);
+        List entries;
+        for (int prefix : prefixes) entries.push({{"index", entries.size() + 1}, {"type", 2}, {"id", prefix}, {"isOpen", 1}});
+        net().dispatchEvent(EVENT_SKILL_LOCKBYVALUE, {{"datas", entries}});
+    }
+    static std::string listed() {
+        std::string names;
+        for (int at = 1; Node row = LayerManager::getTargetNode("miniskill", List{"list_near", at}); ++at)
+            if (row.visible()) names += (names.empty() ? "" : " ") + row.get<Text>("txt_name").text();
+        return names;
+    }
+    static void announce(const Value& fields) {
+        Record row{{"aid", 1}, {"btnId", "sys_1013"}, {"cmd", List{"open", "Panel_sys_desc"}}};
+        for (const auto& [key, value] : fields.fields()) row.set(key, value);
+        net().dispatchEvent(EVENT_SYSTEM_OPEN, {{"data", row}});
+    }
+    static Vec2 gridPlaceOf(std::string_view id) { return area().get("lay_fun").child(id).position(); }
+};
+
+class PcSkillBar : public SkillBar {
+protected:
+    void SetUp() override {
+        startClient("windows1");
+        SkillBar::SetUp();
+    }
+    static void press(char key) {
+        Input::key(Input::keyCode(key), true);
+        Input::key(Input::keyCode(key), false);
+    }
+};
+
+TEST_F(SkillBar, ATapCastsAndItsCooldownRunsOut) {
+    put(1, kFlame);
+    put(2, kSweep);
+    aimAtWolf();
+    tap("image2");
+    MainRole::stopAutoFight();
+    EXPECT_EQ(casts(), Casts{kFlame});
+    step(0.25);
+    EXPECT_EQ(countOn("image2"), "2");
+    EXPECT_GT(shadeOn("image2"), 80);
+    EXPECT_GT(shadeOn("image3"), 0) << "it waits for the public cooldown";
+    EXPECT_EQ(countOn("image3"), "");
+    step(2.2);
+    EXPECT_TRUE(countOn("image2").starts_with("0."));
+    net().dispatchEvent(EVENT_QUICK_CHANGE);       // a redraw within the last second still counts down
+    EXPECT_TRUE(countOn("image2").starts_with("0."));
+    step(1);
+    EXPECT_EQ(countOn("image2"), "");
+    EXPECT_EQ(shadeOn("image2"), 0);
+}
+
+TEST_F(SkillBar, ACooldownWithinThePublicOneHasNoCount) {
+    put(1, kFlame);
+    startCooldown(kFlame, 300, 800);
+    EXPECT_EQ(shadeOn("image2"), 100);
+    EXPECT_EQ(countOn("image2"), "");
+}
+
+TEST_F(SkillBar, ABuffThatHasCutAllOfACooldownEndsIt) {
+    put(1, kFlame);
+    startCooldown(kFlame, 3000);
+    net().getSkill(kFlame).set("cd_p", 1.0 / 6);
+    net().dispatchEvent(EVENT_SKILL_UPDATE_CDSHOW, {{"id", kFlame}});
+    EXPECT_EQ(countOn("image2"), "2.5");
+    net().getSkill(kFlame).set("cd_p", 1);
+    net().dispatchEvent(EVENT_SKILL_UPDATE_CDSHOW, {{"id", kFlame}});
+    EXPECT_LE(net().getSkill(kFlame)["cdEndTime"].num(), game::getTime());
+    EXPECT_EQ(countOn("image2"), "");
+}
+
+TEST_F(SkillBar, ADragTurnsTheWheelAndCastsNothing) {
+    put(1, kFlame);
+    aimAtWolf();
+    Vec2 from = shown("image2").worldBox().centre();
+    Player::drag(from, from + Vec2{10, 80});
+    EXPECT_EQ(casts(), Casts{});
+    EXPECT_FALSE(shown("image2"));
+    EXPECT_EQ(shown("image7").worldBox().centre(), from);
+}
+
+TEST_F(SkillBar, NothingIsCastWhileABuffLeadsTheFigure) {
+    put(1, kFlame);
+    aimAtWolf();
+    MainRole::notControl = true;
+    for (const char* button : {"image2", "btn_ptgj", "btn_zidong"}) tap(button);
+    EXPECT_EQ(casts(), Casts{});
+    EXPECT_FALSE(MainRole::_autoFight);
+}
+
+TEST_F(SkillBar, LentSkillsHoldTheBarUntilTheNextMap) {
+    put(0, kRage);
+    lend({kSweep, kFlame, kQuake});
+    put(4, kWhirl);
+    EXPECT_EQ((std::vector{heldBy("image1"), heldBy("image2"), heldBy("image3"), heldBy("image4"), heldBy("image5")}), (std::vector{0, kSweep, 0, kQuake, 0}));
+    aimAtWolf();
+    tap("btn_ptgj");
+    EXPECT_EQ(casts(), Casts{kFlame}) << "the lowest is the basic attack";
+    push(S_158_SwitchMapResp, {{"mapId", "m10101"}, {"x", 40}, {"y", 46}});
+    EXPECT_EQ(heldBy("image1"), kRage);
+    EXPECT_EQ(heldBy("image5"), kWhirl);
+}
+
+TEST_F(SkillBar, TheKnockBackIsGrantedForOneTryAndTheComboByTheServer) {
+    learn({SKILL_JT, SKILL_MAIN_LIANJI});
+    net().getSkill(SKILL_JT).set("cdEndTime", game::getTime() + 9000);
+    net().dispatchEvent(EVENT_SKILL_ADD_OR_REMOVE, {{"msg", Record{{"id", "170001001"}, {"type", 0}}}});
+    tap("image11");
+    EXPECT_EQ(casts(), Casts{});
+    EXPECT_FALSE(shown("image11"));
+    EXPECT_FALSE(net().quickBarList[10]);
+
+    push(S_3353_IntIdMsg, {{"intValue", 0}});
+    EXPECT_TRUE(shown("image12").get("imageskill").gray());
+    push(S_3353_IntIdMsg, {{"intValue", 1}});
+    EXPECT_FALSE(shown("image12").get("imageskill").gray());
+}
+
+TEST_F(SkillBar, AnItemThatHasRunOutIsOfferedForSale) {
+    put(kLastItemSlot, "I2206001");
+    listen(EVENT_QUICK_BUY);
+    tap("btn_xiaoyuan_1");
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0]["itemId"], "I2206001");
+    EXPECT_EQ(events[0]["count"], 99999);
+}
+
+TEST_F(SkillBar, TheFunctionViewReturnsByItselfUnlessAWindowIsOpen) {
+    tap("btn_qiehuan");
+    EXPECT_FALSE(shown("lay_fight"));
+    open("Panel_sys_desc");
+    step(15);
+    LayerManager::close("Panel_sys_desc");
+    step(9.5);
+    EXPECT_EQ(LayerManager::getMiniSkill()->var["showState"], 1);
+    step(2);
+    EXPECT_EQ(LayerManager::getMiniSkill()->var["showState"], 0);
+    EXPECT_TRUE(shown("btn_ptgj"));
+}
+
+TEST_F(SkillBar, GridButtonsFollowTheirOrderAndComeOnce) {
+    announce({{"id", "late"}, {"colId", 7}, {"rowId", 5}});
+    announce({{"id", "early"}, {"colId", 7}, {"rowId", 2}});
+    announce({{"id", "none"}, {"colId", 7}, {"rowId", 0}});
+    EXPECT_EQ(gridPlaceOf("early"), (Vec2{317 - 6 * 85, 350}));
+    EXPECT_EQ(gridPlaceOf("late"), (Vec2{317 - 6 * 85, 273}));
+    EXPECT_FALSE(area().has("none"));
+
+    size_t buttons = area().get("lay_fun").childCount();
+    announce({{"id", "late"}, {"colId", 7}, {"rowId", 5}, {"needOpen", 1}});
+    step();
+    EXPECT_EQ(area().get("lay_fun").childCount(), buttons);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_sys_desc"));
+}
+
+TEST_F(SkillBar, TheTargetListSortsWhenItOpensAndThenAppends) {
+    tap("btn_near");
+    EXPECT_EQ(textOf("txt_tishi"), "无可攻击玩家");
+    tap("btn_near");
+    seeMonster("far", "Mo1010101", {{"currentX", 28}, {"currentY", 20}});
+    wolf("near", {24, 20});
+    tap("btn_near");
+    EXPECT_EQ(listed(), "荒原野狼 野兔");
+    seeMonster("boss", "Mb3010101", {{"currentX", 21}, {"currentY", 20}});
+    net().dispatchEvent(EVENT_ADD_ATTACKER, {{"par", NetCC::getGhostByID("boss")}});
+    EXPECT_EQ(listed(), "荒原野狼 野兔 夔牛[普通]");
+    net().dispatchEvent(EVENT_GHOST_DIE, {{"par", NetCC::getGhostByID("near")}});
+    tap("list_near", 2);
+    EXPECT_EQ(MainRole::_aimGhostID, "boss");
+}
+
+TEST_F(SkillBar, TheTargetListComesBackAfterARandomFlight) {
+    tap("btn_near");
+    push(S_158_SwitchMapResp, {{"mapId", "m30204"}, {"x", 30}, {"y", 30}});
+    EXPECT_FALSE(shown("Panel_mubiao"));
+    net().dispatchEvent(EVENT_ITEM_CD, {{"id", "I2206001"}});
+    EXPECT_TRUE(shown("Panel_mubiao"));
+}
+
+TEST_F(PcSkillBar, KeysCastUnlessThePlayerTypes) {
+    put(9, kFlame);
+    aimAtWolf();
+    EditBox box = EditBox::create({100, 30});
+    area().add(box);
+    box.focus();
+    press('R');
+    EXPECT_EQ(casts(), Casts{});
+    box.blur();
+    press('R');
+    EXPECT_EQ(casts(), Casts{kFlame});
+
+    put(QUICK_ITEM_INDEX + 1, "I2206001");
+    listen(EVENT_QUICK_BUY);
+    press('T');
+    EXPECT_EQ(eventNames(), "EVENT_QUICK_BUY");
+}
+
+TEST_F(PcSkillBar, LentSkillsTakeTheFirstKeys) {
+    lend({kSweep, kFlame});
+    EXPECT_EQ((std::vector{heldBy("image1_1"), heldBy("image1_2"), heldBy("image1_3")}), (std::vector{kSweep, kFlame, 0}));
+}
+
+TEST_F(PcSkillBar, ANewIconFliesToWhereItsButtonWillStand) {
+    announce({{"id", "first"}, {"pc_rowId", 5}, {"pc_colId", 2}});
+    Record second{{"id", "second"}, {"pc_rowId", 5}, {"pc_colId", 5}};
+    Value goal = LayerManager::callPanel("miniskill", "getFunPos", second);
+    announce(second);
+    EXPECT_EQ(gridPlaceOf("first").x, 186);
+    EXPECT_EQ(gridPlaceOf("second").x, 111);
+    EXPECT_NEAR(shown("second").worldBox().centre().x, goal["x"].num(), 0.1);
+    EXPECT_NEAR(shown("second").worldBox().centre().y, goal["y"].num(), 0.1);
+}
+
+TEST_F(PcSkillBar, TheBarKeepsToTheMiddleOfAWiderWindow) {
+    View::resize({1900, 955});
+    step();
+    EXPECT_NEAR(shown("lay_fight").x(), 750, 0.5);
+    EXPECT_NEAR(shown("lay_fight").worldBox().centre().x, View::centre().x, 0.5);
+}
+
+}  // namespace
