@@ -57,7 +57,7 @@ TEST_F(Information, CountdownsEndInAStartOrWithTheirOwner) {
 
 TEST_F(Information, TipsShowWhileAFingerIsDown) {
     net().mGold = 300, net().mBindGold = 20;
-    Node icon = scene::root().add(Image::create("icon.gem")).setPosition(300, 300);
+    Node icon = scene::root().add(Image::create("icon.gem"), 1000).setPosition(300, 300);
     MyUtil::regisTouchTipsListener(icon, {{"title", "钻石"}, {"bType", 2}});
     auto tip = [&] {
         Input::touch(Touch::Began, {300, 300});

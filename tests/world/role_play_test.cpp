@@ -15,6 +15,7 @@ protected:
     void SetUp() override {
         enterGame();
         serve();
+        for (const char* part : {"miniskill", "minicenter", "minitask", "minitop", "miniself"}) LayerManager::setPanelVisible(part, false);
     }
     static Tile tile() { return {MainRole::getAttr(net_x).i(), MainRole::getAttr(net_y).i()}; }
     static void arriveAt(const std::string& map, Tile at) {

@@ -88,7 +88,8 @@ void QuickBar::touchUseSkill(int prefix) {
     }
     MainRole::lastClickSkill = prefix;             // when it is refused now, automatic fighting casts it next
     if (SkillControl::manaulUseSkill(prefix)) {
-        MainRole::lastClickSkill = 0;
+        bool walksIntoRange = bool(MainRole::_followTarget);       // it casts the skill on arrival
+        if (!walksIntoRange) MainRole::lastClickSkill = 0;
         MainRole::_taskTarget = {};
         MainRole::clearMoveState();
     }
