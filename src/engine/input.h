@@ -13,6 +13,7 @@ struct Listener {
     bool swallow = false;
 };
 void listen(Node owner, Listener listener);
+void takeAsGesture(const Touch& touch);            // while it moves: its end taps nothing
 
 // Key codes are those of the design data. No key is raised while an edit box has the focus.
 constexpr int kEscape = 6;

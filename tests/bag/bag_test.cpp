@@ -1,22 +1,15 @@
-#include "app/const/GlobalDef.h"
+// The bag's own page, and the dialog of a full bag.
 #include "app/game.h"
-#include "app/ui/Com_item.h"
-#include "client_test.h"
+#include "app/manager/PromptManager.h"
+#include "bag/bag_fixture.h"
 
-class BagTest : public ClientTest {
-protected:
-    static void put(int slot, const char* id, int count = 1) {
-        net().setBagItemInfo(slot, {{"id", id}, {"realId", id}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", slot}}, 1);
-    }
-    static Com_item cell(int number) { return Com_item(shown("list_item", number).id()); }
-    static std::string buttons() {                 // of the tip
-        std::string texts;
-        if (Node tip = shown("tips"))
-            for (const Node& child : tip.child("ground").children())
-                if (scene::isKind(child, "Button")) texts += (texts.empty() ? "" : " ") + Button(child.id()).title();
-        return texts;
-    }
-};
+static std::string buttons() {                     // of the tip
+    std::string texts;
+    if (Node tip = Player::find("tips"))
+        for (const Node& child : tip.child("ground").children())
+            if (scene::isKind(child, "Button")) texts += (texts.empty() ? "" : " ") + Button(child.id()).title();
+    return texts;
+}
 
 TEST_F(BagTest, LockedSlotsAreSoldUpToTheTappedOne) {
     enterGame({{"gold", "3000"}, {"giveGold", "0"}});
@@ -86,4 +79,60 @@ TEST_F(BagTest, SortingRestsForTenSeconds) {
     EXPECT_EQ(textOf("btn_zhengli"), "整理");
     tap("btn_zhengli");
     EXPECT_SENT(C_318_Int2IdMsg, {{"intValue", 1}});
+}
+
+TEST_F(BagTest, ATipLeavesAloneWhatCameToItsSlotMeanwhile) {
+    enterGame({{"lv", 50}});
+    open("Panel_bag");
+    struct { const char *id, *other, *button; } cases[]{
+        {"I2100001", "I2100002", "使用"}, {"I2100001", "I2100002", "丢弃"}, {"E3001003", "E3001002", "穿戴"}};
+    for (const auto& [id, other, button] : cases) {
+        put(0, id);
+        net().dispatchEvent(EVENT_ITEM_CHANGE);
+        slowTap("list_item", 1);
+        put(0, other);
+        sent.clear();
+        tap(button);
+        for (int request : {C_303_Int2Str2Msg, C_307_Int3Str2Msg, C_317_Int2StrMsg, C_304_Int3StrMsg}) EXPECT_NOT_SENT(request) << button;
+    }
+}
+
+TEST_F(BagTest, TheVeteranSortsBuysASlotAndUsesAllPurses) {
+    enterAsVeteran();
+    open("Panel_bag");
+    tap("btn_zhengli");
+    step();
+    int items = 0;
+    for (const Value& kept : server.state()["items"].items()) {
+        if (kept["currentIndexX"] != 1) continue;
+        EXPECT_EQ(cell(kept["currentIndexY"].i() + 1).itemInfo()["realId"], kept["realId"]);
+        ++items;
+    }
+    EXPECT_EQ(net().getBagCount(), items);
+
+    double diamonds = net().getDiamond();
+    tap("list_item", 141);
+    confirm();
+    step();
+    EXPECT_FALSE(cell(141).isClock());
+    EXPECT_EQ(net().getDiamond(), diamonds - 6600);
+
+    server.state()["items"].push(item("I3802008", 139, 2));
+    double money = net().mMoney;
+    tap("btn_yijian");
+    step();
+    EXPECT_EQ(net().mMoney, money + 20000);
+}
+
+TEST_F(BagTest, AFullBagCanBeSilencedAndNeedsTheCardForTheWarehouse) {
+    enterGame();
+    open("Panel_bag_full");
+    for (bool silenced : {true, false}) {
+        tap("check_se");
+        EXPECT_EQ(PromptManager::checkNoPromptByType(Const::BAG_FULL), silenced);
+    }
+    tap("随身仓库");
+    step(0.5);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bag"));
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bag_full"));
 }

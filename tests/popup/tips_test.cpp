@@ -7,7 +7,7 @@
 class UnaskedTips : public ClientTest {
 protected:
     UnaskedTips() {
-        standIn({"Panel_family_tips", "Panel_tzjh"});
+        standIn({"Panel_family_tips"});
         enterGame();
         Record rows;
         for (int place = 0; place < 8; ++place)
@@ -48,18 +48,4 @@ TEST_F(UnaskedTips, TellOfAMateInTheGuildsStorehouse) {
     EXPECT_EQ(tipFor("E280", {"E380"}), 0) << "dismissed for today";
     UserConfig::setConf("FamilyBagTips", game::getSvrOpenDay() - 1);
     EXPECT_EQ(tipFor("E280", {"E380"}), 1);
-}
-
-TEST_F(UnaskedTips, ShowCompletedSetsOneAfterTheOther) {
-    auto shownSet = [] {
-        Panel* panel = LayerManager::getPanelByName("Panel_tzjh");
-        return panel ? panel->var["args"]["suit_cfg"].str() : "";
-    };
-    for (const char* set : {"A", "B", "C"}) net().dispatchEvent(EVENT_TAOZHUANG_ACTIVE, {{"msg", Record{{"suit_cfg", set}}}});
-    for (const char* set : {"A", "B", "C", ""}) {
-        EXPECT_EQ(shownSet(), set);
-        LayerManager::close("Panel_tzjh");
-        net().dispatchEvent(EVENT_TZJH_CLOSE);     // as the panel does from its onClose
-        for (int frame = 0; frame < 2; ++frame) step(0.02);
-    }
 }

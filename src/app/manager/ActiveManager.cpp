@@ -10,7 +10,7 @@ void sendRefreshActive() {}
 void updateDayChange() {}
 void updateActiveStatus(const Value&, int, bool) {}
 void updateSubActiveStatus(const Value&, const Value&, int, bool) {}
-void showActive(const Value&, bool) {}
+void showActive(const Value&, bool, bool) {}
 bool activeIsOpen(const Value&) { return false; }
 Value getActive(const Value&) { return {}; }
 double getActiveLeftTime(const Value&) { return 0; }

@@ -11,7 +11,7 @@ void sendRefreshActive();                          // asks for all states again
 void updateDayChange();
 void updateActiveStatus(const Value& activity, int status, bool notify);  // an Active_ constant
 void updateSubActiveStatus(const Value& activity, const Value& part, int status, bool notify);
-void showActive(const Value& activity, bool open); // opens or closes it
+void showActive(const Value& activity, bool open, bool showPanel = false);     // opens or closes it; its panel may show once
 Value getActive(const Value& activity);            // its record, or one that belongs to it
 Value createActive(const Value& activity);         // its record, made when there is none
 bool activeIsOpen(const Value& activity);

@@ -170,7 +170,8 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
     bool worn = request["offSetX"] && request["offSetY"];
     Value changes = request["contrast"] ? ItemConst::getEquipAttrChange(request["contrast"]["id"], request["itemId"]) : Value();
     if (worn) rows.text(colored(Skin::textGood, "当前穿戴"), 16);
-    std::string grade = row["leftbottom"].str(), kind = LangConst["equipTitle"][row["type2"]].str();
+    std::string grade = row["leftbottom"].str();
+    std::string kind = LangConst["equipTitle"][row["type"] == 0 ? row["place"] : row["type2"]].str();
     rows.add(header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request), needed(row)));
     attributes(rows, row, "基础属性", "basicMP", 3, changes);
     attributes(rows, row, "附加属性", "addMP", 6, changes);

@@ -21,6 +21,7 @@ struct Finger {
     Touch touch;
     std::vector<Claim> claims;
     Node dragged;                                  // what took the touch over
+    bool isGesture = false;
 };
 
 std::map<int, std::shared_ptr<Finger>> fingers;    // shared: a handler may begin or end touches
@@ -136,7 +137,8 @@ void move(Finger& finger) {
 void end(Finger& finger) {
     for (const Claim& claim : std::vector(finger.claims)) {
         // Hidden or moved by its own handler it was tapped all the same.
-        bool tapped = !claim.listener && finger.touch.phase == Touch::Ended && !finger.dragged && over(claim.node, finger.touch.point);
+        bool tapped = !claim.listener && finger.touch.phase == Touch::Ended && !finger.dragged && !finger.isGesture &&
+                      over(claim.node, finger.touch.point);
         send(claim, finger.touch);
         if (tapped) claim.node.click();
     }
@@ -148,6 +150,10 @@ namespace Input {
 
 void listen(Node owner, Listener listener) { if (NodeData* node = owner.data()) node->listeners.push_back(std::move(listener)); }
 void onKey(Node owner, std::function<void(int, bool)> handler) { if (NodeData* node = owner.data()) node->keyListeners.push_back(std::move(handler)); }
+
+void takeAsGesture(const Touch& touch) {
+    if (auto found = fingers.find(touch.id); found != fingers.end()) found->second->isGesture = true;
+}
 
 void touch(Touch::Phase phase, Vec2 point, int id) {
     double now = Clock::now();

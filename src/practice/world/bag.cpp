@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 #include <stdexcept>
+#include <tuple>
 
 #include "app/const/ItemConst.h"
 #include "app/util.h"
@@ -306,6 +307,21 @@ STEP("move", "value value value?") {
     if (replaced) change.move(replaced, from, vacated);
     change.tell(call);
     call.emit("move", {{"item", item}, {"from", from}, {"to", to}});
+}
+
+// Equipment first, the best in front. With a first slot and a count: only that page of the container.
+STEP("sort", "value value? value?") {
+    int first = args[2].i();
+    Value items = Value::list();
+    for (const Value& item : itemsIn(call.state(), args[1].i()).items()) {
+        int position = item["currentIndexY"].i() - first;
+        if (!args[3] || (position >= 0 && position < args[3].i())) items.push(item);
+    }
+    auto order = [](const Value& item) { return std::tuple(!isEquipment(item["id"].str()), -itemRow(item["id"])["quality"].i(), item["id"].str()); };
+    items.sort([&](const Value& a, const Value& b) { return order(a) < order(b); });
+    Change change(call.state());
+    for (int slot = first; const Value& item : items.items()) change.move(item, containerOf(item), slot++);
+    change.tell(call, kUnannounced);
 }
 
 // Without a container: all that the client gets at the login. The stores are asked for by their windows.

@@ -11,11 +11,12 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/vip.h"
+#include "app/manager/item_actions/item_refs.h"
 #include "app/myutil/commands.h"
 #include "app/net/NetClient.h"
 #include "core/format.h"
 
-static Value recordAt(const Value& place) { return net().getItemInfo(place["posX"], place["posY"].i()); }
+using CmdManager::itemAt;
 
 // Use --------------------------------------------------------------------------------------------------------------
 
@@ -26,7 +27,7 @@ static Record wholeStack(const Value& item) {
 // Pills raise the level within their range; outside of it they give a little experience.
 ITEM_ACTION(useLevelDan) {
     if (!params) return;
-    Value row = GameConfigManager::getItemInfo(params["itemId"]), item = recordAt(params), range = row["useMPPar"];
+    Value row = GameConfigManager::getItemInfo(params["itemId"]), item = itemAt(params), range = row["useMPPar"];
     if (!row || !item) return net().showError("e_19038");
     if (net().mLevel >= range[1][1].num() && net().mLevel <= range[2][1].num()) {
         constexpr char kUsedAtOnce[] = "I3510001";
@@ -34,8 +35,11 @@ ITEM_ACTION(useLevelDan) {
         else LayerManager::open("Panel_role", {{"tab", 2}});
         return;
     }
-    PromptManager::showPrompt(LangConst("tips_dan_low", range[3][1].num() * item["count"].num()),
-                              [item] { net().sendPbMsg(C_307_Int3Str2Msg, wholeStack(item)); }, {}, {{"check", Const::LEVEL_DAN_LOW}});
+    auto exchange = [ref = CmdManager::refOf(item), stack = wholeStack(item)] {
+        if (itemAt(ref)) net().sendPbMsg(C_307_Int3Str2Msg, stack);
+    };
+    double worth = range[3][1].num() * item["count"].num();
+    PromptManager::showPrompt(LangConst("tips_dan_low", worth), exchange, {}, {{"check", Const::LEVEL_DAN_LOW}});
 }
 
 // Items that open a screen or lead somewhere
@@ -45,7 +49,7 @@ static void follow(const Value& row, const Value& params) {
         return net().showErrTxt("开服第15天开启且角色600级开启");
     bool closesBag = command[1] == "opennobag";
     if (command[3] || (command[1] != "open" && !closesBag)) MyUtil::clickTaskAction(command);
-    else LayerManager::open(command[2].str(), {{"itemInfo", params["realId"] ? net().getItemByRealId(params["posX"], params["realId"].str()) : recordAt(params)}});
+    else LayerManager::open(command[2].str(), {{"itemInfo", params["realId"] ? net().getItemByRealId(params["posX"], params["realId"].str()) : itemAt(params)}});
     if (closesBag) LayerManager::close("Panel_bag");
 }
 
@@ -84,25 +88,24 @@ ITEM_ACTION(bagUseItem) {
     if (row["type"] == 46 && row["type2"] == 4601) return void(LayerManager::open("Panel_shaizi", {{"itemId", params["itemId"]}}));
     if (row["openType"]) return follow(row, params);
     if (row["type"] == 52) return net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", params["itemId"]}, {"intValue", 1}});
-    if (row["type2"] == 4301) return ActiveManager::showActive(Const::Activity_Zbg, true);
+    if (row["type2"] == 4301) return ActiveManager::showActive(Const::Activity_Zbg, true, true);
     if (row["id"] == ItemConst::RandomItemId) return void(AIManager::transferByRandom(true));
     if (row["id"] == ItemConst::GoHomeItemId) return void(AIManager::transfer2Home(true));
-    Value item = recordAt(params);
+    Value item = itemAt(params);
     if (!item) return;
     if (row["useAll"]) useStack(row, item);
     else useOne(row, params);
 }
 
 void CmdManager::useItem(const Value& itemId) {
-    if (Value item = net().getItemById({}, itemId))
-        action_bagUseItem({{"posX", item["currentIndexX"]}, {"posY", item["currentIndexY"]}, {"itemId", itemId}});
+    if (Value item = net().getItemById({}, itemId)) action_bagUseItem(refOf(item));
 }
 
 ITEM_ACTION(dropItem) {
-    Value item = recordAt(params);
+    Value item = itemAt(params);
     if (!item || !GameConfigManager::getItemInfo(params["itemId"])) return;
-    auto drop = [place = params, realId = item["realId"]] {        // what lies there now may be another item
-        if (recordAt(place)["realId"] == realId) net().sendDelItem(place["posX"].i(), place["posY"].i());
+    auto drop = [ref = CmdManager::refOf(item)] {
+        if (itemAt(ref)) net().sendDelItem(ref["posX"].i(), ref["posY"].i());
     };
     if (item["isBinded"] == 1) PromptManager::showPrompt(LangConst("bag_del"), drop);
     else drop();
@@ -150,6 +153,8 @@ ITEM_ACTION(saySell) {
 
 ITEM_ACTION(openPanel) { if (params) LayerManager::open(params["pName"].str(), params["event"]); }
 ITEM_ACTION(closePanel) { if (params) LayerManager::close(params["pName"].str(), bool(params["noSound"])); }
+
+ITEM_ACTION(sendChat) { if (params) LayerManager::open("Panel_chat"); }
 
 ITEM_ACTION(goTo) {
     if (!params) return;

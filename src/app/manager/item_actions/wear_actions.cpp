@@ -4,11 +4,11 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/item_actions/item_refs.h"
 #include "app/net/NetClient.h"
 
 using namespace ItemConst;
-
-static Value recordAt(const Value& place) { return net().getItemInfo(place["posX"], place["posY"].i()); }
+using CmdManager::itemAt;
 
 // Putting on -------------------------------------------------------------------------------------------------------
 
@@ -39,8 +39,10 @@ static constexpr Wear kWears[]{
     {26, C_304_Int3StrMsg, Form::Container, longzhuEquipIndex},
     {27, C_304_Int3StrMsg, Form::Container, huanxingEquipIndex}};
 
+bool CmdManager::isWearable(int equipmentType) { return std::ranges::count(kWears, equipmentType, &Wear::type) > 0; }
+
 ITEM_ACTION(wearEquip) {
-    Value item = recordAt(params), row = GameConfigManager::getItemInfo(params["itemId"]), x = params["posX"], y = params["posY"], id = item["realId"];
+    Value item = itemAt(params), row = GameConfigManager::getItemInfo(params["itemId"]), x = params["posX"], y = params["posY"], id = item["realId"];
     const Wear* wear = std::ranges::find(kWears, row["type"].i(), &Wear::type);
     if (!item || !row || wear == std::end(kWears)) return;
     switch (wear->form) {
@@ -73,9 +75,9 @@ static Value wornItem(const Value& params) { return params ? net().getItemById(p
 ITEM_ACTION(takeOffEquip) { takeOff(takeOffRequest(params["posX"].i(), GameConfigManager::getItemInfo(params["itemId"])["type"]), wornItem(params)); }
 ITEM_ACTION(takeOffEquip_fs1) { takeOff(C_2135_Int2StrMsg, wornItem(params)); }
 ITEM_ACTION(takeOffEquip_fs2) { takeOff(C_2137_Int2StrMsg, wornItem(params)); }
-ITEM_ACTION(takeOffWingEquip) { takeOff(C_1199_Int2StrMsg, recordAt(params)); }
-ITEM_ACTION(taskOffQLEquip) { takeOff(C_332_Int2StrMsg, recordAt(params)); }
-ITEM_ACTION(taskOffSHEquip) { takeOff(C_340_Int2StrMsg, recordAt(params)); }
+ITEM_ACTION(takeOffWingEquip) { takeOff(C_1199_Int2StrMsg, itemAt(params)); }
+ITEM_ACTION(taskOffQLEquip) { takeOff(C_332_Int2StrMsg, itemAt(params)); }
+ITEM_ACTION(taskOffSHEquip) { takeOff(C_340_Int2StrMsg, itemAt(params)); }
 ITEM_ACTION(downTeJie) {
     if (params) net().sendPbMsg(C_342_Int2StrMsg, {{"strValue", params["realId"]}, {"intValue", params["posX"]}, {"intValue2", params["posY"]}});
 }

@@ -1,6 +1,4 @@
 // The bag's slots beside the player's figure, and what a tap on an item offers.
-#include <algorithm>
-
 #include "app/const/GlobalDef.h"
 #include "app/game.h"
 #include "app/manager/CmdManager.h"
@@ -9,18 +7,21 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
+#include "app/manager/item_actions/item_refs.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
+#include "app/ui/worn_figure.h"
+
+using CmdManager::refOf;
 
 class Panel_bag_bag : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_bag_bag.csb");
-        Node role = widget.get("layer_role");
-        if (!Panels::embed("Panel_wear", role)) PlayerFigure(role).showOwn();
+        WornFigure::embed(widget.get("layer_role"));
         showAmounts();
 
-        cells_ = Com_listTable(widget.get("list_item"), bagMax() + kForSale, {.itemModel = Com_item::create(), .repeatX = 5, .repeatY = 5, .scrollbar = WINDOWS_APP},
+        cells_ = Com_listTable(widget.get("list_item"), bagMax() + kForSale, {.itemModel = Com_item::create(), .scrollbar = WINDOWS_APP},
                                [this](Com_item cell, const Value&, int index) { showSlot(cell, index - 1); });
         cells_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { cells_.refresh(); });
@@ -66,8 +67,7 @@ private:
     static void recycle() {
         constexpr int kByLevel = 1;
         if (!MyUtil::checkPrivilege(kByLevel, 5, "Panel_bag")) return;
-        LayerManager::open("Panel_bag_recycle");
-        LayerManager::setPanelVisible("Panel_bag", false);     // it comes back with the end of the recycling
+        if (LayerManager::open("Panel_bag_recycle")) LayerManager::setPanelVisible("Panel_bag", false);    // until the recycling ends
     }
 
     // Slots ------------------------------------------------------------------------------------------------------
@@ -112,28 +112,24 @@ private:
     enum class Use { None, Wear, Appraise, Dig, Sharpen, Plain };
 
     static Use useOf(const Value& row) {
-        static constexpr int kWorn[]{0, 1, 2, 3, 4, 5, 6, 7, 9, 11, 13, 16, 17, 18, 19, 21, 22, 23, 24, 25, 26, 27};
         int type = row["type"].i();
         if (ItemConst::isEquipment(row["id"])) {
-            if (type == 10) return row["type3"] == 10 ? Use::Appraise : Use::Wear;
-            return std::ranges::count(kWorn, type) ? Use::Wear : Use::None;
+            if (type == 10 && row["type3"] == 10) return Use::Appraise;
+            return CmdManager::isWearable(type) ? Use::Wear : Use::None;
         }
         if (row["canUse"] != 1) return Use::None;
         return type == 30 ? Use::Dig : type == 40 && row["type2"] == 4005 ? Use::Sharpen : Use::Plain;
     }
 
-    static Record placeOf(const Value& item) {
-        return {{"posX", ItemConst::packgeIndex}, {"itemId", item["id"]}, {"posY", item["currentIndexY"]}};
-    }
-
     static void showTip(const Value& item) {
         Value row = GameConfigManager::getItemInfo(item["id"]);
-        List buttons{Record{{"name", LangConst("common_del")}, {"actType", "dropItem"}, {"params", placeOf(item)}}};
+        List buttons{Record{{"name", LangConst("common_del")}, {"actType", "dropItem"}, {"params", refOf(item)}}};
         auto add = [&](Value button) {
-            button.set("norImg", "btn_green_1.png"), button.set("preImg", "btn_green_2.png");
+            button.set("norImg", "btn_green_1.png");
+            button.set("preImg", "btn_green_2.png");
             buttons.push(button);
         };
-        auto addAction = [&](Key text, const char* action) { add(Record{{"name", LangConst(text)}, {"actType", action}, {"params", placeOf(item)}}); };
+        auto addAction = [&](Key text, const char* action) { add(Record{{"name", LangConst(text)}, {"actType", action}, {"params", refOf(item)}}); };
         switch (useOf(row)) {
             case Use::Wear: addAction("common_wear", "wearEquip"); break;
             case Use::Plain: addAction("common_use", "bagUseItem"); break;
@@ -146,7 +142,7 @@ private:
             case Use::None: break;
         }
         if (ItemConst::isEquipment(item["id"])) {
-            Record request = placeOf(item);
+            Record request = refOf(item);
             request.set("itemInfo", item);
             TipsManager::showTips(request, buttons);
         } else TipsManager::show(item["id"], item, buttons);
@@ -157,8 +153,8 @@ private:
         Value item = net().getItemInfo({}, slot), row = GameConfigManager::getItemInfo(item["id"]);
         bool precious = row["type"] == 16 || row["type"] == 21;            // holy souls, rebirth
         Use use = useOf(row);
-        if (use == Use::Wear && !precious) CmdManager::execute("wearEquip", placeOf(item));
-        else if (use == Use::Plain) CmdManager::execute("bagUseItem", placeOf(item));
+        if (use == Use::Wear && !precious) CmdManager::execute("wearEquip", refOf(item));
+        else if (use == Use::Plain) CmdManager::execute("bagUseItem", refOf(item));
         else if (use == Use::Dig) dig(row);
         else if (use == Use::Appraise) appraise(item);
         else showTip(item);

@@ -1,11 +1,12 @@
 // What another player wears; opened with {player_info = the server's record of that player}.
 #include "app/manager/LayerManager.h"
+#include "app/ui/worn_figure.h"
 
 class Panel_other_msg : public Panel {
 public:
     Node init(const Value& args) override {
         widget = LayerManager::LoadWidget("UI_chakan.csb");
-        Panels::embed("Panel_wear", widget.get("img_role"), {{"notClick", false}, {"player", args["player_info"]}});
+        WornFigure::embed(widget.get("img_role"), {{"notClick", false}, {"player", args["player_info"]}});
         return widget;
     }
 };
