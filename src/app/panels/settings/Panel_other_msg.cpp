@@ -11,5 +11,10 @@ public:
     }
 };
 
-static Value sample() { return {{"player_info", Record{{"name", "yy_s2.清风"}, {"lv", 320}, {"vocation", 1}, {"sex", 0}}}}; }
+static Value sample() {
+    List worn;
+    for (int place = 0; const char* id : {"E3000021", "E3001021", "E3002021", "E3003021", "E3004016", "E3005016", "E3006016"})
+        worn.push({{"id", id}, {"currentIndexX", 0}, {"currentIndexY", place++}});
+    return {{"player_info", Record{{"name", "yy_s2.清风"}, {"lv", 320}, {"vocation", 1}, {"sex", 0}, {"addList", worn}}}};
+}
 PANEL(Panel_other_msg, .sample = sample);
