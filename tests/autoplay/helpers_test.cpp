@@ -12,7 +12,7 @@ namespace {
 class AutoPlay : public InWorld {
 protected:
     void SetUp() override {
-        standIn({"Panel_danger", "Panel_hangup_lock"});
+        standIn({"Panel_hangup_lock"});
         enter({{"hp", 1000}, {"curHp", 1000}});
         MainRole::stopAutoFight();
     }

@@ -54,7 +54,6 @@ TEST_F(PracticeFight, AHerbIsCollected) {
     goTo("m30203");
     CCGhostManager::selectSomeOne("cj8010102_1");
     Player::until("the collecting", [] { return MainRole::isCollecting; });
-    if (!LayerManager::isPanelOpened("Panel_caijiprogress")) SkillControl::collectFinish({{"mainType", 999}});     // the HUD's part
     Player::until("the herb gone", [] { return valueOf("cj8010102_1", net_dead) == true; });
 }
 

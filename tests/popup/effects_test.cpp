@@ -6,30 +6,19 @@
 
 class ScreenEffects : public ClientTest {
 protected:
-    ScreenEffects() { standIn({"Panel_effect"}), enterGame({{"lv", 50}}); }
-    Value playing() {                              // and ends it
-        Panel* holder = LayerManager::getPanelByName("Panel_effect");
-        Value args = holder ? holder->var["args"] : Value();
-        EXPECT_EQ(EffectManager::isPlayingEffect(), bool(args));
-        LayerManager::close("Panel_effect");
-        step(0);
-        return args;
-    }
+    ScreenEffects() { enterGame({{"lv", 50}}); }
 };
 
 TEST_F(ScreenEffects, MostNeedAWindow) {
     EffectManager::showEffect("xianbanUp");
-    EXPECT_FALSE(playing());
+    EffectManager::showEffect("nothing");
+    EXPECT_FALSE(EffectManager::isPlayingEffect());
     EffectManager::showEffect("taskFinish");
-    Value task = playing();
-    EXPECT_EQ(task["id"], 470022);
-    EXPECT_EQ(task["noNeedPanel"], true);
-    EXPECT_EQ(task["y"].num(), View::centre().y + 190);
+    EXPECT_TRUE(shown("__effect470022"));
+    EXPECT_FLOAT_EQ(shown("taskFinish").worldBox().centre().y, View::centre().y + 190);
     open("Panel_sys_desc", {{"desc", "?"}});
     EffectManager::showEffect("xianbanUp");
-    EXPECT_EQ(playing()["id"], 470039);
-    EffectManager::showEffect("nothing");
-    EXPECT_FALSE(playing());
+    EXPECT_TRUE(shown("__effect470039"));
 }
 
 TEST_F(ScreenEffects, LevelsAreCountedOneByOneThenGo) {

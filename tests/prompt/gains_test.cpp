@@ -10,7 +10,7 @@ using namespace Const;
 class Gains : public ClientTest {
 protected:
     Gains() {
-        standIn({"Panel_attr", "Panel_attack_self", "Panel_role_level"});
+        standIn({"Panel_role_level"});
         enterGame();
         listen(EVENT_TEXT_TIPS);
     }
@@ -106,7 +106,7 @@ TEST_F(Gains, HintsShowWhatTheCharacterLacks) {
 }
 
 TEST_F(Gains, AttackersAreAnsweredOrListed) {
-    Value attacker = Record{{net_id, "p2"}};
+    Value attacker = Record{{net_id, "p2"}, {net_pk_relation, PK_ENEMY}};
     auto attack = [&] { net().dispatchEvent(EVENT_PLAYER_ATTACK_SELF, {{"par", attacker}}); };
     net().mAttackMode = ATTACK_MODE_PEACE;
     attack();

@@ -1,5 +1,4 @@
 // The game: the world, and the interface over it.
-#include "app/control/MainRole.h"
 #include "app/control/MapControl.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
@@ -24,11 +23,7 @@ class MainScene : public Scene {
         RedNodeManager::drawOnNewHud();
         events_ = EventProxy(root);
         events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); })
-            .addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); })
-            .addEventListener(EVENT_SELF_DEAD, [](const Value& event) {
-                MainRole::stopMoveAndFight();
-                LayerManager::open("Panel_relive", event["params"]);
-            });
+            .addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); });
     }
 
     static void connectionLost(Node root, int code) {

@@ -80,11 +80,24 @@ std::string spoken(const Value& line) {
     return "     " + line["voiceTime"].str() + "″" + std::string(blanks, ' ') + ":" + escapeMarkup(line["voiceStr"].str());
 }
 
-std::string label(int channel) {
+std::string titlePicture(int channel) {
     std::string image = net().isKuaFu() ? Const::CHANNEL_CHAT_KUAFU_TITLE[channel] : "";
     if (image.empty()) image = Const::CHANNEL_CHAT_TITLE[channel];
     constexpr int kRumours = 8;
-    return formatText("<img src='%s'/>", {image.empty() ? Const::CHANNEL_CHAT_TITLE[kRumours] : image});
+    return image.empty() ? Const::CHANNEL_CHAT_TITLE[kRumours] : image;
+}
+
+std::string label(int channel) { return formatText("<img src='%s'/>", {titlePicture(channel)}); }
+
+std::string inColorOf(int channel, const std::string& text) {
+    return formatText("<font color='#%s'>%s</font>", {Const::CHANNEL_CHAT_COLOR[channel], text});
+}
+
+// The market's lines are made by the client, with links; all others by players.
+std::string written(const Value& line) {
+    std::string text = line["msg"].str();
+    if (line["type"] != CHANNEL::MARKET) text = showEmoticons(showItemNames(showLinks(escapeMarkup(text))));
+    return inColorOf(line["type"].i(), text);
 }
 
 // Tapping a name opens the player's menu.
@@ -98,11 +111,8 @@ std::string nameLink(const Value& line, const std::string& name, const Value& id
 std::string markup(const Value& line) {
     if (!line["type"]) return label(line["channel"].i()) + line["text"].str();
     int channel = line["type"].i();
-    std::string color = Const::CHANNEL_CHAT_COLOR[channel];
-    auto colored = [&](const std::string& text) { return "<font color='#" + color + "'>" + text + "</font>"; };
-    if (channel == CHANNEL::MARKET) return label(channel) + colored(line["msg"].str());        // made by the client, with links
-    std::string text = colored(showEmoticons(showItemNames(showLinks(escapeMarkup(line["msg"].str())))));
-    if (!line["voiceUrl"].str().empty() && line["voiceTime"].num() > 0) text = colored(spoken(line));
+    if (channel == CHANNEL::MARKET) return label(channel) + written(line);
+    std::string text = isSpoken(line) ? inColorOf(channel, spoken(line)) : written(line);
 
     Value name = line["name"];
     bool own = name == net().mOriganlName;
@@ -115,6 +125,24 @@ std::string markup(const Value& line) {
     if (own) return label(channel) + "[我]:" + text;
     return label(channel) + "[" + vip + nameLink(line, name.str(), line["chrId"], MyUtil::shownName(name)) + "]:" + text;
 }
+
+std::string preview(const Value& line) {
+    int channel = line["type"] ? line["type"].i() : line["channel"].i();
+    std::string title = formatText("<img w='35' h='20' src='%s'/>", {titlePicture(channel)});
+    if (!line["type"]) return title + line["text"].str();
+    std::string text = written(line);
+    if (channel == CHANNEL::MARKET) return title + text;
+    if (isSpoken(line))
+        text += "<img w='35.689655' h='23' src='voice_0.png'/>" + line["voiceTime"].str() + "″ :" + escapeMarkup(line["voiceStr"].str());
+
+    auto nameOf = [](const Value& name) { return "<font color='#ffcc00'>" + MyUtil::shownName(name) + "</font>"; };
+    if (line["name"] == net().mOriganlName)
+        return title + (channel == CHANNEL::PRIVATE ? "我对[" + nameOf(line["targetName"]) + "]说:" : "[我]:") + text;
+    std::string sender = MyUtil::getKZLZIconHtmlTxt(line["zuanInfo"]) + nameOf(line["name"]);
+    return title + "[" + sender + (channel == CHANNEL::PRIVATE ? "]对我说:" : "]:") + text;
+}
+
+bool isSpoken(const Value& line) { return !line["voiceUrl"].str().empty() && line["voiceTime"].num() > 0; }
 
 std::string placeLink(const Value& mapId, int x, int y, const std::string& words) {
     return formatText("%sgoto_%s_%d_%d%s%s%s", {kLink, mapId, x, y, kLabel, words, kEnd});

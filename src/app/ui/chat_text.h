@@ -12,6 +12,8 @@
 namespace ChatText {
 
 std::string markup(const Value& line);             // of the history (net/state/chat.h)
+std::string preview(const Value& line);            // the same for the HUD's strip: smaller, and its names are no links
+bool isSpoken(const Value& line);
 
 std::string placeLink(const Value& mapId, int x, int y, const std::string& label);
 std::string itemLink(const Value& item);           // an item of the player's

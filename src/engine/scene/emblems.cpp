@@ -56,6 +56,12 @@ void well(Painter& p) {
     p.stroke(ball(p), 1.5f, Ramp(Color{160, 180, 205, 150}, Color{82, 99, 123, 150}));
 }
 
+void gloss(Painter& p) {                           // of glass over an orb
+    float side = p.size().w;
+    p.spot(ball(p), {side * 0.34f, side * 0.22f}, {side * 0.3f, side * 0.2f}, Color{255, 255, 255, 190});
+    p.spot(ball(p), {side * 0.6f, side * 0.94f}, {side * 0.45f, side * 0.22f}, Color{255, 235, 200, 90});
+}
+
 void shade(Painter& p) { p.fill(ball(p), Color{0, 0, 0, 175}); }
 
 // Drawings -------------------------------------------------------------------------------------------------------
@@ -140,7 +146,8 @@ const Surface* findSurface(std::string_view name) {
     if (!name.starts_with("orb") && !name.starts_with("glyph.")) return nullptr;
     static const ByName<Surface> all = [] {
         auto square = [](std::function<void(Painter&)> paint) { return Surface{.paint = std::move(paint), .fit = Surface::Square}; };
-        ByName<Surface> made{{"orb", square(orb)}, {"orb.rim", square(rim)}, {"orb.well", square(well)}, {"orb.shade", square(shade)}};
+        ByName<Surface> made{{"orb", square(orb)}, {"orb.rim", square(rim)}, {"orb.well", square(well)}, {"orb.shade", square(shade)},
+                             {"orb.gloss", square(gloss)}};
         for (const auto& line : readLines("res/glyphs.txt"))
             made["glyph." + line.first] = square([drawing = line.second](Painter& p) { paintDrawing(p, drawing); });
         return made;

@@ -110,6 +110,10 @@ void toast(Painter& p) {                           // a message over the game: d
     });
 }
 
+void vignette(Painter& p) {                        // over the whole screen: white at its edges, clear in the middle
+    p.softly(12, [](Painter& small) { small.innerGlow(Box{{-8, -8, small.size().w + 16, small.size().h + 16}, 0}, 170, ink(0xffffff, 150)); });
+}
+
 void hud(Painter& p) { plate(p, 8, Ramp(ink(0x131b27, 165), ink(0x0c121b, 185)), Ramp(ink(0x8ea3bf, 80), ink(0x52637b, 70)), 0.05f); }
 
 void divider(Painter& p) {
@@ -415,6 +419,7 @@ const Table& table() {
         {"header", {header, 6}},
         {"tip", {tip, 14, 12}},
         {"toast", {toast}},
+        {"vignette", {vignette}},
         {"hud", {hud, 12}},
         {"divider", {divider}},
         {"stamp", {stamp}},

@@ -52,6 +52,19 @@ void settleAttributes(const Value& state) {
     }
 }
 
+// Several in one message, as the pop-up of risen attributes wants them.
+STEP("raise", "value") {
+    Value list = Value::list();
+    for (const auto& [name, amount] : args[1].fields()) {
+        if (!isAttribute(name.text())) throw std::runtime_error("there is no attribute " + std::string(name.text()));
+        if (amount.num() == 0) continue;
+        Home home = homeOf(call.state(), name.text());
+        home.record.set(home.field, home.record[home.field].num() + amount.num());
+        list.push(entry(name.text(), home.record[home.field]));
+    }
+    if (!list.empty()) call.send(S_353_updatePlayerAttr, {{"id", ""}, {"list", list}});
+}
+
 // Those that no login record carries.
 STEP("attributes", "") {
     Value list = Value::list();

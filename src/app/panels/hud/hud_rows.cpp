@@ -46,6 +46,7 @@ void movedOnPc(PanelRow& row) {
     else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {285, -58}};
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
     else if (row.name == "Panel_bottom_progress") align.screen.y = 0, align.offset.y = 280;
+    else if (row.name == "top_notice") align.offset.y = 205;
     else if (row.name == "option_notice") align.screen.y = 0, align.offset.y = 210;
     else return;
     row.def.align = align;

@@ -1,5 +1,6 @@
 #include "app/panels/hud/shared/bounty.h"
 
+#include "app/const/GlobalDef.h"
 #include "app/control/TaskControl.h"
 #include "app/manager/config/maps.h"
 #include "app/ui/window.h"
@@ -33,8 +34,8 @@ void update(Node button, bool mayOpenList) {
     if (!TaskControl::hasFinishTask(kFirstBountyTask) || !net().getXuanShangInfo()["groupList"]) return;
     if (!net().checkIsNotFinishXS() || !kWorldsWithBounties.has(worldType())) return hide(button);
     button.setVisible(true);
-    if (mayOpenList && net().getNearXSIndex() < kGroupsThatOpenTheList && !LayerManager::isPanelOpened("Panel_wabao_opera"))
-        LayerManager::open(kList);
+    bool placeTaken = !WINDOWS_APP && LayerManager::isPanelOpened("Panel_wabao_opera");
+    if (mayOpenList && net().getNearXSIndex() < kGroupsThatOpenTheList && !placeTaken) LayerManager::open(kList);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // The PC's skill bar: keyed slots in the middle of the lower edge, and the function grid in the corner, always shown.
+#include "app/panels/hud/centre/globe.h"
 #include "app/panels/hud/shared/pet_button.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/skill_area.h"
@@ -13,6 +14,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("uilayout/UI_main_miniskill_win.csb");
         build(slots());
+        Globe::addTo(widget, {2, 4});
         pet_ = widget.get<Button>("btn_baobao");
         on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { onKeyboardDown(event["key"].i()); });
         on(EVENT_KEYBOARD_UP, [this](const Value& event) { onKeyboardUp(event["key"].i()); });

@@ -6,6 +6,7 @@
 
 #include "app/Notify.h"
 #include "app/manager/LayerManager.h"
+#include "app/panels/hud/notices/places.h"
 #include "engine/actions.h"
 #include "engine/rich_text.h"
 
@@ -14,7 +15,7 @@ namespace {
 class NoticeStack : public Panel {
 protected:
     using Queue = UntilLogout<std::deque<std::string>>;
-    NoticeStack(Queue& waiting, std::vector<int> places, Color color) : waiting_(waiting), places_(std::move(places)), color_(color) {}
+    NoticeStack(Queue& waiting, std::vector<NoticePlace> places, Color color) : waiting_(waiting), places_(std::move(places)), color_(color) {}
 
 public:
     Node init(const Value&) override {
@@ -27,9 +28,7 @@ public:
     void onOpen(const Value&) override {
         on(EVENT_TEXT_TIPS, [this](const Value& event) {
             Value notice = event["params"];
-            bool here = false;
-            for (const Value& place : notice["pos"].items()) here |= std::ranges::find(places_, place.i()) != places_.end();
-            if (!here) return;
+            if (std::ranges::none_of(places_, [&](NoticePlace place) { return isFor(notice, place); })) return;
             std::string text = notice["text"].str();
             if (!notice["force"] && isKnown(text)) return;
             waiting_->push_back(text);
@@ -51,7 +50,7 @@ private:
         std::string text = waiting_->front();
         waiting_->pop_front();
         RichText words = RichText::create(0, 20, color_).set(text);
-        Node line = model_.clone().setVisible(true);
+        Node line = model_.clone().setVisible(true).setName("line");
         line.setSize({words.textSize().w + 2 * kMargin, model_.height()}).setPosition(area_.width() / 2, 0);
         line.add(words).setAnchor({0, 0.5f}).setPosition(kMargin, model_.height() / 2 - 1);
 
@@ -60,16 +59,20 @@ private:
         area_.add(line);
         lines_.push_back({line, text});
         rising_ = true;
-        line.run(act::sequence({act::moveBy(kRiseTime, {0, kRise}), act::call([this] { rising_ = false, showNext(); }), act::delay(1.6), act::fadeOut(0.1),
-                                act::callWith([this](Node ended) {
-                                    std::erase_if(lines_, [&](const Line& one) { return one.node == ended; });
-                                    ended.remove();
-                                    showNext();
-                                })}));
+        auto risen = [this] {
+            rising_ = false;
+            showNext();
+        };
+        auto faded = [this](Node ended) {
+            std::erase_if(lines_, [&](const Line& one) { return one.node == ended; });
+            ended.remove();
+            showNext();
+        };
+        line.run(act::sequence({act::moveBy(kRiseTime, {0, kRise}), act::call(risen), act::delay(1.6), act::fadeOut(0.1), act::callWith(faded)}));
     }
 
     Queue& waiting_;                               // stays while the game screen changes
-    std::vector<int> places_;
+    std::vector<NoticePlace> places_;
     Color color_;
     Node area_, model_;
     std::vector<Line> lines_;
@@ -78,16 +81,19 @@ private:
 
 struct Layer_option_notice : NoticeStack {
     static inline Queue waiting{{}};
-    Layer_option_notice() : NoticeStack(waiting, {5, 7}, Color::hex(0xF4C050)) {}
+    Layer_option_notice() : NoticeStack(waiting, {NoticePlace::Gains, NoticePlace::Default}, Color::hex(0xF4C050)) {}
 };
 struct Layer_option_center_notice : NoticeStack {
     static inline Queue waiting{{}};
-    Layer_option_center_notice() : NoticeStack(waiting, {8}, Color::hex(0xFF0000)) {}
+    Layer_option_center_notice() : NoticeStack(waiting, {NoticePlace::Urgent}, Color::hex(0xFF0000)) {}
 };
 
-constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {0, 150}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, 40}};
+constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {0, 162}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, 0}};
 
 }  // namespace
 
-PANEL_AS("option_notice", Layer_option_notice, .layerLv = 0, .align = kLowerMiddle);
-PANEL_AS("option_center_notice", Layer_option_center_notice, .layerLv = 0, .align = kMiddle);
+// Among the tips: a window hides the HUD, and what is gained or refused in it must be read.
+PANEL_AS("option_notice", Layer_option_notice, .layerLv = 4, .zorder = 500, .align = kLowerMiddle, .openNoSound = 1,
+         .sampleCommand = "gmnotices");
+PANEL_AS("option_center_notice", Layer_option_center_notice, .layerLv = 4, .zorder = 500, .align = kMiddle, .openNoSound = 1,
+         .sampleCommand = "gmnotices");
