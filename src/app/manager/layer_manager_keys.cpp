@@ -41,7 +41,7 @@ void onKeyboard(int key) {
     }
     for (const HotKey& hot : kHotKeys)
         if (hot.key == key) {
-            if (isPanelOpened(hot.panel)) close(hot.panel);
+            if (Panel* shown = getPanelByName(hot.panel)) close(shown->host.empty() ? hot.panel : shown->host);    // a page, with its window
             else open(hot.panel, {{"tab", 1}});
         }
 }

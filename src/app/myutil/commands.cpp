@@ -12,6 +12,7 @@
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/skill_list.h"
 #include "core/format.h"
 #include "engine/view.h"
 
@@ -34,7 +35,7 @@ template <size_t N> bool run(const Verb (&verbs)[N], const Value& command) {
 
 void openScreen(const Value& command) {
     std::string panel = command[2].str();
-    OpenPanel(panel, panel == "Panel_skill_upgrade" ? Value(1) : command[3]);      // it chooses the skill that can be raised by itself
+    OpenPanel(panel, panel == "Panel_skill_upgrade" ? Value(SkillList::firstToRaise(SkillList::getData())) : command[3]);
 }
 
 void openInPlaceOfBag(const Value& command) {

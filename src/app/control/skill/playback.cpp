@@ -64,6 +64,7 @@ double playDieFly(const Avatar& attacker, const Avatar& target) {
 void playSkillEffect(const Value& effects, const Value& ownerId, int direction, int x, int y, bool own) {
     enum Type { OnTargetOrMap = -2, OnBody = 1, OnMap = 2, Spikes = 3, Shake = 7, SpikesAround = 8 };
     for (const Value& effect : effects.items()) {
+        if (!effect) continue;
         if (effect[1].isText()) return;
         auto cast = [&](const Value& owner, int type, int facing) {
             CCGhostManager::castSkill(owner, facing, static_cast<float>(x), static_cast<float>(y), type, effect[2].i(), effect[3].num(),

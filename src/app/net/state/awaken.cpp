@@ -111,6 +111,7 @@ bool AwakenState::chkZuZhouHuanWuUpgrade() const {
 // Combo kills ----------------------------------------------------------------------------------------------------
 
 constexpr int kFirstPlace = 2, kLastPlace = 9;
+constexpr int kTopPairLevel = 5;                   // of the tables; higher pieces count as these
 
 static int levelOf(const Value& item) { return item ? GameConfigManager::getItemInfo(item["id"])["level"].i() : 0; }
 static Value wornAt(int place) { return net().getItemInfo(ItemConst::lianzhanEquipIndex, place); }
@@ -128,19 +129,12 @@ int AwakenState::getLianJiSkillLvByPos(int place1, int place2) const { return st
 Value AwakenState::getLianJiSkillCfg() const {
     List rows;
     for (int place = kFirstPlace; place < kLastPlace; place += 2)
-        rows.push(getGameLianZhanSkillCfg(place, place + 1, getLianJiSkillLvByPos(place, place + 1)));
+        rows.push(getGameLianZhanSkillCfg(place, place + 1, std::min(getLianJiSkillLvByPos(place, place + 1), kTopPairLevel)));
     return rows;
 }
 
 bool AwakenState::getIsHaveEquip(int place, const Value& worn) const {
-    int level = levelOf(worn);
-    for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
-        Value row = GameConfigManager::getItemInfo(item["id"]);
-        if (row["place"] != place || row["level"].num() <= level) continue;
-        for (const Value& container : row["otherIndex"].items())
-            if (container == ItemConst::lianzhanEquipIndex) return true;
-    }
-    return false;
+    return levelOf(bestBagPiece(ItemConst::lianzhanEquipIndex, place, alsoGoesInto(ItemConst::lianzhanEquipIndex))) > levelOf(worn);
 }
 
 bool AwakenState::chkLianJiSkillSet() const {

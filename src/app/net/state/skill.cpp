@@ -11,6 +11,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/SoundManager.h"
+#include "app/net/state/skill_list.h"
 #include "core/format.h"
 
 constexpr int kFirstSkill = 210001;                // everybody has it, so no window greets it
@@ -26,19 +27,10 @@ Value SkillState::getLimitSkills() const {
     return entries.empty() ? Value() : entries;
 }
 
-static bool canRaise(const Value& skill) {
-    Value row = skill["model"], kinds = row["lvUpCost"], costs = row["lvUpCostPar"];
-    if (!kinds || row["type"] == 2) return false;
-    for (int i = 1; i <= static_cast<int>(kinds.size()); ++i) {
-        if (kinds[i] == Const::consumShuLianDu && skill["exp"].num() < costs[i][1].num()) return false;
-        if (kinds[i] == Const::consumItem && net().getItemCountById({}, costs[i][1]) < costs[i][2].i()) return false;
-    }
-    return true;
-}
-
 bool SkillState::checkSkillUpGrade() const {
+    constexpr int kNeverHinted = 2;                // a row's "type"
     for (const auto& [prefix, skill] : skillInfo.fields())
-        if (canRaise(skill)) return true;
+        if (skill["model"]["type"] != kNeverHinted && SkillList::checkLvup(prefix.number()).canLvup) return true;
     return false;
 }
 

@@ -19,7 +19,8 @@ public:
             list.add(desc).setAnchor({0, 0}).setPosition(kMargin, 0);
         }
         float height = std::min(text, kHighest);
-        img_bg.setSize({width, height + kFrame});
+        widget.setSize({width, height + kFrame});
+        img_bg.setSize(widget.size()).setPosition(width / 2, widget.height() / 2);
         list.setAnchor({0.5f, 0}).setSize({width, height}).setPosition(width / 2, kBelow);
         list.setInnerSize({width, text}).jumpToPercent(0);
         title.setAnchor({0.5f, 1}).setPosition(width / 2, img_bg.height() - kTitle);

@@ -1,0 +1,95 @@
+// Greets a new skill, {model = the row of its first level}, and gives it a slot of the quick bar; a tap sends its icon there.
+// Skills that come meanwhile wait their turn.
+#include <deque>
+#include <optional>
+
+#include "app/const/GlobalDef.h"
+#include "app/manager/config/skills.h"
+#include "app/panels/skills/quick_slots.h"
+#include "app/panels/skills/skill_parts.h"
+#include "app/ui/window.h"
+#include "engine/actions.h"
+
+namespace {
+
+void redrawSlot(int slot) { net().dispatchEvent(EVENT_QUICK_CHANGE, {{"index", slot}}); }
+
+std::optional<int> firstFreeSlot() {
+    for (int slot = WINDOWS_APP ? 0 : 1; slot <= Const::QUICK_SKILL; ++slot)
+        if (QuickSlots::isEmpty(slot)) return slot;
+    return {};
+}
+
+// Answers the slot that it took. On phones three skills belong where the thumb finds them at once.
+std::optional<int> place(const Value& row) {
+    constexpr int kLargeButton = 0, kFirstOfGroup = 1, kLastOfFirstPage = 5;
+    int prefix = row["id"].i(), slot = kLargeButton;
+    std::optional<int> movedTo;                    // of the skill that makes way
+    if (WINDOWS_APP || prefix != Skills::kPoison) {
+        std::optional<int> free = firstFreeSlot();
+        if (row["type"] == Skills::kPassive || row["pos"].num() <= 0 || !free) return {};
+        if (!WINDOWS_APP && prefix == Const::SKILL_CARD && *free > kLastOfFirstPage) slot = kFirstOfGroup;
+        else if (WINDOWS_APP || prefix != Const::SKILL_TIANSHEN) slot = *free;
+        if (slot != *free) movedTo = free;
+    }
+    if (movedTo) QuickSlots::write(*movedTo, QuickSlots::Skill, QuickSlots::read(slot, QuickSlots::Skill));
+    QuickSlots::write(slot, QuickSlots::Skill, prefix);
+    net().sendSaveQuickBarData();
+    if (movedTo) redrawSlot(*movedTo);
+    return slot;
+}
+
+}  // namespace
+
+class Panel_skill_open : public Panel {
+public:
+    Node init(const Value&) override {
+        constexpr double kUnfolding = 0.35;
+        widget = LayerManager::LoadWidget("uilayout/UI_skillopen.csb");
+        MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/guangquan.png", true);
+        MyUtil::downAndLoadTexture(widget.get("img_frame"), "imgbg/skillopen.png", true);
+        widget.get("img_skillopen").setScale(0.4f).run(act::backOut(act::scaleTo(kUnfolding, 1)));
+        widget.get("Panel_1").onClick([this] { goOn(); });
+        return widget;
+    }
+
+    void onUpdate(const Value& args) override {
+        if (skillModel_) waitShow_.push_back(args["model"]);
+        else show(args["model"]);
+    }
+
+private:
+    void show(const Value& row) {
+        skillModel_ = row;
+        widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
+        widget.get<Text>("txt_name").set(row["name"]);
+        quickIndex_ = place(row);
+    }
+
+    void goOn() {
+        if (quickIndex_) fly(*quickIndex_);
+        if (waitShow_.empty()) return close();
+        show(waitShow_.front());
+        waitShow_.pop_front();
+    }
+
+    void fly(int slot) const {
+        constexpr double kFlight = 0.3;
+        constexpr int kOverAll = 1000;
+        Value goal = LayerManager::callPanel("miniskill", "getQuickSkillPos", slot);
+        if (!goal) return redrawSlot(slot);
+        Image icon = widget.get<Image>("img_skill"), copy = Image::create(icon.picture());
+        Node layer = LayerManager::getLayerByName("tips_layer").layer;
+        layer.add(copy, kOverAll, "flying_skill").setSize(icon.size());
+        copy.setPosition(layer.toLocal(icon.toWorld({icon.width() / 2, icon.height() / 2})));
+        Vec2 end = layer.toLocal({static_cast<float>(goal["x"].num()), static_cast<float>(goal["y"].num())});
+        copy.run(act::sequence({act::backIn(act::moveTo(kFlight, end)), act::call([slot] { redrawSlot(slot); }), act::removeSelf()}));
+    }
+
+    std::deque<Value> waitShow_;
+    Value skillModel_;
+    std::optional<int> quickIndex_;
+};
+
+static Value sample() { return {{"skillId", 130000001}, {"model", GameConfigManager::getSkill(Skills::kPoison, 1)}}; }
+PANEL(Panel_skill_open, .layerLv = 3, .notEsc = true, .sample = sample);
