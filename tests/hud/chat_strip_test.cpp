@@ -47,6 +47,14 @@ TEST_F(HudChat, ItShowsTheNewestLinesOfItsChannel) {
     EXPECT_FALSE(says("公告"));
 }
 
+TEST_F(HudChat, TheMapUnderItGetsNoTouch) {
+    enterGame();
+    listen(EVENT_MAP_TOUCHED);
+    swipe(-30);
+    swipe(0);
+    EXPECT_EQ(eventNames(), "");
+}
+
 TEST_F(HudChat, OtherPlayersBringNoMarkupOfTheirOwn) {
     enterGame();
     const std::string link = "<a href='event:x'>点</a>";

@@ -17,7 +17,6 @@ struct HudRow {
 };
 const HudRow kRows[] = {
     {"minirocker", "Layer_minirocker", nullptr, 1, kLeftBottom, kLeftBottom, {82, 71}, 1001},
-    {"rightcenter", "Layer_rightcenter", nullptr, 2, kRightBottom, kRightBottom, {}, 10},
     {"minicenter", "Layer_minicenter", "Layer_minicenter_win", 3, kBottom, kBottom, {0, 2}, 0},
     {"miniskill", "Layer_miniskill", "Layer_miniskill_win", 4, kRightBottom, kRightBottom, {}, 10},
     {"minitop", "Layer_minitop", nullptr, 7, kTopRight, kTopRight, {-150, -18}, 10},
@@ -25,8 +24,6 @@ const HudRow kRows[] = {
     {"minitask", "Layer_minitask", nullptr, 10, kLeftBottom, kLeft, {0, -87}, 1},
     {"time_down", "Layer_timedown", nullptr, 6, {0.5f, 1}, {0.5f, 0.5f}, {0, 160}, 0},
     {"miniself", "Layer_miniself", nullptr, 11, kTopLeft, kTopLeft, {}, 1},
-    {"minichat", "Layer_minichat", nullptr, 12, kLeftBottom, kLeftBottom, {4, 15}, 1001},
-    {"sys_preview", "Layer_sys_preview", nullptr, 1, kTopLeft, kTopLeft, {315, -87}, 1001},
     {"Panel_xsbosstip", "Panel_xsbosstip", nullptr, 1, kTopRight, kRightBottom, {-321, 482}, 10},
     {"Panel_attack_self", "Panel_attack_self", nullptr, 13, kTopRight, kRightBottom, {-171, 482}, 10}};
 
@@ -46,6 +43,7 @@ void movedOnPc(PanelRow& row) {
     else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {285, -58}};
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
     else if (row.name == "Panel_bottom_progress") align.screen.y = 0, align.offset.y = 280;
+    else if (row.name == "Panel_buff") align.offset.x = 370;
     else if (row.name == "top_notice") align.offset.y = 205;
     else if (row.name == "option_notice") align.screen.y = 0, align.offset.y = 210;
     else return;

@@ -4,6 +4,7 @@
 
 #include "app/game.h"
 #include "app/manager/config/heros.h"
+#include "app/panels/hud/centre/art.h"
 #include "app/ui/number_font.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
@@ -52,7 +53,6 @@ struct Line {
     std::string_view font = kFont;
 };
 
-double gainOf(const Value& change) { return change["newValue"].num() - change["oldValue"].num(); }
 std::string rangeText(double low, double high) { return "+" + numberText(low) + "-" + numberText(high); }
 
 std::string gainText(double gain) {
