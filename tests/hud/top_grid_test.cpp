@@ -64,7 +64,7 @@ TEST_F(TopGridTest, FoldingKeepsThePinnedButtonsAndGathersTheOthersDots) {
     start();
     for (const char* id : {"so_201", "so_202", "so_211", "so_208", "so_206"}) openRow(id);
     add("other", 1, 9, {{"activityId", "hd1"}, {"activityType", 1}});
-    button("btn_show").click();
+    tap("btn_show");
     step(1);
     EXPECT_FALSE(shown("other"));
     EXPECT_EQ(slotOf("日常"), std::pair(2, 1));
