@@ -1,5 +1,6 @@
 // The dots of the bag, of the special rings and of splitting, and the counts of the bag's equipment.
 #include "app/manager/red_dots/check_parts.h"
+#include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
 
@@ -62,7 +63,7 @@ bool checkCanSplit(const Value& row) {
 // One of the classes of ItemConst; 0 for what cannot be split today.
 static int splitGroupOf(const Value& row) {
     constexpr int kUnidentified = 10, kFineHonour = 6;
-    if (!row["deReceive"] || game::getSvrOpenDay() < row["deConsumDay"].num()) return 0;
+    if (!splitsToday(row)) return 0;
     switch (row["type"].i()) {
         case kRole: return isDemonSlayer(row) ? ItemConst::tumoType : ItemConst::equipType;
         case kSpirit: return ItemConst::qilingType;
@@ -75,23 +76,15 @@ static int splitGroupOf(const Value& row) {
     }
 }
 
-// The player's value lists "type,left;type,left"; a type that is not in it has its whole allowance.
-static double honourSplitsLeft() {
-    constexpr int kAllowance = 5;
-    for (const Value& entry : util::splitList(net().getPlayerValue(attr_huishou_nums)).items())
-        if (Value pair = util::splitList(entry, ","); pair[1].num() == kHonour) return pair[2].num();
-    return kAllowance;
-}
-
 bool checkSplit(const Value& groups) {
-    auto draw = [&](const char* key, int group, double left = 1) { return checkAddOrRemove(key, groups[group] && left > 0); };
+    auto draw = [&](const char* key, int group) { return checkAddOrRemove(key, groups[group] && splitsLeft(group).value_or(1) > 0); };
     bool red = draw("splitEquip", ItemConst::equipType);
     red |= draw("splitTumo", ItemConst::tumoType);
     red |= draw("splitqiling", ItemConst::qilingType);
-    red |= draw("splitFeisheng", ItemConst::feishengType, playerValue(attr_fs_jx_fj_num));
+    red |= draw("splitFeisheng", ItemConst::feishengType);
     red |= draw("splitYuanshen", ItemConst::yuanshenType);
-    red |= draw("splitZhuanSheng", ItemConst::zhuanshengType, playerValue(attr_zhuanhseng_split));
-    red |= draw("splitRongyu", ItemConst::rongyuType, honourSplitsLeft());
+    red |= draw("splitZhuanSheng", ItemConst::zhuanshengType);
+    red |= draw("splitRongyu", ItemConst::rongyuType);
     return checkAddOrRemove("bagSplit", red || groups.size() > 1);
 }
 

@@ -52,8 +52,10 @@ void ItemRequests::sendDelItem(int container, int slot) const {
     if (Value item = net().getItemInfo(container, slot)) net().sendPbMsg(C_317_Int2StrMsg, placeOf(item));
 }
 
-void ItemRequests::sendDecomposeEquip(const Value& itemId, int container, MessageState::Callback done) const {
-    if (Value item = net().getItemById(container, itemId)) net().sendPacketCallBack(C_1278_Int2StrMsg, placeOf(item), std::move(done));
+// Of an id the first piece that is found; of a record that very piece, while it is there.
+void ItemRequests::sendDecomposeEquip(const Value& idOrItem, int container, MessageState::Callback done) const {
+    Value item = idOrItem.isRecord() ? net().getItemByRealId(container, idOrItem["realId"].str()) : net().getItemById(container, idOrItem);
+    if (item) net().sendPacketCallBack(C_1278_Int2StrMsg, placeOf(item), std::move(done));
 }
 
 // Storehouses ----------------------------------------------------------------------------------------------------

@@ -1,0 +1,68 @@
+#include "app/ui/item_picks.h"
+
+#include <algorithm>
+
+#include "app/manager/config/items.h"
+#include "app/net/NetClient.h"
+
+Value bagItems(const std::function<bool(const Value&)>& passes) {
+    List items;
+    for (const auto& [slot, item] : net().getBagItemInfo().fields())
+        if (passes(item)) items.push(item);
+    items.sort([](const Value& a, const Value& b) { return a["currentIndexY"].num() < b["currentIndexY"].num(); });
+    return items;
+}
+
+Value unboundBagItems() {
+    return bagItems([](const Value& item) { return item["isBinded"] != 1; });
+}
+
+bool ItemPicks::add(const Value& item) {
+    if (has(item)) return true;
+    if (isFull()) return false;
+    items_.push_back(item.copy());
+    return true;
+}
+
+bool ItemPicks::toggle(const Value& item) {
+    if (!has(item)) return add(item);
+    remove(item);
+    return false;
+}
+
+void ItemPicks::remove(const Value& item) {
+    removeIf([realId = item["realId"]](const Value& picked) { return picked["realId"] == realId; });
+}
+
+void ItemPicks::removeIf(const std::function<bool(const Value&)>& leaves) { std::erase_if(items_, leaves); }
+
+bool ItemPicks::has(const Value& item) const {
+    return std::ranges::any_of(items_, [&](const Value& picked) { return picked["realId"] == item["realId"]; });
+}
+
+Value ItemPicks::items() const {
+    List list;
+    for (const Value& item : items_) list.push(item);
+    return list;
+}
+
+Value ItemPicks::entries() const {
+    List list;
+    for (const Value& item : items_) list.push(entryOf(item));
+    return list;
+}
+
+Value ItemPicks::entryOf(const Value& item) {
+    return {{"strValue", item["realId"]}, {"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}};
+}
+
+double ItemPicks::yield(std::string_view kind) const {
+    double sum = 0;
+    for (const Value& item : items_) {
+        if (!net().getItemByRealId(item["currentIndexX"], item["realId"].str())) continue;
+        Value row = GameConfigManager::getItemInfo(item["id"]);
+        for (size_t i = 1; i <= row["fenJiePar"].size(); ++i)
+            if (row["fenJiePar"][i] == kind) sum += row["fenJieValue"][i].num();
+    }
+    return sum;
+}

@@ -1,0 +1,39 @@
+// For windows that work on the bag: a character whose bag the test fills, and the floating texts that the player is told.
+#pragma once
+#include <utility>
+
+#include "app/Notify.h"
+#include "app/manager/config/items.h"
+#include "client_test.h"
+
+class WithItems : public ClientTest {
+protected:
+    ~WithItems() override { net().removeEventListener(listener_); }
+
+    void enter(const Value& character = {}) {
+        enterGame(character);
+        openSystems();
+        net().getBagItemInfo().clear();
+        listener_ = net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) { told_ = event["params"]["text"].str(); });
+    }
+
+    // Its unique id is "r" and the slot.
+    static Value put(int slot, const std::string& id, int count = 1, bool bound = false, int container = 1) {
+        Record item{{"id", id}, {"realId", "r" + std::to_string(slot)}, {"count", count}, {"currentIndexX", container}, {"currentIndexY", slot},
+                    {"isBinded", bound ? 1 : 0}};
+        net().setBagItemInfo(slot, item, container);
+        return item;
+    }
+    static int held(const char* id) { return net().getItemCountById({}, id); }
+    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
+    static void shut(const char* panel) {
+        LayerManager::close(panel);
+        step(0.5);
+    }
+    static std::string textIn(Node cell, const char* name) { return cell.get<Text>(name).text(); }
+    std::string told() { return std::exchange(told_, ""); }    // last
+
+private:
+    std::string told_;
+    int listener_ = 0;
+};
