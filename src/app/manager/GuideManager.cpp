@@ -6,6 +6,7 @@ void initGuide() {}
 void triggerGuildByType(int, const Value&) {}
 void showArrowById(const Value&) {}
 void showBossArrowById(const Value& arrow) { showArrowById(arrow); }
+void checkAuToComPoseDan(bool) {}
 void checkCanStronger() {}
 void refreshCardLeftNums(int) {}
 

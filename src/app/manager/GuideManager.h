@@ -9,6 +9,7 @@ void initGuide();
 void triggerGuildByType(int type, const Value& event = {});    // a guide_type_ of Const
 void showArrowById(const Value& arrow);
 void showBossArrowById(const Value& arrow);
+void checkAuToComPoseDan(bool noPrompt = false);               // offers to compose level pills
 void checkCanStronger();                           // all hints anew
 void refreshCardLeftNums(int left);                // draws of divine cards
 

@@ -1,0 +1,42 @@
+// Makes one item of its single material. Its argument is the item's id.
+#include "app/manager/config/heros.h"
+#include "app/manager/config/items.h"
+#include "app/panels/compose/recipes.h"
+#include "app/ui/item_face.h"
+#include "app/ui/window.h"
+
+class Panel_compose_item : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_compose.csb");
+        on(S_325_IntIdMsg, [this](const Value& event) {
+            if (event["result"] == 0) close();
+        });
+        return widget;
+    }
+
+    void onOpen(const Value& itemId) override {
+        Value recipe = itemId ? GameConfigManager::getGameCompositeById(itemId) : Value();
+        std::vector<Recipes::Material> materials = Recipes::materialsOf(recipe);
+        if (materials.empty()) return close();
+        MyUtil::setItemInfo(widget.get("img_item_bg"), {.id = itemId});
+        showItemName(widget.get("res_name"), itemId);
+        widget.get<UIRichText>("res_desc").setString(GameConfigManager::getItemInfo(itemId)["desc"][1]);
+
+        const Recipes::Material& material = materials.front();
+        int held = net().getItemCountById({}, material.id);
+        bool enough = held >= material.need;
+        MyUtil::setItemInfo(widget.get("node_item"), {.id = material.id});
+        widget.get<Text>("txt_count").set(formatText("%d/%s", {held, material.need})).setColor(enough ? Const::COLOR_GREEN : Const::COLOR_RED);
+
+        Node button = widget.get("btn_ok");
+        button.onClick([button, recipe, enough] {
+            if (!enough) return net().showErrTxt("所需物品不足");
+            net().sendPbMsg(C_325_EqupCompose, Recipes::request(recipe));
+            MyUtil::setButtonEnable(button, false);
+        });
+    }
+};
+
+static Value sample() { return "I5300002"; }
+PANEL(Panel_compose_item, .layerLv = 3, .shade = 0, .sample = sample);
