@@ -1,0 +1,100 @@
+// Buys several of one item. Its argument, of which all may be left out:
+//     shopId                               goods of the mall, whose row gives the next four
+//     itemId, price, moneyType, maxBuyCount
+//     limit_count                          how many the player may still buy
+//     count                                to start with
+//     onBuySuc({msg, result})              gets the reply, in place of its ordinary handling
+//     onYunYingFun(count)                  sends the opener's own request in place of the purchase
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "app/manager/PromptManager.h"
+#include "app/manager/config/shop.h"
+#include "app/net/state/costs.h"
+#include "app/ui/item_face.h"
+#include "app/ui/window.h"
+
+namespace {
+
+struct Currency {
+    const char* picture;
+    std::optional<double> held;                    // nothing: only the server knows
+};
+
+Currency currencyOf(const Value& moneyType) {
+    enum { Money = 1, Diamonds = 2, SpiritStones = 12, Prestige = 14, Constellation = 15 };
+    switch (moneyType ? moneyType.i() : Money) {
+        case Money: return {"money.png", net().mMoney};
+        case Diamonds: return {"zuanshi.png", net().getDiamond()};
+        case SpiritStones: return {"UI3807001.png", {}};
+        case Prestige: return {"icon_shengwang.png", playerValue(Const::attr_shengwang_num)};
+        case Constellation: return {"xingxiuicon.png", playerValue(Const::attr_xingxiu_num)};
+        default: return {"money.png", {}};
+    }
+}
+
+Value offerOf(const Value& args) {
+    Value goods = args["shopId"] ? GameConfigManager::getShopInfoById(args["shopId"]) : Value();
+    if (!goods) return args;
+    Value left = goods["personLimitCount"];
+    return {{"itemId", goods["itemId"]}, {"price", goods["currPrice"]}, {"moneyType", goods["moneyType"]}, {"maxBuyCount", goods["maxBuyCount"]},
+            {"limit_count", left && left.num() >= 0 ? left : args["limit_count"]}};
+}
+
+// One can always be tried: the server tells what is missing.
+int mostOf(const Value& offer) {
+    constexpr double kAnyAffordable = 9999, kNoLimit = 99999, kUsualMost = 99;
+    std::optional<double> held = currencyOf(offer["moneyType"]).held;
+    double price = offer["price"].num();
+    double canBuyCount = held && price > 0 ? std::floor(*held / price) : kAnyAffordable;
+    double limit = offer["limit_count"] ? offer["limit_count"].num() : kNoLimit;
+    double atOnce = offer["maxBuyCount"] ? offer["maxBuyCount"].num() : kUsualMost;
+    return std::max(1, Value(std::min({canBuyCount, limit, atOnce})).i());
+}
+
+}  // namespace
+
+class Panel_buy_batch : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_buy_piliang.csb");
+        widget.get("btn_goumai").onClick([this] { buy(); });
+        widget.get("btn_quxiao").onClick([this] { close(); });
+        return widget;
+    }
+
+    void onUpdate(const Value& args) override {
+        args_ = args;
+        Value offer = offerOf(args);
+        if (!offer["itemId"]) return close();
+        MyUtil::setItemInfo(widget.get("Node_1"), {.id = offer["itemId"]});
+        showItemName(widget.get("txt_itemname"), offer["itemId"]);
+        for (const char* picture : {"img_zuanshi_1", "img_zuanshi_0_0"})
+            MyUtil::loadTextureToVirutalSize(widget.get(picture), currencyOf(offer["moneyType"]).picture, true);
+        double price = offer["price"].num();
+        widget.get<Text>("txt_danjia").set(price);
+        auto showTotal = [total = widget.get<Text>("txt_zongjia"), price](int count) { total.set(price * count); };
+        count_ = CountPicker(widget.get("lay_count"), {.most = mostOf(offer), .start = args["count"].i(), .changed = showTotal});
+    }
+
+private:
+    void buy() {
+        int count = count_.count();
+        if (count < 1) return PromptManager::showPrompt(LangConst["no_num"], {}, {}, {{"buttonNum", 1}});
+        Record purchase{{"intValue", count}, {"strValue", args_["shopId"]}};
+        if (Value ownRequest = args_["onYunYingFun"]) ownRequest(count);
+        else if (Value bought = args_["onBuySuc"])
+            net().sendPacketCallBack(C_327_IntStrMsg, purchase, [bought](const Value& body, int result) {
+                bought({{"msg", body}, {"result", result}});
+            });
+        else net().sendPbMsg(C_327_IntStrMsg, purchase);
+        close();
+    }
+
+    Value args_;
+    CountPicker count_;
+};
+
+static Value sample() { return {{"shopId", "II2700001"}, {"count", 3}}; }
+PANEL(Panel_buy_batch, .layerLv = 3, .shade = 0, .sample = sample);

@@ -1,0 +1,168 @@
+#include "app/myutil/links.h"
+#include "app/ui/Com_item.h"
+#include "with_items.h"
+
+namespace {
+
+Value listing(const char* id, const std::string& seller, double time = 1000) {
+    return {{"chrid", id}, {"item", Record{{"id", "I2600001"}, {"count", 5}}}, {"count", 5}, {"critrate", 6}, {"y", 30}, {"time", time}, {"realId", seller}};
+}
+
+}  // namespace
+
+class AuctionTest : public WithItems {
+protected:
+    void openView(int view) { open("Panel_bag", {{"par1", List{2, Record{{"par", view}}}}}); }
+
+    std::string searched() {                       // last: "text order first-code page"
+        Value body;
+        while (Value next = takeSent(C_271_Browse)) body = next;
+        return body["name"].str() + " " + body["y"].str() + " " + body["addlist"][1].str() + " " + body["currentPage"].str();
+    }
+
+    void shelve(const Value& item) {
+        open("Panel_auction_shelves", {{"itemId", item["id"]}, {"posX", 1}, {"posY", item["currentIndexY"]}, {"realId", item["realId"]}});
+    }
+};
+
+TEST_F(AuctionTest, TheMarketIsSearchedByCategoryNameOrderAndPage) {
+    enter();
+    openView(1);
+    EXPECT_EQ(searched(), " 0 2210 1");
+    push(S_271_BrowseResp, {{"list", List{listing("a", "other"), listing("b", net().mId)}}, {"totalCount", 7}});
+    EXPECT_EQ(textOf("txt_yeshu"), "1/2");
+    EXPECT_TRUE(shown("btn_buy", 1).touchable());
+    EXPECT_FALSE(shown("btn_buy", 2).touchable()) << "the player's own";
+
+    type("img_sousuobg", "石");
+    tap("btn_xiala");
+    tap("list_paixu", 2);
+    for (int press = 0; press < 2; ++press) {
+        tap("btn_fanye_you");
+        EXPECT_EQ(searched(), "石 1 2210 2");
+    }
+    push(S_271_BrowseResp, {{"totalCount", 6}});
+    EXPECT_EQ(searched(), "石 1 2210 1") << "the second page is no more";
+
+    tap("btn_1ji", 4);
+    EXPECT_FALSE(shown("lay_liebiao_2ji", 10).visible()) << "a name without codes";
+    tap("lay_liebiao_2ji", 2);
+    EXPECT_EQ(searched(), " 1 030 1");
+    tap("出售");
+    tap("img_tab_goumai");
+    EXPECT_EQ(searched(), " 1 2210 1");
+}
+
+TEST_F(AuctionTest, ARefusedPurchaseAsksForThePageAgain) {
+    enter();
+    openView(1);
+    push(S_271_BrowseResp, {{"list", List{listing("a", "other")}}, {"totalCount", 1}});
+    sent.clear();
+    tap("btn_buy");
+    tap("btn_goumai_0");
+    EXPECT_SENT(C_273_Int2StrMsg, {{"intValue", 30}, {"intValue2", 0}, {"strValue", "a"}});
+    EXPECT_FALSE(isOpen("Panel_buy"));
+    reply(-1);
+    EXPECT_EQ(searched(), " 0 2210 1");
+}
+
+TEST_F(AuctionTest, OnlyAWholePriceAboveZeroIsOffered) {
+    enter();
+    for (const char* price : {"120", "0", "-5", "1.5", "12x", "", "99999999999"}) {
+        open("Panel_buy", {{"id", "a"}, {"price", price}, {"item", Record{{"id", "I2600001"}}}});
+        EXPECT_EQ(shown("btn_goumai_0").touchable(), price == std::string("120")) << price;
+    }
+}
+
+TEST_F(AuctionTest, ALinkOfTheChatBuysItsListingAtItsPrice) {
+    enter();
+    MyUtil::clickUrl("chatmarket_other_55_3_0_120");
+    takeSent(C_279_IntStr2Msg);
+    reply(0, {{"item", Record{{"id", "I2600001"}, {"realId", "55"}}}});
+    tap("btn_goumai_0");
+    EXPECT_SENT(C_273_Int2StrMsg, {{"intValue", 120}, {"intValue2", 0}, {"strValue", "55"}});
+}
+
+TEST_F(AuctionTest, TheStallListsAgainWhatHasExpired) {
+    enter();
+    openView(2);
+    EXPECT_SENT(C_272_IntIdMsg, {{"intValue", 1}});
+    push(S_272_BrowseResp, {{"list", List{listing("a", "", 93'600'000)}}});
+    EXPECT_EQ(textOf("txt_time"), "01天02时");
+    EXPECT_FALSE(shown("btn_resj"));
+
+    push(S_272_BrowseResp, {{"list", List{listing("a", "", 0), listing("b", ""), listing("c", "", -4)}}});
+    EXPECT_EQ(textOf("max_sell"), "上架物品：3/10");
+    tap("btn_resj");
+    EXPECT_SENT(C_280_IntStrMsg, {{"intValue", 1}, {"strValue", "a"}});
+    EXPECT_SENT(C_280_IntStrMsg, {{"intValue", 1}, {"strValue", "c"}});
+    tap("btn_caozuo", 2);
+    EXPECT_FALSE(shown("重新上架"));
+    tap("吆喝");
+    EXPECT_SENT(C_277_IdMsg, {{"strValue", "b"}});
+}
+
+TEST_F(AuctionTest, ASaleCarriesTheTotalAndRefusesBadPrices) {
+    enter();
+    shelve(put(3, "I2600001", 9000));
+    tap("btn_max");
+    type("edit_danjia", "1");
+    tap("btn_shangjia");
+    EXPECT_EQ(told(), "单价最少为2钻");
+    for (const char* price : {"", "999999"}) {
+        type("edit_danjia", price);
+        tap("btn_shangjia");
+        EXPECT_EQ(promptText(), "单价不正确") << price;
+        confirm();
+    }
+    EXPECT_NOT_SENT(C_274_HangSold);
+
+    type("edit_count", "5");
+    type("edit_danjia", "6");
+    EXPECT_EQ(textOf("txt_shouxu"), "2");
+    tap("btn_shangjia");
+    EXPECT_SENT(C_274_HangSold, {{"type", 2}, {"realId", "r3"}, {"currentIndexX", 1}, {"currentIndexY", 3}, {"count", 5}, {"status", 0},
+                                 {"counter", 30}, {"name", "强化石"}, {"x", 1}});
+}
+
+TEST_F(AuctionTest, AnotherItemInTheSlotIsNotSold) {
+    enter();
+    shelve(put(3, "I2600001", 9));
+    type("edit_danjia", "6");
+    put(3, "I2700003", 9).set("realId", "another");
+    tap("btn_shangjia");
+    EXPECT_NOT_SENT(C_274_HangSold);
+    EXPECT_FALSE(isOpen("Panel_auction_shelves"));
+}
+
+TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
+    enterAsVeteran();
+    openView(1);
+    step();
+    EXPECT_TRUE(shown("btn_buy", 6));
+    double diamonds = net().mGold;
+    int stones = held("I2600001");
+    tap("btn_buy", 1);                             // the cheapest: 200 stones at 4
+    tap("btn_goumai_0");
+    step(0.5);
+    EXPECT_EQ(net().mGold, diamonds - 800);
+    EXPECT_EQ(held("I2600001"), stones + 200);
+
+    tap("出售");
+    int position = 1;
+    while (Com_item(shown("lay_bag", position).id()).getItemID() != "I2700002") ASSERT_LT(++position, 30);
+    int gems = held("I2700002");
+    tap("lay_bag", position);
+    tap("上架");
+    type("edit_danjia", "40");
+    tap("btn_add");
+    tap("btn_shangjia");
+    step(0.5);
+    EXPECT_EQ(held("I2700002"), gems - 2);
+    EXPECT_EQ(textIn(shown("ListView_5", 4), "txt_zongjianum_0"), "80");
+    tap("btn_caozuo", 4);
+    tap("下架");
+    step(0.5);
+    EXPECT_EQ(held("I2700002"), gems);
+    EXPECT_EQ(textOf("max_sell"), "上架物品：3/10");
+}
