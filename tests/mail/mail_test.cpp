@@ -1,0 +1,120 @@
+#include "app/panels/mail/mail_text.h"
+#include "with_items.h"
+
+class MailTest : public WithItems {
+protected:
+    // A mail for each letter; a capital one has attachments.
+    void list(std::string_view ids) {
+        List mails;
+        for (char id : ids) mails.push({{"mailId", std::string(1, id)}, {"title", std::string(1, id)}, {"isHaveAttach", id < 'a' ? 1 : 0}});
+        push(S_803_MailResp, {{"list", mails}, {"count", ids.size()}});
+    }
+
+    std::string opens(const char* body = "") {     // the mail that was asked for last
+        std::string id;
+        while (Value request = takeSent(C_806_IdMsg)) id = request["strValue"].str();
+        if (!id.empty()) push(S_806_ViewMailResp, {{"mailId", id}, {"type", 1}, {"title", id}, {"msg", body}, {"isHaveAttach", id[0] < 'a' ? 1 : 0}});
+        return id;
+    }
+
+    void openWith(std::string_view ids) {
+        enter();
+        open("Panel_mail");
+        EXPECT_SENT(C_803_Int2IdMsg, {{"intValue", 1}, {"intValue2", -1}});
+        list(ids);
+    }
+};
+
+TEST_F(MailTest, TemplatesAreFilledAndUnknownOnesEscaped) {
+    enter();
+    struct { const char *msg, *body; } cases[]{
+        {"mail_auction_sold,2#57,1#<b>", "你上架的已被&lt;b&gt;买下。<br/>扣除手续费后共得57钻石，请查收。"},
+        {"mail_auction_sold,-1#x,4000000000#x,10#x,2#5#6,end,1#x", "你上架的已被买下。<br/>扣除手续费后共得5钻石，请查收。"},
+        {"sys_name_mail", "新邮件"},
+        {"unknown,0#<a href='event:x'>", nullptr},
+        {"", ""}};
+    for (const auto& [msg, body] : cases) EXPECT_EQ(MailText::body({{"type", 0}, {"msg", msg}}), body ? body : escapeMarkup(msg));
+}
+
+TEST_F(MailTest, AttachmentsExpireAfterFifteenDays) {
+    enter();
+    auto expiryAfter = [](double hours) { return MailText::expiry({{"time", (net().getServerTimeSecond() - hours * 3600) * 1000}}); };
+    EXPECT_EQ(expiryAfter(14 * 24 + 2), "22时00分后过期");
+    EXPECT_EQ(expiryAfter(16 * 24), "已过期");
+}
+
+TEST_F(MailTest, AnswersGoByTheMailThatWasSent) {
+    openWith("aBC");
+    EXPECT_EQ(opens(), "a");
+    tap("btn_scyj");
+    EXPECT_SENT(C_801_DeleteMailReq, {{"list", List{"a"}}, {"currentPage", 1}, {"type", 0}, {"status", -1}});
+    Request deletion = last;
+    tap("list_mail", 2);
+    opens();
+    arrive(deletion.id, {}, 0, deletion.uuid, false);
+    EXPECT_EQ(opens(), "B");
+
+    tap("btn_scyj");
+    EXPECT_EQ(told(), "请先领取邮件中的附件");
+    tap("btn_tqfj");
+    EXPECT_SENT(C_802_IdMsg, {{"strValue", "B"}});
+    Request taking = last;
+    tap("list_mail", 2);
+    opens();
+    arrive(taking.id, {}, 0, taking.uuid, false);
+    EXPECT_FALSE(shown("list_mail", 1).get("img_fujian").visible());
+    EXPECT_TRUE(shown("list_mail", 2).get("img_fujian").visible());
+    EXPECT_EQ(net().mEmailPoint, 1);
+}
+
+TEST_F(MailTest, TheSelectionStaysWithinTheList) {
+    openWith("");
+    EXPECT_EQ(opens(), "");
+    EXPECT_FALSE(shown("btn_scyj"));
+    list("abc");
+    EXPECT_EQ(opens(), "a");
+    tap("list_mail", 3);
+    list("a");
+    EXPECT_EQ(opens("码：<u>X&amp;1</u>，<u>Y</u>"), "a");
+    tap("link_panel");
+    EXPECT_EQ(View::clipboard(), "X&1");
+
+    tap("btn_scyj");
+    takeSent(C_801_DeleteMailReq);
+    reply(0);
+    EXPECT_FALSE(shown("btn_scyj") || shown("mail_title"));
+    EXPECT_EQ(textOf("mail_text"), "");
+}
+
+TEST_F(MailTest, NothingIsOpenedWhileReadMailsAreDeleted) {
+    openWith("ab");
+    opens();
+    tap("btn_scyd");
+    EXPECT_EQ(takeSent(C_801_DeleteMailReq)["status"], 0);
+    tap("list_mail", 2);
+    EXPECT_EQ(opens(), "");
+    reply(-1);
+    tap("list_mail", 2);
+    EXPECT_EQ(opens(), "b");
+}
+
+TEST_F(MailTest, TheVeteranEmptiesTheMailbox) {
+    enterAsVeteran();
+    EXPECT_EQ(net().mEmailPoint, 1);
+    int stones = held("I2600001");
+    double diamonds = net().mGold;
+    open("Panel_mail");
+    step();
+    tap("btn_tqfj");
+    step();
+    tap("btn_scyj");
+    step();
+    tap("btn_yjtq");
+    step();
+    EXPECT_EQ(held("I2600001"), stones + 20);
+    EXPECT_EQ(net().mGold, diamonds + 570);
+    EXPECT_EQ(net().mEmailPoint, 0);
+    tap("btn_scyd");
+    step();
+    EXPECT_EQ(textOf("mail_sender"), "开服七日礼包码") << "the one that was not read";
+}
