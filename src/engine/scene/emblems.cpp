@@ -21,6 +21,7 @@ struct Hue {
 };
 constexpr Hue kHues[] = {{"red", 0xe0483c},  {"orange", 0xee8430}, {"gold", 0xdca428}, {"green", 0x4cb050}, {"teal", 0x28aca8},
                          {"blue", 0x3c88e8}, {"purple", 0x9860e4}, {"pink", 0xe8609c}, {"slate", 0x6c84a4}};
+constexpr size_t kLivelyHues = std::size(kHues) - 1;           // slate would look switched off
 
 // The lines of a file by their first word.
 ByName<std::string> readLines(std::string_view path) {
@@ -174,7 +175,7 @@ std::optional<Emblem> find(std::string_view name, const std::string& defaultCapt
 Emblem ofName(const std::string& caption) {
     size_t first = 0;
     if (!caption.empty()) Glyphs::next(caption, first);
-    return {Color::hex(kHues[hashText(caption) % std::size(kHues)].rgb), caption.substr(0, first), caption};
+    return {Color::hex(kHues[hashText(caption) % kLivelyHues].rgb), caption.substr(0, first), caption};
 }
 
 void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, Color tint) {
@@ -195,7 +196,7 @@ void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, 
     }
     if (!captioned) return;
 
-    Glyphs::Style style{.font = "", .size = std::clamp(std::floor(room * 0.27f), 12.f, 18.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
+    Glyphs::Style style{.font = "", .size = std::clamp(std::floor(room * 0.25f), 13.f, 17.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
     style.size = std::floor(style.size * std::min(1.f, size.w * 0.92f / Glyphs::width(emblem.caption, style)));
     write(canvas, at, {size.w / 2, (size.h - room) / 2 + style.size * 0.56f}, emblem.caption, style, tint);
 }

@@ -14,13 +14,13 @@ class Layer_minirocker : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("uilayout/UI_main_minirocker.csb");
-        knob_ = widget.get("btn_rocker").setTouchable(false);
+        rocker_ = widget.get("btn_rocker").setTouchable(false);
         base_ = widget.get("img_rockerBg").setOpacity(kBaseOpacity);
         return widget;
     }
 
     void onOpen(const Value&) override {
-        for (Node drawn : {knob_, base_, widget.get("layer_block")}) drawn.setVisible(!WINDOWS_APP);
+        for (Node drawn : {rocker_, base_, widget.get("layer_block")}) drawn.setVisible(!WINDOWS_APP);
         setRockerPosition(kRestPlace, kKnobOpacity);
         Input::listen(widget, {.began = [this](const Touch& touch) { return began(touch); },
                                .moved = ifFollowed(&Layer_minirocker::moved),
@@ -96,9 +96,9 @@ private:
     }
 
     void onRockerMoved(Vec2 point) const {
-        Vec2 way = point - centre_;
+        Vec2 way = point - rockerCenter_;
         float distance = std::hypot(way.x, way.y);
-        knob_.setPosition(centre_ + way * std::min(1.f, kRadius / distance));
+        rocker_.setPosition(rockerCenter_ + way * std::min(1.f, kRadius / distance));
         // Sectors count from the right against the clock, directions from the top with it.
         double degrees = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
         int sector = static_cast<int>(std::floor((degrees + 22.5) / 45));
@@ -112,13 +112,13 @@ private:
     }
 
     void setRockerPosition(Vec2 centre, int knobOpacity) {
-        centre_ = centre;
+        rockerCenter_ = centre;
         base_.setPosition(centre);
-        knob_.setPosition(centre).setOpacity(knobOpacity);
+        rocker_.setPosition(centre).setOpacity(knobOpacity);
     }
 
-    Node knob_, base_;
-    Vec2 centre_;
+    Node rocker_, base_;
+    Vec2 rockerCenter_;
     std::optional<int> followed_;                  // the finger
     bool engaged_ = false;
     double lastTouchTime_ = 0;

@@ -63,7 +63,7 @@ void RingButtons::addButton(Kind kind, std::string_view name, const std::string&
     ring.text = ring.button.get<Text>("cd_text");
     ring.pieces = addRim("btn_yuanshen_bar.png");
     ring.rim = Cooldown(addRim("img_ring_bar.png"), {});
-    ring.shade = Cooldown(addShade(face, "jineng_cd.png", true), ring.text);
+    ring.shade = Cooldown(addShade(ring.button, "jineng_cd.png", true), ring.text);
 }
 
 void RingButtons::listen() {

@@ -15,7 +15,7 @@ void OfferCorner::init(Node strip) {
     bubble_ = strip.get<Image>("tuijian_tips");
     itemButton_ = strip.get("img_tuijian");
     recommendation_.onClick([this] { openRecommended(); });
-    itemButton_.onClick([this] { LayerManager::open("Panel_hd_xitonglibao", {{"itemInfo", item_}}); });
+    itemButton_.onClick([this] { LayerManager::open("Panel_hd_xitonglibao", {{"itemInfo", item_info_}}); });
     strip.get("btn_hongbao").onClick([] { LayerManager::open("Panel_hongbaofuli_base"); });
     MyUtil::showBinEffect(kPacketGlow, strip.get("btn_hongbao"), {.offset = {5, -25}});
 
@@ -30,32 +30,32 @@ void OfferCorner::init(Node strip) {
 
 void OfferCorner::updateTuijianState(const Value& id) {
     constexpr int kGlow = 470299;
-    recommended_ = id;
+    tuijian_id_ = id;
     recommendation_.setVisible(bool(id));
     bubble_.setVisible(bool(id));
     MyUtil::removeBinEffectFrom(recommendation_);
     if (!id) return;
 
     itemButton_.setVisible(false);
-    item_ = {};
+    item_info_ = {};
     Value row = GameConfigManager::getGameJinRiTuiJian(id);
     recommendation_.load(artOr(row["icon"].str() + ".png", "btn_main_tuijian.png"));
     bubble_.load(artOr(row["effect"].str() + ".png", "button.danger"));
     bubble_.get<Text>("txt_tuijian").set(row["name"]).setVisible(!bubble_.loaded());
-    if (!seen_.contains(id.str())) MyUtil::showBinEffect(kGlow, recommendation_, {.offset = {0, -5}, .blend = true});
+    if (!effect_state_.contains(id.str())) MyUtil::showBinEffect(kGlow, recommendation_, {.offset = {0, -5}, .blend = true});
 }
 
 void OfferCorner::openRecommended() {
-    Value command = GameConfigManager::getGameJinRiTuiJian(recommended_)["cmd"];
-    seen_.insert(recommended_.str());
+    Value command = GameConfigManager::getGameJinRiTuiJian(tuijian_id_)["cmd"];
+    effect_state_.insert(tuijian_id_.str());
     MyUtil::removeBinEffectFrom(recommendation_);
     MyUtil::OpenPanel(command[2].str(), {{"tab", command[3]}, {"idx", command[4]}});
 }
 
 void OfferCorner::updateXianShiItem(const Value& item) {
     constexpr int kHoursMinutesSeconds = 2;
-    if (recommended_ || (item && item == item_)) return;
-    item_ = item;
+    if (tuijian_id_ || (item && item == item_info_)) return;
+    item_info_ = item;
     if (!item) return void(itemButton_.setVisible(false));
     Value limit = GameConfigManager::getItemInfo(item["id"])["limitTime"];
     if (!limit || limit == -1) return;

@@ -16,6 +16,6 @@ private:
     Button recommendation_;
     Image bubble_;
     Node itemButton_;
-    Value recommended_, item_;                     // the id of its row, and the item's record
-    std::set<std::string> seen_;                   // recommendations that glow no more
+    Value tuijian_id_, item_info_;                  // the id of its row, and the item's record
+    std::set<std::string> effect_state_;           // recommendations that glow no more
 };

@@ -128,15 +128,15 @@ private:
         fight_.run(act::together({act::backOut(act::moveTo(kSeconds, fightPlace_)), act::sineOut(act::fadeTo(kSeconds, 255))}));
     }
 
-    void restartReturn() { secondsToReturn_ = GameConfigManager::getGlobalInt("funcToFightCD").i(); }
+    void restartReturn() { left_time_ = GameConfigManager::getGlobalInt("funcToFightCD").i(); }
 
     void countToReturn() {
         constexpr int kWindows = 2;
-        if (secondsToReturn_ <= 0) {
+        if (left_time_ <= 0) {
             handleChangeShowInfo(FightView, true);
             RedNodeManager::checkQH();
         } else if (LayerManager::hasOpenedAndVisiblePanels(kWindows)) restartReturn();
-        else --secondsToReturn_;
+        else --left_time_;
     }
 
     // The fold of item slots, and the button that it covers --------------------------------------------------------
@@ -156,6 +156,6 @@ private:
 
     View view_ = FightView;
     Vec2 fightPlace_;
-    int returnTimer_ = 0, secondsToReturn_ = 0;
+    int returnTimer_ = 0, left_time_ = 0;
 };
 PAGE(Layer_miniskill);

@@ -40,20 +40,20 @@ private:
             int item = place + 1 - QuickBar::kKnockBackSlot;
             int index = item > 0 ? QUICK_ITEM_INDEX + item : place;
             nodes[index] = widget.get("image1_" + std::to_string(item > 0 ? QUICK_SKILL + item : place + 1));
-            slotOfKey_[Input::keyCode(kKeys[static_cast<size_t>(place)])] = index;
+            short_key_[Input::keyCode(kKeys[static_cast<size_t>(place)])] = index;
         }
         return nodes;
     }
 
     void onKeyboardDown(int key) {
-        auto slot = slotOfKey_.find(key);
-        if (slot == slotOfKey_.end() || EditBox::focused()) return;
+        auto slot = short_key_.find(key);
+        if (slot == short_key_.end() || EditBox::focused()) return;
         bar_.node(slot->second).setY(-1);
         bar_.use(slot->second);
     }
 
     void onKeyboardUp(int key) const {
-        if (auto slot = slotOfKey_.find(key); slot != slotOfKey_.end()) bar_.node(slot->second).setY(0);
+        if (auto slot = short_key_.find(key); slot != short_key_.end()) bar_.node(slot->second).setY(0);
     }
 
     // The layer keeps to the corner, its fight area to the middle of the window.
@@ -65,7 +65,7 @@ private:
         LayerManager::open("Panel_hero_bar");
     }
 
-    std::map<int, int> slotOfKey_;
+    std::map<int, int> short_key_;
     Button pet_;
 };
 PAGE(Layer_miniskill_win);

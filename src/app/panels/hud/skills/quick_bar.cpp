@@ -47,7 +47,7 @@ void QuickBar::init(Node root, const std::map<int, Node>& slots) {
 
 void QuickBar::addSlot(int index, Node node) {
     bool forSkills = index <= QUICK_SKILL;
-    Slot& slot = slots_[index];
+    Slot& slot = img_skills_[index];
     slot.index = index;
     slot.node = node;
     slot.glow = forSkills && !WINDOWS_APP ? node.get("Imageskill+") : node;
@@ -72,12 +72,12 @@ void QuickBar::listen() {
         if (Value index = net().getQuickIndexById(event["msg"]["strValue"].i64() / 1000)) showStored(index);
     });
     events.addEventListener(EVENT_SKILL2_CHANGE, [this](const Value& event) {
-        for (auto& [index, slot] : slots_)
+        for (auto& [index, slot] : img_skills_)
             if (slot.holds(SkillEntry) && net().quickBarList[index]["id"].str() == event["skillId"].str())
                 refreshQuickBarIndex(index, {{"index", index}, {"type", SkillEntry}, {"id", event["skill2Id"]}, {"isOpen", 1}});
     });
     events.addEventListener(EVENT_ITEM_CHANGE, [this](const Value&) {
-        for (auto& [index, slot] : slots_)
+        for (auto& [index, slot] : img_skills_)
             if (index > QUICK_SKILL && net().quickBarList[index]["type"] == int(ItemEntry))
                 refreshQuickBarIndex(index, net().quickBarList[index], true);
     });
@@ -96,19 +96,19 @@ void QuickBar::listen() {
 }
 
 Node QuickBar::node(int index) const {
-    auto found = slots_.find(index);
-    return found == slots_.end() ? Node() : found->second.node;
+    auto found = img_skills_.find(index);
+    return found == img_skills_.end() ? Node() : found->second.node;
 }
 
 // Drawing ----------------------------------------------------------------------------------------------------------
 
 void QuickBar::showAll() {
-    for (const auto& [index, slot] : slots_) refreshQuickBarIndex(index, net().quickBarList[index]);
+    for (const auto& [index, slot] : img_skills_) refreshQuickBarIndex(index, net().quickBarList[index]);
 }
 
 void QuickBar::refreshQuickBarIndex(int index, const Value& entry, bool force) {
-    auto found = slots_.find(index);
-    if (found == slots_.end() || (skillLock_ && !force)) return;
+    auto found = img_skills_.find(index);
+    if (found == img_skills_.end() || (skillLock_ && !force)) return;
     Slot& slot = found->second;
     slot.data = entry;
     if (Value skill = slot.skill()) showSkill(slot, skill);
@@ -156,8 +156,8 @@ void QuickBar::showEmpty(Slot& slot) {
 }
 
 bool QuickBar::showCardSkillEffect(bool wanted) {
-    auto found = slots_.find(QUICK_CARD);
-    if (found == slots_.end()) return false;
+    auto found = img_skills_.find(QUICK_CARD);
+    if (found == img_skills_.end()) return false;
     Value card = net().getSkill(SKILL_CARD);
     bool glows = wanted && card && leftOf(card) <= 0;
     const Slot& slot = found->second;
@@ -191,24 +191,24 @@ void QuickBar::handleKnockBack(const Value& change) {
     if (granted) {
         net().quickBarList.set(kKnockBackSlot, {{"id", numberText(SKILL_JT)}, {"type", SkillEntry}, {"index", kKnockBackSlot}});
         bool first = !UserConfig::getConf("skilljitui");
-        knockBackBubble_ = "skilljitui" + std::to_string(first ? 1 : randomInt(2, 4));
+        jitui_qipao_ = "skilljitui" + std::to_string(first ? 1 : randomInt(2, 4));
         if (first) {
             UserConfig::setConf("skilljitui", 1);
             UserConfig::save();
         }
-        GuideManager::showArrowById(knockBackBubble_);
+        GuideManager::showArrowById(jitui_qipao_);
     } else net().quickBarList.remove(kKnockBackSlot);
     refreshQuickBarIndex(kKnockBackSlot, net().quickBarList[kKnockBackSlot]);
 }
 
 void QuickBar::removeKnockBackBubble() {
-    if (!knockBackBubble_.empty()) removeGuideArrow(std::exchange(knockBackBubble_, ""));
+    if (!jitui_qipao_.empty()) removeGuideArrow(std::exchange(jitui_qipao_, ""));
 }
 
 // Cooldowns --------------------------------------------------------------------------------------------------------
 
 void QuickBar::handleSkillCD(const Value& prefix, double publicMs) {
-    for (const auto& [index, slot] : slots_) {
+    for (const auto& [index, slot] : img_skills_) {
         Value skill = slot.skill();
         if (!skill) continue;
         Value row = rowOf(slot.data["id"], skill);
@@ -225,7 +225,7 @@ void QuickBar::followBuffs(const Value& prefix) {
     Value skill = net().getSkill(prefix.i());
     if (!skill["cdStartTime"]) return;
     Value row = rowOf(prefix, skill);
-    for (const auto& [index, slot] : slots_) {
+    for (const auto& [index, slot] : img_skills_) {
         if (!slot.holds(SkillEntry) || slot.data["id"].i() != prefix.i()) continue;
         double cut = std::min(1.0, skill["cd_p"].num() + 1 - BuffManager::getSkillCdByTempId(prefix.i()));
         double whole = row["cd"].num() * (1 - cut);
@@ -255,7 +255,7 @@ std::function<void()> QuickBar::endCheck(const Slot& slot) {
 }
 
 void QuickBar::handleItemCD(const Value& event) {
-    for (const auto& [index, slot] : slots_) {
+    for (const auto& [index, slot] : img_skills_) {
         if (!slot.holds(ItemEntry)) continue;
         Value row = GameConfigManager::getItemInfo(slot.data["id"]);
         Value group = event["group"];

@@ -56,13 +56,13 @@ private:
     void showPage(int page);
 
     Node root_;
-    std::map<int, Slot> slots_;
+    std::map<int, Slot> img_skills_;
     bool skillLock_ = false;                       // lent skills stand in place of the player's own
-    std::string knockBackBubble_;
+    std::string jitui_qipao_;
     int longPress_ = 0;                            // its timer
 
     Node pages_[2];
     int page_ = 0;
-    std::optional<Vec2> dragStart_;
-    bool dragged_ = false;
+    std::optional<Vec2> start_pos_;
+    bool change_skill_ = false;
 };

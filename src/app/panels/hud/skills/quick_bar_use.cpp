@@ -37,7 +37,7 @@ void offerToFill(int index) {
 }  // namespace
 
 void QuickBar::use(int index) {
-    Value entry = slots_.at(index).data;
+    Value entry = img_skills_.at(index).data;
     if (entry["type"] == int(SkillEntry)) touchUseSkill(entry["id"].i());
     else if (entry["type"] == int(ItemEntry)) useOrBuy(entry["id"]);
 }
@@ -49,8 +49,8 @@ void QuickBar::touched(Slot& slot, const Touch& touch) {
         return;
     }
     root_.stopTimer(longPress_);
-    dragStart_.reset();
-    bool wasDrag = std::exchange(dragged_, false);
+    start_pos_.reset();
+    bool wasDrag = std::exchange(change_skill_, false);
     if (wasDrag) showPage(1 - page_);
     if (touch.phase == Touch::Ended && !wasDrag) released(slot);
     else if (LayerManager::isPanelOpened(kTips)) LayerManager::close(kTips);
@@ -111,12 +111,12 @@ void QuickBar::setWheel(Node firstPage, Node secondPage) {
 void QuickBar::drag(Vec2 point) {
     constexpr float kLeastDrag = 20, kUnitsPerDegree = 10;
     if (!pages_[0]) return;
-    if (!dragStart_) dragStart_ = point;
-    Vec2 way = point - *dragStart_;
+    if (!start_pos_) start_pos_ = point;
+    Vec2 way = point - *start_pos_;
     float distance = std::hypot(way.x, way.y);
     if (distance <= kLeastDrag) return;
 
-    dragged_ = true;
+    change_skill_ = true;
     root_.stopTimer(longPress_);
     bool upwards = way.y > 0 && way.x != 0;
     float degrees = (upwards ? distance : -distance) / kUnitsPerDegree;

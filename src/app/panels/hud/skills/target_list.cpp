@@ -74,7 +74,7 @@ void TargetList::init(Node root) {
     panel_.get<CheckBox>("btn_choice2").onChange([this](bool) { fill(Monsters); });
 
     auto render = [this](Node row, const Value& ghost) { showAttacker(row, CCNetGhost(ghost)); };
-    list_.emplace(panel_.get("list_near"), targets_, ListOptions{.spaceX = 0, .hideTailItem = true, .fadeIn = false}, render);
+    list_.emplace(panel_.get("list_near"), near_target_, ListOptions{.spaceX = 0, .hideTailItem = true, .fadeIn = false}, render);
     list_->addSelectListener([this](Node, const Value& ghost) { clickAttacker(CCNetGhost(ghost)); });
     list_->onScroll([] { removeGuideArrow(kArrowAtRow); });
     listen(root);
@@ -98,11 +98,11 @@ void TargetList::listen(Node root) {
         if (shows(Monsters)) list_->refresh();
     });
     events.addEventListener(EVENT_MAP_ENTER, [this](const Value&) {
-        shownAtMapEntry_ = panel_.visible();
+        attackListIsShow_ = panel_.visible();
         close();
     });
     events.addEventListener(EVENT_ITEM_CD, [this](const Value& event) {
-        if (event["id"] == ItemConst::RandomItemId && std::exchange(shownAtMapEntry_, false) && !panel_.visible()) open();
+        if (event["id"] == ItemConst::RandomItemId && std::exchange(attackListIsShow_, false) && !panel_.visible()) open();
     });
 
     events.addEventListener(EVENT_IDLE_TIME, [this](const Value&) { checkArrows(); });
@@ -115,7 +115,7 @@ void TargetList::listen(Node root) {
 }
 
 void TargetList::openForNextMonster() {
-    if (!panel_.visible()) opensForNextMonster_ = true;
+    if (!panel_.visible()) addEnemyAndShow_ = true;
 }
 
 void TargetList::open() {
@@ -123,42 +123,42 @@ void TargetList::open() {
     panel_.setVisible(true);
     MainRole::updateAttr();
     if (!fill(Players) && !fill(Monsters, true)) fill(Players);
-    if (arrowTask_) panel_.after(kArrowDelay, [this] { showRowArrow(); });
+    if (arrow_task_model_) panel_.after(kArrowDelay, [this] { showRowArrow(); });
 }
 
 void TargetList::close() {
     panel_.setVisible(false);
-    arrowTask_ = {};
-    targets_ = List{};
-    list_->setData(targets_);
+    arrow_task_model_ = {};
+    near_target_ = List{};
+    list_->setData(near_target_);
     removeGuideArrow(kArrowAtRow);
 }
 
 bool TargetList::fill(Tab tab, bool nearestFirst) {
-    tab_ = tab;
+    target_index_ = tab;
     panel_.get<CheckBox>("btn_choice1").setSelected(tab == Players);
     panel_.get<CheckBox>("btn_choice2").setSelected(tab == Monsters);
-    targets_ = List{};
+    near_target_ = List{};
     for (const std::string& id : tab == Players ? MainRole::getNearPlayer() : NetCC::getNearGhost(GHOST_MONSTER, true)) {
         CCNetGhost ghost = NetCC::getGhostByID(id);
         Value relation = ghost.NetAttr(net_pk_relation);
-        if (tab == Players ? relation == PK_ENEMY : relation != PK_FRIEND) targets_.push(ghost);
+        if (tab == Players ? relation == PK_ENEMY : relation != PK_FRIEND) near_target_.push(ghost);
     }
-    if (nearestFirst) targets_.sort([](const Value& a, const Value& b) { return distanceTo(a) < distanceTo(b); });
+    if (nearestFirst) near_target_.sort([](const Value& a, const Value& b) { return distanceTo(a) < distanceTo(b); });
     showTargets();
-    return !targets_.empty();
+    return !near_target_.empty();
 }
 
 void TargetList::showTargets() {
-    panel_.get<Text>("txt_tishi").set(tab_ == Players ? "无可攻击玩家" : "无可攻击怪物").setVisible(targets_.empty());
-    list_->setVisible(!targets_.empty());
-    list_->setData(targets_);
+    panel_.get<Text>("txt_tishi").set(target_index_ == Players ? "无可攻击玩家" : "无可攻击怪物").setVisible(near_target_.empty());
+    list_->setVisible(!near_target_.empty());
+    list_->setData(near_target_);
 
     int aimedAt = -1;
-    for (int at = 1; at <= static_cast<int>(targets_.size()); ++at)
-        if (targets_[at][net_id] == MainRole::_aimGhostID) aimedAt = at;
+    for (int at = 1; at <= static_cast<int>(near_target_.size()); ++at)
+        if (near_target_[at][net_id] == MainRole::_aimGhostID) aimedAt = at;
     list_->markSelected(aimedAt);
-    if (arrowTask_) showRowArrow();
+    if (arrow_task_model_) showRowArrow();
 }
 
 void TargetList::showAttacker(Node row, const CCNetGhost& ghost) const {
@@ -182,21 +182,21 @@ void TargetList::add(const CCNetGhost& ghost) {
     Value dead = ghost.NetAttr(net_dead);
     if (!ghost || (dead && dead != 0)) return;
     if (!shows(tabOf(ghost))) {
-        if (isMonster(ghost) && std::exchange(opensForNextMonster_, false) && !panel_.visible()) open();
+        if (isMonster(ghost) && std::exchange(addEnemyAndShow_, false) && !panel_.visible()) open();
         return;
     }
-    if (targets_.empty()) return void(fill(tab_));
-    for (const Value& listed : targets_.items())
+    if (near_target_.empty()) return void(fill(target_index_));
+    for (const Value& listed : near_target_.items())
         if (listed[net_id] == ghost.NetAttr(net_id)) return;
-    targets_.push(ghost);
+    near_target_.push(ghost);
     showTargets();
 }
 
 void TargetList::remove(const CCNetGhost& ghost) {
     if (!shows(tabOf(ghost))) return;
-    for (int at = 1; at <= static_cast<int>(targets_.size()); ++at) {
-        if (targets_[at][net_id] != ghost.NetAttr(net_id)) continue;
-        targets_.remove(at);
+    for (int at = 1; at <= static_cast<int>(near_target_.size()); ++at) {
+        if (near_target_[at][net_id] != ghost.NetAttr(net_id)) continue;
+        near_target_.remove(at);
         return showTargets();
     }
 }
@@ -207,7 +207,7 @@ void TargetList::checkArrows() {
     Value task = Bounty::taskThatWantsArrows();
     if (!task) return;
     if (isNeeded(task, MainRole::getAimGhost())) return removeArrows();
-    arrowTask_ = task;
+    arrow_task_model_ = task;
     if (panel_.visible()) showRowArrow();
     else GuideManager::showArrowById(kArrowAtButton);
 }
@@ -215,9 +215,9 @@ void TargetList::checkArrows() {
 void TargetList::showRowArrow() const {
     constexpr int kRowsLookedAt = 6;
     removeGuideArrow(kArrowAtRow);
-    if (!arrowTask_) return;
+    if (!arrow_task_model_) return;
     for (int at = 1; at <= kRowsLookedAt; ++at) {
-        if (!isNeeded(arrowTask_, CCNetGhost(targets_[at]))) continue;
+        if (!isNeeded(arrow_task_model_, CCNetGhost(near_target_[at]))) continue;
         list_->jumpToIndex(at);
         if (Value arrow = GameConfigManager::getGameGuideArrow(kArrowAtRow)) arrow.set("node", "lay_fight,Panel_mubiao,list_near," + std::to_string(at));
         return GuideManager::showArrowById(kArrowAtRow);
@@ -228,5 +228,5 @@ void TargetList::removeArrows() {
     if (!LayerManager::isPanelOpened("Panel_guide")) return;
     removeGuideArrow(kArrowAtRow);
     removeGuideArrow(kArrowAtButton);
-    arrowTask_ = {};
+    arrow_task_model_ = {};
 }

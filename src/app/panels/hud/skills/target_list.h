@@ -14,7 +14,7 @@ public:
 private:
     enum Tab { Players = 1, Monsters = 2 };
     static Tab tabOf(const CCNetGhost& ghost);
-    bool shows(Tab tab) const { return panel_.visible() && tab_ == tab; }
+    bool shows(Tab tab) const { return panel_.visible() && target_index_ == tab; }
 
     void listen(Node root);
     void open();
@@ -32,9 +32,9 @@ private:
 
     Node panel_;
     std::optional<Com_listView> list_;
-    Tab tab_ = Players;
-    List targets_;
-    Value arrowTask_;                              // the row of the task that an arrow is shown for
-    bool opensForNextMonster_ = false;
-    bool shownAtMapEntry_ = false;
+    Tab target_index_ = Players;
+    List near_target_;
+    Value arrow_task_model_;                       // the row of the task that an arrow is shown for
+    bool addEnemyAndShow_ = false;
+    bool attackListIsShow_ = false;
 };

@@ -155,13 +155,15 @@ private:
     // Monsters -----------------------------------------------------------------------------------------------------
 
     void initBossMonsterBox() {
-        constexpr float kBuffsUnderWarning = 15;
+        constexpr float kBuffsUnderWarning = 15, kBubbleUnderBuffs = 14;
         monsterBox_.get<Text>("txt_name").set(titleOf(monster_));
         monsterBox_.get<Image>("img_avatar").load(headOf(monster_));
         Value group = GameConfigManager::getBossGroupByMonsterId(monster_["id"]);
         bool warns = !group["headText"].str().empty();
         monsterBox_.get("img_spciel").setVisible(warns).get<Text>("text").set(group["headText"]);
-        monsterBox_.get("list_buff").setY(warns ? kBuffsUnderWarning : buffsY_);
+        float buffsY = warns ? kBuffsUnderWarning : buffsY_;
+        monsterBox_.get("list_buff").setY(buffsY);
+        monsterBox_.get("bubble").setY(buffsY - kBubbleUnderBuffs);
         if (group && welfareKillsLeft(group["tabType"].i()) <= 0) net().showError("e_bossnocost");
 
         showOwner({});
