@@ -1,4 +1,6 @@
 // The quick bar, the target list and the function grid, on the phone and on the PC.
+#include "app/control/TaskControl.h"
+#include "app/manager/GameConfigManager.h"
 #include "combat/in_fight.h"
 #include "engine/input.h"
 
@@ -204,6 +206,31 @@ TEST_F(SkillBar, TheTargetListComesBackAfterARandomFlight) {
     EXPECT_FALSE(shown("Panel_mubiao"));
     net().dispatchEvent(EVENT_ITEM_CD, {{"id", "I2206001"}});
     EXPECT_TRUE(shown("Panel_mubiao"));
+}
+
+TEST_F(ClientTest, TheBountyListOpensByItselfUnlessTheMainTaskHuntsHere) {
+    standIn({"Panel_xsbosstip"});
+    enterAsVeteran();
+    serve(false);
+    GameConfigManager::getMapInfo(net().mCurMapId).set("worldType", 3);
+    auto tell = [](int group, int state) {
+        LayerManager::close("Panel_xsbosstip");
+        step(0.5);
+        net().xuanshangInfo = {{"groupList", List{Record{{"intValue", group}, {"intValue2", 1}, {"intValue3", state}}}}};
+        net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
+        step(0.5);
+        bool button = LayerManager::getTargetNode("miniskill", "btn_boss").visible();
+        return std::string(button ? "button" : "") + (LayerManager::isPanelOpened("Panel_xsbosstip") ? " list" : "");
+    };
+    EXPECT_EQ(tell(4, 0), "button list");
+    EXPECT_EQ(tell(5, 0), "button");
+    EXPECT_EQ(tell(4, 2), "");
+
+    TaskControl::getMainTask().set("id", "T10101596");
+    EXPECT_EQ(tell(4, 0), "button");
+    push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", "w"}, {"templateId", "Mo3020301"}, {"curHp", 9}, {"hp", 9}}}}});
+    EXPECT_TRUE(shown("Panel_mubiao")) << "the next monster opens the target list";
+    GameConfigManager::gameMaps.drop();
 }
 
 TEST_F(PcSkillBar, KeysCastUnlessThePlayerTypes) {

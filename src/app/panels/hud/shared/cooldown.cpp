@@ -59,10 +59,13 @@ Com_progressBar addShade(Node icon, std::string_view picture, bool round, int z)
 }
 
 void showBuffRing(Node cell, const Value& buff, bool showsLock) {
+    constexpr int kLightShade = 150;               // a fresh buff is covered whole, and must still be read
     Value row = buff["data"];
     cell.as<Image>().load(formatText("buff/%s.jpg", {row["icon"]}));
     Com_progressBar mask(cell.child("cd_mask").id());
-    Cooldown ring(mask ? mask : addShade(cell, "buff_cd.png", false), {});
+    if (!mask) mask = addShade(cell, "buff_cd.png", false);
+    mask.setOpacity(kLightShade);
+    Cooldown ring(mask, {});
 
     double added = buff["addTime"].num(), lasts = buff["lastTime"].num(), lock = buff["lock"].num();
     double lockLeft = added * 1000 + lock - net().getServerTime();
