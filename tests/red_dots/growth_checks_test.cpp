@@ -218,7 +218,7 @@ TEST_F(DotsTest, OnlyWhatIsOwnedForEverIsRefined) {
     watch({"sz_1", "sz_2", "sz_3", "sz_5", "mainSZ"});
     GameConfigManager::getFashionById("fs002").set("type", 2);
     hold(GameConfigManager::getFashionJingLianByIdAndLevel("fs002", 0)["needItem"][1].str().c_str(), 99);
-    hold("I2900001", 99);
+    hold("I29001001", 99);
     net().fashionList = Record{{"fs001", Record{{"id", "fs001"}, {"validTime", 5}}}, {"fs002", Record{{"id", "fs002"}, {"validTime", -1}}}};
     checkFashionRed();
     EXPECT_EQ(dots(), "sz_2 mainSZ");

@@ -218,7 +218,7 @@ TEST_F(TableRows, ValuesWrittenAsTexts) {
     EXPECT_EQ(getCMAwardInfo()["gold"][1], "1-7,2,100");
     EXPECT_EQ(getBuyShopConstByKey(1)[2], 200);
     EXPECT_EQ(getCangBaoTuCfg(true).size(), 3u);
-    EXPECT_EQ(getFashionShowId("fs001", 2, 0), 311510) << "neither man nor woman shows as a woman";
-    EXPECT_EQ(getFashionShowId("ws013", 1, 0, 0), 300910);
+    EXPECT_EQ(getFashionShowId("fs001", 2, 0), 210002) << "neither man nor woman shows as a woman";
+    EXPECT_EQ(getFashionShowId("fs020", 1, 0, 0), 300151);
     EXPECT_EQ(getFashionShowId("no such", 1, 0), 0);
 }

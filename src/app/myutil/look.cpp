@@ -8,6 +8,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/myutil/own_look.h"
 #include "app/net/NetClient.h"
 #include "core/format.h"
 
@@ -24,13 +25,6 @@ int wingOf(const Value& fashion, int sex, int job, std::optional<int> level) {
     return level && *level >= 0 ? ItemConst::getWingResId(*level, job) : 0;
 }
 
-int ownPanGuLevel() {
-    constexpr int kHighest = 10;
-    for (int level = 1; level <= kHighest; ++level)
-        if (BuffManager::checkBuffByTemplateId(net().mId, formatText("PGBUFF%02d", {level}))) return level;
-    return 0;
-}
-
 // The lowest of the twelve places
 int panGuLevelOf(const Value& entries) {
     std::array<int, 12> levels{};
@@ -40,6 +34,23 @@ int panGuLevelOf(const Value& entries) {
 }
 
 }  // namespace
+
+int ownPanGuLevel() {
+    constexpr int kHighest = 10;
+    for (int level = 1; level <= kHighest; ++level)
+        if (BuffManager::checkBuffByTemplateId(net().mId, formatText("PGBUFF%02d", {level}))) return level;
+    return 0;
+}
+
+Look currentLook() {
+    using namespace Const;
+    auto own = [](int key) { return net().getPlayerValue(key); };
+    Look look{.cloth = own(net_cloth_res).i(), .weapon = own(net_weapon).i(), .wing = own(net_wing).i()};
+    Value fashion = own(net_fashion_cloth);
+    Value sex = own(net_fashion_type) == -1 ? own(net_gender) : own(net_fashion_type);
+    if (worn(fashion) && !isSuit(fashion)) look.cloth = shown(fashion, sex.i(), own(net_job).i());
+    return look;
+}
 
 int Look::auraOf(int panGuLevel) { return panGuLevel > 0 ? GameConfigManager::getPanGuSuitByLv(panGuLevel)["bigeffect"].i() : 0; }
 

@@ -97,6 +97,7 @@ const StandIn& standInFor(std::string_view font) {
         {"uifont/yuansuFontZi.fnt", {0xCC96FF, 22, {{'f', "雷附魔"}, {'g', "雷"}, {'b', "雷暴击"}, {'l', "六道"}, {'c', "超级附魔"},
                                                     {'F', "元素附魔"}, {'y', "元素"}, {'Y', "元素暴击"}}}},
         {"uifont/yuansuTeShu.fnt", {0xB8F0D8, 22, {{'m', "元素免疫"}, {'g', "元素格挡"}}}},
+        {"uifont/huanxing.fnt", {0xFFE9B0, 28, {{'H', "幻形"}, {'A', "阶"}}}},
         {"uifont/zhuanshiFont.fnt", {0xFFE878, 22, {{'z', "转世"}}}}};
     auto found = kFonts.find(font);
     return found == kFonts.end() ? kUnknown : found->second;

@@ -74,6 +74,17 @@ bool bagHas(const ItemTest& passes, const Value& container) {
     return false;
 }
 
+Value bestInBag(const ItemTest& fits) {
+    Value best, bestRow;
+    for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
+        Value row = GameConfigManager::getItemInfo(item["id"]);
+        if (!row || !fits(item, row) || (best && row["level"].i() <= bestRow["level"].i())) continue;
+        best = item;
+        bestRow = row;
+    }
+    return best;
+}
+
 int levelWornAt(int container, int place) { return GameConfigManager::getItemInfo(net().getItemInfo(container, place)["id"])["level"].i(); }
 
 static bool beatsWorn(const Value& item, const Value& row, int container, int slot) {

@@ -45,6 +45,7 @@ bool canOpenGemHole(int place, int hole);          // a closed one, 1 to 4: its 
 
 using ItemTest = std::function<bool(const Value& item, const Value& row)>;
 bool bagHas(const ItemTest& passes, const Value& container = {});
+Value bestInBag(const ItemTest& fits);             // the item of the highest level that does; nothing without one
 int levelWornAt(int container, int place);         // 0 for an empty place
 // Equipment that "fits" and whose place in the container is empty or holds a lower level. The container's slot 0 is "firstPlace".
 bool bagHasBetter(int container, const ItemTest& fits, int firstPlace = 0);

@@ -31,6 +31,30 @@ SERVER_MESSAGE(S_1293_Str2Msg) {                   // gained, extended or lost
     else net().fashionList.set(id, {{"id", id}, {"validTime", end}, {"jlLv", 0}});
 }
 
+// A handler takes the place of the event of its id. The windows still hear of these two, of a refusal too.
+static void tellWindows(int id, const Value& msg, int result) { net().dispatchEvent(id, {{"msg", msg}, {"result", result}}); }
+
+SERVER_ANSWER(S_1291_FashionResp) {                // the set that is worn from now on
+    if (msg && result == 0) {
+        const CCNetGhost& own = net().mainGhost;
+        own.setNetValue(Const::net_fashion_foot, msg["usedJiaoyinId"].str());
+        own.setNetValue(Const::net_fashion_type, msg["index"].i());
+        own.setNetValue(Const::net_fashion_cloth, msg["usedFashionId"].str());
+        own.setNetValue(Const::net_fashion_weapon, msg["usedEquipId"].str());
+        own.setNetValue(Const::net_fashion_wing, msg["usedCloak"].str());
+        net().updateAvatarShow(own, true);
+    }
+    tellWindows(S_1291_FashionResp, msg, result);
+}
+
+SERVER_ANSWER(S_1292_IntIdMsg) {                   // fashions show (0) or are hidden
+    if (msg && result == 0) {
+        net().mainGhost.setNetValue(Const::net_fashion_show, msg["intValue"].i() == 0);
+        net().updateAvatarShow(net().mainGhost, true);
+    }
+    tellWindows(S_1292_IntIdMsg, msg, result);
+}
+
 static void refined(const Value& msg, int result) {
     if (result != 0) return;
     net().setFashionJLLv(msg["strValue"], msg["intValue"]);

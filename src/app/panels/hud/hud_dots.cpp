@@ -41,6 +41,7 @@ RED_DOTS({"mainQH", "miniskill", "btn_qiehuan", {.offset = {0, -5}}},
          {"mainShenShou", "miniskill", "lay_fun/so_1190"},
          {"mainXszc", "miniskill", "lay_fun/so_1192"},
          {"mainZhuanShi", "miniskill", "lay_fun/so_1194"},
+         {"mainSZ", "miniskill", "lay_fun/so_2020"},
          {"mainXingXiu", "miniskill", "lay_fun/so_1199"},
 
          {"mainZztxz", "minitop", "至尊通行证"},
