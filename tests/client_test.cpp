@@ -79,6 +79,7 @@ void ClientTest::enterGame(const Value& character) {
         state.set("greeted", false);
     }
     enterWith(state, character);
+    Player::skipWelcome();
     serve(false);
 }
 

@@ -133,6 +133,7 @@ void logOut() {
 
 void playMainRoad(PracticeServer& server) {
     enterGame();
+    skipWelcome();
     lookAround(server);
     lookAtItems();
     travelAndFight();
@@ -140,6 +141,7 @@ void playMainRoad(PracticeServer& server) {
     dieAndRevive();
     flyHome();
     loseConnection(server);
+    skipWelcome();
     logOut();
     enterGame();
 }

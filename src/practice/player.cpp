@@ -138,6 +138,7 @@ static void enterWith(std::string_view card) {
 }
 
 void enterGame() { enterWith("btn_role2"); }
+void skipWelcome() { LayerManager::close("Panel_welcome", true, true); }
 void enterAsVeteran() { enterWith("btn_role1"); }
 
 }  // namespace Player

@@ -28,6 +28,7 @@ void pass(double seconds);                         // frames; the clock runs by 
 
 // From the first scene on.
 void enterGame();                                  // with a new character, or the one that was created before
+void skipWelcome();                                // so that a new character does not set out on its first task
 void enterAsVeteran();                             // the practice game's; on another server, with the first character
 
 void playMainRoad(PracticeServer& server);         // all that a new player meets first; main_road.cpp

@@ -14,6 +14,7 @@ protected:
         localServerAddress = "127.0.0.1:" + std::to_string(server.port());
         startClient();
         Player::enterGame();
+        Player::skipWelcome();
         listen(EVENT_TEXT_TIPS);
     }
     void command(const std::string& text) {

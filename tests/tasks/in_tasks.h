@@ -8,7 +8,7 @@
 class Tasks : public InWorld {
 protected:
     void SetUp() override {
-        standIn({"Panel_finishtask", "Panel_yabiao_finish", "Panel_task_quick", "Panel_jzboss_base"});
+        standIn({"Panel_finishtask", "Panel_yabiao_finish", "Panel_jzboss_base"});
         enter({});
         net().mTasks.clear();
     }

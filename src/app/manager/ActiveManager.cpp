@@ -1,7 +1,10 @@
 #include "app/manager/ActiveManager.h"
 
 #include "app/game.h"
+#include "app/net/NetClient.h"
 #include "core/format.h"
+
+SERVER_MESSAGE(S_1316_HydZhouKaResp) { net().dispatchEvent(EVENT_ACTIVE_HYDZK, {{"msg", msg}}); }
 
 namespace ActiveManager {
 

@@ -8,6 +8,7 @@ void showArrowById(const Value&) {}
 void showBossArrowById(const Value& arrow) { showArrowById(arrow); }
 void checkAuToComPoseDan(bool) {}
 void checkCanStronger() {}
+void checkStrongMuBiao(const Value&) {}
 void refreshCardLeftNums(int) {}
 
 }  // namespace GuideManager

@@ -11,6 +11,7 @@ void showArrowById(const Value& arrow);
 void showBossArrowById(const Value& arrow);
 void checkAuToComPoseDan(bool noPrompt = false);               // offers to compose level pills
 void checkCanStronger();                           // all hints anew
+void checkStrongMuBiao(const Value& event);        // {msg = {intValue = 1: a pack for activeness waits}}
 void refreshCardLeftNums(int left);                // draws of divine cards
 
 }  // namespace GuideManager

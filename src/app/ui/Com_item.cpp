@@ -79,6 +79,14 @@ template <class Make> Node mark(const Com_item& item, std::string_view name, boo
     return found;
 }
 
+// "100万元宝" is told by what it is an amount of.
+std::string withoutAmount(const std::string& name) {
+    constexpr std::string_view kTenThousand = "万";
+    size_t at = name.find_first_not_of("0123456789");
+    if (at == 0 || at == std::string::npos) return name;
+    return name.substr(std::string_view(name).substr(at).starts_with(kTenThousand) ? at + kTenThousand.size() : at);
+}
+
 // A picture on the slot: its middle and side as shares of the slot's side.
 Node sign(const Com_item& item, std::string_view name, bool on, int z, const char* file, Vec2 middle, float share) {
     return mark(item, name, on, z, [&] {
@@ -120,7 +128,7 @@ void showIcon(const Com_item& item) {
     Node icon;
     if (Textures::exists(path)) icon = Image::create(path).setSize({side * 0.86f, side * 0.86f});
     else {                                         // without art the first character of the name tells it
-        std::string first = AppUtil::subUTF8String(ItemConst::getRealName(part.row["name"], part.param.job), 1, 1);
+        std::string first = AppUtil::subUTF8String(withoutAmount(ItemConst::getRealName(part.row["name"], part.param.job)), 1, 1);
         float size = std::round(side * 0.5f);
         icon = Text::create(first, size, Skin::quality(qualityOf(part))).setFont("title", size).setOutline({10, 12, 18, 200}, 1).setAnchor({0.5f, 0.5f});
     }

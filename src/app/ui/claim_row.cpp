@@ -53,6 +53,7 @@ void ClaimRow::showBox(const Goal& goal) const {
     if (claimable) rewards[0].clickCall = goal.claim;
     if (unreached && goal.go) rewards[0].clickCall = goal.go;
     Node place = get("node_icon");
+    if (Node stamp = find("img_get")) stamp.fields().set("overlay", true);     // it lies over the icon
     MyUtil::setItemInfo(place, rewards[0]).setShowRedPoint(claimable && goal.redDot).setGray(unreached);
     MyUtil::removeBinEffectFrom(place);
     if (claimable) MyUtil::showBinEffect(kBoxGlow, place);

@@ -3,6 +3,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/week_equipment.h"
 
 namespace RedNodeManager {
 
@@ -27,20 +28,20 @@ void initWeekTask() {
         if (task["model"]["quality"] == kEquipmentQuality) tasks.push(task);
 }
 
-// The parameters: a level, or a range "16-20"; the count; with a range, perhaps a place.
-static bool bagHasEquipmentFor(const Value& parameters) {
+int countEquipmentFor(const Value& parameters) {
     std::string levels = parameters[1].str();
     Value wantedPlace = levels.find('-') != std::string::npos ? parameters[3] : Value();
+    int pieces = 0;
     for (const auto& [at, count] : equipCounts().item_count_place)
-        if (auto [level, place] = at; inRange(levels, level) && (!wantedPlace || wantedPlace.i() == place)) return true;
-    return false;
+        if (auto [level, place] = at; inRange(levels, level) && (!wantedPlace || wantedPlace.i() == place)) pieces += count;
+    return pieces;
 }
 
 bool checkCommitEquip() {
     if (!kept().task_equip) initWeekTask();
     for (const Value& task : kept().task_equip.items()) {
         Value row = task["model"];
-        if (row["conditions"] == "f_ExchangeItemCount" && !isComplete(task) && bagHasEquipmentFor(row["conditionsPar"])) return true;
+        if (row["conditions"] == "f_ExchangeItemCount" && !isComplete(task) && countEquipmentFor(row["conditionsPar"]) > 0) return true;
     }
     return false;
 }

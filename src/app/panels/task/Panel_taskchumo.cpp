@@ -1,0 +1,154 @@
+// Demon slaying: the day's rings, dealt one at a time, and a last reward when all are done.
+#include "app/control/TaskControl.h"
+#include "app/game.h"
+#include "app/manager/EffectManager.h"
+#include "app/manager/GuideManager.h"
+#include "app/manager/PromptManager.h"
+#include "app/manager/config/activity.h"
+#include "app/manager/config/monsters.h"
+#include "app/manager/config/parse.h"
+#include "app/panels/task/npc_task_panel.h"
+#include "app/ui/window.h"
+
+using namespace Const;
+
+class Panel_taskchumo : public NpcTaskPanel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_taskchumo_index.csb");
+        first_ = widget.get("btn_state_1");
+        second_ = widget.get("btn_state_2");
+        price_ = widget.get("text");
+        firstY_ = first_.y();
+        for (Node waiting : {first_, second_, price_}) waiting.setVisible(false);
+        widget.get("txt_tip_vip").onClick([this] { showPrivileges(); }).setVisible(!net().checkVipLevel(kByCard, kCard));
+        return widget;
+    }
+
+    void onOpen(const Value&) override { query(); }
+
+private:
+    void query() {
+        ask(C_716_NULL, {}, [this](const Value& ring) {
+            ring_ = ring;
+            showLeft(widget.get("txt_left"), ring["count"].i());
+            if (ring["count"].i() > 0) showRing();
+            else showLastReward();
+        });
+    }
+
+    void showRing() {
+        constexpr int kUsualTarget = 100, kPriceOfFinish = 100;
+        constexpr float kAloneLower = 20;
+        Value row = GameConfigManager::getTask(ring_["id"]);
+        int state = ring_["status"].i();
+        widget.get<UIRichText>("txt_taskscript").setString(describe(row, state, kUsualTarget));
+        showInMiddle(widget.get("list_item"), rewardsOf(row));
+
+        // A card that has run out still counts here; the server knows better.
+        bool hasCard = net().getPlayerValue(attr_Vip3_EndTime).num() > 0;
+        bool readsFree = hasCard && state == TASK_STATE_CAN_ACCEPT, complete = state == TASK_STATE_COMPLETE;
+        if (complete) offer(first_, {LangConst("btn_task1"), [this] { claim(C_715_IdMsg, ringId()); }, true});
+        else if (state == TASK_STATE_ACCEPTED) offer(first_, {LangConst("btn_task4"), [this] { go(); }});
+        else offer(first_, {LangConst("btn_task2"), [this] { take(); }});
+        Choice finish{LangConst(readsFree ? Key("btn_task7") : Key("btn_task5")), [this, hasCard] { hasCard ? finishByCard() : finishAtOnce(); }, hasCard};
+        offer(second_, complete ? Choice{} : finish);
+        first_.setY(complete ? firstY_ - kAloneLower : firstY_);
+        showPrice(price_, kPriceOfFinish);
+        price_.setVisible(!complete && !readsFree);
+        widget.get("txt_szmj").setVisible(false);
+        widget.get("all_finish").setVisible(false);
+    }
+
+    void showLastReward() {
+        constexpr int kPlain = 1, kMultiplied = 2;
+        widget.get<UIRichText>("txt_taskscript").setString(LangConst("pc_paohuan1"));
+        showInMiddle(widget.get("list_item"), GameConfigManager::getCMAwardInfo()["reward"]);
+
+        bool waits = ring_["isUse"].i() == 0;
+        Multiplied multiplied = multipliedToday();
+        auto choice = [&](const std::string& title, int kind) {
+            return waits ? Choice{title, [this, kind] { claim(C_749_IntIdMsg, {{"intValue", kind}}); }} : Choice{};
+        };
+        offer(first_.setY(firstY_), choice(LangConst("btn_task1"), kPlain));
+        offer(second_, choice(multiplied.title, kMultiplied));
+        showPrice(price_, multiplied.cost);
+        price_.setVisible(waits && !savesDiamonds());
+        widget.get("txt_szmj").setVisible(waits && savesDiamonds());
+        widget.get("all_finish").setVisible(!waits);
+    }
+
+    struct Multiplied {
+        std::string title;
+        int cost = 0;
+    };
+    static Multiplied multipliedToday() {
+        Multiplied found;
+        for (const Value& entry : GameConfigManager::getCMAwardInfo()["gold"].items()) {
+            Value parts = util::splitList(entry, ",");             // "first-last" day, multiple, diamonds
+            if (!GameConfigManager::inRange(parts[1].str(), game::getSvrOpenDay())) continue;
+            int times = parts[2].i();
+            found = {times == 2 ? "双倍领取" : times == 3 ? "三倍领取" : times == 4 ? "四倍领取" : "", parts[3].i()};
+        }
+        return found;
+    }
+
+    // What the buttons do ----------------------------------------------------------------------------------------
+
+    Value ringId() const { return {{"strValue", ring_["id"]}}; }
+
+    void take() {
+        ask(C_711_IdMsg, ringId(), {
+            .store = [](const Value& ring) { TaskControl::addTaskById(ring["id"], ring["status"].i()); },
+            .draw = [this](const Value& ring) {
+                TaskControl::doTaskById(ring["id"]);
+                close();
+                EffectManager::showEffect("taskAccept");
+            }});
+    }
+
+    void go() {
+        TaskControl::doTaskById(ring_["id"]);
+        close();
+    }
+
+    void finishAtOnce() {
+        ask(C_714_IdMsg, ringId(), {
+            .store = [](const Value&, const Value& sent) {
+                TaskControl::addTaskById(sent["strValue"], TASK_STATE_COMPLETE);
+                GuideManager::triggerGuildByType(guide_type_taskComplete);
+            },
+            .draw = [this] { query(); }});
+    }
+
+    void finishByCard() {
+        ask(C_748_IdMsg, ringId(), [this] {
+            GuideManager::triggerGuildByType(guide_type_taskComplete);
+            query();
+            PromptManager::showPrompt(LangConst("paohuan_rewards"), {}, {}, {{"buttonNum", 1}});
+        });
+    }
+
+    void claim(int request, const Value& body) {
+        ask(request, body, {
+            .store = [] {
+                TaskControl::removeTaskAcceptedByType(TASK_CHUMO);
+                TaskControl::refreshEveryDayTaskById(TASK_CHUMO);
+            },
+            .draw = [this] {
+                EffectManager::showEffect("taskFinish");
+                query();
+            }});
+    }
+
+    void showPrivileges() {
+        close();
+        LayerManager::open("Panel_vip_base", {{"tab", 2}});
+    }
+
+    static constexpr int kByCard = 2, kCard = 3;   // the privilege that finishes rings for nothing
+    Node first_, second_, price_;
+    float firstY_ = 0;
+    Value ring_;
+};
+PANEL(Panel_taskchumo);

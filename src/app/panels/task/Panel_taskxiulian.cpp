@@ -1,0 +1,124 @@
+// The cultivation task: items from the bag are donated, and their score earns up to three rewards.
+#include <algorithm>
+#include <array>
+
+#include "app/control/TaskControl.h"
+#include "app/game.h"
+#include "app/manager/TipsManager.h"
+#include "app/manager/config/items.h"
+#include "app/manager/config/yuanshen.h"
+#include "app/panels/task/npc_task_panel.h"
+#include "app/ui/bag_picker.h"
+#include "app/ui/window.h"
+
+class Panel_taskxiulian : public NpcTaskPanel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_xiuliantask.csb");
+        bag_ = BagPicker(widget.get("list_bag"), {
+            .button = [this](const Value& item) { return TipsManager::tipButton(LangConst("put_on"), whileOpen([this, item] { pick(item); })); },
+            .doubleTap = [this](const Value& item) { pick(item); },
+            .accepts = [](const Value& item) { return bool(scoreOf(item)); },
+            .greyOpensTip = true});
+        grid_ = Com_listView(widget.get("list_cangku"), kMostPicked, {.itemModel = Com_item::create(), .fadeIn = false},
+                             [this](Com_item cell, const Value&, int place) { showPicked(cell, place); });
+        widget.get("btn_reward").onClick([this] { donate(kPlain); });
+        widget.get("btn_3reward").onClick([this] { donate(kMultiplied); });
+        MyUtil::bindHelp(widget.get("btn_wenhao"), "xiuliantask");
+        showRewards();
+        startAnew();
+        return widget;
+    }
+
+    void onOpen(const Value&) override { TipsManager::registPanelCloseTips(name); }
+
+private:
+    void showRewards() {
+        int day = game::getSvrOpenDay();
+        for (const Value& row : GameConfigManager::getXiuLianConst().items()) {
+            int order = row["order"].i();
+            if (order < 1 || order > kRewards) continue;
+            Reward& reward = rewards_[static_cast<size_t>(order) - 1];
+            reward.icon = MyUtil::setItemInfo(widget.get("node_" + std::to_string(order)), {.id = row["itemId"][1], .count = row["itemId"][2]});
+            for (const Value& range : row["index"].items()) {
+                if (day < range["day"][1].i() || day > range["day"][2].i()) continue;
+                reward.threshold = range["score"].num();
+                break;
+            }
+        }
+        Node marks = widget.get("node_score");
+        double end = rewards_.back().threshold;
+        for (int order = 1; order <= kRewards; ++order) {
+            double threshold = rewards_[static_cast<size_t>(order) - 1].threshold;
+            Text label = marks.get<Text>("txt_target" + std::to_string(order + 1)).set(Value(threshold));
+            if (order == kRewards || end <= 0) continue;
+            float x = marks.width() * static_cast<float>(std::clamp(threshold / end, 0.0, 1.0));
+            label.setX(x);
+            marks.get("img_zhizhen" + std::to_string(order)).setX(x);
+        }
+    }
+
+    void startAnew() {
+        constexpr int kPriceOfMultiplied = 600;
+        picked_.clear();
+        bag_.showSlots();
+        widget.get<Text>("txt_costvalue").set(formatText("%d/2", {net().getPlayerValue(Const::attr_juanxian_count).i()}));
+        showPrice(widget.get("txt_3rewardvalue"), kPriceOfMultiplied);
+        showSelection();
+    }
+
+    void showSelection() {
+        grid_.refresh();
+        double score = 0;
+        for (const Value& item : picked_) score += scoreOf(item).num();
+        Com_progressBar(widget.get("score_bar")).setAmount(score, rewards_.back().threshold);
+        for (const Reward& reward : rewards_) reward.icon.setGray(reward.threshold > score);
+    }
+
+    void showPicked(Com_item cell, int place) {
+        cell.reset();
+        if (std::cmp_greater(place, picked_.size())) return;
+        Value item = picked_[static_cast<size_t>(place) - 1];
+        auto showTip = [this, item] {
+            TipsManager::show(item["id"], item, List{TipsManager::tipButton(LangConst("get_back"), whileOpen([this, item] { putBack(item); }))});
+        };
+        cell.set({.itemInfo = item, .clickCall = showTip}).setDoubleClickFunc([this, item] { putBack(item); });
+    }
+
+    void pick(const Value& item) {
+        if (picked_.size() >= kMostPicked || std::ranges::find(picked_, item) != picked_.end()) return;
+        picked_.push_back(item);
+        bag_.setTaken(item["currentIndexY"], true);
+        showSelection();
+    }
+
+    void putBack(Value item) {                     // a copy: its cell is drawn anew
+        TipsManager::close();
+        std::erase(picked_, item);
+        bag_.setTaken(item["currentIndexY"], false);
+        showSelection();
+    }
+
+    void donate(int kind) {
+        if (picked_.empty()) return;
+        List items;
+        for (const Value& item : picked_)
+            items.push({{"strValue", item["realId"]}, {"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}});
+        ask(C_1274_EquipJuanXianResp, {{"list", items}, {"type", kind}},
+            {.store = [] { TaskControl::refreshXiuLianTask(); }, .draw = [this] { startAnew(); }});
+    }
+
+    static Value scoreOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"])["donate"]; }
+
+    static constexpr int kPlain = 1, kMultiplied = 3, kRewards = 3;
+    static constexpr size_t kMostPicked = 15;
+    struct Reward {
+        Com_item icon;
+        double threshold = 0;
+    };
+    std::array<Reward, kRewards> rewards_;
+    BagPicker bag_;
+    Com_listView grid_;
+    std::vector<Value> picked_;
+};
+PANEL(Panel_taskxiulian);

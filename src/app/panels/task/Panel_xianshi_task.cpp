@@ -1,0 +1,109 @@
+// Five tasks for a limited time, each with its reward, and a last reward behind them. {panel = "skill"}: the skill window sent the player.
+#include "app/control/TaskControl.h"
+#include "app/manager/FunManager.h"
+#include "app/manager/config/monsters.h"
+#include "app/ui/window.h"
+
+using namespace Const;
+
+class Panel_xianshi_task : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_xianshitask.csb");
+        widget.get("img_lock").onClick([] { net().showError("e_ltimeTask1"); });
+        for (int step = 1; step <= kLast; ++step) box(step).setVisible(false);
+        return widget;
+    }
+
+    void onOpen(const Value& args) override {
+        constexpr int kThisChain = 6;
+        fromSkills_ = args["panel"] == "skill";
+        net().sendPacketCallBack(C_737_IntIdMsg, {{"intValue", kThisChain}}, whileOpen([this](const Value& chain, int result) {
+            if (result != 0) return;
+            entries_ = chain["list"];
+            showTime(chain["time"].num() / 1000);
+            showChain();
+        }));
+    }
+
+    void onClose(bool byDispose) override {
+        if (fromSkills_ && !byDispose) LayerManager::open("Panel_skill_baseExt");
+    }
+
+private:
+    void showTime(double seconds) {
+        constexpr int kHoursMinutesSeconds = 15;
+        bool runs = seconds > 0;
+        Node time = widget.get("txt_time").setVisible(runs);
+        widget.get("img_dazhao").setVisible(runs);
+        widget.get("img_dazhao_0").setVisible(!runs);
+        if (runs) MyUtil::showCountDown(time, seconds, kHoursMinutesSeconds, [this] { showTime(0); });
+    }
+
+    void showChain() {
+        bool locked = false;
+        for (int step = 1; step < kLast; ++step) {
+            showTask(step);
+            locked = locked || inProgress(entries_[step]);
+        }
+        widget.get("img_lock").setVisible(locked);
+        box(kLast).setVisible(!locked && entries_[kLast]);
+        if (!locked) showReward(kLast, [] { net().showError("e_ltimeTask2"); });
+    }
+
+    void showTask(int step) {
+        Value entry = entries_[step], row = rowOf(entry), held = TaskControl::getTaskById(entry["strValue"]);
+        box(step).setVisible(bool(row));
+        if (!row) return;
+        Value parameters = row["conditionsPar"];
+        Value target = row["conditions"] == "f_TaoZhuangEquip" ? Value(1) : parameters[parameters.size() > 1 ? 2 : 1];
+        bool done = !inProgress(entry);
+        Text progress = box(step).get<Text>("txt_jindu").set(done ? "(已完成)" : formatText("(%s/%s)", {held["count"][1].num(), target}));
+        MyUtil::checkTextColor(progress, done);
+        box(step).get<Text>("txt_taskscript").set(row["name"]);
+        box(step).get("img_star").setVisible(done);
+        showReward(step, [command = row["docmd"]] {
+            if (command[1] == "open") LayerManager::open(command[2].str());
+        });
+    }
+
+    void showReward(int step, std::function<void()> whileInProgress) {
+        constexpr int kGlow = 470291;
+        Value entry = entries_[step], reward = rowOf(entry)["relayResultsPar"][1];
+        MyUtil::setItemInfo(box(step).get("img_icon"), {.id = reward[1], .count = reward[2]});
+        ClaimRow(box(step)).show({.status = ClaimRow::statusOf(!inProgress(entry), isClaimed(entry)), .claim = [this, step] { claim(step); },
+                                  .go = std::move(whileInProgress), .goTitle = step == kLast ? "领取" : "", .glow = kGlow});
+    }
+
+    void claim(int step) {
+        Value entry = entries_[step];
+        ask(C_738_IdMsg, {{"strValue", entry["strValue"]}}, {
+            .store = [this, entry] {
+                entry.set("intValue2", 1);
+                TaskControl::finishTask(entry["strValue"]);
+                endWhenAllIsClaimed();
+            },
+            .draw = [this, step] { step == kLast ? showChain() : close(); }});
+    }
+
+    void endWhenAllIsClaimed() const {
+        for (int step = 1; step <= kLast; ++step)
+            if (!isClaimed(entries_[step])) return;
+        net().limitTaskEnd = true;
+        FunManager::sysClose("so_319");
+    }
+
+    Node box(int step) const { return widget.get("img_box" + std::to_string(step)); }
+    static bool inProgress(const Value& entry) { return entry["intValue"] == TASK_STATE_ACCEPTED; }
+    static bool isClaimed(const Value& entry) { return !inProgress(entry) && entry["intValue2"].i() != 0; }
+
+    static Value rowOf(const Value& entry) {
+        Value held = TaskControl::getTaskById(entry["strValue"]);
+        return held ? held["model"] : GameConfigManager::getTask(entry["strValue"]);
+    }
+
+    static constexpr int kLast = 6;
+    Value entries_;                                // {strValue = task id, intValue = state, intValue2 = claimed}
+    bool fromSkills_ = false;
+};
+PANEL(Panel_xianshi_task);

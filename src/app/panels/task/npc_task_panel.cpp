@@ -1,0 +1,55 @@
+#include "app/panels/task/npc_task_panel.h"
+
+#include <algorithm>
+
+#include "app/control/MainRole.h"
+#include "app/control/TaskControl.h"
+#include "app/manager/BuffManager.h"
+#include "app/ui/window.h"
+
+using namespace Const;
+
+void NpcTaskPanel::offer(Node button, const Choice& choice) {
+    button.as<Button>().setTitle(choice.title).onClick(choice.act).setVisible(bool(choice.act));
+    MyUtil::removeBinEffectFrom(button);
+    if (choice.glows) MyUtil::showBinEffect(ClaimRow::kGlow, button, {.offset = {0, -2}});
+}
+
+void NpcTaskPanel::showPrice(Node text, const Value& diamonds) {
+    MyUtil::checkTextColor(text.as<Text>().set(LangConst("text_task_cost", diamonds.num())), net().getDiamond() >= diamonds.num());
+}
+
+void NpcTaskPanel::showLeft(Node text, int left) { MyUtil::checkTextColor(text.as<Text>().set(Value(left)), left > 0); }
+
+bool NpcTaskPanel::savesDiamonds() { return BuffManager::checkBuffByTemplateId(MainRole::getAttr(net_id), Buff_szmj); }
+
+std::string NpcTaskPanel::describe(const Value& row, int state, int usualTarget) {
+    if (!row) return "";
+    Value target = row["conditionsPar"][2] ? row["conditionsPar"][2] : Value(usualTarget);
+    Value count = state == TASK_STATE_PASSED ? target : Value(TaskControl::getTaskById(row["id"])["count"][1].num());
+    return TaskControl::getTaskText(row, state == TASK_STATE_CAN_ACCEPT ? TASK_STATE_ACCEPTED : state, List{count}, target);
+}
+
+Value NpcTaskPanel::rewardsOf(const Value& row) {
+    return TaskControl::getRewardItems(row["relayResults"], row["relayResultsPar"], MainRole::getAttr(net_job).i());
+}
+
+void NpcTaskPanel::showInMiddle(Node list, const Value& rewards) {
+    constexpr float kEach = 70;
+    float room = list.parent().width();
+    list.setSize({std::min(static_cast<float>(rewards.size()) * kEach, room), list.height()});
+    list.setAnchor({0.5f, list.anchor().y}).setX(room / 2);
+    MyUtil::showItems(list, rewards);
+}
+
+std::string NpcTaskPanel::idOfPiece(const Value& piece) {
+    return ItemConst::getRecoveryItemIdByPlaceAndLv(piece["intValue2"].i(), piece["intValue"].i());
+}
+
+void NpcTaskPanel::showPieces(Node list, const Value& pieces) {
+    Com_listView(list, pieces, {.fadeIn = false}, [](Node cell, const Value& piece) {
+        std::string id = idOfPiece(piece);
+        MyUtil::setItemInfo(cell.get("node_item"), {.id = id}).setGray(net().getAllItemCountById({}, id) == 0);
+        cell.get<Text>("txt_name").set(ItemConst::getItemName(id));
+    });
+}

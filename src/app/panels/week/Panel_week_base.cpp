@@ -1,0 +1,23 @@
+// The weekly window: the week's tasks, the day's goals and the calendar of activities.
+#include "app/manager/FunManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/ui/tab_host.h"
+
+class Panel_week_base : public TabHost {
+public:
+    Panel_week_base() : TabHost("UI_week_base.csb", {
+        {"btn_1", "Panel_weekmustdo", {}, "so_231"},
+        {"btn_2", "Panel_meirimubiao", {}, "so_202"},
+        {"btn_3", "Panel_activity_home", {}, "so_1050"}}, {.secondOpen = SecondOpen::Chooses}) {}
+
+protected:
+    Wish wishOf(const Value& args) const override {
+        int tab = TabHost::wishOf(args).tab;
+        if (tab <= tabCount() && FunManager::isOpenById(tabAt(tab).system)) return {tab};
+        return {tab == 1 ? 2 : 1};
+    }
+};
+PANEL(Panel_week_base);
+
+RED_DOTS({"weekTask", "Panel_week_base", "btn_1"},
+         {"weekMubiao", "Panel_week_base", "btn_2"});

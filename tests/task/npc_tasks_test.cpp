@@ -1,0 +1,224 @@
+// The daily tasks of the NPCs: their ways through the practice game, and what each window decides.
+#include "app/const/Const.h"
+#include "app/control/TaskControl.h"
+#include "app/myutil/commands.h"
+#include "client_test.h"
+#include "own_bag.h"
+
+using namespace Const;
+
+namespace {
+
+class NpcTasks : public ClientTest {
+protected:
+    static void visit(const char* npc, const char* panel) {
+        LayerManager::closePanelsByLv(2);
+        MyUtil::clickTaskAction(List{"flynpc", npc});
+        Player::until(panel, [&] { return LayerManager::isPanelOpened(panel); }, 60);
+        step(1);
+    }
+    static void press(std::string_view button, int position = 0) {
+        tap(button, position);
+        step(0.6);
+    }
+    static int held(const char* item) { return net().getAllItemCountById({}, item); }
+
+    void openWith(const char* panel, int query, const Value& answer) {
+        open(panel);
+        ASSERT_TRUE(takeSent(query));
+        reply(0, answer);
+        step(0.6);
+    }
+    static Value entries(std::initializer_list<std::pair<const char*, int>> states) {
+        List list;
+        for (auto [id, state] : states) list.push({{"strValue", id}, {"intValue", state}});
+        return list;
+    }
+};
+
+}  // namespace
+
+TEST_F(NpcTasks, ARingIsTakenFromTheTrackerFinishedAndHandedIn) {
+    enterAsVeteran();
+    fillBagWith(server, "I2100001");
+    step(1);
+    for (const Node& row : shown("list_task").as<TableView>().rows())
+        if (row.get<Text>("txt_name").text() == "除魔任务") row.click();
+    Player::until("the ring", [] { return bool(shown("接取任务")); }, 60);
+    press("接取任务");
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_taskchumo"));
+    EXPECT_TRUE(TaskControl::hasTaskByType(TASK_CHUMO));
+
+    visit("N1010154", "Panel_taskchumo");
+    double diamonds = net().getDiamond();
+    press("立即完成");
+    EXPECT_EQ(net().getDiamond(), diamonds - 100);
+    press("领取奖励");
+    EXPECT_EQ(held("I3300001"), 2);
+    EXPECT_EQ(textOf("txt_left"), "9");
+    EXPECT_FALSE(TaskControl::hasTaskByType(TASK_CHUMO));
+    EXPECT_EQ(TaskControl::getDailyTask(TASK_CHUMO)["count"], 1);
+}
+
+TEST_F(NpcTasks, TheOtherNpcsPayForABossAPieceSixTasksAndADonation) {
+    enterAsVeteran();
+    fillBagWith(server, "E3000030;E3007032;E3001032;E3002032;E3003032");
+    visit("N1010122", "Panel_taskjnboss");
+    press("btn_state_1", 2);                       // four stars: no question
+    press("立即完成");
+    confirm();
+    step(0.6);
+    press("领取奖励");
+    EXPECT_EQ(held("I2214001"), 2);
+    EXPECT_FALSE(TaskControl::hasTaskByType(TASK_TAOFABOSS));
+
+    visit("N1010125", "Panel_taskrecovery");
+    press("双倍领取");
+    EXPECT_EQ(held("E3000030"), 0);
+    EXPECT_EQ(held("I3800008"), 6);
+    EXPECT_EQ(textOf("txt_cost"), "2");
+
+    visit("N1010124", "Panel_taskweiming");
+    for (int task = 2; task <= 6; ++task)
+        for (const char* button : {"接取任务", "立即完成", "领取奖励"}) press(button);
+    press("btn_double");
+    EXPECT_EQ(held("I3200002"), 4);
+    EXPECT_TRUE(shown("img_finish"));
+
+    step(30);                                      // the hints at new items close any tip as they go
+    visit("N1030110", "Panel_taskxiulian");
+    for (const char* piece : {"E3007032", "E3001032", "E3002032", "E3003032"}) {
+        tap("list_bag", net().getItemById({}, piece)["currentIndexY"].i() + 1);
+        step(0.6);
+        press("放入");
+    }
+    EXPECT_EQ(textOf("txt_amount"), "128/300");
+    press("btn_reward");
+    EXPECT_EQ(held("E3007032"), 0);
+    EXPECT_EQ(held("I4901001"), 5);
+    EXPECT_EQ(textOf("txt_costvalue"), "1/2");
+    EXPECT_EQ(textOf("txt_amount"), "0/300");
+}
+
+TEST_F(NpcTasks, ARingThatTheServerDoesNotTakeBackStays) {
+    enterGame();
+    TaskControl::addTaskById("T10060001", TASK_STATE_COMPLETE);
+    openWith("Panel_taskchumo", C_716_NULL, {{"id", "T10060001"}, {"status", 2}, {"count", 3}});
+    EXPECT_FALSE(shown("btn_state_2"));
+    tap("btn_state_1");
+    EXPECT_SENT(C_715_IdMsg, {{"strValue", "T10060001"}});
+    reply(1);
+    EXPECT_TRUE(TaskControl::hasTask("T10060001"));
+}
+
+TEST_F(NpcTasks, ACardThatRanOutStillOffersItsFinishAndTheLastRewardGoesByItsOwnPrice) {
+    enterGame();
+    net().setPlayerValue(attr_Vip3_EndTime, 1);
+    net().mGold = 100;
+    net().mBindGold = 0;
+    openWith("Panel_taskchumo", C_716_NULL, {{"id", "T10060001"}, {"status", 0}, {"count", 1}});
+    EXPECT_TRUE(shown("txt_tip_vip"));
+    EXPECT_FALSE(shown("text"));
+    tap("特权完成");
+    EXPECT_SENT(C_748_IdMsg, {{"strValue", "T10060001"}});
+    reply(0);
+    confirm();
+    ASSERT_TRUE(takeSent(C_716_NULL));
+    reply(0, {{"count", 0}, {"isUse", 0}});
+    step(0.6);
+    EXPECT_EQ(textOf("text"), "100钻石");
+    EXPECT_EQ(shown("text").color(), COLOR_GREEN1);
+    tap("双倍领取");
+    EXPECT_SENT(C_749_IntIdMsg, {{"intValue", 2}});
+}
+
+TEST_F(NpcTasks, RefreshingAsksForTheBestOfferAndThenForThePrice) {
+    enterGame();
+    openWith("Panel_taskjnboss", C_1996_NULL, {{"count", 0}, {"list", entries({{"T10026001", 0}, {"T10026004", 0}})}});
+    tap("btn_refresh");
+    EXPECT_EQ(promptText(), "列表中有四星任务，刷新后将会消失，确定刷新吗？");
+    confirm();
+    step(0.6);
+    EXPECT_NOT_SENT(C_1997_IntIdMsg);
+    EXPECT_EQ(promptText(), "免费次数已用完，是否花费钻石刷新？");
+    confirm();
+    EXPECT_SENT(C_1997_IntIdMsg, {{"intValue", 0}});
+
+    reply(0, {{"list", entries({{"T10026001", 2}, {"T10026004", 0}})}});
+    TaskControl::addTaskById("T10026001", TASK_STATE_COMPLETE);
+    for (const char* refused : {"btn_refresh", "btn_refresh_all", "接取任务"}) {
+        step(0.6);
+        tap(refused);
+        EXPECT_EQ(promptText(), "");
+    }
+    EXPECT_NOT_SENT(C_1997_IntIdMsg);
+    EXPECT_NOT_SENT(C_1998_IdMsg);
+}
+
+TEST_F(NpcTasks, TheRecycleButtonSaysWhatItDoes) {
+    rich = true;                                   // the bag holds armour of level 3
+    enterGame();
+    open("Panel_taskrecovery");
+    net().mGold = 150;
+    struct Case { int level, index, left; const char *title, *price; bool plain; int request; };
+    for (Case c : {Case{9, 0, 3, "立即完成", "250钻石", false, C_1804_IntStrMsg}, {3, 0, 3, "双倍领取", "50钻石", true, C_1806_Int2StrMsg},
+                   {3, 0, 0, "双倍领取", "50钻石", false, C_1806_Int2StrMsg}, {9, 1, 3, "双倍领取", "50钻石", true, C_1806_Int2StrMsg}}) {
+        net().mDailyCount.set("recycleTask", {{"leftCount", c.left}});
+        push(S_1804_RecycleTaskInfoResp, {{"id", "1"}, {"index", c.index}, {"recycleTaskMap", List{Record{{"intValue", c.level}, {"intValue2", 1}}}}});
+        sent.clear();
+        EXPECT_EQ(textOf("cost"), c.price);
+        EXPECT_EQ(bool(shown("btn_state_2")), c.plain);
+        tap(c.title);
+        Value request = takeSent(c.request);
+        ASSERT_TRUE(request) << c.level << c.index << c.left;
+        EXPECT_EQ(request["strValue"].str(), c.level == 3 ? "gear-1" : "");
+        reply(1);
+    }
+}
+
+TEST_F(NpcTasks, PrestigeTasksAreSortedOnceAndTheOneThatWasSentIsFinished) {
+    enterGame();
+    Value list = entries({{"T10022001", 4}, {"T10022002", 0}, {"T10022003", 2}, {"T10022005", 1}, {"T10022004", 1}, {"T10022006", 3}});
+    openWith("Panel_taskweiming", C_1721_NULL, {{"list", list}});
+    auto captions = [] {
+        std::string all;
+        for (int row = 1; row <= 6; ++row) all += textOf("text_state", row) + "|";
+        return all;
+    };
+    EXPECT_EQ(captions(), "已失败|可领取|进行中|进行中|可接取||");
+    tap("btn_state_3", 2);
+    EXPECT_SENT(C_1723_IdMsg, {{"strValue", "T10022005"}});
+    reply(0, {{"intValue", 2}});
+    EXPECT_EQ(captions(), "已失败|可领取|进行中|可领取|可接取||");
+    EXPECT_EQ(TaskControl::getTaskById("T10022005")["status"], TASK_STATE_COMPLETE);
+    EXPECT_FALSE(TaskControl::hasTask("T10022004"));
+}
+
+TEST_F(NpcTasks, FifteenItemsCanBePickedAndOneThatIsPutBackIsFreeAgain) {
+    enterAsVeteran();
+    fillBagWith(server, "E3000025,16");
+    open("Panel_taskxiulian");
+    step(0.6);
+    serve(false);
+    auto tapTwice = [](const char* list, int cell) {
+        for (int times = 0; times < 2; ++times) shown(list, cell).click();
+        step(0.6);
+    };
+    tap("btn_reward");
+    EXPECT_NOT_SENT(C_1274_EquipJuanXianResp);
+    std::vector<int> cells;
+    for (const Value& piece : net().getAllItemById({}, "E3000025").items()) cells.push_back(piece["currentIndexY"].i() + 1);
+    ASSERT_EQ(cells.size(), 16u);
+    for (int cell : cells) tapTwice("list_bag", cell);
+    EXPECT_TRUE(shown("list_bag", cells[14]).gray());
+    EXPECT_FALSE(shown("list_bag", cells[15]).gray());
+    EXPECT_EQ(shown("score_bar").as<ProgressBar>().percent(), 100);
+
+    tapTwice("list_cangku", 3);
+    EXPECT_FALSE(shown("list_bag", cells[2]).gray());
+    tap("五倍奖励");
+    Value request = takeSent(C_1274_EquipJuanXianResp);
+    EXPECT_EQ(request["type"], 3);
+    EXPECT_EQ(request["list"].size(), 14u);
+    EXPECT_EQ(request["list"][3]["intValue2"], cells[3] - 1);
+}

@@ -1,0 +1,135 @@
+// The weekly window and the activeness card.
+#include "app/AppUtil.h"
+#include "app/const/Const.h"
+#include "app/control/TaskControl.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/TipsManager.h"
+#include "client_test.h"
+#include "own_bag.h"
+
+using namespace Const;
+
+namespace {
+
+class Week : public ClientTest {
+protected:
+    void openTab(int tab) {
+        open("Panel_week_base", {{"tab", tab}});
+        step(0.6);
+    }
+    static void press(std::string_view node, int position = 0) {
+        tap(node, position);
+        step(0.6);
+    }
+    static std::string cellText(const char* list, int cell, const char* node) { return shown(list, cell).get<Text>(node).text(); }
+    static Node icon(const char* list, int cell) { return shown(list, cell).get("node_icon").children().at(0); }
+    static bool isClaimed(const char* list, int cell) { return shown(list, cell).get("img_get").visible(); }
+
+    void moveToWeekday(int weekday) {
+        double now = net().getServerTime();
+        push(S_29_IdMsg, {{"strValue", numberText(now + (weekday - AppUtil::getWeek(now / 1000) + 7) % 7 * 86'400'000.0)}});
+    }
+};
+
+}  // namespace
+
+TEST_F(Week, HandingInEquipmentUnlocksAStepWhichIsClaimed) {
+    enterAsVeteran();
+    fillBagWith(server, "E3000024;E3000023;E3000026");
+    openTab(1);
+    EXPECT_EQ(cellText("list_equip", 2, "txt_have"), "(2)");
+    icon("list_equip_reward", 1).click();
+    EXPECT_NOT_SENT(C_3010_Int3IdMsg);
+    TipsManager::close();
+
+    press("list_equip", 3);                        // a weapon
+    EXPECT_EQ(cellText("list_equip", 3, "txt_num"), "1/1");
+    EXPECT_EQ(cellText("list_equip", 2, "txt_have"), "(1)");
+    EXPECT_FALSE(icon("list_equip_reward", 1).gray());
+    EXPECT_TRUE(icon("list_equip_reward", 2).gray());
+    icon("list_equip_reward", 1).click();
+    step(0.6);
+    EXPECT_SENT(C_3010_Int3IdMsg, {{"intValue", 1}, {"intValue2", 3}, {"intValue3", 2}});
+    EXPECT_TRUE(isClaimed("list_equip_reward", 1));
+}
+
+TEST_F(Week, TheStepsFollowATaskAndTheNewWeek) {
+    enterAsVeteran();
+    openTab(1);
+    EXPECT_TRUE(icon("list_boss_reward", 3).gray());
+    push(S_708_UpdateTaskConditionResp, {{"id", "Tw1106"}, {"status", 2}, {"index", 0}, {"count", 12}});
+    EXPECT_EQ(cellText("list_boss", 6, "txt_num"), "10/10");
+    EXPECT_FALSE(icon("list_boss_reward", 3).gray());
+
+    EXPECT_TRUE(isClaimed("list_boss_reward", 1));
+    TaskControl::removeWeekTask();
+    net().initWeekRewardList({});
+    step();
+    EXPECT_FALSE(isClaimed("list_boss_reward", 1));
+    EXPECT_TRUE(icon("list_boss_reward", 1).gray());
+}
+
+TEST_F(Week, ATaskClosesTheWindowUnlessItLeadsToAnotherTab) {
+    enterAsVeteran();
+    openTab(1);
+    press("list_fun", 8);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_meirimubiao"));
+    openTab(1);
+    press("list_fun", 4);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_week_base"));
+
+    net().mLevel = 100;                            // too low for the week's tasks
+    open("Panel_week_base");
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_meirimubiao"));
+}
+
+TEST_F(Week, TheLastPackTakesTheDotAway) {
+    enterAsVeteran();
+    server.run(R"([["set", "attr_huoyuedu", 250]])");
+    openTab(2);
+    EXPECT_EQ(textOf("txt_jindu"), "250/1000");
+    EXPECT_EQ(cellText("left_list", 1, "txt_name"), "每日首充(0/600)");        // the first goal is done
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed("weekMubiao"));
+    int feathers = net().getAllItemCountById({}, "I2300001");
+    press("btn_get");
+    EXPECT_EQ(net().getAllItemCountById({}, "I2300001"), feathers + 10);
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed("weekMubiao"));
+}
+
+TEST_F(Week, OnlyTheFirstMissedStepOfTheCardCanBeMadeUp) {
+    enterGame();
+    struct Case { int card, makeUps; std::vector<int> states; std::string buttons; };
+    for (const Case& c : {Case{1, 1, {2, 0, 0}, "-+."}, {1, 1, {2, 1, 0}, "-!."}, {1, 0, {2, 0, 0}, "-.."}, {2, 1, {0, 0, 0}, "!.."}}) {
+        net().setPlayerValue(attr_week_hyd_status, c.card);
+        open("Panel_week_houyuedu");
+        List list;
+        for (int state : c.states) list.push({{"strValue", numberText(static_cast<double>(list.size()) + 1)}, {"intValue", state}});
+        push(S_1316_HydZhouKaResp, {{"list", list}, {"stauts", c.makeUps}});
+        step(0.6);
+        std::string buttons;                       // claimed, can be made up, can be claimed, grey
+        for (int place = 1; place <= 3; ++place) {
+            Node cell = shown("list", place);
+            buttons += isClaimed("list", place) ? '-' : cell.get("btn_go").visible() ? '+' : cell.get("btn_get").touchable() ? '!' : '.';
+        }
+        EXPECT_EQ(buttons, c.buttons);
+        if (c.buttons[1] != '+') continue;
+        tap("补领");
+        EXPECT_SENT(C_1318_IntStrMsg, {{"strValue", "2"}, {"intValue", 1}});
+        reply(1);
+    }
+}
+
+TEST_F(Week, TheCardIsSoldUntilMondayEnds) {
+    enterGame();
+    moveToWeekday(1);
+    open("Panel_week_houyuedu");
+    tap("btn_go");
+    EXPECT_EQ(textOf("txt_cost"), "68元");
+    EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
+    moveToWeekday(2);
+    step(1.5);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_week_houyuedu"));
+    LayerManager::open("Panel_week_houyuedu", {}, false, true);
+    step();
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_week_houyuedu"));
+}
