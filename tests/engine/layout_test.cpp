@@ -154,6 +154,16 @@ TEST_F(LayoutTest, GalleryOfEverything) {
     EXPECT_EQ(reports, std::vector<std::string>());
 }
 
+TEST_F(LayoutTest, ATemplateOfATemplateTakesTheChildrenOfBothUses) {
+    Node box = Layout::parse(R"(<Box>
+        <Template name="Inner"><Node><Node name="a"/></Node></Template>
+        <Template name="Outer"><Inner><Node name="b"/></Inner></Template>
+        <Outer name="row"><Node name="c"/></Outer></Box>)", "UI_x");
+    std::string names;
+    for (Node child : box.get("row").children()) names += child.name();
+    EXPECT_EQ(names, "abc");
+}
+
 TEST_F(LayoutTest, HugeScalesAndOutlinesCostNothing) {
     Node box = root.add(Layout::parse(R"(<Box><Text name="txt" text="仙域" scale="9999" outline="#000000 9999"/></Box>)", "UI_x"));
     View::frame();

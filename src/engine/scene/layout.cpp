@@ -66,7 +66,7 @@ bool build(const Element& element, flow::Part& part, int depth) {
         }
     };
     addChildren(element);
-    if (element.outermost()) addChildren(*element.use());
+    for (const Element* inner = &element; inner->outermost(); inner = inner->use()) addChildren(*inner->use());        // of each use, inside out
     finishWidget(element, part);
     element.reportUnread();
     return true;

@@ -213,7 +213,7 @@ void listen() {
     on({EVENT_FAMILY_INFO}, handleFamilyInfo);
     on({S_927_IntIdMsg}, dealmsg927);
     on({S_913_YouShangResp}, dealmsg913);
-    on({EVENT_FRIEND_APPLY}, handleFriendApply);
+    on({EVENT_FRIEND_APPLY, EVENT_FRIEND_UPDATA}, handleFriendApply);
     on({EVENT_ACHIEVE_CHANGE}, handleAchievement);
 
     on({EVENT_TASK_CHANGE, EVENT_TASK_REMOVE, EVENT_TASK_ADD}, checkXianShiTask);

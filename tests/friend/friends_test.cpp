@@ -1,0 +1,112 @@
+// The menu on another player, and the friends' windows.
+#include "app/const/Const.h"
+#include "app/ui/Com_listView.h"
+#include "app/ui/player_row.h"
+#include "client_test.h"
+
+using enum PlayerMenu::Entry;
+
+namespace {
+
+class Friends : public ClientTest {
+protected:
+    static Value person(const std::string& id, int level = 50, int online = 1) {
+        return {{"id", id}, {"name", "yy_s2." + id}, {"serverId", "yy_s2"}, {"lv", level}, {"vocation", 1}, {"isOnLine", online}};
+    }
+    void openMenu(const Value& player, const Value& entries) {
+        LayerManager::close("Panel_playertips");
+        step(0.5);
+        open("Panel_playertips", {{"player_info", player}, {"btn_tab", entries}});
+    }
+    static Value entries() { return Com_listView(shown("list_btn").id()).getData(); }
+    static std::string namesIn(const char* list) {
+        std::string names;
+        for (const Value& player : Com_listView(shown(list).id()).getData().items()) names += player["id"].str();
+        return names;
+    }
+};
+
+}  // namespace
+
+TEST_F(Friends, TheMenuOffersTheOneGuildEntryThatMakesSense) {
+    enterGame();
+    struct { const char *own, *other; Value offered; } cases[]{
+        {"", "", List{Inspect}}, {"null", "g2", List{Inspect, ApplyToGuild}}, {"g1", "null", List{Inspect, InviteToGuild}}, {"g1", "g2", List{Inspect}}};
+    for (const auto& one : cases) {
+        net().setPlayerValue(Const::net_guild_id, one.own);
+        openMenu({{"id", "p1"}, {"name", "p1"}, {"familyId", one.other}}, List{ApplyToGuild, Inspect, InviteToGuild});
+        EXPECT_TRUE(entries().same(one.offered)) << one.own << " " << one.other;
+    }
+}
+
+TEST_F(Friends, TheMenuComesAgainWithTheRanksBelowTheOwn) {
+    enterGame({{"familyId", "g1"}, {"familyName", "青云门"}, {"rank", "3"}});
+    openMenu(person("p1"), List{ChangeRank});
+    tap("调整职位");
+    step(1);
+    EXPECT_TRUE(entries().same(List{RankElite, RankMember}));
+    tap("精英");
+    EXPECT_SENT(C_858_IntStr2Msg, {{"strValue", "p1"}, {"strValue2", "g1"}, {"intValue", 4}});
+}
+
+TEST_F(Friends, LookingForAnEnemyIsAskedUnlessItWasJustPaidFor) {
+    enterGame();
+    struct { const char* last; double ago; bool asks; } cases[]{{"yy_s2.e1", 170, false}, {"yy_s2.e1", 190, true}, {"yy_s2.e2", 10, true}};
+    for (const auto& one : cases) {
+        net().viewLocationTime = Record{{"lastName", one.last}, {"lastTime", net().getServerTimeSecond() - one.ago}};
+        openMenu(person("e1"), List{FindPosition});
+        tap("查看位置");
+        step(0.5);
+        EXPECT_EQ(!promptText().empty(), one.asks) << one.last << " " << one.ago;
+        if (one.asks) confirm();
+        EXPECT_SENT(C_605_IdMsg, {{"strValue", "e1"}});
+    }
+}
+
+TEST_F(Friends, TheListPutsWhoIsOnlineFirstAndLeavesOutTheBlacklisted) {
+    enterGame();
+    push(S_610_FriendListResp, {{"friendlist", List{person("a", 50), person("b", 90, 0), person("c", 80), person("d")}}, {"blacklist", List{person("d")}}});
+    open("Panel_friends");
+    tap("Button_4");
+    EXPECT_EQ(namesIn("LBrongyi_1"), "cab");
+    tap("CheckBox_1");
+    EXPECT_EQ(namesIn("LBrongyi_1"), "ca");
+    push(S_616_Int2StrMsg, {{"intValue", 0}, {"intValue2", 1}, {"strValue", "b"}});
+    EXPECT_EQ(namesIn("LBrongyi_1"), "bca");
+}
+
+TEST_F(Friends, TicksOutliveANewSearch) {
+    enterGame();
+    open("Panel_friends_search", {{"nameTxt", "甲"}});
+    EXPECT_SENT(C_613_IntStrMsg, {{"strValue", "甲"}, {"intValue", 1}});
+    tap("Button_4");
+    EXPECT_NOT_SENT(C_601_AddFriendReq);
+    for (const char* found : {"a", "b"}) {
+        push(S_613_SearchFriendResp, {{"list", List{person(found)}}});
+        step(0.5);
+        tap("CheckBox");
+    }
+    tap("Button_5");
+    EXPECT_SENT(C_601_AddFriendReq, {{"list", List{"a", "b"}}, {"type", 2}});
+}
+
+TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {
+    enterAsVeteran();
+    Record stranger{{"id", "r4"}, {"name", "yy_s2.小荷"}};
+    openMenu(stranger, List{Inspect, Friend});
+    tap("查看装备");
+    step(1);
+    EXPECT_EQ(LayerManager::isPanelOpened("Panel_other_msg"), Panels::known("Panel_other_msg"));
+    openMenu(stranger, List{Inspect, Friend});
+    tap("加为好友");
+    server.run(R"([["do", "gmfriendasks"]])");
+    step(1);
+    open("Panel_friends_apply");
+    tap("Button2_2");
+    step(0.5);
+    tap("Button_7");
+    step(1);
+    open("Panel_friends");
+    tap("Button_4");
+    EXPECT_EQ(namesIn("LBrongyi_1"), "r12r5r13r6r2r4r7");
+}
