@@ -99,8 +99,10 @@ Font& fontOf(const std::string& file, int size, int outline) {
     return font;
 }
 
-// Dark red, blue and purple sink into dark windows and into their own dark outline, so they get a pale one.
-constexpr Color kPaleEdge{255, 240, 245, 215};
+// Dark red, blue and purple sink into dark windows and into their own outline. A pale outline would blur small characters, so
+// they get a dark one, and a sheen on their strokes.
+constexpr Color kDarkEdge{8, 6, 12, 200};
+constexpr float kSheen = 0.42f;
 bool isDeep(Color color, const Glyphs::Style& style) {
     constexpr float kThinStrokes = 18;             // the size up to which a dark outline drowns pure red (0.21) too
     float leastLight = style.outline > 0 && style.size <= kThinStrokes ? 0.3f : 0.165f;
@@ -224,12 +226,13 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
     };
     bool deep = isDeep(color, style);
     if (float outline = deep ? std::max(1.f, style.outline) : style.outline; outline > 0) {
-        Color edge = deep ? kPaleEdge : style.outlineColor;
+        Color edge = deep ? kDarkEdge : style.outlineColor;
         float thin = std::min(1.f, outline * zoom);            // in a small window a full pixel would drown the characters
         edge.a = static_cast<uint8_t>(static_cast<float>(edge.a * color.a) / 255 * thin);
         pass(std::max(1, roundSize(outline * zoom)), edge);
     }
     pass(0, color);
+    if (deep) pass(0, {255, 255, 255, static_cast<uint8_t>(color.a * kSheen)});
 }
 
 std::vector<std::string> wrap(std::string_view text, const Style& style, float width) {
