@@ -1,5 +1,6 @@
 #include "practice/rules/tables.h"
 
+#include <algorithm>
 #include <map>
 #include <stdexcept>
 #include <unordered_set>
@@ -24,7 +25,7 @@ public:
     }
 
     std::string_view name() const override { return name_; }
-    bool hasField(Key key) const override { return fields_.contains(key.hash()); }
+    bool hasField(Key key) const override;
 
     Value all;
     Value rows = Value::list();
@@ -47,6 +48,13 @@ private:
 const Table& loaded(const std::string& name) {
     static std::map<std::string, Table> tables;
     return tables.try_emplace(name, name).first->second;
+}
+
+// Whatever lies in a bag may be asked for the fields of any such thing.
+bool Table::hasField(Key key) const {
+    auto holds = [&](const Table& table) { return table.fields_.contains(key.hash()); };
+    if (holds(*this)) return true;
+    return std::ranges::count(kItemTables, name_) && std::ranges::any_of(kItemTables, [&](const char* name) { return holds(loaded(name)); });
 }
 
 }  // namespace

@@ -7,6 +7,8 @@
 
 namespace Practice {
 
+inline constexpr const char* kItemTables[]{"GameItems", "GameEquips", "GameSkillFuWen"};
+
 bool isTable(const std::string& name);
 Value table(const std::string& name);              // as in the file: a record by key, or a list
 Value rows(const std::string& name);               // always a list

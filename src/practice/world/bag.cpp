@@ -157,7 +157,7 @@ std::vector<Good> readGoods(const Value& goods) {
 }
 
 Value itemRow(const Value& id) {
-    for (const char* name : {"GameItems", "GameEquips", "GameSkillFuWen"})
+    for (const char* name : kItemTables)
         if (Value row = table(name)[plain(id.str())]) return row;
     return {};
 }
