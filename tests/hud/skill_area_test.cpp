@@ -1,5 +1,6 @@
 // The quick bar, the target list and the function grid, on the phone and on the PC.
 #include "app/control/TaskControl.h"
+#include "app/manager/FunManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "combat/in_fight.h"
 #include "engine/input.h"
@@ -167,6 +168,18 @@ TEST_F(SkillBar, TheFunctionViewReturnsByItselfUnlessAWindowIsOpen) {
     step(2);
     EXPECT_EQ(LayerManager::getMiniSkill()->var["showState"], 0);
     EXPECT_TRUE(shown("btn_ptgj"));
+}
+
+TEST_F(SkillBar, TheHangUpButtonGivesWayToTheTitleOnItsMap) {
+    FunManager::getOpenByDataId("so_1056").set("isOpen", true);
+    auto shownOn = [](const char* map) {
+        net().mCurMapId = map;
+        net().dispatchEvent(EVENT_MAP_ENTER);
+        return std::string(shown("btn_autoHangup") ? "button" : "") + (shown("panel_title") ? "title" : "");
+    };
+    std::string home = net().mCurMapId;
+    EXPECT_EQ(shownOn("m81611"), "title");
+    EXPECT_EQ(shownOn(home.c_str()), "button");
 }
 
 TEST_F(SkillBar, GridButtonsFollowTheirOrderAndComeOnce) {

@@ -88,6 +88,26 @@ TEST_F(TargetFrame, TheCardGlowsWhileTheTargetCanBeDevoured) {
     EXPECT_FALSE(MyUtil::hasBinEffect(shown("img_avatar")));
 }
 
+TEST_F(TargetFrame, TheSuitHintOfTheFirstDaysTakesTheOffersPlace) {
+    net().mLevel = 250;
+    net().serverOpenTime = net().getServerTime() - 1000;
+    aimAtBoss("b", 10000, 1);
+    hurt("b", 8000);
+    EXPECT_FALSE(shown("bubble"));
+    hurt("b", 7000);
+    EXPECT_NE(textOf("txt_offer").find("套装"), std::string::npos);
+    hurt("b", 5500);
+    EXPECT_FALSE(shown("bubble"));
+}
+
+TEST_F(TargetFrame, ARobotLooksLikeAPlayerButHasNoMenuAndNoOwner) {
+    GameConfigManager::getMonster("Mb3030402").set("profession", 1);
+    aimAtBoss("b", 1000, 1);
+    EXPECT_TRUE(shown("box_player_head"));
+    EXPECT_FALSE(shown("img_avatar").touchable());
+    EXPECT_NOT_SENT(C_401_IdMsg);
+}
+
 TEST_F(TargetFrame, OffersTakeTurnsUntilEachWasTappedTwice) {
     net().mLevel = 260;
     std::map<std::string, int> offers;
@@ -107,24 +127,6 @@ TEST_F(TargetFrame, OffersTakeTurnsUntilEachWasTappedTwice) {
     EXPECT_GE(offers.size(), 3u);
     for (const auto& [text, times] : offers) EXPECT_EQ(times, 2) << text;
     EXPECT_EQ(UserConfig::getConf("bossqipao5"), 2);
-}
-
-// By taps alone, against the practice game.
-TEST_F(ClientTest, TheVeteranFightsAndChangesTheAttackModeFromTheHud) {
-    enterAsVeteran();
-    server.run(R"([["do", "gmtarget"]])");
-    step();
-    tap("btn_guaiwu");
-    step();
-    std::string full = textOf("txt_progress");
-    tap("image1");
-    Player::until("the boss loses life", [&] { return textOf("txt_progress") != full; });
-    Player::until("the skill cools down", [] { return !shown("image1").get<Text>("txt_cd").text().empty(); });
-
-    tap("btn_mode");
-    tap("pk_listview", 3);
-    step();
-    EXPECT_EQ(textOf("btn_mode"), "帮会");
 }
 
 }  // namespace

@@ -35,17 +35,19 @@ void registerRows() {
     }
 }
 
+PanelAlign overBottomEdge(const PanelAlign& align, float height) { return {align.anchor, {align.screen.x, 0}, {align.offset.x, height}}; }
+
 void movedOnPc(PanelRow& row) {
     if (!WINDOWS_APP) return;
     PanelAlign align = row.def.align.value_or(PanelAlign());
     if (row.name == "minitop") align.offset.x = -188;
-    else if (row.name == "Panel_up_tips") align.screen = kBottom, align.offset = {400, 230};
+    else if (row.name == "Panel_up_tips") align = {align.anchor, kBottom, {400, 230}};
     else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {285, -58}};
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
-    else if (row.name == "Panel_bottom_progress") align.screen.y = 0, align.offset.y = 280;
+    else if (row.name == "Panel_bottom_progress") align = overBottomEdge(align, 280);
     else if (row.name == "Panel_buff") align.offset.x = 370;
     else if (row.name == "top_notice") align.offset.y = 205;
-    else if (row.name == "option_notice") align.screen.y = 0, align.offset.y = 210;
+    else if (row.name == "option_notice") align = overBottomEdge(align, 210);
     else return;
     row.def.align = align;
 }

@@ -22,6 +22,7 @@ public:
         diamonds_ = widget.get<Text>("txt_gold");
         progress_ = widget.get<RichText>("txt_yugaoyi_huo");
         PkMenu::init(widget);
+        var.set("getRingRowEnd", [this] { return Value(widget.toWorld({ringRowEnd_, 0}).x); });       // on the screen
         rings_.init(widget.get("box_ring_btn"), [this] { placeDropRate(); });
 
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttributeChange(event["msg"]); });
@@ -104,10 +105,9 @@ private:
         constexpr double kSecondsAStep = 0.01;
         bool overseas = game::isVantor();
         double divisor = overseas ? 1 : 100, today = net().getPlayerValue(attr_todayRmbItem).num();
-        auto show = [=, this](double paid) {
-            Value text = paid < today ? LangConst[overseas ? Key("vip_desc4") : Key("vip_desc2")] : LangConst[overseas ? Key("vip_desc3") : Key("vip_desc1")];
-            progress_.set(formatText(text.str(), {paid / divisor, need / divisor}));
-        };
+        std::string resting = overseas ? LangConst("vip_desc3") : LangConst("vip_desc1");
+        std::string rising = overseas ? LangConst("vip_desc4") : LangConst("vip_desc2");
+        auto show = [=, this](double paid) { progress_.set(formatText(paid < today ? rising : resting, {paid / divisor, need / divisor})); };
         double from = todaysChange ? std::min(todaysChange["oldValue"].num(), today) : today;
         show(from);
         if (from == today) return;
@@ -119,7 +119,7 @@ private:
         });
     }
 
-    void showVipBox() const {
+    void showVipBox() {
         widget.get("box_touch").setVisible(nextVipRow() && game::getSvrOpenDay() < kFirstDayOfRings);
         placeDropRate();
     }
@@ -131,7 +131,7 @@ private:
 
     // The drop rate ------------------------------------------------------------------------------------------------
 
-    void refreshLuckyModel() const {
+    void refreshLuckyModel() {
         constexpr int kGlow = 470045;
         bool raised = false;
         for (const Value& entry : net().luckyLootInfo.items()) raised = raised || entry["intValue"].num() > 0;
@@ -139,11 +139,16 @@ private:
         box.setVisible(raised && !game::isTempForbidden());
         if (!box.visible()) MyUtil::removeBinEffectFrom(glow);
         else if (!MyUtil::hasBinEffect(glow)) MyUtil::showBinEffect(kGlow, glow);
+        placeDropRate();
     }
 
-    void placeDropRate() const {
+    // It is the last of a row that may grow into the top grid.
+    void placeDropRate() {
         constexpr float kBesideRings = 265, kBesideVip = 250, kAlone = 30;
-        widget.get("box_vipbaolv").setX(rings_.visible() ? kBesideRings + rings_.extraWidth() : nextVipRow() ? kBesideVip : kAlone);
+        Node box = widget.get("box_vipbaolv");
+        box.setX(rings_.visible() ? kBesideRings + rings_.extraWidth() : nextVipRow() ? kBesideVip : kAlone);
+        float end = box.box().x + (box.visible() ? box.width() : 0);
+        if (std::exchange(ringRowEnd_, end) != end) LayerManager::callPanel("minitop", "makeRoomForCard");
     }
 
     // Buffs --------------------------------------------------------------------------------------------------------
@@ -166,6 +171,7 @@ private:
     Text fight_, level_, money_, diamonds_;
     RichText progress_;
     double lastFight_ = 0, vipExp_ = -1;
+    float ringRowEnd_ = 0;
     int counting_ = 0;                             // the timer of today's recharge
     int buffCount_ = 0;
 };

@@ -97,7 +97,8 @@ Vec2 FunctionGrid::getFunPos(const Value& row) const {
     if (WINDOWS_APP) {
         auto found = lines_.find(line);
         auto standsBefore = [&](Node button) { return rowOf(button) != row && rankOf(rowOf(button)) <= rankOf(row); };
-        return layer_.toWorld(placeIn(line, found == lines_.end() ? 0 : static_cast<size_t>(std::ranges::count_if(found->second, standsBefore))));
+        auto before = found == lines_.end() ? 0 : std::ranges::count_if(found->second, standsBefore);
+        return layer_.toWorld(placeIn(line, static_cast<size_t>(before)));
     }
     if (line == kBottomRow) return layer_.toWorld({kFirstX - static_cast<float>(rankOf(row) - 1) * kStepX, kBottomY});
     return layer_.toWorld(placeIn(line, 0) + Vec2{0, static_cast<float>(line - 1) * kStepY});

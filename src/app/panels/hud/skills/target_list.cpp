@@ -219,7 +219,8 @@ void TargetList::showRowArrow() const {
     for (int at = 1; at <= kRowsLookedAt; ++at) {
         if (!isNeeded(arrow_task_model_, CCNetGhost(near_target_[at]))) continue;
         list_->jumpToIndex(at);
-        if (Value arrow = GameConfigManager::getGameGuideArrow(kArrowAtRow)) arrow.set("node", "lay_fight,Panel_mubiao,list_near," + std::to_string(at));
+        Value arrow = GameConfigManager::getGameGuideArrow(kArrowAtRow);
+        if (arrow) arrow.set("node", "lay_fight,Panel_mubiao,list_near," + std::to_string(at));
         return GuideManager::showArrowById(kArrowAtRow);
     }
 }

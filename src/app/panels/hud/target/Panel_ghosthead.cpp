@@ -41,7 +41,8 @@ std::string titleOf(const Value& monster) {
 
 std::string headOf(const Value& monster) {
     std::string picture = monsterHeadPath + monster["head"].str();
-    return artOr(picture.ends_with(".png") ? picture : picture + ".png", monster["quality"].i() > 1 ? "emblem:red demon -" : "emblem:orange claw -");
+    const char* emblem = monster["quality"].i() > 1 ? "emblem:red demon -" : "emblem:orange claw -";
+    return artOr(picture.ends_with(".png") ? picture : picture + ".png", emblem);
 }
 
 bool showCardSkillEffect(bool wanted) { return bool(LayerManager::callPanel("miniskill", "showCardSkillEffect", wanted)); }
@@ -66,6 +67,7 @@ public:
         monsterBox_.get("btn_close_0").onClick(MainRole::clearAimGhost);
 
         net().dispatchEvent(EVENT_SHOW_TOPBTN, {{"show", false}});
+        var.set("keepBelow", [this](const Value& corners) { keepBelow(corners); });
         listen();
         aimAt(args["avatarId"]);
         return widget;
@@ -103,6 +105,20 @@ private:
         on(EVENT_UPDATE_BUFF, [this](const Value&) { refreshBuffList(); });
     }
 
+    // The player, or a finished task, may unfold the top grid again. It tells the lower left corners of its buttons.
+    void keepBelow(const Value& corners) const {
+        constexpr double kSeconds = 0.2;
+        float drop = 0;
+        for (const Value& corner : corners.items()) {
+            Vec2 point = widget.toLocal({static_cast<float>(corner["x"].num()), static_cast<float>(corner["y"].num())});
+            if (point.x < widget.width()) drop = std::max(drop, widget.height() - point.y);
+        }
+        for (Node each : {playerBox_, monsterBox_}) {
+            each.stopAllActions();
+            each.run(act::sineOut(act::moveTo(kSeconds, {0, -drop})));
+        }
+    }
+
     void aimAt(const Value& id) {
         CCNetGhost ghost = NetCC::getGhostByID(id);
         bool isPlayer = ghost.NetAttr(net_type) == GHOST_PLAYER;
@@ -125,7 +141,8 @@ private:
         else initPlayerBox();
 
         if (isPlayer) MainRole::_selectTarget = id;
-        if (MONSTER_YUANSU_SUBTYPE.has(monster["subType"].i()) || monster["isYuansu"] == 1) net().dispatchEvent(EVENT_SHOW_MINI_DUN, {{"avatarId", id}});
+        bool ofElement = MONSTER_YUANSU_SUBTYPE.has(monster["subType"].i()) || monster["isYuansu"] == 1;
+        if (ofElement) net().dispatchEvent(EVENT_SHOW_MINI_DUN, {{"avatarId", id}});
         else net().dispatchEvent(EVENT_CLOSE_MINI_DUN);
     }
 
@@ -270,5 +287,5 @@ private:
 };
 
 static Value sample() { return {{"avatarId", NetCC::getNearestGhost(GHOST_MONSTER).NetAttr(net_id)}}; }
-PANEL(Panel_ghosthead, .layerLv = 0, .zorder = 8, .align = PanelAlign{{0.5f, 1}, {0.5f, 1}, {-36, -4}}, .openNoSound = 1, .closeNoDelay = true,
+PANEL(Panel_ghosthead, .layerLv = 0, .zorder = 5, .align = PanelAlign{{0.5f, 1}, {0.5f, 1}, {-36, -4}}, .openNoSound = 1, .closeNoDelay = true,
       .sample = sample, .sampleCommand = "gmtarget");

@@ -46,6 +46,7 @@ public:
         grid_ = TopGrid(widget);
         var.set("getFunPos", [this](const Value& row) { return getFunPos(row); });
         var.set("refreshBtnOpenImgRed", [this] { grid_.refreshDots(); });
+        var.set("makeRoomForCard", [this] { grid_.arrange(false); });
         listenToSystems();
         listenToDots();
         listenToBadges();
@@ -78,10 +79,9 @@ private:
 
     // Where the icon of a new system flies to.
     Value getFunPos(const Value& row) const {
-        Vec2 point;
-        if (row["id"] == kBosses) point = boss_.toWorld({0.5f, 0.5f});
-        else if (row["aid"] == kTopGrid) point = widget.get("btn_show").toWorld({1, 0.5f}) + grid_.pitch() * static_cast<float>(row["rowId"].i() - 1);
-        else return {};
+        if (row["id"] != kBosses && row["aid"] != kTopGrid) return {};
+        Vec2 byRow = grid_.pitch() * static_cast<float>(row["rowId"].i() - 1);
+        Vec2 point = row["id"] == kBosses ? boss_.toWorld({0.5f, 0.5f}) : widget.get("btn_show").toWorld({1, 0.5f}) + byRow;
         return {{"x", point.x}, {"y", point.y}};
     }
 
@@ -120,8 +120,8 @@ private:
         on(EVENT_SHOW_TOPBTN, [this](const Value& event) { grid_.showOrHide(bool(event["show"]), false); });
         on(EVENT_MAP_ENTER, [this](const Value&) { enterMap(); });
         on(EVENT_WINDOW_RESIZED, [this](const Value&) { grid_.arrange(false); });
-        on(EVENT_PANEL_OPENED, [this](const Value& event) {            // only now it has made way for a notch
-            if (event["pName"] == name) grid_.arrange(false);
+        on(EVENT_PANEL_OPENED, [this](const Value& event) {            // only now they have made way for a notch
+            if (event["pName"] == name || event["pName"] == "miniself") grid_.arrange(false);
         });
         on(EVENT_YUNYING_UPDATE, [this](const Value& event) { updateOpenActivityBtn(event); });
     }
@@ -175,7 +175,8 @@ private:
         float columns = static_cast<float>(std::min(members.size(), kColumns));
         float lines = static_cast<float>((members.size() + kColumns - 1) / kColumns);
         list.setSize({columns * (model_.width() + kGap.x) + 2 * kPad, lines * (model_.height() + kGap.y) + 2 * kPad}).setScale(grid_.scale());
-        dropDown_.setSize({list.box().w, list.box().h}).setPosition(grid_.slot(1, 3) + Vec2{grid_.pitch().x / 2 + kPad, -grid_.pitch().y * 0.65f});
+        dropDown_.setSize({list.box().w, list.box().h});
+        dropDown_.setPosition(grid_.slot(1, 3) + Vec2{grid_.pitch().x / 2 + kPad, -grid_.pitch().y * 0.65f});
         ListOptions options{.itemModel = model_.clone(), .spaceX = kGap.x, .spaceY = kGap.y, .fadeIn = false, .scrollbar = false};
         entries_ = Com_listView(list, members, options, [this](Node cell, const Value& row) {
             enlist(TopButton(cell), row);

@@ -5,6 +5,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/manager/FunManager.h"
+#include "app/manager/LayerManager.h"
 #include "app/panels/hud/shared/art.h"
 #include "engine/actions.h"
 #include "engine/view.h"
@@ -14,6 +15,7 @@ namespace {
 constexpr double kMoveTime = 0.3;
 constexpr float kButtonWidth = 77, kButtonHeight = 75, kSpaceY = 12, kInitY = 283;
 constexpr float kPcScale = 0.85f, kPcLift = 22, kBesideFold = 46;
+constexpr float kCardWidth = 346;
 constexpr int kLines = 3;
 constexpr size_t kFullSecondRow = 10;
 constexpr int kFrontZ = 100, kFurtherZ = 151;      // the further lines lie on their ground, over the others' badges
@@ -67,9 +69,9 @@ void TopGrid::sort(TopButton inRowOf) {
 
 // Places ---------------------------------------------------------------------------------------------------------
 
-// Scales the layer so that its widest row fits, as far as captions stay readable. Answers how many columns there are then.
-int TopGrid::fitToScreen() {
-    constexpr float kCardWidth = 346, kSmallest = 0.72f, kLargestOnPhone = 0.8f;
+// Scales the layer so that its widest row fits, as far as captions stay readable.
+void TopGrid::fitToScreen() {
+    constexpr float kSmallest = 0.72f, kLargestOnPhone = 0.8f;
     size_t widest = 0;
     for (const auto& [number, row] : rows_) widest = std::max(widest, row.size());
     float room = layer_.x() - View::origin().x - kCardWidth;
@@ -77,18 +79,25 @@ int TopGrid::fitToScreen() {
     float fitting = room / (controls + static_cast<float>(widest) * pitch_.x);
     float scale = WINDOWS_APP ? 1 : std::clamp(fitting, kSmallest, kLargestOnPhone);
     layer_.setScale(scale);
-    return std::max(1, static_cast<int>((room / scale - controls + 1) / pitch_.x));
+}
+
+int TopGrid::columnsRightOf(float screenX) const {
+    float room = initX_ + pitch_.x / 2 - layer_.toLocal({screenX, 0}).x;
+    return std::max(1, static_cast<int>((room + 1) / pitch_.x));
 }
 
 void TopGrid::findPlaces() {
     constexpr float kFurtherDrop = 22, kPad = 8;
     initX_ = (boss_.visible() ? boss_.box().x : fold_.x() - kBesideFold) - pitch_.x / 2;
-    int columns = fitToScreen();
+    fitToScreen();
+    int columns = columnsRightOf(View::origin().x + kCardWidth);
+    auto ringsEnd = static_cast<float>(LayerManager::callPanel("miniself", "getRingRowEnd").num());        // they reach into the last line
+    int lastColumns = ringsEnd > 0 ? std::min(columns, columnsRightOf(ringsEnd)) : columns;
     furtherCount_ = 0;
     for (auto& [number, row] : rows_) {
         int column = 0;
         for (Entry& entry : row) {
-            entry.isFurther = ++column > columns || number > kLines;
+            entry.isFurther = ++column > (number == kLines ? lastColumns : columns) || number > kLines;
             entry.button.setZ(entry.isFurther ? kFurtherZ : kFrontZ - configuredRow(entry.button));
             entry.place = slot(column, number);
             if (!entry.isFurther) continue;
@@ -178,6 +187,20 @@ void TopGrid::showControls() const {
     more_.as<Button>().load(showsMore_ ? "btn_main_less.png" : "btn_main_more.png");
     furtherGround_.setVisible(more_.visible() && showsMore_);
     refreshDots();
+    tellTargetFrame();
+}
+
+// The frame has its place where the unfolded grid may reach.
+void TopGrid::tellTargetFrame() const {
+    constexpr float kBadge = 10;
+    List corners;                                  // the lower left one of each button, on the screen
+    for (const auto& [number, row] : rows_)
+        for (const Entry& entry : row) {
+            if (!layer_.visible() || !isShow_ || entry.isFurther) continue;
+            Vec2 corner = layer_.toWorld(entry.place - pitch_ * 0.5f - Vec2{0, kBadge});
+            corners.push({{"x", corner.x}, {"y", corner.y}});
+        }
+    LayerManager::callPanel("Panel_ghosthead", "keepBelow", corners);
 }
 
 void TopGrid::refreshDots() const {

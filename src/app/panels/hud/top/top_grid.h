@@ -38,12 +38,14 @@ private:
         std::optional<Vec2> stay = {};             // while folded
     };
 
-    int fitToScreen();
+    void fitToScreen();
+    int columnsRightOf(float screenX) const;
     void findPlaces();
     void findStaySlots();
     void put(const Entry& entry) const;
     void fly(const Entry& entry) const;
     void showControls() const;
+    void tellTargetFrame() const;
     bool shows(const Entry& entry) const;
     Vec2 placeNow(const Entry& entry) const { return !isShow_ && entry.stay ? *entry.stay : entry.place; }
 

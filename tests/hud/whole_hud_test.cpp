@@ -1,0 +1,148 @@
+// All parts of the HUD on one screen: none lies over another, the map stays in sight, and the buttons lead where they say.
+#include "app/control/MainRole.h"
+#include "app/manager/FunManager.h"
+#include "client_test.h"
+#include "engine/input.h"
+#include "engine/view.h"
+#include "native/world/avatars.h"
+
+using namespace Const;
+
+namespace {
+
+struct Screen {
+    const char* platform;
+    Size size;
+};
+
+class WholeHud : public ClientTest, public testing::WithParamInterface<Screen> {
+protected:
+    void SetUp() override {
+        standIn({"Panel_bag", "Panel_casting_base", "Panel_chat", "Panel_minimap", "Panel_set", "Panel_skill_tips"});
+        startClient(GetParam().platform);
+        View::resize(GetParam().size);
+        enterAsVeteran();
+    }
+
+    static Node part(const std::string& name) { return LayerManager::getPanelByName(name)->widget; }
+    static bool onPhone() { return GetParam().platform == std::string_view("android"); }
+
+    // A button for every system, whether or not its window is part of this build, and those that come with a map or an item.
+    void fill() {
+        for (const auto& [id, row] : FunManager::getAllData().fields()) {
+            row.set("cmd", List{"open", "Panel_sys_desc"});
+            row.set("needOpen", 0);
+            row.set("isOpen", true);
+            net().dispatchEvent(EVENT_SYSTEM_OPEN, {{"data", row}});
+        }
+        for (const char* name : {"image11", "image12", "btn_tisheng", "btn_fashion_ys", "btn_boss"}) part("miniskill").find(name).setVisible(true);
+        for (const char* name : {"btn_out", "btn_tuijian"}) part("minimap").get(name).setVisible(true);
+        net().luckyLootInfo = List{Record{{"intValue", 5}}};
+        net().dispatchEvent(EVENT_REFRESH_LUCKYLOOT);
+        for (const char* name : {"btn_wudi", "btn_xixue"}) part("miniself").get(name).setVisible(true);
+        part("miniself").get("btn_xixue").setX(80);
+        part("miniself").get("btn_change").setVisible(true).click();
+        server.run(R"([["do", "gmwaiting"], ["do", "gmbuffs"]])");
+        step(2);
+    }
+
+    static void findControls(Node node, std::vector<Node>& found) {
+        if (!node.visible()) return;
+        if (node.touchable() && node.width() > 0) return found.push_back(node);
+        for (Node child : node.children()) findControls(child, found);
+    }
+
+    // Controls of one part that lie over those of another, over the figure or off the screen.
+    static std::string clashes() {
+        constexpr float kTouching = 3;
+        Rect screen{View::origin().x, View::origin().y, View::visible().w, View::visible().h};
+        std::vector<std::pair<std::string, Rect>> taken{{"figure", {View::centre().x - 30, View::centre().y, 60, 70}}};
+        std::string found;
+        for (std::string name : {"miniself", "minitop", "minimap", "minitask", "miniskill", "minicenter", "Panel_ghosthead"}) {
+            std::vector<Node> controls;
+            if (LayerManager::isPanelOpened(name)) findControls(part(name), controls);
+            for (Node control : controls) {
+                Rect box = control.worldBox(), seen = box.cut(screen);
+                if (seen.w < box.w - kTouching || seen.h < box.h - kTouching) found += control.name() + " is cut off\n";
+                for (const auto& [other, place] : taken)
+                    if (Rect both = box.cut(place); both.w > kTouching && both.h > kTouching) found += control.name() + " over " + other + "\n";
+            }
+            for (Node control : controls) taken.emplace_back(name + "/" + control.name(), control.worldBox());
+        }
+        return found;
+    }
+
+    void tapBoss() {
+        server.run(R"([["do", "gmtarget"]])");
+        step(0.5);
+        for (const std::string& id : NetCC::getNearGhost(GHOST_MONSTER, true))
+            if (NetCC::getGhostByID(id).NetAttr(net_template_id) == "Mb0107")
+                Input::tap(CCGhostManager::getPixesGhostByID(id).getSprite().toWorld({Const::TILE_CENTER_WIDTH, 10}));
+        step();
+    }
+};
+
+TEST_P(WholeHud, NoPartLiesOverAnother) {
+    fill();
+    EXPECT_EQ(clashes(), "");
+    MainRole::selecteNearMonster();
+    tap("btn_near");
+    step(0.5);
+    ASSERT_TRUE(shown("box_monster_head"));
+    EXPECT_EQ(clashes(), "") << "with a target";
+    tap("btn_show");
+    if (onPhone()) tap("btn_qiehuan");
+    part("miniself").get("btn_change").setVisible(true).click();
+    step(1);
+    EXPECT_EQ(clashes(), "") << "with a target, the rings' states and both grids unfolded";
+}
+
+TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
+    auto opens = [](const char* button, const std::string& window) {
+        tap(button);
+        step(0.6);
+        EXPECT_TRUE(LayerManager::isPanelOpened(window)) << button;
+        LayerManager::close(window);
+        step(0.6);
+    };
+    opens("btn_bag", "Panel_bag");
+    opens("btn_set", "Panel_set");
+    opens("txt_mapName", "Panel_minimap");
+    tap("btn_yuyin");
+    opens("btn_shishi", "Panel_chat");
+    if (onPhone()) tap("btn_qiehuan");
+    step(0.5);
+    opens("so_1016", "Panel_casting_base");
+}
+
+TEST_P(WholeHud, ATappedBossIsFoughtByTapsOrKeys) {
+    tapBoss();
+    ASSERT_TRUE(shown("box_monster_head").get<Text>("txt_name").text().starts_with("鬼将无头"));
+    EXPECT_EQ(textOf("txt_count"), "5");
+    if (onPhone()) tap("image1");
+    else Input::key(Input::keyCode('1'), true);
+    Node slot = shown(onPhone() ? "image1" : "image1_1");
+    Player::until("the skill cools down", [&] { return !slot.get<Text>("txt_cd").text().empty(); });
+    Player::until("a pipe is drained", [] { return textOf("txt_count") == "4"; });
+
+    tap("btn_mode");
+    tap("pk_listview", 3);
+    step();
+    EXPECT_EQ(textOf("btn_mode"), "帮会");
+}
+
+TEST_P(WholeHud, ALongPressShowsTheSkillUntilTheFingerLifts) {
+    Vec2 slot = shown(onPhone() ? "image1" : "image1_1").worldBox().centre();
+    Input::touch(Touch::Began, slot);
+    step(1);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_skill_tips"));
+    Input::touch(Touch::Ended, slot);
+    step(0.6);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
+    EXPECT_EQ(MainRole::lastClickSkill, 0);
+}
+
+const Screen kScreens[] = {{"android", {1134, 750}}, {"android", {1624, 750}}, {"windows1", {1700, 955}}};
+INSTANTIATE_TEST_SUITE_P(Hud, WholeHud, testing::ValuesIn(kScreens));
+
+}  // namespace
