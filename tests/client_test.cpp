@@ -9,6 +9,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/myutil/clicks.h"
 #include "app/requireAll.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
@@ -18,6 +19,7 @@
 #include "native/world/ghosts.h"
 
 ClientTest::ClientTest() {
+    MyUtil::checkCanClick(0);                      // every test begins at the same time: the last one's tap must not refuse one of this
     MessageState::onRequest = [this](const Request& request) {
         if (!takeRequests) return false;
         sent.push_back(request);

@@ -1,7 +1,6 @@
 // The first hours of a new character in the practice game.
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
-#include "app/control/SkillControl.h"
 #include "app/control/TaskControl.h"
 #include "app/manager/FunManager.h"
 #include "client_test.h"
@@ -22,13 +21,8 @@ protected:
     static void playUntilHeld(const char* task) {
         Player::until(task, [&] {
             if (shown("btn_go")) tap("btn_go");
-            if (MainRole::isCollecting && !Panels::known("Panel_caijiprogress")) finishCollecting();
             return TaskControl::hasTask(task);
         }, 240);
-    }
-    static void finishCollecting() {               // as the HUD's progress bar does at its end
-        SkillControl::collectFinish(Record{}, MainRole::_aimGhostID);
-        MainRole::isCollecting = false;
     }
 };
 
@@ -36,7 +30,7 @@ protected:
 
 TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
     ASSERT_EQ(TaskControl::getMainTaskId(), "T20101001");
-    TaskControl::doTaskAction(TaskControl::getMainTask());
+    tap("panel_task");
     playUntilHeld("T10101001");
     EXPECT_EQ(net().mLevel, 2);
     EXPECT_TRUE(FunManager::isOpenById("so_1016"));            // the forge
@@ -52,7 +46,7 @@ TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
 
     playUntilHeld("T10101309");                    // any five monsters, the king of the wolves
     EXPECT_TRUE(takeSent(C_346_BatchPickItemReq));
-    TaskControl::doTaskAction(TaskControl::getMainTask());
+    tap("panel_task");
     playUntilHeld("T10101504");                    // the next map, monsters by their grade
     EXPECT_EQ(net().mLevel, 35);
 }
