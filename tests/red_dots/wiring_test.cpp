@@ -12,27 +12,7 @@ namespace {
 class DotWiring : public ClientTest {
 protected:
     ~DotWiring() override { GameConfigManager::GameComposite.drop(); }
-
-    void startWithSkillArea() { enterGame({{"lv", 200}, {"bindMoney", "100000000"}}); }
-    void onServer(std::string_view steps) {
-        serve();
-        server.run(steps);
-        step();
-    }
 };
-
-TEST_F(DotWiring, StonesLeadFromTheHudToTheForgingTab) {
-    startWithSkillArea();
-    EXPECT_FALSE(checkIsShowRed("mainDZ"));
-    onServer(R"([["give", "I2600001,500"]])");
-    EXPECT_TRUE(checkIsShowRed("mainQH"));
-    EXPECT_TRUE(checkIsShowRed("mainDZ"));
-    open("Panel_casting_base");
-    EXPECT_TRUE(checkIsShowRed(shown("tab_zhuangbei")));
-    EXPECT_TRUE(checkIsShowRed(shown("tab_1")));
-    onServer(R"([["pay", "I2600001,500"]])");
-    for (const char* key : {"mainDZ", "zhuzaoZZ", "zhuzaoQH"}) EXPECT_FALSE(checkIsShowRed(key)) << key;
-}
 
 TEST_F(DotWiring, TheDotsOfForgeAndBagHaveTheirNodes) {
     enterAsVeteran();

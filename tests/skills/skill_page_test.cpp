@@ -151,7 +151,7 @@ static bool hudShows(int prefix, Node node = LayerManager::getMiniSkill()->widge
 TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
     enterAsVeteran();
     int books = net().getAllItemCountById({}, "I4004001");
-    EXPECT_TRUE(hudShows(100010));
+    EXPECT_TRUE(hudShows(100002, LayerManager::getMiniSkill()->widget.get("image1")));
     open("Panel_skill_baseExt");
     tap("ListView_1", 11);
     tap("学习");
@@ -174,6 +174,6 @@ TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
     LayerManager::close("Panel_key_base");
     step(0.5);
     EXPECT_TRUE(says(bar(), "0:130000 1:100002 2:100005 3:100015 4:100025 5:100035"));
-    EXPECT_FALSE(hudShows(100010));
+    EXPECT_TRUE(hudShows(130000, LayerManager::getMiniSkill()->widget.get("image1")));
     EXPECT_TRUE(says(toJson(server.state()["pre"]["quickBarList"]), "\"100035\""));
 }

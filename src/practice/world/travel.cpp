@@ -12,6 +12,15 @@ constexpr int kFacingDown = 4;
 Value tile(const Place& place) { return {{"mapId", place.map}, {"x", place.x}, {"y", place.y}, {"dir", kFacingDown}}; }
 Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(), tile["y"].i()}; }
 
+// A new map empties the client's sight, so the spirit pet is told of again. It is out while its status is 0.
+void bringSpiritPet(Call& call, const Place& place) {
+    Value pet = call.player()["pet"];
+    if (pet["status"] != 0) return;
+    pet.set("currentX", place.x);
+    pet.set("currentY", place.y);
+    call.send(S_4006_InitEyePet, {{"chrList", List{pet}}});
+}
+
 // The message that tells it is 158, or the reply to the login at the cross server.
 void arrive(Call& call, const Place& place, int messageId) {
     std::string from = here(call.state()).map;
@@ -22,6 +31,7 @@ void arrive(Call& call, const Place& place, int messageId) {
     player.set("currentY", place.y);
     call.send(messageId, tile(place));
     showSight(call);
+    bringSpiritPet(call, place);
     if (from != place.map) call.emit("enter", {{"map", place.map}});
 }
 

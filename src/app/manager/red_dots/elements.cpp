@@ -94,9 +94,13 @@ bool checkMainYSSQ() {
 // Pangu and heaven-opening ---------------------------------------------------------------------------------------
 
 bool checkMainPanGu() { return checkAddOrRemove("mainPanGu", checkPanGu() || checkKaiTian()); }
-bool checkPanGu() { return checkAddOrRemove("pg_tab", GuideManager::checkPanGu() || GuideManager::checkPanGuJingLian()); }
-bool checkPanGuJingLian() { return checkAddOrRemove("pg_jl", GuideManager::checkPanGuJingLian()); }
-bool checkKaiTian() { return checkAddOrRemove("kt_tab", GuideManager::checkKaiTian()); }
+
+bool checkPanGu() {
+    return checkAddOrRemove("pg_tab", (isOpenById("so_117") && GuideManager::checkPanGu()) || GuideManager::checkPanGuJingLian());
+}
+
+bool checkPanGuJingLian() { return checkAddOrRemove("pg_jl", isOpenById("so_1189") && GuideManager::checkPanGuJingLian()); }
+bool checkKaiTian() { return checkAddOrRemove("kt_tab", isOpenById("so_1170") && GuideManager::checkKaiTian()); }
 
 void handleOpenPanGuBase() {
     checkPanGu();
