@@ -133,7 +133,7 @@ std::string formatSeconds2Date(const Value& seconds, int type) {
 
 double localTime(const Value& date) {
     return Clock::fromLocalDate({.year = date[1].i(), .month = date[2].i(), .day = date[3].i(),
-                                 .hour = date[4].i(), .minute = date[5].i(), .second = date[6].i()});
+                                 .hour = date[4] ? date[4].i() : 12, .minute = date[5].i(), .second = date[6].i()});
 }
 
 int getMonthDays(double seconds) {

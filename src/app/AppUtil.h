@@ -16,7 +16,7 @@ Duration durationParts(double seconds);            // type 5 of both
 
 // A date as text, in the device's time zone; "" for a value that is no number.
 std::string formatSeconds2Date(const Value& seconds, int type = 1);
-double localTime(const Value& date);               // of the list {year, month, day, hour, minute, second}; the time may be left out
+double localTime(const Value& date);               // of the list {year, month, day, hour, minute, second}; without an hour, noon
 int getMonthDays(double seconds);
 std::string getDay(double seconds);                // day of the month in two digits; markers compare it as text
 int getWeek(double seconds);                       // 1 Monday to 7 Sunday

@@ -2,6 +2,7 @@
 #include "app/MyApp.h"
 #include "app/game.h"
 #include "app/control/MainRole.h"
+#include "app/manager/ActiveManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/PlatformManager.h"
@@ -34,6 +35,7 @@ void cleanGame() {
     LayerManager::dispose();
     RedNodeManager::dispose();
     FunManager::dispose();
+    ActiveManager::dispose();
     net().disconnect();
     net().initFields();
     MainRole::initVar();

@@ -7,6 +7,7 @@
 #include "app/control/PickupHeroManager.h"
 #include "app/control/SkillControl.h"
 #include "app/control/TaskControl.h"
+#include "app/manager/ActiveManager.h"
 #include "app/manager/BuffManager.h"
 #include "app/manager/EffectManager.h"
 #include "app/manager/GameConfigManager.h"
@@ -39,4 +40,5 @@ void startManagers() {
     SkillControl::initVar();
     BuffManager::init();
     RuneManager::init();
+    ActiveManager::init();
 }

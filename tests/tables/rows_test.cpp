@@ -193,9 +193,9 @@ TEST_F(TableRows, OffersForThisPlayer) {
     net().serverOpenTime = net().serverMergerTime = 1e12 - 2.5 * 86400000;
     auto running = [](const char* group) { return getOpenSvrByHdId(group, true).size(); };
     net().hefuVersion = 2;
-    EXPECT_EQ(running("kfhd001_hefu"), 1u);
+    const size_t withMaze = running("kf_hfqd");
     net().hefuVersion = 4;
-    EXPECT_EQ(running("kfhd001_hefu"), 0u);
+    EXPECT_EQ(running("kf_hfqd"), withMaze - 1);
     EXPECT_EQ(running("kf_lvcompete"), 3u) << "the contests of days 1 to 3";
     net().initFields();
 }

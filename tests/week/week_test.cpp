@@ -2,6 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/control/TaskControl.h"
+#include "app/manager/ActiveManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "client_test.h"
@@ -98,6 +99,7 @@ TEST_F(Week, TheLastPackTakesTheDotAway) {
 
 TEST_F(Week, OnlyTheFirstMissedStepOfTheCardCanBeMadeUp) {
     enterGame();
+    ActiveManager::showActive(Activity_Hydzk_1, true);
     struct Case { int card, makeUps; std::vector<int> states; std::string buttons; };
     for (const Case& c : {Case{1, 1, {2, 0, 0}, "-+."}, {1, 1, {2, 1, 0}, "-!."}, {1, 0, {2, 0, 0}, "-.."}, {2, 1, {0, 0, 0}, "!.."}}) {
         net().setPlayerValue(attr_week_hyd_status, c.card);

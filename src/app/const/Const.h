@@ -149,7 +149,7 @@ inline constexpr char Activity_bqzg[] = "kf_bqzg", Activity_cwfj[] = "kf_cwfj", 
     Activity_fbcc[] = "kf_fbcc", Activity_fbjh[] = "kf_fbjh", Activity_hfqd[] = "kf_hfqd", Activity_jpxb[] = "kfjpxb",
     Activity_kf_bgzk[] = "kf_bgzk", Activity_kf_gbfl[] = "kf_gbfl", Activity_kf_gbfl2[] = "kf_gbfl2", Activity_kf_jbp[] = "kf_jbp",
     Activity_kf_xsxb[] = "kf_xsxb", Activity_kfhd[] = "kfhd001_kaifu", Activity_mfsz[] = "kf_mfsz", Activity_xbkh[] = "kf_xbkh",
-    Activity_xyld[] = "kf_xyld", Activity_zbfl[] = "kf_zbfl", Activity_zbtq[] = "kf_zbtq", Activity_zchd[] = "kf_zchd",
+    Activity_xyld[] = "kf_xyld", Activity_zbfl[] = "kf_hdzbfl", Activity_zbtq[] = "kf_zbtq", Activity_zchd[] = "kf_zchd",
     Activity_zfdh[] = "kf_zfdh", Activity_zszf[] = "kf_zszf", Activity_zzbk[] = "kf_zzbk", Activity_zzhl[] = "kf_zzhl",
     Activity_zzhw[] = "kf_zzhw", Activity_zzlb[] = "kf_zzlb", Activity_zzzl[] = "kf_zzzl";
 inline constexpr char Activity_Gem[] = "gem", Activity_Sxsh[] = "sxsh", Activity_Xyzp[] = "xyzp", Activity_yyhd[] = "yyhd",

@@ -4,6 +4,7 @@ namespace TuijianManager {
 
 void initData() {}
 void updateTuijianState() {}
+void forceRefresh() {}
 void trrigerBylV() {}
 
 }  // namespace TuijianManager

@@ -6,6 +6,7 @@ namespace TuijianManager {
 
 void initData();
 void updateTuijianState();                         // tells of the one of today: EVENT_JINRITUIJIAN_STATE {id}
+void forceRefresh();                               // lists them anew, after a purchase
 void trrigerBylV();                                // after a change of level
 
 }  // namespace TuijianManager

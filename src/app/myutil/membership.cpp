@@ -1,6 +1,6 @@
 #include "app/myutil/membership.h"
 
-#include "app/manager/PlatformManager.h"
+#include "app/manager/ActiveManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -44,7 +44,7 @@ void setKZLZBtn(Button button, int type) {
     Membership own = getKZLZState(net().zuanInfo);
     const char* picture = type == 1 && own.level > 0 ? "lz_btn_xf.png" : type != 2 ? "lz_mrlb_3.png" : own.year > 0 ? "lz_btn_xf2.png" : "lz_mrlb_4.png";
     button.load(picture);
-    button.onClick([] { CCSystemUtil::showWebView(PlatformManager::serviceAddress("member")); });
+    button.onClick([type] { CCSystemUtil::showWebView(ActiveManager::getKZLZUrl(type)); });
 }
 
 }  // namespace MyUtil

@@ -20,4 +20,6 @@ inline constexpr Find getKFZPCfgById{mGameKaiFuZhuanPan, {"index", "activeId"}};
 TABLE(gameLlbtCfg, "GameLlbtCfg", lazy);
 inline constexpr Rows getLlbtCfg{gameLlbtCfg, "count"};
 
+TABLE(gameGongGao1, "GameGongGao1", lazy);                          // the lines of the update notice
+
 }  // namespace GameConfigManager

@@ -84,7 +84,7 @@ bool holds(const Value& row) {
     }
     case ByHuaShen: return playerValue(Const::attr_huashen_lv) >= first;
     case InLeague: return playerValue(Const::attr_kfls_jiandun) != -1;
-    case FromDate: return serverSeconds() >= AppUtil::localTime(List{par[1], par[2], par[3]});
+    case FromDate: return serverSeconds() >= AppUtil::localTime(List{par[1], par[2], par[3], 0});
     case ByElement: return highestElement() >= first;
     case ByDayAndElement: return day >= first && highestElement() >= second;
     case ByRealm: return day >= first && realmLevel(second) >= par[3].num() && playerValue(Const::attr_zaibian_allget) >= par[4].num();

@@ -1,0 +1,129 @@
+// The events that the operator sets up while the game runs: the server announces and withdraws them, and sends their pages.
+#include "app/game.h"
+#include "app/manager/FunManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/activity/state.h"
+#include "app/util.h"
+
+using namespace Const;
+
+namespace ActiveManager {
+
+namespace {
+
+constexpr int kFirstSingleWindow = 8000;           // the families below it have tabs
+
+// Two events of one single window are shown as one.
+Value getYunYingSameAloneActive(const Value& announcement) {
+    if (announcement["alone"].i() < kFirstSingleWindow) return {};
+    for (const auto& [id, event] : var().operatorEvents.fields())
+        if (event["alone"] == announcement["alone"] && event["id"] != announcement["id"]) return event;
+    return {};
+}
+
+bool getCloseYunYingActive(const Value& id) { return var().autoClosing.contains(id.str()); }
+
+// Its page is asked for at once, since there may be nothing left on it.
+void checkCloseYunYingActive(const Value& announcement) {
+    const int family = announcement["alone"].i();
+    const Value id = announcement["id"];
+    if (family == 8005 || family == 8007 || family == 8008 || family == 8018) var().autoClosing.insert(id.str());
+    if (family >= kFirstSingleWindow && getCloseYunYingActive(id)) net().sendPbMsg(C_1353_IdMsg, {{"strValue", id}});
+}
+
+Value eventOf(const Value& announcement) {
+    constexpr int kOfOperator = 1;
+    Value event = Record{};
+    for (const auto& [key, value] : announcement.fields()) event.set(key, value);
+    const Value window = getAloneName(announcement["alone"].i());
+    event.set("panelType", window);
+    event.set("btnId", announcement["imgId"]);
+    event.set("activityType", kOfOperator);
+    event.set("cmd", List{"open", window, announcement["id"]});
+    return event;
+}
+
+void dealMsgYunYing1350(const Value& msg) {
+    const Value id = msg["id"];
+    const int status = msg["status"].i();
+    const Value record = createActive(id, true);
+    createActive(Activity_yyhd, true);
+    if (Value twin = getYunYingSameAloneActive(msg)) {
+        if (status >= 0) updateActiveStatus(twin["id"], status, true);
+        return;
+    }
+
+    const Value event = eventOf(msg);
+    var().operatorEvents.set(id, event);
+    record.set("info", msg);
+    if (status >= 0) {
+        updateActiveStatus(id, status, true);
+        net().dispatchEvent(EVENT_QDHD_UPDATE_ACTIVE);
+    }
+    if (isOpenUnitYyhd()) FunManager::triggerByYunYingUnitActivity();
+    else FunManager::triggerByYunYingActivity(id, msg["imgId"], event["cmd"]);
+    checkCloseYunYingActive(msg);
+}
+
+void withdraw(const Value& id) {
+    var().datas.remove(id);
+    var().operatorEvents.remove(id);
+    FunManager::closeYunYingActivity(id);          // it may have a button of its own from before they were grouped
+    if (!isOpenUnitYyhd()) return;
+    net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", Activity_yyhd}, {"not_change", true}});
+    if (!var().operatorEvents.empty()) return;
+    var().datas.remove(Activity_yyhd);
+    FunManager::closeYunYingActivity(Activity_yyhd);
+}
+
+void dealMsgYunYing1351(const Value& msg) { withdraw(msg["strValue"]); }
+
+void dealMsgYunYing1356(const Value& msg) {
+    for (const auto& [family, window] : getAloneName().fields())
+        if (family.number() < kFirstSingleWindow && LayerManager::isPanelOpened(window.str()))
+            return net().sendPbMsg(C_1352_IdMsg, {{"strValue", msg["strValue"]}});
+}
+
+void dealmsg1352(const Value& msg, int result) {
+    if (result == 0) net().dispatchEvent(EVENT_YUNYING_1352, {{"msg", msg}, {"result", result}});
+}
+
+void dealmsg1353(const Value& msg, int result) {
+    if (result != 0) return;
+    bool allTaken = true;
+    for (const Value& row : msg["list"].items()) allTaken &= row["status"] == Active_HasGet;
+    if (allTaken && getCloseYunYingActive(msg["oaid"])) withdraw(msg["oaid"]);
+
+    if (std::string picture = msg["imgId"].str(); !picture.empty()) {
+        util::replaceAll(picture, "imgscene/", "imgbg/");
+        msg.set("imgId", picture);
+    }
+    net().dispatchEvent(EVENT_YUNYING_1353, {{"msg", msg}, {"result", result}});
+}
+
+}  // namespace
+
+void listenToOperator() {
+    onMessage(S_1350_OperatingActivitiesicoResp, dealMsgYunYing1350);
+    onMessage(S_1351_IdMsg, dealMsgYunYing1351);
+    onMessage(S_1352_OpenIcoResp, dealmsg1352);
+    onMessage(S_1353_OpenPanelResp, dealmsg1353);
+    onMessage(S_1356_IdMsg, dealMsgYunYing1356);
+}
+
+Value getYunYingDatas() { return var().operatorEvents; }
+
+Value getYunYingDataByAlone(int family) {
+    for (const auto& [id, event] : var().operatorEvents.fields())
+        if (event["alone"] == family) return event;
+    return {};
+}
+
+bool isOpenUnitYyhd() {
+    constexpr int kGroupedFromDay = 15;
+    return game::getSvrOpenDay() >= kGroupedFromDay;
+}
+
+bool isOpenUnitOpensvrActive(const Value& system) { return system["unitType"] && isOpenUnitYyhd(); }
+
+}  // namespace ActiveManager

@@ -1,0 +1,35 @@
+// What the files of ActiveManager share.
+#pragma once
+#include <set>
+#include <string>
+
+#include "app/const/Const.h"
+#include "app/manager/ActiveManager.h"
+#include "app/net/NetClient.h"
+
+namespace ActiveManager {
+
+constexpr int kNoStatus = -1;
+constexpr double kHourMs = 3'600'000, kDayMs = 24 * kHourMs;
+
+struct State {
+    Value datas = Record{};                        // activity id -> its record
+    Value operatorEvents = Record{};               // event id -> what getYunYingDatas() tells
+    std::set<std::string> autoClosing;             // the operator's events that go once all their rows are claimed
+    EventProxy _eventProxy;
+};
+State& var();
+
+inline Value recordOf(const Value& activity) { return var().datas[activity]; }     // its own, unlike getActive()
+inline int statusFor(bool claimable) { return claimable ? Const::Active_CanGet : Const::Active_NotGet; }
+
+// Listens to a message of the server, when it has a body.
+void onMessage(int id, Reply handler);
+
+bool isSingleOffer(const Value& activity);         // one of the six that are bought once, and that 1682 announces
+
+void listenToNotices();                            // notices.cpp
+void listenToOffers();                             // offers.cpp
+void listenToOperator();                           // operator_events.cpp
+
+}  // namespace ActiveManager
