@@ -52,7 +52,7 @@ TEST_F(DotsTest, TheLaterForgingTabsReadTheirOwnTables) {
     allow({"so_1039_a", "so_362_a", "so_1041", "so_1043"});
     net().mIsActiveKG = true;
     struct { bool (*check)(); std::vector<std::pair<const char*, int>> cost; } cases[]{
-        {checkFSQingHua, {{"I2600004", 1}}},
+        {checkFSQingHua, {{"I2600004", 2}}},
         {checkZhuanShengQH, {{"I2600001", 10}, {"I2609102", 1}}},
         {checkZhuLing, {{"I2602001", 2}}},
         {checkKaiGuang, {{"I2608001", 25}}}};

@@ -58,11 +58,18 @@ Value ItemPicks::entryOf(const Value& item) {
 
 double ItemPicks::yield(std::string_view kind) const {
     double sum = 0;
+    Value values = yields(kind);
+    for (const Value& value : values.items()) sum += value.num();
+    return sum;
+}
+
+Value ItemPicks::yields(std::string_view kind) const {
+    List values;
     for (const Value& item : items_) {
         if (!net().getItemByRealId(item["currentIndexX"], item["realId"].str())) continue;
         Value row = GameConfigManager::getItemInfo(item["id"]);
         for (size_t i = 1; i <= row["fenJiePar"].size(); ++i)
-            if (row["fenJiePar"][i] == kind) sum += row["fenJieValue"][i].num();
+            if (row["fenJiePar"][i] == kind) values.push(row["fenJieValue"][i]);
     }
-    return sum;
+    return values;
 }

@@ -37,6 +37,7 @@ public:
     // What those that are still in their container give of one kind of "fenJiePar", such as kMoney.
     static constexpr char kMoney[] = "E_RecycleMoney";
     double yield(std::string_view kind) const;
+    Value yields(std::string_view kind) const;     // the same one by one, for kinds that are no number
 
 private:
     int most_;

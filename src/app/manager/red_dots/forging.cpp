@@ -1,5 +1,6 @@
 // The dots of the forging window, of the gem holes and of the three souls.
 #include "app/manager/red_dots/check_parts.h"
+#include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
 
@@ -43,21 +44,12 @@ bool checkYuanSuQiangHua(int element) {
     return checkAddOrRemove(kKeys[element], GuideManager::checkYuanSuQiangHua(element));
 }
 
-template <class Types> static bool hasSomethingToSmelt(const Types& types) {
-    return bagHas([&](const Value& item, const Value& row) {
-        return row["fenJiePar"] && types.has(row["type"].i()) && !net().isBatterthanWear(item);
-    });
+static bool hasSomethingToSmelt(bool (*smelts)(const Value& row)) {
+    return bagHas([smelts](const Value& item, const Value& row) { return smelts(row) && !net().isBatterthanWear(item); });
 }
 
-bool checkYuanSuRongLian() {
-    static constexpr Set kElementEquipment{13, 17, 18, 19};
-    return checkAddOrRemove("zhuzaoYSRongLian", hasSomethingToSmelt(kElementEquipment));
-}
-
-bool checkLiuDaoRongLian() {
-    static constexpr Set<int, 1> kSixPathsEquipment{24};
-    return checkAddOrRemove("zhuzaoLiuDaoRL", hasSomethingToSmelt(kSixPathsEquipment));
-}
+bool checkYuanSuRongLian() { return checkAddOrRemove("zhuzaoYSRongLian", hasSomethingToSmelt(smeltsAsElement)); }
+bool checkLiuDaoRongLian() { return checkAddOrRemove("zhuzaoLiuDaoRL", hasSomethingToSmelt(smeltsAsSixPaths)); }
 
 bool checkZhuLing() {
     auto canInfuse = [](int part) {

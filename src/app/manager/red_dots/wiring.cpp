@@ -153,6 +153,7 @@ void handleGemChange() { run({checkGem, checkDuanZao, checkQH}); }
 void handleDuanZaoListChanged() { run({checkQiangHua, checkDuanZao, checkQH}); }
 void handleFSStrongChanged() { run({checkFSQingHua, checkDuanZao, checkQH}); }
 void handleZhuLingChanged() { run({checkZhuLing, checkDuanZao, checkQH}); }
+void handleYuanSuStrongChanged() { run({checkZuanZaoButtons, checkDuanZao, checkQH}); }
 void handleLiuDaoQH() { checkQH(); }
 void handleShenTongChanged() { run({checkShenTong, checkMainFuMo, checkQH}); }
 void handleTMJingLianChanged() { run({checkHead, checkTuMoJingLian}); }
@@ -190,6 +191,7 @@ void listen() {
     on({EVENT_DUANZAO_CHANGE}, handleDuanZaoListChanged);
     on({EVENT_FSINTENSIFY_REQ}, handleFSStrongChanged);
     on({EVENT_ZHULING_REQ}, handleZhuLingChanged);
+    on({EVENT_YUANSUINTENSIFY_REQ}, handleYuanSuStrongChanged);
     on({EVENT_LDINTENSIFY_REQ}, handleLiuDaoQH);
     on({EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS}, handleChkSHQPSys);
     on({EVENT_JINGLIAN_TUMO}, handleTMJingLianChanged);

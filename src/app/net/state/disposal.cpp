@@ -14,6 +14,17 @@ bool checkEquipCanRecycle(const Value& row) {
     return !isWanted || net().getShenQiActiveByIndex(1) == 1;
 }
 
+bool smeltsAsElement(const Value& row) {
+    constexpr int kWind = 13, kFire = 17, kIce = 18, kThunder = 19;
+    int type = row["type"].i();
+    return row["fenJiePar"] && (type == kWind || type == kFire || type == kIce || type == kThunder);
+}
+
+bool smeltsAsSixPaths(const Value& row) {
+    constexpr int kSixPaths = 24;
+    return row["fenJiePar"] && row["type"] == kSixPaths;
+}
+
 bool splitsToday(const Value& row) { return row["deReceive"] && game::getSvrOpenDay() >= row["deConsumDay"].num(); }
 
 // The player's value lists "type,left;type,left"; a type that is not in it has its whole allowance.

@@ -1,72 +1,85 @@
 // The forging window: what makes equipment stronger. Its tabs stand in two rows, one for the equipment, one for the elements.
-#include <algorithm>
-
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/panels/forge/element_level.h"
 #include "app/ui/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_casting_base : public TabHost {
 public:
     Panel_casting_base() : TabHost("UI_zhuzao_base.csb", {
-        {"tab_1", "Panel_casting_strong", {}, "so_1039"}, {"tab_2", "Panel_casting_soul", {}, "so_1041"},
-        {"tab_3", "Panel_casting_feisheng", {}, "so_1039_a"}, {"tab_4", "Panel_gem", {}, "so_1021"},
-        {"tab_5", "Panel_kaiguang", {}, "so_1043"}, {"tab_6", "Panel_equip_fumo", {}, "so_1044"},
-        {"tab_7", "Panel_casting_yuansu_feng", {}, "so_348"}, {"tab_8", "Panel_casting_yuansu_huo", {}, "so_348"},
-        {"tab_9", "Panel_casting_yuansu_bing", {}, "so_348"}, {"tab_10", "Panel_casting_yuansu_lei", {}, "so_348"},
-        {"tab_11", "panel_strong_zs", {}, "so_362_a"}, {"tab_12", "Panel_casting_yuansuronglian", {}, "so_348"},
-        {"tab_13", "Panel_casting_liudao", {}, "so_1185"}, {"tab_14", "Panel_casting_liudaoronglian", {}, "so_1185"}}) {}
+        {"tab_1", "Panel_casting_strong", {}, "so_1039"},
+        {"tab_2", "Panel_casting_soul", {}, "so_1041"},
+        {"tab_3", "Panel_casting_feisheng", {}, "so_1039_a"},
+        {"tab_4", "Panel_gem", {}, "so_1021"},
+        {"tab_5", "Panel_kaiguang", {}, "so_1043"},
+        {"tab_6", "Panel_equip_fumo", {}, "so_1044"},
+        {"tab_7", "Panel_casting_yuansu_feng", {}, "so_348"},
+        {"tab_8", "Panel_casting_yuansu_huo", {}, "so_348"},
+        {"tab_9", "Panel_casting_yuansu_bing", {}, "so_348"},
+        {"tab_10", "Panel_casting_yuansu_lei", {}, "so_348"},
+        {"tab_11", "panel_strong_zs", {}, "so_362_a"},
+        {"tab_12", "Panel_casting_yuansuronglian", {}, "so_348"},
+        {"tab_13", "Panel_casting_liudao", {}, "so_1185"},
+        {"tab_14", "Panel_casting_liudaoronglian", {}, "so_1185"}}) {}
 
-    void onOpen(const Value& args) override {
-        bool complete = net().checkIsActiveYuanSu();
-        widget.get("tab_yuansu").setVisible(complete);
-        rows_[Equipment] = Com_tab(buttons(1, kEquipment), [this](int tab) { return show(tab); }, {.defaultIndex = 0});
-        rows_[Elements] = Com_tab(buttons(kEquipment + 1, tabCount()), [this](int tab) { return show(tab + kEquipment); }, {.defaultIndex = 0});
-        left_ = Com_tab(widget.get("lay_btn"), [this](int row) { if (row - 1 != row_) showRow(row - 1), rows_[row_].setSelected(1); }, {.defaultIndex = 0});
-
-        int tab = wishOf(args).tab;
-        if (!args["tab"] && args["tab2"]) tab = args["tab2"].i() + kEquipment;
-        else if (tab > kEquipment && !complete) tab = 1;
-        choose(tab);
-        if (!shownTab()) choose(1);                // refused
-        on(EVENT_CHANGE_SELECTTABINDEX, [this](const Value& event) { if (event["tab"]) choose(event["tab"].i()); });
-    }
-
-    void choose(int tab, const Value& = {}) override {
-        showRow(tab > kEquipment ? Elements : Equipment);
-        rows_[row_].setSelected(row_ == Elements ? tab - kEquipment : tab);
+    Node init(const Value& args) override {
+        TabHost::init(args);
+        widget.get("tab_yuansu").setVisible(net().checkIsActiveYuanSu());
+        rows_ = Com_tab(widget.get("lay_btn"), [this](int row) { return selectRow(row); }, {.defaultIndex = 0});
+        on(EVENT_CHANGE_SELECTTABINDEX, [this](const Value& event) { handleChangeSelectTab(event["tab"]); });
+        return widget;
     }
 
 protected:
-    bool hasCome(int tab) const override {
-        const std::string& system = tabAt(tab).system;
-        Value row = FunManager::getOpenByDataId(system);
-        if (tab > kEquipment) return row && row["isOpen"];
-        constexpr int kAscension = 3;
-        return row["isOpen"] || (tab == kAscension ? FunManager::isOpenById(system) : TabHost::hasCome(tab));
+    // "tab2" alone counts within the row of the elements, and leads there even before their chapter is complete.
+    Wish wishOf(const Value& args) const override {
+        if (!args["tab"] && args["tab2"]) return {kWind - 1 + args["tab2"].i()};
+        Wish wish = TabHost::wishOf(args);
+        return rowOf(wish.tab) == kElementRow && !net().checkIsActiveYuanSu() ? Wish{} : wish;
     }
 
+    bool hasCome(int tab) const override {
+        constexpr int kByDay = 7;
+        const std::string& system = tabAt(tab).system;
+        Value row = FunManager::getOpenByDataId(system);
+        if (row["isOpen"]) return true;
+        if (rowOf(tab) == kElementRow) return false;
+        if (tab == kAscension && row["mode"] != kByDay) return FunManager::isOpenById(system, true);
+        return TabHost::hasCome(tab);
+    }
+
+    // Wind can be looked at from the start.
     bool allows(int tab) override {
-        constexpr int kWind = 7, kLightning = 10, kLevel = 30;
-        int element = tab - kWind + 1;
-        if (tab <= kWind || tab > kLightning || net().getYuanSuLevelByIndex(element) >= kLevel) return TabHost::allows(tab);
-        net().showErrTxt(formatText(LangConst["yuansu_fomu"][element].str(), {kLevel}));
-        return false;
+        if (tab > kWind && tab <= kThunder && !checkElementLevel(tab - kWind + 1)) return false;
+        return TabHost::allows(tab);
+    }
+
+    void onTabShown(int tab) override {
+        rows_.setBright(rowOf(tab));
+        widget.get("lay_btn_1").setVisible(rowOf(tab) == kEquipmentRow);
+        widget.get("lay_btn_2").setVisible(rowOf(tab) == kElementRow);
     }
 
 private:
-    enum Row { Equipment, Elements };
-    static constexpr int kEquipment = 6;           // tabs of the first row
+    static constexpr int kEquipmentRow = 1, kElementRow = 2;
+    static constexpr int kAscension = 3, kWind = 7, kThunder = 10;     // tabs
 
-    void showRow(int row) {
-        row_ = row;
-        left_.setBright(row + 1);
-        widget.get("lay_btn_1").setVisible(row == Equipment);
-        widget.get("lay_btn_2").setVisible(row == Elements);
+    static int rowOf(int tab) { return tab < kWind ? kEquipmentRow : kElementRow; }
+
+    // A row begins with its first tab. Answers whether it shows now.
+    bool selectRow(int row) {
+        if (row != rowOf(shownTab())) choose(row == kElementRow ? kWind : 1);
+        return row == rowOf(shownTab());
     }
 
-    Com_tab left_, rows_[2];
-    int row_ = -1;
+    void handleChangeSelectTab(const Value& tab) {
+        if (!tab) return;
+        selectRow(rowOf(tab.i()));
+        choose(tab.i());
+    }
+
+    Com_tab rows_;
 };
 PANEL(Panel_casting_base);
 

@@ -5,12 +5,14 @@
 class Panel_casting_strong : public StrengthenPage {
 public:
     Panel_casting_strong() : StrengthenPage({
-        .layout = "UI_zhuzao_qh.csb", .picture = "imgbg/bg_qiangh.jpg", .places = {0, 2, 5, 4, 9, 8, 1, 3, 7, 6, 10, 11},
-        .names = "qianghuaTitle", .help = "qianghua",
-        .levels = [] { return net().intensifyList; },
-        .row = [](int level) { return GameConfigManager::getStrengthensByLv(level); },
-        .attributes = [](int place) { return GameConfigManager::getStrengthenAttributeById(place)["attributeId"]; },
-        .suits = [] { return GameConfigManager::getStrengthensSuit(); },
-        .request = C_1244_EquipIntensifyReq, .type = 0, .answer = EVENT_INTENSIFY_REQ}) {}
+        .page = {.layout = "UI_zhuzao_qh.csb", .picture = "imgbg/bg_qiangh.jpg"}, .help = "qianghua",
+        .request = C_1244_EquipIntensifyReq, .answer = EVENT_INTENSIFY_REQ,
+        .stars = {"img_star.png", "yue.png", "img_sun.png"}}) {}
+
+private:
+    Value levelAt(int place) const override { return net().intensifyList[place]["lv"]; }
+    Value rowAt(int level) const override { return GameConfigManager::getStrengthensByLv(level); }
+    Value attributesOf(int place) const override { return GameConfigManager::getStrengthenAttributeById(place)["attributeId"]; }
+    Value suits() const override { return GameConfigManager::getStrengthensSuit(); }
 };
 PAGE(Panel_casting_strong);

@@ -1,160 +1,149 @@
+// What a strengthening page shows of a place, what may go into an attempt, and the attempt itself.
 #include "app/panels/forge/strengthen_page.h"
 
 #include <algorithm>
-#include <climits>
 
 #include "app/manager/TipsManager.h"
+#include "app/ui/item_face.h"
 
 namespace {
 
-constexpr int kSuper = 15;                         // levels above this one show as 1S, 2S ...
+constexpr int kStars = 15;                         // the levels above show as 1S, 2S ...
+constexpr int kFirstWithMaterial = 13, kLastWithMaterial = 15;         // levels that a material leads to
 
-// A material makes the step to these levels certain.
-std::string materialFor(int level) { return level >= 13 && level <= 15 ? "I26010" + std::to_string(level) : ""; }
+enum Aid { kNothing, kMaterial, kTalisman };       // "x" of the request
 
 }  // namespace
 
-Node StrengthenPage::init(const Value&) {
-    widget = LayerManager::LoadWidget(set_.layout);
-    MyUtil::downAndLoadTexture(widget.get("imgbg"), set_.picture, true);
+Node StrengthenPage::init(const Value& args) {
+    PlacePage::init(args);
     MyUtil::bindHelp(widget.get("btn_wenhao"), set_.help);
-    for (int place : set_.places) {
-        Node slot = widget.get("img_item_" + std::to_string(place));
-        slot.get<Text>("txt_name").set(LangConst[set_.names][place]);
-        slot.onClick([this, place] { clickItem(place); });
-        showLevel(place);
-    }
+    widget.get("btn_add").onClick([this] { setAddMaterial(); });
     widget.get("Bbtn_shengjie").onClick([this] { strengthen(); });
-    widget.get("btn_gongming").onClick([this] { showSuitPanel(); });
-    widget.get("btn_add").onClick([this] { offerMaterial(); });
-    clickItem(checkItemIndex());
-    on(set_.answer, [this](const Value& event) { answered(event["msg"]); });
+    widget.get("lay_attempt").setVisible(set_.request != 0);
+    widget.get("txt_closed").setVisible(set_.request == 0);
+    on(set_.answer, [this](const Value& event) { refreshPanel(event); });
     return widget;
 }
 
-// The first one that was never strengthened, else the weakest.
 int StrengthenPage::checkItemIndex() const {
-    return *std::ranges::min_element(set_.places, {}, [this](int place) { Value level = levelAt(place); return level ? level.i() : INT_MIN; });
+    return *std::ranges::min_element(places(), {}, [this](int place) {
+        Value level = levelAt(place);
+        return level ? level.i() : -1;
+    });
 }
 
 // What the page shows of a place ---------------------------------------------------------------------------------
 
-void StrengthenPage::showLevel(int place) const {
+std::string StrengthenPage::labelOf(int place) const {
     Value level = levelAt(place);
-    std::string text = !level ? "" : level.num() > kSuper ? numberText(level.num() - kSuper) + "S" : "+" + level.str();
-    widget.get("img_item_" + std::to_string(place)).get<Text>("txt_lv").set(text);
+    if (!level) return "";
+    return level.i() > kStars ? formatText("%dS", {level.i() - kStars}) : "+" + level.str();
 }
 
-void StrengthenPage::clickItem(int place) {
-    place_ = place;
-    for (int other : set_.places) widget.get("img_item_" + std::to_string(other)).get("Image_0").setVisible(other == place);
-    widget.get<Text>("txt_selectName").set(LangConst[set_.names][place]);
-    int level = levelAt(place).i();
-    showStars(level);
+void StrengthenPage::setData() {
+    Value row = rowAt(level());
+    Value next = rowAt(level() + 1);
+    auto attributesIn = [this](const Value& ofLevel) {
+        return Attributes{attributesOf(selected()), ofLevel["Position" + std::to_string(selected())]};
+    };
+    showStars();
+    showStep(attributesIn(row), next ? std::optional(attributesIn(next)) : std::nullopt);
+    showTalisman(next ? row : Value());
 
-    now_ = set_.row(level), next_ = set_.row(level + 1);
-    Value attributes = set_.attributes(place);
-    std::string values = "Position" + std::to_string(place);
-    MyUtil::showAttrs(widget.get("lay_dangqian"), attributes, now_[values]);
-    MyUtil::showAttrs(widget.get("lay_next"), attributes, next_[values]);
-    widget.get("lay_next").setVisible(bool(next_));
-    widget.get("img_yimanji").setVisible(!next_);
-    widget.get("lay_step").setVisible(bool(next_));
-    widget.get("btn_add").setVisible(!materialFor(level + 1).empty());
-    useMaterial("");
-    if (next_) showCosts();
+    picker_.parent().remove();                     // its material was meant for the level before
+    widget.get("btn_add").setVisible(!material().empty());
+    useAddMaterial("");
+    if (next) showCosts(row);
+    Layout::arrange(widget.get("lay_rate"));
+    Layout::arrange(widget.get("lay_cost"));
 }
 
-void StrengthenPage::showStars(int level) const {
-    int star = 0;
-    for (const Node& node : widget.get("lay_star").children()) {
-        Image(node.id()).load(level > star + 30 ? "img_sun.png" : level > star + kSuper ? "yue.png" : "img_star.png");
-        node.setGray(star++ >= level);
+void StrengthenPage::showStars() const {
+    const int lastRound = static_cast<int>(set_.stars.size()) - 1;
+    for (int star = 0; const Node& node : widget.get("lay_star").children()) {
+        int round = std::clamp((level() - 1 - star) / kStars, 0, lastRound);
+        node.as<Image>().load(set_.stars[static_cast<size_t>(round)]);
+        node.setGray(star >= level());
+        ++star;
     }
 }
 
-void StrengthenPage::showCosts() {
-    Node safe = widget.get("panel_2item"), plain = widget.get("panel_1item");
-    Value talisman = now_["strengBaoDiId"];
+void StrengthenPage::showCosts(const Value& row) const {
+    CostLine(widget.get("txt_cost")).show({.id = row["strengId"], .need = row["strengCount"], .byQuality = true, .bare = true});
+}
+
+void StrengthenPage::showTalisman(const Value& row) const {
+    Node boxes = widget.get("panel_2item");
+    Value talisman = row["strengBaoDiId"];
     if (talisman) {
-        if (!safe.visible()) safe.get<CheckBox>("CheckBox_2").setSelected(false);
-        std::string name = ItemConst::getItemRichName(talisman, net().mJob, true);
-        safe.get<UIRichText>("txt_xiaohaotishi01").setString(LangConst("strengthens_item", name, now_["strengBaoDiCount"]));
+        if (!boxes.visible() && !set_.keepsTalisman) boxes.get<CheckBox>("CheckBox_2").setSelected(false);
+        std::string itemName = ItemConst::getItemRichName(talisman, net().mJob, true);
+        boxes.get<UIRichText>("txt_xiaohaotishi01").setString(LangConst("strengthens_item", itemName, row["strengBaoDiCount"]));
     }
-    safe.setVisible(bool(talisman));
-    plain.setVisible(!talisman);
-    CostLine(widget.get("txt_cost")).show({.id = now_["strengId"], .need = now_["strengCount"], .byQuality = true, .bare = true});
+    boxes.setVisible(bool(talisman));
+    widget.get("panel_1item").setVisible(!talisman);
 }
 
-void StrengthenPage::showRate() const {
-    widget.get<Text>("txt_qhlv").set(material_.empty() ? MyUtil::percentText(now_["strengRate"]) : "100%");
+// The material that makes an attempt certain ---------------------------------------------------------------------
+
+std::string StrengthenPage::material() const {
+    int target = level() + 1;
+    bool exists = set_.takesMaterial && target >= kFirstWithMaterial && target <= kLastWithMaterial;
+    return exists ? formatText("I26010%02d", {target}) : "";
 }
 
-// The material ---------------------------------------------------------------------------------------------------
-
-void StrengthenPage::offerMaterial() {
-    std::string id = materialFor(levelAt(place_).i() + 1);
-    Node picker = popUp(widget, "UI_zhuzao_material.csb");
-    bool held = net().getItemCountById({}, id) > 0;
-    MyUtil::setItemInfo(picker.get("node_item"), {.id = id, .is_bind = true, .clickCall = [this, id, held, picker] {
-        List buttons;
-        if (held) buttons.push(TipsManager::tipButton("使用", [this, id, picker] {
+void StrengthenPage::setAddMaterial() {
+    picker_ = popUp(widget, "UI_zhuzao_material.csb");
+    std::string id = material();
+    showItemName(picker_.get("txt_item"), id);
+    List buttons;
+    if (net().getItemCountById({}, id) > 0) {
+        buttons.push(TipsManager::tipButton("使用", [this, id, picker = picker_] {
+            if (!picker) return;                   // the tip has outlived it
             picker.parent().remove();
-            useMaterial(id);
+            useAddMaterial(id);
         }));
-        TipsManager::show(id, {}, buttons);
-    }}).setGray(!held);
+    }
+    auto showTip = [id, buttons] { TipsManager::show(id, {}, buttons); };
+    MyUtil::setItemInfo(picker_.get("node_item"), {.id = id, .is_bind = 1, .clickCall = showTip}).setGray(buttons.size() == 0);
 }
 
-void StrengthenPage::useMaterial(const std::string& id) {
-    material_ = id;
+// "" takes it out.
+void StrengthenPage::useAddMaterial(const std::string& id) {
+    materialId_ = id;
+    widget.get<Text>("txt_qhlv").set(id.empty() ? MyUtil::percentText(rowAt(level())["strengRate"]) : "100%");
     Node place = widget.get("btn_add").get("node_item");
     place.setVisible(!id.empty());
-    if (!id.empty()) MyUtil::setItemInfo(place, {.id = id, .is_bind = true, .clickCall = [this, id] {
-        TipsManager::show(id, {}, List{TipsManager::tipButton("取消", [this] { useMaterial(""); })});
+    if (id.empty()) return;
+    MyUtil::setItemInfo(place, {.id = id, .is_bind = 1, .clickCall = [this, id] {
+        TipsManager::show(id, {}, List{TipsManager::tipButton("取消", whileOpen([this] { useAddMaterial(""); }))});
     }});
-    showRate();
-}
-
-// The whole set --------------------------------------------------------------------------------------------------
-
-void StrengthenPage::showSuitPanel() const {
-    SetText slots{.perLine = 6, .gap = "   ", .missing = "#F0D4BD"};
-    std::vector<int> places = set_.places;
-    std::sort(places.begin(), places.end());
-    for (int place : places) slots.add(LangConst[set_.names][place], levelAt(place));
-
-    Node box = popUp(widget, "UI_zhuzao_suit.csb");
-    auto showSuit = [&](Node block, const Value& suit) {
-        block.setVisible(bool(suit));
-        if (!suit) return;
-        int level = suit["lv"].i();
-        block.get<Text>("txt_suit").set(LangConst("strengthens_suit", suit["tips"], slots.count(level)));
-        block.get<RichText>("txt_names").set(slots.names(level));
-        block.get<RichText>("txt_attrs").set(slots.attributes(level, suit["magicId1"], suit["magicPar1"]));
-    };
-    auto [reached, next] = slots.tiers(set_.suits());
-    showSuit(box.get("lay_reached"), reached ? reached : next);
-    showSuit(box.get("lay_coming"), reached ? next : Value());
-    Layout::arrange(box);
 }
 
 // The attempt ----------------------------------------------------------------------------------------------------
 
+// Whether the stones are there is for the server to say: it may buy what is missing.
 void StrengthenPage::strengthen() {
-    enum { Nothing, Material, Talisman } with = Nothing;
-    Value talisman = now_["strengBaoDiId"];
+    if (!mayStrengthen()) return;
+    Value row = rowAt(level());
+    Value talisman = row["strengBaoDiId"];
     Node boxes = widget.get(talisman ? "panel_2item" : "panel_1item");
-    if (!material_.empty()) with = Material;
-    else if (talisman && boxes.get<CheckBox>("CheckBox_2").selected()) with = Talisman;
-    int missing = now_["strengBaoDiCount"].i() - net().getItemCountById({}, talisman);
-    if (with == Talisman && missing > 0) return net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", talisman}, {"count", missing}, {"showPanel", true}});
-    net().sendPbMsg(set_.request, {{"index", place_}, {"type", set_.type}, {"x", with}, {"y", boxes.get<CheckBox>("CheckBox_1").selected() ? 1 : 0}, {"id", material_}});
+
+    Aid aid = kNothing;
+    if (!materialId_.empty()) aid = kMaterial;
+    else if (talisman && boxes.get<CheckBox>("CheckBox_2").selected()) aid = kTalisman;
+
+    int missing = aid == kTalisman ? row["strengBaoDiCount"].i() - net().getItemCountById({}, talisman) : 0;
+    if (missing > 0) return net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", talisman}, {"count", missing}, {"showPanel", true}});
+    int buys = boxes.get<CheckBox>("CheckBox_1").selected() ? 1 : 0;
+    send({{"index", set_.firstIndex + selected()}, {"type", set_.type}, {"x", static_cast<int>(aid)}, {"y", buys}, {"id", materialId_}});
 }
 
-void StrengthenPage::answered(const Value& result) {
-    constexpr int kSucceeded = 470037, kFailed = 470038;
-    MyUtil::showBinEffect(result["intValue3"] == 0 ? kSucceeded : kFailed, widget.get("img_xuanzhong"), {.offset = {30, -30}, .loop = 1});
-    if (result["intValue3"]) showLevel(result["intValue2"].i());
-    clickItem(place_);
+void StrengthenPage::refreshPanel(const Value& event) {
+    constexpr int kSuccessEffect = 470037, kFailureEffect = 470038;
+    auto [index, succeeded] = outcomeOf(event["msg"]);
+    MyUtil::showBinEffect(succeeded ? kSuccessEffect : kFailureEffect, widget.get("img_xuanzhong"), {.offset = set_.effectOffset, .loop = 1});
+    showLabel(index - set_.firstIndex);
+    clickItem(selected());
 }

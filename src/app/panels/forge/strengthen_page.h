@@ -1,51 +1,64 @@
-// Pages of the forging window that strengthen a set of equipment, place by place. They share all but their tables, their
-// places and their messages, so a page is the list of these.
+// Pages that strengthen a set of equipment, place by place, by attempts that may fail. They share all but their tables, their
+// places and their messages, so a page is the list of these: Panel_casting_strong.cpp is the plainest.
 #pragma once
-#include <functional>
+#include <string>
 #include <vector>
 
-#include "app/ui/window.h"
+#include "app/panels/forge/place_page.h"
 
-struct StrengthenSet {
-    const char* layout;
-    const char* picture;                           // behind the page, perhaps yet to be fetched
-    std::vector<int> places;                       // in the order in which the page looks for the next one to strengthen
-    Key names;                                     // the text that names the places
+struct StrengthenSet {                             // in this order
+    PlaceSet page;
     const char* help;
-
-    Value (*levels)();                             // place -> {lv}; none: never strengthened
-    Value (*row)(int level);                       // costs and chance of the step from this level, and what each place has at it
-    Value (*attributes)(int place);                // their ids
-    Value (*suits)();                              // what the whole set gives
-
-    int request, type;
+    int request = 0;                               // with an EquipIntensifyReq; 0: the page only shows
+    int type = 0;                                  // the kind of equipment, for the request
+    int firstIndex = 0;                            // what the messages call place 0
     Key answer;                                    // the event that tells the result
+    std::vector<const char*> stars = {"img_star.png", "yue.png"};      // one picture for each round of fifteen levels
+    bool takesMaterial = true;                     // one that makes an attempt certain
+    bool keepsTalisman = false;                    // its tick outlasts the levels that know no talisman
+    Vec2 effectOffset = {30, -30};
 };
 
-class StrengthenPage : public Panel {
+class StrengthenPage : public PlacePage {
 public:
-    explicit StrengthenPage(StrengthenSet set) : set_(std::move(set)) {}
+    explicit StrengthenPage(StrengthenSet set) : PlacePage(set.page), set_(std::move(set)) {}
     Node init(const Value& args) override;
 
+protected:
+    // ---- What a page tells, besides levelAt() and suits()
+
+    virtual Value rowAt(int level) const = 0;      // costs and chance of the step from this level, and what each place has at it
+    virtual Value attributesOf(int place) const = 0;           // their ids
+
+    // ---- Where a page may differ
+
+    int checkItemIndex() const override;           // the first that was never strengthened, else the weakest
+    virtual void showCosts(const Value& row) const;
+    virtual void send(const Value& request) { ask(set_.request, request); }
+    virtual bool mayStrengthen() const { return true; }        // false: tell the player why
+
+    struct Outcome {
+        int index;
+        bool succeeded;
+    };
+    virtual Outcome outcomeOf(const Value& answer) const { return {answer["intValue2"].i(), answer["intValue3"] == 0}; }
+    virtual void refreshPanel(const Value& event);
+
+    int level() const { return levelAt(selected()).i(); }      // of the selected place
+
 private:
-    Value levelAt(int place) const { return set_.levels()[place]["lv"]; }          // nothing: never strengthened
-    int checkItemIndex() const;
+    std::string labelOf(int place) const override;
+    void setData() override;
+    void showStars() const;
+    void showTalisman(const Value& row) const;
 
-    void showLevel(int place) const;
-    void clickItem(int place);
-    void showStars(int level) const;
-    void showCosts();
-    void showRate() const;
-
-    void offerMaterial();
-    void useMaterial(const std::string& id);
-    void showSuitPanel() const;
+    std::string material() const;                  // the one that fits the next attempt, if there is any
+    void setAddMaterial();
+    void useAddMaterial(const std::string& id);
 
     void strengthen();
-    void answered(const Value& result);
 
-    StrengthenSet set_;
-    int place_ = 0;
-    Value now_, next_;                             // rows of the place's level and of the next one
-    std::string material_;                         // makes the next attempt certain
+    const StrengthenSet set_;
+    std::string materialId_;                       // the one that is placed
+    Node picker_;
 };
