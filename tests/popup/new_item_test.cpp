@@ -1,5 +1,6 @@
 // The pop-up that offers to use what has just come into the bag.
 #include "app/const/ItemConst.h"
+#include "app/manager/TipsManager.h"
 #include "app/manager/config/heros.h"
 #include "client_test.h"
 
@@ -15,6 +16,21 @@ protected:
     static bool isOpen() { return LayerManager::isPanelOpened("Panel_new_item"); }
     static std::string button() { return shown("btn_use").as<Button>().title(); }
 };
+
+TEST_F(NewItem, ItTakesOnlyItsOwnTipAlong) {
+    auto tipIsOpen = [] { return scene::root().find("TipsManager").childCount() > 0; };
+    for (bool own : {false, true}) {
+        show(item("I7000001"));
+        step(0.5);
+        if (own) tap("img_item_bg");
+        else TipsManager::show("I2101001");
+        ASSERT_TRUE(tipIsOpen());
+        step(3.5);
+        EXPECT_FALSE(isOpen());
+        EXPECT_EQ(tipIsOpen(), !own);
+        TipsManager::close();
+    }
+}
 
 TEST_F(NewItem, SomeUseThemselvesAfterThreeSeconds) {
     hold({item("I7000001"), item("I2101001", 2, 5)});

@@ -37,7 +37,6 @@ public:
             else close();
         });
         if (isBeginner()) countDown(kSecondsToDecide);
-        TipsManager::registPanelCloseTips(name);
     }
 
     void onClose(bool byDispose) override {
@@ -53,10 +52,11 @@ private:
     void showItem() const {
         auto [title, color] = ItemConst::getNameAndColor(item_["id"]);
         widget.get<Text>("txt_name").set(title).setColor(color);
-        auto showTip = [item = item_] {
+        auto showTip = [item = item_, panel = name] {
             Record request = CmdManager::refOf(item);
             request.set("itemInfo", item);
             TipsManager::showTips(request);
+            TipsManager::registPanelCloseTips(panel);          // only its own tip goes with it
         };
         MyUtil::setItemInfo(widget.get("img_item_bg"), {.id = item_["id"], .is_bind = item_["isBinded"].i(), .clickCall = showTip});
     }

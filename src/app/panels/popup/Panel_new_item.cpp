@@ -56,7 +56,6 @@ private:
         btn_use_.setTitle(LangConst("common_use")).onClick([this] { use(); });
         enter();
         if (usesItself()) countDown();
-        TipsManager::registPanelCloseTips(name);
     }
 
     void showComPoseDan() {
@@ -80,7 +79,12 @@ private:
 
     void showIcon() { icon({.itemId = item_info_["id"], .count = isPill() ? Value() : item_info_["count"], .autoClick = true}); }
 
-    void icon(const ItemParam& item) {
+    // Only its own tip goes with it: it often closes by itself while the player reads another.
+    void icon(ItemParam item) {
+        item.clickCall = [this, id = item.itemId](const Value&, const Value&, const Value&) {
+            TipsManager::show(id);
+            TipsManager::registPanelCloseTips(name);
+        };
         if (!icon_) icon_ = widget.get("img_item_bg").add(Com_item::create()).setPosition(50.5f, 50.5f).as<Com_item>();
         icon_.setItemInfo2(item);
     }
