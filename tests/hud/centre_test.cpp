@@ -178,6 +178,9 @@ TEST_F(HudCard, AfterTheMainLineComeTheBountyAndTheDivineWeapon) {
     net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
     EXPECT_EQ(title(), "BOSS悬赏(进行中)");
     EXPECT_EQ(part("txt_desc").as<RichText>().plain(), "100% 击杀(0/4)") << "there is no group";
+    net().xuanshangInfo = Record{{"groupList", List{Record{{"intValue", 2}, {"intValue2", 1}, {"intValue3", 0}}}}};
+    net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
+    EXPECT_EQ(part("txt_desc").as<RichText>().plain(), "100% 击杀二阶妖王(0/4)");
     entry.set("status", TASK_STATE_COMPLETE);
     net().dispatchEvent(EVENT_TASK_CHANGE);
     EXPECT_EQ(title(), "BOSS悬赏(已完成)");

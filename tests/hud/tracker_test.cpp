@@ -69,6 +69,15 @@ TEST_F(TrackerTest, MaterialsEndEarlierWithoutArtefacts) {
     EXPECT_EQ(column("txt_desp"), "前往挑战材料BOSS(9/12)|");
 }
 
+TEST_F(TrackerTest, TheBountyNamesTheBossOfItsGroup) {
+    startWithoutTasks();
+    net().xuanshangInfo = Record{{"groupList", List{Record{{"intValue", 2}, {"intValue2", 1}, {"intValue3", 0}}}}};
+    offer(TASK_xsboss, TASK_STATE_ACCEPTED);
+    net().dispatchEvent(EVENT_TASK_CHANGE);
+    step();
+    EXPECT_TRUE(column("txt_desp").find("二阶妖王") != std::string::npos) << column("txt_desp");
+}
+
 TEST_F(TrackerTest, MiningCountsDownAndThenMovesUp) {
     startWithoutTasks();
     hold("demons", TASK_CHUMO, TASK_STATE_ACCEPTED);

@@ -1,4 +1,6 @@
 // All parts of the HUD on one screen: none lies over another, the map stays in sight, and the buttons lead where they say.
+#include "app/UserConfig.h"
+#include "app/const/LangConst.h"
 #include "app/control/MainRole.h"
 #include "app/manager/FunManager.h"
 #include "client_test.h"
@@ -18,7 +20,8 @@ struct Screen {
 class WholeHud : public ClientTest, public testing::WithParamInterface<Screen> {
 protected:
     void SetUp() override {
-        standIn({"Panel_bag", "Panel_casting_base", "Panel_chat", "Panel_minimap", "Panel_set", "Panel_skill_tips"});
+        standIn({"Panel_bag", "Panel_casting_base", "Panel_chat", "Panel_minimap", "Panel_set", "Panel_skill_tips",
+                 "Panel_mail", "Panel_friends_apply", "Panel_team_base"});
         startClient(GetParam().platform);
         View::resize(GetParam().size);
         enterAsVeteran();
@@ -97,6 +100,85 @@ TEST_P(WholeHud, NoPartLiesOverAnother) {
     EXPECT_EQ(clashes(), "") << "with a target, the rings' states and both grids unfolded";
 }
 
+TEST_P(WholeHud, FrameCountdownsAndBroadcastsStandOneUnderTheOther) {
+    fill();
+    Node marquee = part("top_notice").get("box_notice");
+    auto topOf = [](Node node) { return node.worldBox().y + node.worldBox().h; };
+    float home = topOf(marquee);
+    tapBoss();
+    net().showTimeDown({{"time", 6}});
+    server.run(R"([["do", "gmnotices"]])");
+    step(0.5);
+    Node line = shown("__cloneText__");
+    EXPECT_LE(topOf(marquee), line.worldBox().y);
+
+    tap("btn_show");
+    step(1);
+    EXPECT_LE(topOf(line), shown("box_monster_head").get("list_buff").worldBox().y + 0.5f);
+    EXPECT_LE(topOf(marquee), line.worldBox().y);
+
+    tap("btn_close_0");
+    step(6);
+    EXPECT_FLOAT_EQ(topOf(marquee), home);
+}
+
+TEST_P(WholeHud, TheBuffListLeavesTheFigureAndTheJoystickFree) {
+    server.run(R"([["do", "gmbuffs"]])");
+    step();
+    tap("状态X4");
+    step(0.5);
+    Rect list = part("Panel_buff").worldBox();
+    EXPECT_LT(list.x + list.w, View::centre().x - 60);
+    EXPECT_GE(list.y, part("minirocker").worldBox().y + part("minirocker").worldBox().h);
+    tap("状态X4");
+    step(0.5);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_buff"));
+}
+
+TEST_P(WholeHud, EachTipBallLeadsToItsWindowAndGoes) {
+    UserConfig::setConf("autoAgreeGroup", 0);
+    net().sendGMessage("gmwaiting");
+    step(1.2);
+    for (auto [text, window] : {std::pair{"sys_name_friend", "Panel_friends_apply"}, {"sys_name_mail", "Panel_mail"},
+                                {"sys_name_team", "Panel_team_base"}}) {
+        std::string ball = LangConst(std::string(text));
+        tap(ball);
+        step(0.6);
+        EXPECT_TRUE(LayerManager::isPanelOpened(window)) << window;
+        EXPECT_FALSE(part("minicenter").child(ball)) << window;
+        LayerManager::close(window);
+        step(0.6);
+    }
+}
+
+TEST_P(WholeHud, ABetterPieceIsPutOnFromItsOfferAndTheAttributesRise) {
+    if (!Panels::known("Panel_hight_equip")) GTEST_SKIP() << "the offer comes with the bag";
+    server.run(R"([["give", "E3006036"]])");
+    Player::until("the offer", [] { return LayerManager::isPanelOpened("Panel_hight_equip"); });
+    step(0.5);
+    tap("btn_wear");
+    Player::until("the gain of power", [] { return bool(shown("box_fight")); }, 2);
+    EXPECT_TRUE(part("Panel_attr").child("攻击"));
+}
+
+TEST_P(WholeHud, TheMainTaskIsFollowedAndTheTrackerFoldsOverItsTeam) {
+    if (onPhone()) tap("panel_task");
+    else tap("list_task", 1);
+    Player::until("the sign of the walk", [] { return bool(shown("box_auto")); });
+    tap("btn_zudui");
+    tap("btn_team_create");
+    Player::until("the members", [] { return textOf("txt_dui_num") == "[3]"; });
+    Node fold = part("minitask").get("btn_shoufang");
+    for (bool listed : {false, true}) {
+        Input::tap(fold.worldBox().centre());
+        step(0.5);
+        EXPECT_EQ(bool(shown("panel_groupmembers")), listed);
+    }
+    tap("btn_zudui");
+    step(0.6);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_team_base"));
+}
+
 TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
     auto opens = [](const char* button, const std::string& window) {
         tap(button);
@@ -110,6 +192,7 @@ TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
     opens("txt_mapName", "Panel_minimap");
     tap("btn_yuyin");
     opens("btn_shishi", "Panel_chat");
+    if (!Panels::known("Panel_casting_base")) GTEST_SKIP() << "the forge has a button only where it is part of the build";
     if (onPhone()) tap("btn_qiehuan");
     step(0.5);
     opens("so_1016", "Panel_casting_base");

@@ -45,8 +45,7 @@ void movedOnPc(PanelRow& row) {
     else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {285, -58}};
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
     else if (row.name == "Panel_bottom_progress") align = overBottomEdge(align, 280);
-    else if (row.name == "Panel_buff") align.offset.x = 370;
-    else if (row.name == "top_notice") align.offset.y = 205;
+    else if (row.name == "top_notice" || row.name == "time_down") align.offset.y = 205;
     else if (row.name == "option_notice") align = overBottomEdge(align, 210);
     else return;
     row.def.align = align;

@@ -5,6 +5,7 @@
 #include "app/panels/hud/shared/taps.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
+#include "engine/textures.h"
 #include "engine/view.h"
 
 namespace {
@@ -17,7 +18,8 @@ public:
             tab.fields().set("normalImg", "tabchat.png");
             tab.fields().set("selectImg", "tabchat1.png");
         }
-        tabs_ = Com_tab(row_, [this](int channel) { onChangeChatChannel(channel); }, {.defaultIndex = 0, .isButtonTitle = true});
+        bool tintsTitles = Textures::exists("tabchat.png");            // the tabs' colours are too dark for a plain button
+        tabs_ = Com_tab(row_, [this](int channel) { onChangeChatChannel(channel); }, {.defaultIndex = 0, .isButtonTitle = tintsTitles});
     }
 
 private:
@@ -74,7 +76,7 @@ private:
 
     void handleWindResize() const {
         float leftEdge = (View::design().w - View::visible().w) / 2;
-        for (const char* part : {"btn_shoufang", "panel_chat", "list_buff"}) widget.get(part).setX(leftEdge);
+        for (const char* part : {"btn_shoufang", "img_shoufang", "panel_chat", "list_buff"}) widget.get(part).setX(leftEdge);
     }
 
     void showSpiritButton() override { spirit_->node().setVisible(SpiritButton::isAwake()); }

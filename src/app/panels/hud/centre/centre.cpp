@@ -5,7 +5,7 @@
 #include "app/ui/window.h"
 
 static void showBuff(Node cell, const Value& buff) {
-    constexpr int kShade = 150;                    // light, as a fresh buff lies all under it
+    constexpr int kShade = 90;                     // light, as a fresh buff lies all under it
     showBuffRing(cell.get("img_buff"), buff);
     cell.get("cd_mask").setOpacity(kShade);
 }

@@ -86,9 +86,15 @@ struct Layer_option_notice : NoticeStack {
 struct Layer_option_center_notice : NoticeStack {
     static inline Queue waiting{{}};
     Layer_option_center_notice() : NoticeStack(waiting, {NoticePlace::Urgent}, Color::hex(0xFF0000)) {}
+
+    Node init(const Value& args) override {
+        Node root = NoticeStack::init(args);
+        root.get<Image>("item_model").load("tip");             // red cannot be read where the map shines through
+        return root;
+    }
 };
 
-constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {0, 162}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, 0}};
+constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {0, 162}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, -28}};
 
 }  // namespace
 

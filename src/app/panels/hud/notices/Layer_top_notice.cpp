@@ -17,6 +17,7 @@ public:
         widget = LayerManager::LoadWidget("UI_top_notice.csb");
         box_ = widget.get("box_notice");
         area_ = widget.get("list_notice");
+        var.set("keepBelow", [this](const Value& screenY) { keepBelow(screenY); });
         return widget;
     }
 
@@ -34,6 +35,18 @@ public:
     }
 
 private:
+    // Makes way for the countdown lines and for a lowered target frame. Without a height it goes back up.
+    void keepBelow(const Value& screenY) {
+        constexpr float kGap = 4;
+        constexpr double kSeconds = 0.2;
+        float y = 0;
+        if (screenY) y = std::min(y, widget.toLocal({0, static_cast<float>(screenY.num())}).y - kGap - widget.height());
+        if (std::exchange(columnY_, y) == y) return;
+        Node column = widget.get("lay_column");
+        column.stopAllActions();
+        column.run(act::sineOut(act::moveTo(kSeconds, {0, y})));
+    }
+
     void scrollNext() {
         constexpr float kSpeed = 90;               // points a second
         if (entering_) return;
@@ -86,6 +99,7 @@ private:
 
     static inline UntilLogout<std::deque<std::string>> waiting{{}};    // for the marquee; stays while the game screen changes
     Node box_, area_, line_;
+    float columnY_ = 0;                            // where the column is, or is going
     int scrolling_ = 0;
     bool entering_ = false;                        // the end of the newest line has not passed the middle yet
     double coolDownMs_ = 0;

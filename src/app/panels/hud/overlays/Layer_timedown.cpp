@@ -4,6 +4,7 @@
 //     panel          it goes with this panel, and with its EVENT_CLOSE_TIME_DOWN
 //     callFun        when it has run out
 //     offset, scale  of its text
+// The target frame, these lines and the broadcasts share one column: each tells the next where it ends, by its "keepBelow".
 #include <algorithm>
 #include <cmath>
 
@@ -19,6 +20,11 @@ public:
         on(EVENT_TIME_DOWN, [this](const Value& event) { start(event["params"]); });
         for (Key event : {Key(EVENT_PANEL_CLOSED), Key(EVENT_CLOSE_TIME_DOWN)})
             on(event, [this](const Value& closed) { removeLinesOf(closed["pName"]); });
+        on(EVENT_WINDOW_RESIZED, [this](const Value&) { stack(); });
+        var.set("keepBelow", [this](const Value& screenY) {
+            ceiling_ = screenY;
+            stack();
+        });
         return widget;
     }
 
@@ -72,17 +78,28 @@ private:
     void stack() {
         constexpr float kGap = 15;
         std::erase_if(lines_, [](const Line& line) { return !line.text.parent(); });
+        float half = model_.height() / 2;
         Vec2 place = model_.position();
+        if (ceiling_) place.y = std::min(place.y, widget.toLocal({0, static_cast<float>(ceiling_.num())}).y - half);
+        Value bottom = ceiling_;
         for (const Line& line : lines_) {
             Value offset = line.params["offset"];
             line.text.setPosition(place + Vec2{static_cast<float>(offset["x"].num()), static_cast<float>(offset["y"].num())});
+            bottom = widget.toWorld({0, place.y - half}).y;
             place.y -= model_.height() + kGap;
         }
+        LayerManager::callPanel("top_notice", "keepBelow", bottom);
         if (lines_.empty()) widget.stopTimer(timer_);
     }
 
     Node model_;
     std::vector<Line> lines_;
+    Value ceiling_;                                // on the screen; none without a target
     int timer_ = 0;
 };
-PAGE(Layer_timedown);
+
+static Value sample() {
+    net().showTimeDown({{"time", 3}});
+    return {};
+}
+PAGE(Layer_timedown, .sample = sample);

@@ -65,7 +65,7 @@ private:
 
     // The box is no higher than its buffs need.
     void setBuffList() {
-        constexpr float kMostRows = 3.5f;
+        constexpr float kMostRows = 3.3f;          // the joystick begins below
         Value buffs = setBuffShowList();
         float height = (list_.getItemSize().h + 1) * std::clamp(static_cast<float>(buffs.size()), 1.f, kMostRows);
         float growth = height - list_.height();
@@ -82,4 +82,5 @@ private:
 
 }  // namespace
 
-PANEL(Panel_buff, .layerLv = 1, .align = PanelAlign{{0, 1}, {0, 1}, {290, -190}}, .needAdapt = 1, .sampleCommand = "gmbuffs");
+// Under the button of the player card and over the tracker, so that the fight stays in sight.
+PANEL(Panel_buff, .layerLv = 1, .align = PanelAlign{{0, 1}, {0, 1}, {4, -126}}, .needAdapt = 1, .sampleCommand = "gmbuffs");

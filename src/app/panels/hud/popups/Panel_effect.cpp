@@ -46,7 +46,7 @@ private:
     int timeOut_ = 0;
 };
 
-Value sample() { return {{"name", "taskFinish"}, {"id", 470022}, {"loop", 1}, {"noNeedPanel", true}}; }
+Value sample() { return {{"name", "taskFinish"}, {"id", 470022}, {"loop", 3}, {"noNeedPanel", true}}; }
 
 }  // namespace
 

@@ -78,7 +78,9 @@ public:
     void onClose(bool byDispose) override {
         id_ = {};
         MainRole::_selectTarget = {};
-        if (!byDispose) showCardSkillEffect(false);
+        if (byDispose) return;
+        showCardSkillEffect(false);
+        LayerManager::callPanel("time_down", "keepBelow");
     }
 
 private:
@@ -117,6 +119,7 @@ private:
             each.stopAllActions();
             each.run(act::sineOut(act::moveTo(kSeconds, {0, -drop})));
         }
+        LayerManager::callPanel("time_down", "keepBelow", widget.toWorld({0, buffsY_ - drop}).y);
     }
 
     void aimAt(const Value& id) {

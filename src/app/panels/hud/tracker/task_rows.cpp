@@ -63,7 +63,7 @@ std::string bountyLine(const Value& model, int status) {
     constexpr int kBossesOfGroup = 4;
     if (status == TASK_STATE_COMPLETE) return "前往领奖";
     int group = net().getNearNotFinishXSIndex();
-    Value name = LangConst["monName"][std::to_string(group)];
+    Value name = LangConst["monName"][group];
     return formatText(model["canAccDec"].str(), {name ? name : Value("BOSS"), net().getXSSkillNums(group), kBossesOfGroup});
 }
 
