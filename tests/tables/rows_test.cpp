@@ -209,9 +209,9 @@ TEST_F(TableRows, ValuesWrittenAsTexts) {
     EXPECT_EQ(getRecycleByType(0, 1).size(), 1u);
     EXPECT_EQ(getRecycleByType(0).size(), getRecycleByType(0, 0).size());
     EXPECT_EQ(getGameHfthGift(0, "-1", "kf_hfth")["nextId"], -1);
-    EXPECT_EQ(getGameHfthGift(0, "1", "kf_hfth")["buyId"], "I2203001,80");
+    EXPECT_EQ(getGameHfthGift(1, "1", "kf_hfth")["buyId"], "I2203001,120");
     EXPECT_EQ(getGameSmshopConst(5), 100);
-    EXPECT_TRUE(getGameSmshopConst(0).isNothing());
+    EXPECT_EQ(getGameSmshopConst(0), 50);
     EXPECT_EQ(getYuanShenConstByKey("count"), 1);
     EXPECT_EQ(getYuanShenConstByKey("gold")[3], "3,500");
     EXPECT_EQ(toJson(getGameFeiShengJuanXian()[1]["index"][3]), R"({"score":300,"cost_num":3,"cost_value":400,"day":["45","9999"]})");
