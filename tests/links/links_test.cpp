@@ -8,7 +8,7 @@
 class LinksTest : public ClientTest {
 protected:
     LinksTest() {
-        standIn({"Panel_jzboss_base", "Panel_skill_upgrade", "Panel_rxzc_base", "Panel_linked", "Panel_playertips", "Panel_buy", "Panel_wabao_index",
+        standIn({"Panel_jzboss_base", "Panel_skill_upgrade", "Panel_rxzc_base", "Panel_some_host", "Panel_playertips", "Panel_buy", "Panel_wabao_index",
                     "Panel_buy_cangbao", "Panel_liudaomap_team", "Panel_liudaomap_base"});
         enterGame({{"lv", 300}});
     }
@@ -26,9 +26,9 @@ protected:
 TEST_F(LinksTest, OpenScreens) {
     using MyUtil::clickTaskAction, MyUtil::clickUrl;
     const struct { std::function<void()> act; const char* panel; Value args; } cases[]{
-        {[] { clickUrl("event:open,Panel_linked,6"); }, "Panel_linked", {{"tab", 6}}},
-        {[] { clickUrl("open,Panel_linked,Panel_linked_page,1"); }, "Panel_linked", {{"tab", "Panel_linked_page"}, {"idx", 1}}},
-        {[] { clickTaskAction(List{"open", "Panel_linked", 2, 3}); }, "Panel_linked", {{"tab", 2}}},
+        {[] { clickUrl("event:open,Panel_some_host,6"); }, "Panel_some_host", {{"tab", 6}}},
+        {[] { clickUrl("open,Panel_some_host,Panel_some_page,1"); }, "Panel_some_host", {{"tab", "Panel_some_page"}, {"idx", 1}}},
+        {[] { clickTaskAction(List{"open", "Panel_some_host", 2, 3}); }, "Panel_some_host", {{"tab", 2}}},
         {[] { clickTaskAction(List{"fuliboss"}); }, "Panel_jzboss_base", {{"fuli_tab", 1}, {"group_id", {}}}},
         {[] { clickUrl("cailiaoboss_3_7"); }, "Panel_jzboss_base", {{"cailiao_tab", "3"}, {"group_id", "7"}}},
         {[] { clickTaskAction(List{"feishengboss", 9, 4}); }, "Panel_jzboss_base", {{"kuafu_tab", 2}, {"group_id", 4}}},
