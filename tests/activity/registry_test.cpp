@@ -148,6 +148,8 @@ TEST_F(Activities, TheHudShowsOneFirstRechargeAtATime) {
 
     push(S_1661_EveryDayRecharge, {{"list", parts({2, 1})}});
     EXPECT_EQ(getActiveStatus(Activity_Mrcz), Active_CanGet);
+    push(S_1661_EveryDayRecharge, {{"errorNum", 2030}}, -1);
+    EXPECT_TRUE(hasButton("so_221")) << "a refusal is no empty list";
     push(S_1661_EveryDayRecharge, {{"list", parts({2, 2})}});
     EXPECT_FALSE(hasButton("so_221"));
 }

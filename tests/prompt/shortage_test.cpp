@@ -1,5 +1,6 @@
 // What is missing: help, a full bag, a purchase in passing.
 #include "app/const/Const.h"
+#include "app/manager/ActiveManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
@@ -40,6 +41,7 @@ TEST_F(Shortage, HelpIsForTheLevelsOfItsEntry) {
 }
 
 TEST_F(Shortage, MissingDiamondsLeadToTheRecharge) {
+    for (const char* gifts : {Const::Activity_First_j, Const::Activity_First, Const::Activity_First2}) ActiveManager::showActive(gifts, false);
     net().showError("e_13001");
     EXPECT_EQ(promptText(), "钻石不足，是否前往充值？");
     confirm();

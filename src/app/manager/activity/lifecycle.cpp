@@ -116,7 +116,8 @@ State& var() {
 
 void onMessage(int id, Reply handler) {
     var()._eventProxy.addEventListener(id, [handler = std::move(handler)](const Value& event) {
-        if (event["msg"]) handler(event["msg"], event["result"].i());
+        const int result = event["result"].i();
+        if (event["msg"] && result >= 0) handler(event["msg"], result);
     });
 }
 

@@ -23,7 +23,7 @@ State& var();
 inline Value recordOf(const Value& activity) { return var().datas[activity]; }     // its own, unlike getActive()
 inline int statusFor(bool claimable) { return claimable ? Const::Active_CanGet : Const::Active_NotGet; }
 
-// Listens to a message of the server, when it has a body.
+// Listens to a message of the server, when it has a body of its own: a refusal carries the error instead.
 void onMessage(int id, Reply handler);
 
 bool isSingleOffer(const Value& activity);         // one of the six that are bought once, and that 1682 announces
