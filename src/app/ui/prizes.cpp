@@ -1,0 +1,37 @@
+#include "app/ui/prizes.h"
+
+#include <algorithm>
+
+#include "app/myutil/items.h"
+#include "app/ui/Com_listView.h"
+
+namespace {
+
+constexpr Size kCell{110, 102};                    // of <Prizes/>
+constexpr float kGap = 6;
+
+float spanOf(int cells, float side) { return static_cast<float>(cells) * (side + kGap) - kGap; }
+
+void fill(Node list, const std::vector<MyUtil::ItemInfo>& prizes) {
+    Com_listView view(list, prizes.size(), {.fadeIn = false}, [prizes](Node cell, const Value&, int index) {
+        const MyUtil::ItemInfo& prize = prizes[static_cast<size_t>(index - 1)];
+        MyUtil::setItemInfo(cell.get("node_item"), prize);
+        auto [name, color] = ItemConst::getNameAndColor(prize.id);
+        cell.get<Text>("txt_name").set(name).setColor(color);
+    });
+    view.setNoMove(view.innerSize().h <= view.height());
+}
+
+}  // namespace
+
+void showPrizes(Node list, const Value& items) { fill(list, MyUtil::itemsOf(items)); }
+
+void showPrizeLines(Node list, const Value& items, int perLine) {
+    std::vector<MyUtil::ItemInfo> prizes = MyUtil::itemsOf(items);
+    list.setVisible(!prizes.empty());
+    if (prizes.empty()) return;
+    int count = static_cast<int>(prizes.size());
+    perLine = std::clamp(perLine, 1, count);
+    list.setSize({spanOf(perLine, kCell.w), spanOf((count + perLine - 1) / perLine, kCell.h)});
+    fill(list, prizes);
+}

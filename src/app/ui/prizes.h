@@ -1,0 +1,10 @@
+// What can be won, as large icons with their names, in lines that stand in the middle of their list.
+//
+//     <Prizes name="list"/>                       showPrizes(widget.get("list"), row["rewardPar"]);
+#pragma once
+#include "engine/node.h"
+
+// The items in any form of MyUtil::itemsOf. The list keeps its size and scrolls what does not fit.
+void showPrizes(Node list, const Value& items);
+// So many in a line. The list takes the size of its lines and hides without any: Layout::arrange() what holds it.
+void showPrizeLines(Node list, const Value& items, int perLine);
