@@ -85,6 +85,7 @@ const StandIn& standInFor(std::string_view font) {
         {"uifont/yazhi.fnt", {0xFF9040, 24, {{'y', "压制"}}}},
         {"uifont/fumo.fnt", {0x6FC0FF, 20, {{'f', "附魔"}, {'q', "切割"}, {'Y', "元神"}, {'s', "灵兽"}, {'F', "反伤"}, {'n', "能量"}}}},
         {"uifont/huifu.fnt", {0x7CFF8A, 34}},
+        {"uifont/zengfu.fnt", {0x7CFF8A, 24, {{'z', "成功率："}}}},
         {"uifont/shuxing.fnt", {0x9CF58C, 24, {{'R', "风攻击"}, {']', "火攻击"}, {'(', "冰攻击"}, {'j', "雷攻击"},
                                                {'T', "风减伤"}, {'a', "火减伤"}, {')', "冰减伤"}, {'k', "雷减伤"},
                                                {'V', "风增伤"}, {'d', "火增伤"}, {'*', "冰增伤"}, {'o', "雷增伤"},

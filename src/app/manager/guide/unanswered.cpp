@@ -25,7 +25,6 @@ bool checkIsCanHuanHua() { return false; }
 bool checkPanGu() { return false; }
 bool checkPanGuJingLian() { return false; }
 bool checkKaiTian() { return false; }
-bool checkJingLianTuMo() { return false; }
 bool checkRongYuZaiBian() { return false; }
 bool checkShenJieZaiBian() { return false; }
 bool checkShouHuZaiBian() { return false; }

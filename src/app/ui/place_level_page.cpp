@@ -1,0 +1,94 @@
+#include "app/ui/place_level_page.h"
+
+#include <algorithm>
+
+#include "app/manager/RedNodeManager.h"
+#include "app/net/state/costs.h"
+#include "app/ui/item_face.h"
+#include "app/ui/window.h"
+
+static void showCost(Node cell, const Value& cost) {
+    int held = net().getItemCountById({}, cost[1]);
+    MyUtil::setItemInfo(cell.get("node"), {.id = cost[1], .is_bind = 1});
+    showItemName(cell.get("txt_name"), cost[1]);
+    Color color = holdsCost(cost) ? Color{0, 255, 0} : Color{255, 0, 0};
+    cell.get<Text>("txt_num").set(formatText("%d/%d", {held, cost[2]})).setColor(color);
+}
+
+Node PlaceLevelPage::init(const Value&) {
+    constexpr int kInviting = 470017;
+    widget = LayerManager::LoadWidget(shape_.layout);
+    MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/img_kg_bg.jpg", true);
+    MyUtil::downAndLoadTexture(widget.get("img_bg_0"), "imgbg/img_kg_clock.jpg", true);
+    MyUtil::showBinEffect(kInviting, widget.get("btn_jh"), {.scale = 0.7f});
+    costs_ = Com_listView(widget.get("list_item"), List{}, showCost);
+    costsX_ = costs_.x();
+
+    for (int slot = 0; slot < slotCount(); ++slot) slotIcon(slot).onClick([this, slot] { handleSeleIndex(slot); });
+    widget.get("btn_jh").onClick([this] { activate(); });
+    widget.get("btn_up").onClick([this] { raise(chosen_); });
+    on(EVENT_ITEM_CHANGE, [this](const Value&) { refreshCostItem(); });
+    updateUI();
+    return widget;
+}
+
+void PlaceLevelPage::updateUI() {
+    refreshActiveState();
+    for (int slot = 0; slot < slotCount(); ++slot) showSlot(slotIcon(slot), slot);
+    handleSeleIndex(chosen_);
+    showSets();
+    refreshRedPoint();
+}
+
+void PlaceLevelPage::refreshActiveState() {
+    widget.get("lay_left").setVisible(isActive());
+    widget.get("lay_locked").setVisible(!isActive());
+}
+
+Value PlaceLevelPage::slotName(int slot) const { return LangConst["equipTitle"][placeOf(slot)]; }
+
+void PlaceLevelPage::showSlot(Node icon, int slot) const {
+    int level = levelOf(slot);
+    icon.get<Text>("text").set(slotName(slot));
+    icon.get<Text>("txt_lv").set(formatText("+%d", {level})).setVisible(level > 0);
+}
+
+void PlaceLevelPage::handleSeleIndex(int slot) {
+    chosen_ = slot;
+    for (int other = 0; other < slotCount(); ++other) slotIcon(other).get("img_light").setVisible(other == slot);
+    showSlot(widget.get("img_sele"), slot);
+    showChosen(slot, widget.get("img_sele"));
+    refreshCostItem();
+    refreshAttrList();
+}
+
+void PlaceLevelPage::refreshCostItem() {
+    std::optional<Level> now = levelAt(chosen_, levelOf(chosen_));
+    if (!now) return;
+    widget.get("img_full").setVisible(!now->costs);
+    costs_.setData(now->costs).setVisible(bool(now->costs));
+    float unused = costs_.width() - static_cast<float>(now->costs.size()) * costs_.getItemSize().w;
+    costs_.setX(costsX_ + std::max(0.f, unused / 2));          // a few stand in the middle
+}
+
+void PlaceLevelPage::refreshAttrList() {
+    int level = levelOf(chosen_);
+    std::optional<Level> now = levelAt(chosen_, level);
+    std::optional<Level> next = levelAt(chosen_, level + 1);
+    if (!now) return;
+    auto lines = [](const Level& of, const char* color) {
+        return MyUtil::getMagicAttrLines(of.attributes, of.values, {.value_color = color, .colon = ":", .percent = MyUtil::Percent::OneDecimal});
+    };
+    widget.get<Text>("txt_lv_now").set(formatText("当前%d%s", {level, shape_.unit}));
+    widget.get<Text>("txt_lv_next").set(next ? formatText("下阶%d%s", {level + 1, shape_.unit}) : "已满" + shape_.unit);
+    widget.get<RichText>("list_now").set(lines(*now, MyUtil::kValueColor));
+    widget.get<RichText>("list_next").set(next ? lines(*next, MyUtil::kMetColor) : "").setVisible(next.has_value());
+    widget.get("btn_up").setVisible(next || shape_.buttonStaysAtTop);
+}
+
+void PlaceLevelPage::refreshRedPoint() {
+    for (int slot = 0; slot < slotCount(); ++slot) {
+        std::optional<Level> now = levelAt(slot, levelOf(slot));
+        RedNodeManager::showRed(slotIcon(slot), now && holdsCosts(now->costs));
+    }
+}
