@@ -221,7 +221,7 @@ TEST_F(Items, RecyclingTakesWhatThePlayerGaveUp) {
 // Pop-ups --------------------------------------------------------------------------------------------------------
 
 TEST_F(Items, OnePopUpAtATimeAndTheRestWait) {
-    TestScreen screen{"Panel_new_item", "Panel_hight_equip"};
+    TestScreen screen{"Panel_hight_equip"};
     fill(0, {item("W10", 0, WEAPON)});
     change({{"addList", List{item("W20", 1, 1), item("W30", 1, 2), item("I1", 1, 3)}}});
     EXPECT_EQ(openPanels(), "Panel_hight_equip W20#1 ");

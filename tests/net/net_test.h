@@ -97,16 +97,9 @@ inline testing::AssertionResult sameBody(const Value& is, const Value& wanted) {
 #define EXPECT_SENT(id, ...) EXPECT_TRUE(sameBody(takeSent(id), Record __VA_ARGS__))
 #define EXPECT_NOT_SENT(id) EXPECT_FALSE(takeSent(id))
 
-// Panels that nobody has written yet open as empty ones, whose "args" in "var" are what they got. Before the game scene.
-inline void standIn(std::initializer_list<const char*> panels) {
-    struct EmptyPanel : Panel {
-        Node init(const Value&) override { return Node::create(); }
-        void onUpdate(const Value& args) override { var.set("args", args); }
-    };
-    static const Panels::Module module("EmptyPanel", [] { return std::make_shared<EmptyPanel>(); });
-    for (const char* panel : panels)               // later tests may open them too, so they are no windows
-        if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; })) Panels::Row(panel, "EmptyPanel", {.layerLv = 1});
-}
+// In this test these panels open as empty ones, whose "args" in "var" are what they got, whether the build has them or not.
+// Before the game scene.
+void standIn(std::initializer_list<const char*> panels);
 
 // A screen without a window.
 class TestScreen {
