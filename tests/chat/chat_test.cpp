@@ -1,12 +1,14 @@
 #include "app/ui/chat_text.h"
 
+#include "app/const/Const.h"
 #include "app/manager/config/maps.h"
 #include "client_test.h"
+#include "engine/input.h"
 #include "engine/rich_text.h"
+#include "native/system_util.h"
 
 class ChatTest : public ClientTest {
 protected:
-    ChatTest() { enterGame(); }
     static Value line(int channel, const char* text, const char* from = "r2", const char* to = "") {
         bool own = net().mId == from;
         return {{"type", channel}, {"msg", text}, {"chrId", from}, {"name", own ? Value(net().mOriganlName) : Value("yy_s2.清风")}, {"id", to}, {"targetName", own ? "yy_s2.清风" : ""},
@@ -22,6 +24,7 @@ protected:
 };
 
 TEST_F(ChatTest, TextsOfPlayersBecomeLinksNamesAndEmoticonsAndNothingElse) {
+    enterGame();
     struct { const char *text, *shown; } cases[]{
         {"来 /wx/wx/wx/wx/wx", "[清风]:来 /wx"},
         {"我在*lualocal_goto_m10101_40_46_lua新手村(40,46)abiaoqian", "[清风]:我在新手村(40,46)"},
@@ -36,6 +39,7 @@ TEST_F(ChatTest, TextsOfPlayersBecomeLinksNamesAndEmoticonsAndNothingElse) {
 }
 
 TEST_F(ChatTest, ChannelsAndPartnersShowTheirLines) {
+    enterGame();
     hear(line(1, "世界"));
     hear(line(0, "附近"));
     hear(line(4, "私下", "r2", net().mId.c_str()));
@@ -73,6 +77,7 @@ TEST_F(ChatTest, ChannelsAndPartnersShowTheirLines) {
 }
 
 TEST_F(ChatTest, WhatIsPickedGoesOutAsLinks) {
+    enterGame();
     net().setBagItemInfo(3, {{"id", "I2100001"}, {"realId", "a_b"}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", 3}}, 1);
     open("Panel_chat", {{"par", 2}});
     tap("btn_chose");
@@ -83,7 +88,64 @@ TEST_F(ChatTest, WhatIsPickedGoesOutAsLinks) {
     tap("btn_send");
     EXPECT_EQ(takeSent(C_202_ChatSend)["msg"], "/wx/wx/wx/wx好");
     tap("tab_4");
-    type("txt_input", "有人吗");
+    for (const char* none : {"", "null"}) {
+        net().setPlayerValue(Const::net_guild_id, none);
+        type("txt_input", "有人吗");
+        tap("btn_send");
+        EXPECT_NOT_SENT(C_206_ChatSend) << none;
+    }
+}
+
+TEST_F(ChatTest, TwoItemsOfOneNameLinkToThemselves) {
+    enterGame();
+    List items;
+    for (int slot : {0, 1}) {
+        items.push({{"id", "I2100001"}, {"realId", "drug-" + std::to_string(slot)}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", slot}});
+        net().setBagItemInfo(slot, items[slot + 1], 1);
+    }
+    open("Panel_chat", {{"par", 2}});
+    for (const char* step : {"btn_chose", "btn_bag", "tab_bag"}) tap(step);
+    tap("page_bitem", 2);
+    tap("page_bitem", 1);
     tap("btn_send");
-    EXPECT_NOT_SENT(C_206_ChatSend);
+    EXPECT_EQ(takeSent(C_202_ChatSend)["msg"], " " + ChatText::itemLink(items[2]) + "  " + ChatText::itemLink(items[1]) + " ");
+}
+
+TEST_F(ChatTest, TheFieldOfAPhoneGrowsWithItsText) {
+    enterGame();
+    open("Panel_chat", {{"par", 2}});
+    float oneLine = shown("txt_input").height();
+    type("txt_input", "这句话很长很长很长很长很长很长很长很长很长很长");
+    EXPECT_GT(shown("txt_input").height(), oneLine);
+    tap("btn_send");
+    EXPECT_EQ(shown("txt_input").height(), oneLine);
+}
+
+TEST_F(ChatTest, ClosingTheWindowCancelsARecording) {
+    enterGame();
+    open("Panel_chat");
+    step(0.5);
+    CCSystemUtil::setVoiceService(true);
+    Vec2 button = shown("btn_voice").worldBox().centre();
+    Input::touch(Touch::Began, button);
+    step(2);
+    CCSystemUtil::voiceCalls().clear();
+    LayerManager::close("Panel_chat");
+    step(0.5);
+    Input::touch(Touch::Ended, button);
+    EXPECT_EQ(std::ranges::count(CCSystemUtil::voiceCalls(), "yyCancelRecord"), 1);
+    EXPECT_EQ(std::ranges::count(CCSystemUtil::voiceCalls(), "yyStopRecord"), 0);
+    CCSystemUtil::setVoiceService(false);
+}
+
+TEST_F(ChatTest, TheVeteranSpeaksToTheGuildAndReadsAFriendsLastLines) {
+    enterAsVeteran();
+    open("Panel_chat", {{"type", "guild"}});
+    type("txt_input", "集合");
+    tap("btn_send");
+    step(0.5);
+    EXPECT_TRUE(lines().ends_with("[我]:集合")) << lines();
+    tap("tab_5");
+    tap("list_friend", 1);
+    EXPECT_EQ(lines(), "[清风]对我说:多谢昨天带我过塔！\n我对[清风]说:小事，下次再叫我 \n[清风]对我说:晚上一起打首领吗？");
 }

@@ -1,5 +1,6 @@
 // The menu on another player, and the friends' windows.
 #include "app/const/Const.h"
+#include "app/const/LangConst.h"
 #include "app/ui/Com_listView.h"
 #include "app/ui/player_row.h"
 #include "client_test.h"
@@ -92,21 +93,26 @@ TEST_F(Friends, TicksOutliveANewSearch) {
 
 TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {
     enterAsVeteran();
-    Record stranger{{"id", "r4"}, {"name", "yy_s2.小荷"}};
-    openMenu(stranger, List{Inspect, Friend});
+    tap("lay_talk");
+    tap("tab_1");
+    tap("小荷");
     tap("查看装备");
     step(1);
     EXPECT_EQ(LayerManager::isPanelOpened("Panel_other_msg"), Panels::known("Panel_other_msg"));
-    openMenu(stranger, List{Inspect, Friend});
+    LayerManager::close("Panel_other_msg");
+    tap("小荷");
     tap("加为好友");
+    tap("btn_close");
     server.run(R"([["do", "gmfriendasks"]])");
     step(1);
-    open("Panel_friends_apply");
+    tap(LangConst("sys_name_friend"));
     tap("Button2_2");
     step(0.5);
     tap("Button_7");
     step(1);
-    open("Panel_friends");
+    tap("btn_qiehuan");
+    step(1);
+    tap("so_1025");
     tap("Button_4");
     EXPECT_EQ(namesIn("LBrongyi_1"), "r12r5r13r6r2r4r7");
 }

@@ -103,8 +103,9 @@ TEST_F(MailTest, TheVeteranEmptiesTheMailbox) {
     EXPECT_EQ(net().mEmailPoint, 1);
     int stones = held("I2600001");
     double diamonds = net().mGold;
-    open("Panel_mail");
-    step();
+    tap("btn_qiehuan");
+    step(1);
+    tap("so_1042");
     tap("btn_tqfj");
     step();
     tap("btn_scyj");

@@ -18,6 +18,24 @@ TEST_F(Rankings, APageTurnShowsItsFirstPlayer) {
     EXPECT_EQ(textOf("txt_banghui"), "50名以外");
 }
 
+TEST_F(Rankings, TheVeteranLeafsThroughAndLooksAtAPlayer) {
+    enterAsVeteran();
+    tap("btn_rank");
+    tap("btn_right");
+    step(1);
+    EXPECT_EQ(textOf("txt_page"), "2/2");
+    Vec2 middle = shown("list_people").worldBox().centre();
+    Player::drag(middle - Vec2{200, 0}, middle + Vec2{200, 0});
+    step(1);
+    EXPECT_EQ(textOf("txt_page"), "1/2");
+
+    Node figure = shown("node_equip").children().front();
+    tap("item_modal", 2);
+    step(0.5);
+    EXPECT_FALSE(figure);
+    EXPECT_EQ(shown("img_job").as<Image>().picture(), "job_hs.png");
+}
+
 TEST_F(Rankings, GuildNamesAreNoMarkupAndLateAnswersStayOnTheirTab) {
     enterGame();
     open("Panel_rank");

@@ -1,4 +1,7 @@
+#include "app/const/Const.h"
 #include "app/ui/Com_item.h"
+#include "engine/input.h"
+#include "native/world/avatars.h"
 #include "with_items.h"
 
 class TradeTest : public WithItems {
@@ -85,7 +88,9 @@ TEST_F(TradeTest, TheVeteranTradesWithAFriend) {
     enterAsVeteran();
     double diamonds = net().mGold;
     int gems = held("I2700003");
-    net().sendPbMsg(C_951_IdMsg, {{"strValue", "r2"}});
+    Input::tap(CCGhostManager::getPixesGhostByID("r2").getSprite().toWorld({Const::TILE_CENTER_WIDTH, 10}));
+    tap("img_avatar");
+    tap("交易");
     step(1.5);
     EXPECT_EQ(textOf("txt_diamond"), "50");
     std::string given = Com_item(shown("ListView_1", 1).id()).itemInfo()["realId"].str();

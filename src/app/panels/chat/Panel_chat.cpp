@@ -1,8 +1,8 @@
 // The chat window: one channel at a time, or all of them, and the partners of private chats.
 #include "app/manager/VoiceManager.h"
 #include "app/panels/chat/chat_input.h"
-#include "app/ui/chat_text.h"
 #include "app/panels/chat/voice_bubbles.h"
+#include "app/ui/chat_text.h"
 #include "app/ui/window.h"
 
 namespace CHANNEL = Const::CHANNEL_TAG;
@@ -15,7 +15,9 @@ public:
         widget = LayerManager::LoadWidget("UI_talk.csb");
         input_.bind(widget);
         on(EVENT_CHAT_MSG, [this](const Value& event) { received(event); });
-        on(EVENT_RECEIVE_LAST_MSG, [this](const Value& event) { if (isPrivate() && event["id"] == partner()["id"]) updateMsgsSoon(); });
+        on(EVENT_RECEIVE_LAST_MSG, [this](const Value& event) {
+            if (isPrivate() && event["id"] == partner()["id"]) updateMsgsSoon();
+        });
         on(EVENT_REMOVE_MSG, [this](const Value&) { updateMsgsSoon(); });
         on(EVENT_OPEN_PRIVATE_CHAT, [this](const Value& event) {
             net().addPrivateChatList(event["msg"]);
@@ -31,18 +33,20 @@ public:
 
     // {type = "private", target}, {type = "guild"}, {par = tab} or nothing
     void onOpen(const Value& args) override {
-        int tab = args["type"] == "private" ? kPrivate : args["type"] == "guild" ? kGuild : args["par"] ? args["par"].i() : ChatSelectedIndex;
+        int tab = args["type"] == "private" ? kPrivate : args["type"] == "guild" ? kGuild : args["par"].i();
+        if (tab < 1 || tab > kTabs) tab = ChatSelectedIndex;
         if (tab == kPrivate && args["target"]) net().m_strPrivateChatTarget = args["target"];
         nameNear();
         tabs_ = Com_tab(widget.get("box_chanels"), [this](int index) { selectTab(index); }, {.defaultIndex = tab});
     }
 
     void onClose(bool byDispose) override {
+        input_.dropRecording();
         if (!byDispose) VoiceManager::stopPlayRecord();
     }
 
 private:
-    static constexpr int kGuild = 4, kPrivate = 5;
+    static constexpr int kGuild = 4, kPrivate = 5, kTabs = 6;
     bool isPrivate() const { return chaIndex == CHANNEL::PRIVATE; }
     static const Value& partner() { return net().m_strPrivateChatTarget; }
     static const Value& partners() { return net().mPrivateChatModel; }
@@ -56,7 +60,8 @@ private:
         if (Panel* hud = LayerManager::getMiniCenter()) {
             constexpr int kPrivateButton = 1, kGuildButton = 2;
             hud->var["setChatType"](tab);
-            if (tab == kPrivate || tab == kGuild) hud->var["setChatBtnAction"](List{tab == kPrivate ? kPrivateButton : kGuildButton, false});
+            if (tab == kPrivate) hud->var["setChatBtnAction"](List{kPrivateButton, false});
+            if (tab == kGuild) hud->var["setChatBtnAction"](List{kGuildButton, false});
         }
         showPartners();
         showPrompt();
@@ -140,11 +145,12 @@ private:
             if (belongs(line)) shown.push(line);
         if (!lines_) {
             ListView list = widget.get<ListView>("list_world");
-            lines_ = Com_listView(list, {}, {.itemModel = UIRichText::create({.width = list.width() - 2 * list.margin() - 8, .fontSize = 20, .fontColor = "#F4C050", .noOutline = true}), .fadeIn = false},
-                                  [this](UIRichText row, const Value& line) {
-                                      row.setString(ChatText::markup(line));
-                                      bubbles_.show(row, line);
-                                  });
+            float width = list.width() - 2 * list.margin() - 8;
+            UIRichText model = UIRichText::create({.width = width, .fontSize = 20, .fontColor = "#F4C050", .noOutline = true});
+            lines_ = Com_listView(list, {}, {.itemModel = model, .fadeIn = false}, [this](UIRichText row, const Value& line) {
+                row.setString(ChatText::markup(line));
+                bubbles_.show(row, line);
+            });
         }
         lines_.setData(shown);
         lines_.jumpToPercent(1);

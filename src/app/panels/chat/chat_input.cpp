@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/AppUtil.h"
 #include "app/const/GlobalDef.h"
@@ -9,6 +10,7 @@
 #include "app/manager/VoiceManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
+#include "app/net/state/guild_id.h"
 #include "app/ui/chat_text.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -16,22 +18,17 @@
 namespace CHANNEL = Const::CHANNEL_TAG;
 
 constexpr int maxCharLen = 30, kMostEmoticons = 4, WORLD_CHAT_LEVEL_LIMIT = 1;
+constexpr float kOneLine = 44, kTwoLines = 62;     // heights of the field
 constexpr const char* kBoxes[]{"box_choice", "box_emoj", "box_items", "box_set"};
 
 void ChatInput::bind(Node window) {
     window_ = window;
     txt_input_ = window.get<EditBox>("txt_input");
-    for (const char* hidden : {"box_choice", "box_emoj", "box_items", "box_set", "box_voice", "voice_test"}) window.get(hidden).setVisible(false);
-    if (WINDOWS_APP) txt_input_.setMaxLength(maxCharLen).onEvent([this](std::string_view event) { if (event == "began") closeBoxes(); });
-    else window.get("bg").onClick([this] {         // the keyboard of a phone would cover the row
-        closeBoxes();
-        Com_inputPanel({.placeHolder = {}, .lastContent = txt_input_.text(), .callback = [this, alive = window_](const std::string& text) {
-            if (!alive) return;
-            txt_input_.set(text);
-            edited();
-        }});
-    });
-    window.get("bg").setVisible(!WINDOWS_APP);
+    closeBoxes();
+    window.get("box_voice").setVisible(false);
+    window.get("voice_test").setVisible(false);
+    bindField();
+    window.get("box_chanels").onClick([this] { closeBoxes(); });
     window.get("btn_send").onClick([this] { sendMsg(); });
     window.get("btn_chose").onClick([this] { open(window_.get("box_choice").visible() ? "" : "box_choice"); });
     window.get("btn_emoj").onClick([this] { showEmoticons(); });
@@ -45,13 +42,46 @@ void ChatInput::bind(Node window) {
     bindVoice();
 }
 
-void ChatInput::setPrompt(const std::string& text) const { txt_input_.setPlaceholder(text, 18); }
+// A PC types into the field. On a phone the keyboard would cover it, so there it only shows what was typed into a dialog.
+void ChatInput::bindField() {
+    window_.get("bg").setVisible(!WINDOWS_APP).onClick([this] { askForText(); });
+    if (WINDOWS_APP) {
+        txt_input_.setMaxLength(maxCharLen).onEvent([this](std::string_view event) {
+            if (event == "began") closeBoxes();
+        });
+    }
+    setText("");
+}
+
+void ChatInput::askForText() {
+    closeBoxes();
+    auto take = [this, alive = window_](const std::string& text) {
+        if (!alive) return;
+        setText(text);
+        if (!text.empty() && text.find("我在" + place_.label()) == std::string::npos) place_ = {};
+    };
+    Com_inputPanel({.placeHolder = prompt_, .lastContent = txt_input_.text(), .callback = take});
+}
+
+void ChatInput::setPrompt(const std::string& text) {
+    constexpr float kFontSize = 18;
+    prompt_ = text;
+    txt_input_.setPlaceholder(text, kFontSize);
+}
 
 void ChatInput::open(const char* wanted) const {
     for (const char* box : kBoxes) window_.get(box).setVisible(std::string_view(box) == wanted);
 }
 
-void ChatInput::write(const std::string& text) const { txt_input_.set(txt_input_.text() + text); }
+void ChatInput::setText(const std::string& text) const {
+    constexpr float kFontSize = 20, kFrame = 16;
+    RichText measure = RichText::create(0, kFontSize);
+    bool isLong = measure.set(escapeMarkup(text)).realWidth() > txt_input_.width() - kFrame;
+    measure.remove();
+    Vec2 middle = txt_input_.box().centre();
+    txt_input_.set(text).setSize({txt_input_.width(), WINDOWS_APP || isLong ? kTwoLines : kOneLine});
+    txt_input_.setAnchor({0.5f, 0.5f}).setPosition(middle);
+}
 
 // What goes into the text ----------------------------------------------------------------------------------------
 
@@ -74,8 +104,8 @@ void ChatInput::showItems(int kind) {
     for (const auto& [slot, item] : net().getBagItemInfo(kind == kWorn ? ItemConst::equipIndex : ItemConst::packgeIndex).fields())
         if (kind != kWorn || !ItemConst::isShenLuEuip(item["id"])) items.push(item);
     int rows = std::max(3, (static_cast<int>(items.size()) + kColumns - 1) / kColumns);
-    Com_listView(window_.get(kind == kWorn ? "page_pitem" : "page_bitem"), items, {.itemModel = Com_item::create().setSide(62), .repeatX = kColumns, .repeatY = rows, .fadeIn = false},
-                 [this, kind](Com_item cell, const Value& item) {
+    ListOptions grid{.itemModel = Com_item::create().setSide(62), .repeatX = kColumns, .repeatY = rows, .fadeIn = false};
+    Com_listView(window_.get(kind == kWorn ? "page_pitem" : "page_bitem"), items, grid, [this, kind](Com_item cell, const Value& item) {
         cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addItemLink(item); }});
     });
 }
@@ -94,13 +124,8 @@ void ChatInput::addPlace() {
     Value map = GameConfigManager::getMapInfo(net().mCurMapId);
     int x = net().getPlayerValue(Const::net_x).i(), y = net().getPlayerValue(Const::net_y).i();
     place_ = {map["name"].str(), formatText("%d,%d", {x, y}), {}};
-    place_.link = ChatText::placeLink(map["id"], x, y, place_.name + "(" + place_.pos + ")");
-    write("我在" + place_.name + "(" + place_.pos + ")");
-}
-
-void ChatInput::edited() {
-    std::string text = txt_input_.text();
-    if (!text.empty() && text.find("我在" + place_.name + "(" + place_.pos + ")") == std::string::npos) place_ = {};
+    place_.link = ChatText::placeLink(map["id"], x, y, place_.label());
+    write("我在" + place_.label());
 }
 
 void ChatInput::bindSettings() const {
@@ -126,7 +151,19 @@ static std::string withFewEmoticons(const std::string& text) {
 }
 
 static std::string withoutBrackets(std::string text) {
-    for (char& c : text) if (std::string_view("[]()-").find(c) != std::string_view::npos) c = ' ';
+    std::ranges::replace_if(text, [](char c) { return std::string_view("[]()-").find(c) != std::string_view::npos; }, ' ');
+    return text;
+}
+
+// Items of one name take its places in the order they were picked, and the last of them takes all that are left.
+std::string ChatInput::withItemLinks(std::string text) const {
+    text = withoutBrackets(text);
+    for (auto item = items_.begin(); item != items_.end(); ++item) {
+        std::string name = " " + withoutBrackets(item->name) + " ";
+        bool isLast = std::ranges::find(item + 1, items_.end(), item->name, &Item::name) == items_.end();
+        if (isLast) util::replaceAll(text, name, item->link);
+        else if (size_t at = text.find(name); at != std::string::npos) text.replace(at, name.size(), item->link);
+    }
     return text;
 }
 
@@ -137,17 +174,17 @@ std::string ChatInput::compose(std::string text) {
         util::replaceAll(text, "(" + place_.pos + ")", "");
         util::replaceAll(text, place_.name, place_.link);
     }
-    if (!items_.empty()) text = withoutBrackets(text);
-    for (const Item& item : items_) util::replaceAll(text, " " + withoutBrackets(item.name) + " ", " " + item.link + " ");
-    place_ = {}, items_.clear();
+    if (!items_.empty()) text = withItemLinks(text);
+    place_ = {};
+    items_.clear();
     return text;
 }
 
 std::string ChatInput::judgeSpeak() const {
-    Value guild = net().getPlayerValue(Const::net_guild_id);
     if (channel < 0) return "请选择频道！";
-    if ((channel == CHANNEL::WORLD || channel == CHANNEL::ALL) && net().mLevel < WORLD_CHAT_LEVEL_LIMIT) return numberText(WORLD_CHAT_LEVEL_LIMIT) + "级后才可以发送世界消息。";
-    if (channel == CHANNEL::GUILD && guild.str().empty()) return "您尚未加入公会！";
+    if ((channel == CHANNEL::WORLD || channel == CHANNEL::ALL) && net().mLevel < WORLD_CHAT_LEVEL_LIMIT)
+        return numberText(WORLD_CHAT_LEVEL_LIMIT) + "级后才可以发送世界消息。";
+    if (channel == CHANNEL::GUILD && !isInGuild()) return "您尚未加入公会！";
     if (channel == CHANNEL::GROUP && net().mTeamId.empty()) return "您尚未加入队伍！";
     if (channel == CHANNEL::PRIVATE && !net().m_strPrivateChatTarget["id"]) return "您还没有聊天对象！";
     return "";
@@ -158,14 +195,16 @@ void ChatInput::sendMsg() {
     emojNum = 0;
     std::string text = txt_input_.text();
     if (text.empty()) return;
-    txt_input_.set("");
+    setText("");
     text = compose(text);
     if (text.empty()) return;
     if (std::string why = judgeSpeak(); !why.empty()) return net().showErrTxt(why);
     Record line{{"msgstr", text}, {"type", channel == CHANNEL::ALL ? CHANNEL::WORLD : channel}};
     if (channel == CHANNEL::PRIVATE) {
         const Value& partner = net().m_strPrivateChatTarget;
-        line.set("charId", partner["id"]), line.set("name", partner["name"]), line.set("serverId", partner["serverId"]);
+        line.set("charId", partner["id"]);
+        line.set("name", partner["name"]);
+        line.set("serverId", partner["serverId"]);
     }
     net().sendChat(line);
 }
@@ -183,50 +222,58 @@ static int voiceChannel(int channel) {
 }
 
 void ChatInput::bindVoice() {
-    constexpr double kLongest = 59;
     constexpr float kAway = 60;                    // from the button: lifting the finger there cancels
-    Node button = window_.get("btn_voice"), box = window_.get("box_voice");
+    Node button = window_.get("btn_voice");
     button.setVisible(VoiceManager::checkPlatform());
-    button.onTouch([this, button, box](const Touch& touch) {
+    button.onTouch([this, button](const Touch& touch) {
         Vec2 way = touch.point - button.worldBox().centre();
         voiceCancels_ = std::hypot(way.x, way.y) > kAway;
-        if (touch.phase == Touch::Began) {
-            box.setVisible(true);
-            auto show = [this, box](double left) {
-                box.get<Text>("text").set(voiceCancels_ ? "松开手指，取消发送" : "正在讲话" + numberText(std::floor(left))).setColor(voiceCancels_ ? Color{255, 0, 0} : Color{244, 192, 80});
-                box.get("text_cancel").setVisible(!voiceCancels_);
-            };
-            show(kLongest);
-            timer_ = box.every(0.5, [this, show, left = kLongest](double seconds) mutable {
-                left -= seconds;
-                if (left > 0) show(left);
-                else stopRecording(false);
-            });
-            VoiceManager::startAudioRecord(voiceChannel(channel));
-        } else if (touch.phase != Touch::Moved) stopRecording(voiceCancels_);
+        if (touch.phase == Touch::Began) return startRecording();
+        if (touch.phase == Touch::Moved || !hideRecording()) return;
+        if (!voiceCancels_) return VoiceManager::stopAudioRecord();
+        VoiceManager::cancelAudioRecord();
+        net().showErrTxt("录音已取消！");
     });
-
-    EventProxy(window_).addEventListener(EVENT_VOICE_STATR_CHANGE, [this, box](const Value& event) {
-        int state = event["state"].i();
-        Node result = window_.get("voice_test");
-        if (state == Const::VOICE_STATE_NO_LIMIT) {
-            box.stopTimer(timer_);
-            box.setVisible(false);
-            net().showErrTxt("麦克风启用失败");
-        } else if (state == Const::VOICE_STATE_FALL && !voiceFailed_) {
-            result.setVisible(true).get<Text>("text").set("发送失败");
-            result.after(1, [result] { result.setVisible(false); });
-        }
-        voiceFailed_ = state == Const::VOICE_STATE_NO_LIMIT;
-    });
+    EventProxy(window_).addEventListener(EVENT_VOICE_STATR_CHANGE, [this](const Value& event) { showVoiceState(event["state"].i()); });
 }
 
-void ChatInput::stopRecording(bool cancel) const {
+void ChatInput::startRecording() {
+    constexpr double kLongest = 59;
+    showRecordAni(kLongest);
+    timer_ = window_.get("box_voice").setVisible(true).every(0.5, [this, left = kLongest](double seconds) mutable {
+        left -= seconds;
+        if (left > 0) showRecordAni(left);
+        else if (hideRecording()) VoiceManager::stopAudioRecord();
+    });
+    VoiceManager::startAudioRecord(voiceChannel(channel));
+}
+
+void ChatInput::showRecordAni(double secondsLeft) const {
     Node box = window_.get("box_voice");
-    if (!box.visible()) return;
-    box.stopTimer(timer_);
-    box.setVisible(false);
-    if (!cancel) return VoiceManager::stopAudioRecord();
-    VoiceManager::cancelAudioRecord();
-    net().showErrTxt("录音已取消！");
+    Text text = box.get<Text>("text");
+    if (voiceCancels_) text.set("松开手指，取消发送").setColor({255, 0, 0});
+    else text.set("正在讲话" + numberText(std::floor(secondsLeft))).setColor({244, 192, 80});
+    box.get("text_cancel").setVisible(!voiceCancels_);
+}
+
+bool ChatInput::hideRecording() {
+    if (timer_ == 0) return false;
+    window_.get("box_voice").setVisible(false).stopTimer(std::exchange(timer_, 0));
+    return true;
+}
+
+void ChatInput::dropRecording() {
+    if (hideRecording()) VoiceManager::cancelAudioRecord();
+}
+
+void ChatInput::showVoiceState(int state) {
+    if (state == Const::VOICE_STATE_NO_LIMIT) {
+        hideRecording();
+        net().showErrTxt("麦克风启用失败");
+    } else if (state == Const::VOICE_STATE_FALL && !voiceFailed_) {
+        Node result = window_.get("voice_test");
+        result.setVisible(true).get<Text>("text").set("发送失败");
+        result.after(1, [result] { result.setVisible(false); });
+    }
+    voiceFailed_ = state == Const::VOICE_STATE_NO_LIMIT;
 }

@@ -9,13 +9,17 @@
 class ChatInput {
 public:
     void bind(Node window);
-    void setPrompt(const std::string& text) const;
+    void setPrompt(const std::string& text);
     void closeBoxes() const { open(""); }
+    void dropRecording();                          // one that is running
     int channel = -1;                              // a CHANNEL_TAG; where the text goes
 
 private:
     void open(const char* box) const;              // one of the boxes over the row; "" closes them
-    void write(const std::string& text) const;     // behind what is there
+    void bindField();
+    void askForText();
+    void setText(const std::string& text) const;
+    void write(const std::string& text) const { setText(txt_input_.text() + text); }
 
     void showEmoticons();
     void showItems(int kind);
@@ -23,20 +27,27 @@ private:
     void addPlace();
     void bindSettings() const;
 
-    void edited();
     void sendMsg();
     std::string compose(std::string text);
-    std::string judgeSpeak() const;                   // why nobody can be reached, if so
+    std::string withItemLinks(std::string text) const;
+    std::string judgeSpeak() const;                // why nobody can be reached, if so
 
     void bindVoice();
-    void stopRecording(bool cancel) const;
+    void startRecording();
+    void showRecordAni(double secondsLeft) const;
+    bool hideRecording();                          // false: none was running
+    void showVoiceState(int state);
 
     Node window_;
     EditBox txt_input_;
+    std::string prompt_;
     int emojNum = 0;                               // since the last text
-    struct Place { std::string name, pos, link; } place_;
+    struct Place {
+        std::string name, pos, link;
+        std::string label() const { return name + "(" + pos + ")"; }
+    } place_;
     struct Item { std::string name, link; };
     std::vector<Item> items_;
     bool voiceCancels_ = false, voiceFailed_ = false;
-    int timer_ = 0;                                // of the recording
+    int timer_ = 0;                                // of the recording, while it runs
 };

@@ -45,7 +45,8 @@ void VoiceBubbles::tap(Node bubble, const Value& line) {
     playing_ = bubble;
     bubble.after(0, [url = line["voiceUrl"].str()] { VoiceManager::playAudioRecord(url); });
     timer_ = bubble.every(0.3, [this, bubble, left = line["voiceTime"].num(), picture = 3](double seconds) mutable {
-        left -= seconds, picture = picture % 3 + 1;
+        left -= seconds;
+        picture = picture % 3 + 1;
         if (left <= 0) return rest();
         Image(bubble.child(kIcon).id()).load("voice_" + std::to_string(picture) + ".png");
     });

@@ -5,6 +5,7 @@
 #include "app/manager/PlatformManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/globals.h"
+#include "app/net/state/guild_id.h"
 #include "app/ui/player_row.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
@@ -18,7 +19,6 @@ namespace {
 enum Relation { Friends = 0, Blacklisted = 2 };    // lists of net().friendList
 constexpr int kGuildLeader = 1;                    // the highest rank
 
-bool isGuild(const Value& id) { return !id.str().empty() && id != "null"; }
 Value ownGuild() { return net().getPlayerValue(net_guild_id); }
 int rankOf(int entry) { return entry - RankLeader + kGuildLeader; }
 
@@ -175,8 +175,8 @@ private:
             if (entry == ApplyToGuild || entry == InviteToGuild) aboutGuild = true;
             else if (entry.i() >= Inspect && entry.i() <= HandOverGuild) entries.push(entry);
         }
-        bool inGuild = isGuild(ownGuild());
-        if (aboutGuild && inGuild != isGuild(player_["familyId"])) entries.push(inGuild ? InviteToGuild : ApplyToGuild);
+        bool inGuild = isInGuild();
+        if (aboutGuild && inGuild != isGuildId(player_["familyId"])) entries.push(inGuild ? InviteToGuild : ApplyToGuild);
         if (net().titleList.has(kRuler)) entries.push(Mute);
         return entries;
     }

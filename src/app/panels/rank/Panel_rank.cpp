@@ -59,6 +59,7 @@ public:
         view_ = Com_pageViewLarge(widget.get("list_people"), {}, {.repeatX = 1, .repeatY = kPerPage, .spaceY = 2, .hideTailItem = true},
                                   [this](Node cell, const Value& entry) { showEntry(cell, entry); });
         view_.addSelectListener([this](Node, const Value& entry) { askForPlayer(entry); });
+        view_.onPage([this](int page) { showPageButtons(page, pageCount_); });       // a swipe among those that were fetched
         widget.get("btn_left").onClick([this] { askForPage(page_ - 1); });
         widget.get("btn_right").onClick([this] { askForPage(page_ + 1); });
         int first = args["tab"].i();
@@ -94,13 +95,14 @@ private:
         std::map<int, Value>& pages = pages_[tab_];
         Value fetched = answer["list"];
         fetched.sort([](const Value& a, const Value& b) { return a["index"].i() < b["index"].i(); });
-        showPageButtons(std::max(1, answer["curPage"].i()), std::max(1, answer["status"].i()));
-        pages[page_] = fetched;
+        int shown = std::max(1, answer["curPage"].i());
+        pages[shown] = fetched;
 
         List entries;
         for (int page = 1; pages.contains(page); ++page)
             for (const Value& entry : pages[page].items()) entries.push(entry);
-        view_.setData(entries).jumpToPage(page_);
+        view_.setData(entries).jumpToPage(shown);
+        showPageButtons(shown, std::max(1, answer["status"].i()));
         if (fetched.empty()) showFigure({});
         else view_.setSelected((page_ - 1) * kPerPage + 1);
         widget.get<Text>("txt_banghui").set(ownPlaceText(answer["chrList"]["index"].i()));
@@ -108,6 +110,7 @@ private:
 
     void showPageButtons(int page, int pageCount) {
         page_ = page;
+        pageCount_ = pageCount;
         widget.get<Text>("txt_page").set(formatText("%d/%d", {page, pageCount}));
         MyUtil::setButtonEnable(widget.get("btn_left"), page > 1);
         MyUtil::setButtonEnable(widget.get("btn_right"), page < pageCount);
@@ -146,7 +149,7 @@ private:
     Com_tab tabs_;
     Com_pageViewLarge view_;
     Node figure_;
-    int tab_ = 1, page_ = 1;
+    int tab_ = 1, page_ = 1, pageCount_ = 1;
     std::map<int, std::map<int, Value>> pages_;    // the entries fetched so far, by tab and page
     Value chosen_;                                 // the player's id
 };

@@ -1,4 +1,5 @@
 // Whom to team up with: teams nearby, players nearby, friends, and the guild's members who are online.
+#include "app/net/state/guild_id.h"
 #include "app/panels/team/team_row.h"
 
 class Panel_team_list : public Panel {
@@ -41,8 +42,7 @@ private:
     }
 
     void askForGuild() {
-        std::string guild = net().getPlayerValue(Const::net_guild_id).str();
-        if (guild.empty() || guild == "null") return;
+        if (!isInGuild()) return;
         net().sendPacketCallBack(C_570_Int2IdMsg, {{"intValue", 1}}, whileShown([this](const Value& answer, int result) {
             if (result != 0) return;
             List members;
@@ -79,7 +79,7 @@ private:
 
     void showRow(Node cell, const Value& row) {
         Value player = type_ == Teams ? row["list"][1] : row;  // a team stands for its leader
-        bool hasTeam = player.has("teamId") && player["teamId"] != "";
+        bool hasTeam = (type_ == Nearby || type_ == Guild) && !player["teamId"].str().empty();
         showTeamRow(cell, player);
         cell.get<Text>("txt_mingcheng").set(net().getRealName(row["name"]) + (hasTeam ? "(队)" : ""));
         Offer offer = offerTo(hasTeam);
