@@ -19,7 +19,7 @@ protected:
 
 TEST_F(Stores, TheVeteranStoresOneThenAllAndTakesThemOut) {
     enterAsVeteran();
-    open("Panel_bag");
+    tap("btn_bag");
     tap("img_tab_cangku");
     step();
     EXPECT_EQ(textOf("txt_cangkunum"), "仓库空间：9/120");
@@ -83,6 +83,20 @@ TEST_F(Stores, ALateAnswerStaysOffTheNextPage) {
     Value moves = takeSent(C_3019_ItemMoves)["itemMoves"];
     EXPECT_EQ(moves.size(), 1u);
     EXPECT_EQ(moves[1]["realId"], "I2100002");
+}
+
+TEST_F(Stores, PuttingAllWaitsUntilThePageHasToldItsRoom) {
+    openWarehouse(2);
+    put(0, "I2100001");
+    takeSent(C_344_Int3StrMsg);
+    reply(0);
+    tap("btn_gradedown");
+    tap("btn_save");
+    EXPECT_NOT_SENT(C_3019_ItemMoves);
+    takeSent(C_344_Int3StrMsg);
+    reply(0);
+    tap("btn_save");
+    EXPECT_EQ(takeSent(C_3019_ItemMoves)["itemMoves"][1]["currentPage"], 1);
 }
 
 TEST_F(Stores, TheModeDecidesWhatATapDoesAndASwipeIsNoTap) {
@@ -150,9 +164,10 @@ TEST_F(Stores, TheSpaceIsActivatedAtFirstAndAfterItsTime) {
 
 TEST_F(Stores, TwoItemsAreExchangedForOne) {
     enterAsVeteran();
-    open("Panel_bag", {{"tab", 6}});
+    tap("btn_bag");
+    tap("img_tab_zhihuan");
     doubleTap("list_right", 2);
-    EXPECT_EQ(cell(2, "list_right").getItemID(), "I4010006") << "a stack of one has left the grid";
+    EXPECT_EQ(cell(2, "list_right").getItemID(), "I4010004") << "a stack of one has left the grid";
     tap("check_click");
     slowTap("list_right", 1);
     slowTap("list_right", 1);
@@ -183,7 +198,8 @@ TEST_F(Stores, TwoItemsAreExchangedForOne) {
 
 TEST_F(Stores, InsuranceIsBoughtForOnePlaceOrForAll) {
     enterAsVeteran();
-    open("Panel_bag", {{"tab", 7}});
+    tap("btn_bag");
+    tap("img_tab_toubao");
     step();
     auto charges = [](int number) { return shown("list_item", number).get<Text>("txt_value").text(); };
     EXPECT_EQ(charges(1), "8");

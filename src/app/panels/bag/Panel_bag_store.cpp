@@ -144,6 +144,7 @@ private:
     }
 
     void sendPutAll() const {
+        if (stored_.page.number != page_.number) return;       // how much room the new page has is not known yet
         int room = StorePage::slots() - static_cast<int>(stored_.items.size());
         List items;
         for (int slot = 0; slot < bagSize(); ++slot) {
