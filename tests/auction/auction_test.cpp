@@ -137,7 +137,7 @@ TEST_F(AuctionTest, AnotherItemInTheSlotIsNotSold) {
 
 TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     enterAsVeteran();
-    openView(1);
+    tap("btn_paimai");
     step();
     EXPECT_TRUE(shown("btn_buy", 6));
     double diamonds = net().mGold;

@@ -99,7 +99,7 @@ TEST_F(BagTest, ATipLeavesAloneWhatCameToItsSlotMeanwhile) {
 
 TEST_F(BagTest, TheVeteranSortsBuysASlotAndUsesAllPurses) {
     enterAsVeteran();
-    open("Panel_bag");
+    tap("btn_bag");
     tap("btn_zhengli");
     step();
     int items = 0;

@@ -1,5 +1,8 @@
 // The figure of what is worn, and the pop-ups and windows around equipment.
+#include "app/manager/FunManager.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/config/items.h"
+#include "app/manager/config/maps.h"
 #include "app/ui/Com_listView.h"
 #include "app/ui/worn_figure.h"
 #include "bag/bag_fixture.h"
@@ -22,7 +25,7 @@ protected:
 
 TEST_F(Wearing, ArmourGoesOntoTheFigureAndOffAgain) {
     enterAsVeteran();
-    open("Panel_bag");
+    tap("btn_bag");
     tap("list_item", numberOfCell("gear-1"));
     tap("穿戴");
     step();
@@ -36,7 +39,7 @@ TEST_F(Wearing, ArmourGoesOntoTheFigureAndOffAgain) {
 
 TEST_F(Wearing, TheViewsShareTheCells) {
     enterAsVeteran();
-    open("Panel_bag");
+    tap("btn_bag");
     listen(EVENT_PANEL_STATE);
     struct { const char *button, *helmet; int view; } steps[]{
         {"btn_kf_equip", "CE3000001", 3}, {"Button_tumoshengzhuang", "TM3019001", 2}, {"Button_tumoshengzhuang", "E3002035", 1}};
@@ -97,6 +100,50 @@ TEST_F(Wearing, TheCrossWearsUpToLevel150) {
         moved.set("indexY", 1);
         if (level == 150) push(S_308_ItemChangeResp, {{"changeList", List{moved}}});
         EXPECT_FALSE(offers());
+    }
+}
+
+TEST_F(Wearing, TheOfferIsDroppedWhereThePieceMayNotBeWorn) {
+    enterGame({{"lv", 151}});
+    Value piece = GameConfigManager::getItemInfo("E3001003");
+    auto isSentAs = [&](int request) {
+        offer("E3001003");
+        tap("btn_wear");
+        bool sent = bool(takeSent(request));
+        EXPECT_EQ(offers(), sent);
+        LayerManager::close("Panel_hight_equip");
+        step(0.3);
+        return sent;
+    };
+    piece.set("type", 2);                          // of the wings
+    for (bool isOpen : {false, true}) {
+        FunManager::getOpenByDataId("so_1017").set("par", List{isOpen ? 151 : 152});
+        EXPECT_EQ(isSentAs(C_1198_Int2StrMsg), isOpen);
+    }
+    piece.set("type", 10);                         // of honour
+    piece.set("level", 1);
+    for (int honour : {0, 1}) {
+        net().setPlayerValue(Const::attr_rongyu_lv, honour);
+        EXPECT_EQ(isSentAs(C_2303_Int3StrMsg), honour == 1);
+    }
+    piece.set("type", 0);
+    GameConfigManager::getMapInfo(net().mCurMapId).set("pkmodes", List{0, 5});
+    EXPECT_FALSE(isSentAs(C_304_Int3StrMsg)) << "between servers";
+}
+
+TEST_F(Wearing, TheOffersLeaveTheControlsOfTheFightFree) {
+    enterAsVeteran();
+    net().dispatchEvent(EVENT_GUAJI_XUNLU, {{"params", Record{{"mType", "autoMove"}}}});
+    offer("E3001003");
+    open("Panel_new_item", {{"itemInfo", item("I2101001", 4)}});
+    step(0.5);
+    for (const char* popUp : {"Panel_hight_equip", "Panel_new_item"}) {
+        Rect covered = LayerManager::getPanelByName(popUp)->widget.worldBox();
+        for (const char* control : {"box_auto", "btn_bag", "btn_bag_xumi", "btn_shiqu"}) {
+            ASSERT_TRUE(shown(control)) << control;
+            Rect both = covered.cut(shown(control).worldBox());
+            EXPECT_FALSE(both.w > 0 && both.h > 0) << popUp << " over " << control;
+        }
     }
 }
 

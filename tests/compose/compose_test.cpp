@@ -169,7 +169,9 @@ TEST_F(ComposeTest, TheSingleDialogClosesOnSuccessOnly) {
 
 TEST_F(ComposeTest, TheVeteranBuysAMaterialAndComposesGems) {
     enterAsVeteran();
-    open("Panel_bag", "4_2,1");
+    tap("btn_bag");
+    tap("img_tab_hecheng");
+    tap("lay_tab_0ji", 2);
     int low = held("I2700001");
     int high = held("I2700002");
     tap("txt_cailiao1");

@@ -117,7 +117,7 @@ TEST_F(RecycleTest, AutomaticLevelsNeedTheSecondCard) {
 
 TEST_F(RecycleTest, TheVeteranRecyclesAGradeAndReturnsToTheBag) {
     enterAsVeteran();
-    open("Panel_bag");
+    tap("btn_bag");
     tap("btn_equiprecover");
     tap("btn_06-10");
     double money = net().mMoney;

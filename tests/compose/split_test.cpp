@@ -59,7 +59,8 @@ TEST_F(SplitTest, TheTabOfAClosedSystemLeavesNoGap) {
 
 TEST_F(SplitTest, TheVeteranGetsTheYield) {
     enterAsVeteran();
-    open("Panel_bag", 5);
+    tap("btn_bag");
+    tap("img_tab_fenjie");
     int stones = held("I5290008");
     tap("btn_fenjie");
     step(0.5);

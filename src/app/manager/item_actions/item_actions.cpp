@@ -21,13 +21,16 @@ using CmdManager::itemAt;
 // Use --------------------------------------------------------------------------------------------------------------
 
 static Record wholeStack(const Value& item) {
-    return {{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"intValue3", item["count"]}, {"strValue", item["realId"]}};
+    return {{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]},
+            {"intValue3", item["count"]}, {"strValue", item["realId"]}};
 }
 
 // Pills raise the level within their range; outside of it they give a little experience.
 ITEM_ACTION(useLevelDan) {
     if (!params) return;
-    Value row = GameConfigManager::getItemInfo(params["itemId"]), item = itemAt(params), range = row["useMPPar"];
+    Value row = GameConfigManager::getItemInfo(params["itemId"]);
+    Value item = itemAt(params);
+    Value range = row["useMPPar"];                 // lowest level, highest level, worth of one pill
     if (!row || !item) return net().showError("e_19038");
     if (net().mLevel >= range[1][1].num() && net().mLevel <= range[2][1].num()) {
         constexpr char kUsedAtOnce[] = "I3510001";
@@ -48,19 +51,22 @@ static void follow(const Value& row, const Value& params) {
     if (row["type"] == 26 && row["type2"] == 2606 && (game::getSvrOpenDay() < 15 || net().mLevel < 600))
         return net().showErrTxt("开服第15天开启且角色600级开启");
     bool closesBag = command[1] == "opennobag";
+    Value item = params["realId"] ? net().getItemByRealId(params["posX"], params["realId"].str()) : itemAt(params);
     if (command[3] || (command[1] != "open" && !closesBag)) MyUtil::clickTaskAction(command);
-    else LayerManager::open(command[2].str(), {{"itemInfo", params["realId"] ? net().getItemByRealId(params["posX"], params["realId"].str()) : itemAt(params)}});
+    else LayerManager::open(command[2].str(), {{"itemInfo", item}});
     if (closesBag) LayerManager::close("Panel_bag");
 }
 
 // Gifts for money tell how far the next VIP level is.
 static void tellNextVip(const Value& row) {
     constexpr int kHighest = 13, kWellPaid = 500, kWorthTelling = 100;
-    double level = net().getPlayerValue(Const::net_vip).num(), exp = net().getPlayerValue(Const::attr_Vip_Exp).num();
+    double level = net().getPlayerValue(Const::net_vip).num();
+    double exp = net().getPlayerValue(Const::attr_Vip_Exp).num();
     if (row["useMPId"][1].str().find("M_RMB") == std::string::npos || level >= kHighest) return;
     if (exp > kWellPaid && row["useMPPar"][1][1].num() < kWorthTelling) return;
     LayerManager::setTopLayerVisible(false);       // the question shows it again
-    PromptManager::showPrompt(LangConst("rmb_tips_1"), {}, {}, {{"buttonNum", 1}, {"desc2", LangConst("rmb_tips_2", GameConfigManager::getNextVipNeedMoney(level + 1, exp), level + 1)}});
+    std::string toNext = LangConst("rmb_tips_2", GameConfigManager::getNextVipNeedMoney(level + 1, exp), level + 1);
+    PromptManager::showPrompt(LangConst("rmb_tips_1"), {}, {}, {{"buttonNum", 1}, {"desc2", toNext}});
 }
 
 static void useStack(const Value& row, const Value& item) {
@@ -129,7 +135,8 @@ ITEM_ACTION(takeOut) {                             // of the store of the treasu
 // Trade and auction ------------------------------------------------------------------------------------------------
 
 ITEM_ACTION(tradeItem) {
-    if (params) net().sendPbMsg(C_955_Int2StrMsg, {{"strValue", params["id"]}, {"intValue", params["currentIndexY"]}, {"intValue2", params["indexY"]}});
+    if (!params) return;
+    net().sendPbMsg(C_955_Int2StrMsg, {{"strValue", params["id"]}, {"intValue", params["currentIndexY"]}, {"intValue2", params["indexY"]}});
 }
 ITEM_ACTION(cancelTradeItem) { if (params) net().sendPbMsg(C_957_IntStrMsg, {{"strValue", params["id"]}, {"intValue", params["indexY"]}}); }
 
@@ -146,7 +153,9 @@ ITEM_ACTION(reAuction) {
 }
 ITEM_ACTION(saySell) {
     if (!params) return;
-    net().sendPacketCallBack(C_277_IdMsg, {{"strValue", params["realId"]}}, [](const Value&, int result) { if (result == 0) net().showErrTxt("吆喝成功"); });
+    net().sendPacketCallBack(C_277_IdMsg, {{"strValue", params["realId"]}}, [](const Value&, int result) {
+        if (result == 0) net().showErrTxt("吆喝成功");
+    });
 }
 
 // Others -----------------------------------------------------------------------------------------------------------
@@ -167,7 +176,8 @@ ITEM_ACTION(splitItems) { if (params && !params["itemId"]) PromptManager::showPr
 
 ITEM_ACTION(downGem) {
     if (!params) return;
-    int place = params["index1"].i(), hole = params["index2"].i();
+    int place = params["index1"].i();
+    int hole = params["index2"].i();
     net().sendPacketCallBack(C_1250_Int2IdMsg, {{"intValue", place}, {"intValue2", hole - 1}}, [place, hole](const Value&, int result) {
         if (result != 0) return;                   // the gem is still there
         if (Value holes = net().gemList[place]["list"]) holes.set(hole, "");

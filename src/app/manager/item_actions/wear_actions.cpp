@@ -41,21 +41,28 @@ static constexpr Wear kWears[]{
 
 bool CmdManager::isWearable(int equipmentType) { return std::ranges::count(kWears, equipmentType, &Wear::type) > 0; }
 
+static Record placeOf(const Value& item) {
+    return {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", item["realId"]}};
+}
+
 ITEM_ACTION(wearEquip) {
-    Value item = itemAt(params), row = GameConfigManager::getItemInfo(params["itemId"]), x = params["posX"], y = params["posY"], id = item["realId"];
+    Value item = itemAt(params);
+    Value row = GameConfigManager::getItemInfo(params["itemId"]);
     const Wear* wear = std::ranges::find(kWears, row["type"].i(), &Wear::type);
     if (!item || !row || wear == std::end(kWears)) return;
-    switch (wear->form) {
-        case Form::Container: return net().sendPbMsg(wear->request, {{"intValue", x}, {"intValue2", y}, {"intValue3", wear->container}, {"strValue", id}});
-        case Form::PutOn: return net().sendPbMsg(wear->request, {{"fromx", x}, {"fromy", y}, {"tox", wear->container}, {"toy", row["place"]}, {"realid", id}});
-        case Form::Place: return net().sendPbMsg(wear->request, {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", id}});
+    if (wear->form == Form::PutOn) {
+        return net().sendPbMsg(wear->request, {{"fromx", item["currentIndexX"]}, {"fromy", item["currentIndexY"]},
+                                               {"tox", wear->container}, {"toy", row["place"]}, {"realid", item["realId"]}});
     }
+    Record body = placeOf(item);
+    if (wear->form == Form::Container) body.set("intValue3", wear->container);
+    net().sendPbMsg(wear->request, body);
 }
 
 // Taking off -------------------------------------------------------------------------------------------------------
 
 static void takeOff(int request, const Value& item) {
-    if (item) net().sendPbMsg(request, {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", item["realId"]}});
+    if (item) net().sendPbMsg(request, placeOf(item));
 }
 
 static int takeOffRequest(int container, const Value& type) {
@@ -72,7 +79,10 @@ static int takeOffRequest(int container, const Value& type) {
 
 static Value wornItem(const Value& params) { return params ? net().getItemById(params["posX"], params["itemId"]) : Value(); }
 
-ITEM_ACTION(takeOffEquip) { takeOff(takeOffRequest(params["posX"].i(), GameConfigManager::getItemInfo(params["itemId"])["type"]), wornItem(params)); }
+ITEM_ACTION(takeOffEquip) {
+    Value type = GameConfigManager::getItemInfo(params["itemId"])["type"];
+    takeOff(takeOffRequest(params["posX"].i(), type), wornItem(params));
+}
 ITEM_ACTION(takeOffEquip_fs1) { takeOff(C_2135_Int2StrMsg, wornItem(params)); }
 ITEM_ACTION(takeOffEquip_fs2) { takeOff(C_2137_Int2StrMsg, wornItem(params)); }
 ITEM_ACTION(takeOffWingEquip) { takeOff(C_1199_Int2StrMsg, itemAt(params)); }

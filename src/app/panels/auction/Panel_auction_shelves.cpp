@@ -5,6 +5,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
+#include "app/manager/item_actions/item_refs.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
 #include "app/ui/window.h"
@@ -32,9 +33,7 @@ private:
     static constexpr int kLeastPrice = 2;
 
     static Value itemAt(const Value& place) {
-        if (place["realId"]) return net().getItemByRealId(place["posX"], place["realId"].str());
-        Value item = net().getItemInfo(place["posX"], place["posY"].i());
-        return item["id"] == place["itemId"] ? item : Value();
+        return place["realId"] ? net().getItemByRealId(place["posX"], place["realId"].str()) : CmdManager::itemAt(place);
     }
 
     double price() const { return std::floor(numberOf(price_.text(), NAN)); }
@@ -71,7 +70,6 @@ private:
 };
 
 static Value sample() {
-    Value item = bagItems([](const Value& held) { return held["isBinded"] != 1 && held["count"].num() > 1; })[1];
-    return {{"itemId", item["id"]}, {"posX", ItemConst::packgeIndex}, {"posY", item["currentIndexY"]}, {"realId", item["realId"]}};
+    return CmdManager::refOf(bagItems([](const Value& held) { return held["isBinded"] != 1 && held["count"].num() > 1; })[1]);
 }
 PANEL(Panel_auction_shelves, .layerLv = 3, .shade = 0, .sample = sample);

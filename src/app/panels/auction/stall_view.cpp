@@ -3,6 +3,7 @@
 #include "app/AppUtil.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/config/globals.h"
+#include "app/manager/item_actions/item_refs.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
 #include "app/ui/window.h"
@@ -11,10 +12,7 @@ namespace {
 
 bool hasExpired(const Value& listing) { return listing["time"].num() <= 0; }
 
-Value sellButton(const Value& item) {
-    Record place{{"realId", item["realId"]}, {"posX", ItemConst::packgeIndex}, {"itemId", item["id"]}, {"posY", item["currentIndexY"]}};
-    return {{"name", "上架"}, {"actType", "auctionShelves"}, {"params", place}};
-}
+Value sellButton(const Value& item) { return {{"name", "上架"}, {"actType", "auctionShelves"}, {"params", CmdManager::refOf(item)}}; }
 
 void showMenu(const Value& listing) {
     auto entry = [&](const char* name, const char* action, Key idField) {

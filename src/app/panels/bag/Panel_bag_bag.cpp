@@ -25,7 +25,9 @@ public:
                                [this](Com_item cell, const Value&, int index) { showSlot(cell, index - 1); });
         cells_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { cells_.refresh(); });
-        on(EVENT_ITEM_CD, [this](const Value&) { for (const Node& cell : cells_.getItems()) Com_item(cell.id()).showCoolDown(); });
+        on(EVENT_ITEM_CD, [this](const Value&) {
+            for (const Node& cell : cells_.getItems()) Com_item(cell.id()).showCoolDown();
+        });
 
         bind("btn_zhengli", "finishing_bag_2", [] { net().sendPbMsg(C_318_Int2IdMsg, {{"intValue", 1}}); });
         bind("btn_yijian", "use_bag_2", [] { net().sendUseAllItem(); });
@@ -94,17 +96,24 @@ private:
     void buySlots(int wanted) {
         int count = wanted - size();
         if (count <= 0) return;                    // bought meanwhile
-        double price = 0;
-        for (int slot = net().mBagExpand + 1; slot <= wanted - bagMax(); ++slot) price += GameConfigManager::getGameBagOpenById(slot)["needMoney"].num();
-        std::string text = "是否花费";
-        if (price > 0) text = formatText("%s<font color='%s'>%d%s</font>", {text, net().getDiamond() >= price ? "#00FF00" : "#FF0000", price, "钻石"});
-        PromptManager::showPrompt(formatText("%s将背包扩展到%d格", {text, wanted}), [wanted, count, show = whileOpen([this] { cells_.refresh(); })] {
-            net().sendPacketCallBack(C_309_ItemExpand, {{"intValue", 0}, {"intValue2", wanted - 1}, {"intValue3", count}}, [count, show](const Value&, int result) mutable {
-                if (result != 0) return;
-                net().mBagExpand += count;
-                show();
-            });
+        auto bought = [count, show = whileOpen([this] { cells_.refresh(); })](const Value&, int result) mutable {
+            if (result != 0) return;
+            net().mBagExpand += count;
+            show();
+        };
+        PromptManager::showPrompt(offerOf(wanted), [wanted, count, bought] {
+            net().sendPacketCallBack(C_309_ItemExpand, {{"intValue", 0}, {"intValue2", wanted - 1}, {"intValue3", count}}, bought);
         });
+    }
+
+    static std::string offerOf(int wanted) {
+        double price = 0;
+        for (int slot = net().mBagExpand + 1; slot <= wanted - bagMax(); ++slot)
+            price += GameConfigManager::getGameBagOpenById(slot)["needMoney"].num();
+        const char* color = net().getDiamond() >= price ? "#00FF00" : "#FF0000";
+        std::string text = "是否花费";
+        if (price > 0) text = formatText("%s<font color='%s'>%d%s</font>", {text, color, price, "钻石"});
+        return formatText("%s将背包扩展到%d格", {text, wanted});
     }
 
     // Items ------------------------------------------------------------------------------------------------------
@@ -129,7 +138,9 @@ private:
             button.set("preImg", "btn_green_2.png");
             buttons.push(button);
         };
-        auto addAction = [&](Key text, const char* action) { add(Record{{"name", LangConst(text)}, {"actType", action}, {"params", refOf(item)}}); };
+        auto addAction = [&](Key text, const char* action) {
+            add(Record{{"name", LangConst(text)}, {"actType", action}, {"params", refOf(item)}});
+        };
         switch (useOf(row)) {
             case Use::Wear: addAction("common_wear", "wearEquip"); break;
             case Use::Plain: addAction("common_use", "bagUseItem"); break;
@@ -150,7 +161,9 @@ private:
 
     // A double click: what the tip would offer, where there is nothing to choose.
     static void useAtOnce(int slot) {
-        Value item = net().getItemInfo({}, slot), row = GameConfigManager::getItemInfo(item["id"]);
+        Value item = net().getItemInfo({}, slot);
+        if (!item) return;
+        Value row = GameConfigManager::getItemInfo(item["id"]);
         bool precious = row["type"] == 16 || row["type"] == 21;            // holy souls, rebirth
         Use use = useOf(row);
         if (use == Use::Wear && !precious) CmdManager::execute("wearEquip", refOf(item));
@@ -163,7 +176,8 @@ private:
     static void appraise(const Value& item) { LayerManager::open("Panel_rongyu_jianding", {{"item_info", item}}); }
 
     static void sharpen(const Value& item, int what) {
-        net().sendPbMsg(C_303_Int2Str2Msg, {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", item["realId"]}, {"strValue2", what}});
+        net().sendPbMsg(C_303_Int2Str2Msg, {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]},
+                                            {"strValue", item["realId"]}, {"strValue2", what}});
     }
 
     static bool hasMystery() {                     // the secret of the divine beast, from its day on

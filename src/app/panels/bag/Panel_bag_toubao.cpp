@@ -92,7 +92,8 @@ private:
             ask(C_2161_Int3IdMsg, {{"intValue", type}, {"intValue2", kEveryPlace}, {"intValue3", 1}},
                 {.store = whileOpen([type] { queryCharges(type); })});
         };
-        PromptManager::showPrompt(formatText("是否花费<font color='#00FF00'>%d</font>钻石将当前页签所有装备投保一次", {cost}), whileOpen(buyAll));
+        std::string offer = formatText("是否花费<font color='#00FF00'>%d</font>钻石将当前页签所有装备投保一次", {cost});
+        PromptManager::showPrompt(offer, whileOpen(buyAll));
     }
 
     const Kind* kind_ = nullptr;

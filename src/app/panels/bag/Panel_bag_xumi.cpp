@@ -189,7 +189,8 @@ private:
     static void sendPut(const Value& items) {
         List entries;
         for (const Value& item : items.items())
-            entries.push({{"strValue", item["realId"]}, {"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"intValue3", 0}});
+            entries.push({{"strValue", item["realId"]}, {"intValue", item["currentIndexX"]},
+                          {"intValue2", item["currentIndexY"]}, {"intValue3", 0}});
         net().sendPbMsg(C_3097_OpenHuodongPanelResp, {{"list", entries}});
     }
 

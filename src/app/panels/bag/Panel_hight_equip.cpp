@@ -1,5 +1,6 @@
 // Offers to wear a new piece that beats the worn one: {equip_info = the item, add_attr = {attr_title, attr_value}}. For a
 // beginner it does so by itself.
+#include "app/const/GlobalDef.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/TipsManager.h"
@@ -9,6 +10,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/item_actions/item_refs.h"
+#include "app/ui/offer_place.h"
 #include "app/ui/window.h"
 #include "engine/scheduler.h"
 
@@ -127,4 +129,8 @@ static Value sample() {
     Value item = net().getItemByRealId(ItemConst::packgeIndex, "gear-1");
     return {{"equip_info", item}, {"add_attr", ItemConst::getEquipAttrChange(net().getItemInfo(0, ItemConst::CLOTHES)["id"], item["id"])}};
 }
-PANEL(Panel_hight_equip, .layerLv = 1, .align = PanelAlign{{1, 0}, {1, 0}, {-180, 170}}, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
+PANEL(Panel_hight_equip, .layerLv = 1, .align = kOfferPlace, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
+
+static const bool placedOnPc = (Panels::change([](PanelRow& row) {
+    if (WINDOWS_APP && row.name == "Panel_hight_equip") row.def.align = kOfferPlaceOnPc;
+}), true);

@@ -27,7 +27,7 @@ void showShare(Node filling, double amount, double full) {
 
 void ArtefactGauge::build(Node ground) {
     ground_ = ground;
-    ground.get<RichText>("txt_zp_value").setOutline(Color::hex(0x000000));
+    ground.get<RichText>("txt_zp_value").setOutline(Color::hex(0x000000), 2);
     ground.get("btn_zp").onClick([this] { turnWheel(); });
     ground.get("btn_wenhao").onClick([this] { showHelp(); });
     EventProxy(ground).addEventListener(EVENT_ATTRIBUTE_CHANGE, [this, ground](const Value& event) {

@@ -16,6 +16,7 @@
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_item.h"
+#include "app/ui/offer_place.h"
 #include "engine/actions.h"
 
 constexpr char kPillFragment[] = "I3500000";
@@ -146,6 +147,10 @@ private:
 };
 
 static Value sample() { return {{"itemInfo", Record{{"id", "I2101001"}, {"count", 5}, {"currentIndexX", 1}}}}; }
-PANEL(Panel_new_item, .layerLv = 1, .align = PanelAlign{{1, 0}, {1, 0}, {-180, 170}}, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
+PANEL(Panel_new_item, .layerLv = 1, .align = kOfferPlace, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
 
-static const bool overWindowsOnPc = (Panels::change([](PanelRow& row) { if (WINDOWS_APP && row.name == "Panel_new_item") row.def.layerLv = 4; }), true);
+static const bool overWindowsOnPc = (Panels::change([](PanelRow& row) {
+    if (!WINDOWS_APP || row.name != "Panel_new_item") return;
+    row.def.layerLv = 4;
+    row.def.align = kOfferPlaceOnPc;
+}), true);
