@@ -1,0 +1,34 @@
+// The mystery shop of the general events.
+#include "app/ui/activity_page.h"
+#include "app/ui/mystery_shop.h"
+#include "app/ui/window.h"
+
+class Panel_tyhd_smsc : public ActivityPage {
+public:
+    Panel_tyhd_smsc() : ActivityPage({.layout = "UI_qdhd_smsc.csb", .storesStatuses = false}) {}
+
+private:
+    static constexpr int kRefresh = -1;            // in place of the goods' id
+    static constexpr int kBought = 1;
+
+    void build() override {
+        shop_.build(widget, {.query = [this] { query(); },
+                             .buy = [this](const Value& id) { buy(id); },
+                             .refresh = [this] { return claim(kRefresh, {.marksTaken = false, .asksAgain = true}); }});
+    }
+
+    void onReply(const Value& reply) override {
+        MysteryShop::Stock stock{reply["time"].num(), reply["count"].i(), {}};
+        for (const Value& entry : reply["list"].items()) stock.offers.push_back({entry["id"], entry["str"].num(), entry["status"] == kBought});
+        shop_.take(std::move(stock));
+    }
+
+    void draw() override { shop_.draw(); }
+
+    void buy(const Value& id) {
+        claim(id, {.marksTaken = false, .store = [this, id] { shop_.markBought(id); }});
+    }
+
+    MysteryShop shop_;
+};
+PAGE(Panel_tyhd_smsc);

@@ -1,0 +1,50 @@
+// The offer for diamonds, to those who have recharged enough today. The traditional-Chinese editions sell it for real money.
+#include "app/game.h"
+#include "app/panels/offers/offer_window.h"
+#include "app/ui/looks.h"
+#include "app/ui/window.h"
+
+class Panel_hd_ssay : public OfferWindow {
+public:
+    Panel_hd_ssay() : OfferWindow({.layout = "UI_hd_ssay.csb", .button = "btn_get", .clock = OfferClock::WhileUnbought}) {}
+
+private:
+    void build() override {
+        OfferWindow::build();
+        widget.get("txt_recharge").onClick([] { MyUtil::showRechargePanel(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
+            if (event["msg"].has(Const::attr_todayrecharge_gold)) showRechargeHint();
+        });
+    }
+
+    Value entryId() const override { return Const::Activity_cwfj; }
+
+    void showPrice() override {
+        showTitle(widget.get<Button>("btn_get"), isClaimable() ? LangConst("txt_hd_zrfl4") : "");
+        Node prices = widget.get("panel_txt");
+        std::string price = game::isTW() ? LangConst("txt_hd_sclb4", rechargeGoods()["rmb"]) : diamondPrice();
+        prices.get<UIRichText>("txt_xianjia").setString(LangConst("txt_qdhd_7_wxhl_1") + price);
+        prices.get<Text>("txt_yuanjia").set(game::isTW() ? "原  價：$39.99" : "原  价：无字天书x40");
+        showRechargeHint();
+    }
+
+    std::string diamondPrice() const {
+        return CostLine::priceText({.amount = package()["completeConditionPar"][2],
+                                    .currency = CostLine::kPoints,
+                                    .held = net().getDiamond(),
+                                    .unit = LangConst("common_diamond")});
+    }
+
+    void showRechargeHint() {
+        double need = package()["completeConditionPar"][1].num() - net().getPlayerValue(Const::attr_todayrecharge_real_rmb).num();
+        bool shows = need > 0 && !game::isTW();
+        widget.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_sqzl1", need)).setVisible(shows);
+        widget.get<UIRichText>("txt_recharge").setString(LangConst("txt_hd_sqzl2")).setVisible(shows);
+    }
+
+    void tapButton() override {
+        if (game::isTW()) OfferWindow::tapButton();
+        else claimPackage();
+    }
+};
+PANEL(Panel_hd_ssay, .sample = [] { return Const::Activity_cwfj; });

@@ -1,0 +1,8 @@
+// The arrow that tells of more goods: it shows on each day until the player has once scrolled the list to its end.
+#pragma once
+#include <string>
+
+#include "app/ui/Com_listView.h"
+
+// After each building of the list. The day is kept in the player's settings under the key.
+void showDailyScrollHint(const Com_listView& list, Node arrow, const std::string& key, bool horizontal = false);

@@ -1,0 +1,14 @@
+// A picture that has words painted on it. While the art is missing, the words show as a text:
+//
+//     <Image name="bg_title" w="200" h="36"><Text name="txt_words"/></Image>
+//     showWordedArt(widget.get("bg_title"), "czth_bg_8.png", "超值特惠");
+#pragma once
+#include "engine/widgets.h"
+
+// "ground" is a surface of the skin that lies under the words.
+inline void showWordedArt(Node place, const std::string& picture, const std::string& words, std::string_view ground = {}) {
+    Image image = place.as<Image>();
+    bool painted = image.load(picture).loaded();
+    if (!painted) image.load(ground);
+    image.child("txt_words").as<Text>().set(words).setVisible(!painted);
+}

@@ -1,0 +1,157 @@
+#include "app/manager/ActiveManager.h"
+#include "client_test.h"
+
+class OffersTest : public ClientTest {
+protected:
+    void show(const char* panel, const char* activity, const Value& state) {
+        sent.clear();
+        open(panel, activity);
+        answer(state);
+    }
+    void answer(const Value& state) {
+        ASSERT_TRUE(takeSent(C_1670_IdMsg));
+        reply(0, state);
+        step();
+    }
+    static Value entry(const char* id, int status, const char* str = "", int count = 0) {
+        return {{"id", id}, {"status", status}, {"str", str}, {"count", count}};
+    }
+    static Node in(const char* panel, const char* node) { return LayerManager::getPanelByName(panel)->widget.get(node); }
+    static std::string logLine(const char* log, int position) {
+        return shown(log, position).get<RichText>("rich_txt").markup();
+    }
+};
+
+TEST_F(OffersTest, AnOfferCountsDownBuysOrClaimsByItsStatus) {
+    constexpr int kTime = 1700003600;
+    struct { const char *panel, *activity, *button; int status; bool counts, claims; } cases[]{
+        {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", kTime, true, false}, {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", 0, false, false},
+        {"Panel_hd_cwxy", "kf_zszf", "btn_buy", kTime, false, false}, {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", 1, false, true},
+        {"Panel_hd_xyld", "kf_xyld", "btn_buy", kTime, true, false},  {"Panel_hd_zzzl", "kf_zzzl", "btn_buy", 0, false, false},
+        {"Panel_hd_jrbg", "kf_jrbg", "btn_get", kTime, true, false},  {"Panel_hd_jrbg", "kf_jrbg", "btn_get", 1, true, true},
+        {"Panel_hd_ssay", "kf_cwfj", "btn_get", 0, true, true}};
+    enterGame();
+    for (const auto& each : cases) {
+        SCOPED_TRACE(std::string(each.activity) + " " + std::to_string(each.status));
+        net().mSsayLikeHdEndTime.set(Value(each.activity), net().getServerTimeSecond() + 3600);
+        show(each.panel, each.activity, {{"list", List{entry("x", each.status)}}});
+        EXPECT_EQ(in(each.panel, "txt_time").visible(), each.counts);
+        tap(each.button);
+        EXPECT_EQ(bool(takeSent(C_1671_Str2Msg)), each.claims);
+        EXPECT_EQ(bool(takeSent(C_3004_Int2IdMsg)), !each.claims);
+        LayerManager::close(each.panel);
+        step(1);
+    }
+}
+
+TEST_F(OffersTest, APaidOfferIsClaimedAndItsActivityCloses) {
+    enterAsVeteran();
+    ASSERT_TRUE(ActiveManager::activeIsOpen("kf_cwxy"));
+    open("Panel_hd_cwxy", "kf_cwxy");
+    step();
+    EXPECT_EQ(textOf("txt_cost"), "68元");
+    tap("btn_buy");
+    step();
+    net().dispatchEvent(EVENT_RECHARGE_SUCCESS);
+    step();
+    EXPECT_EQ(textOf("txt_cost"), "领取");
+    tap("btn_buy");
+    step();
+    EXPECT_TRUE(in("Panel_hd_cwxy", "img_get").visible());
+    EXPECT_EQ(net().getAllItemCountById({}, "I4204002"), 1);
+    EXPECT_FALSE(ActiveManager::activeIsOpen("kf_cwxy"));
+}
+
+TEST_F(OffersTest, AnOfferWhoseTimeIsUpCloses) {
+    enterGame();
+    ActiveManager::showActive("kf_xyld", true);
+    net().mSsayLikeHdEndTime.set("kf_xyld", net().getServerTimeSecond() + 3);
+    show("Panel_hd_xyld", "kf_xyld", {{"list", List{entry("xyld_1", 0)}}});
+    step(5);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_hd_xyld"));
+    EXPECT_FALSE(ActiveManager::activeIsOpen("kf_xyld"));
+}
+
+TEST_F(OffersTest, TheLotteryDrawsAndBothLogsGrow) {
+    enterAsVeteran();
+    open("Panel_hd_gbfl", "kf_gbfl");
+    step();
+    double before = net().getDiamond();
+    tap("btn_start");
+    tap("btn_start");
+    step(7);
+    ASSERT_EQ(server.state()["offers"]["outcomes"].size(), 1u);
+    const double multipliers[]{1.5, 1.8, 2, 3, 5};
+    double won = multipliers[server.state()["offers"]["outcomes"][1].i()];
+    EXPECT_EQ(net().getDiamond(), before + std::floor(188 * won) - 188);
+    EXPECT_TRUE(logLine("geren_list", 1).ends_with("获得" + numberText(won) + "倍返利，共" + numberText(188 * won) + "钻石"));
+    EXPECT_EQ(textOf("txt_1"), "本次投入：588钻石");
+    EXPECT_FALSE(net().isGbflChoujiang());
+
+    Node top;                                      // the sector under the pointer
+    for (Node sector : shown("img_zhuanpan").children())
+        if (sector.has("txt_words") && (!top || sector.worldBox().y > top.worldBox().y)) top = sector;
+    EXPECT_EQ(top.get<Text>("txt_words").text(), numberText(won) + "倍");
+    step(2);
+    EXPECT_EQ(logLine("quanfu_list", 1), "一剑封喉获得5倍返利，共940钻石");
+}
+
+TEST_F(OffersTest, TheLotteryDistrustsWhatItIsSent) {
+    enterGame();
+    ActiveManager::showActive("kf_gbfl", true);
+    show("Panel_hd_gbfl", "kf_gbfl", {{"count", 1}, {"time", "-1"}, {"list", List{entry("4", 0), entry("0", 0)}}, {"chrList", List{"<u>a,<b>,7"}}});
+    EXPECT_TRUE(logLine("geren_list", 1).ends_with("1.3倍返利，共764.4钻石"));       // each by its own row
+    EXPECT_TRUE(logLine("geren_list", 2).ends_with("5倍返利，共940钻石"));
+    push(S_3029_IdMsg, {{"strValue", net().getPlayerData()["name"].str() + ",2,2"}});
+    EXPECT_EQ(logLine("quanfu_list", 1), escapeMarkup("<u>a获得<b>倍返利，共7钻石"));
+
+    tap("btn_start");
+    EXPECT_SENT(C_1671_Str2Msg, {{"strValue", "kf_gbfl"}, {"strValue2", "gbfl_3"}});
+    reply(0);
+    push(S_1693_IntIdMsg, {{"intValue", 5}});      // the row has five
+    EXPECT_FALSE(net().isGbflChoujiang());
+    Value eight = List{};
+    while (eight.size() < 8) eight.push(entry("0", 0));
+    answer({{"list", eight}});
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_hd_gbfl"));
+    EXPECT_FALSE(ActiveManager::activeIsOpen("kf_gbfl"));
+}
+
+TEST_F(OffersTest, AFashionPieceWaitsForTheOneBefore) {
+    enterGame();
+    auto status = [](const char* id) { return ActiveManager::getSubActiveStatus("kf_mfsz", id).i(); };
+    show("Panel_hd_mfsz", "", {{"list", List{entry("mfsz_1", 2, "1;1"), entry("mfsz_2", 0, "1;1", 11), entry("mfsz_3", 1, "1;1", 10),
+                                             entry("mfsz_4", 0, "1;0")}}});
+    EXPECT_EQ(status("mfsz_2"), 1);
+    EXPECT_EQ(status("mfsz_3"), 0);
+    tap("btn_3");                                  // refused
+    for (const char* id : {"mfsz_2", "mfsz_3"}) {
+        tap("领取奖励");
+        EXPECT_SENT(C_1671_Str2Msg, {{"strValue", "kf_mfsz"}, {"strValue2", id}});
+        reply(0);
+        EXPECT_EQ(textOf("txt_num"), "10");        // its floor
+        tap("btn_3");
+    }
+    EXPECT_EQ(status("mfsz_4"), 0);
+}
+
+TEST_F(OffersTest, TheSubscriptionShowsItsWinnersAfterTheDraw) {
+    enterGame();
+    net().serverOpenTime = (net().getServerTimeSecond() - 428'400 + 3) * 1000;
+    show("Panel_hd_sssg", "kf_sssg", {{"count", 9}, {"time", "1"}, {"list", List{entry("a", 0), entry("b", 1)}}});
+    EXPECT_TRUE(in("Panel_hd_sssg", "img_get").visible());
+    EXPECT_FALSE(in("Panel_hd_sssg", "btn_buy").visible());
+    step(4);
+    answer({{"time", "n"}, {"list", List{entry("a", 1, "甲")}}});
+    EXPECT_EQ(textOf("txt_player"), "甲");
+    EXPECT_FALSE(in("Panel_hd_sssg", "img_get").visible());
+}
+
+TEST_F(OffersTest, ALinkShowsNoPictureFromOutsideTheGame) {
+    enterGame();
+    for (std::string path : {"imgbg/a.jpg", "../a.jpg", "/etc/a.jpg"}) {
+        EXPECT_EQ(open("Panel_hd_mrt", path).widget.get<Image>("bg").picture() == path, path == "imgbg/a.jpg") << path;
+        LayerManager::close("Panel_hd_mrt");
+        step(1);
+    }
+}
