@@ -32,7 +32,8 @@ protected:
         step();
         page = LayerManager::getPanelByName(name)->widget;
     }
-    Node cell(const char* list, int position) const { return page.get<Com_listView>(list).getItemAtIndex(position); }
+    Com_listView listOf(const char* name) const { return Com_listView(page.get(name).id()); }
+    Node cell(const char* list, int position) const { return listOf(list).getItemAtIndex(position); }
     std::string words(const char* list, int position, const char* node) const { return cell(list, position).get<Text>(node).text(); }
     static void press(Node button) {
         ASSERT_TRUE(button.shown() && button.touchable());
@@ -58,9 +59,9 @@ TEST_F(EventsTest, AFlashSaleStepBringsTheNext) {
     EXPECT_TRUE(cell("list", 1).get("img_buy").visible());
 
     EXPECT_TRUE(page.get("img_arrow").visible());
-    page.get<Com_listView>("list").jumpToPercent(1);
+    listOf("list").jumpToPercent(1);
     step();
-    page.get<Com_listView>("list").jumpToTop();
+    listOf("list").jumpToTop();
     step();
     EXPECT_FALSE(page.get("img_arrow").visible());
     EXPECT_TRUE(UserConfig::getConf("tyhd_xsqg_xsqg1"));
@@ -189,7 +190,7 @@ TEST_F(EventsTest, ThePracticeGameGivesTheRewardOfTheGiftBags) {
 }
 
 TEST_F(EventsTest, DiscountGoodsSellOutAtTheirLimit) {
-    show("Panel_tyhd_xszk", "kf_xszk", {{"list", List{}}});
+    show("Panel_tyhd_xszk", "kf_xszk", {{"id", "kf_xszk"}});
     for (int bought = 0; bought < 3; ++bought) {
         EXPECT_EQ(ActiveManager::getSubActiveStatus("kf_xszk", "xszk_1"), 0);
         press(cell("list", 1).get("btn_buy"));

@@ -94,7 +94,7 @@ void showAttrs(Node lines, const Value& attributes, const Value& values, const A
 }
 
 void updateListItemSize(const Com_listView& list, const Value& data, const RowSizes& sizes) {
-    if (!list || !data) return;
+    if (!list || data.empty()) return;
     float total = 0;
     for (int i = 1; i <= static_cast<int>(data.size()); ++i) {
         Node item = list.getItemAtIndex(i);

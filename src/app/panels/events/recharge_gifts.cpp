@@ -43,6 +43,7 @@ private:
         if (!gift) return;
         Value need = gift["completeConditionPar"][1];
         box.get<Text>("txt_heading").set(need ? formatText("今日充值%s钻石", {need}) : "充值好礼");
+        Layout::arrange(box.get("lay_heading"));
         Com_listView(box.get("item_" + number), gift["rewardPar"], {.fadeIn = false}, [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2]});
             cell.get<Text>("txt_name").set(ItemConst::getItemName(reward[1])).setColor(MyUtil::getItemQualityColor4b(reward[1]));

@@ -9,6 +9,7 @@
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
+#include "engine/textures.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;
@@ -132,7 +133,8 @@ private:
         cell.get<Text>("txt").set(pieceName(tab));
         cell.get("img_ok").setVisible(false);
         cell.get("img_get").setVisible(status == Active_HasGet);
-        Button button = cell.get<Button>("btn_buy").setTitle(LangConst("txt_qdhd_hyzp9")).load("btntongyon2.png");
+        Button button = cell.get<Button>("btn_buy").setTitle(LangConst("txt_qdhd_hyzp9"));
+        button.load(Textures::exists("btntongyon2.png") ? "btntongyon2.png" : "button.primary");
         button.onClick([this, tab] { claimPiece(tab); }).setVisible(status != Active_HasGet);
         MyUtil::setButtonEnable(button, status == Active_CanGet);
     }

@@ -76,7 +76,9 @@ void OfferWindow::bindHeadlineTip() {
 void OfferWindow::showPictures() {
     Value pictures = util::splitList(row()["advertisement"], "^");
     MyUtil::downAndLoadTexture(widget.get("bg"), pictures[1], true);
-    MyUtil::downAndLoadTexture(widget.get("img_title"), pictures[2]);
+    Image title = widget.get<Image>("img_title");
+    MyUtil::downAndLoadTexture(title, pictures[2]);
+    if (!title.loaded()) title.load("ornament");
 }
 
 void OfferWindow::showClock() {
