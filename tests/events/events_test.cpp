@@ -106,7 +106,11 @@ TEST_F(EventsTest, TheMysteryShopNeverRefreshesWithoutEnd) {
 }
 
 TEST_F(EventsTest, APaidSwordAndItsCountRewardPutTheDotOut) {
-    play("kf_yjcf", "Panel_tyhd_yjcf");
+    enterAsVeteran();
+    tap("御剑之力");
+    step();
+    ASSERT_TRUE(LayerManager::getPanelByName("Panel_tyhd_yjcf"));
+    page = LayerManager::getPanelByName("Panel_tyhd_yjcf")->widget;
     auto hasDot = [] { return RedNodeManager::checkIsShowRed("mainTyhdYjcf"); };
     press(cell("list", 1).get("btn_get"));
     EXPECT_EQ(net().getAllItemCountById({}, "I5220001"), 1);

@@ -99,7 +99,8 @@ TEST_F(OffersTest, TheLotteryDrawsAndBothLogsGrow) {
 TEST_F(OffersTest, TheLotteryDistrustsWhatItIsSent) {
     enterGame();
     ActiveManager::showActive("kf_gbfl", true);
-    show("Panel_hd_gbfl", "kf_gbfl", {{"count", 1}, {"time", "-1"}, {"list", List{entry("4", 0), entry("0", 0)}}, {"chrList", List{"<u>a,<b>,7"}}});
+    show("Panel_hd_gbfl", "kf_gbfl",
+         {{"count", 1}, {"time", "-1"}, {"list", List{entry("4", 0), entry("0", 0)}}, {"chrList", List{"<u>a,<b>,7"}}});
     EXPECT_TRUE(logLine("geren_list", 1).ends_with("1.3倍返利，共764.4钻石"));       // each by its own row
     EXPECT_TRUE(logLine("geren_list", 2).ends_with("5倍返利，共940钻石"));
     push(S_3029_IdMsg, {{"strValue", net().getPlayerData()["name"].str() + ",2,2"}});

@@ -6,7 +6,6 @@
 #include "app/const/LangConst.h"
 #include "app/manager/config/invest.h"
 #include "app/myutil/numbers.h"
-#include "app/net/NetClient.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/sale_cells.h"
 
@@ -28,8 +27,10 @@ void MysteryShop::take(Stock stock) {
     }
     stock_ = std::move(stock);
     std::erase_if(stock_.offers, [](const Offer& offer) { return !GameConfigManager::getGameSmshop(offer.id); });
-    renewsAt_ = net().getServerTime() + stock_.timeLeft;
     if (!isSoldOut()) refreshedByItself_ = false;
+
+    auto timeText = [](double seconds) { return LangConst("txt_qdhd_hyzp6") + AppUtil::formatTimer(seconds, 9); };
+    MyUtil::showCountDown(page_.get("txt_time_refresh"), stock_.timeLeft / 1000, timeText, requests_.query);
 }
 
 void MysteryShop::markBought(const Value& id) {
@@ -39,10 +40,6 @@ void MysteryShop::markBought(const Value& id) {
 
 void MysteryShop::draw() {
     if (!ready_) return;
-    auto timeText = [](double seconds) { return LangConst("txt_qdhd_hyzp6") + AppUtil::formatTimer(seconds, 9); };
-    double secondsLeft = std::max(0.0, renewsAt_ - net().getServerTime()) / 1000;
-    MyUtil::showCountDown(page_.get("txt_time_refresh"), secondsLeft, timeText, requests_.query);
-
     Value price = GameConfigManager::getGameSmshopConst(stock_.refreshes);
     CostLine(page_.get("txt_cost")).showText(price ? CostLine::priceText({.amount = price, .label = "刷新 "}) : "刷新");
 

@@ -38,7 +38,6 @@ private:
     Node page_;
     Requests requests_;
     Stock stock_;
-    double renewsAt_ = 0;                          // server ms
     bool ready_ = false;
     bool refreshedByItself_ = false;               // since there last was something to buy
     int retry_ = 0;                                // timer
