@@ -17,6 +17,7 @@ bool checkYuanSuShenTong(int element);
 bool checkYuanShen();
 bool checkFeisheng();
 bool checkAchievement();                           // the medal
+bool checkPlayerCanUp(int pills);                  // 0: the bag has none
 bool checkXianBan();
 bool checkShenLu(int furnace, int steps = 1, bool noActivation = false);
 bool checkFumpUp(int steps = 1);
@@ -38,6 +39,7 @@ bool checkHuaYuLevelUp();
 bool checkHuaYuWear();
 bool checkHuanHuaLevel();
 bool checkIsCanHuanHua();
+bool checkEquipHuanHuaById(const Value& skin);     // whether or not its system is open
 
 // ---- Systems that rise place by place
 bool checkPanGu();
@@ -88,6 +90,7 @@ struct Found {
 Found checkStrongFaBao(bool silent = false, bool keepList = false);
 Found checkStrongZhenfa(bool silent = false, bool keepList = false);
 Found checkStrongShenJian(bool silent = false, bool keepList = false);
+bool checkStrongBuyXianLi(bool silent = false);
 bool checkStrongBuyRongYu(bool silent = false, bool keepList = false);
 bool checkStrongRongYuLevelUp(bool silent = false, bool keepList = false);
 bool checkStrongWingSkill(bool silent = false);

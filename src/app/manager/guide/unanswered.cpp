@@ -3,7 +3,6 @@
 
 namespace GuideManager {
 
-bool checkXianBan() { return false; }
 bool checkShenLu(int, int, bool) { return false; }
 bool checkFumpUp(int) { return false; }
 bool checkShenTong() { return false; }
@@ -20,8 +19,6 @@ bool checkHuaMoLevelUp() { return false; }
 bool checkHuaMoWear() { return false; }
 bool checkHuaYuLevelUp() { return false; }
 bool checkHuaYuWear() { return false; }
-bool checkHuanHuaLevel() { return false; }
-bool checkIsCanHuanHua() { return false; }
 bool checkPanGu() { return false; }
 bool checkPanGuJingLian() { return false; }
 bool checkKaiTian() { return false; }
@@ -51,7 +48,7 @@ bool checkXuMiBagActive() { return false; }
 bool checkJueXingLevelUp() { return false; }
 bool checkJueXingSkillLevelUp() { return false; }
 bool checkFuWenWear() { return false; }
-bool getCheckResult(const Value&) { return false; }
+bool getCheckResult(const Value& condition) { return condition[1] == levelPlayerCanUp && checkPlayerCanUp(condition[2].i()); }
 Found checkStrongFaBao(bool, bool) { return {}; }
 Found checkStrongZhenfa(bool, bool) { return {}; }
 Found checkStrongShenJian(bool, bool) { return {}; }

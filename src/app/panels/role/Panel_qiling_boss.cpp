@@ -1,0 +1,69 @@
+// The dialog of the NPC who lets the player into a weapon-spirit dungeon for a ticket.
+#include "app/manager/config/immortal.h"
+#include "app/manager/config/items.h"
+#include "app/net/state/costs.h"
+#include "app/panels/role/role_parts.h"
+#include "app/ui/window.h"
+#include "app/util.h"
+
+class Panel_qiling_boss : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_qilingfuben_npcfunction.csb");
+        widget.get("btn_enter").onClick([this] { enter(); });
+        widget.get("btn_buy").onClick([this] { buy(); });
+        return widget;
+    }
+
+    void onOpen(const Value& args) override {
+        Value row = dungeonOf(args["par2"]);
+        if (row) map_ = row["toMapId"];
+        ticket_ = util::splitList(row["needItem"], ",");
+        MyUtil::showItems(widget.get("listv_items"), util::splitList(row["items"], ","));
+        for (const char* part : {"lay_ticket", "lay_rewards"}) widget.get(part).setVisible(bool(row));
+        showRequirements();
+        Layout::arrange(widget);
+        if (net().mLevel < kEntryLevel) refusal_ = "等级不足";
+        else if (row && !holdsCost(ticket_)) refusal_ = "消耗品不足";
+    }
+
+private:
+    static constexpr int kEntryLevel = 300;
+
+    static Value dungeonOf(const Value& npc) {
+        for (const auto& [id, row] : GameConfigManager::getQilingTransfer().fields())
+            if (row["npcId"] == npc) return row;
+        return {};
+    }
+
+    void showRequirements() {
+        widget.get<Text>("txt_enter_level").set(std::to_string(kEntryLevel) + "级别").setColor(Role::metTint(net().mLevel >= kEntryLevel));
+        if (ticket_.empty()) return;
+        int held = net().getItemCountById(ItemConst::packgeIndex, ticket_[1]);
+        widget.get<RichText>("txt_nums").set(MyUtil::htmlLink(GameConfigManager::getItemInfo(ticket_[1])["name"][1].str(), Role::kGreen) +
+                                             Role::colored(Role::metColor(holdsCost(ticket_)), formatText("(%d/%d)", {held, ticket_[2].i()})));
+    }
+
+    void enter() {
+        if (refusal_) net().showErrTxt(refusal_);
+        else net().enterMapCostItem(map_);
+        close();
+    }
+
+    // After a purchase the last word is the server's.
+    void buy() {
+        auto bought = whileOpen([this](const Value& answer) {
+            if (answer["result"] != 0) return;
+            showRequirements();
+            refusal_ = nullptr;
+        });
+        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", ticket_[1]}, {"showPanel", true}, {"onBuySuc", bought}});
+    }
+
+    Value map_ = "m81401";
+    Value ticket_;                                 // its id, and how many an entry costs
+    const char* refusal_ = nullptr;                // why the player may not enter
+};
+
+static Value sample() { return {{"par1", 1}, {"par2", GameConfigManager::getQilingTransfer()["1"]["npcId"]}}; }
+PANEL(Panel_qiling_boss, .noTop = true, .sample = sample);

@@ -1,0 +1,116 @@
+// The artefact wheel: in one cycle each of its eight prizes can be drawn once, at a rising price.
+#include "app/manager/PromptManager.h"
+#include "app/manager/config/artefacts.h"
+#include "app/net/state/costs.h"
+#include "app/panels/role/role_parts.h"
+#include "app/ui/prize_wheel.h"
+#include "app/ui/window.h"
+
+using namespace GameConfigManager;
+
+class Panel_shenqi_zhuanpan : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_shenqi_zhuanpan.csb");
+        isRunning_ = playerValue(Const::attr_shenqi_state) == 1;
+        wheel_ = PrizeWheel(widget.get("img_role"), kPrizes);
+        cost_ = widget.get<Text>("txt_cost");
+        skip_ = widget.get<CheckBox>("check_ani");
+        MyUtil::createCheckBox(skip_, "SQZhuanPanPlay");
+        skip_.setVisible(isRunning_);
+        widget.get("btn_start").onClick([this] { draw(); });
+        widget.get("btn_end").setVisible(isRunning_).onClick([this] { askToEnd(); });
+        widget.get("txt_tips").setVisible(!isRunning_).onClick([this] { goFillTheValue(); });
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
+        Value prizes = List{};
+        for (int index = 1; index <= kPrizes; ++index) prizes.push(getGameShengShouZhuanPanByIndex(index));
+        prizes.sort([](const Value& a, const Value& b) { return a["order"].i() < b["order"].i(); });
+        for (int place = 1; const Value& prize : prizes.items())
+            wheel_.showPrize(place++, {.id = prize["item"][1], .count = prize["item"][2], .is_bind = 1});
+
+        if (!isRunning_) {
+            cost_.set("神器值不足").setColor(Const::COLOR_RED);
+            return;
+        }
+        net().sendPacketCallBack(C_3032_NULl, {}, whileShown([this](const Value& cycle, int result) {
+            if (result == 0) showCycle(cycle);
+        }));
+    }
+
+    void onClose(bool byDispose) override {
+        if (byDispose) return;
+        net().checkChouJiangTips();
+        if (nextDraw_ > kPrizes) endCycle();
+    }
+
+private:
+    static constexpr int kPrizes = 8;
+
+    static int placeOf(const Value& prize) { return getGameShengShouZhuanPanByIndex(prize)["order"].i(); }
+
+    void showCycle(const Value& cycle) {
+        nextDraw_ = cycle["count"].i() + 1;
+        for (const Value& entry : cycle["list"].items())
+            if (entry["intValue2"] == 1) wheel_.markDrawn(placeOf(entry["intValue"]));
+        showCost();
+    }
+
+    void showCost() {
+        Value price;
+        for (const Value& pair : getGameShengShouConstByValue("shengshou_cjjg").items())
+            if (pair[1] == nextDraw_) price = pair[2];
+        cost_.set(price == 0 ? "免费" : formatText("%d钻石", {price.num()})).setColor(Role::metTint(hasDiamonds(price))).setVisible(bool(price));
+    }
+
+    void draw() {
+        if (!isRunning_) net().showErrTxt("神器值满才能免费抽取神器材料");
+        else if (wheel_.isTurning()) net().showErrTxt("转盘停后再次抽奖！");
+        else if (nextDraw_ > kPrizes) net().showErrTxt("已抽取全部奖励");
+        else ask(C_3033_NULl, {}, {.draw = [this](const Value& answer) { turnTo(placeOf(answer["intValue"])); }, .holds = true});
+    }
+
+    void turnTo(int place) {
+        wheel_.turnTo(place, !skip_.selected(), [this, place] {
+            wheel_.markDrawn(place);
+            endAsking();
+            ++nextDraw_;
+            showCost();
+        });
+    }
+
+    void askToEnd() {
+        PromptManager::showPrompt("确定要结束转盘吗？", whileOpen([this] {
+            endCycle();
+            close();
+        }));
+    }
+
+    void endCycle() {
+        if (std::exchange(isRunning_, false)) net().sendPbMsg(C_3031_IntIdMsg, {{"intValue", 0}});
+    }
+
+    // The value is filled by recycling, which takes a VIP level here.
+    void goFillTheValue() {
+        constexpr int kByVipLevel = 1, kVipLevel = 5;
+        if (net().checkVipLevel(kByVipLevel, kVipLevel)) {
+            LayerManager::open("Panel_bag_recycle");
+            return close();
+        }
+        auto leave = [window = name] { LayerManager::close(window); };
+        auto buy = [leave] {
+            LayerManager::open("Panel_vip_base", {{"tab", kByVipLevel}});
+            leave();
+        };
+        LayerManager::open("Panel_vip_tips", {{"vip_type", kByVipLevel}, {"lv", kVipLevel}, {"sure_call", buy}, {"cancel_call", leave}});
+    }
+
+    PrizeWheel wheel_;
+    Text cost_;
+    CheckBox skip_;
+    bool isRunning_ = false;                       // the cycle, when the window opened
+    int nextDraw_ = 1;
+};
+PANEL(Panel_shenqi_zhuanpan, .sampleCommand = "gmwheel");

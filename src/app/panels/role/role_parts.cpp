@@ -1,0 +1,43 @@
+#include "app/panels/role/role_parts.h"
+
+#include "app/manager/config/levels.h"
+#include "app/ui/window.h"
+
+namespace Role {
+
+std::string colored(std::string_view color, const Value& words) { return formatText("<font color='%s'>%s</font>", {color, words}); }
+
+std::string attributeLines(const Value& attributes, const Value& values, MyUtil::AttrStyle style) {
+    style.colon = ":";
+    std::string lines;
+    for (size_t i = 1; i <= attributes.size(); ++i) {
+        if (!GameConfigManager::getMagicCfg(attributes[i])) continue;
+        lines += (lines.empty() ? "" : "<br/>") + MyUtil::getMagicAttrTxt(attributes[i], values[i] ? values[i] : Value(0), style);
+    }
+    return lines;
+}
+
+Com_item showWorn(Node slot, const Value& item, std::function<void()> tap, bool marksBound) {
+    constexpr int kNoCount = 999;
+    if (!item) {
+        MyUtil::getItemIcon(slot).setVisible(false);
+        return {};
+    }
+    int bound = marksBound ? item["isBinded"].i() : 0;
+    return MyUtil::setItemInfo(slot, {.id = item["id"], .is_bind = bound, .clickCall = std::move(tap), .min_count = kNoCount});
+}
+
+Value takeOffButton(const char* action, const Value& params) {
+    return {{"name", LangConst["common_off"]}, {"actType", action}, {"params", params}};
+}
+
+void lightStars(Node row, int lit) {
+    for (int number = 1; const Node& star : row.children()) MyUtil::setGray(star, number++ > lit);
+}
+
+void leaveFor(const std::string& panel, const Value& args) {
+    LayerManager::open(panel, args);
+    LayerManager::close("Panel_role");
+}
+
+}  // namespace Role

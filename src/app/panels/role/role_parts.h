@@ -1,0 +1,29 @@
+// What the pages of the character window have in common.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "app/myutil/rich_texts.h"
+#include "app/ui/Com_item.h"
+
+namespace Role {
+
+inline constexpr char kGreen[] = "#00FF00", kRed[] = "#FF0000", kGrey[] = "#AAAAAA";
+inline constexpr Color kGreyColor{170, 170, 170};
+inline constexpr int kInvitingGlow = 470017;       // the effect on what waits to be activated
+
+inline const char* metColor(bool met) { return met ? kGreen : kRed; }
+inline Color metTint(bool met) { return met ? Color{0, 255, 0} : Color{255, 0, 0}; }
+std::string colored(std::string_view color, const Value& words);
+
+// One a line, "攻击:10-20". Unknown attributes are left out, and a missing value is 0.
+std::string attributeLines(const Value& attributes, const Value& values, MyUtil::AttrStyle style = {});
+
+// Fills a slot with a worn piece, or hides its icon for nothing.
+Com_item showWorn(Node slot, const Value& item, std::function<void()> tap, bool marksBound = true);
+Value takeOffButton(const char* action, const Value& params);          // for the piece's tip
+
+void lightStars(Node row, int lit);                // <TenStars/>
+void leaveFor(const std::string& panel, const Value& args);            // opens it in place of the character window
+
+}  // namespace Role

@@ -1,0 +1,34 @@
+// A box in which the player picks the bag's piece to wear in one slot. Its layout is a <WearPicker title="..."/>.
+//
+// Pieces that can be worn come first, the highest level on top; the others are grey. Opened without an argument it closes, and
+// opened again it starts anew.
+#pragma once
+#include <string>
+
+#include "app/ui/Com_listView.h"
+#include "app/ui/panel.h"
+
+class WearPicker : public Panel {
+public:
+    explicit WearPicker(std::string layout) : layout_(std::move(layout)) {}
+
+    Node init(const Value& args) override;
+    void onUpdate(const Value& args) override;
+
+protected:
+    // "row" is a piece's design row.
+    virtual bool isListed(const Value& row) const = 0;
+    virtual bool isWearable(const Value& /*row*/) const { return true; }
+    virtual void wear(const Value& item) = 0;      // as it lies in the bag now
+
+    Value args_;
+
+private:
+    void showCell(Node cell, const Value& item);
+    void pick(const Value& item);
+    void confirm();
+
+    std::string layout_;
+    Com_listView list_;
+    Value picked_;                                 // its unique id
+};

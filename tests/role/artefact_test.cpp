@@ -1,0 +1,137 @@
+#include "app/UserConfig.h"
+#include "app/ui/Com_listView.h"
+#include "own_bag.h"
+#include "role/role_test.h"
+
+using namespace Const;
+
+class ArtefactTest : public RoleTest {
+protected:
+    void enterWithoutArtefacts() {
+        enter(R"([["set", "player.shenqiJH", "0,0,0,0,0"], ["set", "player.shenqiLV", "0,0,0,0,0"]])");
+        net().setShenQiActiveByIndex(1, 0);
+        net().setShenQiLevelByIndex(1, 0);
+    }
+
+    void openWheelAfter(const char* drawn) {
+        enter(R"([["set", "attr_shenqi_state", 1]])");
+        arrange(formatText(R"([["set", "role.drawn", %s]])", {drawn}));
+        open("Panel_shenqi_zhuanpan");
+        step(0.5);
+    }
+
+    static int greyPrizes() {
+        int grey = 0;
+        for (int place = 1; place <= 8; ++place) grey += MyUtil::getItemIcon(shown("node_" + std::to_string(place))).gray();
+        return grey;
+    }
+};
+
+TEST_F(ArtefactTest, TheFirstArtefactOpensTheOthersAndRises) {
+    enterWithoutArtefacts();
+    open("Panel_role", "8_2");
+    step(0.5);
+    EXPECT_EQ(told(), "激活东皇");
+    tap("btn_2");
+    EXPECT_EQ(told(), "请先激活东皇装备");
+    act("btn_active");
+    int shards = held("I5300001");
+    act("btn_up");
+    EXPECT_EQ(textOf("txt_artefact"), "东皇 初窥期");
+    EXPECT_EQ(held("I5300001"), shards - 30);
+    act("btn_2");
+    EXPECT_EQ(textOf("txt_price"), "免费");
+    arrange(R"([["set", "net_level", 420]])");
+    tap("btn_3");
+    EXPECT_EQ(told(), "450级开启");
+}
+
+TEST_F(ArtefactTest, ALevelThatComesAfterClosingIsKept) {
+    enter();
+    openTab(8);
+    silence();
+    tap("btn_up");
+    EXPECT_SENT(C_350_IntIdMsg, {{"intValue", 16}});
+    LayerManager::close("Panel_role");
+    step(0.5);
+    reply(0, {{"intValue", 16}, {"intValue2", 7}});
+    EXPECT_EQ(net().getShenQiLevelByIndex(1), 7);
+}
+
+TEST_F(ArtefactTest, PiecesAreWornByPickingOrAllAtOnce) {
+    enter();
+    fillBagWith(server, "E3000026;E3001020;E3001030;E3001026;E3002022;E3002015");
+    openTab(8);
+    EXPECT_EQ(textIn("lay_tier_now", "txt_count"), "(7/12)");
+    act("slot_1");
+    Com_listView pieces(shown("list_equip").id());
+    EXPECT_EQ(pieces.getData().size(), 10u);
+    EXPECT_EQ(pieces.getData()[1]["id"], "E3001026");          // the highest that may be worn
+    act("btn_ok");
+    EXPECT_TRUE(isOpen("Panel_shenqi_wear"));
+    pieces.getItemAtIndex(1).click();
+    act("btn_ok");
+    EXPECT_EQ(textIn("lay_tier_now", "txt_count"), "(8/12)");
+    act("btn_wear_all");
+    EXPECT_EQ(levelWornAt(16, 0), 26);
+    EXPECT_EQ(levelWornAt(16, 1), 26);
+    EXPECT_EQ(levelWornAt(16, 2), 22);
+}
+
+TEST_F(ArtefactTest, TheUpperTierIsTheHighestCompleteOne) {
+    enter();
+    openTab(8);
+    struct { int pieces, level; const char *upper, *lowerCount; } cases[]{{11, 30, "东皇全身26阶", "(11/12)"}, {12, 30, "东皇全身30阶", "(0/12)"}};
+    for (const auto& [pieces, level, upper, lowerCount] : cases) {
+        std::vector<std::string> ids;
+        for (int slot = 0; slot < pieces; ++slot) ids.push_back(formatText("E30%02d0%d", {slot, level}));
+        wear(16, 0, ids);
+        tap("btn_1");
+        EXPECT_EQ(textIn("lay_tier_now", "txt_tier"), upper);
+        EXPECT_EQ(textIn("lay_tier_next", "txt_count"), lowerCount);
+    }
+}
+
+TEST_F(ArtefactTest, TheWheelStartsFromRecyclingAndHandsOutItsPrizeWhenItStops) {
+    enter(R"([["set", "attr_shenqi_value", 1500]])");
+    open("Panel_bag_recycle");
+    step(0.5);
+    act("btn_zp");
+    step(0.5);
+    EXPECT_EQ(textOf("txt_cost"), "免费");
+    int shards = held("I5300001");
+    act("btn_start");
+    tap("btn_start");
+    EXPECT_EQ(told(), "转盘停后再次抽奖！");
+    EXPECT_EQ(held("I5300001"), shards);
+    step(5);
+    EXPECT_GT(held("I5300001"), shards);
+    EXPECT_EQ(greyPrizes(), 1);
+    EXPECT_EQ(textOf("txt_cost"), "300钻石");
+}
+
+TEST_F(ArtefactTest, APrizeArrivesThoughTheWheelClosedBeforeTheReply) {
+    openWheelAfter("[1, 2, 3]");
+    EXPECT_EQ(greyPrizes(), 3);
+    int shards = held("I5300001");
+    shown("btn_start").click();
+    LayerManager::close("Panel_shenqi_zhuanpan");
+    step(1);
+    EXPECT_GT(held("I5300001"), shards);
+    EXPECT_EQ(playerValue(attr_shenqi_state), 1);
+}
+
+TEST_F(ArtefactTest, AfterTheLastDrawTheCycleIsEndedOnce) {
+    openWheelAfter("[1, 2, 3, 4, 5, 6, 7]");
+    tap("check_ani");
+    EXPECT_EQ(UserConfig::getConf("SQZhuanPanPlay"), 1);
+    act("btn_start");
+    tap("btn_start");
+    EXPECT_EQ(told(), "已抽取全部奖励");
+    silence();
+    act("btn_end");
+    confirm();
+    step(0.5);
+    EXPECT_SENT(C_3031_IntIdMsg, {{"intValue", 0}});
+    EXPECT_NOT_SENT(C_3031_IntIdMsg);
+}

@@ -1,0 +1,62 @@
+// The character window against the practice game, as the veteran.
+#pragma once
+#include "app/const/Const.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/net/state/costs.h"
+#include "app/ui/Com_item.h"
+#include "app/myutil/items.h"
+#include "client_test.h"
+#include "core/format.h"
+
+class RoleTest : public ClientTest {
+protected:
+    ~RoleTest() override { net().removeEventListener(listener_); }
+
+    void enter(const char* steps = "[]") {
+        enterAsVeteran();
+        listener_ = net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) {
+            std::string text = event["params"]["text"].str();
+            if (text.find("您获得了") == std::string::npos) told_ = text;      // the veteran hunts meanwhile
+        });
+        arrange(steps);
+    }
+    void arrange(const std::string& steps) {
+        server.run(steps);
+        step(0.5);
+    }
+    void openTab(int tab) {
+        open("Panel_role", {{"tab", tab}});
+        step(0.5);
+    }
+    // Lets the answer come.
+    static void act(std::string_view node, int position = 0) {
+        tap(node, position);
+        step(0.5);
+    }
+    // From here on the test answers.
+    void silence() {
+        serve(false);
+        step();
+    }
+
+    // Only in the client: these pieces from the first slot on, and nothing else.
+    static void wear(int container, int firstSlot, const std::vector<std::string>& ids) {
+        net().getBagItemInfo(container).clear();
+        for (int slot = firstSlot; const std::string& id : ids) {
+            Record item{{"id", id}, {"realId", "r" + std::to_string(slot)}, {"count", 1}, {"currentIndexX", container}, {"currentIndexY", slot}};
+            net().setBagItemInfo(slot++, item, container);
+        }
+    }
+
+    static int held(const char* id) { return net().getItemCountById({}, id); }
+    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
+    static std::string textIn(const char* node, const char* text) { return shown(node).get<Text>(text).text(); }
+    static std::string markupOf(const char* node) { return shown(node).as<RichText>().markup(); }
+    std::string told() { return std::exchange(told_, ""); }
+
+private:
+    std::string told_;
+    int listener_ = 0;
+};
+
+#define EXPECT_HAS(text, part) EXPECT_NE((text).find(part), std::string::npos) << (text)
