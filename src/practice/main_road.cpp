@@ -61,7 +61,7 @@ void lookAtItems() {
 
     LayerManager::open("Panel_chat");
     tap("综合");
-    tap("新手村(43,48)");
+    tap("中州城(43,48)");
     until("the place in the chat", [] { return standsAt({43, 48}); });
     tap("[永恒戒指]");
     until("another player's item", [] { return bool(find("tips")); });

@@ -24,6 +24,7 @@ TEST_F(Rankings, TheVeteranLeafsThroughAndLooksAtAPlayer) {
     tap("btn_right");
     step(1);
     EXPECT_EQ(textOf("txt_page"), "2/2");
+    EXPECT_EQ(textOf("txt_banghui"), "3");
     Vec2 middle = shown("list_people").worldBox().centre();
     Player::drag(middle - Vec2{200, 0}, middle + Vec2{200, 0});
     step(1);

@@ -1,5 +1,7 @@
 // The combo tab and the star cores.
 #include "core/format.h"
+#include "app/const/ItemConst.h"
+#include "app/const/LangConst.h"
 #include "skills/skills_test.h"
 
 class ComboTab : public SkillsTest {
@@ -91,6 +93,12 @@ TEST_F(ComboTab, TheVeteranActivatesCompletesAPairAndRaisesAStarCore) {
     step(0.5);
     EXPECT_EQ(server.state()["pre"]["lianJiSkillOrder"]["intValue3"], 131005);
     EXPECT_FALSE(net().chkLianJiSkillSet());
+    tap("btn_close_set");
+    tap("img_item_4");
+    tap(LangConst("common_off"));
+    step(0.5);
+    EXPECT_FALSE(net().getItemInfo(ItemConst::lianzhanEquipIndex, 6));
+    EXPECT_TRUE(shown("img_item_4").get("img_add").visible());
 
     tap("星核");
     tap("item_6");

@@ -152,7 +152,9 @@ TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
     enterAsVeteran();
     int books = net().getAllItemCountById({}, "I4004001");
     EXPECT_TRUE(hudShows(100002, LayerManager::getMiniSkill()->widget.get("image1")));
-    open("Panel_skill_baseExt");
+    tap("btn_qiehuan");
+    step(1);
+    tap("so_1013");
     tap("ListView_1", 11);
     tap("学习");
     step(0.5);
@@ -166,14 +168,33 @@ TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
     EXPECT_EQ(net().getSkill(130000)["lv"], 2);
     EXPECT_EQ(net().getAllItemCountById({}, "I4004001"), books - 3);
 
-    shown("ListView_1", 11).get("Image_20").child("_skill").click();
+    Input::tap(shown("ListView_1", 11).get("Image_20").worldBox().centre());
+    step();
     EXPECT_TRUE(says(read("Panel_skill_tips"), "下一级：Lv.3"));
     tap("键位设置");
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
     tap("默认设置");
-    LayerManager::close("Panel_key_base");
+    tap("btn_close");
+    step(0.5);
+    tap("btn_close");
     step(0.5);
     EXPECT_TRUE(says(bar(), "0:130000 1:100002 2:100005 3:100015 4:100025 5:100035"));
     EXPECT_TRUE(hudShows(130000, LayerManager::getMiniSkill()->widget.get("image1")));
     EXPECT_TRUE(says(toJson(server.state()["pre"]["quickBarList"]), "\"100035\""));
+}
+
+TEST_F(SkillPage, ASkillThatIsNotLearntLeadsToWhereItIsHad) {
+    enterAsVeteran();
+    for (auto [prefix, source] : {std::pair{130000, "Panel_xianshi_task"}, {190001, "Panel_bag_compose"}}) {
+        open("Panel_skill_baseExt");
+        Value entries = SkillList::getData();
+        for (int place = 1; place <= std::ssize(entries); ++place)
+            if (entries[place]["id"] == prefix) tap("ListView_1", place);
+        tap("获取途径");
+        step(0.5);
+        EXPECT_TRUE(LayerManager::isPanelOpened(source)) << source;
+        tap("btn_close");
+        step(0.5);
+        EXPECT_TRUE(shown("获取途径")) << "back from " << source;
+    }
 }

@@ -4,6 +4,13 @@
 
 using SkillTips = SkillsTest;
 
+TEST_F(SkillTips, ATapOnTheTipClosesItToo) {
+    enter();
+    open("Panel_skill_tips", {{"skill_id", 100005}});
+    tap("item_info");
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
+}
+
 TEST_F(SkillTips, EachKindHasItsRows) {
     enter();
     learn(100005, 2, 30);

@@ -74,10 +74,17 @@ std::string showEmoticons(std::string text) {
     return text;
 }
 
+// Each half as wide as a character, in any font
+std::string blanks(int count) {
+    std::string text;
+    for (; count > 0; --count) text += "\u2002";
+    return text;
+}
+
 // How long it is and, as far as they were recognised, the words. The voice bubble lies over the blanks.
 std::string spoken(const Value& line) {
-    auto blanks = static_cast<size_t>(std::clamp(line["voiceTime"].i(), 6, 20) - 6);
-    return "     " + line["voiceTime"].str() + "″" + std::string(blanks, ' ') + ":" + escapeMarkup(line["voiceStr"].str());
+    int growth = std::clamp(line["voiceTime"].i(), 6, 20) - 6;
+    return blanks(4) + line["voiceTime"].str() + "″" + blanks(growth + 1) + ":" + escapeMarkup(line["voiceStr"].str());
 }
 
 std::string titlePicture(int channel) {

@@ -187,8 +187,20 @@ private:
         return LangConst(std::string_view(rowOf(entry).label));
     }
 
+    void shorten(float byRows) const {
+        constexpr float kRowPitch = 55;
+        Node body = widget.get("group_tips");
+        float spare = byRows * kRowPitch;
+        Node list = widget.get("list_btn");
+        Vec2 foot{list.box().x, list.box().y};
+        for (Node part : body.children()) part.setPosition(part.position() - Vec2{0, spare});
+        list.setSize({list.width(), list.height() - spare}).setAnchor({0, 0}).setPosition(foot);
+        body.setSize({body.width(), body.height() - spare}).setAnchor({0.5f, 0.5f}).setPosition(widget.width() / 2, widget.height() / 2);
+    }
+
     void showEntries(const Value& entries) {
         constexpr size_t kShown = 6;
+        if (entries.size() < kShown) shorten(static_cast<float>(kShown - entries.size()));
         Com_listView list(widget.get("list_btn"), entries, [this](Node cell, const Value& entry) {
             cell.get<Button>("btn_entry").setTitle(labelOf(entry.i())).onClick([this, entry] {
                 rowOf(entry.i()).action(player_, entry.i());

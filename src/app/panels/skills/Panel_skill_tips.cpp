@@ -31,11 +31,6 @@ std::string shownPart(const Value& effect) {
     return parts[parts.size() == 2 ? 1 : 0];
 }
 
-void replaceAll(std::string& text, const std::string& blank, const std::string& filling) {
-    for (size_t at = text.find(blank); at != std::string::npos; at = text.find(blank, at + filling.size()))
-        text.replace(at, blank.size(), filling);
-}
-
 // The skill's own two values, raised by the refined sets of the primordial spirit
 std::string yinYangDamage(const Value& row) {
     constexpr int kYin = 1, kYang = 2;
@@ -45,8 +40,8 @@ std::string yinYangDamage(const Value& row) {
     };
     Value base = getGameYuanShenSkillInfoByLevel(row["lv"]);
     std::string text = row["desc1"].str();
-    replaceAll(text, "%yin%", numberText(base["skillPar1"].num() * 100 + bonus(kYin) * 100) + "%");
-    replaceAll(text, "%yang", numberText(base["skillPar2"].num() + bonus(kYang)));
+    util::replaceAll(text, "%yin%", numberText(base["skillPar1"].num() * 100 + bonus(kYin) * 100) + "%");
+    util::replaceAll(text, "%yang", numberText(base["skillPar2"].num() + bonus(kYang)));
     return text;
 }
 

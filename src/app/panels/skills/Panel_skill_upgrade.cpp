@@ -107,10 +107,7 @@ void showLevel(Node view, const Value& row) {
     showEffect(view.get("lay_special"), row["desc2"]);
     showEffect(view.get("lay_top"), row["desc3"]);
     std::string desc = row["desc"].str();
-    if (row["id"] == Const::SKILL_YINSHEN) {
-        desc.clear();
-        for (const std::string& line : util::split(row["desc"].str(), "<br/>")) desc += line;
-    }
+    if (row["id"] == Const::SKILL_YINSHEN) util::replaceAll(desc, "<br/>", "");
     double seconds = row["cd"].num() / 1000 * BuffManager::getSkillCdByTempId(row["id"]);
     view.get<UIRichText>("txt_desc").setString(inColor(kLevelText, desc));
     view.get<UIRichText>("txt_damage").setString(LangConst("skill_tips_damage") + inColor(kLevelText, row["desc1"] ? row["desc1"].str() : "无"));
