@@ -13,7 +13,9 @@ constexpr float kGap = 6;
 float spanOf(int cells, float side) { return static_cast<float>(cells) * (side + kGap) - kGap; }
 
 void fill(Node list, const std::vector<MyUtil::ItemInfo>& prizes) {
-    Com_listView view(list, prizes.size(), {.fadeIn = false}, [prizes](Node cell, const Value&, int index) {
+    int emptyPlaces = static_cast<int>((list.width() + kGap + 0.5f) / (kCell.w + kGap)) - static_cast<int>(prizes.size());
+    Vec2 toMiddle{static_cast<float>(std::max(emptyPlaces, 0)) * (kCell.w + kGap) / 2, 0};
+    Com_listView view(list, prizes.size(), {.fadeIn = false, .offset = toMiddle}, [prizes](Node cell, const Value&, int index) {
         const MyUtil::ItemInfo& prize = prizes[static_cast<size_t>(index - 1)];
         MyUtil::setItemInfo(cell.get("node_item"), prize);
         auto [name, color] = ItemConst::getNameAndColor(prize.id);
@@ -22,16 +24,30 @@ void fill(Node list, const std::vector<MyUtil::ItemInfo>& prizes) {
     view.setNoMove(view.innerSize().h <= view.height());
 }
 
+void stackInMiddle(Node holder) {
+    float height = -kGap;
+    for (Node list : holder.children())
+        if (list.visible()) height += list.height() + kGap;
+    float top = (holder.height() + height) / 2;
+    for (Node list : holder.children()) {
+        if (!list.visible()) continue;
+        list.setAnchor({0.5f, 1}).setPosition(holder.width() / 2, top);
+        top -= list.height() + kGap;
+    }
+}
+
 }  // namespace
 
 void showPrizes(Node list, const Value& items) { fill(list, MyUtil::itemsOf(items)); }
 
 void showPrizeLines(Node list, const Value& items, int perLine) {
     std::vector<MyUtil::ItemInfo> prizes = MyUtil::itemsOf(items);
-    list.setVisible(!prizes.empty());
-    if (prizes.empty()) return;
     int count = static_cast<int>(prizes.size());
-    perLine = std::clamp(perLine, 1, count);
-    list.setSize({spanOf(perLine, kCell.w), spanOf((count + perLine - 1) / perLine, kCell.h)});
-    fill(list, prizes);
+    list.setVisible(count > 0);
+    if (count > 0) {
+        perLine = std::clamp(perLine, 1, count);
+        list.setSize({spanOf(perLine, kCell.w), spanOf((count + perLine - 1) / perLine, kCell.h)});
+        fill(list, prizes);
+    }
+    stackInMiddle(list.parent());
 }

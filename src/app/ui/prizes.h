@@ -6,5 +6,5 @@
 
 // The items in any form of MyUtil::itemsOf. The list keeps its size and scrolls what does not fit.
 void showPrizes(Node list, const Value& items);
-// So many in a line. The list takes the size of its lines and hides without any: Layout::arrange() what holds it.
+// So many in a line. The list takes the size of its lines, or hides; the lists of its parent stand one above the other in its middle.
 void showPrizeLines(Node list, const Value& items, int perLine);

@@ -1,0 +1,35 @@
+// Four pieces of fashion, each sold once for diamonds.
+#include "app/manager/ActiveManager.h"
+#include "app/ui/activity_page.h"
+#include "app/ui/window.h"
+
+using namespace Const;
+
+class Panel_opensvr_fashion : public ActivityPage {
+public:
+    Panel_opensvr_fashion() : ActivityPage({.layout = "UI_opensvr_fashion.csb", .asks = Asks::Once}) {}
+
+private:
+    void build() override { draw(); }
+    std::string timeText() const override { return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row(), 4)); }
+
+    void draw() override {
+        constexpr int kPanes = 4;
+        Value rows = subRows();
+        for (int position = 1; position <= kPanes; ++position) showGoods(widget.get("pane_" + std::to_string(position - 1)), rows[position]);
+    }
+
+    void showGoods(Node pane, const Value& goods) {
+        constexpr Color kBoughtColor{229, 213, 167};
+        std::vector<MyUtil::ItemInfo> items = MyUtil::itemsOf(goods["rewardPar"]);
+        pane.setVisible(!items.empty());
+        if (items.empty()) return;
+        bool bought = statusOf(goods["id"]) == Active_HasGet;
+        GoodsCell(pane).show({.id = items[0].id, .count = items[0].count, .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购",
+                              .buy = [this, goods] { claim(goods["id"], {.refused = [] { net().showError("e_02030"); }}); }});
+        Value price = goods["completeConditionPar"][1];
+        Color color = bought ? kBoughtColor : price.num() > net().getDiamond() ? COLOR_RED : COLOR_GREEN;
+        pane.get<Text>("txt_xianjia").set(price.str() + "钻石").setColor(color);
+    }
+};
+PAGE(Panel_opensvr_fashion);

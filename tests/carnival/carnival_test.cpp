@@ -1,0 +1,188 @@
+// The premium treasure hunt and the treasure hunt's carnival.
+#include "app/const/Const.h"
+#include "app/manager/config/opensvr.h"
+#include "app/myutil/items.h"
+#include "app/panels/carnival/maze.h"
+#include "app/ui/Com_listView.h"
+#include "event_test.h"
+
+using namespace Const;
+
+namespace {
+
+class Carnival : public EventTest {
+protected:
+    ~Carnival() override { GameConfigManager::mGameOpenSvrSubActive.drop(); }
+
+    void openHunt(const std::string& page) { openPage("Panel_jpxb_base", "Panel_jpxb_" + page); }
+    void openCarnival(const std::string& page) { openPage("Panel_xbkh_base", "Panel_xbkh_" + page); }
+    static Node cell(int number) { return Com_listView(shown("list").id()).getItemAtIndex(number + 1); }       // from 0
+    static bool isLit(int number) { return cell(number).get("img_light").visible(); }
+    static Value entries(const std::string& prefix, std::initializer_list<int> statuses) {
+        List list;
+        for (int status : statuses) list.push({{"id", prefix + std::to_string(list.size() + 1)}, {"status", status}});
+        return list;
+    }
+    // As a new selection of the tab does.
+    void answerAgain(int tab, const Value& body) {
+        sent.clear();
+        press("list_type", tab);
+        answerQuery(body);
+    }
+};
+
+}  // namespace
+
+TEST_F(Carnival, AStepInTheMazeGivesTheItemAndLightsTheNextCell) {
+    enter();
+    openHunt("mgbz");
+    EXPECT_EQ(textOf("txt_num_1"), "2/2");
+    EXPECT_TRUE(isLit(1) && isLit(6));
+    EXPECT_FALSE(isLit(2));
+    int before = held("I2500006");
+
+    press(MyUtil::getItemIcon(cell(1).get("icon_bg")));
+    EXPECT_EQ(held("I2500006"), before + 2);
+    EXPECT_EQ(textOf("txt_num_1"), "1/2");
+    EXPECT_TRUE(isLit(2));
+
+    sent.clear();
+    press(cell(7).get("img_key"));
+    EXPECT_EQ(told(), "请先点亮相邻的格子");
+    EXPECT_EQ(claimed(), "");
+    for (int number : {6, 12, 13}) press(MyUtil::getItemIcon(cell(number).get("icon_bg")));
+    press(cell(7).get("img_key"));
+    EXPECT_EQ(shown("Image_4").as<Image>().picture(), "img_jpxb_tong.png");
+    EXPECT_EQ(textOf("txt_num_3"), "3");
+}
+
+TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {
+    enterGame();
+    EXPECT_EQ(Maze(List{"3"}, 0).checkLight(9), Maze::Light::Lit);
+    EXPECT_EQ(Maze(List{"9"}, 0).checkLight(3), Maze::Light::Lit);
+    EXPECT_EQ(Maze(List{"17"}, 0).checkLight(18), Maze::Light::Dark);
+    EXPECT_EQ(Maze({}, 60000).calSteps().earned, 27);
+    Maze::Steps steps = Maze(List{"1", "2", "6", "8", "9"}, 7000).calSteps();
+    EXPECT_EQ(steps.earned, 3);
+    EXPECT_EQ(steps.freeLeft, 0);
+    EXPECT_EQ(steps.earnedLeft, 0);
+}
+
+TEST_F(Carnival, EachReelStopsOnItsSymbolAndThenOneFinalRewardIsTaken) {
+    enter();
+    openHunt("bosslb");
+    for (int reel = 1; reel <= 3; ++reel) {
+        Value symbols = GameConfigManager::getOpenSvrSubActive("kf_jpbslb")[reel]["rewardPar"];
+        auto heldOfAll = [&] { return held(symbols[1][1]) + held(symbols[2][1]) + held(symbols[3][1]); };
+        int before = heldOfAll();
+        tap("btn_start");
+        press("btn_start");
+        EXPECT_EQ(heldOfAll(), before);
+        Player::until("the reel's stop", [&] { return heldOfAll() == before + reel; }, 12);
+        ASSERT_EQ(server.state()["carnival"]["symbols"].size(), size_t(reel));
+        int won = server.state()["carnival"]["symbols"][reel].i() + 1;
+        EXPECT_EQ(shown("panel_" + std::to_string(reel)).get("item_" + std::to_string(won)).y(), 155);
+        EXPECT_EQ(textOf("txt_count"), std::to_string(3 - reel) + "/3");
+        step(0.6);
+    }
+    press("btn_start");
+    EXPECT_EQ(told(), "剩余次数不足");
+    EXPECT_EQ(ActiveManager::getActiveStatus("kf_jpbslb"), Active_CanGet);
+    for (int tier = 1; tier <= 3; ++tier) press(shown("list_reward", tier).get("btn_get"));
+    EXPECT_TRUE(shown("img_get"));
+    EXPECT_NE(ActiveManager::getActiveStatus("kf_jpbslb"), Active_CanGet);
+}
+
+TEST_F(Carnival, AReelLeftWhileItRollsShowsItsSymbolAfterwards) {
+    enter();
+    openHunt("bosslb");
+    press("btn_start");
+    press("list_type", 1);
+    press("list_type", 2);
+    int won = server.state()["carnival"]["symbols"][1].i() + 1;
+    EXPECT_EQ(shown("panel_1").get("item_" + std::to_string(won)).y(), 155);
+    EXPECT_EQ(textOf("txt_count"), "2/3");
+}
+
+TEST_F(Carnival, EachRechargeTabHasTheDotOfItsOwnGoals) {
+    enter();
+    openHunt("lxcz");
+    EXPECT_TRUE(shown("tab_list", 2).get("img_red").visible());
+    press("tab_list", 2);
+    press(shown("list", 1).get("btn_get"));
+    EXPECT_EQ(claimed(), "jplcdl_5");
+    EXPECT_FALSE(shown("tab_list", 2).get("img_red").visible());
+    EXPECT_TRUE(shown("tab_list", 1).get("img_red").visible());
+}
+
+TEST_F(Carnival, AnExchangeBooksThePriceOfWhatWasSent) {
+    enterUnserved();
+    openHunt("jfdh");
+    answerQuery({{"count", 5100}});
+    press(cell(0).get("btn_buy"));
+    press(cell(2).get("btn_buy"));
+    EXPECT_EQ(claimed(), "jpxfjf_1");
+    EXPECT_EQ(claimed(), "");
+    reply(0);
+    EXPECT_EQ(textOf("txt_cost"), "100");
+    EXPECT_FALSE(cell(0).get("btn_buy").touchable());
+}
+
+TEST_F(Carnival, AClaimedRechargeTierSinks) {
+    enter();
+    openCarnival("ljcz");
+    press(shown("list", 1).get("btn_get"));
+    EXPECT_EQ(claimed(), "xbljcz_1");
+    EXPECT_TRUE(shown("list", 5).get("img_get").visible());
+    press(shown("list", 1).get("btn_get"));
+    EXPECT_EQ(claimed(), "xbljcz_2");
+}
+
+TEST_F(Carnival, EachHuntTierFillsAFifthOfTheBar) {
+    enterUnserved();
+    openCarnival("xbdb");
+    for (auto [hunts, percent] : {std::pair{0, 0}, {10, 20}, {35, 50}, {150, 90}, {300, 100}}) {
+        answerAgain(3, {{"count", hunts}});
+        EXPECT_NEAR(shown("panel_load").as<ProgressBar>().percent(), percent, 0.01) << hunts;
+    }
+    EXPECT_EQ(textOf("txt_count"), "200");
+}
+
+TEST_F(Carnival, AFirstTierOfNoHuntsIsReached) {
+    enterUnserved();
+    GameConfigManager::getOpenSvrSubActive("kf_xbxbdb")[1]["completeConditionPar"].set(1, 0);
+    openCarnival("xbdb");
+    answerQuery({{"count", 0}});
+    EXPECT_NEAR(shown("panel_load").as<ProgressBar>().percent(), 20, 0.01);
+}
+
+TEST_F(Carnival, TheHuntButtonClaimsTheLowestTierOrSaysWhyNot) {
+    enterUnserved();
+    openCarnival("xbdb");
+    press("领取奖励");
+    EXPECT_EQ(told(), "累计寻宝次数不足");
+    answerAgain(3, {{"list", entries("xbxbdb_", {2, 2, 2, 2, 2, 1})}});
+    press("领取奖励");
+    EXPECT_EQ(told(), "奖励已全部领取");
+    answerAgain(3, {{"list", entries("xbxbdb_", {2, 0, 1, 0, 0})}});
+    press("领取奖励");
+    EXPECT_EQ(claimed(), "");
+    answerAgain(3, {{"list", entries("xbxbdb_", {2, 1, 1, 0, 0})}});
+    press("领取奖励");
+    EXPECT_EQ(claimed(), "xbxbdb_2");
+}
+
+TEST_F(Carnival, TheRankingTellsSpendingOnlyOfPlacesWithinReach) {
+    enterUnserved();
+    openCarnival("xfph");
+    List places{Record{{"str", "<b>甲"}, {"count", 70000}}, Record{{"str", "乙"}, {"count", 30000}}, Record{{"str", ""}}};
+    answerQuery({{"count", 9999}, {"list", places}});
+    EXPECT_EQ(textIn(shown("list", 1), "txt_low"), "<b>甲");
+    EXPECT_FALSE(shown("list", 1).get("txt_cost").visible());
+
+    answerAgain(4, {{"count", 20000}, {"list", places}});
+    EXPECT_EQ(textIn(shown("list", 1), "txt_cost"), "消费50000钻石入榜");
+    EXPECT_EQ(textIn(shown("list", 2), "txt_cost"), "已消费30000钻石");
+    EXPECT_EQ(textIn(shown("list", 3), "txt_name"), "(虚位以待)");
+    EXPECT_EQ(textIn(shown("list", 3), "txt_cost"), "消费10000钻石入榜");
+}

@@ -1,0 +1,244 @@
+// The open-server pages, the bargaining window and the rebate.
+#include "app/const/Const.h"
+#include "app/manager/config/opensvr.h"
+#include "app/myutil/items.h"
+#include "app/ui/Com_listView.h"
+#include "event_test.h"
+
+using namespace Const;
+
+namespace {
+
+constexpr double kHour = 3'600'000;
+
+class OpenServer : public EventTest {
+protected:
+    void openPage(const std::string& page) { EventTest::openPage("Panel_opensvr_base", "Panel_opensvr_" + page); }
+    static Com_item prize(int slot) { return MyUtil::getItemIcon(shown("img_zhuanpan").get("img_" + std::to_string(slot))); }
+    static int cellsOf(const char* list) { return Com_listView(shown(list).id()).getItemNums(); }
+};
+
+}  // namespace
+
+TEST_F(OpenServer, AContestsRewardIsClaimedAndItsDotsGo) {
+    enter();
+    EXPECT_EQ(ActiveManager::getActiveStatus(Activity_kfhd), Active_CanGet);
+    openPage("rolefight");
+    EXPECT_EQ(textIn(shown("Panel_content", 1), "txt_con2"), "2");
+    EXPECT_TRUE(shown("Panel_btnlist", 1).get("img_red").visible());
+    int feathers = held("I2300001");
+
+    press("领取奖励");
+    EXPECT_GT(held("I2300001"), feathers);
+    EXPECT_EQ(textIn(shown("Panel_content", 6), "txt_con2"), "1");
+    EXPECT_TRUE(shown("Panel_content", 6).get("img_get").visible());
+    EXPECT_FALSE(shown("Panel_btnlist", 1).get("img_red").visible());
+    EXPECT_NE(ActiveManager::getActiveStatus("kf_lvcompete"), Active_CanGet);
+}
+
+TEST_F(OpenServer, ContestsOpenDayByDayAndEachIsAskedForUntilItAnswers) {
+    enterUnserved();
+    net().serverOpenTime = net().getServerTime() - 100 * kHour;
+    openPage("rolefight;4");
+    EXPECT_EQ(textIn(shown("Panel_btnlist", 6), "title"), "敬请期待");
+    EXPECT_FALSE(shown("Panel_btnlist", 6).touchable());
+    EXPECT_SENT(C_1670_IdMsg, {{"strValue", "kf_hd004"}});
+    reply(0, {{"id", "kf_hd004"}});
+    EXPECT_EQ(shown("Panel_content", 1).get<RichText>("txt_title").markup(), "翅膀达到3阶");
+
+    press("Panel_btnlist", 2);
+    EXPECT_SENT(C_1670_IdMsg, {{"strValue", "kf_hd002"}});
+    EXPECT_FALSE(shown("立即提升"));
+    press("Panel_btnlist", 4);
+    EXPECT_NOT_SENT(C_1670_IdMsg);
+    press("Panel_btnlist", 2);
+    EXPECT_SENT(C_1670_IdMsg, {{"strValue", "kf_hd002"}});
+}
+
+TEST_F(OpenServer, TheWheelsPrizeComesWhenItStops) {
+    enter();
+    openPage("xycj");
+    Value prizes = GameConfigManager::getKaiFuZhuanPanCfg("kfzp");
+    std::vector<int> before;
+    for (const Value& row : prizes.items()) before.push_back(held(row["itemId"]));
+
+    tap("btn_start");
+    press("btn_start");
+    press("btn_start");
+    EXPECT_EQ(told(), "转盘正在转动中");
+    ASSERT_EQ(server.state()["opensvr"]["won"].size(), 1u);
+    int slot = server.state()["opensvr"]["won"][1].i();
+    EXPECT_EQ(held(prizes[slot]["itemId"]), before[slot - 1]);
+
+    step(5);
+    EXPECT_EQ(held(prizes[slot]["itemId"]), before[slot - 1] + prizes[slot]["itemCount"].i());
+    EXPECT_NEAR(prize(slot).worldBox().x, shown("zhizhen").worldBox().x + 25, 2);
+    EXPECT_TRUE(prize(slot).gray());
+    EXPECT_FALSE(prize(slot % 9 + 1).gray());
+}
+
+TEST_F(OpenServer, LeavingTheWheelHandsOutTheLastPrizeAndEndsItsDot) {
+    enter();
+    server.run(R"([["set", "activity.of.kfzp.count", 1], ["set", "opensvr.won", [1, 2, 3, 5, 6, 7, 8, 9]]])");
+    openPage("xycj");
+    int feathers = held("I2300001");
+    press("btn_start");
+    press("list_type", 1);
+    EXPECT_EQ(held("I2300001"), feathers + 500);
+    EXPECT_EQ(ActiveManager::getActiveStatus("kfzp"), Active_NotGet);
+    press("list_type", 4);
+    EXPECT_EQ(shown("img_zhuanpan").rotation(), 0);
+    EXPECT_FALSE(shown("btn_start").touchable());
+}
+
+TEST_F(OpenServer, ABoughtGiftLeadsToTheFirstThatIsLeft) {
+    enter();
+    openPage("tehui;2");
+    EXPECT_EQ(textOf("txt_price"), "688");
+    EXPECT_EQ(cellsOf("Panel_itemlist"), 2);
+    EXPECT_EQ(cellsOf("Panel_itemlist_bottom"), 3);
+    double diamonds = net().getDiamond();
+
+    press("立即购买");
+    EXPECT_EQ(net().getDiamond(), diamonds - 688);
+    EXPECT_EQ(textOf("txt_price"), "288");
+    EXPECT_FALSE(shown("Panel_itemlist_bottom"));
+    press("立即购买");
+    EXPECT_EQ(textOf("txt_price"), "1288");
+    press("list", 1);
+    EXPECT_FALSE(shown("立即购买"));
+    EXPECT_TRUE(shown("img_get"));
+}
+
+TEST_F(OpenServer, RentedTitlesLowerThePriceOfTheBundle) {
+    enter();
+    openPage("shenli");
+    double diamonds = net().getDiamond();
+    press("btn_zulin", 1);
+    EXPECT_EQ(textOf("txt_price"), "1500钻石");
+    EXPECT_EQ(textOf("txt_goldvalue", 3), "1000");
+    press("btn_zulin", 2);
+    EXPECT_EQ(textOf("txt_goldvalue", 3), "500");
+    press("btn_zulin_all");
+    EXPECT_EQ(net().getDiamond(), diamonds - 2500);
+    EXPECT_EQ(textOf("txt_price"), "0钻石");
+    EXPECT_FALSE(shown("btn_zulin", 3).touchable());
+}
+
+TEST_F(OpenServer, RefiningGoesStepByStepAndNeverTwiceUnseen) {
+    enterUnserved();
+    openPage("zhenbaofuli");
+    answerQuery({{"id", "kf_hdzbfl"}, {"list", List{Record{{"id", "hdzbfl_7"}, {"status", 4}}}}});
+    EXPECT_EQ(textOf("txt_times"), "剩余炼制次数：1/5");
+    press("炼制");
+    press("炼制");
+    EXPECT_EQ(claimed(), "hdzbfl_7");
+    EXPECT_EQ(claimed(), "");
+    reply(0);
+    EXPECT_EQ(textOf("txt_times"), "剩余炼制次数：0/5");
+    EXPECT_EQ(MyUtil::getItemIcon(shown("txt_times").parent().get("icon")).param().count, 15);
+    EXPECT_FALSE(shown("炼制").touchable());
+}
+
+TEST_F(OpenServer, RefiningNeedsARecharge) {
+    enter();
+    server.run(R"([["set", "attr_ZRMB", 99]])");
+    openPage("zhenbaofuli");
+    press("炼制");
+    EXPECT_EQ(told(), "实际充值任意金额即可炼制");
+    EXPECT_EQ(claimed(), "");
+}
+
+TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
+    enter();
+    openPage("chargeout");
+    press("btn_getgift2");
+    EXPECT_EQ(told(), "活动奖励尚未达成");
+    press("btn_getgift1");
+    EXPECT_TRUE(shown("img_get1"));
+    EXPECT_FALSE(shown("img_get2"));
+
+    press("list_type", 8);
+    press("btn_buy", 2);
+    EXPECT_EQ(held("I29002003"), 1);
+    EXPECT_EQ(shown("btn_buy", 2).as<Button>().title(), "已购买");
+    EXPECT_EQ(shown("btn_buy", 1).as<Button>().title(), "立即抢购");
+
+    press("list_type", 6);
+    press("领取奖励");
+    EXPECT_TRUE(shown("list", 2).get("img_get").visible());
+    press("前往充值");
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_opensvr_base"));
+}
+
+TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
+    enter();
+    server.run(R"([["set", "attr_smbzCount", 0]])");
+    step();
+    serve(false);
+    ActiveManager::showActive("hd019", true);
+    openPage("shenmo");
+    press("btn_goto");
+    EXPECT_EQ(told(), "剩余次数不足");
+    press("list_type", 9);
+    press("btn_goto");
+    EXPECT_EQ(told(), "该功能尚未开启");
+    EXPECT_NOT_SENT(C_160_IdMsg);
+
+    ActiveManager::showActive("hd015", true);
+    press("btn_goto");
+    EXPECT_TRUE(takeSent(C_160_IdMsg));
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_opensvr_base"));
+}
+
+TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
+    enter();
+    open("Panel_paydown", "kf_over;kf_czjh");
+    step(0.6);
+    EXPECT_EQ(textOf("txt_leftcount"), "2");
+    press("砍一刀");
+    press("砍一刀");
+    EXPECT_EQ(textOf("txt_leftcount"), "0");
+    EXPECT_NE(textOf("txt_price").find("2304"), std::string::npos);
+    EXPECT_NE(textOf("txt_nextprice").find("320"), std::string::npos);
+
+    double diamonds = net().getDiamond();
+    press("立即购买");
+    confirm();
+    step(0.6);
+    EXPECT_EQ(net().getDiamond(), diamonds - 2304);
+    EXPECT_FALSE(ActiveManager::activeIsOpen("kf_czjh"));
+    EXPECT_TRUE(shown("img_buy"));
+    EXPECT_FALSE(shown("砍一刀"));
+}
+
+TEST_F(OpenServer, MoreBargainsThanTiersCostWhatTheLastTierCosts) {
+    enter();
+    server.run(R"([["set", "attr_todayrecharge_rmb", 10000], ["set", "opensvr.bargains", 9]])");
+    open("Panel_paydown", "kf_czjh");
+    step(0.6);
+    EXPECT_NE(textOf("txt_price").find("864"), std::string::npos);
+    EXPECT_FALSE(shown("砍一刀"));
+    press("立即购买");
+    EXPECT_EQ(claimed(), "czjh1_1");
+}
+
+TEST_F(OpenServer, TheRebateShowsDearTiersLateAndEndsWithItsLast) {
+    enterUnserved();
+    ActiveManager::showActive("kf_hfzsfl", true);
+    open("Panel_hfhd_zsfl", "kf_hfzsfl");
+    answerQuery({{"count", 99999}});
+    EXPECT_EQ(cellsOf("list"), 5);
+
+    net().dispatchEvent(EVENT_ATTRIBUTE_CHANGE, {{"msg", {{attr_Vip_Exp, 1}}}});
+    List tiers;
+    for (int tier = 1; tier <= 7; ++tier) tiers.push({{"id", "hfzsfl1_" + std::to_string(tier)}, {"status", tier < 7 ? 2 : 1}});
+    answerQuery({{"count", 360000}, {"list", tiers}});
+    EXPECT_EQ(textOf("txt_num"), "累计返利：33900钻石");
+    press(shown("list", 7).get("btn_get"));
+    EXPECT_EQ(claimed(), "hfzsfl1_7");
+    reply(0);
+    step(0.6);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_hfhd_zsfl"));
+    EXPECT_FALSE(ActiveManager::activeIsOpen("kf_hfzsfl"));
+}
