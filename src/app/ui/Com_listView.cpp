@@ -67,6 +67,8 @@ struct ListPart {
         if (!refresh) return;
         list.stopTimer(std::exchange(timer, 0));
         built = 0;
+        if (wanted() == 0)
+            for (Slot& slot : slots) hide(slot);
         build(options.delayRender ? screenful() : wanted());
         if (built < wanted() && current()) timer = list.every(0, [this](double) { if (current()) build(built + kCellsAFrame); });
     }
