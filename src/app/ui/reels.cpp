@@ -58,6 +58,7 @@ void Reels::show(int reel, const Value& items) const {
         Node place = symbolOf(reelNode(reel), ++symbol);
         MyUtil::setItemInfo(place, item);
         place.fields().set("itemId", item.id);
+        place.fields().set("overlay", true);       // it passes under the edges of its reel on purpose
     }
 }
 
