@@ -62,7 +62,7 @@ void Reels::show(int reel, const Value& items) const {
     }
 }
 
-void Reels::restOn(int reel, const Value& itemId) const {
+void Reels::resetPosition(int reel, const Value& itemId) const {
     for (int symbol = 1; symbol <= kSymbols; ++symbol)
         if (symbolOf(reelNode(reel), symbol).fields()["itemId"] == itemId) return rest(reelNode(reel), symbol);
     rest(reelNode(reel), 1);
@@ -72,7 +72,7 @@ void Reels::setGray(int reel, bool gray) const {
     for (int symbol = 1; symbol <= kSymbols; ++symbol) symbolOf(reelNode(reel), symbol).setGray(gray);
 }
 
-bool Reels::roll(int reel, int symbol, std::function<void()> stopped) {
+bool Reels::startRole2Index(int reel, int symbol, std::function<void()> stopped) {
     if (reel < 1 || reel > kReels || symbol < 1 || symbol > kSymbols) return false;
     stop();
     auto spin = std::make_shared<Spin>(reelNode(reel), symbol, randomInt(kShortestSpin, kLongestSpin));

@@ -2,7 +2,7 @@
 //
 //     reels_ = Reels(widget);
 //     reels_.show(1, row["rewardPar"]);
-//     reels_.roll(1, outcome + 1, [this] { round_.finish(); });
+//     reels_.startRole2Index(1, outcome + 1, [this] { round_.finish(); });
 //
 // Reels and symbols count from 1.
 #pragma once
@@ -19,11 +19,11 @@ public:
     explicit Reels(Node page) : page_(page) {}
 
     void show(int reel, const Value& items) const;             // its symbols, in any form of MyUtil::itemsOf
-    void restOn(int reel, const Value& itemId) const;          // that symbol on the middle line; the first, when it has no such
+    void resetPosition(int reel, const Value& itemId) const;   // that symbol on the middle line; the first, when it has no such
     void setGray(int reel, bool gray) const;
 
-    // For two to four seconds, then it slows down. False: there is no such reel or symbol, and nothing moves.
-    bool roll(int reel, int symbol, std::function<void()> stopped);
+    // Rolls for two to four seconds, then it slows down. False: there is no such reel or symbol, and nothing moves.
+    bool startRole2Index(int reel, int symbol, std::function<void()> stopped);
     void stop();                                   // where it is, and without the call
 
 private:

@@ -24,14 +24,14 @@ private:
         reels_ = Reels(widget);
         for (int reel = 1; reel <= kReels; ++reel) {
             reels_.show(reel, rows_[reel]["rewardPar"]);
-            reels_.restOn(reel, rows_[reel]["rewardPar"][reel][1]);    // three alike would look like a win
+            reels_.resetPosition(reel, rows_[reel]["rewardPar"][reel][1]);    // three alike would look like a win
         }
         List lines;
         for (const std::string& line : util::split(rows_[1]["desc"].str(), "&")) lines.push(line);
         Com_listView(widget.get("list_reward_desc"), lines, [](Node cell, const Value& line) { cell.get<Text>("text").set(line); });
 
         round_ = DrawRound(*this, {
-            .roll = [this](int outcome) { return reels_.roll(nextReel_, outcome + 1, [this] { round_.finish(); }); },
+            .roll = [this](int outcome) { return reels_.startRole2Index(nextReel_, outcome + 1, [this] { round_.finish(); }); },
             .rolled = [this] { countSpin(); },
             .askAgain = [this](auto answered) { query(answered); }});
         widget.get("btn_start").onClick([this] { start(); });
@@ -55,7 +55,7 @@ private:
 
     void draw() override {
         for (int reel = 1; reel <= kReels; ++reel) {
-            if (isSpun(reel)) reels_.restOn(reel, entryAt(reel)["str"]);
+            if (isSpun(reel)) reels_.resetPosition(reel, entryAt(reel)["str"]);
             reels_.setGray(reel, reel > goalsReached());
         }
         showSpins();
@@ -97,15 +97,17 @@ private:
         ++nextReel_;
         spinsLeft_ = std::max(spinsLeft_ - 1, 0);
         showSpins();
-        tellStatus(1, kReels, spinsLeft_ > 0 ? Active_CanGet : Active_HasGet);
+        resertRoleRed();
     }
 
+    void resertRoleRed() const { tellStatus(1, kReels, spinsLeft_ > 0 ? Active_CanGet : Active_HasGet); }
+
+    void takeFinal(int tier) { claim(rows_[kReels + tier]["id"], {.marksTaken = false, .store = [this, tier] { onGetEndReward(tier); }}); }
+
     // Whoever takes one has given up the other two.
-    void takeFinal(int tier) {
-        claim(rows_[kReels + tier]["id"], {.marksTaken = false, .store = [this, tier] {
-            finalStatus(tier) = Active_HasGet;
-            tellStatus(kReels + 1, kReels + kFinals, Active_HasGet);
-        }});
+    void onGetEndReward(int tier) {
+        finalStatus(tier) = Active_HasGet;
+        tellStatus(kReels + 1, kReels + kFinals, Active_HasGet);
     }
 
     void tellStatus(int firstRow, int lastRow, int status) const {
