@@ -98,8 +98,8 @@ TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {
     tap("小荷");
     tap("查看装备");
     step(1);
-    EXPECT_EQ(LayerManager::isPanelOpened("Panel_other_msg"), Panels::known("Panel_other_msg"));
-    LayerManager::close("Panel_other_msg");
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_other_msg"));
+    tap("btn_close");
     tap("小荷");
     tap("加为好友");
     tap("btn_close");

@@ -1,5 +1,7 @@
 // The skill window, its list, and the greeting of a new skill.
 #include "app/const/Const.h"
+#include "app/manager/ActiveManager.h"
+#include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/commands.h"
@@ -185,7 +187,13 @@ TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
 
 TEST_F(SkillPage, ASkillThatIsNotLearntLeadsToWhereItIsHad) {
     enterAsVeteran();
-    for (auto [prefix, source] : {std::pair{130000, "Panel_xianshi_task"}, {190001, "Panel_bag_compose"}}) {
+    const struct {
+        int prefix;
+        bool isOnOffer;
+        const char* source;
+    } cases[]{{130000, true, "Panel_xianshi_task"}, {190001, true, "Panel_hd_ssay"}, {190001, false, "Panel_bag_compose"}};
+    for (auto [prefix, isOnOffer, source] : cases) {
+        ActiveManager::showActive(Const::Activity_cwfj, isOnOffer);
         open("Panel_skill_baseExt");
         Value entries = SkillList::getData();
         for (int place = 1; place <= std::ssize(entries); ++place)
