@@ -1,5 +1,6 @@
 // The open-server pages, the bargaining window and the rebate.
 #include "app/const/Const.h"
+#include "app/manager/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/items.h"
 #include "app/ui/Com_listView.h"
@@ -22,8 +23,10 @@ protected:
 
 TEST_F(OpenServer, AContestsRewardIsClaimedAndItsDotsGo) {
     enter();
-    EXPECT_EQ(ActiveManager::getActiveStatus(Activity_kfhd), Active_CanGet);
-    openPage("rolefight");
+    step(1);
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("开服活动")));
+    press("开服活动");
+    press("list_type", 2);
     EXPECT_EQ(textIn(shown("Panel_content", 1), "txt_con2"), "2");
     EXPECT_TRUE(shown("Panel_btnlist", 1).get("img_red").visible());
     int feathers = held("I2300001");
