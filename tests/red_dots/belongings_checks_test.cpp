@@ -29,6 +29,7 @@ TEST_F(DotsTest, RingsAreWornOrFeedTheirOwnBand) {
     allow({"so_1049a"});
     watch({"mainJie", "ring_jl"});
     itemRow("JE3005001").set("jieLingExp", 1000);
+    net().mLeftJLRingCount = 0;
     hold("JE3005001");
     dumpBag();
     EXPECT_EQ(dots(), "mainJie");

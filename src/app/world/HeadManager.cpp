@@ -13,6 +13,7 @@
 #include "app/myutil/membership.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
+#include "engine/textures.h"
 #include "native/world/avatars.h"
 
 using namespace Const;
@@ -55,6 +56,9 @@ static void updateFeishengTitle(const Avatar& avatar, Node plate) {
     Image sign = imageOf(plate, "sp_fs", {0, 1});
     sign.load("feishengtitle/fs" + std::to_string(level) + ".png");
     sign.setPosition(name.x() + name.width() / 2 + sign.width() + 20, name.y() + 1);
+    if (Textures::exists(sign.picture())) return;
+    constexpr float kSide = 22;                    // without art: a small orb, close to the name
+    sign.load("emblem:gold 升 -").setSize({kSide, kSide}).setPosition(name.x() + name.width() / 2 + 2, name.y() + kSide / 2);
 }
 
 // Lines ------------------------------------------------------------------------------------------------------------

@@ -242,7 +242,7 @@ Creature creatureNamed(std::string_view name, int number) {
         {"花", Creature::Herb}, {"参", Creature::Herb}, {"芝", Creature::Herb},
         {"篝火", Creature::Fire}, {"猪", Creature::Boar}, {"牛", Creature::Boar}, {"熊", Creature::Boar},
         {"象", Creature::Boar}, {"狼", Creature::Beast}, {"虎", Creature::Beast}, {"豹", Creature::Beast}, {"狐", Creature::Beast}, {"犬", Creature::Beast},
-        {"狮", Creature::Beast}, {"麒麟", Creature::Beast}, {"兽", Creature::Beast}, {"猫", Creature::Beast}, {"兔", Creature::Beast}, {"鹿", Creature::Beast}, {"蛇", Creature::Snake},
+        {"哈", Creature::Beast}, {"狮", Creature::Beast}, {"麒麟", Creature::Beast}, {"兽", Creature::Beast}, {"猫", Creature::Beast}, {"兔", Creature::Beast}, {"鹿", Creature::Beast}, {"蛇", Creature::Snake},
         {"蟒", Creature::Snake}, {"龙", Creature::Snake}, {"蛟", Creature::Snake}, {"蛛", Creature::Spider}, {"蝎", Creature::Spider}, {"虫", Creature::Spider},
         {"蟹", Creature::Spider}, {"鸟", Creature::Bird}, {"鹰", Creature::Bird}, {"雀", Creature::Bird}, {"凤", Creature::Bird}, {"鹤", Creature::Bird},
         {"蝠", Creature::Bird}, {"鬼", Creature::Spirit}, {"魂", Creature::Spirit}, {"灵", Creature::Spirit}, {"幽", Creature::Spirit}, {"菇", Creature::Mushroom},
