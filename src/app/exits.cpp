@@ -8,6 +8,7 @@
 #include "app/manager/PlatformManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/ReloginManager.h"
+#include "app/manager/VipManager.h"
 #include "app/net/NetClient.h"
 #include "app/requireAll.h"
 #include "engine/files.h"
@@ -36,6 +37,7 @@ void cleanGame() {
     RedNodeManager::dispose();
     FunManager::dispose();
     ActiveManager::dispose();
+    VipManager::dispose();
     net().disconnect();
     net().initFields();
     MainRole::initVar();

@@ -15,6 +15,7 @@
 #include "app/manager/RuneManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/TipsLayerManager.h"
+#include "app/manager/VipManager.h"
 
 void requireAll() {
     using namespace GameConfigManager;
@@ -41,4 +42,5 @@ void startManagers() {
     BuffManager::init();
     RuneManager::init();
     ActiveManager::init();
+    VipManager::init();
 }

@@ -18,7 +18,8 @@ void addSheet(std::string_view frameList, std::string_view texture);   // "ui/ui
 void removeSheet(std::string_view frameList);
 void purgeUnused();                                // files that no node shows
 void add(std::string_view name, int width, int height, std::vector<uint8_t> rgba);     // a picture made by the program
-// The same, made when it is first drawn. With a density the painter's units are that many pixels.
+bool addEncoded(std::string_view name, std::string bytes);     // from the bytes of a picture file; false when they are none
+// A picture made when it is first drawn. With a density the painter's units are that many pixels.
 void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint, float density = 1);
 // Frames of that size side by side, counted from 0. Each is made when a region in it is first drawn.
 void paintFrames(std::string_view name, int frames, int width, int height, const std::function<void(Painter&, int frame)>& paint, float density = 1);

@@ -1,6 +1,8 @@
 #include "native/system_util.h"
 
+#include "engine/codes.h"
 #include "engine/scheduler.h"
+#include "engine/textures.h"
 #include "engine/view.h"
 #include "native/events.h"
 
@@ -46,6 +48,12 @@ void yyPlayRecord(std::string_view url, std::string_view tag) {
 void yyStopPlay() { keep("yyStopPlay"); }
 
 void showWebView(std::string_view url) { View::openAddress(std::string(url)); }
+
+std::string createSpriteFromBase64(std::string_view text) {
+    constexpr const char* kName = "base64 sprite";
+    auto bytes = base64Decode(text);
+    return bytes && Textures::addEncoded(kName, std::move(*bytes)) ? kName : "";
+}
 
 std::vector<std::string>& voiceCalls() { return state.calls; }
 void setVoiceService(bool present) { state.service = present; }

@@ -17,6 +17,7 @@ void yyPlayRecord(std::string_view url, std::string_view tag);
 void yyStopPlay();
 
 void showWebView(std::string_view url);
+std::string createSpriteFromBase64(std::string_view text);     // the name of the picture, until the next call; "" when it is none
 
 // For tests: the calls, as "yyStartRecord 1 3_4", and whether somebody else raises the results.
 std::vector<std::string>& voiceCalls();

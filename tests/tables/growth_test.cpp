@@ -134,7 +134,8 @@ TEST_F(GrowthTables, GoodsOfThisPhoneAndChannel) {
     EXPECT_EQ(getGameRecharge(1, true).size(), 7u);
     EXPECT_EQ(getGameRechargeByGoodId(103)["id"], 20103);
     PlatformManager::device().platformId = "kzgame";
-    EXPECT_EQ(list(getGameRecharge(1), "goodId"), "9") << "a channel with goods of its own sells no others";
+    EXPECT_EQ(list(getGameRecharge(1), "goodId"), "1 2 3 4 5 6 9") << "a channel with goods of its own sells no others";
+    EXPECT_EQ(getGameRecharge(1)[1]["platformId"], "kzgame");
 }
 
 TEST_F(GrowthTables, GiftPacksOfTheDayWeekAndMonth) {

@@ -166,11 +166,12 @@ TEST_F(TableRows, BossesAndGuild) {
 
 // What a player is offered depends on the channel, the server, the day and the level.
 TEST_F(TableRows, OffersForThisPlayer) {
-    PlatformManager::device().platformId = "kzgame";
+    PlatformManager::device().platformId = "45062";
     for (auto [server, ranges] : {std::pair{"yy_s2400", "1-2400"}, {"yy_s2401", "2401-99999"}, {"yy", ""}}) {
         net().mServerID = server;
         EXPECT_EQ(getGameChaojiVip()["server"].str(), ranges) << server;
     }
+    PlatformManager::device().platformId = "kzgame";
     net().mServerID = "yy_s5000";
     EXPECT_EQ(getGameTempActive().size(), 1u) << "not the hall's gift of older servers, nor that of another device";
     PlatformManager::device() = {};

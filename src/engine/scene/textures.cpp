@@ -36,15 +36,18 @@ struct Cache {
 };
 Cache& cache = *new Cache;                         // never freed: the graphics library ends before our own statics do
 
-SDL_Surface* readSurface(const std::string& path) {
-    auto bytes = Files::read(path);
-    if (!bytes) return nullptr;
-    if (Pvr::isOne(*bytes)) return Pvr::read(*bytes);
-    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1);
+SDL_Surface* decode(const std::string& bytes) {
+    if (Pvr::isOne(bytes)) return Pvr::read(bytes);
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
     if (!surface) return nullptr;
     SDL_Surface* plain = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(surface);
     return plain;
+}
+
+SDL_Surface* readSurface(const std::string& path) {
+    auto bytes = Files::read(path);
+    return bytes ? decode(*bytes) : nullptr;
 }
 
 Size sized(int width, int height) { return {static_cast<float>(width), static_cast<float>(height)}; }
@@ -200,6 +203,15 @@ void purgeUnused() {
 void add(std::string_view name, int width, int height, std::vector<uint8_t> rgba) {
     auto bytes = std::make_shared<std::vector<uint8_t>>(std::move(rgba));
     keep(name, pixelsOf([bytes, width, height] { return SDL_CreateRGBSurfaceWithFormatFrom(bytes->data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32); }, sized(width, height)));
+}
+
+bool addEncoded(std::string_view name, std::string bytes) {
+    SDL_Surface* surface = decode(bytes);
+    if (!surface) return false;
+    const Size size = sized(surface->w, surface->h);
+    SDL_FreeSurface(surface);
+    keep(name, pixelsOf([bytes = std::move(bytes)] { return decode(bytes); }, size));
+    return true;
 }
 
 void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint, float density) {

@@ -9,6 +9,7 @@
 
 #include "core/clock.h"
 #include "core/report.h"
+#include "engine/game_hall.h"
 #include "engine/input.h"
 #include "engine/node.h"
 #include "engine/scene/canvas.h"
@@ -212,3 +213,17 @@ std::string clipboard() {
 }
 
 }  // namespace View
+
+namespace GameHall {
+
+static std::string last;
+
+void open(const std::string& address) {
+    if (!address.starts_with("kzgameprotocol:")) return reportError("address refused: not one of the game hall");
+    last = address;
+    if (view.window) SDL_OpenURL(address.c_str());
+}
+
+const std::string& lastAddress() { return last; }
+
+}  // namespace GameHall

@@ -1,0 +1,127 @@
+// The recharge state, and the roads that a purchase takes.
+#include "app/UserConfig.h"
+#include "app/game.h"
+#include "app/manager/PlatformManager.h"
+#include "app/manager/VipManager.h"
+#include "app/manager/config/invest.h"
+#include "app/manager/config/recharge.h"
+#include "client_test.h"
+#include "engine/game_hall.h"
+#include "native/channel_sdk.h"
+
+using namespace Const;
+using namespace VipManager;
+
+namespace {
+
+constexpr int kSixYuan = 20001, kFreeGoods = 20100, kMonthGoods = 20201, kFreePack = 11003;
+
+class PurchaseTest : public ClientTest {
+protected:
+    static std::string tabs() {
+        std::string text;
+        for (const Value& type : getTabHdTypeArr().items()) text += (text.empty() ? "" : " ") + type.str();
+        return text;
+    }
+    // What the SDK is asked to pay after this order; nothing when it is not asked.
+    Value payment(int goods, int gift = 0, const char* order = "order-1") {
+        ChannelSdk::calls().clear();
+        sendRecharge(goods, gift);
+        reply(0, {{"strValue", order}});
+        for (const auto& call : ChannelSdk::calls())
+            if (call.func == "pay") return call.argument;
+        return {};
+    }
+};
+
+TEST_F(PurchaseTest, ThePracticeGamePaysAnOrderAtOnce) {
+    enterAsVeteran();
+    const double gold = net().getPlayerValue(attr_gold).num(), exp = net().getPlayerValue(attr_Vip_Exp).num();
+    for (int times = 0; times < 2; ++times) {
+        sendRecharge(kSixYuan);
+        step();
+    }
+    EXPECT_EQ(net().getPlayerValue(attr_gold).num(), gold + 1200 + 600) << "the bonus comes once";
+    EXPECT_EQ(net().getPlayerValue(attr_Vip_Exp).num(), exp + 1200);
+    EXPECT_EQ(getRechargeCount(), 1);
+
+    EXPECT_TRUE(checkVipRed(recharge_mrlb, kFreePack));
+    sendRecharge(kFreeGoods, kFreePack);
+    sendRecharge(20101, 11004);
+    sendRecharge(20006);
+    step();
+    initVipData();
+    step();
+    EXPECT_EQ(getGiftHasBuyCount("11003"), 1);
+    EXPECT_EQ(getGameGiftCount(recharge_mrlb), 1) << "free packs do not count";
+    EXPECT_FALSE(checkVipRed(recharge_mrlb));
+    EXPECT_TRUE(checkVipRed(recharge_ljcz));
+    EXPECT_EQ(net().getPlayerValue(net_vip), 7);
+}
+
+TEST_F(PurchaseTest, AnEndedMonthCardRunsAgainWhenItIsBought) {
+    enterGame();
+    push(S_3006_OpenRechargeResp, {{"cardMap", List{Record{{"strValue", "201"}, {"intValue", 1}, {"intValue2", 1000}}}}});
+    EXPECT_FALSE(checkHaveCard());
+    push(S_3005_Int2IdMsg, {{"intValue", kMonthGoods}, {"intValue2", 7102001}});
+    EXPECT_NEAR(getCardData(kMonthCard)["intValue2"].num(), net().getServerTimeSecond() + 30 * 86400, 2);
+    EXPECT_TRUE(checkVipRed(recharge_zszs));
+    EXPECT_EQ(getGiftHasBuyCount(7102001), 0);
+}
+
+TEST_F(PurchaseTest, TheTabsFollowTheDayAndWhatWasBought) {
+    enterGame({{"lv", 120}});
+    auto passDays = [](int days) { net().serverOpenTime -= days * 86400000.0; };
+    EXPECT_EQ(tabs(), "7 999 4 998 5 1 2 6");
+
+    passDays(23);
+    net().mVipCzjjPoint = 1;
+    setVipCardData(recharge_zszs, kPermanentCard, 1);
+    EXPECT_EQ(tabs(), "4 997 998 1 2 6 999 7");
+
+    net().setPlayerValue(attr_sclb_jbp_status, -1);
+    net().mVipCzjjPoint = 2;
+    for (const Value& row : GameConfigManager::getGameLeijichongzhi().items()) net().continuityMaps.set(row["id"], 2);
+    EXPECT_EQ(tabs(), "4 996 1 2 6 7");
+    UserConfig::setConf("gjjbpStartTime", net().getServerTimeSecond() + 60);
+    EXPECT_EQ(tabs(), "4 1 2 6 7");
+    net().mSclbJbp = 2;
+    EXPECT_FALSE(checkVipRed(recharge_gjjbp)) << "it is no tab";
+}
+
+TEST_F(PurchaseTest, TheChannelDecidesWhatTheSdkIsToldToPay) {
+    startClient("ios");
+    enterGame();
+    auto& device = PlatformManager::device();
+    device.channel = "328";
+    EXPECT_EQ(payment(10001)["productId"], "142379");
+    EXPECT_EQ(payment(10001)["count"], 600);
+    EXPECT_EQ(payment(10102, 41001)["goodsName1"], "礼包");
+    EXPECT_FALSE(payment(10001, 0, "")) << "no order, no payment";
+    device.platformId = "porlan";
+    EXPECT_EQ(payment(10000)["productId"], "qelnImport001");
+    device.platformId = "vbr";
+    EXPECT_EQ(payment(10001)["count"], 1);
+
+    device.platformId = "ferro";
+    device.channel = "550";
+    device.age = 18;
+    EXPECT_TRUE(payment(10001));
+    device.age = 17;
+    EXPECT_FALSE(payment(10001));
+    EXPECT_TRUE(promptText().starts_with("根据健康系统限制"));
+}
+
+TEST_F(PurchaseTest, NoOrderGoesOutForUnknownGoodsNorForTheGameHallsDialog) {
+    enterGame();
+    sendRecharge(123);
+    PlatformManager::device().platformId = "kzgame";
+    const std::string before = GameHall::lastAddress();
+    sendRecharge(9009);
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
+    EXPECT_EQ(GameHall::lastAddress(), before) << "no pay host is set";
+    sendRecharge(kFreeGoods, kFreePack);
+    EXPECT_SENT(C_3004_Int2IdMsg, {{"intValue", kFreeGoods}, {"intValue2", kFreePack}});
+}
+
+}  // namespace
