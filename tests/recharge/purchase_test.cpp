@@ -1,5 +1,6 @@
 // The recharge state, and the roads that a purchase takes.
 #include "app/UserConfig.h"
+#include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/PlatformManager.h"
 #include "app/manager/VipManager.h"
@@ -27,6 +28,7 @@ protected:
     Value payment(int goods, int gift = 0, const char* order = "order-1") {
         ChannelSdk::calls().clear();
         sendRecharge(goods, gift);
+        EXPECT_SENT(C_3004_Int2IdMsg, {{"intValue", goods}, {"intValue2", gift}});
         reply(0, {{"strValue", order}});
         for (const auto& call : ChannelSdk::calls())
             if (call.func == "pay") return call.argument;

@@ -133,8 +133,8 @@ StandIn standInFor(std::string_view picture) {
     }
     if (StandIn symbol = symbolFor(name); !symbol.surface.empty()) return symbol;
     if (name.has("biaoqing")) return {"item.4", words, {40, 40}, Skin::textTitle, 0.7f};        // an emoticon
-    bool painting = name.ending == ".jpg" || name.under("bg/") || name.under("_bg") || name.under("uiimage/");
-    if (painting && !name.has("title")) return {"backdrop", "", {480, 300}, {}};    // calm: others write on it
+    bool painting = name.under("bg/") || name.under("_bg") || name.under("uiimage/");
+    if (name.ending == ".jpg" || (painting && !name.has("title"))) return {"backdrop", "", {480, 300}, {}};    // calm: others write on it
     if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};
     if (name.has("bar") || name.has("jindu")) {
         const char* fill = name.has("hp") || name.has("xue") ? "bar.red" : name.has("mp") || name.has("neili") ? "bar.blue" : name.has("exp") ? "bar.green" : "bar.fill";

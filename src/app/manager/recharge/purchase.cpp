@@ -7,6 +7,7 @@
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/net/NetClient.h"
+#include "core/format.h"
 #include "engine/codes.h"
 #include "engine/game_hall.h"
 

@@ -1,7 +1,7 @@
 // The recharge state: read whole from 3006, and kept current by the notices of purchases (3005).
-#include <algorithm>
 #include <map>
 
+#include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/VipManager.h"

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "app/UserConfig.h"
+#include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/VipManager.h"

@@ -1,0 +1,177 @@
+// The recharge hub and its pages, the daily recharge and the super VIP's window.
+#include "app/UserConfig.h"
+#include "app/const/Const.h"
+#include "app/manager/VipManager.h"
+#include "app/ui/Com_listView.h"
+#include "client_test.h"
+#include "engine/codes.h"
+#include "engine/files.h"
+
+using namespace Const;
+
+namespace {
+
+class RechargeHubTest : public ClientTest {
+protected:
+    static double own(int attribute) { return net().getPlayerValue(attribute).num(); }
+    static std::string shownPage() { return LayerManager::getPanelByName("Panel_hd_sclb_base")->shownPage()->name; }
+    static Node page() { return LayerManager::getPanelByName("Panel_hd_sclb_base")->shownPage()->widget; }
+    static Node cell(int position, const char* list = "list") { return Com_listView(page().get(list).id()).getItemAtIndex(position); }
+    static std::string words(Node parent, const char* name) { return parent.get<Text>(name).text(); }
+    static void press(const char* node, int position = 0) {
+        tap(node, position);
+        step(0.5);
+    }
+    static void choose(int type) {
+        const Value types = VipManager::getTabHdTypeArr();
+        for (int tab = 1; types[tab]; ++tab)
+            if (types[tab] == type) tap("list_type", tab);
+        step(0.5);
+    }
+    void openHub(const Value& args) {
+        open("Panel_hd_sclb_base", args);
+        step(0.5);
+    }
+};
+
+TEST_F(RechargeHubTest, DiamondsAFreePackTheMonthCardAndTheFirstDayOfCumulativeRecharge) {
+    enterAsVeteran();
+    const double gold = own(attr_gold), bound = own(attr_bind_gold);
+    tap("btn_chongzhi");
+    step(0.5);
+    ASSERT_EQ(shownPage(), "Panel_hd_sclb_vip");
+    EXPECT_TRUE(cell(1, "list_2").get("lay_bonus").visible());
+    press("list_2", 1);
+    EXPECT_EQ(own(attr_gold), gold + 1200);
+    EXPECT_EQ(words(page(), "txt_amount"), "50600/100000");
+    EXPECT_FALSE(cell(1, "list_2").get("lay_bonus").visible());
+
+    choose(recharge_mrlb);
+    EXPECT_TRUE(cell(1).get("btn_buy").child("img_red").visible());
+    press("btn_buy", 1);
+    EXPECT_EQ(words(cell(1), "txt_limit"), "1/1");
+    EXPECT_FALSE(cell(1).get("btn_buy").child("img_red").visible());
+
+    choose(recharge_zszs);
+    press("btn_get", 1);
+    EXPECT_TRUE(words(cell(1), "txt_time").find("29天") != std::string::npos || words(cell(1), "txt_time").find("30天") != std::string::npos);
+    press("btn_get", 1);
+    EXPECT_EQ(own(attr_bind_gold), bound + 500);
+    EXPECT_FALSE(VipManager::checkVipRed(recharge_zszs));
+
+    choose(recharge_ljcz);
+    EXPECT_EQ(words(page(), "txt_days"), "已累计充值1天");
+    press("btn_get", 1);
+    EXPECT_EQ(net().continuityMaps[1], Active_HasGet);
+    EXPECT_FALSE(VipManager::checkVipRed(recharge_ljcz));
+}
+
+TEST_F(RechargeHubTest, TheOpenerNamesATabAndAWindowToGoBackTo) {
+    enterAsVeteran();
+    const std::pair<Value, const char*> cases[] = {{"6", "Panel_hd_sclb_vip"}, {Record{{"tab", 6}}, "Panel_hd_sclb_vip"},
+                                                   {Record{{"type", 4}, {"tab", 6}}, "Panel_hd_sclb_jrtj"}, {997, "Panel_hd_sclb_card"}};
+    for (const auto& [args, expected] : cases) {
+        openHub(args);
+        EXPECT_EQ(shownPage(), expected);
+        LayerManager::close("Panel_hd_sclb_base");
+        step(0.5);
+    }
+    openHub({{"pre", Record{{"name", "Panel_everydayrecharge"}}}});
+    tap("btn_close");
+    step(0.5);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_everydayrecharge"));
+}
+
+TEST_F(RechargeHubTest, TheGrowthFundPaysOnlyOnceItIsBought) {
+    enterAsVeteran();
+    const double bound = own(attr_bind_gold);
+    openHub(recharge_czjj);
+    press("list", 1);
+    EXPECT_NOT_SENT(C_1671_Str2Msg);
+    press("btn_touzi");
+    EXPECT_TRUE(VipManager::checkVipRed(recharge_czjj));
+    EXPECT_EQ(shownPage(), "Panel_hd_sclb_czjj");
+    press("list", 1);
+    EXPECT_EQ(own(attr_bind_gold), bound + 2000);
+    EXPECT_FALSE(cell(1).child("img_red").visible());
+    EXPECT_EQ(net().mVipCzjjPoint, 1);
+}
+
+TEST_F(RechargeHubTest, TheBowlCountsTheTimeOnlineAndLeavesWhenItIsOver) {
+    enterGame();
+    net().serverOpenTime -= 10 * 86400000.0;
+    net().setPlayerValue(attr_sclb_jbp_status, 1);
+    openHub(recharge_jbp);
+    push(S_3006_OpenRechargeResp, Record{});
+    Value days = Value::list();
+    for (int day = 1; day <= 9; ++day) days.push({{"intValue", day < 9 ? 2 : 0}});
+    push(S_3065_RandomItemlowResp, {{"count", 3590000}, {"list", days}});
+    EXPECT_EQ(words(page(), "txt_time"), "今日在线：59:50/60:00");
+    step(15);
+    EXPECT_EQ(words(page(), "txt_time"), "今日在线：60:00/60:00");
+
+    days[9].set("intValue", 1);
+    net().mSclbJbp = 1;
+    push(S_3065_RandomItemlowResp, {{"count", -1}, {"list", days}});
+    step();
+    press("btn_get", 9);
+    EXPECT_SENT(C_3066_IntStrMsg, {{"intValue", 9}, {"strValue", "1"}});
+    reply(0);
+    EXPECT_EQ(net().mSclbJbp, 0);
+    EXPECT_GT(UserConfig::getConf("gjjbpStartTime").num(), net().getServerTimeSecond());
+
+    net().setPlayerValue(attr_sclb_jbp_status, -1);
+    push(S_3065_RandomItemlowResp, {{"count", -1}, {"list", days}});
+    push(S_3006_OpenRechargeResp, Record{});
+    EXPECT_EQ(shownPage(), "Panel_hd_sclb_card");
+}
+
+TEST_F(RechargeHubTest, CumulativeRechargeInGroupsShowsTheGroupOfToday) {
+    enterGame();
+    net().mContinuityNewTime = 1;
+    for (int row = 1; row <= 7; ++row) net().continuityMaps.set(row, Active_HasGet);
+    openHub(recharge_ljcz);
+    for (auto [recharged, firstRow] : {std::pair{0, 8}, {2000, 1}}) {
+        net().setPlayerValue(attr_todayrecharge_gold, recharged);
+        push(S_3006_OpenRechargeResp, Record{});
+        const Value rows = Com_listView(page().get("list").id()).getData();
+        EXPECT_EQ(rows.size(), 7u);
+        EXPECT_EQ(rows[1]["id"], firstRow);
+    }
+}
+
+TEST_F(RechargeHubTest, TheDailyRechargeMovesOnToTheNextTier) {
+    enterAsVeteran();
+    open("Panel_everydayrecharge");
+    step(0.5);
+    EXPECT_EQ(textOf("txt_need"), "300");
+    VipManager::sendRecharge(20001);
+    step(0.5);
+    press("btn_get");
+    EXPECT_EQ(textOf("txt_need"), "500");
+}
+
+TEST_F(RechargeHubTest, TheSuperVipsWindowFollowsTheStanding) {
+    enterGame();
+    open("Panel_chaoji_vip");
+    push(S_1844_Int2IdMsg, {{"intValue2", 3}});
+    EXPECT_EQ(textOf("txt_progress"), "再充值300钻石即可成为超级VIP");
+    push(S_1844_Int2IdMsg, {{"intValue2", -1}});
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_chaoji_vip"));
+}
+
+TEST_F(RechargeHubTest, TheCodeComesOnlyFromAPictureInOurOwnFolders) {
+    enterGame();
+    Files::write("pay/code", "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==");
+    Files::write("pay/text", base64Encode("no picture"));
+    Files::addSearchPath(Files::writablePath() + "pay", Files::At::front);
+    const std::pair<std::string, bool> cases[] = {{"code", true}, {"text", false}, {"../pay/code", false}, {Files::writablePath() + "pay/code", false}};
+    for (const auto& [file, shows] : cases) {
+        EXPECT_EQ(open("Panel_quick_recharge", file).widget.get("img_code").visible(), shows) << file;
+        push(S_3005_Int2IdMsg, {{"intValue", 20001}});
+        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_quick_recharge"));
+        step(0.5);
+    }
+}
+
+}  // namespace
