@@ -1,6 +1,7 @@
 // The recharge hub and its pages, the daily recharge and the super VIP's window.
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
+#include "app/manager/PlatformManager.h"
 #include "app/manager/VipManager.h"
 #include "app/ui/Com_listView.h"
 #include "client_test.h"
@@ -80,6 +81,13 @@ TEST_F(RechargeHubTest, TheOpenerNamesATabAndAWindowToGoBackTo) {
     tap("btn_close");
     step(0.5);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_everydayrecharge"));
+}
+
+TEST_F(RechargeHubTest, TheGameHallShowsItsOwnGoodsWithTheMembersPrice) {
+    enterAsVeteran();
+    PlatformManager::device().platformId = "kzgame";
+    openHub(recharge_cz);
+    EXPECT_EQ(words(cell(1), "txt_desc_vq"), "大厅特惠：4.8元");
 }
 
 TEST_F(RechargeHubTest, TheGrowthFundPaysOnlyOnceItIsBought) {

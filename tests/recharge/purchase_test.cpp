@@ -7,6 +7,7 @@
 #include "app/manager/config/invest.h"
 #include "app/manager/config/recharge.h"
 #include "client_test.h"
+#include "engine/files.h"
 #include "engine/game_hall.h"
 #include "native/channel_sdk.h"
 
@@ -122,6 +123,16 @@ TEST_F(PurchaseTest, NoOrderGoesOutForUnknownGoodsNorForTheGameHallsDialog) {
     sendRecharge(9009);
     EXPECT_NOT_SENT(C_3004_Int2IdMsg);
     EXPECT_EQ(GameHall::lastAddress(), before) << "no pay host is set";
+
+    const std::string file = "src/app/data/PlatformConfig.json";
+    Files::write("update/" + file, R"({"services": {"payHost": "https://pay", "payAppId": 7}})");
+    Files::addSearchPath(Files::writablePath() + "update", Files::At::front);
+    PlatformManager::resetPlatformInfo();
+    sendRecharge(9009);
+    PlatformManager::resetPlatformInfo();
+    EXPECT_EQ(GameHall::lastAddress(), "kzgameprotocol:///openembedwebdialog Caption=支付 Width=700 Height=600 New=1 Url=https://pay/plat/social_hall/"
+                                       "app_frame/index_v4.html?appid=7&param=buy%2C9009%2C0%2C" + game::mServerID + "%2C" + net().mId);
+
     sendRecharge(kFreeGoods, kFreePack);
     EXPECT_SENT(C_3004_Int2IdMsg, {{"intValue", kFreeGoods}, {"intValue2", kFreePack}});
 }

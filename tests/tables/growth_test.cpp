@@ -146,6 +146,7 @@ TEST_F(GrowthTables, GiftPacksOfTheDayWeekAndMonth) {
     gameGift.setRows(rows);
     auto starts = [](int day) {
         opened(day);
+        initGameGift();
         return list(getGameGift(1), "startTime") + "|" + list(getGameGift(2), "startTime") + "|" + list(getGameGift(3), "startTime");
     };
     EXPECT_EQ(starts(7), "1|1|1");

@@ -31,7 +31,9 @@ public:
 private:
     void showProgress() const {
         const VipProgress vip = VipProgress::own();
-        showVipBadge(widget.get("img_vip"), widget.get("txt_vip"), vip.now);
+        const Image badge = widget.get<Image>("img_vip");
+        showVipBadge(badge, widget.get("txt_vip"), vip.now);
+        if (!badge.loaded()) badge.load("emblem:gold crown -");
         Com_progressBar(widget.get("bar_exp")).setAmount(vip.exp, vip.goal(), formatText("%s/%s", {vip.exp, vip.goal()}));
         widget.get<Text>("txt_next").set(LangConst("txt_hd_sclb2", vip.missing(), vip.nextName())).setVisible(!vip.isTop);
     }
