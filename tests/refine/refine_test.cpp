@@ -1,4 +1,5 @@
 // Enchanting, the three refining windows, beast souls and the atlas.
+#include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
 #include "with_items.h"
 
@@ -78,6 +79,24 @@ TEST_F(Refine, RingsArePickedUpToTheDailyCountAndTheAnswerGoesToTheSlotThatAsked
     reply(0, {{"intValue", 2}, {"intValue2", 20}});
     EXPECT_EQ(levelOfRing(0), 2);
     EXPECT_EQ(levelOfRing(7), 0);
+}
+
+TEST_F(Refine, ALevelThatNeedsNothingHasAFullBarAndTheTopLevelNone) {
+    enter();
+    Value row = GameConfigManager::getGameRingJingLianByTypeLv(0, 0);
+    Value need = row["cumCount"];
+    row.set("cumCount", 0);
+    net().setRingJingLianInfo(1, 30, 0);
+    put(0, "JE3000002");
+    open("Panel_jinglian_ring");
+    EXPECT_EQ(shown("node_bar").as<ProgressBar>().percent(), 100);
+    row.set("cumCount", need);
+
+    tap("item_1");
+    EXPECT_TRUE(shown("img_full"));
+    EXPECT_FALSE(shown("node_bar"));
+    tap("list_bag", 1);
+    EXPECT_EQ(told(), "当前已经精炼至满级");
 }
 
 TEST_F(Refine, AFullBarBreaksThroughAndHonourPicksOutlastTheSlot) {

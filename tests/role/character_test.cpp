@@ -1,5 +1,7 @@
 #include "app/UserConfig.h"
+#include "app/control/MainRole.h"
 #include "app/manager/FunManager.h"
+#include "app/manager/config/yuanshen.h"
 #include "app/panels/role/set_readouts.h"
 #include "app/ui/Com_listView.h"
 #include "role/role_test.h"
@@ -229,10 +231,21 @@ TEST_F(RoleTest, TheHeartDemonTakesEnergyThenDiamondsAndThenNothing) {
     step(1);
     EXPECT_EQ(server.state()["player"]["mapId"], "m82501");
     EXPECT_FALSE(isOpen("Panel_role_yuanshen"));
+    MainRole::startAutoFight();
+    Player::until("the way back from the fallen demon", [] { return net().mCurMapId != "m82501"; }, 60);
+    EXPECT_EQ(playerValue(net_yuanshen_exp), 200000);
+}
+
+TEST_F(RoleTest, AnEnergyBarOfNoLengthIsFull) {
+    enter(R"([["set", "net_yuanshen_energy", 0]])");
+    GameConfigManager::yuanShenConst[1].set("maxnengliang", 0);
+    open("Panel_role_yuanshen");
+    EXPECT_EQ(shown("node_jindu").as<ProgressBar>().percent(), 100);
+    GameConfigManager::yuanShenConst.load();
 }
 
 TEST_F(RoleTest, TheSpiritDungeonNeedsTheLevelAndATicketWhichCanBeBought) {
-    enter(R"([["pay", {"I3610001": "${held('I3610001')}"}], ["set", "net_level", 299]])");
+    enter(R"([["pay", {"I3610009": "${held('I3610009')}"}], ["set", "net_level", 299]])");
     auto talk = [this] {
         open("Panel_qiling_boss", {{"par1", 1}, {"par2", "N1010175"}});
         step(0.5);
@@ -250,4 +263,18 @@ TEST_F(RoleTest, TheSpiritDungeonNeedsTheLevelAndATicketWhichCanBeBought) {
     EXPECT_HAS(markupOf("txt_nums"), "(1/1)");
     act("btn_enter");
     EXPECT_EQ(server.state()["player"]["mapId"], "m81401");
+}
+
+TEST_F(RoleTest, AWornPieceGoesBackToTheBagFromItsTip) {
+    enter();
+    struct { int tab; const char *slot, *piece; } cases[]{
+        {4, "img_item_zi", "SE3000003"}, {7, "slot_0", "FS3000003"}, {7, "slot_10", "FS3010002"}, {8, "slot_3", "E3003026"}};
+    openTab(1);
+    for (const auto& [tab, slot, piece] : cases) {
+        act("tab_" + std::to_string(tab));
+        int before = held(piece);
+        act(slot);
+        act("卸下");
+        EXPECT_EQ(held(piece), before + 1) << piece;
+    }
 }

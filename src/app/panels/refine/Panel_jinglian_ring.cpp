@@ -22,15 +22,16 @@ class Panel_jinglian_ring : public DevourWindow {
 public:
     Panel_jinglian_ring() : DevourWindow({
         .layout = "UI_jinglian_ring.csb", .slotNode = "item_", .largeNode = "item", .slotNames = "equipRingTitle", .slots = kSlots,
-        .experience = "jieLingExp", .leastCells = 12, .cellStep = 3, .request = C_2111_JielingJingLianResp, .hidesFullBar = true}) {}
+        .experience = "jieLingExp", .leastCells = 12, .cellStep = 3, .request = C_2111_JielingJingLianResp, .hidesFullBar = true,
+        .noneToPick = "没有符合条件的装备"}) {}
 
     Node init(const Value& args) override {
         DevourWindow::init(args);
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/img_jl_jz_bg.png", true);
         widget.get<RichText>("txt_desc").set(helpText());
         for (int slot = 0; slot < kSlots; ++slot) showPicture(slotIcon(slot), slot);
-        widget.get("btn_lv_1").onClick([this] { pickUpTo(2); });
-        widget.get("btn_lv_2").onClick([this] { pickUpTo(3); });
+        widget.get("btn_lv_1").onClick([this] { handleTextSelect(2); });
+        widget.get("btn_lv_2").onClick([this] { handleTextSelect(3); });
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { selectTab(tab); });
         on(EVENT_RING_JINGLIAN_NUM, [this](const Value&) { refreshTextDesc(); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { refreshCostStr(); });
@@ -73,10 +74,6 @@ private:
     }
 
     static void askCountLeft() { net().sendPbMsg(C_2112_NULL); }
-
-    void pickUpTo(int grade) {
-        if (!handleTextSelect(grade)) net().showErrTxt("没有符合条件的装备");
-    }
 
     void selectTab(int tab) {
         constexpr int kSuit = 2, kNamesPerLine = 2;

@@ -89,21 +89,26 @@ void DevourWindow::handleItemClicked(const Com_item& cell, const Value& item) {
     refreshScore();
 }
 
-bool DevourWindow::handleTextSelect(int grade) {
+void DevourWindow::handleTextSelect(int grade) {
     bool found = false;
-    bool limited = false;
+    bool stopped = false;                          // and the player was told why
     for (const Value& item : pieces_.items()) {
         if (rowOf(item)["level"].i() > grade || beatsWorn(item)) continue;
         found = true;
-        limited = picks_.size() >= countLeft();
-        if (limited || checkIsEnoughScore()) break;
+        stopped = checkIsDailyLimit() || checkIsEnoughScore();
+        if (stopped) break;
         picks_.add(item);
     }
-    if (limited) net().showErrTxt("今日吞噬数量已达上限");
-    else checkIsEnoughScore();
+    if (!found && shape_.noneToPick) net().showErrTxt(shape_.noneToPick);
+    else if (!stopped) checkIsEnoughScore();
     cells_.refresh();
     refreshScore();
-    return found;
+}
+
+bool DevourWindow::checkIsDailyLimit() const {
+    if (picks_.size() < countLeft()) return false;
+    net().showErrTxt("今日吞噬数量已达上限");
+    return true;
 }
 
 // The last piece that is admitted may carry the sum beyond the need.

@@ -25,6 +25,7 @@ protected:
         int request = 0;
         bool slotsSharePieces = false;             // else another slot has a grid of its own, and nothing picked
         bool hidesFullBar = false;                 // at the top level
+        const char* noneToPick = nullptr;          // told when picking by grade finds no piece
     };
     explicit DevourWindow(Shape shape) : shape_(std::move(shape)), chosen_(shape_.firstChosen) {}
 
@@ -43,7 +44,7 @@ protected:
     virtual void showChosen(int /*slot*/, Node /*largeIcon*/) {}
     virtual void onRefined() {}                    // while the window is open
 
-    bool handleTextSelect(int grade);              // picks all up to that grade; false: there is no such piece
+    void handleTextSelect(int grade);              // picks all up to that grade
     void refreshRedNode();
     Node slotIcon(int slot) const { return widget.get(shape_.slotNode + std::to_string(slot)); }
     Value chosenRow() const { return rowAt(chosen_, progressOf(chosen_).level); }
@@ -57,7 +58,8 @@ private:
     void refreshItemBag();
     void showCell(const Com_item& cell, const Value& item);
     void handleItemClicked(const Com_item& cell, const Value& item);
-    bool checkIsEnoughScore() const;               // and tells the player so
+    bool checkIsDailyLimit() const;                // and tells the player so
+    bool checkIsEnoughScore() const;               // likewise
     double pickedScore() const;
     double maxNeedScore() const;
     Value getResultCfg() const;

@@ -45,8 +45,10 @@ void showSkin(Node place, const Value& skin) {
     place.setVisible(bool(skin));
     if (!skin) return;
     Value id = skin["id"];
-    Com_item icon = MyUtil::setItemInfo(place, {.id = id, .is_bind = 0, .clickCall = [id] { LayerManager::open("Panel_huanhua_active", {{"item_id", id}}); }});
-    icon.setGray(!net().checkIsHuanHuaById(id)).setIsBetter(GuideManager::checkEquipHuanHuaById(id));
+    auto offer = [id] { LayerManager::open("Panel_huanhua_active", {{"item_id", id}}); };
+    bool waits = GuideManager::checkEquipHuanHuaById(id);
+    MyUtil::setItemInfo(place, {.id = id, .is_bind = 0, .clickCall = offer}).setIsBetter(waits).setGray(!net().checkIsHuanHuaById(id));
+    RedNodeManager::showRed(place, waits);         // the icon's own mark is as grey as the icon
 }
 
 void showEntry(Node cell, const Value& skins) {

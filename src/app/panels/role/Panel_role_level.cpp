@@ -11,6 +11,7 @@
 #include "app/ui/combat_power.h"
 #include "app/ui/window.h"
 #include "app/util.h"
+#include "engine/textures.h"
 
 using namespace GameConfigManager;
 
@@ -83,6 +84,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_role_dengji.csb");
         MyUtil::downAndLoadTexture(widget.get("img_beijing"), "imgbg/level_bgleft.jpg");
+        if (const char* art = "img_loading.png"; Textures::exists(art)) widget.get<ProgressBar>("bar_ring").load(art);
         ring_ = Com_progressBar(widget.get("bar_ring"));
         places_ = Com_listView(widget.get("list_map"), {}, [](Node cell, const Value& place) {
             cell.get<Text>("txt_place").set(place["title"]);
