@@ -16,8 +16,8 @@ protected:
 
 TEST_F(Achievements, ClaimingLeadsFromOneToTheNextAndThePointsRaiseTheMedal) {
     enterAsVeteran();
-    open("Panel_chengjiu");
-    step(0.6);
+    press("btn_qiehuan");
+    press("so_1022");
     for (const char* next : {"累计登陆7天", "角色达到600级", "击杀10000只怪物"}) {
         EXPECT_EQ(top().get<Text>("txt_chengjiuneirong").text(), next);
         top().get("btn_get").click();

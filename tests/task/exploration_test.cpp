@@ -1,6 +1,7 @@
 // The tracker of the artefact chests.
 #include "app/control/TaskControl.h"
 #include "app/manager/config/welfare.h"
+#include "app/ui/map_tracker.h"
 #include "client_test.h"
 
 namespace {
@@ -23,6 +24,8 @@ TEST_F(ClientTest, TheExplorationIsTrackedOnItsMapsWhileChestsAreLeft) {
     enter("m82702");
     EXPECT_EQ(textOf("txt_desc"), "探索法宝宝箱(3/15)");
     EXPECT_FALSE(shown("list_task"));
+    Node band = shown("lay_band");
+    EXPECT_NEAR(band.toWorld({0, band.height()}).y, MapTracker::kPlace.position().y, 1) << "it hangs under the HUD's tabs";
     enter("m10101");
     EXPECT_FALSE(LayerManager::isPanelOpened(kTracker));
 

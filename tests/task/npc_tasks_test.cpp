@@ -17,6 +17,22 @@ protected:
         Player::until(panel, [&] { return LayerManager::isPanelOpened(panel); }, 60);
         step(1);
     }
+    static void followTracker(const char* entry, const char* panel) {
+        LayerManager::closePanelsByLv(2);
+        step(1);
+        TableView tracker = shown("list_task").as<TableView>();
+        for (int swipes = 0; swipes < 20 && !LayerManager::isPanelOpened(panel); ++swipes) {
+            for (const Node& row : tracker.rows()) {
+                if (row.get<Text>("txt_name").text() != entry) continue;
+                row.click();
+                Player::until(panel, [&] { return LayerManager::isPanelOpened(panel); }, 60);
+                return step(1);
+            }
+            Player::drag(tracker.toWorld({100, 40}), tracker.toWorld({100, 120}), 0.1);
+            step(1);
+        }
+        ADD_FAILURE() << entry << " is not in the tracker";
+    }
     static void press(std::string_view button, int position = 0) {
         tap(button, position);
         step(0.6);
@@ -41,10 +57,7 @@ protected:
 TEST_F(NpcTasks, ARingIsTakenFromTheTrackerFinishedAndHandedIn) {
     enterAsVeteran();
     fillBagWith(server, "I2100001");
-    step(1);
-    for (const Node& row : shown("list_task").as<TableView>().rows())
-        if (row.get<Text>("txt_name").text() == "除魔任务") row.click();
-    Player::until("the ring", [] { return bool(shown("接取任务")); }, 60);
+    followTracker("除魔任务", "Panel_taskchumo");
     press("接取任务");
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_taskchumo"));
     EXPECT_TRUE(TaskControl::hasTaskByType(TASK_CHUMO));
@@ -72,7 +85,7 @@ TEST_F(NpcTasks, TheOtherNpcsPayForABossAPieceSixTasksAndADonation) {
     EXPECT_EQ(held("I2214001"), 2);
     EXPECT_FALSE(TaskControl::hasTaskByType(TASK_TAOFABOSS));
 
-    visit("N1010125", "Panel_taskrecovery");
+    followTracker("回收任务", "Panel_taskrecovery");
     press("双倍领取");
     EXPECT_EQ(held("E3000030"), 0);
     EXPECT_EQ(held("I3800008"), 6);
@@ -86,7 +99,7 @@ TEST_F(NpcTasks, TheOtherNpcsPayForABossAPieceSixTasksAndADonation) {
     EXPECT_TRUE(shown("img_finish"));
 
     step(30);                                      // the hints at new items close any tip as they go
-    visit("N1030110", "Panel_taskxiulian");
+    followTracker("修炼任务", "Panel_taskxiulian");
     for (const char* piece : {"E3007032", "E3001032", "E3002032", "E3003032"}) {
         tap("list_bag", net().getItemById({}, piece)["currentIndexY"].i() + 1);
         step(0.6);
@@ -98,6 +111,31 @@ TEST_F(NpcTasks, TheOtherNpcsPayForABossAPieceSixTasksAndADonation) {
     EXPECT_EQ(held("I4901001"), 5);
     EXPECT_EQ(textOf("txt_costvalue"), "1/2");
     EXPECT_EQ(textOf("txt_amount"), "0/300");
+}
+
+TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
+    enterAsVeteran();
+    fillBagWith(server, "I2100001");
+    server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "Player_szmj"}], ["set", "pre.dailyCounts[strValue='6'].intValue", 0]])");
+    const double diamonds = net().getDiamond();
+    visit("N1010122", "Panel_taskjnboss");
+    EXPECT_TRUE(shown("免费刷新"));
+    press("btn_state_1", 2);
+    press("立即完成");
+    EXPECT_TRUE(shown("领取奖励"));
+
+    visit("N1010125", "Panel_taskrecovery");
+    EXPECT_FALSE(shown("cost"));
+    press("立即完成");
+    EXPECT_TRUE(shown("txt_szmj"));
+    press("双倍领取");
+    EXPECT_EQ(textOf("txt_cost"), "2");
+
+    visit("N1010154", "Panel_taskchumo");
+    EXPECT_TRUE(shown("txt_szmj"));
+    press("btn_state_2");
+    EXPECT_TRUE(shown("all_finish"));
+    EXPECT_EQ(net().getDiamond(), diamonds);
 }
 
 TEST_F(NpcTasks, ARingThatTheServerDoesNotTakeBackStays) {

@@ -7,6 +7,7 @@
 #include "app/manager/config/monsters.h"
 #include "client_test.h"
 #include "core/literal.h"
+#include "own_bag.h"
 
 using namespace Const;
 
@@ -88,6 +89,31 @@ TEST_F(TaskPopUps, ALevelTaskWithOnlyAMonsterLeftSendsThePlayerThere) {
     net().dispatchEvent(EVENT_ITEM_CHANGE, {{"params", Record{}}});
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_task_quick"));
     EXPECT_TRUE(MainRole::_taskTarget);
+}
+
+TEST_F(TaskPopUps, ALevelPillThatArrivesBecomesTheWay) {
+    enterAsVeteran({{"lv", 300}});
+    fillBagWith(server, "I2100001");
+    server.run(R"([["do", "hand out task", "T11001002"]])");
+    step();
+    TaskControl::doTaskById("T11001002");
+    step(0.6);
+    EXPECT_EQ(ways(), "除魔任务击杀首领通天试炼");
+    fillBagWith(server, net().mLevelUpNeed);
+    step(0.6);
+    ASSERT_EQ(ways(), "使用等级丹");
+    tap("btn_way");
+    step(0.6);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_role_level"));
+}
+
+TEST_F(TaskPopUps, TheChainLeadsBackToTheSkills) {
+    enterAsVeteran();
+    open("Panel_xianshi_task", {{"panel", "skill"}});
+    step(0.6);
+    tap("btn_close");
+    step(0.6);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_skill_baseExt"));
 }
 
 TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {

@@ -20,12 +20,7 @@ protected:
 TEST_F(Transformation, TheSeventhPieceGivesTheLookOfTheLowest) {
     server.run(R"([["give", "HX3007007;HX3007002"]])");
     step();
-    if (Panels::known("Panel_skill_baseExt")) {    // it is in another folder, which may not be built
-        open("Panel_skill_baseExt");
-        tapAndWait("btn_8");
-    } else {
-        open("Panel_huanxing");
-    }
+    for (const char* button : {"btn_qiehuan", "so_1013", "btn_8"}) tapAndWait(button);
     Node page = LayerManager::getPanelByName("Panel_huanxing")->widget;
     tapAndWait("btn_huanhua");
     EXPECT_FALSE(isTicked());
@@ -56,7 +51,10 @@ TEST_F(Transformation, AWeaponsLookIsActivatedAndTakesTheSuitOff) {
     net().sendPbMsg(C_1291_UpFashionResp, {{"usedFashionId", "fs020"}, {"index", 1}});
     step();
     ASSERT_EQ(own(net_fashion_cloth), "fs020");
-    open("Panel_huanhua_active", {{"item_id", "E0000010"}});
+    open("Panel_role", {{"tab", 9}});
+    step(0.6);
+    tap("node_skin1", 2);
+    step(0.6);
     listen(EVENT_HUANHUA_ACTIVE);
     tapAndWait("btn_active");
     EXPECT_EQ(events.at(0)["itemId"], "E0000010");

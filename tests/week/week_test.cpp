@@ -37,7 +37,8 @@ protected:
 TEST_F(Week, HandingInEquipmentUnlocksAStepWhichIsClaimed) {
     enterAsVeteran();
     fillBagWith(server, "E3000024;E3000023;E3000026");
-    openTab(1);
+    step(1);
+    press("日常");
     EXPECT_EQ(cellText("list_equip", 2, "txt_have"), "(2)");
     icon("list_equip_reward", 1).click();
     EXPECT_NOT_SENT(C_3010_Int3IdMsg);
@@ -70,6 +71,27 @@ TEST_F(Week, TheStepsFollowATaskAndTheNewWeek) {
     EXPECT_TRUE(icon("list_boss_reward", 1).gray());
 }
 
+TEST_F(Week, FromTheNinthDayTheCycleEndsWithSunday) {
+    constexpr double kDay = 86'400'000;
+    enterAsVeteran();
+    serve(false);
+    push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime() + 2 * kDay)}});
+    moveToWeekday(5);
+    openTab(1);
+    EXPECT_TRUE(textOf("txt_timevalue").starts_with("02天")) << textOf("txt_timevalue");
+    icon("list_boss_reward", 1).click();
+    EXPECT_SENT(C_3010_Int3IdMsg, {{"intValue", 2}, {"intValue2", 1}, {"intValue3", 2}});
+}
+
+TEST_F(Week, AGoalThatIsReachedGivesItsActiveness) {
+    enterAsVeteran();
+    server.run(R"([["for", "time in [1, 2, 3, 4]", [["emit", "daily task", 100]]], ["emit", "daily task", 22]])");
+    openTab(2);
+    EXPECT_EQ(textOf("txt_jindu"), "400/1000");
+    openTab(1);
+    EXPECT_EQ(cellText("list_fun", 4, "txt_num"), "4/12");
+}
+
 TEST_F(Week, ATaskClosesTheWindowUnlessItLeadsToAnotherTab) {
     enterAsVeteran();
     openTab(1);
@@ -87,7 +109,9 @@ TEST_F(Week, ATaskClosesTheWindowUnlessItLeadsToAnotherTab) {
 TEST_F(Week, TheLastPackTakesTheDotAway) {
     enterAsVeteran();
     server.run(R"([["set", "attr_huoyuedu", 250]])");
-    openTab(2);
+    step(1);
+    press("日常");
+    press("每日目标");
     EXPECT_EQ(textOf("txt_jindu"), "250/1000");
     EXPECT_EQ(cellText("left_list", 1, "txt_name"), "每日首充(0/600)");        // the first goal is done
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("weekMubiao"));

@@ -49,7 +49,7 @@ void MapTracker::setTitle(const Value& title) const { band.get<Text>("txt_title"
 
 void MapTracker::fitBand() const {
     Layout::arrange(band);
-    band.setPosition(0, widget.height());
+    band.setAnchor({0, 1}).setPosition(0, widget.height());
 }
 
 void MapTracker::bindHelp(std::string_view entry) const { MyUtil::bindHelp(band.get("btn_help").setVisible(true), entry); }

@@ -65,7 +65,8 @@ private:
             Value row = GameConfigManager::getChengJiuCfgById(one["strValue"].str());
             if (!row || row["isHide"].i() != 0) continue;
             int category = row["type"].i() + 1;
-            entries_.push({{"row", row}, {"category", category}, {"status", one["intValue"].i() + one["intValue3"].i()}, {"count", one["intValue2"].i()}});
+            int status = one["intValue"].i() + one["intValue3"].i();       // complete, and claimed
+            entries_.push({{"row", row}, {"category", category}, {"status", status}, {"count", one["intValue2"].i()}});
             categories.insert(category);
         }
         entries_.sort([](const Value& a, const Value& b) { return a["row"]["index"].num() < b["row"]["index"].num(); });
@@ -97,10 +98,12 @@ private:
         cell.get<Text>("txt_money").set(amounts[1]);
         cell.get<Text>("txt_cjnum").set(amounts[2]);
         cell.get<Text>("txt_chengjiuneirong").set(row["desc"]);
-        Text progress = cell.get<Text>("txt_chengjiujindu").set(formatText("(%s/%s)", {complete ? row["maxCount"] : entry["count"], row["maxCount"]}));
+        Value count = complete ? row["maxCount"] : entry["count"];
+        Text progress = cell.get<Text>("txt_chengjiujindu").set(formatText("(%s/%s)", {count, row["maxCount"]}));
         MyUtil::checkTextColor(progress, complete);
         MyUtil::loadTextureToVirutalSize(cell.get("img_icon"), formatText("cj_%s.png", {row["icon"]}), true);
-        ClaimRow(cell).show({.status = entry["status"], .claim = [this, entry] { claim(entry); }, .unreachedTitle = "未达成", .glow = ClaimRow::kGlow});
+        ClaimRow(cell).show({.status = entry["status"], .claim = [this, entry] { claim(entry); },
+                             .unreachedTitle = "未达成", .glow = ClaimRow::kGlow});
     }
 
     void claim(const Value& entry) {
@@ -133,7 +136,8 @@ private:
         constexpr int kStars = 10;
         Value medal = medalOf(level_), next = medalOf(level_ + 1);
         widget.get("img_maxlv").setVisible(!next);
-        for (const char* part : {"lay_next", "btn_kuaisugoumai", "btn_duihuan", "txt_cost", "txt_cost_value"}) widget.get(part).setVisible(bool(next));
+        for (const char* part : {"lay_next", "btn_kuaisugoumai", "btn_duihuan", "txt_cost", "txt_cost_value"})
+            widget.get(part).setVisible(bool(next));
         showAttributes(medal, "now");
         showAttributes(next, "next");
         showPoints(points_);

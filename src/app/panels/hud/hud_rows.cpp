@@ -38,11 +38,13 @@ void registerRows() {
 PanelAlign overBottomEdge(const PanelAlign& align, float height) { return {align.anchor, {align.screen.x, 0}, {align.offset.x, height}}; }
 
 void movedOnPc(PanelRow& row) {
+    constexpr float kBesideTracker = 342;
     if (!WINDOWS_APP) return;
     PanelAlign align = row.def.align.value_or(PanelAlign());
     if (row.name == "minitop") align.offset.x = -188;
     else if (row.name == "Panel_up_tips") align = {align.anchor, kBottom, {400, 230}};
-    else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {285, -58}};
+    else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {kBesideTracker, -58}};
+    else if (row.name == "Panel_task_quick_left") align.offset.x = kBesideTracker;
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
     else if (row.name == "Panel_bottom_progress") align = overBottomEdge(align, 280);
     else if (row.name == "top_notice" || row.name == "time_down") align.offset.y = 205;

@@ -51,7 +51,8 @@ private:
         if (complete) offer(first_, {LangConst("btn_task1"), [this] { claim(C_715_IdMsg, ringId()); }, true});
         else if (state == TASK_STATE_ACCEPTED) offer(first_, {LangConst("btn_task4"), [this] { go(); }});
         else offer(first_, {LangConst("btn_task2"), [this] { take(); }});
-        Choice finish{LangConst(readsFree ? Key("btn_task7") : Key("btn_task5")), [this, hasCard] { hasCard ? finishByCard() : finishAtOnce(); }, hasCard};
+        auto finishNow = [this, hasCard] { hasCard ? finishByCard() : finishAtOnce(); };
+        Choice finish{LangConst(readsFree ? Key("btn_task7") : Key("btn_task5")), finishNow, hasCard};
         offer(second_, complete ? Choice{} : finish);
         first_.setY(complete ? firstY_ - kAloneLower : firstY_);
         showPrice(price_, kPriceOfFinish);

@@ -93,7 +93,8 @@ private:
             return showTrail(stage, suitFootprint(row_, wornElement()));
         }
         int colour = 0;
-        for (const Node& stage : stages(static_cast<int>(colours.size()))) showFigure(stage, {.cloth = colours[++colour].i()}, {.delay = kFrameDelay});
+        for (const Node& stage : stages(static_cast<int>(colours.size())))
+            showFigure(stage, {.cloth = colours[++colour].i()}, {.delay = kFrameDelay});
     }
 
     void previewBothSexes() {
@@ -168,7 +169,8 @@ private:
             Value key = suit["attname" + number];
             if (!key) continue;
             text += LangConst(heading, suit["name"]) + "<br/>";
-            text += formatText("<font face='simhei.ttf' color = '%s'>%s</font><br/>", {litIf(owned > bonus), attributeText(key, suit["attvalue" + number])});
+            const std::string gain = attributeText(key, suit["attvalue" + number]);
+            text += formatText("<font face='simhei.ttf' color = '%s'>%s</font><br/>", {litIf(owned > bonus), gain});
         }
         addBlock(LangConst("txt_fashion_suit"), text);
     }

@@ -112,7 +112,9 @@ private:
         widget.get("node_skill").setVisible(bool(skill));
         Node tier = widget.get("Lv");
         tier.removeChildren();
-        if (set) tier.add(NumberFont::create("uifont/huanxing.fnt", "H" + set["showLv"].str() + "A")).setPosition(tier.width() / 2, tier.height() / 2);
+        if (!set) return;
+        Node glyphs = NumberFont::create("uifont/huanxing.fnt", "H" + set["showLv"].str() + "A");
+        tier.add(glyphs).setPosition(tier.width() / 2, tier.height() / 2);
         if (!skill) return;
         Node place = widget.get("node_icon");
         place.removeChildren();
@@ -140,7 +142,8 @@ private:
 
     static void handleEquipClicked(int place) {
         Value item = wornAt(place);
-        Record takeOff{{"name", LangConst("common_off")}, {"actType", "takeOffEquip"}, {"params", Record{{"posX", kContainer}, {"itemId", item["id"]}}}};
+        Record piece{{"posX", kContainer}, {"itemId", item["id"]}};
+        Record takeOff{{"name", LangConst("common_off")}, {"actType", "takeOffEquip"}, {"params", piece}};
         TipsManager::showTips({{"itemInfo", item}, {"itemId", item["id"]}, {"posX", kContainer}, {"posY", place}}, List{takeOff});
     }
 

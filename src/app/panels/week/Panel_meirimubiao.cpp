@@ -73,7 +73,8 @@ private:
 
     void showPack(Node cell, const Value& pack) {
         cell.get<Text>("txt_sorce").set(pack["row"]["score"]);
-        ClaimRow(cell).show({.status = pack["status"], .rewards = pack["row"]["itemId"], .claim = [this, pack] { claim(pack); }, .glow = ClaimRow::kGlow});
+        ClaimRow(cell).show({.status = pack["status"], .rewards = pack["row"]["itemId"],
+                             .claim = [this, pack] { claim(pack); }, .glow = ClaimRow::kGlow});
     }
 
     void claim(const Value& pack) {

@@ -20,7 +20,8 @@ public:
         widget = LayerManager::LoadWidget("UI_weekmustdo.csb");
         MyUtil::downAndLoadTexture(widget.get("img_top"), "imgbg/img_week_top.jpg", true);
         for (auto [kind, list] : {std::pair{Boss, "list_boss"}, {Play, "list_fun"}, {Equipment, "list_equip"}}) {
-            columnOf(kind).tasks = Com_listView(widget.get(list), List{}, {.fadeIn = false}, [this](Node row, const Value& task) { showTask(row, task); });
+            columnOf(kind).tasks = Com_listView(widget.get(list), List{}, {.fadeIn = false},
+                                                [this](Node row, const Value& task) { showTask(row, task); });
             columnOf(kind).steps = Com_listView(widget.get(list + std::string("_reward")), List{}, {.fadeIn = false},
                                                 [this, kind](Node cell, const Value& row, int step) { showStep(cell, row, kind, step); });
         }
@@ -130,7 +131,10 @@ private:
             .draw = [this](const Value& step) { showKind(step["intValue2"].i()); }});
     }
 
-    static std::string keyOf(const Value& step) { return formatText("%d_%d_%d", {step["intValue"].i(), step["intValue2"].i(), step["intValue3"].i()}); }
+    static std::string keyOf(const Value& step) {
+        return formatText("%d_%d_%d", {step["intValue"].i(), step["intValue2"].i(), step["intValue3"].i()});
+    }
+
     static bool isFinished(const Value& task) { return task["status"] == TASK_STATE_COMPLETE; }
     static int cycle() { return game::getSvrOpenDay() <= kFirstCycleDays ? 1 : 2; }
 
