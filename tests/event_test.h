@@ -24,6 +24,18 @@ protected:
         open(host, page);
         step(0.6);
     }
+    // As the player does: by the window's button on the HUD, and a tab's title.
+    static void walkTo(const char* button, const char* tab = nullptr) {
+        step(1);
+        if (!shown(button)) press("btn_more");
+        press(button);
+        if (tab) chooseTab(tab);
+    }
+    static void chooseTab(const std::string& title) {
+        for (int tab = 1; shown("list_type", tab); ++tab)
+            if (textIn(shown("list_type", tab), "title") == title) return press("list_type", tab);
+        ADD_FAILURE() << "no tab " << title;
+    }
     void answerQuery(const Value& body) {
         ASSERT_TRUE(takeSent(C_1670_IdMsg));
         reply(0, body);

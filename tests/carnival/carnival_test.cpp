@@ -35,7 +35,7 @@ protected:
 
 TEST_F(Carnival, AStepInTheMazeGivesTheItemAndLightsTheNextCell) {
     enter();
-    openHunt("mgbz");
+    walkTo("极品寻宝", "迷宫宝藏");
     EXPECT_EQ(textOf("txt_num_1"), "2/2");
     EXPECT_TRUE(isLit(1) && isLit(6));
     EXPECT_FALSE(isLit(2));
@@ -56,6 +56,22 @@ TEST_F(Carnival, AStepInTheMazeGivesTheItemAndLightsTheNextCell) {
     EXPECT_EQ(textOf("txt_num_3"), "3");
 }
 
+TEST_F(Carnival, TheMazesTreasureNeedsItsKeysAndTheLastStepEndsTheDot) {
+    enter();
+    server.run(R"([["set", "activity.of.kf_jpmgbz.count", 8000], ["set", "activity.of.kf_jpmgbz.chrList", ["7", "10", "21", "23"]]])");
+    openHunt("mgbz");
+    press(cell(29).get("icon_bg"));
+    EXPECT_TRUE(isLit(29));
+    press(cell(22).get("img_key"));
+    EXPECT_EQ(ActiveManager::getActiveStatus("kf_jpmgbz"), Active_CanGet);
+
+    int before = held("I4302028");
+    press(cell(29).get("icon_bg"));
+    EXPECT_EQ(held("I4302028"), before + 1);
+    EXPECT_FALSE(isLit(29));
+    EXPECT_EQ(ActiveManager::getActiveStatus("kf_jpmgbz"), Active_NotGet);
+}
+
 TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {
     enterGame();
     EXPECT_EQ(Maze(List{"3"}, 0).checkLight(9), Maze::Light::Lit);
@@ -70,7 +86,7 @@ TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {
 
 TEST_F(Carnival, EachReelStopsOnItsSymbolAndThenOneFinalRewardIsTaken) {
     enter();
-    openHunt("bosslb");
+    walkTo("极品寻宝", "BOSS礼包");
     for (int reel = 1; reel <= 3; ++reel) {
         Value symbols = GameConfigManager::getOpenSvrSubActive("kf_jpbslb")[reel]["rewardPar"];
         auto heldOfAll = [&] { return held(symbols[1][1]) + held(symbols[2][1]) + held(symbols[3][1]); };
@@ -130,7 +146,7 @@ TEST_F(Carnival, AnExchangeBooksThePriceOfWhatWasSent) {
 
 TEST_F(Carnival, AClaimedRechargeTierSinks) {
     enter();
-    openCarnival("ljcz");
+    walkTo("寻宝狂欢", "累计充值");
     press(shown("list", 1).get("btn_get"));
     EXPECT_EQ(claimed(), "xbljcz_1");
     EXPECT_TRUE(shown("list", 5).get("img_get").visible());

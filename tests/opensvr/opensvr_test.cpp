@@ -1,5 +1,7 @@
 // The open-server pages, the bargaining window and the rebate.
+#include "app/AppUtil.h"
 #include "app/const/Const.h"
+#include "app/game.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/items.h"
@@ -25,8 +27,7 @@ TEST_F(OpenServer, AContestsRewardIsClaimedAndItsDotsGo) {
     enter();
     step(1);
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("开服活动")));
-    press("开服活动");
-    press("list_type", 2);
+    walkTo("开服活动", "角色竞技");
     EXPECT_EQ(textIn(shown("Panel_content", 1), "txt_con2"), "2");
     EXPECT_TRUE(shown("Panel_btnlist", 1).get("img_red").visible());
     int feathers = held("I2300001");
@@ -60,7 +61,7 @@ TEST_F(OpenServer, ContestsOpenDayByDayAndEachIsAskedForUntilItAnswers) {
 
 TEST_F(OpenServer, TheWheelsPrizeComesWhenItStops) {
     enter();
-    openPage("xycj");
+    walkTo("开服活动", "幸运抽奖");
     Value prizes = GameConfigManager::getKaiFuZhuanPanCfg("kfzp");
     std::vector<int> before;
     for (const Value& row : prizes.items()) before.push_back(held(row["itemId"]));
@@ -69,8 +70,8 @@ TEST_F(OpenServer, TheWheelsPrizeComesWhenItStops) {
     press("btn_start");
     press("btn_start");
     EXPECT_EQ(told(), "转盘正在转动中");
-    ASSERT_EQ(server.state()["opensvr"]["won"].size(), 1u);
-    int slot = server.state()["opensvr"]["won"][1].i();
+    ASSERT_EQ(server.state()["activity"]["of"]["kfzp"]["won"].size(), 1u);
+    int slot = server.state()["activity"]["of"]["kfzp"]["won"][1].i();
     EXPECT_EQ(held(prizes[slot]["itemId"]), before[slot - 1]);
 
     step(5);
@@ -82,7 +83,7 @@ TEST_F(OpenServer, TheWheelsPrizeComesWhenItStops) {
 
 TEST_F(OpenServer, LeavingTheWheelHandsOutTheLastPrizeAndEndsItsDot) {
     enter();
-    server.run(R"([["set", "activity.of.kfzp.count", 1], ["set", "opensvr.won", [1, 2, 3, 5, 6, 7, 8, 9]]])");
+    server.run(R"([["set", "activity.of.kfzp.count", 1], ["set", "activity.of.kfzp.won", [1, 2, 3, 5, 6, 7, 8, 9]]])");
     openPage("xycj");
     int feathers = held("I2300001");
     press("btn_start");
@@ -113,6 +114,15 @@ TEST_F(OpenServer, ABoughtGiftLeadsToTheFirstThatIsLeft) {
     EXPECT_TRUE(shown("img_get"));
 }
 
+TEST_F(OpenServer, TheFirstGiftIsBoughtFromTheHudAndTheNextSelected) {
+    enter();
+    walkTo("开服活动", "特惠礼包");
+    double diamonds = net().getDiamond();
+    press("立即购买");
+    EXPECT_EQ(net().getDiamond(), diamonds - 288);
+    EXPECT_EQ(textOf("txt_price"), "688");
+}
+
 TEST_F(OpenServer, RentedTitlesLowerThePriceOfTheBundle) {
     enter();
     openPage("shenli");
@@ -141,6 +151,20 @@ TEST_F(OpenServer, RefiningGoesStepByStepAndNeverTwiceUnseen) {
     EXPECT_EQ(textOf("txt_times"), "剩余炼制次数：0/5");
     EXPECT_EQ(MyUtil::getItemIcon(shown("txt_times").parent().get("icon")).param().count, 15);
     EXPECT_FALSE(shown("炼制").touchable());
+}
+
+TEST_F(OpenServer, ANewDayBringsItsOwnRefiningWhileThePageShows) {
+    enterUnserved();
+    net().serverOpenTime += 24 * kHour;
+    openPage("zhenbaofuli");
+    answerQuery({{"id", "kf_hdzbfl"}, {"list", List{Record{{"id", "hdzbfl_6"}, {"status", 5}}}}});
+    EXPECT_FALSE(shown("炼制").touchable());
+
+    net().serverOpenTime -= 24 * kHour;
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    answerQuery({{"id", "kf_hdzbfl"}});
+    press("炼制");
+    EXPECT_EQ(claimed(), "hdzbfl_7");
 }
 
 TEST_F(OpenServer, RefiningNeedsARecharge) {
@@ -232,6 +256,7 @@ TEST_F(OpenServer, TheRebateShowsDearTiersLateAndEndsWithItsLast) {
     open("Panel_hfhd_zsfl", "kf_hfzsfl");
     answerQuery({{"count", 99999}});
     EXPECT_EQ(cellsOf("list"), 5);
+    EXPECT_EQ(textOf("txt_time"), "活动时间：合服后7天内");
 
     net().dispatchEvent(EVENT_ATTRIBUTE_CHANGE, {{"msg", {{attr_Vip_Exp, 1}}}});
     List tiers;
@@ -244,4 +269,24 @@ TEST_F(OpenServer, TheRebateShowsDearTiersLateAndEndsWithItsLast) {
     step(0.6);
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_hfhd_zsfl"));
     EXPECT_FALSE(ActiveManager::activeIsOpen("kf_hfzsfl"));
+}
+
+TEST_F(OpenServer, AMergedServerHasItsRebateAndItsOwnWheel) {
+    enter();
+    server.run(R"([["do", "gmmerge"]])");
+    net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});      // the next login
+    walkTo("钻石返利");
+    std::string lastDay = AppUtil::formatSeconds2Date((net().getServerTime() + 6 * 24 * kHour) / 1000, 4);
+    EXPECT_NE(textOf("txt_time").find(lastDay), std::string::npos) << textOf("txt_time");
+    double diamonds = net().getDiamond();
+    press("领取");
+    EXPECT_EQ(net().getDiamond(), diamonds + 750);
+    press("btn_close");
+
+    walkTo("合服庆典", "合服转盘");
+    press("btn_start");
+    step(5);
+    int slot = server.state()["activity"]["of"]["hfzp1"]["won"][1].i();
+    ASSERT_GT(slot, 0);
+    EXPECT_TRUE(prize(slot).gray());
 }

@@ -1,5 +1,6 @@
 // The diamond rebate of a merged server. It is opened with its group's id, and ends when its last tier is taken.
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 
 #include "app/manager/ActiveManager.h"
@@ -26,6 +27,13 @@ private:
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(attr_Vip_Exp)) query();
         });
+    }
+
+    // A server that was never merged has no date to count from.
+    std::string timeText() const override {
+        constexpr double kHoursOfADay = 24;
+        if (net().getSvrMergeTime() > 0) return GoalListPage::timeText();
+        return LangConst("txt_kfhd_zbfl1", formatText("合服后%d天内", {std::ceil(row()["closeTime"].num() / kHoursOfADay)}));
     }
 
     double recharged() const { return reply()["count"].num(); }
