@@ -176,6 +176,34 @@ TEST_F(Activities, TheLoginAndTheEighthDayOpenPlansAndWheels) {
     EXPECT_FALSE(activeIsOpen(Activity_Xyzp));
 }
 
+TEST_F(Activities, AfterALostConnectionOnlyOpenPlansAreAskedFor) {
+    loginAgain({{"touziStatus", 1}, {"superTouziStatus", 2}});
+    sent.clear();
+    sendRefreshActive();
+    for (int request : {C_1002_NULL, C_1672_NULL, C_1690_NULL, C_1696_NULL}) EXPECT_TRUE(takeSent(request)) << request;
+    EXPECT_NOT_SENT(C_3016_NULL);
+    EXPECT_NOT_SENT(C_1740_NULL);
+}
+
+TEST_F(Activities, TheWorkStartWelfareIsNotOfferedAgainOnceClaimed) {
+    announce(Activity_Kgfl, 1);
+    ASSERT_TRUE(activeIsOpen(Activity_Kgfl));
+    push(S_1189_NULL);
+    EXPECT_FALSE(activeIsOpen(Activity_Kgfl));
+    announce(Activity_Kgfl, 1);
+    EXPECT_FALSE(activeIsOpen(Activity_Kgfl));
+}
+
+TEST_F(Activities, MidnightBringsTheDailyRechargeOnlyAfterAFirstRecharge) {
+    showActive(Activity_First_j, true);
+    showActive(Activity_Mrcz, false);
+    push(S_1680_IntIdMsg, {{"intValue", 0}});
+    EXPECT_FALSE(activeIsOpen(Activity_Mrcz));
+    showActive(Activity_First_j, false);
+    push(S_1680_IntIdMsg, {{"intValue", 0}});
+    EXPECT_TRUE(activeIsOpen(Activity_Mrcz));
+}
+
 TEST_F(Activities, NeitherWeeklyKindBeginsInAMinuteThatEndsItsDay) {
     constexpr double kMondayStart = 1'700'409'600;
     const struct { double seconds; bool ofMondays, ofOtherDays; } cases[]{{-61, false, true}, {-30, false, false}, {30, true, false}, {86'370, false, false}};

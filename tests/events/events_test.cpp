@@ -1,6 +1,5 @@
 #include "app/UserConfig.h"
 #include "app/manager/ActiveManager.h"
-#include "app/manager/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/treasures.h"
 #include "app/ui/Com_listView.h"
@@ -48,13 +47,8 @@ protected:
     Node page;
 };
 
-TEST_F(EventsTest, AFlashSaleStepBringsTheNext) {
+TEST_F(EventsTest, AFlashSaleChainSellsOutAndTheScrollHintGoesForTheDay) {
     play("kf_bgzk", "Panel_tyhd_xsqg");
-    double before = net().getDiamond();
-    EXPECT_EQ(words("list", 2, "txt_name"), "第一波抢购");
-    press(cell("list", 2).get("btn_buy"));
-    EXPECT_EQ(words("list", 2, "txt_name"), "第二波抢购");
-    EXPECT_EQ(net().getDiamond(), before - 1400);
     press(cell("list", 1).get("btn_buy"));         // a chain of one
     EXPECT_TRUE(cell("list", 1).get("img_buy").visible());
 
@@ -79,17 +73,6 @@ TEST_F(EventsTest, NoDearerStepIsBoughtUnseen) {
     EXPECT_EQ(words("list", 1, "txt_yuanjia"), "原价：6000");
 }
 
-TEST_F(EventsTest, ABoughtOutMysteryShopIsStockedAnew) {
-    play("kf_bgzk", "Panel_tyhd_smsc");
-    std::string first = words("list", 1, "txt_name");
-    for (int position = 1; position <= 6; ++position) press(cell("list", position).get("btn_buy"));
-    EXPECT_NE(words("list", 1, "txt_name"), first);
-    EXPECT_TRUE(cell("list", 6).get("btn_buy").visible());
-    double before = net().getDiamond();
-    press(page.get("btn_buy"));
-    EXPECT_EQ(net().getDiamond(), before - 50);
-}
-
 TEST_F(EventsTest, TheMysteryShopNeverRefreshesWithoutEnd) {
     show("Panel_tyhd_smsc", "kf_smsc", {{"time", "-1"}});
     step(5);
@@ -103,23 +86,6 @@ TEST_F(EventsTest, TheMysteryShopNeverRefreshesWithoutEnd) {
     reply(0);
     answer(soldOut);
     EXPECT_NOT_SENT(C_1671_Str2Msg);
-}
-
-TEST_F(EventsTest, APaidSwordAndItsCountRewardPutTheDotOut) {
-    enterAsVeteran();
-    tap("御剑之力");
-    step();
-    ASSERT_TRUE(LayerManager::getPanelByName("Panel_tyhd_yjcf"));
-    page = LayerManager::getPanelByName("Panel_tyhd_yjcf")->widget;
-    auto hasDot = [] { return RedNodeManager::checkIsShowRed("mainTyhdYjcf"); };
-    press(cell("list", 1).get("btn_get"));
-    EXPECT_EQ(net().getAllItemCountById({}, "I5220001"), 1);
-    EXPECT_TRUE(hasDot());
-    press(cell("list_reward", 2).get("btn_get"));  // refused
-    EXPECT_FALSE(cell("list_reward", 2).get("img_get").visible());
-    press(cell("list_reward", 1).get("btn_get"));
-    EXPECT_TRUE(cell("list_reward", 1).get("img_get").visible());
-    EXPECT_FALSE(hasDot());
 }
 
 TEST_F(EventsTest, GoodsThatWerePaidSinceTheDrawingAreNotPaidAgain) {

@@ -12,7 +12,7 @@ private:
 
     void build() override {
         widget.get<UIRichText>("txt_content").setString(LangConst("txt_tyhd_txt5"));
-        tabs_ = Com_tab(widget.get("lay_tabs"), [this](int tab) { return selectTab(tab); }, {.isButtonTitle = true, .isNoBright = true});
+        tabs_ = Com_tab(widget.get("lay_tabs"), [this](int tab) { return selectTab(tab); }, {.isNoBright = true});
     }
 
     bool selectTab(int tab) {

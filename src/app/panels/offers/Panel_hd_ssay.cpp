@@ -38,7 +38,7 @@ private:
     void showRechargeHint() {
         double need = package()["completeConditionPar"][1].num() - net().getPlayerValue(Const::attr_todayrecharge_real_rmb).num();
         bool shows = need > 0 && !game::isTW();
-        widget.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_sqzl1", need)).setVisible(shows);
+        widget.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_sqzl1", numberText(need) + "元")).setVisible(shows);
         widget.get<UIRichText>("txt_recharge").setString(LangConst("txt_hd_sqzl2")).setVisible(shows);
     }
 

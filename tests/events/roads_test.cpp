@@ -1,0 +1,106 @@
+// The events as the veteran finds them: from the buttons of the HUD on, by taps, against the practice game.
+#include "app/manager/RedNodeManager.h"
+#include "event_test.h"
+
+namespace {
+
+class EventRoads : public EventTest {
+protected:
+    static void openFromHud(const char* button) {
+        if (!shown(button)) press("btn_more");
+        press(button);
+    }
+    static bool hudHas(const char* button) { return scene::root().has(button); }
+    static void pressIn(const char* list, int position, const char* button) {
+        Node target = shown(list, position).get(button);
+        ASSERT_TRUE(target.shown() && target.touchable()) << list << " " << position << " " << button;
+        const Vec2 middle = target.worldBox().centre();
+        Player::drag(middle, middle);
+        step(0.6);
+    }
+};
+
+}  // namespace
+
+TEST_F(EventRoads, AFlashSaleStepBringsTheNextAndABoughtOutShopNewGoods) {
+    enter();
+    openFromHud("折扣狂欢");
+    double before = net().getDiamond();
+    EXPECT_EQ(textIn(shown("list", 2), "txt_name"), "第一波抢购");
+    pressIn("list", 2, "btn_buy");
+    EXPECT_EQ(textIn(shown("list", 2), "txt_name"), "第二波抢购");
+    EXPECT_EQ(net().getDiamond(), before - 1400);
+
+    press("list_type", 2);
+    const std::string first = textIn(shown("list", 1), "txt_name");
+    for (int position = 1; position <= 6; ++position) pressIn("list", position, "btn_buy");
+    EXPECT_NE(textIn(shown("list", 1), "txt_name"), first);
+    EXPECT_TRUE(shown("list", 6).get("btn_buy").visible());
+    before = net().getDiamond();
+    press("btn_buy");
+    EXPECT_EQ(net().getDiamond(), before - 50);
+}
+
+TEST_F(EventRoads, ACarnivalTierSinksAndTheLotteryFillsBothLogs) {
+    enter();
+    openFromHud("寻宝狂欢");
+    press("list_type", 2);
+    pressIn("list", 1, "btn_get");
+    EXPECT_EQ(claimed(), "xbljcz_1");
+    EXPECT_TRUE(shown("list", 5).get("img_get").visible());
+    press("btn_close");
+
+    openFromHud("高倍返利");
+    press("btn_start");
+    step(9);
+    EXPECT_TRUE(shown("geren_list", 1).get<RichText>("rich_txt").markup().contains("倍返利"));
+    EXPECT_TRUE(shown("quanfu_list", 1).get<RichText>("rich_txt").markup().starts_with("一剑封喉"));
+}
+
+TEST_F(EventRoads, APaidSwordAndItsCountRewardPutTheDotOut) {
+    enter();
+    auto hasDot = [] { return RedNodeManager::checkIsShowRed("mainTyhdYjcf"); };
+    openFromHud("御剑之力");
+    pressIn("list", 1, "btn_get");
+    EXPECT_EQ(held("I5220001"), 1);
+    EXPECT_TRUE(hasDot());
+    pressIn("list_reward", 2, "btn_get");          // refused
+    EXPECT_FALSE(shown("list_reward", 2).get("img_get").visible());
+    pressIn("list_reward", 1, "btn_get");
+    EXPECT_TRUE(shown("list_reward", 1).get("img_get").visible());
+    EXPECT_FALSE(hasDot());
+
+    pressIn("list", 2, "btn_get");                 // pays for the next
+    EXPECT_EQ(textIn(shown("list", 2), "txt_cost"), "领取");
+    EXPECT_TRUE(hasDot());
+}
+
+TEST_F(EventRoads, EachOfferIsPaidAndClaimedAndLeavesTheHud) {
+    struct { const char *entry, *button; } offers[]{{"宠物幸运", "btn_buy"}, {"专属祝福", "btn_buy"}, {"珍宝特权", "btn_buy"}, {"至尊之力", "btn_buy"},
+                                                    {"诅咒幻武", "btn_buy"}, {"幸运来到", "btn_buy"}, {"今日爆购", "btn_get"}};
+    enter();
+    for (const auto& [entry, button] : offers) {
+        SCOPED_TRACE(entry);
+        openFromHud(entry);
+        EXPECT_TRUE(textOf("txt_cost").ends_with("元"));
+        press(button);
+        ASSERT_EQ(textOf("txt_cost"), "领取");
+        press(button);
+        EXPECT_FALSE(shown(button));
+        EXPECT_FALSE(hudHas(entry));
+        if (shown("img_get")) press("btn_close");
+    }
+}
+
+TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {
+    enter();
+    if (!shown("折扣狂欢")) press("btn_more");
+    push(S_1002_HuodongOpenOrCloseResp, {{"list", List{Record{{"id", "kf_bgzk"}, {"type", 0}}, Record{{"id", "kf_bgzk"}, {"type", 1}, {"time", "5000"}}}}});
+    step(1);
+    const std::string earlier = textIn(shown("折扣狂欢"), "txt_time");
+    step(2);
+    EXPECT_LT(textIn(shown("折扣狂欢"), "txt_time"), earlier);
+    step(4);
+    EXPECT_FALSE(ActiveManager::activeIsOpen("kf_bgzk"));
+    EXPECT_FALSE(hudHas("折扣狂欢"));
+}
