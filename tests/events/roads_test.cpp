@@ -53,7 +53,7 @@ TEST_F(EventRoads, ACarnivalTierSinksAndTheLotteryFillsBothLogs) {
     openFromHud("高倍返利");
     press("btn_start");
     step(9);
-    EXPECT_TRUE(shown("geren_list", 1).get<RichText>("rich_txt").markup().contains("倍返利"));
+    EXPECT_TRUE(shown("geren_list", 1).get<RichText>("rich_txt").markup().ends_with("钻石"));
     EXPECT_TRUE(shown("quanfu_list", 1).get<RichText>("rich_txt").markup().starts_with("一剑封喉"));
 }
 
@@ -90,6 +90,24 @@ TEST_F(EventRoads, EachOfferIsPaidAndClaimedAndLeavesTheHud) {
         EXPECT_FALSE(hudHas(entry));
         if (shown("img_get")) press("btn_close");
     }
+}
+
+TEST_F(EventRoads, ARechargeOpensTheDiamondOfferAndTheDaysRebate) {
+    enter();
+    openFromHud("宠物飞剑");
+    EXPECT_TRUE(shown("txt_recharge"));
+    press("btn_get");
+    EXPECT_EQ(held("I4000004"), 0);
+    press("btn_close");
+
+    openFromHud("诅咒幻武");                       // 198 yuan
+    press("btn_buy");
+    press("btn_close");
+    EXPECT_EQ(ActiveManager::getSubActiveStatus("kf_fbczfl1", "fbczfl1_2"), 1);
+    openFromHud("宠物飞剑");
+    EXPECT_FALSE(shown("txt_recharge"));
+    press("btn_get");
+    EXPECT_EQ(held("I4000004"), 1);
 }
 
 TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {

@@ -52,8 +52,6 @@ TEST_F(OffersTest, APaidOfferIsClaimedAndItsActivityCloses) {
     EXPECT_EQ(textOf("txt_cost"), "68元");
     tap("btn_buy");
     step();
-    net().dispatchEvent(EVENT_RECHARGE_SUCCESS);
-    step();
     EXPECT_EQ(textOf("txt_cost"), "领取");
     tap("btn_buy");
     step();
