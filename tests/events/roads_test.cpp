@@ -110,6 +110,16 @@ TEST_F(EventRoads, ARechargeOpensTheDiamondOfferAndTheDaysRebate) {
     EXPECT_EQ(held("I4000004"), 1);
 }
 
+TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
+    enter();
+    openFromHud("折扣狂欢");
+    press("list_type", 7);
+    press("btn_get");
+    EXPECT_EQ(claimed(), "czfb_1");
+    press("btn_get");
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_hd_sclb_base"));
+}
+
 TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {
     enter();
     if (!shown("折扣狂欢")) press("btn_more");
