@@ -8,6 +8,7 @@
 #include "app/manager/PlatformManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/ReloginManager.h"
+#include "app/manager/TuijianManager.h"
 #include "app/manager/VipManager.h"
 #include "app/net/NetClient.h"
 #include "app/requireAll.h"
@@ -38,6 +39,7 @@ void cleanGame() {
     FunManager::dispose();
     ActiveManager::dispose();
     VipManager::dispose();
+    TuijianManager::dispose();
     net().disconnect();
     net().initFields();
     MainRole::initVar();

@@ -15,6 +15,7 @@
 #include "app/manager/RuneManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/TipsLayerManager.h"
+#include "app/manager/TuijianManager.h"
 #include "app/manager/VipManager.h"
 
 void requireAll() {
@@ -43,4 +44,5 @@ void startManagers() {
     RuneManager::init();
     ActiveManager::init();
     VipManager::init();
+    TuijianManager::init();
 }

@@ -92,6 +92,9 @@ TEST_F(TrackerTest, MiningCountsDownAndThenMovesUp) {
 TEST_F(TrackerTest, OnAPcTheMainTaskLeadsAndATapFollowsIt) {
     startClient("windows1");
     enterAsVeteran();
+    net().mXuanShangEnd = true;                    // the divine weapon waits for the bounty
+    net().dispatchEvent(EVENT_TASK_CHANGE);
+    step();
     ASSERT_TRUE(column("txt_name").starts_with(TaskControl::getMainTask()["model"]["name"].str() + "|神兵任务1|")) << column("txt_name");
     std::string start = net().mCurMapId;
     tap("list_task", 1);

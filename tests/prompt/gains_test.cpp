@@ -1,6 +1,7 @@
 // What the player gained, lost and could do better.
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
+#include "app/manager/ActiveManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/ui/Com_top_money.h"
 #include "client_test.h"
@@ -86,6 +87,7 @@ TEST_F(Gains, HintsShowWhatTheCharacterLacks) {
         step(0);
         return texts;
     };
+    ActiveManager::showActive(Activity_Czth, false);           // its offers would be ways too
     net().serverOpenTime = net().getServerTime() - 2 * 86400000.0;
     net().hero = Record{{"lv", 69}, {"titleList", List{"ch3001", "ch3002", "ch3003"}}};
     EXPECT_EQ(ways(), "btn_lp_1.png ");

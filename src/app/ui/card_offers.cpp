@@ -79,7 +79,7 @@ void CardOffers::showOffer(Node cell, const Value& offer) const {
     showWordedArt(cell.get("img_q"), formatText("czth_bg_%d.png", {tier}), "", tier == 1 ? "button" : "button.danger");
     cell.get<UIRichText>("txt_con").setString(LangConst["txt_czth_2"][tier]);
     showAttributes(cell, card);
-    CostLine(cell.get("txt_gold")).showPrice({offer["completeConditionPar"][1]});
+    CostLine(cell.get("txt_gold")).showPrice({offer["completeConditionPar"][pricePlace]});
 
     cell.get("lay_card").setGray(bought);
     cell.get("txt_gold").setGray(bought);

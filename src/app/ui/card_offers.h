@@ -11,6 +11,7 @@ struct CardOffers {                                // in this order
     Value rows;
     std::function<bool(const Value& id)> isBought;
     std::function<void(const Value& row)> buy;
+    int pricePlace = 1;                            // in an offer's "completeConditionPar"
 
     int getSkLevel() const;                        // 2 when every card of the first tier is bought, else 1
     Value getSkData(int slot) const;               // what the slot offers; where nothing follows, the card that was bought

@@ -1,0 +1,104 @@
+// The deadline for breaking a boss's shields, or for killing it.
+//
+//     errorInfo    {time}: one second after that the bar goes in any case
+//     pars         seconds left, the boss's id, ..., the whole time in ms
+//     is_family    of the guild's boss: its row of GameFamilyboss
+#include <algorithm>
+
+#include "app/AppUtil.h"
+#include "app/const/Const.h"
+#include "app/manager/config/family.h"
+#include "app/manager/config/monsters.h"
+#include "app/ui/window.h"
+#include "native/world/ghosts.h"
+
+using namespace Const;
+
+class Panel_bottom_progress : public Panel {
+public:
+    Node init(const Value&) override {
+        constexpr double kTick = 0.1;
+        widget = LayerManager::LoadWidget("UI_bottom_progress.csb");
+        clock_ = widget.get<Text>("txt_time");
+        bar_ = widget.get<ProgressBar>("bar_time");
+        widget.every(kTick, [this](double elapsed) { tick(elapsed); });
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
+        auto onGone = [this](const Value& event) {
+            if (isBoss(CCNetGhost(event["par"]))) close();
+        };
+        on(EVENT_REMOVE_ATTACKER, onGone);
+        on(EVENT_GHOST_DIE, onGone);
+        on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
+        on(EVENT_MAP_ENTER, [this](const Value& event) {
+            if (event["lastMapId"].str() != net().mCurMapId) close();
+        });
+        on(EVENT_NOTIFY_YUANSUDUN_CHANGE, [this](const Value& event) {
+            CCNetGhost ghost = NetCC::getGhostByID(event["id"]);
+            if (endsWithShields_ && isBoss(ghost) && !hasShield(ghost)) close();
+        });
+    }
+
+    void onUpdate(const Value& args) override {
+        constexpr double kUsualSeconds = 120;
+        Value pars = args["pars"];
+        left_ = pars[1].num();
+        bossId_ = pars[2].str();
+        double whole = pars[pars.size()].num() / 1000;
+        whole_ = whole > 0 ? whole : kUsualSeconds;
+        untilClosing_ = args["errorInfo"]["time"] ? args["errorInfo"]["time"].num() + 1 : left_;
+
+        showWarning(bool(args["is_family"]));
+        showLoot(args["is_family"]);
+        tick(0);
+    }
+
+private:
+    void showWarning(bool ofGuild) {
+        constexpr Set kShielded{555, 666, 777, 888, 999};
+        endsWithShields_ = false;
+        if (bossId_.empty()) return;
+        Value boss = GameConfigManager::getMonster(bossId_);
+        endsWithShields_ = ofGuild || kShielded.has(boss["subType"].i()) || boss["isYuansu"] == 1;
+        Text warning = widget.get<Text>("txt_warning");
+        if (ofGuild) warning.set("需在进度条结束前完成破盾，否则BOSS将会消失");
+        else if (endsWithShields_) warning.set("需在进度条结束前完成破盾，否则BOSS将恢复护盾");
+        else warning.set("需在进度条结束前完成斩杀，否则BOSS将回满血量");
+    }
+
+    void showLoot(const Value& quality) const {
+        widget.get("lay_reward").setVisible(bool(quality));
+        if (quality) MyUtil::showItems(widget.get("list_reward"), GameConfigManager::getGameFamilyboss()[quality.i()]["loot"]);
+    }
+
+    void tick(double elapsed) {
+        constexpr int kHoursMinutesSeconds = 2;
+        left_ -= elapsed;
+        untilClosing_ -= elapsed;
+        if (left_ <= 0 || untilClosing_ <= 0) return close();
+        clock_.set(AppUtil::formatTimer(left_, kHoursMinutesSeconds));
+        bar_.setPercent(static_cast<float>(100 * std::min(left_ / whole_, 1.0)));
+    }
+
+    bool isBoss(const CCNetGhost& ghost) const {
+        return ghost && ghost.NetAttr(net_type) == GHOST_MONSTER && !bossId_.empty() && ghost.NetAttr(net_template_id).str() == bossId_;
+    }
+
+    static bool hasShield(const CCNetGhost& ghost) {
+        for (auto shield : {attr_feng_hp, attr_huo_hp, attr_bing_hp, attr_lei_hp})
+            if (ghost.NetAttr(shield).num() > 0) return true;
+        return false;
+    }
+
+    Text clock_;
+    ProgressBar bar_;
+    std::string bossId_;
+    double left_ = 0, whole_ = 1, untilClosing_ = 0;           // seconds
+    bool endsWithShields_ = false;
+};
+
+static Value guildBoss() { return {{"errorInfo", Record{{"time", 300}}}, {"pars", List{200, "Mb80201103", 300000}}, {"is_family", 3}}; }
+PANEL(Panel_bottom_progress, .layerLv = 0, .zorder = 10, .align = PanelAlign{.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, 190}},
+      .sample = guildBoss);

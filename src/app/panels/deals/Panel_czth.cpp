@@ -1,0 +1,169 @@
+// The super-value offers: a tab for each offer of the day, and on one day a sale of divine cards.
+// The argument, or its "tab", is an offer's "index" or its id.
+#include <algorithm>
+#include <cmath>
+
+#include "app/AppUtil.h"
+#include "app/const/Const.h"
+#include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/TipsManager.h"
+#include "app/manager/config/opensvr.h"
+#include "app/manager/config/parse.h"
+#include "app/ui/card_offers.h"
+#include "app/ui/prizes.h"
+#include "app/ui/window.h"
+#include "app/util.h"
+
+using namespace Const;
+
+namespace {
+
+constexpr int kCardSale = 0, kEveryHitCut = 5, kDivinePower = 6;       // an offer's "index"
+constexpr int kPrice = 2, kDays = 3;                                   // in its "completeConditionPar"
+constexpr double kDay = 86'400;
+
+int statusOf(const Value& id) { return ActiveManager::getSubActiveStatus(Activity_Czth, id).i(); }
+bool isBought(const Value& id) { return statusOf(id) == Active_HasGet; }
+
+bool isSoldOut(const Value& tab) {
+    for (const Value& card : tab["cards"].items())
+        if (!isBought(card["id"])) return false;
+    return tab["cards"] || isBought(tab["id"]);
+}
+
+// The rows on sale today; the cards as one {index, id, desc, cards}.
+Value listTabs() {
+    constexpr int kCardDay = 4;
+    int day = game::getSvrOpenDay();
+    std::vector<Value> tabs;
+    Value cards = List{};
+    Value rows = GameConfigManager::getOpenSvrSubActive(Activity_Czth, {}, true);
+    for (const Value& row : rows.items()) {
+        Value days = row["completeConditionPar"][kDays];
+        if (days && !GameConfigManager::inRange(days.str(), day)) continue;
+        if (days && row["index"] == kCardSale) cards.push(row);
+        else tabs.push_back(row);
+    }
+    if (day == kCardDay && !cards.empty())
+        tabs.push_back({{"index", kCardSale}, {"id", Activity_Czth_Sk}, {"desc", LangConst["txt_czth_1"]}, {"cards", cards}});
+    std::ranges::stable_sort(tabs, {}, [](const Value& tab) { return std::pair(isSoldOut(tab), tab["index"].i()); });
+
+    Value list = List{};
+    for (const Value& tab : tabs) list.push(tab);
+    return list;
+}
+
+}  // namespace
+
+class Panel_czth : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_czth2.csb");
+        offer_ = widget.get("lay_offer");
+        cards_ = widget.get("lay_cards");
+        tabs_ = Com_listView(widget.get("list_type"), 0, [](Node cell, const Value& tab) {
+            cell.get<Text>("title").set(tab["desc"]);
+            cell.get("img_red").setVisible(statusOf(tab["id"]) == Active_CanGet || RedNodeManager::isForceShowRed(Activity_Czth, tab["id"]));
+        });
+        tabs_.addSelectListener([this](Node, const Value& tab) { select(tab); });
+        offer_.get("btn_buy").onClick([this] { buy(shown_["id"]); });
+        offer_.get("btn_tips").onClick([this] { showTip(); });
+        on(EVENT_DAY_UPDATE, [this](const Value&) { showTabs({}); });
+        return widget;
+    }
+
+    void onOpen(const Value& args) override { showTabs(args.isRecord() ? args["tab"] : args); }
+
+private:
+    void showTabs(const Value& wish) {
+        datas_ = listTabs();
+        if (datas_.empty()) return close();
+        int position = 1;
+        for (int place = static_cast<int>(datas_.size()); place > 0; --place)
+            if (wish.str() == datas_[place]["index"].str() || wish == datas_[place]["id"]) position = place;
+        tabs_.setData(datas_).setSelected(position);
+    }
+
+    void select(const Value& tab) {
+        if (tab["id"] == shown_["id"]) return;
+        shown_ = tab;
+        if (RedNodeManager::isForceShowRed(Activity_Czth, tab["id"])) {
+            RedNodeManager::updateForceRedStatus(Activity_Czth, tab["id"]);
+            tabs_.refresh();
+            net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_212"}});
+        }
+        draw();
+    }
+
+    void draw() {
+        cards_.setVisible(bool(shown_["cards"]));
+        offer_.setVisible(!shown_["cards"]);
+        if (shown_["cards"]) showCards();
+        else showOffer();
+    }
+
+    void showCards() {
+        constexpr double kZoneOffset = 8 * 3600;
+        constexpr int kClockForm = 9;
+        MyUtil::downAndLoadTexture(cards_.get("bg"), "imgbg/bg_czth7.jpg", true);
+        double untilMidnight = kDay - std::fmod(net().getServerTimeSecond() + kZoneOffset, kDay);
+        MyUtil::showCountDown(cards_.get("txt_time"), untilMidnight,
+                              [](double left) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, kClockForm); });
+        CardOffers{shown_["cards"], isBought, [this](const Value& card) { buy(card["id"]); }, kPrice}.show(cards_);
+    }
+
+    void showOffer() const {
+        Value price = shown_["completeConditionPar"][kPrice];
+        bool bought = isBought(shown_["id"]);
+        MyUtil::downAndLoadTexture(offer_.get("bg"), shown_["headerImgId"], true);
+        offer_.get<Text>("txt_headline").set(shown_["desc"]);
+        offer_.get<UIRichText>("txt_words").setString(shown_["tips"]);
+        showPrizes(offer_.get("list_prizes"), shown_["rewardPar"]);
+        MyUtil::checkTextColor(offer_.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")), price.num() <= net().getDiamond());
+        offer_.get("lay_buy").setVisible(!bought);
+        offer_.get("img_get").setVisible(bought);
+        offer_.get("btn_tips").setVisible(shown_["index"] != kEveryHitCut);
+        showTimeLeft();
+    }
+
+    void showTimeLeft() const {
+        constexpr int kClockForm = 14;
+        Value days = shown_["completeConditionPar"][kDays];
+        bool ends = days && shown_["index"] != kDivinePower;
+        Node clock = offer_.get("txt_time").setVisible(ends);
+        if (!ends) return MyUtil::stopCountDown(clock);
+        double lastDay = Value(util::split(days.str(), "-").back()).num();
+        double seconds = (net().getSvrOpenTime() - net().getServerTime()) / 1000 + lastDay * kDay;
+        MyUtil::showCountDown(clock, seconds, [](double left) { return formatText("活动剩余时间：%s", {AppUtil::formatTimer(left, kClockForm)}); });
+    }
+
+    void showTip() const {
+        TipsManager::show(shown_["index"] == kDivinePower ? Value("I4203002") : shown_["rewardPar"][1][1]);
+    }
+
+    void buy(const Value& id) {
+        ask(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", id}}, {
+            .store = [this, id] { takePurchase(id); },
+            .draw = [this] {
+                tabs_.refresh();
+                draw();
+            }});
+    }
+
+    void takePurchase(const Value& id) const {
+        ActiveManager::updateSubActiveStatus(Activity_Czth, id, Active_HasGet, false);
+        if (isBought(Activity_Czth_cwsl)) net().mChongWuShenLi = true;
+        net().dispatchEvent(EVENT_JINRITUIJIAN_CZTH_CHANGE, {{"id", id}});
+        for (const Value& tab : datas_.items())
+            if (!isSoldOut(tab)) return;
+        ActiveManager::showActive(Activity_Czth, false);
+        LayerManager::close(name);
+    }
+
+    Value datas_, shown_;
+    Com_listView tabs_;
+    Node offer_, cards_;
+};
+PANEL(Panel_czth);

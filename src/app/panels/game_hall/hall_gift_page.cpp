@@ -1,0 +1,60 @@
+#include "app/panels/game_hall/hall_gift_page.h"
+
+#include "app/const/Const.h"
+#include "app/myutil/membership.h"
+#include "app/ui/looks.h"
+#include "app/ui/window.h"
+
+const HallGiftPage::Messages HallGiftPage::kPrivileges{C_1907_IntIdMsg, C_1908_Int2IdMsg};
+const HallGiftPage::Messages HallGiftPage::kMembership{C_1905_IntIdMsg, C_1906_Int2IdMsg};
+
+static void showMemberButton(Node node, int kind, const char* title) {
+    if (!node) return;
+    MyUtil::setKZLZBtn(node.as<Button>(), kind);
+    showTitle(node.as<Button>(), title);
+}
+
+void showHallFrame(Node page, const Value& tab) {
+    MyUtil::downAndLoadTexture(page.get("bg"), tab["imgId"], true);
+    std::string heading = tab["imgTitle"].str();
+    page.get<Text>("txt_heading").set(tab["title"]);
+    Image art = page.get<Image>("img_heading");
+    if (!heading.empty()) MyUtil::downAndLoadTexture(art, heading, true);
+    art.setVisible(!heading.empty() && art.loaded());          // a stand-in would cover the words
+
+    MyUtil::Membership own = MyUtil::getKZLZState(net().zuanInfo);
+    showMemberButton(page.find("btn_member"), 1, own.level > 0 ? "续费会员" : "开通会员");
+    showMemberButton(page.find("btn_yearly"), 2, own.year > 0 ? "续费年费会员" : "开通年费会员");
+}
+
+Node HallGiftPage::init(const Value&) { return widget = LayerManager::LoadWidget(layout_); }
+
+void HallGiftPage::onOpen(const Value& tab) {
+    type_ = tab["type"].i();
+    if (!statuses_[type_]) statuses_.set(type_, Record{});
+    showHallFrame(widget, tab);
+    draw();
+    net().sendPacketCallBack(messages_.query, {{"intValue", type_}}, whileShown([this](const Value& reply, int result) {
+        if (result != 0 || !reply) return;
+        Value statuses = Record{};
+        int position = kOnlyGift;
+        statuses.set(position, reply["status"].i());
+        for (const Value& entry : reply["list"].items()) statuses.set(++position, entry["intValue"].i());
+        statuses_.set(type_, statuses);
+        draw();
+    }));
+}
+
+int HallGiftPage::statusOf(int position) const { return statuses_[type_][position].i(); }
+
+void HallGiftPage::showGift(Node cell, const Value& row, int position) {
+    ClaimRow(cell).show({.status = statusOf(position), .rewards = row["items"], .claim = [this, row, position] { claim(row, position); }});
+}
+
+void HallGiftPage::claim(const Value& row, int position) {
+    Value request = Record{{"intValue", type_}};
+    if (position != kOnlyGift) request.set("intValue2", row["lv"]);
+    ask(messages_.claim, request, {
+        .store = [this, position, type = type_] { statuses_[type].set(position, Const::Active_HasGet); },
+        .draw = [this] { draw(); }});
+}
