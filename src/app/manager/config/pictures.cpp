@@ -30,7 +30,7 @@ void addEmblems(Meanings& all) {
 }
 
 Meanings gather() {
-    constexpr int kBuff = 1, kSkill = 2, kPet = 4; // the qualities whose colours they take
+    constexpr int kBuff = 1, kSkill = 2, kPet = 4, kBoss = 5;     // the qualities whose colours they take
     Meanings all;
     addIcons(all, itemConfigs, "U");
     addIcons(all, gameSkillFuWen, "U");
@@ -39,6 +39,8 @@ Meanings gather() {
     for (const Value& row : gameHuanchong.rows().items()) all.emplace(withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), kPet});
     for (const Value& row : gameMonsters.rows().items())
         if (row["head"]) all.emplace("monhead/" + withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), -1});
+    for (const Value& row : gameMonsters.rows().items())
+        all.emplace("picicon/jbosshead/" + row["id"].str(), Skin::Meaning{row["name"].str(), kBoss});
     for (const Value& row : gameTitle.rows().items()) all.emplace(row["icoUrl"].str(), Skin::Meaning{row["name"].str(), -1});
     for (const Value& row : gameBuffs.rows().items())
         if (row["icon"]) all.emplace("buff/" + row["icon"].str(), Skin::Meaning{getBuffWords(row["id"])["name"].str(), kBuff});

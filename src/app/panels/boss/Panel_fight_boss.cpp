@@ -1,0 +1,80 @@
+// The boss hall's field bosses: by grade, by map, and the rare ones. The last two sub-tabs are switched off.
+#include <cmath>
+
+#include "app/game.h"
+#include "app/manager/FunManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/boss.h"
+#include "app/panels/boss/boss_maps.h"
+#include "app/ui/tab_host.h"
+#include "app/ui/window.h"
+#include "app/util.h"
+
+using BossHall::kSystem;
+
+class Panel_fight_boss : public TabHost {
+public:
+    Panel_fight_boss() : TabHost("UI_bossjz.csb", {
+        {.node = "btn1_01", .page = "Panel_fight_message", .system = kSystem},
+        {.node = "btn1_02", .page = "Panel_fight_map", .system = kSystem},
+        {.node = "btn1_03", .page = "Panel_fight_rare", .system = kSystem},
+        {.node = "btn1_05", .page = "Panel_fight_rare", .system = "so_1057"},
+        {.node = "btn1_06", .page = "Panel_fight_geren", .system = kSystem}}) {}
+
+    void onOpen(const Value& args) override {
+        TabHost::onOpen(args);
+        if (RedNodeManager::isForceShowRed(kSystem) && net().mLevel >= GameConfigManager::getGenRenLevel())
+            RedNodeManager::showRed(tabNode(kPersonal), true);
+    }
+
+private:
+    enum { kGrades = 1, kMaps, kRare, kAscended, kPersonal };
+
+    bool hasCome(int tab) const override { return tab <= (game::isTempForbidden() ? kMaps : kRare) && TabHost::hasCome(tab); }
+    bool allows(int) override { return true; }
+
+    Wish wishOf(const Value& args) const override {
+        Value wish = args.isText() ? fromText(args) : args;
+        Record pageArgs;
+        if (wish["bType"]) pageArgs.set("bType", wish["bType"]);
+        if (wish["grade"]) pageArgs.set("bType", wish["grade"]);
+        if (wish["auto_monstr"]) pageArgs.set("autoMonster", wish["auto_monstr"]);
+        return {corrected(wish["grade"] ? kGrades : wish["tab"].i()), pageArgs};
+    }
+
+    static Value fromText(const Value& text) {     // "2_3": sub-tab and type
+        Value parts = util::splitList(text, "_");
+        double tab = numberOf(parts[1].str(), NAN), type = numberOf(parts[2].str(), NAN);
+        return std::isnan(tab) || std::isnan(type) ? Value() : Value{{"tab", tab}, {"bType", type}};
+    }
+
+    int corrected(int tab) const {
+        if (tab < kGrades || tab >= kPersonal || (tab >= kRare && game::isTempForbidden())) return kGrades;
+        if (isTabVisible(tab)) return tab;
+        if (Value refusal = FunManager::getOpenByDataId(tabAt(tab).system)["desc"]) net().showError(refusal);
+        return kGrades;
+    }
+
+    bool fetchPage(int tab, const Value& pageArgs) override {
+        if (tab < kRare) return false;
+        int type = tab == kRare ? 1 : 2;
+        auto show = whileShown([this, tab, type, pageArgs](const Value& reply, int result) {
+            if (result != 0) return;
+            Value args = pageArgs ? pageArgs : Record{};
+            args.set("bossInfo", reply["list"] ? reply["list"] : List{});
+            if (tab == kPersonal) spendPersonalDot();
+            else args.set("showType", type);
+            showPage(args);
+        });
+        if (tab == kPersonal) net().sendPacketCallBack(C_3012_NULL, {}, show);
+        else net().sendPacketCallBack(C_1016_IntIdMsg, {{"intValue", type}}, show);
+        return true;
+    }
+
+    void spendPersonalDot() const {
+        if (!RedNodeManager::needCheckSubStatus(kSystem)) RedNodeManager::showRed(tabNode(kPersonal), false);
+        RedNodeManager::updateForceRedStatus(kSystem);
+        net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", kSystem}});
+    }
+};
+PANEL(Panel_fight_boss);

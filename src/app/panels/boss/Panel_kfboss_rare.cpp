@@ -1,0 +1,182 @@
+// The boss hall's honour, ascension and rebirth bosses, with the player's personal ones and the black card's on top.
+#include <algorithm>
+#include <deque>
+
+#include "app/AppUtil.h"
+#include "app/game.h"
+#include "app/manager/BuffManager.h"
+#include "app/manager/PromptManager.h"
+#include "app/manager/config/boss.h"
+#include "app/manager/config/globals.h"
+#include "app/manager/config/hangup.h"
+#include "app/manager/config/honour.h"
+#include "app/manager/config/maps.h"
+#include "app/panels/boss/boss_maps.h"
+#include "app/panels/boss/rare_boss_page.h"
+#include "app/ui/window.h"
+#include "app/util.h"
+#include "core/clock.h"
+
+using namespace BossHall;
+using namespace GameConfigManager;
+
+namespace {
+
+enum { kHonour = 1, kAscension, kRebirth };
+
+constexpr int at(int hour, int minute) { return hour * 60 + minute; }
+constexpr int kClosing = at(23, 30);
+
+struct OwnBoss { const char *map = "", *npc = ""; };
+struct TabRules {
+    const char *help, *mostKills, *mostJoins;      // an entry of "txt_sys_desc", and global parameters
+    const char *hoursTitle, *hoursNote;
+    int mondayStart, start;                        // of the cross-server maps, in minutes of the day
+    int soloType = 0;                              // of its personal maps
+    OwnBoss personal = {}, blackCard = {};
+};
+constexpr TabRules kRules[]{
+    {"rongyu_boss", "rongyuBossget", "rongyuBossjoin", "荣誉跨服开放时间：", "", at(16, 30), at(0, 30),
+     1, {"m81642", "N1010156"}, {"m81643", "N1010160"}},
+    {"feisheng_boss", "feishengBossget", nullptr, "飞升跨服开放时间：", "(本服飞升地图全天可进)", at(18, 0), at(18, 0),
+     0, {"m81641", "N1020116"}, {"m81644", "N1010159"}},
+    {"zhuansheng_boss", "zhuanshengCount", nullptr, "转生跨服开放时间：", "(本服转生地图全天可进)", at(18, 10), at(18, 10)},
+};
+
+int parameter(const char* name) { return name ? getGlobalPars(std::string_view(name)).i() : 0; }
+bool honourIsTransformed() { return game::getSvrOpenDay() >= getGameRongYuZaiBianConstByKey("soDay").i(); }
+
+}  // namespace
+
+class Panel_kfboss_rare : public RareBossPage {
+public:
+    Panel_kfboss_rare()
+        : RareBossPage({.key = "kuafu_tab",
+                        .tabs = {{"荣誉BOSS", 11, {9}}, {"飞升BOSS", 2, {12}, "so_1057"}, {"转生BOSS", 17, {17}, "so_362"}},
+                        .background = "imgbg/bg_jizhanboss.jpg",
+                        .showsTitle = true}) {}
+
+    void onOpen(const Value&) override {
+        tabButton(kHonour).get("img_icon").setVisible(honourIsTransformed());
+        tabButton(kRebirth).get("img_mark").setVisible(true);
+        widget.get("lay_hours").setVisible(true);
+        widget.get("btn_add").onClick([this] { buyKills(); });
+        MyUtil::bindHelp(widget.get("btn_wenhao"), rules().help);
+        on(S_194_Int2Str2Msg, [this](const Value& event) { handleReceiveGeRenInfo(event); });
+    }
+
+private:
+    const TabRules& rules() const { return kRules[boss_type - 1]; }
+
+    void onTabChosen(int tab) override {
+        is_show_geren = false;
+        geren_info = {};
+        refreshOpenTime(tab);
+        bool hasAscended = net().getPlayerValue(Const::attr_feisheng).i() > 0;
+        if (tab == kRebirth || (tab == kAscension && !hasAscended)) return;
+        awaited_.push_back(tab);
+        net().sendPbMsg(C_194_IntIdMsg, {{"intValue", kRules[tab - 1].soloType}});
+    }
+
+    void onReply(const Value&) override {
+        is_show_geren = boss_type != kRebirth;
+        widget.get("btn_add").setVisible(boss_type == kRebirth);
+        MyUtil::bindHelp(widget.get("btn_wenhao"), rules().help);
+    }
+
+    void refreshOpenTime(int tab) const {
+        constexpr int kMonday = 1;
+        const TabRules& row = kRules[tab - 1];
+        double now = net().getServerTimeSecond();
+        Clock::Date date = Clock::localDate(static_cast<int64_t>(now));
+        int start = AppUtil::getWeek(now) == kMonday ? row.mondayStart : row.start, minute = at(date.hour, date.minute);
+        Node line = widget.get("lay_hours");
+        line.get<Text>("txt_title").set(row.hoursTitle);
+        line.get<Text>("txt_value").set(formatText("%02d:%02d-%02d:%02d", {start / 60, start % 60, kClosing / 60, kClosing % 60}));
+        line.get<Text>("txt_value").setColor(minute >= start && minute < kClosing ? kGreen : kRed);
+        line.get<Text>("txt_tips").set(row.hoursNote);
+        Layout::arrange(line);
+    }
+
+    void buyKills() {
+        Value offer = util::splitList(getGlobalPars("zhuanshengBuy"), ",");        // count, price
+        PromptManager::showPrompt(formatText("是否花费%s钻石购买%s次转生BOSS击杀次数？", {offer[2], offer[1]}),
+                                  whileOpen([this] { ask(C_3286_IntIdMsg, {{"intValue", 1}}); }));
+    }
+
+    // The list ---------------------------------------------------------------------------------------------------
+
+    // The answer does not say which tab it is for, but answers keep the order of their requests.
+    void handleReceiveGeRenInfo(const Value& event) {
+        int tab = awaited_.empty() ? chosenTab() : awaited_.front();
+        if (!awaited_.empty()) awaited_.pop_front();
+        if (event["result"] != 0 || tab != chosenTab() || tab == kRebirth) return;
+        geren_info = event["msg"];
+        if (is_show_geren) handleReceiveInfo();
+    }
+
+    bool lists(const Value& placement, const Value&) const override {
+        return boss_type == kHonour && honourIsTransformed() ? placement["isZaibian"] == 1 : !placement["isZaibian"];
+    }
+
+    std::vector<RareBossEntry> extraEntries() const override {
+        Value kills = util::splitList(geren_info["strValue"], ","), monsters = util::splitList(geren_info["strValue2"], ",");
+        std::vector<RareBossEntry> entries;
+        for (size_t place = 1; place <= monsters.size(); ++place) {
+            Value group = getBossGroupByMonsterId(monsters[place]);
+            if (!group) continue;
+            bool isBlackCard = place == monsters.size();
+            int left = kills[place].i();
+            RareBossEntry entry{.group = group, .monster_id = monsters[place], .refresh_state = left,
+                                .map_id = {{(isBlackCard ? rules().blackCard : rules().personal).map, "0", left}},
+                                .is_geren = !isBlackCard, .is_heika = isBlackCard};
+            entries.insert(isBlackCard ? entries.begin() : entries.end(), entry);
+        }
+        return entries;
+    }
+
+    void setMonsterListItem(Node row, const RareBossEntry& entry) override {
+        RareBossPage::setMonsterListItem(row, entry);
+        Node badge = row.get("img_svr_state");
+        const char* picture = entry.is_geren ? "img_svr_state_0.png" : entry.is_heika ? "img_svr_state_2.png" : "img_svr_state_1.png";
+        MyUtil::loadTextureToVirutalSize(badge, picture, true);
+        badge.setVisible(getMapInfo(entry.map_id.front().map_id)["iscross"].i() == 0);
+    }
+
+    // The selected boss ------------------------------------------------------------------------------------------
+
+    void addConditions(ConditionRows& rows, const RareBossEntry& entry, int position) const override {
+        if (entry.isShared()) addCounters(rows, parameter(rules().mostKills), parameter(rules().mostJoins));
+        else rows.push_back(counter("剩余击杀次数:", entry.refresh_state, 1));
+        if (entry.is_geren) addRechargeGate(rows, position);
+        if (entry.is_heika) rows.push_back({"需要拥有黑卡特权", BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_heika)});
+        addHeadTexts(rows, entry.group);
+        if (boss_type == kAscension) {
+            rows.push_back({.title = "飞升攻击对BOSS造成8倍伤害", .color = kOrange});
+            rows.push_back({.title = "普通攻击对BOSS造成25%伤害", .color = kOrange});
+        }
+        rows.push_back(dailyReset());
+        if (entry.isShared()) return;
+        rows.push_back({"未击杀可反复挑战"});
+        rows.push_back({"死亡后自动退出副本"});
+    }
+
+    void addRechargeGate(ConditionRows& rows, int position) const {
+        constexpr int kDiamondsPerTier = 100;
+        int needed = getSoloMapRecharge(rules().soloType)[position - 1].i() * kDiamondsPerTier;    // the black card's is first
+        int today = net().getTodayRecharge().i();
+        if (needed > 0) rows.push_back({formatText("今日充值%d钻石(%d/%d)", {needed, std::min(today, needed), needed}), today >= needed});
+    }
+
+    void go(const RareBossEntry& entry, const RareBossMap& map, int position) const override {
+        if (entry.isShared()) return flyTo(map, position);
+        const OwnBoss& boss = entry.is_geren ? rules().personal : rules().blackCard;
+        net().fly2Npc(boss.npc, true, boss_type == kAscension ? Value{{"mapId", map.map_id}} : Value());
+        LayerManager::close(kWindow);
+    }
+
+    Value geren_info;                              // the personal bosses of the chosen tab
+    bool is_show_geren = false;                    // its list has come, and takes them
+    std::deque<int> awaited_;                      // tabs whose personal bosses were asked for
+};
+PANEL(Panel_kfboss_rare);

@@ -1,0 +1,143 @@
+// The boss hall: where its arguments lead, what its pages ask and show, and the ways to the bosses.
+#include "client_test.h"
+
+namespace {
+
+class BossHallTest : public ClientTest {
+protected:
+    void enter() {
+        enterGame({{"lv", 650}});
+        openSystems();
+    }
+    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
+    static Value bosses(std::initializer_list<const char*> ids) {
+        List list;
+        for (const char* id : ids) list.push({{"strValue", id}, {"intValue", 1}, {"strValue2", "0"}});
+        return list;
+    }
+    static std::string column(const char* text) {
+        std::string all;
+        for (int row = 1; shown(text, row); ++row) all += Player::textOf(text, row) + " ";
+        return all;
+    }
+};
+
+TEST_F(BossHallTest, TheArgumentChoosesPageAndRequest) {
+    enter();
+    struct Case { Value args; const char* page; int request, value; };
+    for (const Case& each : std::vector<Case>{
+             {{}, "Panel_fight_message", C_1019_IntIdMsg, 1},
+             {"1_14", "Panel_fight_message", C_1019_IntIdMsg, 14},
+             {{{"grade", 16}, {"bType", 9}, {"tab", 2}}, "Panel_fight_message", C_1019_IntIdMsg, 14},
+             {{{"tab", 5}}, "Panel_fight_message", C_1019_IntIdMsg, 1},
+             {{{"tab", 3}}, "Panel_fight_boss", C_1016_IntIdMsg, 1},
+             {{{"kuafu_tab", 2}, {"fuli_tab", "3"}}, "Panel_flboss_rare", C_1016_IntIdMsg, 6},
+             {{{"fuli_tab", 9}}, "Panel_flboss_rare", C_1016_IntIdMsg, 4},
+             {{{"zhuanshi_tab", 2}}, "Panel_zhuanshi_boss_rare", C_1016_IntIdMsg, 25}}) {
+        open("Panel_jzboss_base", each.args);
+        EXPECT_TRUE(isOpen(each.page)) << each.page;
+        EXPECT_SENT(each.request, {{"intValue", each.value}});
+        LayerManager::close("Panel_jzboss_base");
+        step(1);
+        EXPECT_FALSE(isOpen(each.page));
+    }
+}
+
+TEST_F(BossHallTest, ALateGradeIsOnlyKeptAndServesForTwentySeconds) {
+    enter();
+    open("Panel_jzboss_base");
+    EXPECT_SENT(C_1019_IntIdMsg, {{"intValue", 1}});
+    auto late = last;
+    tap("list_grade", 2);
+    EXPECT_SENT(C_1019_IntIdMsg, {{"intValue", 2}});
+    reply(0, {{"list", List{Record{{"strValue", "m32904"}}, Record{{"strValue", "m10101"}}, Record{{"strValue", "m32902"}}}}});
+    last = late;
+    reply(0, {{"list", List{Record{{"strValue", "m32901"}}}}});
+    step();
+    EXPECT_EQ(column("map_name"), "藏宝秘窟二层 藏宝秘窟四层 ");
+    tap("list_grade", 1);
+    EXPECT_NOT_SENT(C_1019_IntIdMsg);
+    EXPECT_EQ(textOf("map_name"), "藏宝秘窟一层");
+    step(21);
+    tap("list_grade", 2);
+    EXPECT_SENT(C_1019_IntIdMsg, {{"intValue", 2}});
+}
+
+TEST_F(BossHallTest, AnEquipmentKillComesBackAndUnfollowingIsSentTwice) {
+    enter();
+    open("Panel_jzboss_base", {{"fuli_tab", 1}, {"group_id", "113"}});
+    EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 4}});
+    push(S_1060_GuanzhuResp, {{"list", List{Record{{"strValue", "b9901"}, {"intValue", 2}}}}});
+    reply(0, {{"list", bosses({"b11301", "unknown", "b9902", "b9901"})}, {"canyuCount", 3000}});
+    step();
+    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900)级");
+    EXPECT_EQ(textOf("text_value", 2), "0/3");
+    step(4);
+    EXPECT_EQ(textOf("text_value", 2), "1/3");
+    tap("btn_guanzhu", 1);
+    for (int time = 0; time < 2; ++time) EXPECT_SENT(C_1004_GemInfo, {{"index", 2}, {"list", List{"b9901", "b9902"}}});
+    reply(0);
+    EXPECT_FALSE(net().checkIsFouceGroup(99));
+}
+
+TEST_F(BossHallTest, PersonalBossesStandOnTopOfTheirOwnTabOnly) {
+    enter();
+    Record honour{{"strValue", "1,1"}, {"strValue2", "Mb8164201,Mb8164301"}};
+    open("Panel_jzboss_base", {{"kuafu_tab", 1}});
+    EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 11}});
+    tap("btn1_02");
+    EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 2}});
+    push(S_194_Int2Str2Msg, honour);
+    reply(0, {{"list", bosses({"b1201"})}});
+    step();
+    EXPECT_EQ(column("monter_name"), "鹤仙 ");
+
+    tap("btn1_01");
+    EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 11}});
+    reply(0, {{"list", bosses({"b20501", "b20101"})}});
+    push(S_194_Int2Str2Msg, honour);
+    step();
+    EXPECT_EQ(column("monter_name"), "黑卡荣誉使 荣誉守卫 荣誉校尉 ");
+}
+
+TEST_F(BossHallTest, ARestingPersonalBossRefusesAndAFightEndsWithItsTime) {
+    enterAsVeteran();
+    open("Panel_fight_geren", {{"bossInfo", List{Record{{"strValue", "301"}, {"intValue", 100}}}}});
+    tap("btn_go");
+    EXPECT_NOT_SENT(C_160_IdMsg);
+    tap("list_monster", 2);
+    step(1);
+    tap("btn_go");
+    LayerManager::close("Panel_fight_geren");
+    step(3);
+    EXPECT_EQ(Value(net().mCurMapId).str(), "m32702");
+    ASSERT_TRUE(isOpen("Panel_fight_geren_boss"));
+    push(S_3011_Int2Str2Msg, {{"intValue", 2000}, {"intValue2", 0}});
+    EXPECT_EQ(textOf("txt_desc"), "击杀镇狱魔帅（1/1）");
+    step(5);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+}
+
+TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
+    enterAsVeteran();
+    open("Panel_jzboss_base");
+    step(1);
+    EXPECT_EQ(textOf("map_name"), "昆仑首领·一层");
+    tap("地图BOSS");
+    step(1);
+    EXPECT_TRUE(shown("count"));
+    tap("掉落记录");
+    step(1);
+    EXPECT_NE(textOf("txt_drop").find("神兵守将"), std::string::npos);
+    tap("福利首领");
+    step(1);
+    tap("btn_guanzhu", 1);
+    step(1);
+    EXPECT_TRUE(net().checkIsFouceGroup(99));
+    tap("map_1");
+    step(1);
+    EXPECT_FALSE(isOpen("Panel_jzboss_base"));
+    EXPECT_EQ(net().mCurMapId, "m32101");
+}
+
+}  // namespace
