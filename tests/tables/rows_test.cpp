@@ -152,7 +152,7 @@ TEST_F(TableRows, TreasureHuntAndFurnace) {
 }
 
 TEST_F(TableRows, BossesAndGuild) {
-    EXPECT_EQ(getJZBossCfg()[2].size(), 3u) << "the maps with bosses of grade 2";
+    EXPECT_EQ(getJZBossCfg()[2].size(), 7u) << "the maps with bosses of grade 2";
     EXPECT_TRUE(checkIsFuLiBoss("b101") && !checkIsFuLiBoss("no such"));
     EXPECT_EQ(getBossGroupByMonsterId("Mb3010101")["bossName"], "夔牛");
     Value ranks = getSxRankRewards({{"rankRewards", "3,10,a;1,30,b&c;2,20,d"}});
