@@ -55,7 +55,7 @@ TEST_P(GrowthRoads, ASkinThatWaitsHasADotUntilItIsActivated) {
     enterWith("wardrobe");
     act("btn_head");
     act("幻化");
-    Node skin = shown("list_all", 3).get("node_skin2");
+    Node skin = shown("list_all", 2).get("node_skin2");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(skin));
     MyUtil::getItemIcon(skin).click();
     step(0.5);
