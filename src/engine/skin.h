@@ -19,7 +19,7 @@ namespace Skin {
 //   icons     icon.ingot, icon.ingot.bound, icon.coin, icon.gem, icon.star, icon.star.empty, icon.reddot, icon.lock,
 //             icon.add, icon.left, icon.right, icon.up, icon.down, icon.loading, icon.ring, icon.disc, icon.question, icon.dice.1 to icon.dice.6
 //   round     orb (a grey ball, to be coloured), orb.rim, orb.well, orb.shade, and glyph.<name> for the drawings of res/glyphs.txt;
-//             also bar.purple, bar.orange, bar.pale. A radial bar shows a pie of any of them
+//             also orb.gloss, vignette, bar.purple, bar.orange, bar.pale. A radial bar shows a pie of any of them
 //   on maps   mark.dot, mark.gate, mark.arrow (white, to be coloured), mark.flag
 // Each also with ".pressed" and ".disabled". An unknown name is reported once and drawn as a panel.
 void draw(Canvas& canvas, std::string_view surface, const Transform& at, Size size, Color tint);
