@@ -5,6 +5,7 @@
 #include "app/myutil/rich_texts.h"
 #include "app/myutil/texts.h"
 #include "app/ui/looks.h"
+#include "app/ui/old_price.h"
 #include "core/format.h"
 
 static std::string limitText(const char* label, bool open, const std::string& count) {
@@ -35,12 +36,7 @@ const GoodsCell& GoodsCell::show(const Goods& goods) const {
     return *this;
 }
 
-void GoodsCell::showOldPrice(const Value& price) const {
-    Text text = find("txt_yuanjia").as<Text>();
-    text.set(price.isNumber() ? "原价：" + price.str() : price.str()).setVisible(bool(price));
-    Node line = find("img_huajiaxian");
-    line.setSize({text.textSize().w + 6, line.height()}).setVisible(bool(price));
-}
+void GoodsCell::showOldPrice(const Value& price) const { ::showOldPrice(*this, price); }
 
 // The art of a discount has its words on it.
 void GoodsCell::showBadge(const Goods& goods) const {

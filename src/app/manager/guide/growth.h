@@ -96,6 +96,7 @@ bool checkStrongRongYuLevelUp(bool silent = false, bool keepList = false);
 bool checkStrongWingSkill(bool silent = false);
 bool checkStrongYuanSuWing(bool silent = false);
 bool checkStrongOpenStone(bool silent = false);
+void handleShopRefresh(const Value& event);        // after a purchase in the mall: {have_strone}
 bool checkStrongSign(bool silent = false);
 bool checkStrongZhaoHui(bool silent = false);
 bool checkStrongFeiSheng(bool silent = false);

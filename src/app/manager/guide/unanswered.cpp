@@ -57,6 +57,7 @@ bool checkStrongRongYuLevelUp(bool, bool) { return false; }
 bool checkStrongWingSkill(bool) { return false; }
 bool checkStrongYuanSuWing(bool) { return false; }
 bool checkStrongOpenStone(bool) { return false; }
+void handleShopRefresh(const Value&) {}
 bool checkStrongSign(bool) { return false; }
 bool checkStrongZhaoHui(bool) { return false; }
 bool checkStrongFeiSheng(bool) { return false; }

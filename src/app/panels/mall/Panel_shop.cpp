@@ -1,0 +1,179 @@
+// The mall: five tabs of the goods table, for coins, diamonds and reputation. The batch-buy dialog does the buying.
+//
+//     tab    1 to 5          pre    {name, tab} of a window to go back to
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "app/AppUtil.h"
+#include "app/game.h"
+#include "app/manager/BuffManager.h"
+#include "app/manager/GuideManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/shop.h"
+#include "app/manager/red_dots/checks.h"
+#include "app/ui/art_over.h"
+#include "app/ui/looks.h"
+#include "app/ui/way_back.h"
+#include "app/ui/window.h"
+
+namespace {
+
+constexpr int kTabs = 5, kReputationTab = 5;
+constexpr int kNoLimit = -1;
+constexpr char kSocketStone[] = "II2712001";
+
+bool applies(const Value& limit) { return limit && limit.i() != kNoLimit; }
+
+// Days count in whole spans of 24 hours from the moment when the server opened.
+double secondsUntilDay(const Value& day) { return (day.num() - 1) * 86400 - game::getSvrSkipTime() / 1000; }
+
+bool isListed(const Value& goods) {
+    if (secondsUntilDay(goods["showDay"]) > 0) return false;
+    if (goods["itemId"] == "_I2210001" && game::isEqualPid("uq")) return false;
+    return goods["shopId"] != "II3001001" || BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);
+}
+
+// Why it can't be bought yet; "" when it can.
+std::string obstacleOf(const Value& goods) {
+    constexpr int kWholeDays = 13;
+    if (const double wait = secondsUntilDay(goods["buyDay"]); wait > 0) return LangConst("buy_need_time", AppUtil::formatTimer(wait, kWholeDays));
+    return net().getPlayerValue(Const::net_level).i() < goods["buylv"].i() ? LangConst("buy_need_level", goods["buylv"]) : "";
+}
+
+const char* currencyPicture(const Value& goods) {
+    constexpr int kCoins = 1, kReputation = 14;
+    return goods["moneyType"] == kCoins ? "money.png" : goods["moneyType"] == kReputation ? "icon_shengwang.png" : "zuanshi.png";
+}
+
+}  // namespace
+
+class Panel_shop : public Panel {
+public:
+    Node init(const Value&) override {
+        constexpr int kDailyReputation = 1200;
+        widget = LayerManager::LoadWidget("UI_shangcheng.csb");
+        MyUtil::downAndLoadTexture(widget.get("img_ground"), "imgbg/sc_bg.jpg", true);
+        MyUtil::regisTouchTipsListener(widget.get("lay_coins"), {{"title", LangConst("money_text")}, {"bType", 1}});
+        MyUtil::regisTouchTipsListener(widget.get("lay_diamonds"), {{"title", LangConst("common_diamond")}, {"bType", 2}});
+        MyUtil::bindHelp(widget.get("btn_help"), "shengwangshop");
+        showWords(widget.get("txt_note"), formatText("说明:每日击杀BOSS<font color='#00FF00'>最多</font>可获得%d声望值", {kDailyReputation}));
+        widget.get("btn_recharge").onClick([this] { goRecharge(); }).setVisible(!game::isForbiddenRecharge());
+        list_ = Com_listView(widget.get("list_goods"), List{}, [this](Node cell, const Value& goods) { showGoods(cell, goods); });
+        list_.addScrollEndListener([more = widget.get("img_more")](bool atEnd) { more.setVisible(!atEnd); });
+
+        on(EVENT_ITEM_CHANGE, [this](const Value&) { showBalances(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showBalances(); });
+        on(EVENT_SHOP_LIMIT_REFRESH, [this](const Value& event) { takeLimits(event["msg"]["list"]); });
+        on(EVENT_SHOP_BUY_SUC, [this](const Value& event) { takePurchase(event); });
+        return widget;
+    }
+
+    void onOpen(const Value& args) override {
+        wayBack_ = WayBack(args);
+        for (const auto& [id, goods] : GameConfigManager::getAllGoodsInfo().fields())
+            if (const int type = goods["type"].i(); type >= 0 && type < kTabs && isListed(goods)) goods_[type].push_back(goods);
+        for (std::vector<Value>& group : goods_) std::ranges::stable_sort(group, {}, [](const Value& goods) { return goods["index"].num(); });
+
+        tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { return Value(selectTab(tab)); }, {.defaultIndex = 0});
+        const int wanted = args.isRecord() ? args["tab"].i() : args.i();
+        if (wanted >= 1 && wanted <= kTabs) tabs_.setSelected(wanted);
+        for (int tab = 1; !tab_ && tab <= kTabs; ++tab) tabs_.setSelected(tab);
+        showBalances();
+        net().sendPbMsg(C_326_NULL);
+    }
+
+    void onClose(bool byDispose) override { wayBack_.follow(byDispose); }
+
+private:
+    struct Limit {                                 // purchases left, each kNoLimit where it does not apply
+        int today, forLife, onServer;
+        int left() const { return today != kNoLimit ? today : forLife != kNoLimit ? forLife : onServer != kNoLimit ? onServer : 0; }
+    };
+
+    bool selectTab(int tab) {
+        if (goods_[tab - 1].empty()) return false;
+        tab_ = tab;
+        widget.get("txt_daily").setVisible(tab == 1 || tab == 4);
+        widget.get("lay_reputation").setVisible(tab == kReputationTab);
+        showTab();
+        return true;
+    }
+
+    void showTab() const {
+        constexpr size_t kInSight = 9;
+        if (!tab_) return;
+        const Value goods = List{};
+        for (const Value& row : goods_[tab_ - 1]) goods.push(row);
+        list_.setData(goods).jumpToTop().setNoMove(goods.size() <= kInSight);
+        widget.get("img_more").setVisible(goods.size() > kInSight);
+    }
+
+    void showGoods(Node cell, const Value& goods) const {
+        const int mark = goods["iconType"].i();
+        const bool limited = applies(goods["personLimitCount"]) || applies(goods["lifeCount"]);
+        const int left = countLeft(goods).value_or(0);
+        const std::string obstacle = obstacleOf(goods);
+        const std::string_view leftText = applies(goods["personLimitCount"]) ? "btn_shop_title" : "btn_shop_title_zs";
+        GoodsCell(cell).show({.id = goods["itemId"],
+                              .oldPrice = goods["oldPrice"].num() > goods["currPrice"].num() ? goods["oldPrice"] : Value(),
+                              .badge = mark == 1 ? "热销" : mark > 1 ? "限购" : "",
+                              .limit = limited && left > 0 && obstacle.empty() ? LangConst(leftText, left) : "",
+                              .enabled = !limited || left > 0,
+                              .buy = [this, goods] { buy(goods); }});
+        if (mark > 0) showArtOver(cell.get("img_mark"), mark == 1 ? "sc_rexiao.png" : "sc_xiangou.png");
+        else cell.get("img_mark").setVisible(false);
+        MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), currencyPicture(goods), true);
+        cell.get<Text>("txt_cost").set(goods["currPrice"]);
+        cell.get<Text>("txt_need").set(obstacle);
+        cell.get("btn_buy").setVisible(obstacle.empty());
+        cell.get("img_red").setVisible(goods["shopId"] == kSocketStone && limited && left > 0 && GuideManager::checkStrongOpenStone(true));
+    }
+
+    void showBalances() const {
+        widget.get("lay_coins").get<Text>("txt_balance").set(MyUtil::formatNum(net().mMoney));
+        widget.get("lay_diamonds").get<Text>("txt_balance").set(MyUtil::formatNum(net().getDiamond()));
+        widget.get("lay_reputation").get<Text>("txt_balance").set(net().getPlayerValue(Const::attr_shengwang_num).num());
+    }
+
+    std::optional<int> countLeft(const Value& goods) const {
+        const auto limit = limits_.find(goods["shopId"].str());
+        return limit == limits_.end() ? std::nullopt : std::optional(limit->second.left());
+    }
+
+    void buy(const Value& goods) const {
+        LayerManager::open("Panel_buy_batch", {{"shopId", goods["shopId"]}, {"limit_count", countLeft(goods).value_or(goods["maxBuyCount"].i())}});
+    }
+
+    void takeLimits(const Value& entries) {
+        limits_.clear();
+        for (const Value& entry : entries.items()) limits_[entry["itemId"].str()] = {entry["count"].i(), entry["type"].i(), entry["counter"].i()};
+        showTab();
+    }
+
+    void takePurchase(const Value& event) {
+        const Value msg = event["msg"];
+        if (!msg) return;
+        if (const auto limit = limits_.find(msg["strValue"].str()); limit != limits_.end())
+            limit->second = {msg["intValue"].i(), msg["intValue3"].i(), msg["intValue2"].i()};
+        showTab();
+        GuideManager::handleShopRefresh({{"have_strone", event["have_strone"]}});
+        RedNodeManager::handleShopRefresh({{"have_strone", event["have_strone"]}});
+    }
+
+    void goRecharge() const {
+        constexpr int kRechargeGoods = 6;
+        close();
+        LayerManager::open("Panel_hd_sclb_base", {{"type", kRechargeGoods}, {"pre", Record{{"name", "Panel_shop"}, {"tab", tab_}}}});
+    }
+
+    std::array<std::vector<Value>, kTabs> goods_;  // as they were when the mall opened
+    std::map<std::string, Limit> limits_;          // by goods id
+    Com_listView list_;
+    Com_tab tabs_;
+    int tab_ = 0;
+    WayBack wayBack_;
+};
+PANEL(Panel_shop);
+
+RED_DOTS({"shopYuanbao", "Panel_shop", "btn_4"});

@@ -1,0 +1,32 @@
+#include "app/manager/config/shop.h"
+#include "client_test.h"
+
+using MallTest = ClientTest;
+
+TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
+    enterAsVeteran();
+    open("Panel_shop");
+    step(1);
+    EXPECT_EQ(textOf("txt_limit", 1), "今日剩余3次");
+    const double diamonds = net().getDiamond();
+    tap("btn_buy", 1);
+    step(1);
+    tap("购买");
+    step(1);
+    EXPECT_EQ(textOf("txt_limit", 1), "今日剩余2次");
+    EXPECT_EQ(net().getDiamond(), diamonds - 300);
+}
+
+TEST_F(MallTest, TodaysLimitCountsBeforeThatForLife) {
+    enterGame();
+    open("Panel_shop", {{"tab", 9}});
+    step(1);
+    auto limit = [this](int today, int forLife) {
+        push(S_326_XGShopListResp, {{"list", List{Record{{"itemId", "M02400003"}, {"count", today}, {"counter", -1}, {"type", forLife}}}}});
+        step();
+    };
+    limit(-1, 2);
+    EXPECT_EQ(textOf("txt_limit", 1), "剩余2次");
+    limit(0, 5);
+    EXPECT_EQ(textOf("txt_limit", 1), "");
+}
