@@ -172,21 +172,22 @@ TEST_F(HelpersTest, EffectsEndAsTheyWereAsked) {
 }
 
 // An effect's art is a picture and a list of its frames. Until both have come, a glow stands in.
+// Loaded art stays in the cache for later tests, so this is an effect that the game does not have.
 TEST_F(HelpersTest, EffectsAreFetchedAndPlayed) {
     Http::Fake server;
     const char head[] = "P6 16 8 255\n";
-    server.answer("470022.json", 200, "[[[0, 0, 8, 8, -1, 4, 0], [8, 0, 4, 8, 5, 4, 2]]]");
-    server.answer("470022.png", 200, head + std::string(16 * 8 * 3, '\x7f'));
+    server.answer("999022.json", 200, "[[[0, 0, 8, 8, -1, 4, 0], [8, 0, 4, 8, 5, 4, 2]]]");
+    server.answer("999022.png", 200, head + std::string(16 * 8 * 3, '\x7f'));
     CCDownManager::setAddress("https://host/res");
     Node place = root.add(Node::create()).setSize({100, 100});
     Files::addSearchPath(Files::writablePath() + "DownLoad/", Files::At::front);
-    Image light = MyUtil::showBinEffect(470022, place, {.loop = 5}, [this] { told += "ended"; });
+    Image light = MyUtil::showBinEffect(999022, place, {.loop = 5}, [this] { told += "ended"; });
     EXPECT_TRUE(light.child("glow"));
     for (int i = 0; i < 4; ++i) Http::poll(), Scheduler::update(), frames(1);
     CCDownManager::setAddress("");
     EXPECT_EQ(server.asked.size(), 2u);
     EXPECT_FALSE(light.child("glow"));
-    EXPECT_EQ(light.picture(), "effect/470022.png");
+    EXPECT_EQ(light.picture(), "effect/999022.png");
     EXPECT_EQ(light.size(), (Size{8, 8}));
     frames(1, 0.1);
     EXPECT_EQ(light.size(), (Size{4, 8})) << "this one stands turned in the sheet";
