@@ -89,7 +89,7 @@ void applySpecialCase(BuffTexts& texts, const Value& row) {
         texts.name = "飞升总效果展示";
         texts.text = "提高装备属性加成";
         texts.tip = ascensionLines();
-    } else if (id == "szmj1") {
+    } else if (id == Buff_szmj) {
         texts.name = LangConst("txt_buff_name_szmj");
         texts.text = LangConst("txt_buff_desc_szmj");
     } else if (id == Buff_heika) {
