@@ -5,6 +5,7 @@
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/myutil/full_name.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/format.h"
@@ -75,15 +76,6 @@ static std::string recycledValue(const Value& id) {
     return numberText(reward.amount) + LangConst["recyle_desc"][reward.type].str();
 }
 
-// A guild's full name "channel_s2.name", with the channel by its title
-static std::string crossServerFamily(const Value& value) {
-    std::vector<std::string> parts = util::split(value.str(), "."), server = util::split(parts[0], "_");
-    parts.resize(2);
-    server.resize(2);
-    Value title = LangConst["pId2CN"][server[0]];
-    return (title ? title.str() : server[0]) + "_" + server[1] + "." + escapeMarkup(parts[1]);
-}
-
 static std::string elementName(const Value& value) {
     int element = value.isNothing() ? 1 : value.i();
     return LangConst["yuansu_title"][element > 30 ? element - 30 : element].str();
@@ -127,7 +119,7 @@ static const Kind kinds[]{
     {"recycleid", false, recycledName},
     {"recyclev", false, recycledValue},
     {"buffName", false, [](const Value& v) { return getBuffWords(v)["name"].str(); }},
-    {"kfFamily", false, crossServerFamily},
+    {"kfFamily", false, [](const Value& v) { return escapeMarkup(FullName(v.str()).withServer()); }},
     {"difficulty", false, [](const Value& v) { return entry("difficult2text", v.num() + 1); }},
     {"needPower", false, asItIs},
     {"ysName", true, elementName, true},
