@@ -17,3 +17,7 @@ void showDailyScrollHint(const Com_listView& list, Node arrow, const std::string
     update(false);
     list.addScrollEndListener(update, horizontal);
 }
+
+void showScrollHint(const Com_listView& list, Node arrow) {
+    list.addScrollEndListener([arrow](bool atEnd) { arrow.setVisible(!atEnd); });
+}

@@ -4,5 +4,8 @@
 
 #include "app/ui/Com_listView.h"
 
+// The plain arrow: it shows while more lies below. After each building of the list.
+void showScrollHint(const Com_listView& list, Node arrow);
+
 // After each building of the list. The day is kept in the player's settings under the key.
 void showDailyScrollHint(const Com_listView& list, Node arrow, const std::string& key, bool horizontal = false);

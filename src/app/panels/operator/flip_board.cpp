@@ -1,0 +1,56 @@
+#include "app/panels/operator/flip_board.h"
+
+#include "app/util.h"
+#include "core/random.h"
+#include "engine/actions.h"
+
+void FlipBoard::build() { MyUtil::createCheckBox(widget.get<CheckBox>("check_ani"), options_.setting); }
+
+bool FlipBoard::isAnimated() const { return !widget.get<CheckBox>("check_ani").selected(); }
+
+void FlipBoard::draw() {
+    board_ = showRows(options_.list, cards(), [this](Node cell, const Value& card) {
+        cell.stopAllActions();
+        cell.setScale(1).setTouchable(true).onClick([this, card] { flip(card, 1); });
+        drawCard(cell, card);
+    });
+    drawCounts();
+}
+
+Value FlipBoard::anyCoveredCard() const {
+    Value covered = List{};
+    for (const Value& card : cards().items())
+        if (isCovered(card)) covered.push(card);
+    return covered.empty() ? Value() : covered[randomInt(1, static_cast<int>(covered.size()))];
+}
+
+void FlipBoard::flip(const Value& card, int count) {
+    if (isComplete_) return;
+    auto show = [this, card, count](const Value& answer) {
+        if (count == 1) {
+            turn(card, answer["intValue"].i());
+            return afterFlip();
+        }
+        const Value drawn = util::splitList(answer["strValue"], ",");
+        for (const Value& each : cards().items())
+            if (const Value value = drawn[each["slot"].i() + 1]; value && isCovered(each)) turn(each, value.num());
+        afterFlip();
+    };
+    claim(card, {.then = Then::Keeps, .count = count, .draw = show});
+}
+
+void FlipBoard::turn(const Value& card, const Value& drawn) {
+    constexpr double kHalfTurn = 0.25;
+    card.set("timeStamp", drawn);
+    row(1).set("count", row(1)["count"].i() + 1);
+
+    Node cell = board_.getItemAtIndex(card["slot"].i() + 1);
+    if (!isAnimated()) return drawCard(cell, card);
+    cell.run(act::sequence({act::scaleTo(kHalfTurn, Vec2{0, 1}), act::call([this, cell, card] { drawCard(cell, card); }), act::scaleTo(kHalfTurn, 1)}));
+}
+
+void FlipBoard::afterFlip() {
+    isComplete_ = !anyCoveredCard();
+    if (isComplete_) widget.after(isAnimated() ? options_.waitAnimated : options_.waitSkipped, [this] { query(); });
+    drawCounts();
+}

@@ -1,0 +1,43 @@
+// A page with a board of covered cards, which the player turns one by one or all at once. A card is a row whose "timeStamp" is
+// -1 while it lies face down, and what the server drew for it afterwards. The first card's row counts the flips: "counter" were
+// earned, "count" are spent. When the last card is turned, a new board is asked for after a while.
+#pragma once
+#include "app/panels/operator/operator_page.h"
+
+struct FlipBoardOptions {                          // in this order
+    int cards = 8;                                 // the first rows
+    std::string list = "list_left";
+    std::string setting = {};                      // of the box "check_ani", which skips the animation
+    double waitAnimated = 3;                       // seconds before the new board
+    double waitSkipped = 1;
+};
+
+class FlipBoard : public OperatorPage {
+public:
+    FlipBoard(OperatorOptions page, FlipBoardOptions options) : OperatorPage(std::move(page)), options_(std::move(options)) {}
+
+protected:
+    virtual void drawCard(Node cell, const Value& card) = 0;   // either side
+    virtual void drawCounts() = 0;                 // what follows the flips left
+
+    void build() override;
+    void onContent() override { isComplete_ = false; }
+    void draw() override;
+
+    void flipOne() { flip(anyCoveredCard(), 1); }
+    void flipAll() { flip(anyCoveredCard(), options_.cards); }
+    int flipsLeft() const { return row(1)["counter"].i() - row(1)["count"].i(); }
+    Value cards() const { return rows(1, options_.cards); }
+    static bool isCovered(const Value& card) { return card["timeStamp"] == -1; }
+
+private:
+    Value anyCoveredCard() const;                  // nothing when all are turned
+    void flip(const Value& card, int count);
+    void turn(const Value& card, const Value& drawn);
+    void afterFlip();
+    bool isAnimated() const;
+
+    const FlipBoardOptions options_;
+    Com_listView board_;
+    bool isComplete_ = false;                      // until the new board comes
+};

@@ -1,0 +1,103 @@
+#include "app/panels/operator/shop_pages.h"
+
+#include "app/ui/looks.h"
+#include "app/ui/scroll_hint.h"
+
+static const char* colorFor(bool met) { return met ? MyUtil::kMetColor : MyUtil::kNotMetColor; }
+
+// In batches -----------------------------------------------------------------------------------------------------
+
+void BatchShopPage::draw() {
+    const Com_listView& list = showRows("list", rows(), [this](Node cell, const Value& row) {
+        GoodsCell::Goods goods = goodsOf(row);
+        goods.price = {.amount = row["para"].num(), .label = LangConst("txt_qdhd_7_wxhl_1")};
+        describe(row, goods);
+        GoodsCell(cell).show(goods);
+    });
+    showScrollHint(list, widget.get("img_bottom"));
+}
+
+void BatchShopPage::describe(const Value& row, GoodsCell::Goods& goods) {
+    goods.oldPrice = LangConst("txt_qdhd_7_wxhl_2") + row["conditoDesc"].str();
+    goods.buy = [this, row] { buy(row); };
+}
+
+void BatchShopPage::buy(const Value& row) {
+    constexpr int kMostAtOnce = 999;
+    constexpr int kDiamonds = 2;
+    const int left = row["playersurpluscount"].i() - row["count"].i();
+    auto send = whileOpen([this, row](const Value& count) { claim(row, {.then = Then::AsksAgain, .count = count}); });
+    LayerManager::open("Panel_buy_batch", {{"itemId", row["rewards"][1]["id"]},
+                                           {"price", row["para"].num()},
+                                           {"maxBuyCount", std::min(left, kMostAtOnce)},
+                                           {"moneyType", kDiamonds},
+                                           {"onYunYingFun", send}});
+}
+
+// For points -----------------------------------------------------------------------------------------------------
+
+void PointsExchangePage::draw() {
+    widget.get<Text>("txt_cost").set(points());
+    showRows("list", rows(), [this](Node cell, const Value& row) {
+        const int limit = row["playersurpluscount"].i();
+        const int left = std::max(0, limit - row["count"].i());
+        GoodsCell::Goods goods = goodsOf(row);
+        goods.price = {.amount = paraOf(row, ",")[1].num(), .currency = CostLine::kPoints, .held = points(), .unit = "积分"};
+        goods.limit = formatText("剩余：<font color='%s'>%d/%d</font>", {colorFor(left > 0), left, limit});
+        goods.buyTitle = "兑换";
+        goods.buy = [this, row] { claim(row, {.then = Then::AsksAgain}); };
+        describe(row, goods);
+        GoodsCell(cell).show(goods);
+        cell.get<Text>("txt_title_2").set(row["conditoDesc"].str());
+    });
+}
+
+// For items ------------------------------------------------------------------------------------------------------
+
+static int heldFor(const Value& costItem) { return net().getAllItemCountById({}, costItem); }
+
+void ItemExchangePage::draw() {
+    const Value shown = lastWhere(rows(), isUsedUp);
+    const Value costItem = paraOf(shown[1], ",")[1];
+    widget.get("lay_score").setVisible(bool(costItem));
+    widget.get<Text>("txt_score_name").set("拥有" + ItemConst::getItemName(costItem) + "：");
+    widget.get<Text>("txt_score").set(heldFor(costItem));
+    showRows("list", shown, [this](Node cell, const Value& row) { drawRow(cell, row); });
+}
+
+void ItemExchangePage::drawRow(Node cell, const Value& row) {
+    const Value cost = paraOf(row, ",");
+    const bool affordable = heldFor(cost[1]) >= cost[2].num();
+    const bool soldOut = isUsedUp(row);
+    const std::string title = ActiveLangConst("txt_flps_2", ItemConst::getItemName(cost[1]), affordable ? "00ff00" : "ff0000", cost[2]);
+    ClaimRow(cell).show({.status = ClaimRow::statusOf(affordable, soldOut),
+                         .title = title,
+                         .rewards = row["rewards"],
+                         .claim = [this, row] { claim(row, {.then = Then::CountsUp}); },
+                         .claimTitle = "兑换",
+                         .redDot = false});
+    showWords(cell.get("txt_progress"), soldOut ? "" : limitOf(row, ActiveLangConst("txt_flps_3")));
+}
+
+// With a first-purchase price ------------------------------------------------------------------------------------
+
+void DiscountShopPage::draw() {
+    const Com_listView& list = showRows("list", rows(), [this](Node cell, const Value& row) { drawRow(cell, row); });
+    showDailyScrollHint(list, widget.get("img_arrow"), hintKey_);
+}
+
+void DiscountShopPage::drawRow(Node cell, const Value& row) {
+    const Value prices = paraOf(row);
+    auto renewTabs = [] { net().dispatchEvent(EVENT_FLPS_UPDATE_ACTIVE); };
+    GoodsCell::Goods goods = goodsOf(row);
+    goods.price = {.amount = prices[1].num(), .label = LangConst("txt_qdhd_7_wxhl_1")};
+    goods.oldPrice = LangConst("txt_qdhd_7_wxhl_2") + row["conditoDesc"].str();
+    goods.limit = limitOf(row, LangConst("txt_qdhd_7_xsbg_1"));
+    goods.buy = [this, row, renewTabs] { claim(row, {.then = Then::SellsOut, .store = renewTabs}); };
+    GoodsCell(cell).show(goods);
+
+    const bool isFirst = row["count"].i() == 0;
+    const std::string firstPrice = formatText("<font color='%s'>%s</font>", {colorFor(isFirst), prices[2].num()});
+    showWords(cell.get("txt_shougou"), LangConst("txt_qdhd_7_wxhl_3") + firstPrice);
+    cell.get("img_huajiaxian_sgs").setVisible(!isFirst);
+}

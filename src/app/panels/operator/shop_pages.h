@@ -1,0 +1,53 @@
+// The shops and exchanges that several of the operator's events have, each under a name of its own.
+#pragma once
+#include "app/panels/operator/operator_page.h"
+
+// Goods for diamonds, of which the player buys many at once. "para" is the price, "conditoDesc" the regular one.
+class BatchShopPage : public OperatorPage {
+public:
+    using OperatorPage::OperatorPage;
+
+protected:
+    void draw() override;
+    virtual void describe(const Value& row, GoodsCell::Goods& goods);
+
+private:
+    void buy(const Value& row);
+};
+
+// Goods for the event's points. The first field of "para" is the price, the first row's "counter" what the player has.
+class PointsExchangePage : public OperatorPage {
+public:
+    using OperatorPage::OperatorPage;
+
+protected:
+    void draw() override;
+    virtual double points() const { return row(1)["counter"].num(); }
+    virtual void describe(const Value& /*row*/, GoodsCell::Goods& /*goods*/) {}
+};
+
+// Rewards for so many of one item of the bag, which "para" names: "I2214001,5".
+class ItemExchangePage : public OperatorPage {
+public:
+    using OperatorPage::OperatorPage;
+
+protected:
+    void draw() override;
+
+private:
+    void drawRow(Node cell, const Value& row);
+};
+
+// Goods for diamonds, cheaper at the first purchase. "para" is "price:first price", "conditoDesc" the list price.
+class DiscountShopPage : public OperatorPage {
+public:
+    DiscountShopPage(OperatorOptions options, std::string hintKey) : OperatorPage(std::move(options)), hintKey_(std::move(hintKey)) {}
+
+protected:
+    void draw() override;
+
+private:
+    void drawRow(Node cell, const Value& row);
+
+    const std::string hintKey_;                    // the setting that keeps the day on which the list was seen to its end
+};

@@ -1,0 +1,63 @@
+// Eight cards with a reward under each, beside the tasks that earn the flips.
+#include "app/manager/RedNodeManager.h"
+#include "app/panels/operator/flip_board.h"
+#include "app/ui/looks.h"
+
+namespace {
+
+constexpr int kCards = 8;
+
+class Panel_bbly_jxmh : public FlipBoard {
+public:
+    Panel_bbly_jxmh()
+        : FlipBoard({.layout = "UI_bbly_jxmh.csb", .title = "惊喜盲盒", .belongs = Belongs::ById, .header = Header::CountDown, .hasHelp = true},
+                    {.cards = kCards, .setting = "bbly_jxmh"}) {}
+
+private:
+    void build() override {
+        FlipBoard::build();
+        widget.get<Button>("btn_1").onClick([this] { flipOne(); });
+        widget.get<Button>("btn_10").onClick([this] { flipAll(); });
+    }
+
+    void draw() override {
+        FlipBoard::draw();
+        const Value terms = paraOf(row(1));
+        widget.get<Text>("txt_recharge").set(terms[1]);
+        widget.get<Text>("txt_cost").set(terms[2]);
+        showRows("list_task", takenLast(rows(kCards + 1, static_cast<int>(rows().size()))), drawTask);
+    }
+
+    // A turned card shows the reward of the card row that the server drew for it.
+    void drawCard(Node cell, const Value& card) override {
+        const Value reward = cards()[card["timeStamp"].i() + 1]["rewards"][1];
+        cell.get("img_back").setVisible(isCovered(card));
+        Node icon = cell.get("icon").setVisible(bool(reward));
+        if (reward) MyUtil::setItemInfo(icon, {.id = reward["id"], .count = reward["count"]});
+    }
+
+    void drawCounts() override {
+        const int left = flipsLeft();
+        const char* color = left >= 1 ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+        showWords(widget.get("txt_times"), formatText("%s<font color='%s'>%d</font>", {ActiveLangConst("txt_bbly_1"), color, left}));
+        RedNodeManager::showRed(widget.get("btn_1"), left >= 1);
+        RedNodeManager::showRed(widget.get("btn_10"), left >= kCards);
+    }
+
+    static void drawTask(Node cell, const Value& task) {
+        constexpr char kDoneColor[] = "#969696";
+        const Value para = paraOf(task);
+        const double target = para[1].num();
+        const double progress = std::min(task["counter"].num(), target);
+        const bool done = task["status"] == Const::Active_HasGet;
+        const char* color = done ? kDoneColor : progress >= target ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+        auto greyed = [done, kDoneColor](const std::string& text) { return done ? formatText("<font color='%s'>%s</font>", {kDoneColor, text}) : text; };
+
+        const std::string fraction = formatText(" <font color='%s'>%s/%s</font>", {color, progress, target});
+        showWords(cell.get("txt_task"), greyed(task["conditoDesc"].str()) + fraction);
+        showWords(cell.get("txt_gain"), greyed(LangConst("txt_qdhd_qfzl_3", para[2])));
+    }
+};
+PAGE(Panel_bbly_jxmh, .sample = sampleTab(115));
+
+}  // namespace

@@ -1,0 +1,79 @@
+// A vault that opens stage by stage as the player recharges, beside a list of recharge rewards.
+#include "app/manager/RedNodeManager.h"
+#include "app/panels/operator/ladder.h"
+#include "app/panels/operator/operator_page.h"
+#include "app/ui/looks.h"
+
+namespace {
+
+class Panel_bbly_lyjk : public OperatorPage {
+public:
+    Panel_bbly_lyjk()
+        : OperatorPage({.layout = "UI_bbly_lyjk.csb", .title = "鎏银金库", .belongs = Belongs::ById, .header = Header::Own, .hasHelp = true}) {}
+
+private:
+    enum Kind { kStage = 1, kRechargeReward = 2 }; // a row's "conditoDesc"
+
+    void draw() override {
+        const Value stages = rowsOf(kStage);
+        const Ladder ladder(stages);
+        drawRechargeLine(stages[ladder.firstUnreached]);
+        drawClaim(stages[ladder.current], ladder);
+        drawBar(ladder);
+        showRows("list", rowsOf(kRechargeReward), [this](Node cell, const Value& row) {
+            ClaimRow::Goal goal = goalOf(row);
+            goal.title = "累计充值" + row["para"].str() + " <img src='zuanshi.png' w='22' h='22'/>";
+            ClaimRow(cell).show(goal);
+        });
+    }
+
+    Value rowsOf(Kind kind) const {
+        Value found = List{};
+        for (const Value& row : rows().items())
+            if (row["conditoDesc"].i() == kind) found.push(row);
+        return found;
+    }
+
+    // "para" is "need:unused:gain".
+    void drawRechargeLine(const Value& stage) const {
+        const Value para = paraOf(stage);
+        const double missing = para[1].num() - stage["counter"].num();
+        Node line = widget.get("Image_3").setVisible(missing > 0);
+        line.get<Text>("txt_recharge_num").set(missing);
+        line.get<Text>("txt_get_num").set(para[3]);
+    }
+
+    // The button stays live at an unreached stage: the server says what is missing.
+    void drawClaim(const Value& stage, const Ladder& ladder) {
+        Node place = widget.get("lay_stage");
+        const bool allClaimed = stage["status"] == Const::Active_HasGet;
+        Button button = place.get<Button>("btn_get");
+        button.onClick([this, stage] { claim(stage, {.then = Then::AsksAgain, .count = {}}); }).setVisible(stage && !allClaimed);
+        RedNodeManager::showRed(button, stage["status"] == Const::Active_CanGet);
+        place.get("img_get").setVisible(allClaimed);
+
+        const int waiting = ladder.reached - std::max(0, ladder.current - 1);
+        const char* color = waiting >= 1 ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+        const std::string times = formatText("%s<font color='%s'>%d</font>", {LangConst("txt_zshd_txt2"), color, waiting});
+        showWords(place.get("txt_times"), allClaimed ? LangConst("txt_hd_gbfl_5") : times);
+    }
+
+    void drawBar(const Ladder& ladder) {
+        constexpr Size kBar{24, 230};
+        const int filled = ladder.reached == ladder.size ? ladder.size : ladder.firstUnreached - 1;
+        const float stageHeight = ladder.size ? kBar.h / static_cast<float>(ladder.size) : 0;
+        widget.get("panel_bar").setSize({kBar.w, stageHeight * static_cast<float>(filled)});
+
+        Node model = widget.get("img_1");
+        for (const Node& mark : std::exchange(marks_, {})) mark.remove();
+        for (int stage = 1; stage < ladder.size; ++stage) {
+            Node mark = model.parent().add(model.clone(), 1, "img_mark");
+            marks_.push_back(mark.setPosition(model.position().x, stageHeight * static_cast<float>(stage)).setVisible(true));
+        }
+    }
+
+    std::vector<Node> marks_;
+};
+PAGE(Panel_bbly_lyjk, .sample = sampleTab(117));
+
+}  // namespace

@@ -1,0 +1,23 @@
+// The button of a pack that is first bought for real money and then claimed: its price, "领取" with a dot, or the stamp.
+//
+//     <PaidOffer/>                PaidOffer(widget).show({.goodId = row["para"], .status = row["status"], .claim = [this] { ... }});
+//
+// A cell of your own has "btn_buy" with its text "txt_cost", and "img_get".
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/node.h"
+
+class PaidOffer : public Node {
+public:
+    struct Offer {                                 // in this order
+        Value goodId;                              // of GameRecharge; without its row nothing is for sale
+        Value status;                              // Const::Active_NotGet buys, Active_CanGet claims
+        std::function<void()> claim = {};
+        std::string claimTitle = {};               // else "txt_hd_zrfl4"
+    };
+
+    explicit PaidOffer(Node place) : Node(place) {}
+    const PaidOffer& show(const Offer& offer) const;
+};

@@ -1,0 +1,61 @@
+// For the operator's events: the practice game's events, or tabs and contents that the test makes up.
+#pragma once
+#include "event_test.h"
+
+// A row's "itemList".
+inline Value items(const char* id, int count = 1) { return List{Record{{"strValue", id}, {"intValue", count}}}; }
+
+class OperatorTest : public EventTest {
+protected:
+    static Value tab(const char* id, const char* chrId, int status = 0) {
+        return {{"id", id}, {"name", id}, {"chrId", chrId}, {"status", status}};
+    }
+    // As the player does: by the event's button on the HUD.
+    static void walkToEvent(const char* id) {
+        step(1);
+        auto find = [id] {
+            for (int position = 1; Node button = shown("运营活动（模板）", position); ++position)
+                if (button.fields()["data"]["id"] == id) return button;
+            return Node();
+        };
+        if (!find()) press("btn_more");
+        ASSERT_TRUE(find()) << id;
+        press(find());
+    }
+    // The host with these tabs, for a test that answers by itself.
+    void openTabs(const Value& tabs, const Value& args = "7_1", const char* host = "Panel_qdhd_base") {
+        open(host, args);
+        step(0.6);
+        sendTabs(tabs);
+    }
+    void sendTabs(const Value& tabs, const char* event = "7_1") {
+        push(S_1352_OpenIcoResp, {{"id", event}, {"list", tabs}});
+        step();
+    }
+    // "more" has the further fields of the content.
+    void sendContent(const char* id, const char* chrId, const Value& rows, const Value& more = {}) {
+        const std::string window = numberText(net().getServerTime() - 1000) + "#" + numberText(net().getServerTime() + 86'400'000);
+        const Value content = Record{{"id", chrId}, {"oaid", id}, {"desc", window + "^^"}, {"list", rows}};
+        for (const auto& [key, value] : more.fields()) content.set(key, value);
+        push(S_1353_OpenPanelResp, content);
+        step();
+    }
+    // One page, as the tab "a" with a dot, filled with these rows.
+    void openPage(const char* chrId, const Value& rows, const Value& more = {}) {
+        enterUnserved();
+        openTabs(List{tab("a", chrId, 1)});
+        sendContent("a", chrId, rows, more);
+        sent.clear();
+    }
+    // The claim that waits, or the one that the test has just taken.
+    void answerClaim(int result = 0, const Value& body = Record{}) {
+        claimSent();
+        reply(result, body);
+        step();
+    }
+
+    static Node cell(int position, const char* list = "list") { return shown(list, position); }
+    static bool tabHasDot(int position) { return shown("list_type", position).get("img_red").visible(); }
+    std::string asked() { return takeSent(C_1353_IdMsg)["strValue"].str(); }           // the tab's id; "" when nothing was sent
+    Value claimSent() { return takeSent(C_1354_Int2Str2Msg); }
+};
