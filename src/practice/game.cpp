@@ -102,7 +102,6 @@ void Game::runWhatIsDue() {
     }
 }
 
-static constexpr int kServerDay = 7;
 static constexpr double kDayMs = 86400e3;
 
 static double lastMidnight() {
@@ -113,12 +112,14 @@ static double lastMidnight() {
 
 FUNCTION("now", 0, 0) { return std::floor(Clock::wallMillis()); }
 FUNCTION("today", 0, 0) { return lastMidnight(); }
-FUNCTION("day", 0, 0) { return kServerDay; }
+FUNCTION("day", 0, 0) { return call.game.serverDay; }
+
+STEP("day", "value") { call.game.serverDay = args[1].i(); }
 
 // The client counts the days begun since then: one begins just after midnight, and none has more than 24 hours.
 FUNCTION("opened", 0, 0) {
     double now = std::floor(Clock::wallMillis());
-    return now - std::clamp(now - lastMidnight(), 1000.0, kDayMs - 1000) - (kServerDay - 1) * kDayMs;
+    return now - std::clamp(now - lastMidnight(), 1000.0, kDayMs - 1000) - (call.game.serverDay - 1) * kDayMs;
 }
 
 }  // namespace Practice

@@ -15,6 +15,7 @@ public:
 
     Rulebook rules;
     std::string serverId = "yy_s2";                // the one that the player chose
+    int serverDay = 7;                             // counted from its opening
     double silentUntil = 0;                        // no request is answered before, ms
     int crossPort = 0;
 

@@ -3,6 +3,8 @@
 #include "app/game.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/TuijianManager.h"
+#include "app/manager/VipManager.h"
+#include "app/manager/config/recharge.h"
 #include "client_test.h"
 
 using namespace Const;
@@ -26,7 +28,8 @@ TEST_F(Deals, AnOfferCostsDiamondsAndTheRecommendationMovesOn) {
     step(1);
     EXPECT_EQ(textOf("txt_tuijian"), "宠物麻痹");
     double diamonds = net().getDiamond();
-    open("Panel_czth", 1);
+    tap("btn_tuijian");
+    step(1);
     tap("btn_buy");
     step(1);
     EXPECT_EQ(net().getDiamond(), diamonds - 1880);
@@ -86,4 +89,60 @@ TEST_F(Deals, OnlyAChangeOfTheRowOnShowMovesTheRecommendation) {
     TuijianManager::forceRefresh();
     events.removeAllEventListeners();
     EXPECT_EQ(told, (std::vector{4, 28}));
+}
+
+TEST_F(Deals, TheOlderPageSellsOneOfferAfterAnother) {
+    enterOnDay(7);
+    open("Panel_czth_old");
+    step(1);
+    EXPECT_FALSE(shown("btn_buy")) << "no offer is known yet";
+    EXPECT_SENT(C_1670_IdMsg, {{"strValue", Activity_Czth}});
+    reply(0, {{"list", List{Record{{"id", "czth01_sk1_1"}, {"status", 2}}, Record{{"id", "czth01_2"}, {"status", 0}},
+                            Record{{"id", "czth01_1"}, {"status", 0}}}}});
+    for (const char* offer : {"czth01_1", "czth01_2"}) {
+        EXPECT_TRUE(ActiveManager::activeIsOpen(Activity_Czth));
+        tap("btn_buy");
+        EXPECT_SENT(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", offer}});
+        reply(0);
+    }
+    EXPECT_TRUE(shown("img_get"));
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_Czth));
+}
+
+TEST_F(Deals, EachRecommendationGivesWayOnceItIsMet) {
+    enterOnDay(4);
+    ActiveManager::showActive(Activity_Czth, false);
+    Value recommended;
+    EventProxy events;
+    events.addEventListener(EVENT_JINRITUIJIAN_STATE, [&](const Value& event) { recommended = event["id"]; });
+    auto buy = [this](int goods, int gift = 0) { push(S_3005_Int2IdMsg, {{"intValue", goods}, {"intValue2", gift}}); };
+    const std::pair<int, std::function<void()>> steps[] = {
+        {17, [] { net().setPlayerValue(attr_todayrecharge_rmb, 3000); }},
+        {29, [] { net().eyePet = Record{}; }},
+        {16, [&] { buy(20102, GameConfigManager::getGameGift(recharge_jrtj)[1]["id"].i()); }},
+        {23, [&] { buy(20201, 7102001); }},
+        {24, [] { net().mVipCzjjPoint = 1; }},
+        {28, [] { net().setPlayerValue(attr_Vip1_EndTime, 1); }}};
+    VipManager::initVipData();
+    TuijianManager::initData();
+    for (const auto& [row, meet] : steps) {
+        TuijianManager::updateTuijianState();
+        EXPECT_EQ(recommended, row);
+        meet();
+    }
+    TuijianManager::updateTuijianState();
+    EXPECT_EQ(recommended, 8) << "the pet has no title";
+
+    constexpr int kAfterThePetsTitle = 10;         // among the rows of the day
+    TuijianManager::updateTuijianState(kAfterThePetsTitle);
+    EXPECT_EQ(recommended, 26);
+    net().continuityMaps.set(1, Active_HasGet);
+    net().dispatchEvent(EVENT_JINRITUIJIAN_LJCZ_CHANGE);
+    EXPECT_EQ(recommended, 9);
+    EXPECT_SENT(C_1670_IdMsg, {{"strValue", "kf_th009"}});
+    reply(0, {{"list", List{Record{{"count", 2}, {"status", Active_HasGet}}}}});
+    EXPECT_EQ(recommended, 10);
+    for (int goods : {20001, 20002, 20003}) buy(goods);
+    EXPECT_FALSE(recommended);
+    events.removeAllEventListeners();
 }

@@ -1,7 +1,18 @@
 // The game hall's gifts.
+#include "app/manager/FunManager.h"
+#include "app/manager/PlatformManager.h"
 #include "client_test.h"
+#include "top_button.h"
 
-using GameHall = ClientTest;
+class GameHall : public ClientTest {
+protected:
+    void enterThroughTheHall() {
+        startClient();
+        PlatformManager::device().platformId = "kzgame";
+        enterAsVeteran();
+        step(1);
+    }
+};
 
 TEST_F(GameHall, ALateAnswerDoesNotStampTheOtherGiftOfTheSamePage) {
     enterGame();
@@ -29,13 +40,41 @@ TEST_F(GameHall, ALevelGiftIsAskedForOnlyFromItsLevelOn) {
 }
 
 TEST_F(GameHall, ThePrivilegesLeadToTheDailyGiftsWhoseExtrasAreClaimed) {
-    enterAsVeteran();
-    open("Panel_kzvqhd_base");
-    step(1);
+    enterThroughTheHall();
+    tapTopButton("会员特权");
     tap("btn_go", 3);
     step(1);
     tap("btn_get", 8);
     step(1);
     EXPECT_EQ(server.state()["hall"]["membership"]["1_8"], 2);
     EXPECT_TRUE(shown("img_get"));
+}
+
+TEST_F(GameHall, StatusesThatComeUnaskedAreThoseOfThePageOnShow) {
+    enterGame();
+    open("Panel_kzdthd_base");
+    EXPECT_SENT(C_1907_IntIdMsg, {{"intValue", 1}});
+    tap("list_type", 2);
+    reply(0, {{"status", 2}});
+    EXPECT_FALSE(shown("img_get")) << "that was the answer about the first gift";
+    EXPECT_SENT(C_1907_IntIdMsg, {{"intValue", 2}});
+    reply(0, {{"status", 0}});
+    push(S_1907_ArwadListResp, {{"status", 2}});
+    EXPECT_TRUE(shown("img_get"));
+}
+
+TEST_F(GameHall, ItsEditionHasButtonsForItsWindows) {
+    enterThroughTheHall();
+    for (auto [button, window] : {std::pair{"大厅特权", "Panel_kzdthd_base"}, {"会员特权", "Panel_kzvqhd_base"}, {"超级VIP", "Panel_kzhd_cjvip"}}) {
+        tapTopButton(button);
+        EXPECT_TRUE(LayerManager::isPanelOpened(window));
+        tap("btn_close");
+        step(1);
+    }
+}
+
+TEST_F(GameHall, OtherEditionsHaveNone) {
+    enterAsVeteran();
+    step(1);
+    EXPECT_FALSE(FunManager::isOpenById("so_2161"));
 }

@@ -1,6 +1,8 @@
 #include "app/const/Const.h"
 #include "app/manager/ActiveManager.h"
+#include "app/manager/PlatformManager.h"
 #include "client_test.h"
+#include "top_button.h"
 
 using namespace Const;
 using namespace ActiveManager;
@@ -9,30 +11,75 @@ using InvestTest = ClientTest;
 
 TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
     enterAsVeteran();
-    open("Panel_firstrecharge");
-    step(1);
+    tapTopButton("首充");
     tap("btn_get");
     step();
     EXPECT_FALSE(activeIsOpen(Activity_First));
     EXPECT_TRUE(shown("img_get"));
-    LayerManager::closeAll();
+    tap("btn_close");
+    step(1);
 
-    const struct { const char *panel, *plan, *firstDay; } plans[] = {
-        {"Panel_7ritouzi", Activity_Tzjh, "T1"}, {"Panel_supertouzi", Activity_Cjtz, "ST1"}, {"Panel_touzijieli", Activity_Tzjl, "JL1"}};
-    for (const auto& [panel, plan, firstDay] : plans) {
-        open(panel);
-        step(1);
+    const struct { const char *system, *plan, *firstDay; } plans[] = {
+        {"投资计划", Activity_Tzjh, "T1"}, {"超级投资", Activity_Cjtz, "ST1"}, {"投资接力", Activity_Tzjl, "JL1"}};
+    for (const auto& [system, plan, firstDay] : plans) {
+        tapTopButton(system);
         tap("btn_invest");
         step();
-        EXPECT_FALSE(shown("btn_invest")) << panel;
+        EXPECT_FALSE(shown("btn_invest")) << plan;
         const double diamonds = net().getDiamond();
         tap("btn_get", 1);
         step();
-        EXPECT_EQ(getSubActiveStatus(plan, firstDay), Active_HasGet) << panel;
-        EXPECT_GT(net().getDiamond(), diamonds) << panel;
-        LayerManager::closeAll();
+        EXPECT_EQ(getSubActiveStatus(plan, firstDay), Active_HasGet) << plan;
+        EXPECT_GT(net().getDiamond(), diamonds) << plan;
+        tap("btn_close");
         step(1);
     }
+}
+
+TEST_F(InvestTest, AFirstPaymentEarnsThePreliminaryGiftAndBringsTheRealOne) {
+    server.veteran()["activity"]["buttons"].set("1", 0);
+    enterAsVeteran();
+    step(1);
+    EXPECT_FALSE(shown("首充"));
+    tapTopButton("首充豪礼");
+    tap("前往充值");
+    step(1);
+    tap("list_2", 1);
+    step(1);
+    tap("btn_close");
+    step(1);
+    tap("领取奖励");
+    step(1);
+    EXPECT_TRUE(shown("img_get"));
+    tap("btn_close");
+    step(1);
+    EXPECT_FALSE(shown("首充豪礼"));
+    EXPECT_TRUE(shown("首充"));
+}
+
+TEST_F(InvestTest, ClosingThePreliminaryPageAfterTheSecondVipGiftLeadsToTheRealOne) {
+    enterGame();
+    for (int status : {Active_CanGet, Active_HasGet}) {
+        open("Panel_firstrecharge_f");
+        step(1);
+        tap("btn_close");
+        EXPECT_SENT(C_2011_NULL, {});
+        reply(0, {{"vipStatus", List{Active_HasGet, status}}});
+        step(1);
+        EXPECT_EQ(LayerManager::isPanelOpened("Panel_firstrecharge"), status == Active_HasGet);
+    }
+    EXPECT_SENT(C_17_NULL, {});
+}
+
+TEST_F(InvestTest, TheTraditionalEditionSellsAPlanForMoney) {
+    enterAsVeteran();
+    PlatformManager::device().platformId = "tw";
+    open("Panel_7ritouzi");
+    step(1);
+    tap("btn_invest");
+    step(1);
+    EXPECT_NOT_SENT(C_1692_NULL);
+    EXPECT_TRUE(shown("img_invested"));
 }
 
 TEST_F(InvestTest, OnlyAnAnswerThatSaysSoEndsThePlan) {

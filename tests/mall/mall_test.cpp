@@ -1,13 +1,15 @@
 #include "app/manager/config/shop.h"
 #include "client_test.h"
+#include "top_button.h"
 
 using MallTest = ClientTest;
 
 TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
     enterAsVeteran();
-    open("Panel_shop");
-    step(1);
+    tapTopButton("商城");
     EXPECT_EQ(textOf("txt_limit", 1), "今日剩余3次");
+    const Value item = GameConfigManager::getAllGoodsInfo()["M02400003"]["itemId"];
+    const double held = int(net().getItemCountAll(item));
     const double diamonds = net().getDiamond();
     tap("btn_buy", 1);
     step(1);
@@ -15,6 +17,7 @@ TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
     step(1);
     EXPECT_EQ(textOf("txt_limit", 1), "今日剩余2次");
     EXPECT_EQ(net().getDiamond(), diamonds - 300);
+    EXPECT_EQ(int(net().getItemCountAll(item)), held + 1);
 }
 
 TEST_F(MallTest, TodaysLimitCountsBeforeThatForLife) {

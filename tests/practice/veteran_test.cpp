@@ -28,7 +28,7 @@ TEST_F(ClientTest, OnlyActivitiesAndSpecialOccasionsAreShutToTheVeteran) {
     const std::set<std::string> occasions{"so_349", "so_357", "so_111"};       // for lower levels; of some channels; while a bounty is out
     enterAsVeteran();
     for (const Value& row : FunManager::getNeedTrigger().items()) {
-        if (row["activityId"] || occasions.contains(row["id"].str())) continue;
+        if (row["activityId"] || row["platformId"] || occasions.contains(row["id"].str())) continue;
         EXPECT_TRUE(row["mode"] != kByLevel && row["mode"] != kByDayAndLevel) << row["id"].str();
     }
 }

@@ -1,8 +1,10 @@
 // The recharge hub and its pages, the daily recharge and the super VIP's window.
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
+#include "app/manager/ActiveManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/manager/VipManager.h"
+#include "app/manager/config/recharge.h"
 #include "app/ui/Com_listView.h"
 #include "client_test.h"
 #include "engine/codes.h"
@@ -103,6 +105,59 @@ TEST_F(RechargeHubTest, TheGrowthFundPaysOnlyOnceItIsBought) {
     EXPECT_EQ(own(attr_bind_gold), bound + 2000);
     EXPECT_FALSE(cell(1).child("img_red").visible());
     EXPECT_EQ(net().mVipCzjjPoint, 1);
+}
+
+TEST_F(RechargeHubTest, AfterMidnightTheRecommendedTabMayStayWithNothingToBuy) {
+    enterAsVeteran();
+    openHub(recharge_jrtj);
+    ASSERT_TRUE(shown("btn_buy"));
+    net().serverOpenTime -= 10000 * 86400000.0;    // beyond the last pack's last day
+    VipManager::initVipData();
+    step(0.5);
+    ASSERT_EQ(GameConfigManager::getGameGift(recharge_jrtj).size(), 0u);
+    EXPECT_EQ(shownPage(), "Panel_hd_sclb_jrtj");
+    EXPECT_TRUE(shown("txt_empty"));
+    EXPECT_FALSE(shown("btn_buy"));
+}
+
+TEST_F(RechargeHubTest, AMonthCardThatRunsOutIsOfferedAgain) {
+    enterGame();
+    openHub(recharge_zszs);
+    const double end = net().getServerTimeSecond() + 3;
+    push(S_3006_OpenRechargeResp, {{"cardMap", List{Record{{"strValue", "201"}, {"intValue", 1}, {"intValue2", end}}}}});
+    step();
+    EXPECT_NE(textOf("btn_get", 1), "30元");
+    step(5);
+    EXPECT_EQ(textOf("btn_get", 1), "30元");
+}
+
+TEST_F(RechargeHubTest, OnTheTwelfthDayTheBowlIsBoughtAndItsFirstDayClaimed) {
+    server.run(R"([["gm", "gmday;12"]])");
+    enterAsVeteran();
+    tap("btn_chongzhi");
+    step(0.5);
+    choose(recharge_jbp);
+    ASSERT_EQ(shownPage(), "Panel_hd_sclb_jbp");
+    press("btn_touzi");
+    EXPECT_TRUE(VipManager::checkVipRed(recharge_jbp));
+    const double bound = own(attr_bind_gold);
+    press("btn_get", 1);
+    EXPECT_EQ(own(attr_bind_gold), bound + 9888);
+    EXPECT_FALSE(VipManager::checkVipRed(recharge_jbp));
+}
+
+TEST_F(RechargeHubTest, ARechargeCountsTowardsTheGoalsOfTheActivities) {
+    enterAsVeteran();
+    const double before = net().getTodayRecharge().num();
+    openHub(recharge_cz);
+    press("list_2", 3);
+    EXPECT_EQ(net().getTodayRecharge().num(), before + 6800);
+    for (auto [activity, goal, status] : {std::tuple{"kf_xbzl3", "xbzl3_5", 1}, {"kf_xbzl3", "xbzl3_6", 0}, {"kf_xbljcz", "xbljcz_4", 1}})
+        EXPECT_EQ(ActiveManager::getSubActiveStatus(activity, goal).i(), status) << goal;
+    const Value activities = server.state()["activity"]["of"];
+    EXPECT_EQ(activities["kfzp"]["count"], 4);
+    EXPECT_EQ(activities["kf_hdlxcz"]["count"], 4);
+    EXPECT_EQ(activities["kf_jpmgbz"]["count"], 18800);
 }
 
 TEST_F(RechargeHubTest, TheBowlCountsTheTimeOnlineAndLeavesWhenItIsOver) {

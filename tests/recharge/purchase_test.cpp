@@ -101,6 +101,9 @@ TEST_F(PurchaseTest, TheChannelDecidesWhatTheSdkIsToldToPay) {
     EXPECT_EQ(payment(10001)["count"], 600);
     EXPECT_EQ(payment(10102, 41001)["goodsName1"], "礼包");
     EXPECT_FALSE(payment(10001, 0, "")) << "no order, no payment";
+    ChannelSdk::send("onPayCancel");
+    step();
+    EXPECT_SENT(C_3039_IdMsg, {{"strValue", "10102"}});
     device.platformId = "porlan";
     EXPECT_EQ(payment(10000)["productId"], "qelnImport001");
     device.platformId = "vbr";
@@ -135,6 +138,17 @@ TEST_F(PurchaseTest, NoOrderGoesOutForUnknownGoodsNorForTheGameHallsDialog) {
 
     sendRecharge(kFreeGoods, kFreePack);
     EXPECT_SENT(C_3004_Int2IdMsg, {{"intValue", kFreeGoods}, {"intValue2", kFreePack}});
+}
+
+TEST_F(PurchaseTest, ThePlatformThatPaysByCodeShowsItForPricedGoodsOnly) {
+    startClient("android");
+    enterGame();
+    PlatformManager::device().platformId = "pemtix";
+    EXPECT_TRUE(payment(kFreeGoods, kFreePack));
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_quick_recharge"));
+    EXPECT_FALSE(payment(kSixYuan));
+    step();
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_quick_recharge"));
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ using VipTest = ClientTest;
 
 TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     enterAsVeteran();
-    open("Panel_vip_base");
+    tap("btn_vip");
     step(1);
     EXPECT_EQ(textOf("txt_vip"), "VIP1");
     tap("btn_get");

@@ -12,3 +12,9 @@ inline void showWordedArt(Node place, const std::string& picture, const std::str
     if (!painted) image.load(ground);
     image.child("txt_words").as<Text>().set(words).setVisible(!painted);
 }
+
+// The same where the words are there already, as a text or a title under the picture: it shows only when it is painted.
+inline void showArtOver(Node place, const std::string& picture) {
+    const Image image = place.as<Image>();
+    image.setVisible(image.load(picture).loaded());
+}

@@ -32,6 +32,7 @@ bool isExcepted(const Value& row) {
     constexpr int kTopGrid = 0, kLastDayOfFirstMonth = 30;
     const Value id = row["id"];
     if (row["aid"] == kTopGrid && game::isOBRTTest() && id != "so_221" && id != "so_211") return true;
+    if (row["platformId"] && !game::isEqualPid(row["platformId"].str())) return true;
     if (id == "so_319") return net().limitTaskEnd;
     if (id == "so_230") return net().isQuestionEnd;
     if (id == "so_115") return !GameConfigManager::getGameChaojiVip();

@@ -1,7 +1,6 @@
 // The super-value offers: a tab for each offer of the day, and on one day a sale of divine cards.
 // The argument, or its "tab", is an offer's "index" or its id.
 #include <algorithm>
-#include <cmath>
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
@@ -105,11 +104,9 @@ private:
     }
 
     void showCards() {
-        constexpr double kZoneOffset = 8 * 3600;
         constexpr int kClockForm = 9;
         MyUtil::downAndLoadTexture(cards_.get("bg"), "imgbg/bg_czth7.jpg", true);
-        double untilMidnight = kDay - std::fmod(net().getServerTimeSecond() + kZoneOffset, kDay);
-        MyUtil::showCountDown(cards_.get("txt_time"), untilMidnight,
+        MyUtil::showCountDown(cards_.get("txt_time"), AppUtil::getZeroDownTime(net().getServerTimeSecond()),
                               [](double left) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, kClockForm); });
         CardOffers{shown_["cards"], isBought, [this](const Value& card) { buy(card["id"]); }, kPrice}.show(cards_);
     }

@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
+#include "app/ui/prizes.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 
@@ -37,7 +38,7 @@ private:
     }
 
     void showOffer(const Value& row, bool bought) {
-        constexpr size_t kUpperItems = 3;
+        constexpr int kUpperItems = 3, kLowerItems = 4;
         offer_ = row;
         widget.get("lay_buy").setVisible(!bought);
         widget.get("img_get").setVisible(bought);
@@ -48,8 +49,8 @@ private:
 
         Value upper = List{}, lower = List{};
         for (const Value& reward : row["rewardPar"].items()) (upper.size() < kUpperItems ? upper : lower).push(reward);
-        MyUtil::showItems(widget.get("list_upper"), upper);
-        MyUtil::showItems(widget.get("list_lower"), lower);
+        showPrizeLines(widget.get("list_upper"), upper, kUpperItems);
+        showPrizeLines(widget.get("list_lower"), lower, kLowerItems);
     }
 
     void showFigure(int index) {

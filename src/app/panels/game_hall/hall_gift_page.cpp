@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/myutil/membership.h"
 #include "app/ui/looks.h"
+#include "app/ui/prizes.h"
 #include "app/ui/window.h"
 
 const HallGiftPage::Messages HallGiftPage::kPrivileges{C_1907_IntIdMsg, C_1908_Int2IdMsg};
@@ -27,28 +28,41 @@ void showHallFrame(Node page, const Value& tab) {
     showMemberButton(page.find("btn_yearly"), 2, own.year > 0 ? "续费年费会员" : "开通年费会员");
 }
 
-Node HallGiftPage::init(const Value&) { return widget = LayerManager::LoadWidget(layout_); }
+Node HallGiftPage::init(const Value&) {
+    widget = LayerManager::LoadWidget(layout_);
+    onWhileShown(messages_.query, [this](const Value& told) { takeStatuses(told["msg"], told["result"].i()); });
+    return widget;
+}
 
 void HallGiftPage::onOpen(const Value& tab) {
     type_ = tab["type"].i();
     if (!statuses_[type_]) statuses_.set(type_, Record{});
     showHallFrame(widget, tab);
     draw();
-    net().sendPacketCallBack(messages_.query, {{"intValue", type_}}, whileShown([this](const Value& reply, int result) {
-        if (result != 0 || !reply) return;
-        Value statuses = Record{};
-        int position = kOnlyGift;
-        statuses.set(position, reply["status"].i());
-        for (const Value& entry : reply["list"].items()) statuses.set(++position, entry["intValue"].i());
-        statuses_.set(type_, statuses);
-        draw();
-    }));
+    // Statuses don't name their type, so an answer must not come as an event: by then another gift may be shown.
+    net().sendPacketCallBack(messages_.query, {{"intValue", type_}},
+                             whileShown([this](const Value& reply, int result) { takeStatuses(reply, result); }));
+}
+
+void HallGiftPage::takeStatuses(const Value& body, int result) {
+    if (result != 0 || !body) return;
+    Value statuses = Record{};
+    int position = kOnlyGift;
+    statuses.set(position, body["status"].i());
+    for (const Value& entry : body["list"].items()) statuses.set(++position, entry["intValue"].i());
+    statuses_.set(type_, statuses);
+    draw();
 }
 
 int HallGiftPage::statusOf(int position) const { return statuses_[type_][position].i(); }
 
 void HallGiftPage::showGift(Node cell, const Value& row, int position) {
     ClaimRow(cell).show({.status = statusOf(position), .rewards = row["items"], .claim = [this, row, position] { claim(row, position); }});
+}
+
+void HallGiftPage::showOnlyGift(const Value& row, std::function<void()> go) {
+    showPrizes(widget.get("list_prizes"), row["items"]);
+    ClaimRow(widget).show({.status = statusOf(kOnlyGift), .claim = [this, row] { claim(row, kOnlyGift); }, .go = std::move(go)});
 }
 
 void HallGiftPage::claim(const Value& row, int position) {

@@ -1,5 +1,6 @@
 // The pages of the game hall's windows. The argument of each is its tab's row: {type, title, imgId, imgTitle}.
 #pragma once
+#include <functional>
 #include <string>
 
 #include "app/ui/panel.h"
@@ -28,10 +29,13 @@ protected:
     static constexpr int kOnlyGift = 0;
     int type() const { return type_; }
     int statusOf(int position) const;
-    void showGift(Node cell, const Value& row, int position = kOnlyGift);      // in the nodes of a ClaimRow
+    void showGift(Node cell, const Value& row, int position);                  // in the nodes of a ClaimRow
+    void showOnlyGift(const Value& row, std::function<void()> go = {});        // in "list_prizes" and the page's <Claim/>
     void claim(const Value& row, int position);
 
 private:
+    void takeStatuses(const Value& body, int result);
+
     const std::string layout_;
     const Messages messages_;
     int type_ = 0;

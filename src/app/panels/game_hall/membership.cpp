@@ -65,7 +65,7 @@ public:
     Panel_kzvqhd_xslb() : HallGiftPage("UI_kzvqhd_xslb.csb", kMembership) {}
 
 private:
-    void draw() override { showGift(widget, getKZLZHDByType(type())); }
+    void draw() override { showOnlyGift(getKZLZHDByType(type())); }
 };
 PAGE(Panel_kzvqhd_xslb, .sample = tabRow<2>);
 
@@ -126,8 +126,9 @@ private:
         Node plate = widget.get("node_title").onClick([item] { TipsManager::show(item); });
         plate.get<Text>("txt_name").set(title["name"]);
         if (title["icoUrl"].i() > 0) MyUtil::showBinEffect(title["icoUrl"], plate);
-        ClaimRow(widget).show({.status = statusOf(kOnlyGift), .rewards = gift["items"], .claim = [this, gift] { claim(gift, kOnlyGift); },
-                               .go = [] { MyUtil::openMembershipPage(kOpeningPage); }, .goTitle = "开通会员"});
+        showOnlyGift(gift, [] { MyUtil::openMembershipPage(kOpeningPage); });
+        showArtOver(widget.get("img_claim"), "btn_vq_lqjl.png");
+        showArtOver(widget.get("img_join"), "vq_mrlb_3.png");
     }
 };
 PAGE(Panel_kzvqhd_zsch, .sample = tabRow<5>);

@@ -19,7 +19,11 @@ public:
     Panel_kzdthd_xslb() : HallGiftPage("UI_kzdthd_xslb.csb", kPrivileges) {}
 
 private:
-    void draw() override { showGift(widget, GameConfigManager::getKZDTHDByType(type())); }
+    void draw() override {
+        constexpr int kNewcomer = 1;
+        widget.get<Text>("txt_how").set(type() == kNewcomer ? "从游戏大厅登录，即可领取新手礼包" : "在游戏大厅保持活跃，即可领取活跃礼包");
+        showOnlyGift(GameConfigManager::getKZDTHDByType(type()));
+    }
 };
 PAGE(Panel_kzdthd_xslb, .sample = [] { return ActiveManager::getKZDTHDActiveData(1); });
 

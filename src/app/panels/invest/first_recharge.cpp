@@ -6,11 +6,11 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/opensvr.h"
-#include "app/ui/art_over.h"
 #include "app/ui/item_face.h"
 #include "app/ui/looks.h"
 #include "app/ui/new_server_advantage.h"
 #include "app/ui/window.h"
+#include "app/ui/worded_art.h"
 
 using namespace Const;
 
@@ -20,10 +20,7 @@ constexpr int kSparkle = 470101;
 
 void tellOfChange(const Value& activity) { net().dispatchEvent(EVENT_JINRITUIJIAN_RECHARGE_CHANGE, {{"id", activity}}); }
 
-void openRechargeGoods() {
-    constexpr int kRechargeGoods = 6;
-    LayerManager::open("Panel_hd_sclb_base", {{"type", kRechargeGoods}});
-}
+void openRechargeGoods() { LayerManager::open("Panel_hd_sclb_base", {{"type", recharge_cz}}); }
 
 // A poster with a column of rewards and one button.
 class FirstRechargePage : public Panel {

@@ -153,8 +153,11 @@ private:
 
     void scrollToClaimable(const Com_listView& list) const {
         const Value rows = list.getData();
-        for (int place = 1; rows[place]; ++place)
-            if (statusOf(rows[place]) == Active_CanGet) return void(list.jumpToItem(place, {0, 1}, {0, 1}));
+        int place = 1;
+        while (rows[place] && statusOf(rows[place]) != Active_CanGet) ++place;
+        if (!rows[place]) return;
+        if (place == 1) list.jumpToTop();          // with its margin, level with the other list
+        else list.jumpToItem(place, {0, 1}, {0, 1});
     }
 };
 PANEL(Panel_7ritouzi);

@@ -12,10 +12,10 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/ui/art_over.h"
 #include "app/ui/looks.h"
 #include "app/ui/way_back.h"
 #include "app/ui/window.h"
+#include "app/ui/worded_art.h"
 
 namespace {
 
@@ -162,9 +162,8 @@ private:
     }
 
     void goRecharge() const {
-        constexpr int kRechargeGoods = 6;
         close();
-        LayerManager::open("Panel_hd_sclb_base", {{"type", kRechargeGoods}, {"pre", Record{{"name", "Panel_shop"}, {"tab", tab_}}}});
+        LayerManager::open("Panel_hd_sclb_base", {{"type", Const::recharge_cz}, {"pre", Record{{"name", "Panel_shop"}, {"tab", tab_}}}});
     }
 
     std::array<std::vector<Value>, kTabs> goods_;  // as they were when the mall opened

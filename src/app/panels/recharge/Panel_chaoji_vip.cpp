@@ -2,6 +2,7 @@
 #include "app/game.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
+#include "app/ui/item_face.h"
 #include "app/ui/window.h"
 
 class Panel_chaoji_vip : public Panel {
@@ -39,7 +40,8 @@ private:
         number.onClick(contact).setVisible(bool(offer["kz"]));
 
         Com_listView(widget.get("list_reward"), offer["rewardPar"], [](Node cell, const Value& reward) {
-            MyUtil::setItemInfo(cell, {.id = reward[1], .count = reward[2], .quality = kRewardQuality});
+            MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2], .quality = kRewardQuality});
+            showItemName(cell.get("txt_name"), reward[1]);
         });
     }
 

@@ -1,5 +1,6 @@
 // What today's recharge earns, one tier at a time: the first that is not claimed yet.
 #include "app/manager/config/invest.h"
+#include "app/ui/prizes.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -22,7 +23,9 @@ public:
 private:
     void updateUI(const Value& progress) {
         // Open tiers come first, the lowest of them; of claimed ones, the highest.
-        auto rank = [](const Value& row, int status) { return status == Active_HasGet ? std::pair(1, -row["index"].i()) : std::pair(0, row["index"].i()); };
+        auto rank = [](const Value& row, int status) {
+            return status == Active_HasGet ? std::pair(1, -row["index"].i()) : std::pair(0, row["index"].i());
+        };
         Value tier;
         int status = Active_NotGet;
         for (const Value& entry : progress["list"].items()) {
@@ -41,7 +44,7 @@ private:
         widget.get("img_get").setVisible(status == Active_HasGet);
         widget.get<Text>("txt_need").set(tier["price"].num() - progress["count"].num());
         MyUtil::loadTextureToVirutalSize(widget.get("img_name"), tier["packageName"]);
-        MyUtil::showItems(widget.get("list_reward"), tier["reward"]);
+        showPrizes(widget.get("list_reward"), tier["reward"]);
     }
 
     Value tier_;

@@ -37,7 +37,9 @@ public:
 
     Node init(const Value& args) override {
         ListTabHost::init(args);
-        MyUtil::downAndLoadTexture(widget.get("bg"), "activity_bg/sclb/sclb_bg_1.png", true);
+        const Image ground = widget.get<Image>("bg");
+        MyUtil::downAndLoadTexture(ground, "activity_bg/sclb/sclb_bg_1.png", true);
+        ground.setVisible(ground.loaded());        // of a stand-in, only a streak would show between banner and list
         on(EVENT_RECHARGE_OPEN, [this](const Value&) { updateUI(); });
         on(EVENT_RECHARGE_INIT, [this](const Value&) { updateInit({}); });
         return widget;

@@ -3,6 +3,7 @@
 #include "app/game.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/ui/prizes.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -10,11 +11,11 @@ using namespace GameConfigManager;
 
 namespace {
 
+// All but its rewards.
 void showPack(Node cell, const Value& gift, int type) {
     const int bought = VipManager::getGiftHasBuyCount(gift["id"]);
     const bool isLeft = bought < gift["limit"].i();
     cell.get<Text>("txt_name").set(gift["name"]);
-    MyUtil::showItems(cell.get("list_reward"), getGameGiftReward(gift));
     MyUtil::checkTextColor(cell.get<Text>("txt_limit").set(formatText("%s/%s", {bought, gift["limit"]})), isLeft, {0, 255, 0}, {255, 0, 0});
 
     const Button buy = cell.get<Button>("btn_buy");
@@ -53,7 +54,10 @@ class Panel_hd_sclb_xflb : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hd_sclb_xflb.csb");
-        packs_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& gift) { showPack(cell, gift, type_); });
+        packs_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& gift) {
+            showPack(cell, gift, type_);
+            MyUtil::showItems(cell.get("list_reward"), getGameGiftReward(gift));
+        });
         return widget;
     }
 
@@ -80,7 +84,9 @@ public:
         showBanner(widget, recharge_jrtj);
         widget.get("txt_empty").setVisible(!gift);
         widget.get("lay_pack").setVisible(bool(gift));
-        if (gift) showPack(widget.get("lay_pack"), gift, recharge_jrtj);
+        if (!gift) return;
+        showPack(widget.get("lay_pack"), gift, recharge_jrtj);
+        showPrizes(widget.get("list_reward"), getGameGiftReward(gift));
     }
 };
 PAGE(Panel_hd_sclb_jrtj);
