@@ -4,6 +4,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/FunManager.h"
+#include "app/manager/GuideManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/manager/RedNodeManager.h"
@@ -40,6 +41,7 @@ void cleanGame() {
     ActiveManager::dispose();
     VipManager::dispose();
     TuijianManager::dispose();
+    GuideManager::dispose();
     net().disconnect();
     net().initFields();
     MainRole::initVar();

@@ -11,6 +11,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/manager/EffectManager.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/manager/GuideManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/RuneManager.h"
 #include "app/manager/SoundManager.h"
@@ -45,4 +46,5 @@ void startManagers() {
     ActiveManager::init();
     VipManager::init();
     TuijianManager::init();
+    GuideManager::init();
 }

@@ -1,11 +1,13 @@
 // Whether a system can grow now with what the player has. Pages, red dots and the hints at growing stronger share these answers.
-// A predicate changes nothing, and says no while its system is closed.
+//
+// None of them changes anything. A "check..." answers for a whole system and says no while that is closed. The others answer for
+// one place, weapon or beast of it, for the dots and buttons of its page, and do not ask whether the system is open.
 #pragma once
 #include "core/value.h"
 
 namespace GuideManager {
 
-// ---- Strengthening, and the powers of the elements 1 to 4
+// ---- strengthening.cpp: equipment, and the powers of the elements 1 to 4
 bool checkDuanZao();
 bool checkFeiShengStrong();
 bool checkZhuanShengQH();
@@ -13,97 +15,110 @@ bool checkYuanSuQiangHua(int element);
 bool checkFuMoYuanSu(int element);
 bool checkYuanSuShenTong(int element);
 
-// ---- Levels that are paid in currencies or experience
-bool checkYuanShen();
-bool checkFeisheng();
-bool checkAchievement();                           // the medal
+// ---- levels.cpp: levels that are paid in currencies, experience or points
 bool checkPlayerCanUp(int pills);                  // 0: the bag has none
-bool checkXianBan();
-bool checkShenLu(int furnace, int steps = 1, bool noActivation = false);
+bool checkHeroCanUp(int steps);                    // the pet, by money alone; 0: the money is short of one
+bool checkShenLu(int furnace, int steps = 1, bool noActivation = false);   // 1 xuanbing, 2 xueyu, 3 lingbao
 bool checkFumpUp(int steps = 1);
 bool checkShenTong();
+bool checkYuanShen();
+bool checkFeisheng();
+bool checkXianBan();
+bool checkAchievement();                           // the medal
+bool canRaiseHonour();                             // or activate it
+int findXiuLianRoad();                             // 0 none, 1 by pills, 2 by spirit
 
-// ---- The transformations
+// ---- exchanges.cpp: what can be bought or claimed today
+bool canBuyXianLi();
+bool canBuyXiuWei();                               // the cultivation that ascension takes
+bool hasHonourToGain();                            // honour is active, and it or the huayu tier has a next level
+bool canBuyHonour();
+bool canBuySocketStone();
+bool canClaimDonation(int tier);                   // of ascension equipment, 1 to 3
+
+// ---- tiers.cpp: the five transformations, holy soul and rebirth; what they and honour wear
 bool checkHuaShenLevelUp();
-bool checkHuaShenWear();
-bool checkHuaShenUseItem();
 bool checkHuaJieLevelUp();
-bool checkHuaJieWear();
-bool checkHuaJieExp();
 bool checkHuaShengLevelUp();
-bool checkHuaShengWear();
-bool checkHuaShengExp();
 bool checkHuaMoLevelUp();
-bool checkHuaMoWear();
 bool checkHuaYuLevelUp();
-bool checkHuaYuWear();
-bool checkHuanHuaLevel();
-bool checkIsCanHuanHua();
-bool checkEquipHuanHuaById(const Value& skin);     // whether or not its system is open
+bool checkShengHunLevel();
+bool checkZhuanShengLevel();
 
-// ---- Systems that rise place by place
+bool checkHuaShenUseItem();
+bool checkHuaJieExp();
+bool checkHuaShengExp();
+bool checkShengHunExchange();
+bool checkZhuanShengDH();
+
+bool checkHuaShenWear();
+bool checkHuaJieWear();
+bool checkHuaShengWear();
+bool checkHuaMoWear();
+bool checkHuaYuWear();
+bool checkRongYuSSEquip();
+bool checkShengHunEquip();
+// For the containers of these seven (ItemConst::huashenEquipIndex ...). Slots count from 0, also those of huamo.
+bool mayWear(int container, const Value& itemRow);
+Value findBetterPiece(int container, int slot);    // the bag's best one that may be worn there and beats what is; else nothing
+
+// ---- places.cpp, tumo.cpp: systems that rise place by place; places count from 0
 bool checkPanGu();
-bool checkPanGuJingLian();
 bool checkKaiTian();
+bool checkPanGuJingLian();
 bool checkJingLianTuMo();
 bool checkRongYuZaiBian();
 bool checkShenJieZaiBian();
 bool checkShouHuZaiBian();
 bool checkFeiShengZaiBian();
 bool checkTuMoZaiBian();
-bool checkRongYuSSEquip();
+bool checkYuanSuShengQi(int kind = 1);             // 1 awakening, 2 casting
+bool canRaisePanGu(int place);
+bool canRaiseKaiTian(int place);
+bool canRefinePanGu(int place);
+bool canActivateZaiBian(int type);                 // 1 honour, 2 rings, 3 guardians, 4 ascension, 5 demon-slayer
+bool canRaiseZaiBian(int type, int place);
+bool canRaiseShengQi(int kind, int place);         // or activate it
 
-// ---- The element chapter
+// ---- elements.cpp: the element chapter, its hidden weapons 1 to 6 and its gems
 bool checkYuanSuActive();
 bool checkYuanSuTask();
 bool checkYuanSuLevelUp();
+bool checkIsMaxYuanSu();
 bool checkYuanSuDuiHuan();
 bool checkYuanSuAnQiActive();
 bool checkYuanSuAnQiLevel();
 bool checkYuanSuAnQiSkill();
-bool checkShengHunEquip();
-bool checkShengHunLevel();
-bool checkShengHunExchange();
-bool checkZhuanShengLevel();
-bool checkZhuanShengDH();
-bool checkYuanSuShengQi(int kind = 1);
 bool checkYuanSuGem();
-int checkYuansuGemMine();                          // 0 empty, 1 holds gems, 2 full
+inline constexpr int gemMineEmpty = 0, gemMineHolds = 1, gemMineFull = 2;
+int checkYuansuGemMine();
 bool checkYuansuGemMiShu();
+bool canRaiseYuanSu(int element);
+bool canActivateAnQi(int weapon);
+bool canRaiseAnQi(int weapon);
+bool canRaiseAnQiSkill(int weapon);
+bool canOpenYuanSuSocket(int place, int socket);   // a closed one, from 1
+bool canImproveYuanSuGems(int place);              // by opening a socket, or with a gem of the bag
 
-// ---- Others
+// ---- treasures.cpp: magic treasures and divine swords 1 to 7, formations 1 to 5, wings
+enum Step { noStep, activationStep, levelStep, skillStep };
+Step findFaBaoStep(int type);
+Step findShenJianStep(int type);
+Step findZhenFaStep(int type);
+bool canRaiseWingSkill(int number);                // 1 to 8
+int findWingSkill();                               // the first of them, 0 for none or before the wing has skills
+bool canActivateYuanSuWing();
+
+// ---- awakening.cpp: appearances, the XuMi bag, awakening and its runes
+bool checkHuanHuaLevel();
+bool checkIsCanHuanHua();
+bool checkEquipHuanHuaById(const Value& skin);     // whether or not its system is open
 bool checkXuMiBagActive();
 bool checkJueXingLevelUp();
 bool checkJueXingSkillLevelUp();
+bool checkFuWenIsOpen(int skillSlot, int runeSlot);    // the skill's "pos" less 1; 1 to 3
 bool checkFuWenWear();
-
-// A condition of the guide, as its rows write it: [kind, parameters ...].
-inline constexpr int levelPlayerCanUp = 34, levelHeroCanUp = 35;       // by so many levels
-bool getCheckResult(const Value& condition);
-
-// ---- Hints. Each sets or clears its entry in the list unless "keepList", and announces the list unless "silent".
-struct Found {
-    bool found = false;
-    int type = 1;                                  // the first that can rise
-    operator bool() const { return found; }
-};
-Found checkStrongFaBao(bool silent = false, bool keepList = false);
-Found checkStrongZhenfa(bool silent = false, bool keepList = false);
-Found checkStrongShenJian(bool silent = false, bool keepList = false);
-bool checkStrongBuyXianLi(bool silent = false);
-bool checkStrongBuyRongYu(bool silent = false, bool keepList = false);
-bool checkStrongRongYuLevelUp(bool silent = false, bool keepList = false);
-bool checkStrongWingSkill(bool silent = false);
-bool checkStrongYuanSuWing(bool silent = false);
-bool checkStrongOpenStone(bool silent = false);
-void handleShopRefresh(const Value& event);        // after a purchase in the mall: {have_strone}
-bool checkStrongSign(bool silent = false);
-bool checkStrongZhaoHui(bool silent = false);
-bool checkStrongFeiSheng(bool silent = false);
-bool checkStrongFeiJian(bool silent = false);
-bool checkStrongYiShou(bool silent = false);
-void checkStrongCardWear(bool red);                // these follow a red dot
-void checkStrongHBFL(bool red);
-void checkStrongWeekTask(bool red, bool silent = false);
+bool canRaiseJueXing(int awakening);               // 1 or 2
+bool hasBetterFuWen(const Value& skill, int runeSlot); // the rune bag has one for that slot of the skill, be it open or not
 
 }  // namespace GuideManager

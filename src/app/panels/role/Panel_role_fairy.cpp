@@ -4,7 +4,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/maps.h"
-#include "app/manager/guide/growth.h"
+#include "app/manager/guide/hints.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/window.h"

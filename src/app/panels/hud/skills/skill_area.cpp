@@ -3,6 +3,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/guide/hints.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/guide_arrows.h"
 #include "app/ui/window.h"
@@ -30,6 +31,7 @@ void SkillArea::build(const std::map<int, Node>& slots) {
     showSecondBag();
     showHangUp();
     offerFunctions();
+    handleStrongerChanged({{"list", GuideManager::getStrongList()}});
 
     on(EVENT_MAP_ENTER, [this](const Value&) { showHangUp(); });
     on(EVENT_SYSTEM_OPEN, [this](const Value& event) { onSysOpen(event["data"]); });

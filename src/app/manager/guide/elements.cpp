@@ -1,0 +1,143 @@
+// What can be done in the element chapter: its tasks and levels, its hidden weapons, its gems.
+#include <map>
+
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/control/TaskControl.h"
+#include "app/manager/FunManager.h"
+#include "app/manager/config/elements.h"
+#include "app/manager/config/treasures.h"
+#include "app/manager/guide/growth.h"
+#include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
+
+using namespace Const;
+using namespace GameConfigManager;
+using FunManager::isOpenById;
+
+namespace GuideManager {
+
+constexpr char kChapter[] = "so_348", kHiddenWeapons[] = "so_356", kGems[] = "so_358";
+constexpr int kElements = 4, kWeapons = 6;
+
+// The chapter ------------------------------------------------------------------------------------------------------
+
+bool checkYuanSuActive() {
+    if (!isOpenById(kChapter) || TaskControl::hasTaskByType(TASK_YUANSU)) return false;
+    for (const char* task : {"Ys1001", "Ys1002", "Ys1003", "Ys1004"})
+        if (TaskControl::hasFinishTask(task)) return false;
+    return true;
+}
+
+bool checkYuanSuTask() {
+    Value task = TaskControl::getTaskByType(TASK_YUANSU);
+    return task && isOpenById(kChapter) && holdsCost(TaskControl::getTaskById(task)["model"]["conditionsPar"]);
+}
+
+static Value stepOfElement(int element) {
+    return stepFrom(net().getYuanSuLevelByIndex(element), [element](double level) { return getYuanSuCfgByTypeAndLevel(element, level); });
+}
+
+bool canRaiseYuanSu(int element) {
+    Value row = stepOfElement(element);
+    if (!row || !reaches(attr_yuansu_exp, row["needexp"])) return false;
+    return !anyOf(1, static_cast<int>(row["cumId"].size()), [&](int condition) {
+        Value needed = row["needpars"][condition];
+        return row["cumId"][condition] == consumYsLv && net().getYuanSuLevelByIndex(needed[1].i()) < needed[2].num();
+    });
+}
+
+static bool elementsAreActive() { return isOpenById(kChapter) && net().checkIsActiveYuanSu(); }
+
+bool checkYuanSuLevelUp() { return elementsAreActive() && anyOf(1, kElements, canRaiseYuanSu); }
+bool checkIsMaxYuanSu() { return !anyOf(1, kElements, [](int element) { return bool(stepOfElement(element)); }); }
+
+bool checkYuanSuDuiHuan() {
+    constexpr int kAboveLevel = 600;
+    return elementsAreActive() && net().mLevel > kAboveLevel && !checkIsMaxYuanSu() && playerValue(attr_duihuan_ys) > 0 &&
+           hasMoney(getYuanSuConstByKey("money"));
+}
+
+// Hidden weapons. One that is not activated has the level -1 ---------------------------------------------------------
+
+bool canActivateAnQi(int weapon) {
+    Value conditions = getGameAnQiCfgByType(weapon)["consum"];
+    if (!conditions || net().getAnQiLevelByType(weapon) >= 0) return false;
+    for (const Value& condition : conditions.items()) {        // [weapon, level] or [diamonds]
+        bool met = condition.size() > 1 ? net().getAnQiLevelByType(condition[1]) >= condition[2].num() : hasDiamonds(condition[1]);
+        if (!met) return false;
+    }
+    return true;
+}
+
+bool canRaiseAnQi(int weapon) {
+    Value row = getGameAnQiCfgByType(weapon);
+    int level = net().getAnQiLevelByType(weapon);
+    return level >= 0 && level < row["maxLv"].num() && holdsCost(row["xiliancum"]);
+}
+
+bool canRaiseAnQiSkill(int weapon) {
+    Value skill = net().getSkill(skillOf(getGameAnQiCfgByType(weapon)["skillId"]));
+    auto rowAt = [weapon](double level) { return getGameAnQiSkillByType(weapon, level); };
+    return skill && holdsCost(stepFrom(skill["model"]["lv"].num(), rowAt)["itemId"]);
+}
+
+bool checkYuanSuAnQiActive() {
+    if (!isOpenById(kHiddenWeapons)) return false;
+    return net().mIsActiveAnQi == 0 ? hasDiamonds(getGameAnQiConstByType("activeSysGold")) : anyOf(1, kWeapons, canActivateAnQi);
+}
+
+bool checkYuanSuAnQiLevel() { return isOpenById(kHiddenWeapons) && anyOf(1, kWeapons, canRaiseAnQi); }
+bool checkYuanSuAnQiSkill() { return isOpenById(kHiddenWeapons) && anyOf(1, kWeapons, canRaiseAnQiSkill); }
+
+// Gems. A socket is "null" while closed, "" while empty, else the gem's id --------------------------------------------
+
+bool canOpenYuanSuSocket(int place, int socket) {
+    int levels = 0;
+    for (int element = 1; element <= kElements; ++element) levels += net().getYuanSuLevelByIndex(element);
+    Value row = getGameYuanSuMineOpenByPlace(place);
+    return levels >= row["needLv"][socket].num() && holdsCost(row["costItemId" + std::to_string(socket - 1)]);
+}
+
+using GemLevels = std::map<int, int>;              // by colour
+
+static GemLevels bestGemsInBag() {
+    GemLevels best;
+    for (const auto& [slot, item] : net().getBagItemInfo().fields())
+        if (Value gem = getGameYuanSuMineCfgById(item["id"])) best[gem["color"].i()] = std::max(best[gem["color"].i()], gem["lv"].i());
+    return best;
+}
+
+static bool canImprove(int place, GemLevels unused) {
+    constexpr size_t kNotForGems = 7;
+    Value sockets = net().getYuanSuGemListByIndex(place);
+    bool hasEmpty = false;
+    for (size_t socket = 1; socket <= sockets.size(); ++socket) {
+        if (socket == kNotForGems) continue;
+        if (sockets[socket] == "null" && canOpenYuanSuSocket(place, static_cast<int>(socket))) return true;
+        hasEmpty = hasEmpty || sockets[socket] == "";
+        Value gem = getGameYuanSuMineCfgById(sockets[socket]);
+        auto rival = unused.find(gem["color"].i());
+        if (rival == unused.end()) continue;
+        if (rival->second > gem["lv"].i()) return true;
+        unused.erase(rival);                       // a place takes each colour once
+    }
+    return hasEmpty && !unused.empty();
+}
+
+bool canImproveYuanSuGems(int place) { return canImprove(place, bestGemsInBag()); }
+
+bool checkYuanSuGem() {
+    constexpr int kPlaces = 12;
+    return isOpenById(kGems) && anyPlace(kPlaces, [inBag = bestGemsInBag()](int place) { return canImprove(place, inBag); });
+}
+
+int checkYuansuGemMine() {
+    int stacks = isOpenById(kGems) ? net().getBagItemNumByType(ItemConst::yuansuGemIndex) : 0;
+    if (stacks == 0) return gemMineEmpty;
+    return stacks >= playerValue(attr_yuansu_gem_bag) ? gemMineFull : gemMineHolds;
+}
+
+bool checkYuansuGemMiShu() { return net().mGemMishuStatus == 0 && reaches(attr_weekrecharge_gold, getGameYuanSuMineMiShu()["recharge"]); }
+
+}  // namespace GuideManager

@@ -1,0 +1,38 @@
+// Offers to compose the level pill as soon as material and money suffice, to players who have ticked "自动合成".
+#include "app/UserConfig.h"
+#include "app/manager/GuideManager.h"
+#include "app/manager/LayerManager.h"
+#include "app/manager/config/heros.h"
+#include "app/manager/guide/state.h"
+#include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
+
+namespace GuideManager {
+
+constexpr char kMaterial[] = "I3500000", kNewItem[] = "Panel_new_item";
+
+static void queueFirst(const Value& material) {
+    const Value& waiting = net().newItemTips;
+    for (size_t at = waiting.size(); at >= 1; --at)
+        if (waiting[at]["id"] == kMaterial) waiting.remove(at);
+    waiting.insert(1, material);
+}
+
+void checkAuToComPoseDan(bool noPrompt) {
+    var.hasPillMaterial = holds(kMaterial, net().mLevelDanNum);
+    if (!noPrompt) checkPromptComPose();
+}
+
+void checkPromptComPose() {
+    if (UserConfig::getConf("AutoComposeDan").i() == 0) return;
+    if (!var.hasPillMaterial) checkAuToComPoseDan(true);
+    Value recipe = GameConfigManager::getGameCompositeById(net().mLevelUpNeed);
+    Value material = net().getItemById({}, kMaterial);
+    if (!*var.hasPillMaterial || !material || !recipe || !hasMoney(recipe["needMoney"])) return;
+
+    if (LayerManager::callPanel(kNewItem, "getShowItemInfo")["id"] == kMaterial) LayerManager::callPanel(kNewItem, "showComPoseDan");
+    else if (LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip")) queueFirst(material);
+    else LayerManager::open(kNewItem, {{"itemInfo", material}});
+}
+
+}  // namespace GuideManager
