@@ -174,9 +174,10 @@ TEST_F(ByTaps, TheMinimapShowsTheWayWhileItIsWalked) {
 }
 
 TEST_F(ByTaps, StonesLeadFromTheHudToTheForgingTabUntilTheyAreSpent) {
-    enterGame({{"lv", 200}, {"bindMoney", "100000000"}});
+    enterGame({{"lv", 200}, {"bindMoney", "20000"}, {"gold", 0}, {"giveGold", 0}});       // too poor for any other system
     serve();
     net().IsActiveLianZhan = true;                 // what the player has not begun or seen yet would keep the switch red
+    for (int furnace : {Const::attr_XuanBingLv, Const::attr_XueYuLv, Const::attr_LingBaoLv}) net().setPlayerValue(furnace, 1);
     for (const char* unseen : {"so_116", "so_1193"}) RedNodeManager::updateForceRedStatus(unseen);
     for (const char* unseen : {"fumoCjfm", "fumoFmzx"}) RedNodeManager::updateForceNodeRedStatus(unseen);
     RedNodeManager::checkQH();
