@@ -1,0 +1,74 @@
+// The stamina tracker, as the dizang map has it.
+#include "app/ui/Com_listView.h"
+#include "client_test.h"
+#include "core/format.h"
+
+namespace {
+
+class Stamina : public ClientTest {
+protected:
+    Stamina() {
+        enterAsVeteran();
+        server.run(R"([["go", "m82015"]])");
+        step(1);
+        serve(false);
+    }
+    static Value boss(const char* id, const char* wait) { return {{"strValue", id}, {"strValue2", wait}}; }
+    void spend(const char* left, int restores) { push(S_1103_IntStrMsg, {{"strValue", left}, {"intValue", restores}}); }
+    void holdTickets(int count) {
+        serve();
+        server.run(formatText(R"([["pay", {"I2214001": "${held('I2214001')}"}], ["give", {"I2214001": %d}]])", {count}));
+        step();
+        serve(false);
+    }
+};
+
+}  // namespace
+
+TEST_F(Stamina, BossesStandWeakestFirstAndComeBackByThemselves) {
+    List bosses{boss("Mb82015002", "-1"), boss("Mb_unknown", "-1"), boss("Mb82015001", "2500")};
+    push(S_2232_ShengXiaoMapResp, {{"counter", 80}, {"count", 20}, {"list", bosses}});
+    Node list = shown("list_boss");
+    auto line = [&](int row) {
+        Node cell = Com_listView(list.id()).getItemAtIndex(row);
+        return cell.get<Text>("name").text() + cell.get<Text>("state").text();
+    };
+    EXPECT_EQ(Com_listView(list.id()).getItemNums(), 2);
+    EXPECT_EQ(line(1), "摄魂鬼差(450级)未刷新");
+    EXPECT_EQ(line(2), "勾魂使者(455级)已刷新");
+
+    push(S_2232_ShengXiaoMapResp, {{"counter", 0}, {"count", -1}});
+    EXPECT_EQ(textOf("txt_percent"), "20/80");
+    step(3.1);
+    EXPECT_EQ(line(1), "摄魂鬼差(450级)已刷新");
+}
+
+TEST_F(Stamina, IsRestoredForTicketsThatAreHeld) {
+    holdTickets(12);
+    spend("0", 0);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_time_altas"));
+    spend("30000", 2);
+    step();
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_time_altas"));
+    EXPECT_EQ(promptText(), "") << "the third costs 15";
+
+    spend("30000", 1);
+    step(0.5);
+    EXPECT_EQ(promptText(), "是否消耗讨伐令10恢复体力");
+    confirm();
+    EXPECT_SENT(C_2234_NULL, {});
+    sent.clear();
+    reply(0);
+    EXPECT_SENT(C_2232_NULL, {});
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_time_altas"));
+}
+
+TEST_F(Stamina, TheOfferGoesWithTheTracker) {
+    holdTickets(12);
+    spend("30000", 0);
+    step(0.5);
+    ASSERT_NE(promptText(), "");
+    LayerManager::close("Panel_dizangmaptab");
+    step(0.5);
+    EXPECT_EQ(promptText(), "");
+}
