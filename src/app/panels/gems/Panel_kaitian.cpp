@@ -1,0 +1,55 @@
+// Heaven-opening: the ten slots of the ascension equipment rise to level 5, and five or all of them make a suit.
+#include <algorithm>
+
+#include "app/manager/config/refine.h"
+#include "app/manager/guide/growth.h"
+#include "app/ui/slot_level_page.h"
+#include "app/ui/window.h"
+
+using GameConfigManager::getGameKTSuitByLv;
+
+namespace {
+
+constexpr int kHalfSuit = 5, kWholeSuit = 10;      // slots
+constexpr char kGreen[] = "#00FF00", kGrey[] = "#AAAAAA", kPurple[] = "#ae00ff";
+
+std::string colored(const char* color, const Value& words) { return formatText("<font face='simhei.ttf' color='%s'>%s</font>", {color, words}); }
+
+std::string bonusLine(int level, int slots, int reached) {
+    bool isActive = reached >= slots;
+    std::string count = formatText("(%d/%d)", {std::min(reached, slots), slots});
+    return "<br/>" + colored(isActive ? kPurple : kGrey, getGameKTSuitByLv(level, slots)["tipsskill"]) + " " + colored(isActive ? kGreen : kGrey, count);
+}
+
+// The names of the slots from the level "greenFrom" on are green.
+std::string block(const SetText& suit, const Value& row, int greenFrom) {
+    int level = row["lv"].i();
+    int reached = suit.count(level);
+    return formatText("<font face='simhei.ttf' color='#BE8F55'>%s(%d/10)</font>", {row["name"], reached}) + "<br/>" + suit.names(greenFrom) +
+           bonusLine(level, kHalfSuit, reached) + bonusLine(level, kWholeSuit, reached);
+}
+
+}  // namespace
+
+class Panel_kaitian : public SlotLevelPage {
+public:
+    Panel_kaitian() : SlotLevelPage({
+        .layout = "uilayout/UI_kaitian.csb", .background = "imgbg/img_kaitian_bg.jpg",
+        .slots = {{"wuqi", "zhanjia", "toukui", "xianglian", "jianjia", "huwan", "yaodai", "kuzi", "hutui", "xiezi"}, "qianghuaFsTitle"},
+        .container = ItemConst::feisehngIndex_1, .event = EVENT_KAITIAN_LV_CHANGE, .canRise = GuideManager::canRaiseKaiTian}) {}
+
+private:
+    int levelOf(int slot) const override { return net().getKaiTianEquipByIndex(slot); }
+    Value rowAt(int slot, int level) const override { return GameConfigManager::getKaiTianCfgByIndexAndLv(slot, level); }
+
+    void showSuitDesc() override {
+        SetText suit = withSlots({.perLine = kHalfSuit, .gap = "   "});
+        int level = std::max(suit.lowest(), 1);
+        int size = suit.count(1) > kHalfSuit ? kWholeSuit : kHalfSuit;
+        Value now = getGameKTSuitByLv(level, size);
+        std::string text = now ? block(suit, now, 1) : "<br/><br/><font face='simhei.ttf' color='#FF0000'>当前未激活套装属性</font><br/>";
+        if (Value next = getGameKTSuitByLv(level + 1, size)) text += std::string("<br/><br/><br/><br/>") + SetText::kNext + block(suit, next, level + 1);
+        SetText::showTip("开天套装", text);
+    }
+};
+PANEL(Panel_kaitian);
