@@ -120,7 +120,7 @@ TEST_F(BossHallTest, ARestingPersonalBossRefusesAndAFightEndsWithItsTime) {
 
 TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     enterAsVeteran();
-    open("Panel_jzboss_base");
+    tap("btn_boss");
     step(1);
     EXPECT_EQ(textOf("map_name"), "昆仑首领·一层");
     tap("地图BOSS");
@@ -131,9 +131,13 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     EXPECT_NE(textOf("txt_drop").find("神兵守将"), std::string::npos);
     tap("福利首领");
     step(1);
-    tap("btn_guanzhu", 1);
+    tap("btn_guanzhu", 2);
+    tap("btn_close");
+    Player::until("the reminder", [] { return bool(shown("btn_look")); });
     step(1);
-    EXPECT_TRUE(net().checkIsFouceGroup(99));
+    tap("btn_look");
+    step(1);
+    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900)级");
     tap("map_1");
     step(1);
     EXPECT_FALSE(isOpen("Panel_jzboss_base"));

@@ -1,6 +1,10 @@
 // The boss bounty, the reminders, a boss's deadline and the maps of the ring spirits.
+#include "app/const/Const.h"
+#include "app/control/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "client_test.h"
+#include "told.h"
+#include "top_button.h"
 
 using Bounty = ClientTest;
 
@@ -85,4 +89,95 @@ TEST_F(Bounty, TheRingSpiritsTrackerListsItsBossesAndLeadsOut) {
     tap("btn_tuichu");
     step(3);
     EXPECT_EQ(net().mCurMapId, "m10201");
+}
+
+TEST_F(Bounty, TheRingRequirementIsRedUntilAllRingsAreWornYetTheServerDecides) {
+    enterGame();
+    push(S_158_SwitchMapResp, {{"mapId", "m81701"}, {"x", 20}, {"y", 20}});
+    step(1);
+    open("Panel_jieling", {{"par2", "N8170101"}});
+    EXPECT_EQ(textOf("txt_need"), "至少穿齐1阶麻痹戒灵");
+    EXPECT_EQ(shown("txt_need").color(), Const::COLOR_RED1);
+    tap("btn_into");
+    EXPECT_SENT(C_185_Str2Msg, {{"strValue", "N8170101"}, {"strValue2", "m81701"}});
+}
+
+TEST_F(Bounty, TheDeadlineOfAShieldedBossEndsWithItsShieldsAndAnothersWithItsDeath) {
+    enterGame();
+    for (auto [kind, endsWithShields] : {std::pair{"Mb3480101", true}, {"Mb9902", false}}) {
+        push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", kind}, {"templateId", kind}, {"curHp", 9}, {"hp", 9}}}}});
+        step();
+        open("Panel_bottom_progress", {{"errorInfo", Record{{"time", 60}}}, {"pars", List{30, kind, 60000}}});
+        net().dispatchEvent(EVENT_NOTIFY_YUANSUDUN_CHANGE, {{"id", kind}});
+        EXPECT_EQ(LayerManager::isPanelOpened("Panel_bottom_progress"), !endsWithShields) << kind;
+        step(1);
+    }
+    MainRole::ghostDie("Mb9902", {});
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+}
+
+static std::string target(int row) {
+    Player::pass(0.3);
+    return Player::find("list", row).get<RichText>("title").markup();
+}
+
+TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
+    enterGame({{"lv", 200}});
+    openSystems();
+    Told told;
+    net().xuanshangInfo = stateOf({2, 0});
+    LayerManager::open("Panel_xsbosstip");
+    step(1);
+    EXPECT_EQ(target(3), "巨蟹将军<font color='#FF0000'>(立即前往)</font>");
+    push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", "near"}, {"templateId", "Mb8120101"}, {"curHp", 9}, {"hp", 9}}}}});
+    tap("list", 4);
+    EXPECT_NOT_SENT(C_1135_IdMsg);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_ghosthead"));
+
+    push(S_1134_IntIdMsg, {{"intValue", 6}});
+    EXPECT_EQ(target(2), "树妖王<font color='#00FF00'>(已完成)</font>");
+    tap("list", 2);
+    EXPECT_NOT_SENT(C_1135_IdMsg);
+    tap("list", 1);
+    EXPECT_SENT(C_1135_IdMsg, {{"strValue", "Mb0101,Mb0201"}});
+    reply(-1);
+    EXPECT_EQ(told.last(), "当前地图没有目标");
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_boss_xuanshang"));
+}
+
+TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {
+    enterAsVeteran();
+    tapTopButton("缉拿BOSS");
+    tap("btn_get");
+    step(1);
+    EXPECT_TRUE(shown("img_get"));
+    tap("list_type", 3);
+    tap("btn_go");
+    step(1);
+    EXPECT_SENT(C_1019_IntIdMsg, {{"intValue", 3}});
+    LayerManager::close("Panel_jzboss_base");
+
+    server.run(R"([["go", "m32902"]])");
+    step(3);
+    EXPECT_EQ(target(2), "狼妖啸天<font color='#FF0000'>(立即前往)</font>");
+    server.run(R"([["emit", "kill", {"templateId": "Mb0106"}]])");
+    step(1);
+    EXPECT_EQ(target(2), "狼妖啸天<font color='#00FF00'>(已完成)</font>");
+}
+
+TEST_F(Bounty, BothRemindersLeadToTheirGroupInTheHall) {
+    enterAsVeteran();
+    struct Case { int group; const char *page, *name; };
+    for (const Case& each : {Case{122, "Panel_flboss_rare", "玄冰凶兽"}, Case{413, "Panel_xyboss_rare", "玄兵剑灵"},
+                             Case{452, "Panel_xyboss_rare", "纯钧剑魂"}, Case{569, "Panel_ysboss_rare", "圣器护法"},
+                             Case{232, "Panel_zhuanshi_boss_rare", "轮回魔君"}, Case{2, "Panel_fight_rare", "宝藏教主·神"}}) {
+        if (each.group == 2) open("Panel_boss_focus", {{"aliveList", List{Record{{"id", "b211r"}}}}, {"totalItem", 1}});
+        else open("Panel_focus_fuli", {{"groupId", each.group}});
+        tap("btn_look");
+        step(1);
+        EXPECT_TRUE(LayerManager::getPanelByName(each.page)) << each.page;
+        EXPECT_TRUE(textOf("monster_name").starts_with(each.name)) << textOf("monster_name");
+        LayerManager::close("Panel_jzboss_base");
+        step(1);
+    }
 }

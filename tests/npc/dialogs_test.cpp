@@ -59,6 +59,7 @@ TEST_F(NpcDialogs, ABossIsReachedByTheFlightOfItsSpot) {
 }
 
 TEST_F(NpcDialogs, APersonalMapAsksForItsPrice) {
+    net().setPlayerValue(Const::net_level, 600);
     net().mGold = 199;
     net().mBindGold = 0;
     offer("m84301");

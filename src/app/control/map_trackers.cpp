@@ -75,6 +75,7 @@ void addRowsOfTables(Table& rows) {
     for (const Value& group : GameConfigManager::getGameBossGroupByType(kPersonalBosses).items()) rows[group["mapId"].str()] = {"Panel_fight_geren_boss"};
     for (const Value& floor : GameConfigManager::gameTower.rows().items()) rows[floor["mapId"].str()] = {"Panel_towertab", {{"floor", floor["num"]}}};
     for (const auto& [floor, map] : GameConfigManager::getAllMoWangAllMaps().fields()) rows[map.str()] = {"Panel_lord_tab"};
+    for (const Value& box : GameConfigManager::gameXingXiuBox.rows().items()) rows[box["mapId"].str()] = {"Panel_xingxiu_boss_track"};
 }
 
 // The tracker's band shows while the tab that it took is chosen.

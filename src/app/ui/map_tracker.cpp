@@ -47,8 +47,14 @@ void MapTracker::onClose(bool byDispose) {
 
 void MapTracker::setTitle(const Value& title) const { band.get<Text>("txt_title").set(title); }
 
+// Only arranging the whole layout changes the band's height. The root and what is pinned to it must stay as they are.
 void MapTracker::fitBand() const {
-    Layout::arrange(band);
+    Size size = widget.size();
+    std::vector<std::pair<Node, Vec2>> places;
+    for (Node part : widget.children()) places.emplace_back(part, part.position());
+    Layout::arrange(widget);
+    widget.setSize(size);
+    for (const auto& [part, place] : places) part.setPosition(place);
     band.setAnchor({0, 1}).setPosition(0, widget.height());
 }
 

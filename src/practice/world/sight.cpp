@@ -9,10 +9,27 @@ namespace Practice {
 
 namespace {
 
+// An element boss has a shield for each element that the boss hall names.
+void giveShields(const Value& monster) {
+    constexpr const char* kElements[]{"feng", "huo", "bing", "lei"};
+    constexpr double kShareOfLife = 0.25;
+    if (table("GameMonsters")[monster["templateId"]]["isYuansu"] != 1) return;
+    for (const Value& boss : rows("GameTJBoss").items()) {
+        if (boss["monConfig"] != monster["templateId"]) continue;
+        for (int kind = 1; kind <= static_cast<int>(std::size(kElements)); ++kind) {
+            if (boss["monConfigType"].str().find(std::to_string(kind)) == std::string::npos) continue;
+            std::string element = kElements[kind - 1];
+            for (const std::string& field : {element + "hp", "cur" + element + "Hp"}) monster.set(field, monster["hp"].num() * kShareOfLife);
+        }
+    }
+}
+
 Value monsterAt(const Value& templateId, const Value& life, const std::string& id, const Value& x, const Value& y) {
     constexpr int kDirections = 8, kSpeed = 100;
-    return {{"id", id}, {"templateId", templateId}, {"currentX", x}, {"currentY", y}, {"dir", randomInt(0, kDirections - 1)},
-            {"moveSpeed", kSpeed}, {"curHp", life}, {"hp", life}, {"death", 0}};
+    Value monster{{"id", id}, {"templateId", templateId}, {"currentX", x}, {"currentY", y}, {"dir", randomInt(0, kDirections - 1)},
+                  {"moveSpeed", kSpeed}, {"curHp", life}, {"hp", life}, {"death", 0}};
+    giveShields(monster);
+    return monster;
 }
 
 }  // namespace

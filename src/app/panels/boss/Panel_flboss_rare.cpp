@@ -1,9 +1,5 @@
 // The boss hall's welfare bosses: equipment, fierce beasts, special rings and gems.
-#include "app/AppUtil.h"
-#include "app/control/TaskControl.h"
 #include "app/game.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/panels/boss/rare_boss_page.h"
@@ -20,8 +16,7 @@ public:
     void onOpen(const Value&) override { MyUtil::showBinEffect(kEffect, widget.get("node_effect")); }
 
 private:
-    static constexpr int kEffect = 470341, kEquipmentTab = 1, kCoarseTime = 12;
-    static constexpr char kArrow[] = "falsebossArrow1", kArrowTask[] = "T10101596";
+    static constexpr int kEffect = 470341, kEquipmentTab = 1;
 
     static int parameterOf(Key name, int tab) { return util::splitList(GameConfigManager::getGlobalPars(name).str(), ",")[tab].i(); }
 
@@ -30,32 +25,12 @@ private:
 
     void onReply(const Value& reply) override {
         firstKills_ = List{reply["equipbossF1"].i(), reply["equipbossF2"].i(), reply["equipbossF3"].i()};
-        showRecovery(reply["canyuCount"].num() / 1000);
+        // Equipment kills come back one by one; for them the server sends the wait in place of the participations.
+        if (boss_type == kEquipmentTab) showRecovery(reply["canyuCount"].num() / 1000);
+        else hideRecovery();
     }
 
-    // Equipment kills come back one by one; for them the server sends the wait in place of the participations.
-    void showRecovery(double seconds) {
-        Text text = widget.get<Text>("txt_left_time");
-        auto showFull = [text] { text.set("(次数已满)").setColor(kGreen); };
-        MyUtil::stopCountDown(text);
-        text.setVisible(boss_type == kEquipmentTab);
-        if (boss_type != kEquipmentTab || seconds <= 0) return showFull();
-        text.setColor(kRed);
-        auto waiting = [](double left) { return formatText("(%s后恢复1次)", {AppUtil::formatTimer(left, kCoarseTime)}); };
-        MyUtil::showCountDown(text, seconds, waiting, [this, showFull] {
-            ++guishu_left;
-            showFull();
-            showSelected();
-        });
-    }
-
-    void onListShown() override {
-        if (initOver || !RedNodeManager::isForceShowRed(kArrow)) return;
-        initOver = true;
-        if (!TaskControl::hasTask(kArrowTask)) return;
-        GuideManager::showArrowById(kArrow);
-        RedNodeManager::updateForceRedStatus(kArrow);
-    }
+    void onListShown() override { showGuideArrow(); }
 
     void setRightMessageInfo(RareBossEntry* entry, int position) override {
         LayerManager::callPanel("Panel_guide", "removeArrowById", kArrow);
@@ -72,6 +47,5 @@ private:
     static bool hasFreeFirstKill(int group) { return group == 99 || group == 100 || group == 113; }
 
     Value firstKills_;                             // by position; 0: still to be made
-    bool initOver = false;                         // the guide's arrow was thought of
 };
 PANEL(Panel_flboss_rare);

@@ -2,10 +2,8 @@
 #include <algorithm>
 #include <deque>
 
-#include "app/AppUtil.h"
 #include "app/game.h"
 #include "app/manager/BuffManager.h"
-#include "app/manager/PromptManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"
@@ -15,7 +13,6 @@
 #include "app/panels/boss/rare_boss_page.h"
 #include "app/ui/window.h"
 #include "app/util.h"
-#include "core/clock.h"
 
 using namespace BossHall;
 using namespace GameConfigManager;
@@ -24,23 +21,21 @@ namespace {
 
 enum { kHonour = 1, kAscension, kRebirth };
 
-constexpr int at(int hour, int minute) { return hour * 60 + minute; }
-constexpr int kClosing = at(23, 30);
+constexpr auto at = OpenHours::at;
 
 struct OwnBoss { const char *map = "", *npc = ""; };
 struct TabRules {
     const char *help, *mostKills, *mostJoins;      // an entry of "txt_sys_desc", and global parameters
-    const char *hoursTitle, *hoursNote;
-    int mondayStart, start;                        // of the cross-server maps, in minutes of the day
+    OpenHours hours;
     int soloType = 0;                              // of its personal maps
     OwnBoss personal = {}, blackCard = {};
 };
 constexpr TabRules kRules[]{
-    {"rongyu_boss", "rongyuBossget", "rongyuBossjoin", "荣誉跨服开放时间：", "", at(16, 30), at(0, 30),
+    {"rongyu_boss", "rongyuBossget", "rongyuBossjoin", {"荣誉跨服开放时间：", at(16, 30), at(0, 30)},
      1, {"m81642", "N1010156"}, {"m81643", "N1010160"}},
-    {"feisheng_boss", "feishengBossget", nullptr, "飞升跨服开放时间：", "(本服飞升地图全天可进)", at(18, 0), at(18, 0),
+    {"feisheng_boss", "feishengBossget", nullptr, {"飞升跨服开放时间：", at(18, 0), at(18, 0), "(本服飞升地图全天可进)"},
      0, {"m81641", "N1020116"}, {"m81644", "N1010159"}},
-    {"zhuansheng_boss", "zhuanshengCount", nullptr, "转生跨服开放时间：", "(本服转生地图全天可进)", at(18, 10), at(18, 10)},
+    {"zhuansheng_boss", "zhuanshengCount", nullptr, {"转生跨服开放时间：", at(18, 10), at(18, 10), "(本服转生地图全天可进)"}},
 };
 
 int parameter(const char* name) { return name ? getGlobalPars(std::string_view(name)).i() : 0; }
@@ -59,7 +54,6 @@ public:
     void onOpen(const Value&) override {
         tabButton(kHonour).get("img_icon").setVisible(honourIsTransformed());
         tabButton(kRebirth).get("img_mark").setVisible(true);
-        widget.get("lay_hours").setVisible(true);
         widget.get("btn_add").onClick([this] { buyKills(); });
         MyUtil::bindHelp(widget.get("btn_wenhao"), rules().help);
         on(S_194_Int2Str2Msg, [this](const Value& event) { handleReceiveGeRenInfo(event); });
@@ -71,7 +65,7 @@ private:
     void onTabChosen(int tab) override {
         is_show_geren = false;
         geren_info = {};
-        refreshOpenTime(tab);
+        refreshOpenTime(kRules[tab - 1].hours);
         bool hasAscended = net().getPlayerValue(Const::attr_feisheng).i() > 0;
         if (tab == kRebirth || (tab == kAscension && !hasAscended)) return;
         awaited_.push_back(tab);
@@ -84,24 +78,9 @@ private:
         MyUtil::bindHelp(widget.get("btn_wenhao"), rules().help);
     }
 
-    void refreshOpenTime(int tab) const {
-        constexpr int kMonday = 1;
-        const TabRules& row = kRules[tab - 1];
-        double now = net().getServerTimeSecond();
-        Clock::Date date = Clock::localDate(static_cast<int64_t>(now));
-        int start = AppUtil::getWeek(now) == kMonday ? row.mondayStart : row.start, minute = at(date.hour, date.minute);
-        Node line = widget.get("lay_hours");
-        line.get<Text>("txt_title").set(row.hoursTitle);
-        line.get<Text>("txt_value").set(formatText("%02d:%02d-%02d:%02d", {start / 60, start % 60, kClosing / 60, kClosing % 60}));
-        line.get<Text>("txt_value").setColor(minute >= start && minute < kClosing ? kGreen : kRed);
-        line.get<Text>("txt_tips").set(row.hoursNote);
-        Layout::arrange(line);
-    }
-
     void buyKills() {
         Value offer = util::splitList(getGlobalPars("zhuanshengBuy"), ",");        // count, price
-        PromptManager::showPrompt(formatText("是否花费%s钻石购买%s次转生BOSS击杀次数？", {offer[2], offer[1]}),
-                                  whileOpen([this] { ask(C_3286_IntIdMsg, {{"intValue", 1}}); }));
+        offerKills(formatText("是否花费%s钻石购买%s次转生BOSS击杀次数？", {offer[2], offer[1]}), C_3286_IntIdMsg, {{"intValue", 1}});
     }
 
     // The list ---------------------------------------------------------------------------------------------------

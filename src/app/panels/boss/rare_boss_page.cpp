@@ -3,14 +3,17 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
-#include "app/const/ItemConst.h"
+#include "app/control/TaskControl.h"
 #include "app/manager/FunManager.h"
+#include "app/manager/GuideManager.h"
+#include "app/manager/PromptManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/ui/window.h"
+#include "core/clock.h"
 
 using namespace BossHall;
 using GameConfigManager::getMapInfo;
@@ -27,27 +30,6 @@ void followGroup(const Value& bossIds, bool follows) {
         if (result != 0) return;
         for (const Value& id : bossIds.items()) net().delFocusInfoById(id);
     });
-}
-
-void showFollowBox(CheckBox box, const RareBossEntry& entry) {
-    List bossIds;
-    for (const RareBossMap& map : entry.map_id) bossIds.push(map.jz_id);
-    auto mark = [box](bool follows) {
-        MyUtil::loadTextureToVirutalSize(box.get("img_state"), follows ? "img_flboss_qg.png" : "img_flboss_gz.png", true);
-    };
-    box.setVisible(entry.isShared());
-    box.setSelected(net().checkIsFouceGroup(entry.groupId()));
-    mark(box.selected());
-    box.onChange([mark, bossIds](bool follows) {
-        mark(follows);
-        followGroup(bossIds, follows);
-    });
-}
-
-bool passesTest(const Value& group) {
-    if (group["checkType"] == Const::checkLv) return net().mLevel >= group["checkPar"].num();
-    if (group["checkType"] == Const::checkPutOnEquip) return MyUtil::checkPutOnEquip(group["checkPar"].str());
-    return true;
 }
 
 }  // namespace
@@ -71,7 +53,7 @@ Node RareBossPage::init(const Value&) {
 void RareBossPage::onUpdate(const Value& args) {
     int tab = args[options_.key].i();
     init_group = args["group_id"];
-    tabs_.setSelected(tab >= 1 && tab <= tabCount() ? tab : 1);
+    tabs_.setSelected(tab >= 1 && tab <= tabCount() && mayBeAskedFor(tab) ? tab : 1);
 }
 
 bool RareBossPage::hasCome(int tab) const {
@@ -100,7 +82,7 @@ void RareBossPage::selectTab(int tab) {
     onTabChosen(tab);
     Record request{{"intValue", options_.tabs[tab - 1].type}};
     net().sendPacketCallBack(C_1016_IntIdMsg, request, whileShown([this, tab](const Value& reply, int result) {
-        if (result != 0) return;
+        if (result != 0 || !reply) return;
         boss_type = tab;
         guishu_left = reply["guishuCount"].i();
         canyu_left = reply["canyuCount"].i();
@@ -138,6 +120,21 @@ void RareBossPage::setMonsterListItem(Node row, const RareBossEntry& entry) {
     MyUtil::setGray(row, !conditions.met);
     row.get<Text>("monter_name").set(entry.group["bossName"]);
     showFollowBox(row.get<CheckBox>("btn_guanzhu"), entry);
+}
+
+void RareBossPage::showFollowBox(CheckBox box, const RareBossEntry& entry) {
+    List bossIds;
+    for (const RareBossMap& map : entry.map_id) bossIds.push(map.jz_id);
+    auto mark = [box](bool follows) {
+        MyUtil::loadTextureToVirutalSize(box.get("img_state"), follows ? "img_flboss_qg.png" : "img_flboss_gz.png", true);
+    };
+    box.setVisible(entry.isShared());
+    box.setSelected(net().checkIsFouceGroup(entry.groupId()));
+    mark(box.selected());
+    box.onChange([mark, bossIds](bool follows) {
+        mark(follows);
+        followGroup(bossIds, follows);
+    });
 }
 
 // The selected group ---------------------------------------------------------------------------------------------
@@ -204,6 +201,11 @@ void RareBossPage::showConditions(const RareBossEntry& entry, int position) cons
         const ConditionRow& row = rows[index - 1];
         Color color = row.color.value_or(row.met ? kGreen : kRed);
         cell.get<Text>("text_title").set(row.title).setColor(row.value.empty() ? color : kTan);
+        cell.get<Text>("text_title").setUnderline(bool(row.tap));
+        cell.onClick([tap = row.tap] {
+            if (tap) tap();
+        });
+        cell.setTouchable(bool(row.tap));
         cell.get<Text>("text_value").set(row.value).setColor(color);
         Layout::arrange(cell);
     });
@@ -220,9 +222,65 @@ void RareBossPage::addCounters(ConditionRows& rows, int mostKills, int mostJoins
 
 ConditionRow RareBossPage::counter(const std::string& title, int left, int most) { return {title, left > 0, formatText("%d/%d", {left, most})}; }
 
-void RareBossPage::addHeadTexts(ConditionRows& rows, const Value& group) {
+bool RareBossPage::passesTest(const Value& group) const {
+    if (group["checkType"] == Const::checkLv) return net().mLevel >= group["checkPar"].num();
+    if (group["checkType"] == Const::checkPutOnEquip) return MyUtil::checkPutOnEquip(group["checkPar"].str());
+    return true;
+}
+
+void RareBossPage::addHeadText(ConditionRows& rows, const Value& group) const {
     if (group["headText"]) rows.push_back({.title = group["headText"].str(), .color = passesTest(group) ? kOrange : kRed});
+}
+
+void RareBossPage::addHeadTexts(ConditionRows& rows, const Value& group) const {
+    addHeadText(rows, group);
     if (group["headText1"]) rows.push_back({.title = group["headText1"].str(), .color = kOrange});
 }
 
 ConditionRow RareBossPage::dailyReset() { return {.title = "每日24点重置击杀次数", .color = kTan}; }
+
+// What only some pages show --------------------------------------------------------------------------------------
+
+void RareBossPage::showRecovery(double seconds) {
+    constexpr int kCoarseTime = 12;
+    Text text = widget.get<Text>("txt_left_time");
+    auto showFull = [text] { text.set("(次数已满)").setColor(kGreen); };
+    MyUtil::stopCountDown(text);
+    text.setVisible(true);
+    if (seconds <= 0) return showFull();
+    text.setColor(kRed);
+    auto waiting = [](double left) { return formatText("(%s后恢复1次)", {AppUtil::formatTimer(left, kCoarseTime)}); };
+    MyUtil::showCountDown(text, seconds, waiting, [this, showFull] {
+        ++guishu_left;
+        showFull();
+        showSelected();
+    });
+}
+
+void RareBossPage::hideRecovery() const { MyUtil::stopCountDown(widget.get("txt_left_time").setVisible(false)); }
+
+void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
+    constexpr int kMonday = 1, kClosing = OpenHours::at(23, 30);
+    double now = net().getServerTimeSecond();
+    Clock::Date date = Clock::localDate(static_cast<int64_t>(now));
+    int start = AppUtil::getWeek(now) == kMonday ? hours.mondayStart : hours.start, minute = OpenHours::at(date.hour, date.minute);
+    Node line = widget.get("lay_hours").setVisible(true);
+    line.get<Text>("txt_title").set(hours.title);
+    line.get<Text>("txt_value").set(formatText("%02d:%02d-%02d:%02d", {start / 60, start % 60, kClosing / 60, kClosing % 60}));
+    line.get<Text>("txt_value").setColor(minute >= start && minute < kClosing ? kGreen : kRed);
+    line.get<Text>("txt_tips").set(hours.note);
+    Layout::arrange(line);
+}
+
+void RareBossPage::offerKills(const std::string& question, int request, const Value& body) {
+    PromptManager::showPrompt(question, whileOpen([this, request, body] { ask(request, body); }));
+}
+
+void RareBossPage::showGuideArrow() {
+    constexpr char kArrowTask[] = "T10101596";
+    if (initOver || !RedNodeManager::isForceShowRed(kArrow)) return;
+    initOver = true;
+    if (!TaskControl::hasTask(kArrowTask)) return;
+    GuideManager::showArrowById(kArrow);
+    RedNodeManager::updateForceRedStatus(kArrow);
+}

@@ -1,0 +1,125 @@
+// The personal boss maps and those of the constellations: the way in, and inspiration.
+#include "client_test.h"
+#include "told.h"
+
+namespace {
+
+using Solo = ClientTest;
+
+TEST_F(Solo, AnNpcNamesWhatIsMissingAndAsksNothing) {
+    enterGame();
+    Told told;
+    for (auto [npc, text] : {std::pair{"N1010160", "Tarnic特权未激活"}, {"N1010159", "Tarnic特权未激活"}, {"N1010156", "荣誉系统未激活或未开启"},
+                             {"N1010161", "圣魂系统未激活或未开启"}, {"anybody", "飞升系统未激活或未开启"}}) {
+        LayerManager::open("Panel_solomap", {{"par2", npc}});
+        step(1);
+        EXPECT_EQ(told.last(), text);
+        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_solomap"));
+        EXPECT_NOT_SENT(C_194_IntIdMsg);
+    }
+}
+
+TEST_F(Solo, TodaysRechargeOpensFurtherBossesAndTheBlackCardTheLast) {
+    enterAsVeteran();
+    server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "Player_heika"}]])");
+    struct Case { const char* npc; int recharge, row; const char* boss; Value request; };
+    for (const Case& each : {Case{"N1020116", 6799, 2, "飞升护法(2600)级", {}},
+                             Case{"N1020116", 6800, 2, "飞升护法(2600)级", {{"intValue", 0}, {"intValue2", 68}, {"strValue", "m81641"}}},
+                             Case{"N1010159", 0, 1, "黑卡飞升使(2600)级", {{"intValue", 3}, {"intValue2", 0}, {"strValue", "m81644"}}}}) {
+        step(1);
+        net().setPlayerValue(Const::attr_todayrecharge_rmb, each.recharge);
+        open("Panel_solomap", {{"par2", each.npc}});
+        step(1);
+        Node row = shown("list_map", each.row);
+        EXPECT_FALSE(shown("list_map", each.row + 1));
+        EXPECT_EQ(row.get<Text>("txt_name").text(), each.boss);
+        EXPECT_EQ(row.get("btn_into").gray(), !each.request);
+        if (each.request) {
+            tap("btn_into", each.row);
+            EXPECT_TRUE(sameBody(takeSent(C_191_Int2Str2Msg), each.request));
+        }
+        LayerManager::close("Panel_solomap");
+    }
+}
+
+TEST_F(Solo, InspirationIsBoughtOneAtATimeUpToItsLimit) {
+    enterGame();
+    Told told;
+    open("Panel_solomap_track");
+    takeSent(C_193_NULL);
+    reply(0, {{"fromx", 1}, {"fromy", 50}, {"tox", 0}, {"toy", 60500}, {"realid", "Mb8164501;Mb8164201"}});
+    EXPECT_EQ(textOf("txt_left_time"), "00:01:01");
+    EXPECT_EQ(textOf("txt_name"), "上古魂主");
+    EXPECT_EQ(textOf("txt_buff_now_value"), "100%");
+    tap("btn_guwu");
+    tap("btn_guwu");
+    EXPECT_TRUE(takeSent(C_192_NULL));
+    EXPECT_NOT_SENT(C_192_NULL);
+    reply(-1);
+    tap("btn_guwu");
+    EXPECT_TRUE(takeSent(C_192_NULL));
+    reply(0, {{"intValue", 10}, {"intValue2", 0}});
+    EXPECT_EQ(textOf("txt_cost"), "???");
+    EXPECT_EQ(textOf("txt_buff_next_title"), "已达上限");
+    tap("btn_guwu");
+    EXPECT_EQ(told.last(), "已达到最大鼓舞次数");
+    EXPECT_NOT_SENT(C_192_NULL);
+}
+
+TEST_F(Solo, TheHonourMapHasItsSecondBossOnceHonourIsTransformed) {
+    server.run(R"([["day", 95]])");
+    enterAsVeteran();
+    serve(false);
+    open("Panel_solomap_track");
+    push(S_193_EquipPutOn, {{"fromx", 1}, {"realid", "Mb8164501;Mb8164201"}});
+    EXPECT_EQ(textOf("txt_name"), "荣誉守卫");
+}
+
+TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
+    enterAsVeteran();
+    tap("btn_boss");
+    step(1);
+    tap("元素首领");
+    step(1);
+    tap("map_1");
+    Player::until("the NPC's list", [] { return bool(shown("btn_into")); });
+    step(1);
+    tap("btn_into");
+    step(3);
+    ASSERT_EQ(net().mCurMapId, "m81645");
+    EXPECT_EQ(textOf("txt_left_time").substr(0, 6), "00:29:");
+    double diamonds = net().getDiamond();
+    tap("btn_guwu");
+    step(1);
+    EXPECT_EQ(net().getDiamond(), diamonds - 100);
+    EXPECT_EQ(textOf("txt_buff_now_value"), "110%");
+    tap("btn_tuichu");
+    EXPECT_EQ(promptText(), "确定要退出圣魂个人秘境吗？<br/><font color='#FF0000'>退出后鼓舞buff将被清除，请谨慎操作</font>");
+    confirm();
+    step(3);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_solomapsh_track"));
+}
+
+TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
+    enterAsVeteran();
+    open("Panel_jzboss_base", {{"xingxiu_tab", 1}, {"group_id", 832}});
+    step(1);
+    tap("map_1");
+    Player::until("the NPC's list", [] { return bool(shown("btn_into")); });
+    step(1);
+    tap("btn_into", 2);
+    confirm();
+    step(3);
+    ASSERT_EQ(net().mCurMapId, "m84302");
+    EXPECT_EQ(textOf("txt_percent"), "3/10");
+    tap("btn_guwu");
+    step(1);
+    EXPECT_EQ(textOf("txt_buff_now_value"), "10%");
+    std::string time = textOf("txt_left_time");
+    push(S_3453_EquipPutOn, {{"fromx", 1}, {"toy", 0}, {"realid", "0"}});
+    EXPECT_EQ(textOf("txt_left_time"), time);
+    EXPECT_EQ(shown("load_per").as<ProgressBar>().percent(), 0);
+}
+
+}  // namespace

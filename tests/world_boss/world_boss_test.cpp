@@ -1,0 +1,31 @@
+// The ranking of the world boss.
+#include "client_test.h"
+
+using WorldBoss = ClientTest;
+
+TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
+    enterAsVeteran();
+    server.run(R"([["go", "m85901"]])");
+    step(3);
+    EXPECT_EQ(textOf("txt_score"), "15.28%");
+    EXPECT_EQ(shown("txt_damage", 3).color(), (Color{0, 255, 0}));
+    EXPECT_EQ(shown("txt_damage", 2).color(), (Color{190, 143, 85}));
+
+    push(S_3037_Czlb);
+    EXPECT_FALSE(shown("txt_damage"));
+    EXPECT_EQ(textOf("txt_score"), "0.00%");
+    tap("btn_rank");
+    step(1);
+    EXPECT_EQ(textOf("txt_fenshu", 6), "0.05%") << "the last ranking that had a body";
+    push(S_3037_Czlb, {{"list", List{Record{{"strValue", "甲"}, {"intValue", 10000}}}}, {"count", 7}});
+    EXPECT_EQ(textOf("txt_fenshu"), "100.00%");
+    tap("btn_close");
+    step(1);
+    EXPECT_EQ(textOf("txt_rank_index"), "7");
+
+    tap("btn_out");
+    serve(false);
+    confirm();
+    EXPECT_SENT(C_161_IdMsg, {{"strValue", "m85901"}});
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_shijie_boss_track"));
+}
