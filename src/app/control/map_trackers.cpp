@@ -90,9 +90,14 @@ void openTracker(const std::string& panel, const Value& args = {}) {
 
 void giveTabBack() { LayerManager::callPanel(kTasks, "showTaskGroup"); }
 
+void enterGuildMap() {
+    if (TaskControl::getDailyTaskCount(TASK_weiyang) > 0) LayerManager::open("Panel_qifu_caiji_track");
+    if (LayerManager::isPanelOpened(kBonfire)) takeTab(kBonfire);
+}
+
 void showExtras(const std::string& map) {
     if (map == "m81004") LayerManager::open("Panel_falseking", {{"bType", 1}});
-    else if (map == "m80201" && LayerManager::isPanelOpened(kBonfire)) takeTab(kBonfire);
+    else if (map == "m80201") enterGuildMap();
     else if (mapIsFabao() && TaskControl::getDailyTaskCount(TASK_fabaomap) > 0) LayerManager::open("Panel_task_fabao_track");
 }
 

@@ -89,8 +89,16 @@ void joinGuild(const Value& link, Node) {
     constexpr int kApply = 0;
     if (!link[2]) return;
     if (!MainRole::getAttr(Const::net_guild_name).str().empty()) return net().showErrTxt("您已拥有公会，无法继续申请！");
-    net().sendPbMsg(C_852_IntStrMsg, {{"strValue", link[2]}, {"intValue", kApply}});
-    net().showErrTxt("已申请加入<font color='#39a3eb'>【" + escapeMarkup(link[2].str()) + "】</font>公会，正在审核中！");
+    // The link has the guild's name, and the application needs its id.
+    net().sendPacketCallBack(C_871_NULL, {}, [name = link[2].str()](const Value& guilds, int result) {
+        if (result != 0) return;
+        for (const Value& guild : guilds["list"].items()) {
+            if (guild["familyName"] != name) continue;
+            net().sendPbMsg(C_852_IntStrMsg, {{"strValue", guild["id"]}, {"intValue", kApply}});
+            return net().showErrTxt("已申请加入<font color='#39a3eb'>【" + escapeMarkup(name) + "】</font>公会，正在审核中！");
+        }
+        net().showErrTxt("未找到该帮会");
+    });
 }
 
 void goThere(const Value& link, Node) {            // map, x, y

@@ -82,15 +82,17 @@ void ItemRequests::sendGetItemFromStorege(const Value& item, int page, int kind)
 void ItemRequests::sendAddItemsToStorege(const Value& items, int page, int kind) const { moveAll(items, packgeIndex, store(kind), page); }
 void ItemRequests::sendGetItemsFromStorege(const Value& items, int page, int kind) const { moveAll(items, store(kind), packgeIndex, page); }
 
-void ItemRequests::sendAddItemToFamilyStorege(const Value& item) {
-    mFaimlyEquipId = item["id"].str();
-    net().sendPbMsg(C_922_Int2StrMsg, placeOf(item));
+// The answers name no item, and several may be due: each is passed on with mFaimlyEquipId set to its own.
+static void askFamilyStorege(int request, const Value& body, const Value& item) {
+    net().mFaimlyEquipId = item["id"].str();
+    net().sendAndTake(request, body, [id = net().mFaimlyEquipId](const ServerAnswer& answer) {
+        net().mFaimlyEquipId = id;
+        net().passOn(answer);
+    });
 }
 
-void ItemRequests::sendGetItemFromFamilyStorege(const Value& item) {
-    mFaimlyEquipId = item["id"].str();
-    net().sendPbMsg(C_923_IdMsg, {{"strValue", item["realId"]}});
-}
+void ItemRequests::sendAddItemToFamilyStorege(const Value& item) { askFamilyStorege(C_922_Int2StrMsg, placeOf(item), item); }
+void ItemRequests::sendGetItemFromFamilyStorege(const Value& item) { askFamilyStorege(C_923_IdMsg, {{"strValue", item["realId"]}}, item); }
 
 // Auction --------------------------------------------------------------------------------------------------------
 

@@ -1,0 +1,87 @@
+// At the guild boss's NPC: an officer picks a difficulty and summons the boss.
+#include <algorithm>
+
+#include "app/manager/PromptManager.h"
+#include "app/panels/family/boss_plays.h"
+
+namespace {
+
+int cleared() { return net().getFamilyInfoByKey("bossQuality").i(); }
+
+struct State {
+    const char* text;
+    Color color;
+};
+
+State stateOf(int difficulty) {
+    if (difficulty <= cleared()) return {"(已通关)", Const::COLOR_GREEN};
+    if (difficulty == cleared() + 1) return {"(未通关)", Const::COLOR_RED};
+    return {"(未解锁)", {170, 170, 170}};
+}
+
+std::string labelOf(const Value& row) { return formatText("%d转", {row["zsLv"].i() - 1}); }
+
+}  // namespace
+
+class Panel_family_play_boss : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_banghui_boss_npc.csb");
+        widget.get<UIRichText>("Text_1").setString(LangConst("family70"));
+        widget.get<UIRichText>("Text_1_0").setString(LangConst("family67"));
+        widget.get<Text>("txt_nums").set(Value(net().getFamilyInfoByKey("bossTimes").i()));
+        summon_ = widget.get<Button>("btn_enter");
+        summon_.onClick([this] { askToSummon(); });
+        initDifficulties();
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
+        showDifficulty();
+        net().sendPacketCallBack(C_899_NULL, {}, whileOpen([this](const Value& summons, int result) {
+            if (result != 0) return;
+            free_ = summons["intValue"].i() == 0;
+            summon_.setTitle(free_ ? "开启BOSS" : "再次挑战");
+            if (!free_) summon_.load("btntongyon2.png", "btntongyong2_01.png");
+            showDifficulty();
+        }));
+        Guild::markBossSeen();
+    }
+
+private:
+    void initDifficulties() {
+        std::vector<DropDown::Choice> choices;
+        for (const Value& row : Guild::byIndex(GameConfigManager::getGameFamilyboss()).items()) {
+            State state = stateOf(row["index"].i());
+            choices.push_back({row["index"], labelOf(row) + " " + Guild::colored(state.text, state.color.text())});
+        }
+        int next = std::max(1, std::min(cleared() + 1, static_cast<int>(choices.size())));
+        difficulty_ = dropDown(widget.get("btn_cl"), {.choices = choices, .chosen = next, .picked = [this] { showDifficulty(); },
+                                                      .withoutChosen = true, .list = "list_paixu"});
+    }
+
+    void showDifficulty() const {
+        Value row = Guild::bossRow(difficulty_.chosen());
+        State state = stateOf(row["index"].i());
+        difficulty_.showText(labelOf(row));
+        widget.get<Text>("txt_zhuagntai").set(state.text).setColor(state.color);
+        Text cost = widget.get<Text>("txt_cost");
+        cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(Guild::colorOf(free_ || net().getDiamond() >= row["consume"].num()));
+    }
+
+    void askToSummon() {
+        constexpr int kWithCross = 3, kCallRest = 5;
+        if (!Guild::mayOpenPlay()) return;
+        auto summon = whileOpen([this] { ask(C_892_IntIdMsg, {{"intValue", difficulty_.chosen()}}, [this] { close(); }); });
+        PromptManager::showPrompt("BOSS需要<font color ='#FF0000'>限时讨伐</font>，请务必<font color ='#00FF00'>提前召集帮众</font><br/>"
+                                  "您确定现在要召唤BOSS吗？",
+                                  summon, [] { net().sendPbMsg(C_893_NULL); },
+                                  {{"buttonNum", kWithCross}, {"cancelTitle", "召唤帮众"}, {"cancelTimer", kCallRest}, {"cancelNoclose", true},
+                                   {"cancelIcon", List{"btntongyon2.png", "btntongyong2_01.png"}}});
+    }
+
+    DropDown difficulty_;
+    Button summon_;
+    bool free_ = false;
+};
+PANEL(Panel_family_play_boss);

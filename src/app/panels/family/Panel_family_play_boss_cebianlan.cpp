@@ -1,0 +1,54 @@
+// While a summoned guild boss waits or fights: who it is, its life, and the time until it comes or goes.
+#include <cmath>
+
+#include "app/control/MainRole.h"
+#include "app/manager/config/monsters.h"
+#include "app/panels/family/boss_plays.h"
+#include "app/ui/map_tracker.h"
+#include "app/ui/worded_art.h"
+
+class Panel_family_play_boss_cebianlan : public MapTracker {
+public:
+    Node init(const Value&) override {
+        constexpr int kLairX = 43, kLairY = 48;
+        setUp(LayerManager::LoadWidget("UI_banghui_boss_cebianlan.csb"));
+        widget.get("btn_goto").onClick([] { MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = kLairX, .y = kLairY}); });
+        var.set("refreshPanel", [this](const Value& push) { refreshPanel(push["msg"]); });
+        on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
+        return widget;
+    }
+
+private:
+    // The time left includes the wait for the boss: that is what exceeds the time of the fight.
+    void refreshPanel(const Value& msg) {
+        constexpr int kClock = 2;
+        Value row = Guild::bossRow(msg["intValue"]);
+        if (!row) return;
+        double left = msg["intValue2"].num() / 1000, fight = row["time"].num() * 60;
+        double wait = std::ceil(left - fight);
+
+        Value boss = GameConfigManager::getMonster(msg["strValue"]);
+        widget.get<Text>("Text2_1").set(boss ? "消失时间：" : "开启时间:");
+        showHead(boss ? boss : GameConfigManager::getMonster(row["monsterId"]));
+        if (boss) {
+            widget.get<Text>("txt_bossname").set(formatText("%s(%s级)", {boss["name"], boss["lv"]}));
+            widget.get<Text>("txt_bosshp").set(msg["strValue2"].str() + "/" + boss["maxHP"].str());
+            countDown(left, kClock, AtZero::Close);
+        } else {
+            countDown(wait, kClock);
+        }
+
+        auto showProgress = [id = msg["strValue"], difficulty = row["index"], fight](double seconds) {
+            LayerManager::open("Panel_bottom_progress", {{"errorInfo", Record{{"time", seconds}}}, {"pars", List{seconds, id, fight * 1000}},
+                                                         {"is_family", difficulty}});
+        };
+        if (left <= fight) return showProgress(left);
+        LayerManager::open("Panel_time_altas", {{"panel", name}, {"time", wait}, {"open_type", 1}, {"call_back", [=] { showProgress(fight); }}});
+    }
+
+    void showHead(const Value& boss) const {
+        widget.get<Text>("txt_name").set(boss["name"]);
+        showWordedArt(widget.get("img_head"), "monhead/" + boss["head"].str() + ".png", "首领", "item.5");
+    }
+};
+MAP_TRACKER(Panel_family_play_boss_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");

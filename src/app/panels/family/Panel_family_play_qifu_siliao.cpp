@@ -1,0 +1,62 @@
+// Gathers fodder for the guild's beast: one of four grades, to be taken or tried for again.
+#include "app/manager/BuffManager.h"
+#include "app/panels/family/guild.h"
+
+class Panel_family_play_qifu_siliao : public Panel {
+public:
+    Node init(const Value&) override {
+        constexpr int kGuaranteePrice = 20;
+        widget = LayerManager::LoadWidget("UI_banghui_shenshou_caiji.csb");
+        bool privileged = BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);
+        guarantee_ = widget.get<CheckBox>("cbx").setSelected(privileged);
+        guarantee_.setVisible(!privileged);
+        widget.get("txt_szmj").setVisible(privileged);
+        Text offer = widget.get<Text>("txt_03").set(formatText("勾选后必定采集到顶级饲料，消耗%d钻石", {kGuaranteePrice}));
+        MyUtil::bindNode2CheckBox(offer, guarantee_);
+
+        for (int grade = 1; const Value& fodder : Guild::byIndex(GameConfigManager::getGameFamilygod()).items())
+            MyUtil::setItemInfo(placeOf(grade++), {.id = fodder["itemId"], .count = 1, .is_bind = true});
+
+        widget.get("btn_caiji").onClick([this] { gather(); });
+        widget.get("btn_recj").onClick([this] {
+            if (grade_ == kTopGrade) net().showErrTxt("已经是顶级饲料，无法重新获取，请您确认采集");
+            else gather();
+        });
+        widget.get("btn_sure").onClick([this] { ask(C_890_NULL, {}, {.draw = [this] { close(); }, .refused = [this] { close(); }}); });
+        showGrade(0);
+        return widget;
+    }
+
+private:
+    static constexpr int kTopGrade = 4;
+
+    Node placeOf(int grade) const { return widget.get("Image_item_" + std::to_string(grade)); }
+
+    void gather() {
+        constexpr double kSeconds = 5;
+        ask(C_889_IntIdMsg, {{"intValue", guarantee_.selected() ? 1 : 0}}, [this](const Value& answer) {
+            int grade = answer["intValue"].i();
+            if (grade < 1 || grade > kTopGrade) return;
+            showGrade(0);
+            MyUtil::setButtonEnable(widget.get("btn_caiji"), false);
+            Node bar = widget.get("sprite").setVisible(true);
+            Com_progressBar(bar).runPercentFromTo(kSeconds, 0, 100, [this, grade] { showGrade(grade); });
+        });
+    }
+
+    void showGrade(int grade) {                    // 0: none yet
+        grade_ = grade;
+        bool canImprove = grade > 0 && grade < kTopGrade;
+        widget.get<Text>("txt_tip").set(canImprove ? "差一点就能获得最优质的饲料了，再试试吧！" : "采集获得后记得去喂养哦");
+        widget.get("btn_caiji").setVisible(grade == 0);
+        widget.get("btn_sure").setVisible(grade > 0);
+        widget.get("btn_recj").setVisible(canImprove);
+        Layout::arrange(widget.get("lay_buttons"));
+        Node frame = widget.get("img_select").setVisible(grade > 0);
+        if (grade > 0) frame.setAnchor({0.5f, 0.5f}).setPosition(frame.parent().toLocal(placeOf(grade).worldBox().centre()));
+    }
+
+    CheckBox guarantee_;
+    int grade_ = 0;
+};
+PANEL(Panel_family_play_qifu_siliao);

@@ -1,0 +1,21 @@
+// What the plays page, the boss's window and its side bar share.
+#pragma once
+#include "app/manager/RedNodeManager.h"
+#include "app/panels/family/guild.h"
+
+namespace Guild {
+
+// Nothing for a difficulty that the table lacks.
+inline Value bossRow(const Value& difficulty) {
+    for (const Value& row : GameConfigManager::getGameFamilyboss().items())
+        if (row["index"] == difficulty) return row;
+    return {};
+}
+
+inline void markBossSeen() {
+    RedNodeManager::updateForceRedStatus(kBossSystem);
+    RedNodeManager::checkFamily();
+    RedNodeManager::checkQH();
+}
+
+}  // namespace Guild

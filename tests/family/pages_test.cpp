@@ -1,0 +1,201 @@
+// What the guild window and its pages decide by themselves.
+#include "app/myutil/links.h"
+#include "app/ui/Com_listView.h"
+#include "family/family_test.h"
+
+namespace {
+
+constexpr char kMarkupName[] = "<u>%s</u>";
+
+Value guild(const char* id, int type, int count = 1) {
+    return {{"id", id}, {"familyName", std::string("帮") + id}, {"lv", 3}, {"count", count}, {"type", type}};
+}
+
+Value member(const Value& id, int rank, int status, int power) {
+    return {{"id", id}, {"name", id}, {"rank", rank}, {"status", status}, {"zhanDouLi", power}};
+}
+
+Com_listView listOf(const char* name) { return Com_listView(Player::find(name).id()); }
+
+}  // namespace
+
+using GuildPages = GuildTest;
+
+TEST_F(GuildPages, WithoutAGuildTheListTakesApplications) {
+    enterGame();
+    openSystems();
+    openTab(3);
+    EXPECT_FALSE(shown("img_tab_3"));
+    arrives(S_871_RowseFamilyResp, {{"list", List{guild("a", 2, 50), guild("b", 1, 49)}}});
+    EXPECT_EQ(textOf("txt_renshu_1", 1) + textOf("txt_renshu_1", 2), "已满未满");
+    for (const auto& [withdraws, label] : {std::pair{0, "取消"}, std::pair{1, "加入"}}) {
+        tap("btn_anniu", 1);
+        EXPECT_SENT(C_852_IntStrMsg, ({{"strValue", "a"}, {"intValue", withdraws}}));
+        answer(0);
+        EXPECT_EQ(textOf("txt_jiaru", 1), label);
+    }
+    tap("cbx");
+    EXPECT_EQ(textOf("txt_minchen_1", 1), "帮b");
+}
+
+TEST_F(GuildPages, AMemberDeclaresWarOnce) {
+    enterAsMember();
+    openTab(5);
+    arrives(S_871_RowseFamilyResp, {{"list", List{guild("g1", 2), guild("b", 1)}}});
+    EXPECT_FALSE(shown("btn_anniu", 2));
+    tap("btn_anniu");
+    confirm();
+    EXPECT_SENT(C_909_IdMsg, ({{"strValue", "b"}}));
+    answer(0);
+    EXPECT_EQ(textOf("txt_jiaru"), "已宣战");
+    tap("btn_anniu");
+    EXPECT_EQ(promptText(), "");
+}
+
+TEST_F(GuildPages, TheLinkOfAGuildAppliesByItsId) {
+    enterGame();
+    hearTips();
+    for (const char* name : {"帮b", "帮c"}) {
+        MyUtil::clickUrl(std::string("event:guild_") + name);
+        ASSERT_TRUE(takeSent(C_871_NULL));
+        answer(0, {{"list", List{guild("a", 2), guild("b", 2)}}});
+    }
+    EXPECT_SENT(C_852_IntStrMsg, ({{"strValue", "b"}, {"intValue", 0}}));
+    EXPECT_NOT_SENT(C_852_IntStrMsg);
+    EXPECT_TRUE(wasTold("未找到该帮会"));
+}
+
+TEST_F(GuildPages, AnNpcsFunctionChoosesTheTab) {
+    enterAsMember();
+    open("Panel_family_base", {{"par1", 6}, {"par2", "N8020103"}});
+    EXPECT_TRUE(takeSent(C_915_IdMsg));
+}
+
+TEST_F(GuildPages, TheNoticeIsSavedByATapThatEndsItsInput) {
+    enterAsMember(2);
+    openTab(1);
+    arrives(S_853_ShowfamilyinfoResp, {{"lv", 1}, {"info", "甲<br/>乙"}});
+    tap("编辑公告");
+    Input::enter();
+    Input::text("丙");
+    Vec2 button = shown("保存公告").worldBox().centre();
+    Input::touch(Touch::Began, button);
+    step(0.2);
+    Input::touch(Touch::Ended, button);
+    EXPECT_SENT(C_854_Str2Msg, ({{"strValue", "甲<br/>乙<br/>丙"}, {"strValue2", "g1"}}));
+    answer(0);
+
+    tap("编辑公告");
+    Input::tap(shown("txt_bangzhu_0").worldBox().centre());
+    step();
+    EXPECT_TRUE(shown("编辑公告"));
+    arrives(S_859_IntIdMsg, {{"intValue", 3}});
+    EXPECT_FALSE(shown("bnt_bianji"));
+    EXPECT_FALSE(shown("bnt_shengji"));
+}
+
+TEST_F(GuildPages, TheLogHasTheLatestDayFirst) {
+    enterAsMember();
+    openTab(1);
+    auto line = [](const char* key, const char* text) { return Record{{"strValue", key}, {"strValue2", text}}; };
+    arrives(S_917_LotteryExchangeResp, {{"list", List{line("family_126", "2024-01-01 08:00,<u>%s</u>"), line("other", "2024-01-03 08:00,甲"),
+                                                      line("family_e170", "2024-01-02 09:00,乙,2,100,50")}}});
+    EXPECT_EQ(wordsOf("txt_lines", 1), "09:00  乙捐献了100钻石，获得50帮会贡献");
+    EXPECT_EQ(wordsOf("txt_lines", 2), "08:00  <u>%s</u>加入了帮会");
+}
+
+TEST_F(GuildPages, TheLastUpgradeEndsAtTheTopLevel) {
+    enterAsMember();
+    open("Panel_family_upgrade", {{"familyLv", 9}, {"familyMoney", 5}});
+    tap("btn_shengji");
+    ASSERT_TRUE(takeSent(C_855_NULL));
+    answer(0, {{"intValue", 1}, {"strValue", "2"}});
+    EXPECT_TRUE(shown("img_full"));
+    EXPECT_TRUE(shown("确定"));
+    EXPECT_FALSE(shown("btn_shengji"));
+}
+
+TEST_F(GuildPages, MembersAreSortedAndOnlyLowerPostsAreManaged) {
+    enterAsMember(3);
+    openTab(2);
+    arrives(S_857_RowsMemberResp,
+            {{"list", List{member("帮主", 1, 1, 9), member("精英", 4, 0, 1), member("长老", 3, 0, 5), member(net().mId, 3, 0, 3)}}});
+    EXPECT_EQ(textOf("txt_mingcheng", 4), "帮主");
+    for (const auto& [row, managed] : {std::pair{1, false}, std::pair{3, true}}) {
+        tap("ListView_1", row);
+        step(0.5);
+        ASSERT_TRUE(LayerManager::isPanelOpened("Panel_playertips"));
+        EXPECT_EQ(bool(shown("请离帮会")), managed);
+        LayerManager::close("Panel_playertips");
+        step(0.5);
+    }
+    for (const char* first : {"帮主", "精英"}) {
+        tap("txt_gx");
+        EXPECT_EQ(textOf("txt_mingcheng", 1), first);
+    }
+}
+
+TEST_F(GuildPages, AutomaticAcceptanceShowsWhatTheServerConfirmed) {
+    enterAsMember();
+    arrives(S_853_ShowfamilyinfoResp, {{"auto", 1}});
+    open("Panel_family_shenhe");
+    for (int result : {1, 0}) {
+        tap("cbx");
+        EXPECT_FALSE(shown("cbx").as<CheckBox>().selected());
+        EXPECT_SENT(C_866_IntIdMsg, ({{"intValue", 0}}));
+        answer(result);
+        EXPECT_EQ(shown("cbx").as<CheckBox>().selected(), result == 0);
+    }
+    EXPECT_EQ(net().getFamilyInfoByKey("auto"), 0);
+}
+
+TEST_F(GuildPages, APacketIsCheckedAndPaidOnce) {
+    enterAsMember();
+    openTab(3);
+    type("TextField_1_0", "ab");
+    type("TextField_1", "50");
+    tap("Button_14");
+    EXPECT_TRUE(wasTold("1到20"));
+    type("TextField_1_0", "25");
+    tap("Button_14");
+    tap("Button_14");
+    EXPECT_SENT(C_895_Int2IdMsg, ({{"intValue", 20}, {"intValue2", 100}}));
+    EXPECT_NOT_SENT(C_895_Int2IdMsg);
+}
+
+TEST_F(GuildPages, PacketsShowWithoutAHistoryAndTheHistoryDoesNotDouble) {
+    enterAsMember();
+    openTab(3);
+    Record packet{{"strValue", "p"}, {"strValue2", "1"}, {"intValue", 0}};
+    arrives(S_894_OpenRedPacketPannelResp, {{"changeList", List{packet, packet}}});
+    EXPECT_TRUE(shown("Button_12", 1));
+    EXPECT_FALSE(shown("Button_12", 2));
+
+    Record record{{"name", kMarkupName}, {"type", 1}, {"count", 100}};
+    arrives(S_896_RedHistry, record);
+    tapTab(1);
+    tapTab(3);
+    arrives(S_894_OpenRedPacketPannelResp, {{"list", List{record}}});
+    EXPECT_EQ(listOf("ListView_1").getItemNums(), 1);
+    EXPECT_EQ(wordsOf("richText"), "<u>%s</u> 发送 100钻石");
+}
+
+TEST_F(GuildPages, GoodsWithoutADiscountCostTheirPriceAndAreBoughtOnce) {
+    enterAsMember();
+    openTab(7);
+    auto goods = [](int tenths) { return Record{{"id", "I2600001"}, {"count", 1}, {"money", 40}, {"index", tenths}, {"type", 1}, {"chrId", "k"}}; };
+    arrives(S_913_YouShangResp, {{"time", 60000}, {"list", List{goods(0), goods(8)}}});
+    EXPECT_EQ(textOf("txt_yuanjia", 1) + textOf("txt_yuanjia", 2), "原价：40原价：50");
+    tap("btn_buy", 2);
+    EXPECT_SENT(C_914_IntStrMsg, ({{"intValue", 1}, {"strValue", "k"}}));
+    answer(0);
+    EXPECT_FALSE(shown("btn_buy", 2));
+}
+
+TEST_F(GuildPages, ADonorsNameIsNoMarkup) {
+    enterAsMember();
+    open("Panel_family_play_donation");
+    arrives(S_910_FamilyDonateResp, {{"count", 2}, {"list", List{Record{{"strValue", kMarkupName}, {"intValue", 100}, {"intValue2", 2}}}}});
+    EXPECT_EQ(wordsOf("txt_line"), "<u>%s</u>捐献了100钻石");
+    EXPECT_EQ(net().mFamilyJuanXianNum, 2);
+}

@@ -1,0 +1,204 @@
+// The guild as it is played against the practice game.
+#include "app/manager/RedNodeManager.h"
+#include "app/myutil/commands.h"
+#include "family/family_test.h"
+
+using namespace Const;
+
+class GuildRoads : public GuildTest {
+protected:
+    static double contribution() { return net().getPlayerValue(attr_family_gongxian).num(); }
+    static void waitFor(const char* panel) {
+        Player::until(panel, [=] { return LayerManager::isPanelOpened(panel); });
+        step(0.5);
+    }
+};
+
+TEST_F(GuildRoads, LeavingFoundingAndAcceptingAnApplicant) {
+    enterAsVeteran();
+    open("Panel_family_base", {{"tab", 2}});
+    step();
+    tap("tuichu_bh");
+    confirm();
+    step(0.5);
+    EXPECT_EQ(textOf("txt_minchen_1", 1), "听雨阁");
+    EXPECT_EQ(shown("btn_tab").as<Button>().title(), "帮会列表");
+    EXPECT_FALSE(shown("img_tab_2"));
+
+    tap("bnt_anniu_0");
+    type("Panel_1", "凌霄阁");
+    tap("Button_1");
+    step(0.5);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_create"));
+    EXPECT_TRUE(shown("img_tab_8"));
+    EXPECT_EQ(textOf("txt_minchen_0"), "凌霄阁");
+    EXPECT_NE(wordsOf("txt_lines").find("加入了帮会"), std::string::npos);
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("img_tab_2")));
+
+    tapTab(2);
+    tap("shenqing_bh");
+    step();
+    tap("btn_agree");
+    step();
+    EXPECT_FALSE(shown("btn_agree"));
+    LayerManager::close("Panel_family_shenhe");
+    step(0.5);
+    EXPECT_EQ(textOf("txt_mingcheng", 2), "初见");
+    EXPECT_EQ(textOf("txt_nums"), "2/70");
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("img_tab_2")));
+}
+
+TEST_F(GuildRoads, ContributionIsEarnedAndSpent) {
+    enterAsVeteran();
+    open("Panel_family_base", {{"tab", 4}});
+    step(0.5);
+    tap("Button_1", 1);
+    waitFor("Panel_family_play_donation");
+    tap("Button_5");
+    step();
+    EXPECT_EQ(textOf("txt_dangqian_1"), "13000");
+    EXPECT_EQ(textOf("txt_jinri_0"), "9");
+    LayerManager::close("Panel_family_play_donation");
+    step(0.5);
+
+    tapTab(6);
+    step();
+    tap("ListView_4", 3);
+    EXPECT_EQ(textOf("txt_4_1", 3), "满级");
+    EXPECT_FALSE(shown("Button_3"));
+    tap("ListView_4", 2);
+    tap("Button_3");
+    step();
+    EXPECT_EQ(textOf("txt_dengji"), "金敏诀 LV.13");
+    EXPECT_EQ(contribution(), 11700);
+
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("img_tab_7")));
+    tapTab(7);
+    step();
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("img_tab_7")));
+    tap("btn_buy", 1);
+    step();
+    EXPECT_EQ(textOf("txt_shuliang_0"), "11500");
+}
+
+TEST_F(GuildRoads, APacketIsSentAndOpened) {
+    enterAsVeteran();
+    open("Panel_family_base", {{"tab", 3}});
+    step();
+    type("TextField_1", "600");
+    type("TextField_1_0", "3");
+    tap("Button_14");
+    step();
+    tap("Button_12", 1);
+    waitFor("Panel_family_pack_details");
+    EXPECT_EQ(textOf("txt_count"), "200钻石");
+    EXPECT_EQ(textOf("txt_shumu"), "1060");
+    tap("Button_1");
+    step(0.5);
+    tap("Text_1", 1);
+    waitFor("Panel_family_pack_details");
+    EXPECT_EQ(textOf("txt_shumu"), "1060");
+}
+
+TEST_F(GuildRoads, EquipmentGoesIntoTheStorehouseAndComesOut) {
+    enterAsVeteran();
+    open("Panel_family_base", {{"tab", 8}});
+    step(0.5);
+    tap("check_click");
+    LayerManager::getTargetNode("Panel_family_bag", List{"list_bag", 1}).click();
+    step(0.5);
+    EXPECT_EQ(textOf("txt_cangkunum"), "第1页（31/300件）");
+    int pieces = net().getItemCountById({}, "E3000036");
+    LayerManager::getTargetNode("Panel_family_bag", List{"list_cangku", 1}).click();
+    step(0.5);
+    EXPECT_EQ(net().getItemCountById({}, "E3000036"), pieces + 1);
+    EXPECT_NE(wordsOf("rich_txt", 1).find("取出了"), std::string::npos);
+}
+
+TEST_F(GuildRoads, TheBossIsSummonedAndTheBeastFed) {
+    enterAsVeteran();
+    open("Panel_family_base", {{"tab", 4}});
+    step(0.5);
+    tap("Button_1", 4);
+    waitFor("Panel_family_play_boss");
+    EXPECT_EQ(textOf("txt_nandu"), "3转");
+    EXPECT_EQ(textOf("txt_cost"), "免费");
+    tap("btn_enter");
+    confirm();
+    step(0.5);
+    EXPECT_EQ(textOf("Text2_1"), "开启时间:");
+    EXPECT_FALSE(shown("btn_option"));
+    step(8);
+    EXPECT_EQ(textOf("Text2_1"), "消失时间：");
+    EXPECT_TRUE(textOf("txt_left_time").starts_with("00:04:5"));
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    arrives(S_883_IntIdMsg, {{"intValue", 1}});
+
+    tap("前往采集");
+    waitFor("Panel_family_play_qifu_siliao");
+    tap("cbx");
+    tap("btn_caiji");
+    step(5.5);
+    EXPECT_FALSE(shown("btn_recj"));
+    tap("btn_sure");
+    step(0.5);
+    tap("前往喂养");
+    waitFor("Panel_family_play_qifu_shenshou");
+    tap("btn_wysb");
+    step();
+    EXPECT_EQ(textOf("txt_val"), "2800/3000");
+    EXPECT_EQ(textOf("txt_nums"), "2");
+
+    server.run(R"([["do", "use daily count", ["weiyang", "weiyang"]]])");
+    step(0.5);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_qifu_caiji_track"));
+}
+
+TEST_F(GuildRoads, TheGuildsNpcLeadsToItsMap) {
+    enterAsVeteran();
+    open("Panel_family_base");
+    tap("btn_enter");
+    waitFor("Panel_family_jump");
+    tap("进入");
+    Player::until("the guild map", [] { return net().mCurMapId == "m80201"; });
+}
+
+TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
+    enterAsVeteran();
+    server.run(R"([["go", "m80201", 14, 34]])");
+    waitFor("Panel_gouhuo_track");
+    EXPECT_FALSE(shown("btn_option"));
+    tap("btn_mobai");
+    Player::until("the next gift box", [] { return bool(shown("txt_goldgiftvalue")); });
+    EXPECT_EQ(textOf("txt_gongxian_value"), "220");
+
+    MyUtil::clickTaskAction(List{"goto", "m80201", 20, 28});
+    Player::until("the way to the fodder", [] { return bool(shown("前往采集")); });
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_gouhuo_track"));
+}
+
+TEST_F(GuildRoads, TheNoticeIsFixedInTheFirstThreeDays) {
+    server.run(R"([["day", 3]])");
+    enterAsVeteran();
+    hearTips();
+    open("Panel_family_base");
+    step();
+    EXPECT_TRUE(shown("tf_input").as<EditBox>().text().starts_with("1.每天积极做帮派任务哦"));
+    for (const char* way : {"tf_input", "编辑公告"}) {
+        tap(way);
+        EXPECT_TRUE(wasTold("开服三天后可修改公告")) << way;
+        EXPECT_FALSE(EditBox::focused());
+        step(5);
+    }
+}
+
+TEST_F(GuildRoads, FromDayThirtyTheBossTakesTheBonfiresPlace) {
+    server.run(R"([["day", 30]])");
+    enterAsVeteran();
+    server.run(R"([["set", "family.lv", 1]])");
+    open("Panel_family_base", {{"tab", 4}});
+    step(0.5);
+    EXPECT_FALSE(shown("txt_huodong", 4));
+    tap("Button_1", 3);
+    waitFor("Panel_family_play_boss");
+}
