@@ -58,7 +58,7 @@ TEST_F(GrowthTables, Treasures) {
     EXPECT_TRUE(getShenJianSkillIdByIndex(8).isNothing() && getShenJianSkillLevelUpNeed(1, 1).isNothing());
     EXPECT_TRUE(chkIsShenShouSkillId(220001) && chkIsShenShouSkillId("220001"));
     for (Value none : {Value(220001001), Value(22000), Value("x"), Value()}) EXPECT_FALSE(chkIsShenShouSkillId(none)) << none.str();
-    EXPECT_TRUE(chkIsXingXiuSkillId(300001) && !chkIsXingXiuSkillId(300009)) << "most steps have no skill";
+    EXPECT_TRUE(chkIsXingXiuSkillId(310001) && !chkIsXingXiuSkillId(310009)) << "most steps have no skill";
 }
 
 TEST_F(GrowthTables, LevelsAndTheirEnds) {

@@ -245,12 +245,15 @@ Creature creatureNamed(std::string_view name, int number) {
         {"哈", Creature::Beast}, {"狮", Creature::Beast}, {"麒麟", Creature::Beast}, {"兽", Creature::Beast}, {"猫", Creature::Beast}, {"兔", Creature::Beast}, {"鹿", Creature::Beast}, {"蛇", Creature::Snake},
         {"蟒", Creature::Snake}, {"龙", Creature::Snake}, {"蛟", Creature::Snake}, {"蛛", Creature::Spider}, {"蝎", Creature::Spider}, {"虫", Creature::Spider},
         {"蟹", Creature::Spider}, {"鸟", Creature::Bird}, {"鹰", Creature::Bird}, {"雀", Creature::Bird}, {"凤", Creature::Bird}, {"鹤", Creature::Bird},
+        {"鸾", Creature::Bird}, {"鹏", Creature::Bird},
         {"蝠", Creature::Bird}, {"鬼", Creature::Spirit}, {"魂", Creature::Spirit}, {"灵", Creature::Spirit}, {"幽", Creature::Spirit}, {"菇", Creature::Mushroom},
         {"石", Creature::Golem}, {"岩", Creature::Golem}, {"巨", Creature::Golem}, {"傀", Creature::Golem}, {"尸", Creature::Undead}, {"骨", Creature::Undead},
         {"骷", Creature::Undead}, {"魔", Creature::Demon}, {"妖", Creature::Demon}, {"将", Creature::Demon}, {"王", Creature::Demon}, {"贼", Creature::Person},
         {"匪", Creature::Person}, {"兵", Creature::Person}, {"卫", Creature::Person}, {"弟子", Creature::Person}};
     for (const Word& word : kWords)
         if (name.find(word.text) != std::string_view::npos) return word.kind;
+    constexpr int kPets = 15;                      // their numbers begin so
+    if (number / 10000 == kPets) return Creature::Beast;
     constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon, Creature::Boar, Creature::Spider, Creature::Golem};
     return kCommon[static_cast<unsigned>(number) % 7];
 }

@@ -21,6 +21,15 @@ void bringSpiritPet(Call& call, const Place& place) {
     call.send(S_4006_InitEyePet, {{"chrList", List{pet}}});
 }
 
+// Likewise the battle pet.
+void bringBattlePet(Call& call, const Place& place) {
+    Value pet = call.player()["beauty"];
+    if (pet["status"] != 0) return;
+    pet.set("x", place.x + 1);
+    pet.set("y", place.y);
+    call.send(S_1185_BeautyBuilder, {{"x", pet["x"]}, {"y", pet["y"]}, {"status", pet["status"]}, {"titleList", pet["titleList"]}});
+}
+
 // The message that tells it is 158, or the reply to the login at the cross server.
 void arrive(Call& call, const Place& place, int messageId) {
     std::string from = here(call.state()).map;
@@ -32,6 +41,7 @@ void arrive(Call& call, const Place& place, int messageId) {
     call.send(messageId, tile(place));
     showSight(call);
     bringSpiritPet(call, place);
+    bringBattlePet(call, place);
     if (from != place.map) call.emit("enter", {{"map", place.map}});
 }
 

@@ -89,7 +89,7 @@ const IdRoute kIdRoutes[] = {
     {{"I5711001", "I5712001", "I5712002", "I5712003", "I5712004", "I5712005", "I5712006"}, {checkYuanSuAnQi, checkYuanSu, checkQH}},
     {{"I5600070", "_I5290004", "_I5290028"}, {checkZuZhouHuanWu, checkQH}},
     {{"I5290029", "I5290030", "I5290031"}, {checkSHQP, checkQH}},
-    {{"I7601001", "I7601002", "I7601003"}, {checkShenShouMain, checkQH}},
+    {{"I7601001", "I7601002", "I7601003", "I7601004"}, {checkShenShouMain, checkQH}},
     {{"I8121001", "I8121002", "I8121003", "I8120001", "I8120002", "I8121033", "I8121034", "I8121035", "I8121036", "I8121037"},
      {checkZhuanShiMain, checkQH}},
     {{"I8171001", "I8171002", "I8171003", "I8171004"}, {checkXingXiuMain, checkQH}},

@@ -7,6 +7,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/wardrobe/lists.h"
+#include "app/ui/show_box.h"
 #include "app/ui/window.h"
 #include "engine/input.h"
 
@@ -131,14 +132,7 @@ private:
     }
 
     void rideSword(int id) {
-        constexpr int kSwordMount = 1;
-        const bool asked = ask(C_3302_Int2IdMsg, {{"intValue", id}, {"intValue2", kSwordMount}}, {
-            .store = [](const Value&, const Value& sent) {
-                net().setFeiJianShowId(sent["intValue"], kSwordMount);
-                net().upDataFeiJianShow();
-            },
-            .draw = [this] { updateSword(); },
-            .refused = [this] { updateSword(); }});
+        const bool asked = askToRide(*this, id, MountKind::Sword, [this] { updateSword(); });
         if (!asked) swordTick().setSelected(id == 0);
     }
 

@@ -94,14 +94,9 @@ static void showPicture(Node place, const Value& name, Size size) {
     MyUtil::loadTextureToVirutalSize(picture, name).setPosition(place.width() / 2, place.height() / 2);
 }
 
-bool hasArt(const Value& effect) { return CCCacheManager::has("effect/" + effect.str() + ".png"); }
-
 void showArt(Node place, const Value& effect, const std::string& standIn, const MyUtil::EffectOptions& options) {
     constexpr float kLargest = 96;
-    const float side = std::min({place.width(), place.height(), kLargest});
-    place.removeChildren();
-    MyUtil::showBinEffect(effect, place, options);
-    if (!hasArt(effect)) showPicture(place, standIn, {side, side});
+    showModel(place, effect, standIn, options, kLargest);
 }
 
 void showTitle(Node place, const Value& title) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/myutil/effects.h"
+#include "app/ui/model.h"
 
 namespace Wardrobe {
 
@@ -46,7 +47,6 @@ Attribute& addUp(std::vector<Attribute>& sums, const Attribute& one);
 // Without asking whether the attribute is a percentage: a single number below 1 is taken for one.
 std::string guessedValueText(const Value& values);
 
-bool hasArt(const Value& effect);
 // An effect in place of all that is in the node. Without its art an effect is a mere glow, so the picture stands in it.
 void showArt(Node place, const Value& effect, const std::string& standIn, const MyUtil::EffectOptions& options = {});
 void showTitle(Node place, const Value& title);    // its effect or its picture, likewise; nothing empties the place

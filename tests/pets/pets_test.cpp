@@ -1,0 +1,316 @@
+// The pet window and its pages.
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/companions.h"
+#include "app/manager/config/maps.h"
+#include "app/myutil/effects.h"
+#include "native/world/ghosts.h"
+#include "with_items.h"
+
+namespace {
+
+class Pets : public WithItems {
+protected:
+    void enterWithPet(const Value& fields) {
+        Record pet{{"id", "pet"}, {"lv", 1}, {"resId", 1}, {"status", 1}};
+        for (const auto& [field, value] : fields.fields()) pet.set(field, value);
+        enter({{"beauty", pet}});
+    }
+    void openPage(const char* page) { open("Panel_pet_base", page); }
+    static std::string page() { return LayerManager::getPanelByName("Panel_pet_base")->shownPage()->name; }
+    static bool ticked(const char* box) { return shown(box).as<CheckBox>().selected(); }
+    static bool isRed(const char* node) { return RedNodeManager::checkIsShowRed(shown(node)); }
+    static std::string wordsOn(const char* node) { return shown(node).get<Text>("txt_words").text(); }
+    static CCNetGhost petOnMap() { return NetCC::getGhostByID(net().hero["id"]); }
+    static void play(const char* button, int position = 0) {
+        tap(button, position);
+        step();
+    }
+    static void setBeast(int type, int level, int exp = 0) { net().yishouList.set(type, {{"type", type}, {"level", level}, {"exp", exp}}); }
+};
+
+// Against the practice game --------------------------------------------------------------------------------------
+
+TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
+    enterAsVeteran();
+    open("Panel_pet_base");
+    const auto money = net().mMoney;
+    EXPECT_TRUE(shown("img_star_10").gray());
+    play("btn_pet_shengji");
+    EXPECT_FALSE(shown("img_star_10").gray());
+    EXPECT_LT(net().mMoney, money);
+    EXPECT_FALSE(isOpen("Panel_hero_get"));
+    play("btn_pet_shengji");
+    step(0.5);
+    EXPECT_EQ(wordsOn("img_name"), "4阶 · 玄龟");
+    play("btn_ok");
+    step(0.5);
+
+    play("btn_fight");
+    EXPECT_EQ(wordsOn("btn_fight"), "休息");
+    EXPECT_EQ(petOnMap().NetAttr(Const::net_cloth), 150004);
+    EXPECT_TRUE(isRed("tab_Panel_pet_huanchong"));
+    play("list_type", 3);
+    play("btn_level");
+    EXPECT_EQ(held("I2903001"), 0);
+    play("check_se");
+    EXPECT_TRUE(ticked("check_se"));
+
+    server.run(R"([["go", "m30203"]])");
+    step(1);
+    EXPECT_EQ(petOnMap().NetAttr(Const::net_cloth), 150010);
+    EXPECT_EQ(petOnMap().NetAttr(Const::net_x).i(), GameConfigManager::getMapInfo("m30203")["fhX"].i() + 1);
+}
+
+TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
+    enterAsVeteran();
+    openPage("Panel_pet_lingchong");
+    play("btn_pet_shengji");
+    EXPECT_FALSE(NetCC::getGhostByID("spirit"));
+    EXPECT_EQ(wordsOn("img_bg_shengjie"), "出战");
+    play("btn_pet_shengji");
+    EXPECT_TRUE(NetCC::getGhostByID("spirit"));
+    play("check_player");
+    EXPECT_TRUE(ticked("check_player"));
+
+    play("list_type", 4);
+    play("item_2");
+    EXPECT_EQ(plainText(textOf("txt_active_cost")), "使用道具异兽·狻猊激活");
+    play("btn_active");
+    EXPECT_TRUE(ticked("check_huanhua"));
+    EXPECT_EQ(net().getPlayerValue(Const::net_mount), 409132);
+    const int fruit = held("I5290005");
+    tap("btn_up_auto");
+    step(2);
+    EXPECT_EQ(net().getYiShouInfo(2)["level"], 2);
+    EXPECT_EQ(held("I5290005"), fruit - 30);
+    EXPECT_TRUE(shown("btn_up_auto"));
+    play("check_huanhua");
+    EXPECT_EQ(net().getYiShouShowId(), 0);
+}
+
+TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
+    enterAsVeteran();
+    server.run(R"([["give", "I5600084,8"]])");
+    openPage("Panel_pet_kun");
+    play("btn_active");
+    play("btn_up");
+    EXPECT_EQ(server.state()["pets"]["kun"]["lv"], 0);
+    for (int position : {1, 2, 3, 4}) play("list_bag", position);
+    EXPECT_EQ(textOf("txt_lb"), "0+139000/10000");
+    EXPECT_TRUE(MyUtil::hasBinEffect(shown("star_10")));
+    play("btn_up");
+    EXPECT_EQ(held("I5600082"), 0);
+    EXPECT_EQ(textOf("txt_lb"), "需要突破");
+    EXPECT_TRUE(isRed("btn_up"));
+    play("btn_up");
+    EXPECT_EQ(textOf("txt_lv"), "二\n阶");
+
+    play("list_type", 5);
+    play("btn_open");
+    EXPECT_TRUE(isRed("btn_up_1"));
+    play("btn_up_1");
+    EXPECT_EQ(textOf("txt_num_1"), "1/100");
+    EXPECT_EQ(textOf("txt_next_desc_1"), "下一级提升2%");
+    play("btn_skill");
+    play("btn_skill");
+    EXPECT_EQ(textIn(shown("btn_skill"), "txt"), "2/5");
+}
+
+// The window -----------------------------------------------------------------------------------------------------
+
+TEST_F(Pets, TabSevenIsTheCurseWeaponWhereverItStands) {
+    enterWithPet({});                              // without the element chapter: six tabs
+    open("Panel_pet_base", {{"tab", 7}, {"use_id", "I5600071"}});
+    EXPECT_EQ(page(), "Panel_zuzhou_huanwu");
+    open("Panel_pet_base", 2);
+    EXPECT_EQ(page(), "Panel_zuzhou_huanwu") << "only a record changes the tab of the open window";
+    open("Panel_pet_base", {{"tab", 9}});
+    EXPECT_EQ(page(), "Panel_pet");
+
+    ASSERT_TRUE(RedNodeManager::isForceShowRed("so_367"));
+    tap("list_type", 5);
+    EXPECT_FALSE(RedNodeManager::isForceShowRed("so_367"));
+}
+
+TEST_F(Pets, WithoutAPetItsPageClosesAndTheWindowStays) {
+    enter();
+    net().hero = {};
+    open("Panel_pet_base");
+    EXPECT_EQ(told(), "未获取宠物");
+    EXPECT_FALSE(isOpen("Panel_pet"));
+    EXPECT_TRUE(isOpen("Panel_pet_base"));
+}
+
+// The battle pet -------------------------------------------------------------------------------------------------
+
+TEST_F(Pets, ASecondTapDoesNotBuyTheEvolutionUnseen) {
+    enterWithPet({{"lv", 69}, {"mabi", 1}});
+    openPage("Panel_pet");
+    EXPECT_EQ(textOf("txt_now_value_5"), "50%+50%");
+    for (int result : {-1, 0}) {
+        tap("btn_pet_shengji");
+        tap("btn_pet_shengji");
+        EXPECT_SENT(C_1176_NULL, {});
+        reply(result, result ? Value() : Value{{"lv", 70}, {"resId", 7}});
+        EXPECT_NOT_SENT(C_1176_NULL);
+    }
+    EXPECT_FALSE(shown("txt_cost"));
+    tap("btn_pet_shengji");
+    EXPECT_NOT_SENT(C_1176_NULL);
+    EXPECT_EQ(wordsOn("img_petname"), "鲲鹏元帅");
+    EXPECT_EQ(textOf("txt_cost_0"), "10000");
+
+    tap("btn_fight");
+    EXPECT_SENT(C_1176_NULL, {});
+    reply(0, {{"lv", 71}, {"resId", 8}});
+    shut("Panel_hero_get");
+    EXPECT_TRUE(shown("img_max") && shown("btn_left"));
+    EXPECT_FALSE(shown("btn_pet_shengji"));
+}
+
+TEST_F(Pets, TheTrialIsOfferedOnTheSecondDayAndCountsDown) {
+    server.run(R"([["day", 2]])");
+    enterWithPet({{"lv", 70}});
+    openPage("Panel_pet");
+    EXPECT_TRUE(isRed("btn_pet_shengji"));
+    tap("btn_pet_shengji");
+    EXPECT_EQ(wordsOn("btn_fight"), "免费体验");
+    EXPECT_TRUE(isRed("btn_fight"));
+    EXPECT_FALSE(shown("cost_lay"));
+    tap("btn_fight");
+    tap("btn_fight");
+    EXPECT_SENT(C_1176_NULL, {});
+    reply(0, {{"lv", 70}, {"resId", 7}, {"experienceAOETime", (std::floor(net().getServerTimeSecond()) + 5) * 1000}});
+    EXPECT_NOT_SENT(C_1176_NULL);
+    EXPECT_EQ(wordsOn("btn_fight"), "终极进化");
+
+    tap("btn_pet_shengji");
+    EXPECT_FALSE(shown("img_qunma").gray());
+    EXPECT_TRUE(textOf("txt_time").starts_with("剩余时间\n00:00:0"));
+    step(6);
+    EXPECT_FALSE(shown("txt_time"));
+}
+
+TEST_F(Pets, AUsedItemFliesToItsButton) {
+    enterWithPet({{"fashion", List{Record{{"intValue", 1001}, {"intValue2", 1}}}}});
+    push(S_1185_BeautyBuilder, {{"attackSpeedItem", 1}});
+    step(0.3);
+    EXPECT_TRUE(shown("btn_speed").gray() && shown("action_node"));
+    step(0.8);
+    EXPECT_FALSE(shown("btn_speed").gray() || shown("action_node"));
+    EXPECT_EQ(net().hero["fashion"].size(), 1) << "a push does not wipe the skins";
+}
+
+TEST_F(Pets, ARefusedChangeLeavesItsBoxAsItIsStored) {
+    enterWithPet({{"lv", 25}, {"fashion", List{Record{{"intValue", 1001}, {"intValue2", 1}}}}});
+    net().setEyePet({{"id", "spirit"}, {"status", 1}, {"auto1", 1}, {"time", "90000000"}});
+    struct Case { const char *page, *box; int request; Value body; };
+    for (const Case& c : {Case{"Panel_pet", "check_se", C_1175_IntIdMsg, {{"intValue", 3}}},
+                          Case{"Panel_pet_huanchong", "check_se", C_1175_IntIdMsg, {{"intValue", 1001}}},
+                          Case{"Panel_pet_lingchong", "check_player", C_1187_Int2IdMsg, {{"intValue", 1}, {"intValue2", 0}}}}) {
+        SCOPED_TRACE(c.page);
+        open("Panel_pet_base", {{"tab", c.page}});
+        for (int result : {-1, 0}) {
+            tap(c.box);
+            ASSERT_TRUE(sameBody(takeSent(c.request), c.body));
+            reply(result, result == 0 && c.request == C_1175_IntIdMsg ? Value{{"resId", c.body["intValue"]}} : Value());
+            EXPECT_EQ(ticked(c.box), result == 0);
+        }
+    }
+}
+
+TEST_F(Pets, TheFirstPetIsSummonedByABar) {
+    enterWithPet({});
+    open("Panel_hero_bar");
+    step(2);
+    EXPECT_NOT_SENT(C_1173_NULL);
+    step(1.5);
+    EXPECT_SENT(C_1173_NULL, {});
+    EXPECT_TRUE(isOpen("Panel_hero_get"));
+    EXPECT_FALSE(isOpen("Panel_hero_bar"));
+}
+
+// The other pets -------------------------------------------------------------------------------------------------
+
+TEST_F(Pets, AnActivationMarksOnlyItsOwnSkin) {
+    enterWithPet({});
+    put(1, "I2903001", 3);
+    openPage("Panel_pet_huanchong");
+    EXPECT_EQ(plainText(textOf("txt_cost")), "消耗：幻宠·灭天虎 1/1");
+    tap("btn_level");
+    EXPECT_SENT(C_1190_IntIdMsg, {{"intValue", 1001}});
+    tap("list_view", 2);
+    reply(0, {{"fashion", List{Record{{"intValue", 1001}, {"intValue2", 1}}}}});
+    EXPECT_TRUE(shown("btn_level"));
+    EXPECT_FALSE(shown("check_se"));
+    EXPECT_EQ(textOf("txt_status", 1), "已激活");
+
+    tap("list_view", 21);
+    EXPECT_EQ(told(), "敬请期待");
+    EXPECT_EQ(wordsOn("img_name"), "火凤");
+    tap("txt_cost");
+    EXPECT_TRUE(isOpen("Panel_pet_tips"));
+}
+
+TEST_F(Pets, TheSpiritPetsLastDayCountsDown) {
+    enter();
+    net().setEyePet({{"id", "spirit"}, {"status", 1}, {"time", "3000"}});
+    openPage("Panel_pet_lingchong");
+    EXPECT_TRUE(textOf("txt_time").starts_with("剩余时间：00时00分0"));
+    step(4);
+    EXPECT_FALSE(shown("Active"));
+    EXPECT_EQ(textOf("tips_1"), "购买新服礼包即可获得灵宠");
+}
+
+TEST_F(Pets, FeedingKeepsOneRequestUnderWayAndEndsWithTheLevel) {
+    enter();
+    setBeast(1, 1);
+    setBeast(2, 0);
+    openPage("Panel_pet_yishou");
+    tap("btn_up_auto");
+    EXPECT_NOT_SENT(C_3321_IntIdMsg) << "without a portion";
+    step(0.5);
+    LayerManager::closePanelsByLv(3);
+    put(1, "I5290005", 100);
+    for (const char* button : {"btn_up", "btn_up", "btn_up_auto", "btn_stop_auto", "btn_up_auto"}) tap(button);
+    for (auto [level, exp] : {std::pair{1, 40}, {1, 80}, {2, 0}}) {
+        EXPECT_SENT(C_3321_IntIdMsg, {{"intValue", 1}});
+        const Request request = last;
+        EXPECT_NOT_SENT(C_3321_IntIdMsg);
+        last = request;
+        reply(0, {{"intValue", level}, {"intValue2", exp}});
+    }
+    EXPECT_NOT_SENT(C_3321_IntIdMsg);
+
+    tap("btn_up_auto");
+    EXPECT_SENT(C_3321_IntIdMsg, {{"intValue", 1}});
+    reply(-1);
+    tap("btn_up_auto");
+    EXPECT_SENT(C_3321_IntIdMsg, {{"intValue", 1}});
+    tap("item_2");
+    reply(0, {{"intValue", 12}, {"intValue2", 0}});
+    EXPECT_NOT_SENT(C_3321_IntIdMsg);
+    EXPECT_EQ(textIn(shown("item_1"), "lab_lv"), "2阶");
+    EXPECT_EQ(net().getYiShouInfo(2)["level"], 0);
+}
+
+TEST_F(Pets, ABeastShowsOnlyItsOwnEffectAndAFullBarWhereNothingIsNeeded) {
+    enter();
+    setBeast(1, 12);
+    setBeast(2, 3);
+    setBeast(3, 55);
+    const Value row = GameConfigManager::getGameYiShouByLevel(2, 3);
+    const Value needExp = row["needExp"];
+    row.set("needExp", 0);
+    openPage("Panel_pet_yishou");
+    EXPECT_TRUE(shown("lay_special"));
+    tap("item_2");
+    EXPECT_FALSE(shown("lay_special"));
+    EXPECT_EQ(shown("panel_bar").as<ProgressBar>().percent(), 100);
+    row.set("needExp", needExp);
+    tap("item_3");
+    EXPECT_TRUE(shown("img_ymj"));
+    EXPECT_FALSE(shown("btn_up") || shown("btn_active") || shown("txt_active_cost"));
+}
+
+}  // namespace
