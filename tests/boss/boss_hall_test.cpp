@@ -1,4 +1,5 @@
 // The boss hall: where its arguments lead, what its pages ask and show, and the ways to the bosses.
+#include "app/manager/RedNodeManager.h"
 #include "client_test.h"
 
 namespace {
@@ -116,6 +117,37 @@ TEST_F(BossHallTest, ARestingPersonalBossRefusesAndAFightEndsWithItsTime) {
     EXPECT_EQ(textOf("txt_desc"), "击杀镇狱魔帅（1/1）");
     step(5);
     EXPECT_EQ(net().mCurMapId, "m10101");
+}
+
+TEST_F(BossHallTest, ANameInADropRecordIsNoMarkup) {
+    enter();
+    open("Panel_jzboss_base");
+    tap("掉落记录");
+    takeSent(C_1020_NULL);
+    reply(0, {{"list", List{Record{{"time", 1}, {"mapId", "m32101"}, {"monsterId", "Mb3210101"}, {"itemId", "I6100001"}, {"name", "<u>%s"}}}}});
+    step();
+    EXPECT_TRUE(shown("txt_drop").as<RichText>().plain().starts_with("<u>%s"));
+}
+
+TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
+    enterAsVeteran();
+    open("Panel_jzboss_base", {{"kuafu_tab", 3}});
+    step(1);
+    std::string before = column("text_value");
+    tap("btn_add");
+    confirm();
+    step(1);
+    EXPECT_NE(before.find(" 2/"), std::string::npos) << before;
+    EXPECT_NE(column("text_value").find(" 3/"), std::string::npos);
+
+    tap("福利首领");
+    step(1);
+    auto hasDot = [](const char* tab) { return RedNodeManager::checkIsShowRed(shown(tab)); };
+    EXPECT_TRUE(hasDot("btn1_02"));
+    server.run(R"([["set", "boss.more[5]", -2], ["do", "tell boss kills"]])");
+    step();
+    EXPECT_FALSE(hasDot("btn1_02"));
+    EXPECT_TRUE(hasDot("btn1_03"));
 }
 
 TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {

@@ -97,7 +97,7 @@ TEST_F(Bounty, TheRingRequirementIsRedUntilAllRingsAreWornYetTheServerDecides) {
     step(1);
     open("Panel_jieling", {{"par2", "N8170101"}});
     EXPECT_EQ(textOf("txt_need"), "至少穿齐1阶麻痹戒灵");
-    EXPECT_EQ(shown("txt_need").color(), Const::COLOR_RED1);
+    EXPECT_EQ(shown("txt_need").color(), Const::COLOR_RED);
     tap("btn_into");
     EXPECT_SENT(C_185_Str2Msg, {{"strValue", "N8170101"}, {"strValue2", "m81701"}});
 }

@@ -201,6 +201,8 @@ TEST_F(DotsTest, AWelfareBossTabNeedsEntriesAndAMapToEnter) {
     EXPECT_FALSE(checkSaoDangFuLiBossRed(7)) << "without the buff";
     net().mFuLiBossLeftNum.push(0);
     EXPECT_FALSE(checkFuLiBossRed(4));
+    GameConfigManager::gameBossgroup.drop();       // later tests need the real rows
+    GameConfigManager::gameTJBoss.drop();
 }
 
 TEST_F(DotsTest, NewVipValuesOverruleTheLevelsHeardEarlier) {

@@ -58,12 +58,13 @@ private:
     }
 
     static void showShield(Node cell, const Value& shield) {
+        constexpr int kDimmed = 150;               // so that the numbers can be read
         const Element& element = kElements[shield["kind"].i() - 1];
         showWordedArt(cell.get("img_type"), formatText("txt_bar_%d.png", {shield["kind"]}), element.name);
         cell.get("txt_words").setColor(element.color);
         Image fill = cell.get<Image>("Image_6");
         bool painted = fill.load(formatText("img_bar_%d.png", {shield["kind"]})).loaded();
-        if (!painted) fill.load("bar.pale").setColor(element.color);
+        if (!painted) fill.load("bar.pale").setColor(element.color).setOpacity(kDimmed);
         Node bar = cell.get("dun_bar");
         double share = std::clamp(shield["left"].num() / shield["most"].num(), 0.0, 1.0);
         fill.setSize({bar.width() * static_cast<float>(share), bar.height()}).setVisible(share > 0);
