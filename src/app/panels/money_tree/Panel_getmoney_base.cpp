@@ -1,0 +1,17 @@
+// Two ways to earn money in one window: the tower and the money tree.
+#include "app/manager/FunManager.h"
+#include "app/ui/tab_host.h"
+
+class Panel_getmoney_base : public TabHost {
+public:
+    Panel_getmoney_base() : TabHost("UI_getmoney_base.csb", {
+        {"btn_1", "Panel_tower", {}, "so_108"},
+        {"btn_2", "Panel_yaoqianshu", {}, "so_114"}}) {}
+
+protected:
+    Wish wishOf(const Value& args) const override {
+        int tab = std::min(TabHost::wishOf(args).tab, tabCount());
+        return {FunManager::isOpenById(tabAt(tab).system) ? tab : tabCount() + 1 - tab};
+    }
+};
+PANEL(Panel_getmoney_base);

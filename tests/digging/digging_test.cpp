@@ -1,0 +1,132 @@
+#include "app/manager/config/digging.h"
+#include "app/manager/config/items.h"
+#include "app/myutil/items.h"
+#include "app/ui/Com_listView.h"
+#include "client_test.h"
+
+class DiggingTest : public ClientTest {
+protected:
+    static bool isOpen(const std::string& panel) { return LayerManager::isPanelOpened(panel); }
+    static Com_item slot(int place) { return MyUtil::getItemIcon(shown("list_reward", place).get("node_item")); }
+
+    // The last of so many boxes. Its rewards are feathers, 1 to 12 of them, of which the first ones are turned.
+    void openBox(int boxes, int turned = 0, double seconds = 100) {
+        for (int id = 0; id < boxes; ++id) net().addGiftBox({{"intValue", 4}, {"intValue2", id}});
+        List rewards;
+        for (int i = 0; i < 12; ++i) rewards.push({{"strValue", "I2300001"}, {"intValue", i + 1}, {"intValue2", i < turned ? i : -1}});
+        net().sendOpenGiftBox(boxes - 1, 4);
+        takeSent(C_1503_IntIdMsg);
+        reply(0, {{"time", std::floor(net().getServerTime() + seconds * 1000)}, {"list", rewards}});
+        step(1);
+    }
+
+    static Value turned(int index) { return {{"index", index}, {"list", List{Record{{"strValue", "I2300001"}}}}}; }
+};
+
+TEST_F(DiggingTest, AMapLeadsToItsSpotAndToAGiftBoxThatCanWait) {
+    enterAsVeteran();
+    open("Panel_bag");
+    step(1);
+    tap("list_item", net().getItemById({}, "I3002001")["currentIndexY"].i() + 1);
+    step(1);
+    tap("使用");
+    step(1);
+    EXPECT_EQ(textOf("txt_mapscript"), "中州城(46,46)");
+    tap("btn_go");
+    Player::until("the spot", [] { return bool(shown("btn_wabao")); });
+    tap("btn_wabao");
+    step(2);
+    tap("btn_wabao");
+    EXPECT_FALSE(isOpen("Panel_giftbox")) << "the ring still runs";
+    step(4);
+    EXPECT_EQ(net().getItemCountById({}, "I3002001"), 2);
+
+    tap("img_reward", 5);
+    step(1);
+    const Value prize = slot(5).getItemID();
+    EXPECT_TRUE(prize);
+    tap("btn_close");
+    confirm();
+    step(1);
+    EXPECT_EQ(textOf("txt_desc"), "中州城(40,46)");
+    tap("giftBox");
+    step(1);
+    tap("btn_gift");
+    step(1);
+    EXPECT_EQ(slot(5).getItemID(), prize);
+    EXPECT_FALSE(isOpen("Panel_giftlist"));
+}
+
+TEST_F(DiggingTest, TravelWaitsForTheSpotAndTheSmallWindowHidesInCaves) {
+    enterGame();
+    open("Panel_wabao_index", {{"item", GameConfigManager::getItemInfo("I3001001")}});
+    step(1);
+    tap("btn_go");
+    EXPECT_FALSE(isOpen("Panel_wabao_opera"));
+    EXPECT_SENT(C_1501_IntIdMsg, {{"intValue", 3001}});
+    reply(0, {{"strValue", "m10101"}, {"intValue", 44}, {"intValue2", 46}});
+    tap("btn_go");
+    step(1);
+    for (auto [map, shows] : {std::pair{"m80105", false}, {"m10101", true}}) {
+        net().mCurMapId = map;
+        net().dispatchEvent(EVENT_MAP_ENTER);
+        EXPECT_EQ(LayerManager::getPanelByName("Panel_wabao_opera")->widget.visible(), shows);
+    }
+    net().dispatchEvent(EVENT_WABAO_RESULT, {{"type", 0}});
+    step(1);
+    EXPECT_FALSE(isOpen("Panel_wabao_opera")) << "no map is left";
+}
+
+TEST_F(DiggingTest, TheOpenBoxFollowsItsNewId) {
+    enterGame();
+    openBox(2);
+    push(S_1508_IntIdMsg, {{"intValue", 0}});
+    tap("img_reward", 3);
+    EXPECT_SENT(C_1507_Int2IdMsg, {{"intValue", 0}, {"intValue2", 2}});
+    tap("btn_close");
+    cancel();
+    EXPECT_SENT(C_1508_IntIdMsg, {{"intValue", 0}});
+}
+
+TEST_F(DiggingTest, QuickTurnsShowTheirOwnCountsAndClosingHandsThemOut) {
+    enterGame();
+    openBox(1, 8);
+    push(S_1507_CloakEquipJLResp, turned(12));
+    push(S_1507_CloakEquipJLResp, turned(9));
+    push(S_1507_CloakEquipJLResp, turned(8));
+    step(1);
+    EXPECT_EQ(slot(10).param().count, 9);
+    EXPECT_EQ(slot(9).param().count, 10);
+
+    push(S_1507_CloakEquipJLResp, turned(10));
+    push(S_1507_CloakEquipJLResp, turned(11));
+    EXPECT_FALSE(net().waittingList.empty());
+    tap("btn_close");
+    EXPECT_TRUE(net().waittingList.empty());
+    EXPECT_TRUE(net().getGiftList().empty()) << "all twelve are turned";
+}
+
+TEST_F(DiggingTest, ATurnThatCostsOffersWhatIsMissingAndAtLeastOne) {
+    enterGame();
+    GameConfigManager::getAllCangBaoTyCostCfg().push({{"type", 4}, {"count", 4}, {"itemId", "I2203001"}, {"cum", 3}});
+    openBox(1, 3);
+    listen(EVENT_QUICK_BUY);
+    EXPECT_EQ(textOf("txt_costvalue"), "探宝令0/3");
+    shown("img_reward").click();
+    EXPECT_NOT_SENT(C_1507_Int2IdMsg);
+    EXPECT_EQ(events.back()["count"], 3);
+    const Record enough{{"id", "I2203001"}, {"realId", "r"}, {"count", 5}, {"currentIndexX", 1}, {"currentIndexY", 0}};
+    push(S_314_InitItemsControlerResp, {{"type", 1}, {"addList", List{enough}}});
+    shown("txt_costvalue").click();
+    EXPECT_EQ(events.back()["count"], 1);
+}
+
+TEST_F(DiggingTest, ABoxWhoseTimeIsOverLeavesTheList) {
+    enterGame();
+    for (double seconds : {-1, 3}) {
+        openBox(1, 0, seconds);
+        step(4);
+        EXPECT_FALSE(isOpen("Panel_giftbox"));
+        EXPECT_TRUE(net().getGiftList().empty());
+    }
+}

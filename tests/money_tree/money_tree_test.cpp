@@ -1,0 +1,29 @@
+#include "client_test.h"
+#include "top_button.h"
+
+using MoneyTreeTest = ClientTest;
+
+TEST_F(MoneyTreeTest, ShakingCostsDiamondsAndAnEntranceClosesTheWindow) {
+    enterAsVeteran();
+    tapTopButton("摇钱树");
+    const double diamonds = net().getDiamond();
+    tap("btn_yao2");
+    step(1);
+    EXPECT_EQ(net().getDiamond(), diamonds - 1000);
+    EXPECT_EQ(textOf("txt_playername3") + textOf("txt_playercost3") + textOf("txt_costnum"), "凌霄1000今日已摇：10次");
+    tap("btn_into_2");
+    step(2);
+    EXPECT_EQ(net().mCurMapId, "m80702");
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_getmoney_base"));
+}
+
+TEST_F(MoneyTreeTest, AloneItHasAFrameAndClosesWithoutARanking) {
+    enterGame({{"lv", 200}, {"gold", 999}, {"giveGold", 0}});
+    open("Panel_yaoqianshu");
+    EXPECT_TRUE(shown("btn_close"));
+    EXPECT_EQ(shown("txt_cost1").color().text() + shown("txt_cost2").color().text(), "#00FF00#FF0000");
+    EXPECT_SENT(C_261_NULL, {});
+    reply(-1);
+    step(1);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_yaoqianshu"));
+}

@@ -1,0 +1,64 @@
+#include "app/manager/RedNodeManager.h"
+#include "client_test.h"
+
+class StrategyTest : public ClientTest {
+protected:
+    static std::string title(std::string_view button) { return shown(button).as<Button>().title(); }
+};
+
+TEST_F(StrategyTest, ThePlayersCardLeadsToTheRankAndItsReward) {
+    enterAsVeteran();
+    tap("btn_tisheng");
+    step(1);
+    tap("攻略");
+    step(1);
+    EXPECT_EQ(textOf("txt_rank"), "3");
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed("gl_gl"));
+    const int before = net().getItemCountById({}, "I3800009");
+    tap("btn_get_reward");
+    step(1);
+    EXPECT_EQ(title("btn_get_reward"), "已领取");
+    EXPECT_EQ(net().getItemCountById({}, "I3800009"), before + 1);
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed("gl_gl"));
+
+    tap("btn_strong");
+    step(1);
+    EXPECT_FALSE(shown("scroll_gonglue"));
+    EXPECT_EQ(textOf("txt_name", 1), "装备强化");
+}
+
+TEST_F(StrategyTest, TheHeaderTellsOfSuperVipsAndOfNoRank) {
+    enterGame({{"vip", 13}});
+    open("Panel_gonglue_base", {{"tab", 2}});
+    EXPECT_SENT(C_3021_NULL, {});
+    reply(0, {{"intValue2", 0}, {"intValue3", 1}});
+    EXPECT_EQ(textOf("txt_words") + textOf("txt_vip") + textOf("txt_rank") + title("btn_get_reward"), "SVIP1未上榜已领取");
+}
+
+TEST_F(StrategyTest, ABeginnerSeesWhatComesAndCannotTurnToTheOpenedSystems) {
+    enterGame();
+    open("Panel_gonglue_base");
+    step(1);
+    EXPECT_EQ(textOf("txt_condition", 1) + textOf("txt_condition", 2) + textOf("txt_condition", 3), "100级开启230级开启270级开启");
+    tap("已开启");
+    EXPECT_FALSE(shown("img_2"));
+}
+
+TEST_F(StrategyTest, AClaimChangesTheClaimedSystemWhateverIsSelectedByThen) {
+    enterAsVeteran();
+    open("Panel_gonglue_base");
+    step(1);
+    serve(false);
+    sent.clear();
+    ASSERT_EQ(textOf("txt_sys_name"), "元素");
+    tap("btn_reward");
+    EXPECT_SENT(C_3022_IdMsg, {{"strValue", "so_348"}});
+    tap("list_open", 2);
+    reply(0);
+    EXPECT_EQ(title("btn_reward"), "领取");
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("list_open", 1)));
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("list_open", 2)));
+    tap("list_open", 1);
+    EXPECT_EQ(title("btn_reward"), "前往");
+    EXPECT_FALSE(shown("list_reward"));
+}

@@ -1,0 +1,176 @@
+#include "app/UserConfig.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/treasurehunt.h"
+#include "app/myutil/items.h"
+#include "app/ui/Com_TableView.h"
+#include "app/ui/page_host.h"
+#include "client_test.h"
+#include "top_button.h"
+
+class HuntTest : public ClientTest {
+protected:
+    void openHunt(const Value& record = Record{}) {
+        enterGame({{"lv", 100}});
+        open("Panel_xunbao_base");
+        EXPECT_SENT(C_1700_NULL, {});
+        reply(0, record);
+        step(1);
+    }
+
+    static int shownTab() { return static_cast<PageHost*>(LayerManager::getPanelByName("Panel_xunbao_base"))->shownTab(); }
+    static size_t recordsIn(std::string_view list) { return Com_TableView(shown(list).id()).getData().size(); }
+    static int held(const char* id) { return net().getItemCountById({}, id); }
+};
+
+TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
+    enterAsVeteran();
+    tapTopButton("寻宝");
+    EXPECT_EQ(textOf("txt__num", 1) + textOf("txt__num", 3), "0/13/5");
+    tap("btn_10");
+    step(3);
+    EXPECT_EQ(held("I2204001"), 20);
+    EXPECT_EQ(Com_listView(shown("ListView_3").id()).getItemNums(), 10);
+    EXPECT_EQ(net().lotteryTotal, 52);
+    tap("btn_close");
+    step(1);
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_ewai")));
+    tap("btn_ewai");
+    step(1);
+    EXPECT_EQ(textOf("txt_num"), "52/100");
+    EXPECT_EQ(net().getXBState(), 0);
+
+    tap("寻宝仓库");
+    step(1);
+    const int gems = held("I2700101");
+    tap("btn_bag_0");
+    step(1);
+    EXPECT_EQ(textOf("txt_0"), "0/2000");
+    EXPECT_GT(held("I2700101"), gems);
+
+    tap("积分兑换");
+    step(1);
+    tap("btn_duihuan", 1);
+    step(1);
+    EXPECT_EQ(textOf("txt_jifen"), "2000");
+    EXPECT_EQ(Com_TableView(shown("ListView_1").id()).getData()[1]["strValue2"], "E3000020");
+}
+
+TEST_F(HuntTest, MissingTalismansAreAskedAboutAndARefusedDrawIsNotCounted) {
+    openHunt();
+    tap("btn_10");
+    EXPECT_EQ(promptText(), "寻宝钥匙不足，是否花费2000钻石购买并寻宝？可额外获得100000元宝");
+    confirm();
+    EXPECT_SENT(C_1701_Int3IdMsg, {{"intValue", 10}, {"intValue2", 0}, {"intValue3", 1}});
+    reply(-1);
+    push(S_1700_LotteryPanelResp, {{"count", 1}});
+    EXPECT_EQ(net().lotteryTotal, 0);
+
+    step(1);
+    tap("check_auto");
+    tap("btn_50");
+    EXPECT_SENT(C_1701_Int3IdMsg, {{"intValue", 50}, {"intValue2", 0}, {"intValue3", 1}});
+    LayerManager::close("Panel_xunbao_base");
+    step(1);
+    reply(0, {{"count", 51}});
+    EXPECT_EQ(net().lotteryTotal, 50);
+}
+
+TEST_F(HuntTest, TheRecordFillsBarsAndListsSafely) {
+    const Record stranger{{"strValue", "<u>x"}, {"strValue2", "I2300001"}};
+    openHunt({{"count", 5}, {"counter", 0}, {"xingyunCount", 80}, {"lotteryCount", 100}, {"chrList", List{stranger}}});
+    EXPECT_EQ(shown("lay_jindu").as<ProgressBar>().percent(), 0);
+    EXPECT_TRUE(shown("img_tips"));
+    EXPECT_EQ(textOf("txt_lb"), "幸运值：110");
+    EXPECT_NE(shown("txt_record").as<RichText>().markup().find("&lt;u&gt;x"), std::string::npos);
+    EXPECT_FALSE(shown("panel_result") || shown("txt_2"));
+
+    push(S_1701_LotteryPanelResp, {{"chrList", List{stranger}}});
+    EXPECT_EQ(recordsIn("ListView_2"), 2u);
+    EXPECT_EQ(recordsIn("ListView_1"), 0u);
+}
+
+TEST_F(HuntTest, TheLastSegmentThatCoversTheDayGivesThePrizes) {
+    enterGame({{"lv", 100}});
+    GameConfigManager::getTreasureItem(1).set("rewards", "1-7:I2300001,I2300001;;★5:I2600001;I2700101;I2400001★8:I2100001;;");
+    open("Panel_xunbao_base");
+    push(S_1700_LotteryPanelResp, {{"count", 0}});
+    std::string prizes;
+    for (const char* cell : {"img_item01", "img_item02", "img_item", "img_item07"}) prizes += MyUtil::getItemIcon(shown(cell)).getItemID().str() + ",";
+    EXPECT_EQ(prizes, "I2600001,,I2700101,I2400001,");
+}
+
+TEST_F(HuntTest, OpenersDoNotCountTheEventsTab) {
+    enterGame({{"lv", 100}});
+    struct Case { int event; Value args; int tab; };
+    for (const Case& each : {Case{-1, {}, 1}, {-1, {{"tab", 2}}, 3}, {-1, {{"type", 2}}, 1}, {2, {{"type", 2}}, 2}, {2, {{"tab", 2}}, 3}, {2, "3;5", 4}}) {
+        LayerManager::close("Panel_xunbao_base");
+        step(1);
+        net().xunBaoType1 = each.event;
+        open("Panel_xunbao_base", each.args);
+        EXPECT_EQ(shownTab(), each.tab) << toJson(each.args);
+    }
+    step(1);
+    EXPECT_EQ(textOf("txt_name", 1), "羽毛");
+}
+
+TEST_F(HuntTest, AnEventsHuntComesWhileTheWindowIsOpen) {
+    openHunt({{"chrList", List{Record{{"strValue", "a"}, {"strValue2", "I2300001"}}}}});
+    EXPECT_FALSE(shown("极品寻宝"));
+    push(S_1738_IntIdMsg, {{"intValue", 2}});
+    EXPECT_SENT(C_1700_NULL, {});
+    listen(EVENT_FORBIDDEN_GOLD);
+    tap("极品寻宝");
+    EXPECT_EQ(events.back()["forbidden"], false);
+    EXPECT_SENT(C_1700_NULL, {});
+    reply(0, {{"count", 0}});
+    EXPECT_SENT(C_1684_NULL, {});
+    EXPECT_TRUE(shown("Panel_5") && !shown("Panel_2"));
+    EXPECT_EQ(recordsIn("ListView_2"), 0u);
+    tap("check_auto");
+    tap("寻宝1次");
+    EXPECT_EQ(takeSent(C_1701_Int3IdMsg)["intValue3"], 2);
+}
+
+TEST_F(HuntTest, AnOfferGlowsUntilItIsSoldOut) {
+    openHunt();
+    auto offer = [](int bought) { return Record{{"count", bought}, {"playersurpluscount", 2}}; };
+    net().dispatchEvent(EVENT_YUNYING_XBFZG_STATE, {{"data", List{offer(0), offer(2)}}});
+    step(1);
+    EXPECT_TRUE(shown("listview_active", 1).get("btn").touchable());
+    EXPECT_FALSE(shown("listview_active", 2).get("btn").touchable());
+    EXPECT_FALSE(UserConfig::getConf("xb_active_effect1") == 7);
+    EXPECT_EQ(UserConfig::getConf("xb_active_effect2"), 7);
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    EXPECT_FALSE(shown("panel_active"));
+}
+
+TEST_F(HuntTest, TheWarehouseTurnsItsPagesTakesOutAndRecycles) {
+    enterGame({{"lv", 100}});
+    open("Panel_xunbao_base", {{"tab", 2}});
+    step(1);
+    auto expectPage = [this](int page) { EXPECT_SENT(C_344_Int3StrMsg, {{"intValue", 4}, {"intValue2", page}, {"intValue3", 40}}); };
+    expectPage(0);
+    tap("btn_gradeup");
+    expectPage(49);
+    reply(0, {{"type", 1}, {"addList", List{Record{{"id", "I2300001"}, {"realId", "r1"}, {"count", 1}, {"currentIndexX", 4}, {"currentIndexY", 1960}}}}});
+    EXPECT_EQ(textOf("txt_grade1"), "50/50");
+
+    tap("list_cangku", 1);
+    step(1);
+    tap("取出");
+    EXPECT_SENT(C_1705_Int2StrMsg, {{"strValue", "r1"}, {"intValue", 4}, {"intValue2", 1960}});
+    reply(0);
+    step(1);
+    EXPECT_FALSE(shown("list_cangku", 1).as<Com_item>().getItemID());
+    EXPECT_NOT_SENT(C_344_Int3StrMsg);
+
+    tap("btn_recycle_grade");
+    tap("list_recycle_grade", 3);
+    EXPECT_EQ(UserConfig::getConf("XunBaoRecycle"), 3);
+    tap("btn_recycle");
+    EXPECT_SENT(C_347_Int3IdMsg, {{"intValue", 4}, {"intValue2", -1}, {"intValue3", 30}});
+    reply(-1);
+    expectPage(49);
+    drag(shown("list_cangku", 31), shown("list_cangku", 1));
+    expectPage(0);
+}
