@@ -1,4 +1,5 @@
 // The boss sweep.
+#include "app/manager/CmdManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/config/boss.h"
 #include "app/const/ItemConst.h"
@@ -104,9 +105,11 @@ TEST_F(Sweep, AHiddenFamilyLeavesNoGapAndATabBeyondTheStripIsTheFirst) {
     EXPECT_FALSE(shown("check_cost"));
 }
 
-TEST_F(Sweep, TheVeteranSweepsMaterialBossesAndGetsTheirDrops) {
-    enterWithBuff();
-    open("Panel_saodang");
+TEST_F(Sweep, ItsItemOpensThePageWhereTheVeteranSweepsMaterialBosses) {
+    enterAsVeteran();
+    CmdManager::useItem("I5600041");
+    step(1);
+    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_hangup_base"));
     tap("list_title", 2);
     step(1);
     int held = net().getItemCountById(ItemConst::packgeIndex, "I2402003");
