@@ -124,7 +124,7 @@ void ClientTest::deliver() {
     while (!arriving_.empty()) {
         ByteArray frame = std::move(arriving_.front());
         arriving_.pop_front();
-        net().ParseMsg(0, std::move(frame));
+        net().ParseMsg(net()._connected_kuafu, std::move(frame));
     }
 }
 

@@ -21,6 +21,7 @@ protected:
     void openOn(const char* mapId) {
         push(S_158_SwitchMapResp, {{"mapId", mapId}, {"x", 40}, {"y", 46}});
         step(1);
+        sent.clear();                              // the map's tracker may ask the same as the minimap
         picture = open("Panel_minimap").widget.get("img_map");
         step(0.5);
     }

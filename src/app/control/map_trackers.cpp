@@ -62,8 +62,6 @@ Table fixedRows() {
     add("Panel_yuanshen_zhuizong", {"m82501"});
     add("Panel_kf_city", {"m82601"});
     add("Panel_kf_wc_track", {"m90201", "m90202"});
-    add("Panel_kf_boss_track", {"m83053"});
-    add("Panel_kfry_boss", {"m85051"});
     add("Panel_liudaomap_strack", {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"});
     for (const char* map : {"m90101", "m90102"}) rows[map] = {"Panel_feisheng_zhuizong", {{"mapId", map}}};
     for (const char* map : {"m10101", "m30203", "m30204"}) rows[map] = {.panel = kEscort, .checkTaskType = TASK_ESCORT};

@@ -176,6 +176,7 @@ static void markKills(Node plate, const Text& name, const std::string& progress)
         }
         Image mark = imageOf(plate, child, {0.5f, 0});
         mark.load(i <= made ? "head_jiuchongtain1.png" : "head_jiuchongtain2.png");
+        if (!mark.loaded()) mark.setSize({28, 28});
         mark.setPosition(name.x() + (static_cast<float>(i) - static_cast<float>(needed) / 2) * 30 - 15, 0);
     }
     name.setY(progress.empty() ? 0 : 40);

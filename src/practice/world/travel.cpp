@@ -89,6 +89,13 @@ STEP("go", "value value? value?") {
     go(call, args[3] ? Place{place.map, args[2].i(), args[3].i()} : place);
 }
 
+// As a spectator to a map of the cross server.
+STEP("watch", "value") {
+    Value cross = call.state()["cross"];
+    cross.set("target", tile(placeOf(args[1].str())));
+    call.send(S_2089_InterServiceLoginPrepareResp, {{"address", cross["address"]}, {"port", call.game.crossPort}, {"token", cross["token"]}});
+}
+
 // The login at the cross server, with its token.
 STEP("arrive", "value") {
     Value cross = call.state()["cross"];

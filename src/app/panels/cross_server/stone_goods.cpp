@@ -1,0 +1,134 @@
+#include "app/panels/cross_server/stone_goods.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "app/const/ItemConst.h"
+#include "app/game.h"
+#include "app/manager/GameConfigManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/ui/window.h"
+#include "app/util.h"
+
+double spiritStones() { return net().getPlayerValue(Const::attr_lingshi_count).num(); }
+
+namespace {
+
+constexpr int kShopType = 100, kCompositeType = 150;
+
+const char* greenIf(bool good) { return good ? "#00FF00" : "#FF0000"; }
+
+// The shop -------------------------------------------------------------------------------------------------------
+
+// How many may still be bought; below 0: no limit of that kind.
+struct Limits {
+    explicit Limits(const Value& goods) : today(of(goods["personLimitCount"])), forLife(of(goods["lifeCount"])) {}
+    static int of(const Value& counter) { return counter ? counter.i() : -1; }
+
+    int most() const { return today < 0 || forLife < 0 ? std::max(today, forLife) : std::min(today, forLife); }
+
+    std::string text() const {
+        if (most() < 0) return "";
+        if (forLife < 0 || forLife == today) return formatText("今日剩余购买:<font color='%s'>%d</font>", {greenIf(today > 0), today});
+        if (today < 0) return formatText("限购:<font color='%s'>%d</font>", {greenIf(forLife > 0), forLife});
+        return formatText("限购:<font color='%s'>%d</font><br/>今日剩余购买:<font color='%s'>%d</font>",
+                          {greenIf(forLife > 0), forLife, greenIf(today > 0), today});
+    }
+
+    int today, forLife;
+};
+
+void buy(const Value& goods) {
+    int most = Limits(goods).most();
+    if (most == 0) return net().showErrTxt("超出购买数量");
+    net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", goods["itemId"]}, {"bType", kShopType}, {"showPanel", true},
+                                          {"moneyType", goods["moneyType"]}, {"limit_count", most > 0 ? Value(most) : Value()}});
+}
+
+void showGoods(Node cell, const Value& goods) {
+    Value item = goods["itemId"];
+    MyUtil::setItemInfo(cell.get("item_icon"), {.id = item, .is_bind = true});
+    cell.get<Text>("txt_name").set(Com_item::getItemName(item)).setColor(MyUtil::getItemQualityColor4b(item));
+    Text price = cell.get<Text>("txt_score").set(goods["currPrice"].str() + LangConst["common_lingshi"].str());
+    MyUtil::checkTextColor(price, spiritStones() >= goods["currPrice"].num(), Color::hex(0xE6D4BD), Const::COLOR_RED);
+    cell.get<UIRichText>("txt_node").setString(Limits(goods).text());
+    cell.get("button").onClick([goods] { buy(goods); });
+}
+
+// Composing ------------------------------------------------------------------------------------------------------
+
+bool isOpen(const Value& recipe) {
+    if (recipe["openday"] && game::getSvrOpenDay() < recipe["openday"].i()) return false;
+    if (recipe["equipsmelt"].num() < 0 && net().mLevel < recipe["openlv"].i()) return false;
+    return !recipe["closelv"] || net().mLevel <= recipe["closelv"].i();
+}
+
+// {name, sortIndex, subList}; of each sub-group only its first recipe is offered.
+Value composeGroups() {
+    std::map<int, std::map<int, Value>> sorted;
+    for (const auto& [id, recipe] : GameConfigManager::getGameComposite().fields()) {
+        if (recipe["type"] != kCompositeType || recipe["isShow"] != 1 || !recipe["sortIndex"] || !isOpen(recipe)) continue;
+        Value& first = sorted[recipe["sortIndex"].i()][recipe["subSortIndex"].i()];
+        if (!first || recipe["index"].num() < first["index"].num()) first = recipe;
+    }
+    List groups;
+    for (const auto& [sortIndex, recipes] : sorted) {
+        List subList;
+        for (const auto& [subSortIndex, recipe] : recipes) subList.push(recipe);
+        groups.push({{"name", subList[1]["typeName"]}, {"sortIndex", sortIndex}, {"subList", subList}});
+    }
+    return groups;
+}
+
+std::string materialLines(const Value& recipe) {
+    std::string lines = "合成材料:";
+    for (const MyUtil::ItemInfo& material : MyUtil::itemsOf(recipe["item1"])) {
+        int held = net().getItemCountAll(material.id);
+        lines += "<br/>" + ItemConst::getItemRichName(material.id, ItemConst::ownJob, true) +
+                 formatText("<font color='%s'>(%d/%d)</font>", {greenIf(held >= material.count.i()), held, material.count});
+    }
+    Value price = recipe["needMoney"];
+    return lines + "<br/>" + formatText("<font color='%s'>%d灵石</font>", {greenIf(spiritStones() >= price.num()), price.num()});
+}
+
+}  // namespace
+
+StoneShop::StoneShop(Node list) : list_(list, List{}, {.spaceX = 3, .spaceY = 3, .fadeIn = false}, showGoods) { refresh(); }
+
+void StoneShop::refresh() const {
+    constexpr double kDayMs = 86'400'000;
+    List offered;
+    for (const auto& [id, goods] : GameConfigManager::getAllGoodsInfo().fields())
+        if (goods["type"] == kShopType && goods["showDay"].num() * kDayMs <= game::getSvrSkipTime()) offered.push(goods);
+    offered.sort([](const Value& a, const Value& b) { return a["index"].num() < b["index"].num(); });
+    list_.setData(offered);
+}
+
+StoneForge::StoneForge(Node area, std::function<void(const Value& recipe)> compose) : compose_(std::move(compose)) {
+    recipes_ = Com_listView(area.get("list_hecheng"), List{}, {.spaceX = 3, .spaceY = 3, .fadeIn = false},
+                            [this](Node cell, const Value& recipe) { showRecipe(cell, recipe); });
+    groups_ = Com_listView(area.get("list_type"), composeGroups(), [](Node cell, const Value& group) {
+        cell.get<Text>("txt_name").set(group["name"]);
+    });
+    groups_.addScrollEndListener([arrow = area.get("img_arrow")](bool atEnd) { arrow.setVisible(!atEnd); });
+    groups_.addSelectListener([this](Node, const Value& group) { recipes_.setData(group["subList"]).jumpToTop(); }).setSelected(1);
+    refreshDots();
+}
+
+void StoneForge::showRecipe(Node cell, const Value& recipe) const {
+    MyUtil::setItemInfo(cell.get("item_icon"), {.id = recipe["id"]});
+    cell.get<Text>("txt_name").set(recipe["typeName2"]);
+    cell.get<UIRichText>("txt_materials").setString(materialLines(recipe));
+    Node button = cell.get("button").onClick([this, recipe] { compose_(recipe); });
+    MyUtil::setButtonEnable(button, net().isBatterthanWear(recipe["id"], true));
+}
+
+void StoneForge::refreshDots() const {
+    std::set<int> marked;
+    for (const auto& [product, possible] : RedNodeManager::getFusionState().fields())
+        if (Value recipe = GameConfigManager::getGameCompositeById(product.text()); recipe["type"] == kCompositeType)
+            marked.insert(recipe["sortIndex"].i());
+    for (int index = 1; index <= groups_.getItemNums(); ++index)
+        RedNodeManager::showRed(groups_.getItemAtIndex(index), marked.contains(groups_.getData()[index]["sortIndex"].i()));
+}

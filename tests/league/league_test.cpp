@@ -1,0 +1,236 @@
+// The guild league: its window at each stage, betting, watching, and the trackers of its battles.
+#include "cross_test.h"
+#include "top_button.h"
+
+namespace {
+
+struct LeagueTest : CrossTest {
+    static void setStage(int stage) { net().mainGhost.set(Const::attr_kfls_jiandun, stage); }
+
+    // So that this point of the schedule is so many minutes away.
+    static void beBefore(int point, double minutes) {
+        net().mainGhost.set(Const::attr_kfls_time, 0);
+        double offset = GameConfigManager::getAllKfLsPPGame1()[point]["start_time"].num();
+        net().mainGhost.set(Const::attr_kfls_time, net().getServerTime() + minutes * 60'000 - offset);
+    }
+
+    void openAt(int stage) {
+        setStage(stage);
+        open("Panel_liansai_base");
+        step(0.6);
+    }
+
+    static List teams(std::initializer_list<const char*> texts) {
+        List list;
+        for (const char* text : texts) list.push({{"strValue", text}});
+        return list;
+    }
+
+    static Node firstMatch() { return shown("item_name_team_1"); }
+};
+
+TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
+    enter();
+    beBefore(27, 120);
+    step(1);
+    tapTopButton("跨服联赛");
+    EXPECT_EQ(textOf("txt_state"), "已报名");
+    press("btn_enter");
+    Player::until("the league's window", [] { return isOpen("Panel_liansai_base"); });
+    step(1);
+    EXPECT_FALSE(firstMatch().get("lay_2").visible());         // it has lost
+
+    int tickets = held("I2204001");
+    press("lay_1");
+    EXPECT_EQ(textOf("btn_1"), "投注(49人)");
+    press("btn_1");
+    press("btn_ok");
+    press("btn_sure");
+    step(0.6);
+    EXPECT_EQ(held("I2204001"), tickets - 6);
+    EXPECT_FALSE(isOpen("Panel_liansai_touzhu"));
+    EXPECT_TRUE(firstMatch().get("txt_bet").shown());
+    press("lay_1");
+    EXPECT_EQ(textOf("btn_1"), "已投注(50人)");
+
+    press("btn_enter");
+    arriveOn("m90302");
+    EXPECT_EQ(textOf("txt_value_1"), "64.20%");
+}
+
+TEST_F(LeagueTest, WatchingAMatchClosesTheWindow) {
+    enter();
+    openAt(13);
+    press("lay_1");
+    press("观战");
+    arriveOn("m90302");
+    EXPECT_TRUE(net().isWatchWar());
+    EXPECT_FALSE(isOpen("Panel_liansai_base") || isOpen("Panel_kfls_wc_city"));
+}
+
+TEST_F(LeagueTest, AGuildSignsUpOnce) {
+    enter();
+    net().sendGMessage("gmleague;0");
+    step();
+    openAt(0);
+    EXPECT_EQ(textOf("txt_state"), "未报名");
+    EXPECT_EQ(textOf("txt_add_rule"), "1.开服时间<font color='#00FF00'>65</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>4000000</font>");
+    press("btn_bm");
+    confirm();
+    step(0.6);
+    EXPECT_EQ(textIn(shown("item_self"), "txt_family"), "yy_s2.青云门");
+    EXPECT_FALSE(shown("btn_bm").touchable());
+
+    serve(false);
+    tell(S_2250_Int3IdMsg, {{"intValue", 3}});
+    EXPECT_EQ(textOf("txt_add_rule"), "1.开服时间<font color='#00FF00'>35</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>5000000</font>");
+    tell(S_2251_SignUpResp, {{"list", List{Record{{"intValue", 1}, {"intValue2", 5}, {"strValue", "morv_s1.a;b.c;morv_s1.d;e"}}}}});
+    EXPECT_EQ(rowsOf("list_family", {"txt_rank", "txt_family", "txt_platform", "txt_power"}), "1 墨_s1.a;b.c 墨 5");
+}
+
+TEST_F(LeagueTest, HeatsHaveThreeGuildsAndGroupsToChoose) {
+    enterUnserved();
+    openAt(5);
+    tell(S_2250_Int3IdMsg, {{"intValue", 1}, {"intValue2", 3}});
+    EXPECT_EQ(textOf("Text_12_0") + textOf("txt_team"), "海选赛第4轮1战区3小组");
+    EXPECT_SENT(C_2253_Int2IdMsg, {{"intValue", 0}, {"intValue2", 3}});
+    EXPECT_NOT_SENT(C_2254_IntIdMsg);
+    reply(0, {{"list", List{Record{{"strValue", "morv_s1.甲;g1"}, {"strValue2", "morv_s2.乙;g2"}}}}});
+    step();
+    EXPECT_EQ(textIn(shown("slot_2"), "txt_server") + textIn(shown("slot_3"), "txt_name"), "墨_s2轮空");
+    press("btn_grade");
+    press("list_grade", 2);
+    EXPECT_SENT(C_2253_Int2IdMsg, {{"intValue", 0}, {"intValue2", 2}});
+
+    net().mKfLsJieDuanTime = 0;
+    press("btn_enter");
+    EXPECT_EQ(told(), "活动时间未到");
+    net().mKfLsJieDuanTime = net().getServerTime() + 60'000;
+    press("btn_enter");
+    EXPECT_SENT(C_160_IdMsg, {{"strValue", "m90301"}});
+}
+
+TEST_F(LeagueTest, AGoodBracketOutlastsARefusalBeforeOrAfterIt) {
+    enterUnserved();
+    openAt(12);
+    Value bracket{{"list32", teams({"morv_s1.a.b;c;g7", "morv_s2.乙;g8"})}};
+    tell(S_2254_WorldResp, {}, -1);
+    press("btn_enter");
+    EXPECT_EQ(told(), "您的帮会没有参与本轮比赛资格");
+    tell(S_2254_WorldResp, bracket);
+    tell(S_2254_WorldResp, {}, -1);
+    EXPECT_EQ(textIn(firstMatch(), "name_1"), "墨.a.b;c");
+
+    press("lay_1");
+    press("观战");
+    EXPECT_SENT(C_2089_IdMsg, {{"strValue", "g7"}});
+}
+
+TEST_F(LeagueTest, AfterTheFinalOnlyTheChampionAndTheLinesRemain) {
+    enter();
+    net().sendGMessage("gmleague;17");
+    step();
+    openAt(17);
+    EXPECT_EQ(textOf("txt_win"), "yy.青云门");
+    EXPECT_TRUE(shown("line_1", 16) && shown("line_4", 2) && !shown("line_4", 3));
+    EXPECT_FALSE(shown("lay_1"));
+    press("btn_enter");
+    EXPECT_EQ(told(), "活动已结束");
+}
+
+TEST_F(LeagueTest, BettingClosesHalfAnHourBeforeABattle) {
+    enter();
+    openAt(13);
+    for (auto [minutes, opens] : {std::pair{29.9, false}, {30.1, true}}) {
+        beBefore(27, minutes);
+        press("lay_1");
+        press("btn_1");
+        EXPECT_EQ(isOpen("Panel_liansai_touzhu"), opens);
+        EXPECT_EQ(told() == "开赛前30分钟停止投注", !opens);
+    }
+}
+
+TEST_F(LeagueTest, OneBetAMatch) {
+    enterUnserved();
+    open("Panel_liansai_touzhu", {{"zhanqu_id", 1}, {"sele_info", "morv_s1.a;b;g2"},
+                                  {"team_list", List{"morv_s1.甲;g1", "morv_s1.a;b;g2", "morv_s1.丙;g3"}}});
+    step(0.6);
+    press("btn_ok");
+    EXPECT_FALSE(isOpen("Panel_touzhu_sele"));                 // the own bets are not known yet
+    tell(S_2260_ItemSell, {{"list", List{Record{{"strValue", "g2;morv_s1.a;b"}, {"intValue", 4}},
+                                        Record{{"strValue", "g1;morv_s1.甲"}, {"intValue", 9}}}}});
+    EXPECT_EQ(rowsOf("list_family", {"txt_rank", "txt_family", "txt_count"}), "1 墨.甲 9|2 墨.a;b 4||||");
+    EXPECT_EQ(textIn(shown("item_self"), "txt_rank"), "2");
+
+    for (auto [guild, notice] : {std::pair{"g2", "已下注(8张)"}, {"g1", "同一场比赛仅能投注一个选手"}, {"g3", ""}}) {
+        tell(S_2259_WorldFamilyInfo, {{"list", List{Record{{"strValue", guild}, {"intValue", 8}}}}});
+        EXPECT_EQ(shown("txt_notice") ? textOf("txt_notice") : "", notice);
+        EXPECT_EQ(bool(shown("btn_ok")), !*notice);
+    }
+    press("btn_ok");
+    EXPECT_TRUE(isOpen("Panel_touzhu_sele"));
+}
+
+TEST_F(LeagueTest, TheEntryPageNamesTheNextPoint) {
+    enterUnserved();
+    struct Case {
+        int point;
+        double minutes;
+        const char* shows;
+    };
+    for (const Case& one : {Case{2, 1, "报名结束:"}, {21, 1, "64晋32准备中:"}, {31, 1, "<font color='#ff6000'>半决赛</font>开始:"},
+                            {32, 1, "<font color='#ff6000'>半决赛</font>结束:"}, {35, 1, "活动已结束！"}, {36, -1, ""}}) {
+        beBefore(one.point, one.minutes);
+        Node page = open("Panel_liansai_bm").widget;
+        step(0.6);
+        EXPECT_EQ(textOf("txt_title_time"), one.shows);
+        EXPECT_EQ(textIn(page, "txt_value_time").empty(), one.point >= 35);
+        LayerManager::close("Panel_liansai_bm");
+        step(0.6);
+    }
+}
+
+TEST_F(LeagueTest, TheOuterCityGoesFromStatueToPriorityToOwnership) {
+    enterUnserved();
+    track("m90301");
+    tell(S_2255_WorldPanelResp, {{"canUseTime", 3000}, {"hp", 500}, {"maxhp", 1000}, {"type", 1},
+                                 {"list", List{Record{{"strValue", "甲"}, {"strValue2", "125"}}}}});
+    EXPECT_TRUE(isOpen("Panel_time_altas"));
+    EXPECT_EQ(rowsOf("list_family", {"index", "name", "count"}), "1 甲 12.50%");
+    tell(S_2255_WorldPanelResp, {{"hp", -1}});
+    EXPECT_EQ(textOf("txt_value_1"), "50.00%");
+    EXPECT_TRUE(shown("txt_5"));
+
+    sent.clear();
+    tell(S_2255_WorldPanelResp, {{"hp", -1}, {"type", 2}, {"count", 2000}, {"name", "甲"}});
+    EXPECT_TRUE(shown("txt_value_3") && !shown("txt_5") && !shown("txt_6"));
+    step(3);
+    EXPECT_SENT(C_2255_NULL, {});
+
+    tell(S_2255_WorldPanelResp, {{"hp", -1}, {"type", 2}, {"familyName", "null"}, {"closetime", 0}});
+    EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1") + textOf("txt_value_2"), "当前内城归属:无已关闭");
+    EXPECT_TRUE(shown("txt_6") && !shown("txt_value_3"));
+}
+
+TEST_F(LeagueTest, TheInnerCityIsOwnedOnlyOnceItsStatueHasFallen) {
+    enterUnserved();
+    track("m90303");
+    tell(S_2255_WorldPanelResp, {{"hp", 30}, {"maxhp", 50}});
+    tell(S_2255_WorldPanelResp, {{"hp", -1}});
+    EXPECT_EQ(textOf("txt_value_1"), "30/50");
+    EXPECT_FALSE(shown("txt_5") || shown("txt_6"));
+    tell(S_2255_WorldPanelResp, {{"hp", 0}, {"familyName", "甲"}});
+    EXPECT_EQ(textOf("txt_value_1"), "甲");
+    tell(S_2258_WorldFamilyInfo, {{"list", List{Record{{"strValue", "g1:甲"}, {"intValue", 7}}}}});
+    EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "甲 7");
+}
+
+TEST_F(LeagueTest, TheHistorianShowsTheLastSeason) {
+    enter();
+    talkTo("N1010169", "Panel_liansai_mingrentang");
+    EXPECT_EQ(textOf("txt_grade") + textOf("txt_name_2"), "第一届墨_s2.月满西楼");
+    EXPECT_TRUE(shown("grade_2").get("img_type").visible());
+    EXPECT_FALSE(shown("grade_3").get("img_type").visible());
+}
+
+}  // namespace
