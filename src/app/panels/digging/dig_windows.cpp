@@ -104,6 +104,9 @@ public:
         constexpr int kDigGlow = 470271;
         load("UI_wabao_opera.csb");
         ring_ = widget.get<ProgressBar>("img_bar");
+        Image art = Image::create("wabao_jindu.png");
+        if (art.loaded()) ring_.load(art.picture()).setColor(Const::COLOR_WHITE);
+        art.remove();
         MyUtil::showBinEffect(kDigGlow, widget.get("btn_wabao"), {.offset = {6, -2}, .blend = true});
         widget.get("btn_go").onClick([this] { travel(); });
         widget.get("btn_wabao").onClick([this] { startRing(); });
