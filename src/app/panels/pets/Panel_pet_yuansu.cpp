@@ -131,4 +131,4 @@ RED_DOTS({"petYSOpen", "Panel_pet_yuansu", "btn_open"},
          {"petYS_3", "Panel_pet_yuansu", "btn_up_3"},
          {"petYS_4", "Panel_pet_yuansu", "btn_up_4"},
          {"petYS_10", "Panel_pet_yuansu", "btn_skill"},
-         {"petYS_11", "Panel_pet_yuansu", "btn_lucky"});
+         {"petYS_11", "Panel_pet_yuansu", "lay_lucky"});
