@@ -1,26 +1,13 @@
 // The stamina tracker, as the dizang map has it.
-#include "app/ui/Com_listView.h"
-#include "client_test.h"
-#include "core/format.h"
+#include "play_test.h"
 
 namespace {
 
-class Stamina : public ClientTest {
+class Stamina : public PlayTest {
 protected:
-    Stamina() {
-        enterAsVeteran();
-        server.run(R"([["go", "m82015"]])");
-        step(1);
-        serve(false);
-    }
+    Stamina() { goTo("m82015"); }
     static Value boss(const char* id, const char* wait) { return {{"strValue", id}, {"strValue2", wait}}; }
     void spend(const char* left, int restores) { push(S_1103_IntStrMsg, {{"strValue", left}, {"intValue", restores}}); }
-    void holdTickets(int count) {
-        serve();
-        server.run(formatText(R"([["pay", {"I2214001": "${held('I2214001')}"}], ["give", {"I2214001": %d}]])", {count}));
-        step();
-        serve(false);
-    }
 };
 
 }  // namespace
@@ -28,12 +15,11 @@ protected:
 TEST_F(Stamina, BossesStandWeakestFirstAndComeBackByThemselves) {
     List bosses{boss("Mb82015002", "-1"), boss("Mb_unknown", "-1"), boss("Mb82015001", "2500")};
     push(S_2232_ShengXiaoMapResp, {{"counter", 80}, {"count", 20}, {"list", bosses}});
-    Node list = shown("list_boss");
-    auto line = [&](int row) {
-        Node cell = Com_listView(list.id()).getItemAtIndex(row);
+    auto line = [](int row) {
+        Node cell = rowOf("list_boss", row);
         return cell.get<Text>("name").text() + cell.get<Text>("state").text();
     };
-    EXPECT_EQ(Com_listView(list.id()).getItemNums(), 2);
+    EXPECT_EQ(rowsOf("list_boss"), 2);
     EXPECT_EQ(line(1), "摄魂鬼差(450级)未刷新");
     EXPECT_EQ(line(2), "勾魂使者(455级)已刷新");
 
@@ -44,12 +30,12 @@ TEST_F(Stamina, BossesStandWeakestFirstAndComeBackByThemselves) {
 }
 
 TEST_F(Stamina, IsRestoredForTicketsThatAreHeld) {
-    holdTickets(12);
+    hold("I2214001", 12);
     spend("0", 0);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_time_altas"));
+    EXPECT_FALSE(isOpen("Panel_time_altas"));
     spend("30000", 2);
     step();
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_time_altas"));
+    EXPECT_TRUE(isOpen("Panel_time_altas"));
     EXPECT_EQ(promptText(), "") << "the third costs 15";
 
     spend("30000", 1);
@@ -60,11 +46,11 @@ TEST_F(Stamina, IsRestoredForTicketsThatAreHeld) {
     sent.clear();
     reply(0);
     EXPECT_SENT(C_2232_NULL, {});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_time_altas"));
+    EXPECT_FALSE(isOpen("Panel_time_altas"));
 }
 
 TEST_F(Stamina, TheOfferGoesWithTheTracker) {
-    holdTickets(12);
+    hold("I2214001", 12);
     spend("30000", 0);
     step(0.5);
     ASSERT_NE(promptText(), "");

@@ -64,7 +64,7 @@ Table fixedRows() {
     add("Panel_kf_wc_track", {"m90201", "m90202"});
     add("Panel_liudaomap_strack", {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"});
     for (const char* map : {"m90101", "m90102"}) rows[map] = {"Panel_feisheng_zhuizong", {{"mapId", map}}};
-    for (const char* map : {"m10101", "m30203", "m30204"}) rows[map] = {.panel = kEscort, .checkTaskType = TASK_ESCORT};
+    rows["m20301"] = {.panel = kEscort, .checkTaskType = TASK_ESCORT};
     return rows;
 }
 
@@ -72,6 +72,8 @@ void addRowsOfTables(Table& rows) {
     constexpr int kPersonalBosses = 3;             // a tab of the boss hall
     for (const Value& group : GameConfigManager::getGameBossGroupByType(kPersonalBosses).items()) rows[group["mapId"].str()] = {"Panel_fight_geren_boss"};
     for (const Value& floor : GameConfigManager::gameTower.rows().items()) rows[floor["mapId"].str()] = {"Panel_towertab", {{"floor", floor["num"]}}};
+    for (const char* invasion : {"hd015", "hd015_1", "hd015_10", "hd015_11"})
+        for (const Value& map : GameConfigManager::getGameActivityById(invasion)["mapID"].items()) rows[map.str()] = {"Panel_hhlx"};
     for (const auto& [floor, map] : GameConfigManager::getAllMoWangAllMaps().fields()) rows[map.str()] = {"Panel_lord_tab"};
     for (const Value& box : GameConfigManager::gameXingXiuBox.rows().items()) rows[box["mapId"].str()] = {"Panel_xingxiu_boss_track"};
 }

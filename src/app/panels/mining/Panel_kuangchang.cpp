@@ -1,0 +1,133 @@
+// Mining: raise the miner, send it digging, and claim what it brings.
+#include "app/AppUtil.h"
+#include "app/control/TaskControl.h"
+#include "app/manager/BuffManager.h"
+#include "app/panels/mining/miners.h"
+#include "app/ui/answers.h"
+#include "app/ui/window.h"
+
+using namespace Const;
+
+namespace {
+
+constexpr int kTopLevel = 4;
+constexpr char kUpgradeItem[] = "I2207001";
+
+int upgradeItemsHeld() { return net().getItemCountById(ItemConst::packgeIndex, kUpgradeItem); }
+void offerUpgradeItem() { net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", kUpgradeItem}, {"showPanel", true}}); }
+
+void fillCard(Node card, int level) {
+    constexpr int kFigures = 140000, kGlow = 470030;
+    bool isOwn = level == Mining::minerLevel();
+    card.get<Text>("txt_name").set(GameConfigManager::getGameMines(level)["name"]);
+    std::vector<MyUtil::ItemInfo> output = Mining::outputOf(level);
+    Com_listView(card.get("list_reward"), output.size(), [output](Node cell, const Value&, int index) {
+        MyUtil::setItemInfo(cell, output[static_cast<size_t>(index) - 1]);
+    });
+    Node figure = card.get("node_effect");
+    figure.removeChildren();
+    MyUtil::showBinCloth(figure, kFigures + level, {.offX = -30, .dir = 0, .state = isOwn ? STATE_ATTACK : 0});
+    card.get("img_light").setVisible(isOwn);
+    if (isOwn) MyUtil::showBinEffect(kGlow, card.get("node_effect_0"), {.offset = {0, -30}});
+    else MyUtil::removeBinEffectFrom(card.get("node_effect_0"));
+}
+
+}  // namespace
+
+class Panel_kuangchang : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_kuangchang8.csb");
+        MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/bg_kd_1.jpg", true);
+        autoBuy_ = widget.get<CheckBox>("check_buy");
+        MyUtil::bindText2CheckBox(autoBuy_);
+        widget.get("btn_level_up").onClick([this] { tryLevelUp(); });
+        widget.get("btn_start").onClick([this] { startDig(); });
+        widget.get("btn_ok").onClick([this] { claim(); });
+        widget.get<Text>("txt_2").set(Com_item::getItemName(kUpgradeItem)).onClick(offerUpgradeItem);
+        fillCards();
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
+        widget.get("txt_szmj").setVisible(BuffManager::checkBuffByTemplateId(net().mId, Buff_szmj));
+        on(S_1419_Int3StrMsg, ifGranted([this](const Value& state) { showState(state); }));
+        on(EVENT_BAG_CHANGE, [this](const Value& event) {
+            if (event["msg"].has(kUpgradeItem)) showCost();
+        });
+        net().sendPbMsg(C_1419_NULL);
+    }
+
+private:
+    void fillCards() const {
+        for (int level = 1; level <= kTopLevel; ++level) fillCard(widget.get("item_" + std::to_string(level)), level);
+    }
+
+    void showState(const Value& state) {
+        freeTries_ = state["intValue3"].i();
+        if (std::exchange(hasClaimed_, false)) {
+            TaskControl::removeTaskByType(TASK_WAKUANG);
+            TaskControl::refreshEveryDayTaskById(TASK_WAKUANG);
+        }
+        fillCards();
+        std::optional<double> left = Mining::secondsLeft(state);
+        if (left && *left <= 0) showClaimView(true);
+        else showDigView(left);
+    }
+
+    void showClaimView(bool shown) const {
+        widget.get("panel_reward").setVisible(shown);
+        widget.get("panel_wakuang").setVisible(!shown);
+    }
+
+    void showDigView(std::optional<double> left) const {
+        showClaimView(false);
+        widget.get("lay_idle").setVisible(!left);
+        widget.get("lay_digging").setVisible(left.has_value());
+        widget.get<Text>("txt_wk_times").set(LangConst("txt_wakuang_1", Mining::digsLeft()));
+        showCost();
+        Node time = widget.get("txt_time");
+        if (!left) return MyUtil::stopCountDown(time);
+        auto write = [](double seconds) { return LangConst("txt_hd_sclb11", "#ff0000", AppUtil::formatTimer(seconds, 1)); };
+        MyUtil::showCountDown(time, *left, write, [this] { showClaimView(true); });
+    }
+
+    void showCost() const {
+        int held = upgradeItemsHeld();
+        widget.get<Text>("txt_free_times").set(LangConst("free_up_mine", freeTries_)).setVisible(freeTries_ > 0);
+        widget.get("panel_cost").setVisible(freeTries_ <= 0);
+        MyUtil::checkTextColor(widget.get<Text>("txt_3"), held >= 1, COLOR_GREEN, COLOR_RED).set(std::to_string(held) + "/1");
+    }
+
+    void tryLevelUp() {
+        int before = Mining::minerLevel();
+        if (before >= kTopLevel) return net().showErrTxt("已提升到顶级矿工");
+        if (Mining::digsLeft() <= 0) return net().showErrTxt("剩余挖矿次数不足");
+        if (freeTries_ <= 0 && upgradeItemsHeld() < 1 && !autoBuy_.selected()) return offerUpgradeItem();
+        ask(C_1411_IntIdMsg, {{"intValue", autoBuy_.selected() ? 1 : 0}}, [this, before](const Value& tried) {
+            freeTries_ = tried["intValue"].i();
+            if (Mining::minerLevel() == before) net().showError("e_kuangerror1");
+            else fillCards();
+            showCost();
+        });
+    }
+
+    void startDig() {
+        ask(C_1410_NULL, {}, {.store = [](const Value& dig) {
+            net().sendPbMsg(C_1419_NULL);
+            TaskControl::addTaskByType(TASK_WAKUANG, TASK_STATE_ACCEPTED, dig["strValue"].num());
+        }});
+    }
+
+    void claim() {
+        ask(C_1416_NULL, {}, {.store = [this] {
+            hasClaimed_ = true;
+            net().sendPbMsg(C_1419_NULL);
+        }});
+    }
+
+    CheckBox autoBuy_;
+    int freeTries_ = 0;
+    bool hasClaimed_ = false;                      // the daily entry is renewed with the next state
+};
+PANEL(Panel_kuangchang);

@@ -1,0 +1,47 @@
+// In the area of the thief invasion: the frogs that are left, and after their king's fall the chests.
+#include <cmath>
+
+#include "app/manager/ActiveManager.h"
+#include "app/ui/map_tracker.h"
+#include "app/ui/window.h"
+
+class Panel_thief : public MapTracker {
+public:
+    Node init(const Value&) override {
+        setUp(LayerManager::LoadWidget("UI_modao_track.csb"));
+        bindHelp("modao");
+        on(EVENT_SHIEF_CHANGE, [this](const Value& event) { showState(event["msg"]); });
+        return widget;
+    }
+
+    void onOpen(const Value&) override { showState(net()._shiefInfo); }
+
+private:
+    enum King { kKilled, kThere, kToCome };
+
+    void showState(const Value& state) {
+        if (state.empty()) return;
+        int king = state["status"].i();
+        if (king == kKilled && state["clientTime"] && state["clientTime"].num() <= 0) return end();
+
+        showLeft("txt_wabingvalue", formatText("%d/%d", {state["x"].i(), state["count"].i()}), state["x"].i() > 0);
+        showLeft("txt_wajiangvalue", formatText("%d/%d", {state["y"].i(), state["type"].i()}), state["y"].i() > 0);
+        showLeft("txt_wawangvalue", king == kToCome ? "0/1 (未出现)" : king == kThere ? "1/1 (已出现)" : "0/1 (已击杀)", king == kThere);
+        widget.get<Text>("txt_goldgiftvalue").set(formatText("%d/%d", {state["currentX"].i(), state["currentY"].i()}));
+        widget.get("lay_fight").setVisible(king != kKilled);
+        widget.get("lay_chests").setVisible(king == kKilled);
+        fitBand();
+        countDown(std::ceil((state["time"] ? state["time"] : state["clientTime"]).num() / 1000));
+    }
+
+    void showLeft(const char* line, const std::string& text, bool any) const {
+        MyUtil::checkTextColor(widget.get<Text>(line), any, Const::COLOR_GREEN, Const::COLOR_RED).set(text);
+    }
+
+    void end() const {
+        ActiveManager::showActive("hd001", false);
+        ActiveManager::showActive("hd001_1", false);
+        widget.after(0, [this] { close(); });      // its opener takes the tab for it first, which closing gives back
+    }
+};
+MAP_TRACKER(Panel_thief, .sampleCommand = "gmthief");

@@ -1,0 +1,84 @@
+#include "app/control/TaskControl.h"
+#include "app/manager/PromptManager.h"
+#include "app/myutil/commands.h"
+#include "play_test.h"
+
+namespace {
+
+class Escort : public PlayTest {
+protected:
+    void offer(const char* task, int taken = 0, int freeRefreshes = 0) {
+        serve(false);
+        show("Panel_yabiao");
+        push(S_717_GetYaBiaoResp, {{"id", task}, {"counter", 3}, {"count", taken}, {"maxRobCount", 3}, {"robCount", 5}, {"totalcount", freeRefreshes}});
+    }
+    void agree() {
+        step(0.6);
+        confirm();
+    }
+};
+
+}  // namespace
+
+TEST_F(Escort, FromTheEnvoyToTheWarden) {
+    double money = net().mMoney;
+    MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
+    awaitOpen("Panel_yabiao");
+    tap("btn_shuaxinqiuche");
+    step();
+    EXPECT_EQ(textOf("txt_qiutuname"), "魔教护法");
+    tap("btn_lingquqiuche");
+    agree();
+    agree();
+    awaitOpen("Panel_yabiao_tab");
+    EXPECT_EQ(textOf("txt_biaochehp"), "300000/300000");
+    awaitOpen("Panel_yabiao_finish", 60);
+    EXPECT_EQ(textOf("txt_nums"), "今日可押镖次数：2");
+    tap("btn_accept");
+    step(0.5);
+    EXPECT_EQ(net().mMoney, money + 150000);
+    EXPECT_FALSE(isOpen("Panel_yabiao_tab"));
+    EXPECT_EQ(promptText(), "是否返回继续押镖");
+    confirm();
+    awaitOpen("Panel_yabiao");
+    EXPECT_EQ(textOf("txt_lingqucishu"), "2/3");
+}
+
+TEST_F(Escort, RefreshingNeedsAnEscortLeft) {
+    hold("I2201001", 0);
+    offer("T10040012", 3);
+    EXPECT_EQ(textOf("txt_jieqiucishu"), "0/3");
+    EXPECT_NE(shown("txt_cost").as<RichText>().markup().find("#FF0000"), std::string::npos);
+    tap("btn_shuaxinqiuche");
+    EXPECT_EQ(tip(), "剩余押镖次数不足");
+
+    offer("T10040012");
+    tap("btn_zidonggoumai");
+    tap("btn_shuaxinqiuche");
+    EXPECT_SENT(C_719_Int2StrMsg, {{"strValue", "T10040012"}, {"intValue", 0}, {"intValue2", 1}});
+    reply(0, {{"strValue", "T10040012"}, {"intValue", 0}});
+    EXPECT_EQ(tip(), "囚车品质没有变化");
+}
+
+TEST_F(Escort, TheBestCartInDoubleTimeIsTakenWithoutAQuestion) {
+    announce("hd007_1");
+    offer("T10040015");
+    EXPECT_EQ(rowOf("list", 5).get<Text>("txt_weiming").text(), "1000");
+    tap("btn_lingquqiuche");
+    EXPECT_SENT(C_718_IntStrMsg, {{"intValue", 0}, {"strValue", "T10040015"}});
+    LayerManager::close("Panel_yabiao");
+    reply(0, {{"id", "T10040015"}, {"lastTime", net().getServerTime() + 3000}});
+    EXPECT_TRUE(TaskControl::hasTask("T10040015")) << "also after the window has closed";
+
+    goTo("m20301");
+    EXPECT_EQ(textOf("txt_weimingzhi"), "威名*1000");
+    announce("hd007_1", false);
+    push(S_736_GoEscortResp, {{"monId", "cart"}, {"monX", 25}, {"monY", 22}, {"hp", 33}});
+    step(4);
+    EXPECT_EQ(textOf("txt_weimingzhi"), "威名*500");
+    EXPECT_EQ(textOf("txt_biaochehp"), "165000/500000");
+    EXPECT_EQ(textOf("txt_left_time"), "00:00:00");
+    LayerManager::open("Panel_yabiao");
+    step(0.5);
+    EXPECT_FALSE(isOpen("Panel_yabiao"));
+}

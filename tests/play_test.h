@@ -1,0 +1,52 @@
+// For the daily plays and timed events: the veteran, who goes to their maps and is then told things by the test.
+#pragma once
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/ui/Com_listView.h"
+#include "client_test.h"
+#include "core/format.h"
+
+class PlayTest : public ClientTest {
+protected:
+    PlayTest() {
+        enterAsVeteran();
+        net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) { tip_ = event["params"]["text"].str(); });
+        net().addEventListener(EVENT_QUICK_BUY, [this](const Value& event) { wish_ = formatText("%s*%d", {event["itemId"], event["count"].i()}); });
+    }
+
+    // Steps of the practice game. Afterwards the test answers, until serve().
+    void arrange(const std::string& steps) {
+        serve();
+        server.run(steps);
+        step(0.5);
+        serve(false);
+    }
+    void goTo(const char* map) { arrange(formatText(R"([["go", "%s"]])", {map})); }
+    void hold(const char* item, int count) {
+        arrange(formatText(R"([["pay", {"%s": "${held('%s')}"}], ["if", "%d", [["give", {"%s": %d}]]]])", {item, item, count, item, count}));
+    }
+    void announce(const char* activity, bool open = true, const Value& milliseconds = {}) {
+        Record notice{{"id", activity}, {"type", open ? 1 : 0}, {"time", milliseconds}};
+        push(S_1002_HuodongOpenOrCloseResp, {{"list", List{notice}}});
+    }
+    void show(const char* panel, const Value& args = {}) {
+        open(panel, args);
+        step(0.5);
+    }
+
+    // Each is forgotten when it is read.
+    std::string tip() { return std::exchange(tip_, ""); }
+    std::string wishToBuy() { return std::exchange(wish_, ""); }
+
+    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
+    static void awaitOpen(const char* panel, double seconds = 30) {
+        Player::until(panel, [panel] { return isOpen(panel); }, seconds);
+        step(0.5);
+    }
+    static int held(const char* item) { return net().getItemCountById(ItemConst::packgeIndex, item); }
+    static int rowsOf(const char* list) { return Com_listView(shown(list).id()).getItemNums(); }
+    static Node rowOf(const char* list, int row) { return Com_listView(shown(list).id()).getItemAtIndex(row); }
+
+private:
+    std::string tip_, wish_;
+};

@@ -1,0 +1,116 @@
+// The cave paradise, the maze, the thieves, the demons and the beast invasions.
+#include "app/manager/ActiveManager.h"
+#include "play_test.h"
+
+using EventTrackers = PlayTest;
+
+TEST_F(EventTrackers, TheParadiseShowsGainsUntilItsTimeIsUp) {
+    serve(false);
+    show("Panel_activity_dtfd_zhuizong");
+    auto tell = [&](const Value& points, int seconds) {
+        push(S_1068_FirePanelResp, {{"list", points}, {"lv", 2}, {"time", (net().getServerTimeSecond() + seconds) * 1000}});
+    };
+    tell(List{Record{{"intValue", 30}}}, 4);
+    tell(List{}, 100);
+    tell(List{Record{{"intValue", 45}}}, 100);
+    EXPECT_EQ(textOf("BitmapFontLabel_2") + " " + textOf("txt_jifen"), "+15 45");
+    step(4.5);
+    EXPECT_FALSE(isOpen("Panel_activity_dtfd_zhuizong"));
+}
+
+TEST_F(EventTrackers, TheMazeCountsToItsStartOnce) {
+    serve(false);
+    show("Panel_activity_sxmz_zhuizong");
+    push(S_1062_LakeInfResp, {{"count", 12}, {"life", 3}, {"canUseTime", 2000}});
+    push(S_1062_LakeInfResp, {{"count", -1}, {"canUseTime", 60000}});
+    EXPECT_EQ(textOf("lb_PeopleNums") + textOf("lb_ReLifeTimes") + textOf("Text2_1") + textOf("lb_RemainingTime"), "123开始倒计时：00:02");
+    step(2.5);
+    EXPECT_EQ(textOf("txt_words", 1) + textOf("txt_words", 2), "战斗开始");
+    push(S_1062_LakeInfResp, {{"time", 3'725'000}, {"canUseTime", 5000}});
+    EXPECT_EQ(textOf("Text2_1") + textOf("lb_RemainingTime"), "剩余时间：01:02:05");
+
+    listen(EVENT_TIME_DOWN);
+    push(S_1063_IntIdMsg, {{"intValue", 5}});
+    push(S_1070_IntStrMsg, {{"strValue", "987654"}});
+    EXPECT_TRUE(events.empty());
+    push(S_1070_IntStrMsg, {{"strValue", "1070"}});
+    EXPECT_EQ(events.at(0)["params"]["text"], "%d秒后青龙区域将降下诅咒");
+}
+
+TEST_F(EventTrackers, KillStreaksHaveTheirBanners) {
+    serve(false);
+    show("Panel_activity_sxmz_zhuizong");
+    for (auto [kills, words] : {std::pair(0, ""), {2, "斩杀"}, {3, "三连"}, {9, "疯狂"}, {10, "超凡"}}) {
+        Record changes{{Const::net_conKillNum, Record{{"newValue", kills}}}};
+        net().dispatchEvent(EVENT_ATTRIBUTE_CHANGE, {{"msg", changes}});
+        EXPECT_EQ(shown("img_half").find("txt_words").as<Text>().text(), words);
+        step(2);
+    }
+}
+
+TEST_F(EventTrackers, TheMazeRewardsVictoryAndDefeat) {
+    for (auto [outcome, rewards] : {std::pair(1, 3), {0, 2}}) {
+        push(S_1066_IntIdMsg, {{"intValue", outcome}});
+        step(0.5);
+        EXPECT_EQ(rowsOf("listv_items"), rewards);
+    }
+    EXPECT_EQ(textOf("lb_temp"), "您在活动中已战败!");
+}
+
+TEST_F(EventTrackers, TheThievesEndWithTheirChests) {
+    announce("hd001");
+    net().dispatchEvent(EVENT_ACTIVE_AREA_CHANGE, {{"pars", List{"hd001"}}, {"type", 1}});
+    step(0.5);
+    EXPECT_FALSE(shown("txt_wabingvalue") || shown("txt_goldgiftvalue"));
+    push(S_1069_DaobaozeiResp, {{"count", 60}, {"x", 0}, {"status", 1}, {"time", 61500}});
+    EXPECT_EQ(textOf("txt_wabingvalue") + " " + textOf("txt_wawangvalue") + " " + textOf("txt_left_time"), "0/60 1/1 (已出现) 00:01:02");
+    push(S_1069_DaobaozeiResp, {{"status", 0}, {"currentX", 7}, {"currentY", 20}, {"clientTime", 9000}});
+    EXPECT_EQ(textOf("txt_goldgiftvalue") + " " + textOf("txt_left_time"), "7/20 00:00:09");
+    push(S_1069_DaobaozeiResp, {{"status", 0}, {"clientTime", 0}});
+    step();
+    EXPECT_FALSE(isOpen("Panel_thief") || ActiveManager::activeIsOpen("hd001"));
+}
+
+TEST_F(EventTrackers, TheDemonsAnnounceChangesOfSide) {
+    serve(false);
+    show("Panel_demon");
+    takeSent(C_1951_NULL);
+    reply(0, {{"strValue", "30000"}, {"strValue2", "0"}});
+    EXPECT_TRUE(isOpen("Panel_time_altas"));
+    struct Case { bool own; int side; const char* begins; };
+    for (const Case& c : {Case{false, 4, ""}, {true, 0, ""}, {true, 2, "瘟疫爆发"}, {false, 4, "最后的仙班"}, {false, 3, ""},
+                          {true, 1, "你被魔神成员杀害"}, {true, 3, "你被感染"}, {true, 1, "你失去了"}, {true, 2, "你获得了净化"},
+                          {true, 4, "你已化身"}, {true, 2, "仙班的危机"}}) {
+        tip();
+        push(S_1952_IntStr2Msg, {{"strValue", c.own ? net().mId : "r3"}, {"intValue", c.side}});
+        std::string told = tip();
+        EXPECT_TRUE(*c.begins ? told.starts_with(c.begins) : told.empty()) << c.begins << ": " << told;
+    }
+}
+
+TEST_F(EventTrackers, TheDemonsRankByPoints) {
+    serve(false);
+    show("Panel_demon");
+    for (auto [points, told] : {std::pair(10, ""), {15, "获得5积分"}, {12, ""}}) {
+        tip();
+        push(S_1956_IntIdMsg, {{"intValue", points}});
+        EXPECT_EQ(tip(), told);
+    }
+    Record rival{{"strValue", "yy_s7.血手"}, {"intValue", 90}};
+    push(S_1953_ZombieJifenResp, {{"list", List{rival}}});
+    EXPECT_EQ(textOf("txt_rank_index"), "1名以外");
+    show("Panel_demon_rank", {{"list", List{rival}}});
+    push(S_1953_ZombieJifenResp, {{"list", List{rival, Record{{"strValue", net().mOriganlName}, {"intValue", 12}}}}});
+    EXPECT_EQ(rowsOf("list_rank"), 2);
+    EXPECT_EQ(LayerManager::getTargetNode("Panel_demon", "txt_rank_index").as<Text>().text(), "2");
+}
+
+TEST_F(EventTrackers, TheInvasionMapFollowsTheEventThatRuns) {
+    announce("hd015_10", true, "60000");
+    announce("hd015", true, "3725000");
+    goTo("m80901");
+    auto title = [] { return shown("lay_band").get<Text>("txt_title").text(); };
+    EXPECT_EQ(title() + textOf("txt_left_time"), "洪荒来袭01:02:05");
+    announce("hd015_11", false);
+    EXPECT_EQ(title() + textOf("txt_left_time"), "活动BOSS00:00:00");
+}

@@ -1,0 +1,86 @@
+#include "app/manager/config/digging.h"
+#include "play_test.h"
+
+namespace {
+
+class Tower : public PlayTest {
+protected:
+    static void finishPickUp() {
+        net().dispatchEvent(EVENT_PICK_FINISH);
+        step(0.5);
+    }
+};
+
+}  // namespace
+
+TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
+    double money = net().mMoney;
+    show("Panel_tower");
+    tap("btn_challenge");
+    awaitOpen("Panel_towertab");
+    EXPECT_EQ(textOf("txt_floorvalue"), "1层");
+    EXPECT_TRUE(textOf("txt_left_time").starts_with("00:0"));
+    Player::until("the second floor", [] { return net().mCurMapId == "m82102"; }, 50);
+    step(1);
+    EXPECT_EQ(textOf("txt_floorvalue"), "2层");
+    EXPECT_EQ(net().getPlayerValue(Const::attr_tower_floor), 1);
+    EXPECT_GE(net().mMoney, money + 10000);
+
+    show("Panel_tower");
+    tap("btn_challenge");
+    EXPECT_EQ(tip(), "正在挑战中，不能再次挑战");
+}
+
+TEST_F(Tower, TheWindowShowsTheGradeOfTheNextFloor) {
+    struct Case { int cleared; const char *floor, *marks; };
+    for (const Case& c : {Case{0, "1", "dssss"}, {7, "8", "oodss"}, {50, "50", "ooooo"}}) {
+        net()._setPlayerAtrByOne(Const::attr_tower_floor, c.cleared);
+        show("Panel_tower");
+        std::string marks;
+        for (int at = 1; at <= 5; ++at)
+            marks += shown("txt_towerfloor" + std::to_string(at)).parent().get<Image>("img_state").picture().at(std::size("mota_") - 1);
+        EXPECT_EQ(marks, c.marks);
+        EXPECT_EQ(textOf("font_floor"), c.floor);
+        EXPECT_EQ(bool(shown("btn_challenge")), c.cleared < 50);
+        tap("btn_close");
+        step(0.5);
+    }
+}
+
+TEST_F(Tower, GoesOnOnceAFloor) {
+    goTo("m82103");
+    push(S_1201_IdMsg, {{"strValue", "500000"}});
+    EXPECT_EQ(textOf("txt_left_time"), "00:01:00");
+    tap("btn_tuichu");
+    finishPickUp();
+    EXPECT_EQ(promptText(), "");
+    step(2);
+    finishPickUp();
+    step(0.3);
+    EXPECT_SENT(C_160_IdMsg, {{"strValue", "m82104"}});
+    step(4);
+    EXPECT_NOT_SENT(C_160_IdMsg);
+}
+
+TEST_F(Tower, TheClimbEndsAtTheTopOrAtTheLevel) {
+    GameConfigManager::getGameTower(2).set("challengeLv", 999);
+    for (auto [map, reason] : {std::pair("m82101", "999级"), {"m82150", "后续关卡暂未开放"}}) {
+        goTo(map);
+        finishPickUp();
+        finishPickUp();
+        EXPECT_NE(promptText().find(reason), std::string::npos);
+        step(10.5);
+        EXPECT_SENT(C_161_IdMsg, {{"strValue", map}});
+        EXPECT_EQ(promptText(), "");
+    }
+}
+
+TEST_F(Tower, DropsArePickedUpByThemselvesFromFloor31) {
+    for (auto [map, picks] : {std::pair("m82130", false), {"m82131", true}}) {
+        goTo(map);
+        arrange(R"([["drop", "I2600001", 26, 26]])");
+        sent.clear();
+        step(0.8);
+        EXPECT_EQ(bool(takeSent(322)), picks) << map;
+    }
+}

@@ -1,0 +1,86 @@
+#include "app/control/MainRole.h"
+#include "play_test.h"
+
+namespace {
+
+class Trial : public PlayTest {
+protected:
+    void offerClaim(int fragments, int times) {
+        push(S_1122_Int2StrMsg, {{"intValue", fragments}, {"intValue2", times}});
+        step(0.5);
+    }
+};
+
+}  // namespace
+
+TEST_F(Trial, ARunEndsInItsClaim) {
+    int fragments = held("I3500000");
+    show("Panel_trial");
+    EXPECT_EQ(textOf("txt_left"), "2/2");
+    tap("btn_enter");
+    awaitOpen("Panel_trialtab");
+    tap("btn_zhaohuan");
+    step();
+    EXPECT_EQ(textOf("txt_count") + textOf("txt_award"), "1/5等级丹碎片*10");
+    tap("btn_tuichu");
+    step(0.5);
+    confirm();
+    awaitOpen("Panel_trialfinish");
+    EXPECT_EQ(net().getIsReceiveTrial(), 1);
+
+    tap("btn_close");
+    step(0.5);
+    LayerManager::open("Panel_trial");
+    awaitOpen("Panel_trialfinish");
+    EXPECT_FALSE(isOpen("Panel_trial")) << "the pending claim comes first";
+    tap("三倍领取");
+    step(0.5);
+    EXPECT_EQ(held("I3500000"), fragments + 30);
+    EXPECT_EQ(net().getIsReceiveTrial(), 0);
+}
+
+TEST_F(Trial, FinishingAtOnceWaitsForItsPrice) {
+    hold("I4100001", 3);
+    show("Panel_trial");
+    tap("btn_finish");
+    EXPECT_NOT_SENT(C_1130_NULL);
+    EXPECT_EQ(wishToBuy(), "");
+
+    push(S_1118_MogongNpcPanelResp, {{"lv", 160}, {"counter", 5}, {"count", 0}, {"y", 5}});
+    EXPECT_TRUE(net().is_end_trial);
+    tap("btn_finish");
+    EXPECT_EQ(wishToBuy(), "I4100001*2");
+    LayerManager::close("Panel_buy_batch");
+    hold("I4100001", 5);
+    tap("btn_finish");
+    EXPECT_SENT(C_1130_NULL, {});
+    reply(0, {{"intValue", 0}});
+    EXPECT_SENT(C_1122_NULL, {});
+    EXPECT_EQ(net().getIsReceiveTrial(), 1);
+
+    offerClaim(0, 1);
+    EXPECT_EQ(net().getIsReceiveTrial(), 0) << "nothing is left to claim";
+}
+
+TEST_F(Trial, TheTrackerKeepsWhatAZeroLeavesOut) {
+    goTo("m81301");
+    push(S_1119_MogongPanelResp, {{"count", 3}, {"counter", 8}});
+    push(S_1119_MogongPanelResp, {{"count", 0}, {"counter", 9}});
+    EXPECT_EQ(textOf("txt_times"), "3/9");
+    push(S_1120_Int3IdMsg, {{"intValue", 5}, {"intValue2", -1}, {"intValue3", 0}});
+    EXPECT_EQ(textOf("txt_count") + textOf("txt_left_title"), "5/5试炼卡：");
+    EXPECT_FALSE(shown("node_glow"));
+    offerClaim(0, 1);
+    EXPECT_EQ(net().getIsReceiveTrial(), 0);
+    EXPECT_FALSE(isOpen("Panel_trialfinish"));
+}
+
+TEST_F(Trial, TheFirstClaimIsThatOfDayOne) {
+    serve(false);
+    offerClaim(40, 0);
+    EXPECT_EQ(textOf("txt_num"), "150");
+    EXPECT_EQ(textOf("cost", 2), "首次免费");
+    EXPECT_FALSE(shown("btn_3"));
+    tap("二倍领取");
+    EXPECT_SENT(C_1123_IntIdMsg, {{"intValue", 2}});
+}
