@@ -1,16 +1,19 @@
 // For the daily plays and timed events: the veteran, who goes to their maps and is then told things by the test.
 #pragma once
+#include <optional>
+
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/ui/Com_listView.h"
 #include "client_test.h"
 #include "core/format.h"
+#include "told.h"
 
 class PlayTest : public ClientTest {
 protected:
     PlayTest() {
         enterAsVeteran();
-        net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) { tip_ = event["params"]["text"].str(); });
+        told_.emplace();
         net().addEventListener(EVENT_QUICK_BUY, [this](const Value& event) { wish_ = formatText("%s*%d", {event["itemId"], event["count"].i()}); });
     }
 
@@ -35,7 +38,7 @@ protected:
     }
 
     // Each is forgotten when it is read.
-    std::string tip() { return std::exchange(tip_, ""); }
+    std::string tip() { return told_->last(); }
     std::string wishToBuy() { return std::exchange(wish_, ""); }
 
     static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
@@ -48,5 +51,6 @@ protected:
     static Node rowOf(const char* list, int row) { return Com_listView(shown(list).id()).getItemAtIndex(row); }
 
 private:
-    std::string tip_, wish_;
+    std::optional<Told> told_;
+    std::string wish_;
 };

@@ -123,10 +123,11 @@ void enterArea(const Value& event) {
     } else if (entered && isIn({"hd004_1"})) net().showErrTxt(LangConst("txt_sxmz2"));
 }
 
-void greet() {
+void greet(const Value& lastMapId) {
     constexpr int kBottomLine = 4;
     if (Value words = GameConfigManager::getMapInfo(net().mCurMapId)["enterWord"]) net().showErrTxt(words.str(), List{kBottomLine});
     doEnterMap();
+    LayerManager::callPanel("Panel_kuangchang_tab", "arriveFrom", lastMapId);  // it opens too late to hear of that itself
 }
 
 void leaveVault() {
@@ -159,7 +160,7 @@ void initEvent() {
     init();
     addRowsOfTables(var->map2Tab);
     auto isEscort = [](const Value& event) { return event["task"]["type"] == TASK_ESCORT; };
-    var->events.addEventListener(EVENT_MAP_ENTER, [](const Value&) { greet(); })
+    var->events.addEventListener(EVENT_MAP_ENTER, [](const Value& event) { greet(event["lastMapId"]); })
         .addEventListener(EVENT_PKMODE_CHANGE, [](const Value&) { attackModeChanged(); })
         .addEventListener(EVENT_TASK_ADD, [=](const Value& event) { if (isEscort(event)) doEnterMap(); })
         .addEventListener(EVENT_TASK_REMOVE, [=](const Value& event) { if (isEscort(event) && LayerManager::isPanelOpened(kEscort)) doEnterMap(); })

@@ -114,7 +114,7 @@ Look Look::ofPlayer(const Value& player) {
 }
 
 Look Look::ofHolder(const Value& holder) {
-    bool hidden = holder["fashionHide"] == 1;
+    bool hidden = holder.has("fashionHide") && holder["fashionHide"] == 1;
     Value wingLevel = holder["cloak"]["lv"];
     return of({.job = holder["vocation"].i(),
                .sex = holder["fashionSex"].i(),

@@ -39,6 +39,7 @@ public:
     }
 
     void onOpen(const Value& task) override {
+        takeTab();
         row_ = task["model"];
         showHp(100);
         showRewards();

@@ -21,9 +21,10 @@ void fillCard(Node card, int level) {
     bool isOwn = level == Mining::minerLevel();
     card.get<Text>("txt_name").set(GameConfigManager::getGameMines(level)["name"]);
     std::vector<MyUtil::ItemInfo> output = Mining::outputOf(level);
-    Com_listView(card.get("list_reward"), output.size(), [output](Node cell, const Value&, int index) {
-        MyUtil::setItemInfo(cell, output[static_cast<size_t>(index) - 1]);
-    });
+    Com_listView(card.get("list_reward"), output.size(), {.repeatX = static_cast<int>(output.size())},
+                 [output](Node cell, const Value&, int index) {
+                     MyUtil::setItemInfo(cell, output[static_cast<size_t>(index) - 1]);
+                 });
     Node figure = card.get("node_effect");
     figure.removeChildren();
     MyUtil::showBinCloth(figure, kFigures + level, {.offX = -30, .dir = 0, .state = isOwn ? STATE_ATTACK : 0});

@@ -11,8 +11,11 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_kuangchang3.csb"));
         bindHelp("wakuang");
-        pin(widget.get("lay_plunder"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, 190}});
+        pin(widget.get("lay_plunder"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, 210}});
         widget.get("btn_wakuang").onClick(walkToForeman);
+        var.set("arriveFrom", [this](const Value& lastMapId) {
+            if (lastMapId == "m10101") widget.after(0, walkToForeman);         // once the map change is through
+        });
         widget.get("btn_tuichu").onClick([] { net().flyByTransfer(GameConfigManager::getNpc("N1010138")["transferId"]); });
         widget.get("btn_list").onClick([] { net().sendPbMsg(C_1414_NULL); });
         widget.get("btn_luaduo").onClick([] { net().sendPbMsg(C_1415_NULL); });
@@ -24,7 +27,6 @@ public:
         on(S_1414_MinerListResp, opens("Panel_kuangchang_list"));
         on(S_1415_MiningRecordsResp, opens("Panel_kuangchang_ld"));
         net().sendPbMsg(C_1419_NULL);
-        if (net().mLastMapId == "m10101") widget.after(0, walkToForeman);      // once the map change is through
     }
 
 private:

@@ -14,7 +14,11 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override { showState(net()._shiefInfo); }
+    void onOpen(const Value&) override {
+        takeTab();
+        fitBand();
+        showState(net()._shiefInfo);
+    }
 
 private:
     enum King { kKilled, kThere, kToCome };

@@ -24,7 +24,8 @@ protected:
 private:
     void showRewards(const Value& rewards, float gap) const {
         std::vector<MyUtil::ItemInfo> items = MyUtil::itemsOf(rewards);
-        Com_listView(widget.get("listv_items"), items.size(), {.spaceX = gap}, [items](Node cell, const Value&, int index) {
+        ListOptions inOneRow{.repeatX = static_cast<int>(items.size()), .spaceX = gap};
+        Com_listView(widget.get("listv_items"), items.size(), inOneRow, [items](Node cell, const Value&, int index) {
             MyUtil::setItemInfo(cell, items[static_cast<size_t>(index) - 1]);
         });
     }

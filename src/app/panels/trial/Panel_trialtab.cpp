@@ -14,7 +14,8 @@ public:
         constexpr int kGlow = 470082;
         setUp(LayerManager::LoadWidget("UI_mogongsl2_track.csb"));
         bindHelp("shilian");
-        pin(widget.get("panel_fun"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = WINDOWS_APP ? Vec2{-225, 160} : Vec2{0, 100}});
+        Vec2 place = WINDOWS_APP ? Vec2{-225, 160} : Vec2{-90, 100};           // beside the HUD's round buttons
+        pin(widget.get("panel_fun"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = place});
         widget.get("btn_tuichu").onClick([this] { askToLeave(); });
         widget.get("btn_zhaohuan").onClick([this] { ask(C_1120_NULL, {}); });
         widget.get("btn_add").onClick([] { Trial::offerCards(1); });

@@ -24,7 +24,7 @@ void fillReward(Node cell, const Value& reward) {
     MyUtil::setItemInfo(cell.get("icon"), {.id = parts[1], .count = parts[2].i()});
     Value badge = getSxIcons(constants())[parts[1]];
     Node mark = cell.get("img").setVisible(bool(badge));
-    if (badge) showWordedArt(mark, "level_" + badge.str() + ".png", badge.str() + "阶", "button.danger");
+    if (badge) showWordedArt(mark, "level_" + badge.str() + ".png", badge.str() + "级", "button.danger");
 }
 
 void showRewards(Node list, const Value& rewards) { Com_listView(list, rewards, fillReward); }
