@@ -14,7 +14,10 @@ protected:
         zone_ = Clock::zoneOffset(Clock::wallSeconds());
         Clock::setZoneOffset(static_cast<int>(12.5 * 3600 - std::fmod(net().getServerTimeSecond(), 86400)));
     }
-    ~Calendar() override { Clock::setZoneOffset(zone_); }
+    ~Calendar() override {
+        Clock::setZoneOffset(zone_);
+        GameConfigManager::gameActivity.load();
+    }
 
     void plan(const std::string& id, const std::string& range, const Value& more = Record{}) {
         Record row{{"id", id}, {"name", id}, {"enterlv", 1}, {"openTime", "-"}, {"timeRange", List{range}}, {"lv", List{1, 9999}}};

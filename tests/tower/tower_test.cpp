@@ -5,6 +5,8 @@ namespace {
 
 class Tower : public PlayTest {
 protected:
+    ~Tower() override { GameConfigManager::gameTower.load(); }
+
     static void finishPickUp() {
         net().dispatchEvent(EVENT_PICK_FINISH);
         step(0.5);

@@ -10,6 +10,8 @@ protected:
         show("Panel_sx_kaimen");
         takeSent(C_3014_IntIdMsg);
     }
+    ~ZodiacGate() override { GameConfigManager::gameSxConst.load(); }
+
     void tell(int count, int status, int time = 60000, const Value& bosses = List{}) {
         push(S_3014_KaiMenOpenBuilder, {{"count", count}, {"status", status}, {"time", time}, {"tasklist", bosses}});
     }

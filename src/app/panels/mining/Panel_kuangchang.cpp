@@ -4,6 +4,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/answers.h"
+#include "app/ui/centred_items.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -20,11 +21,7 @@ void fillCard(Node card, int level) {
     constexpr int kFigures = 140000, kGlow = 470030;
     bool isOwn = level == Mining::minerLevel();
     card.get<Text>("txt_name").set(GameConfigManager::getGameMines(level)["name"]);
-    std::vector<MyUtil::ItemInfo> output = Mining::outputOf(level);
-    Com_listView(card.get("list_reward"), output.size(), {.repeatX = static_cast<int>(output.size())},
-                 [output](Node cell, const Value&, int index) {
-                     MyUtil::setItemInfo(cell, output[static_cast<size_t>(index) - 1]);
-                 });
+    showCentredItems(card.get("list_reward"), Mining::outputOf(level), 6);
     Node figure = card.get("node_effect");
     figure.removeChildren();
     MyUtil::showBinCloth(figure, kFigures + level, {.offX = -30, .dir = 0, .state = isOwn ? STATE_ATTACK : 0});

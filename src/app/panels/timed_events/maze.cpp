@@ -105,6 +105,7 @@ private:
         auto fly = [this](const char* picture, const char* words, float side) {
             Node model = widget.get("img_banner");
             Node half = widget.get("act_fight").add(model.clone(), 0, "img_half").setVisible(true);
+            half.fields().set("overlay", true);
             showWordedArt(half, picture, words);
             half.setAnchor({side < 0 ? 1.0f : 0.0f, 0.5f}).setPosition(880 * side, 0);
             half.run(act::sequence({act::moveTo(0.3, {kMeeting - 10 * side, 0}), act::moveTo(0.1, {kMeeting, 0}), act::delay(0.5),

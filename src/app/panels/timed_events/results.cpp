@@ -1,5 +1,6 @@
 // How an event has ended for the player.
 #include "app/manager/config/welfare.h"
+#include "app/ui/centred_items.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 
@@ -15,20 +16,12 @@ public:
         showWordedArt(widget.get("img_reward"), won ? "sx_guanju.png" : "sx_huodong.png", won ? "迷阵冠军" : "参与奖励");
         tell(won ? formatText("本次活动共击杀<font color='#FF0000'>%d</font>位玩家", {kills}) : "您在活动中已战败!");
         for (const auto& [type, row] : GameConfigManager::getSxmzCfg().fields())
-            if (row["type"] == (won ? kVictory : kDefeat)) showRewards(row["value"], won ? 35 : 140);
+            if (row["type"] == (won ? kVictory : kDefeat))
+                showCentredItems(widget.get("listv_items"), MyUtil::itemsOf(row["value"]), won ? 35 : 140);
     }
 
 protected:
     void tell(const std::string& markup) const { widget.get<UIRichText>("lb_temp").setString(markup); }
-
-private:
-    void showRewards(const Value& rewards, float gap) const {
-        std::vector<MyUtil::ItemInfo> items = MyUtil::itemsOf(rewards);
-        ListOptions inOneRow{.repeatX = static_cast<int>(items.size()), .spaceX = gap};
-        Com_listView(widget.get("listv_items"), items.size(), inOneRow, [items](Node cell, const Value&, int index) {
-            MyUtil::setItemInfo(cell, items[static_cast<size_t>(index) - 1]);
-        });
-    }
 };
 PANEL(Panel_activity_sxmz_res, .sample = [] { return Value(Record{{"res", 1}, {"num", 1}}); });
 

@@ -86,4 +86,4 @@ private:
     bool goesOn_ = false;
     int picking_ = 0, leaving_ = 0;                // timers
 };
-MAP_TRACKER(Panel_towertab, .sampleMap = "m82101");
+MAP_TRACKER(Panel_towertab, .closeNoDelay = true, .sampleMap = "m82101");

@@ -1,0 +1,17 @@
+// A few items side by side around the middle of their list, which becomes as wide as they are.
+//
+//     <List name="list_reward" w="440" h="79" scrollbar="no"><Item w="79" h="79" pad="0"/></List>
+#pragma once
+#include <vector>
+
+#include "app/myutil/items.h"
+#include "app/ui/Com_listView.h"
+
+inline void showCentredItems(Node list, const std::vector<MyUtil::ItemInfo>& items, float gap) {
+    float middle = list.box().x + list.width() / 2;
+    float width = static_cast<float>(items.size()) * (list.height() + gap) - gap;      // the cells are square
+    if (!items.empty()) list.setSize({width, list.height()}).setX(middle + (list.anchor().x - 0.5f) * width);
+    Com_listView(list, items.size(), {.spaceX = gap}, [items](Node cell, const Value&, int index) {
+        MyUtil::setItemInfo(cell, items[static_cast<size_t>(index) - 1]);
+    });
+}
