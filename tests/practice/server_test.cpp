@@ -99,7 +99,7 @@ TEST_F(PracticeLine, ANewPlayerEntersWalksAndTravels) {
     for (const Value& lying : player.body(S_4003_InitDropItemsResp)["chrList"].items())
         if (lying["chrId"].str().starts_with("I")) drop = lying;
     ASSERT_TRUE(drop);
-    EXPECT_EQ(player.ask(C_322_BatchPickItemReq, {{"list", List{drop["id"]}}}), "322 306 308");
+    EXPECT_EQ(player.ask(C_322_BatchPickItemReq, {{"list", List{drop["id"]}}}), "306 308 322");
     EXPECT_EQ(player.body(S_308_ItemChangeResp)["addList"][1]["id"].str(), drop["chrId"].str());
     player.ask(C_314_IntIdMsg, {{"intValue", 1}});
     EXPECT_EQ(player.body(S_314_InitItemsControlerResp)["addList"].size(), 1u);

@@ -1,5 +1,6 @@
 #include "app/manager/config/digging.h"
 #include "play_test.h"
+#include "top_button.h"
 
 namespace {
 
@@ -17,7 +18,8 @@ protected:
 
 TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
     double money = net().mMoney;
-    show("Panel_tower");
+    tapTopButton("试炼之塔");
+    awaitOpen("Panel_getmoney_base");
     tap("btn_challenge");
     awaitOpen("Panel_towertab");
     EXPECT_EQ(textOf("txt_floorvalue"), "1层");
