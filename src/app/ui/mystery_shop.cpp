@@ -26,6 +26,8 @@ void MysteryShop::take(Stock stock) {
         return;
     }
     stock_ = std::move(stock);
+    int position = 0;
+    for (Offer& offer : stock_.offers) offer.position = ++position;
     std::erase_if(stock_.offers, [](const Offer& offer) { return !GameConfigManager::getGameSmshop(offer.id); });
     if (!isSoldOut()) refreshedByItself_ = false;
 
@@ -33,9 +35,9 @@ void MysteryShop::take(Stock stock) {
     MyUtil::showCountDown(page_.get("txt_time_refresh"), stock_.timeLeft / 1000, timeText, requests_.query);
 }
 
-void MysteryShop::markBought(const Value& id) {
+void MysteryShop::markBought(int position) {
     for (Offer& offer : stock_.offers)
-        if (offer.id == id) offer.bought = true;
+        if (offer.position == position) offer.bought = true;
 }
 
 void MysteryShop::draw() {
@@ -58,7 +60,7 @@ void MysteryShop::showOffer(Node cell, const Offer& offer) const {
                           .oldPrice = LangConst("txt_qdhd_hyzp7", goods["oldPrice"]),
                           .discount = discount,
                           .soldOut = offer.bought,
-                          .buy = [this, id = offer.id] { requests_.buy(id); }});
+                          .buy = [this, offer] { requests_.buy(offer.id, offer.position); }});
     SaleCells::showPresentPrice(cell, goods["oldPrice"].num() * discount / 10);
 }
 

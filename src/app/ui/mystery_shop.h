@@ -12,6 +12,7 @@ public:
         Value id;                                  // of a row of GameSmshop
         double rate = 1;                           // of its old price
         bool bought = false;
+        int position = 0;                          // in the server's list, from 1; take() sets it
     };
     struct Stock {
         double timeLeft = 0;                       // ms; below 0 the server has not drawn it yet
@@ -20,14 +21,14 @@ public:
     };
     struct Requests {                              // in this order
         std::function<void()> query;               // its answer goes to take()
-        std::function<void(const Value& id)> buy;  // when granted: markBought(), then draw()
+        std::function<void(const Value& id, int position)> buy;    // when granted: markBought(), then draw()
         std::function<bool()> refresh;             // false: it could not be sent now
     };
 
     // It stays where it is, for as long as the page's widget lives.
     void build(Node page, Requests requests);
     void take(Stock stock);
-    void markBought(const Value& id);
+    void markBought(int position);
     void draw();
 
 private:

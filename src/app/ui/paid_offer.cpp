@@ -22,7 +22,7 @@ const PaidOffer& PaidOffer::show(const Offer& offer) const {
         title.set(offer.claimTitle.empty() ? LangConst("txt_hd_zrfl4") : offer.claimTitle);
         button.onClick(offer.claim);
     } else if (forSale) {
-        title.set(LangConst("txt_hd_sclb4", goods["rmb"]));
+        title.set(formatText(offer.pricePattern.empty() ? LangConst("txt_hd_sclb4") : offer.pricePattern, {goods["rmb"]}));
         button.onClick([id = goods["id"]] { VipManager::sendRecharge(id); });
     }
     return *this;

@@ -16,6 +16,7 @@ public:
         Value status;                              // Const::Active_NotGet buys, Active_CanGet claims
         std::function<void()> claim = {};
         std::string claimTitle = {};               // else "txt_hd_zrfl4"
+        std::string pricePattern = {};             // else "txt_hd_sclb4"
     };
 
     explicit PaidOffer(Node place) : Node(place) {}

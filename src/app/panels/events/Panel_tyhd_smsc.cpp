@@ -13,7 +13,7 @@ private:
 
     void build() override {
         shop_.build(widget, {.query = [this] { query(); },
-                             .buy = [this](const Value& id) { buy(id); },
+                             .buy = [this](const Value& id, int position) { buy(id, position); },
                              .refresh = [this] { return claim(kRefresh, {.marksTaken = false, .asksAgain = true}); }});
     }
 
@@ -25,8 +25,8 @@ private:
 
     void draw() override { shop_.draw(); }
 
-    void buy(const Value& id) {
-        claim(id, {.marksTaken = false, .store = [this, id] { shop_.markBought(id); }});
+    void buy(const Value& id, int position) {
+        claim(id, {.marksTaken = false, .store = [this, position] { shop_.markBought(position); }});
     }
 
     MysteryShop shop_;

@@ -14,12 +14,6 @@ enum DescPart { kWindow = 1, kDescription = 3, kHelp = 4 };
 
 bool isPicture(const std::string& name) { return name.ends_with(".png") || name.ends_with(".jpg"); }
 
-bool anyClaimable(const Value& rows) {
-    for (const Value& row : rows.items())
-        if (row["status"] == Active_CanGet) return true;
-    return false;
-}
-
 }  // namespace
 
 std::function<Value()> sampleTab(int chrId) {
@@ -60,6 +54,7 @@ void OperatorPage::onOpen(const Value&) {
     query();
 }
 
+void OperatorPage::clearTabDot() const { net().dispatchEvent(EVENT_QDHD_UPDATE_RED, {{"hdId", tabId()}}); }
 void OperatorPage::goToTab(const Value& id) const { net().dispatchEvent(EVENT_QDHD_GOTO_ID, {{"id", id}}); }
 
 void OperatorPage::redraw() {
@@ -70,8 +65,8 @@ void OperatorPage::redraw() {
 
 void OperatorPage::query(const Value& activity) const { net().sendPbMsg(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}}); }
 
-void OperatorPage::queryAfterClaim() {
-    if (!ask(C_1353_IdMsg, {{"strValue", tabId()}})) query();
+void OperatorPage::queryAfterClaim(const Value& activity) {
+    if (!ask(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}})) query(activity);
 }
 
 bool OperatorPage::isOwn(const Value& content) const {
@@ -106,14 +101,21 @@ double OperatorPage::endTime() const { return util::splitList(desc_[kWindow], "#
 double OperatorPage::secondsLeft() const { return std::max(0.0, (endTime() - net().getServerTime()) / 1000); }
 
 void OperatorPage::showHeader() {
-    if (Node ground = widget.find("bg"); ground && options_.showsBackground && !content_["imgId"].str().empty())
-        MyUtil::downLoadTextureLeftTopAlign(ground, content_["imgId"], widget.height());
+    showBackground(widget.find("bg"));
     showTime(widget.find("txt_time"));
-    showWords(widget.find("txt_desc"), desc_[kDescription].str());
+    showWords(widget.has("txt_tips") ? widget.find("txt_tips") : widget.find("txt_desc"), desc_[kDescription].str());
     if (!options_.hasHelp) return;
 
     const Value help = desc_[kHelp];
     widget.get<Button>("btn_wenhao").onClick([help] { LayerManager::open("Panel_sys_desc", {{"desc", help}}); }).setVisible(bool(help));
+}
+
+// It lies under the whole page, or is the ground of an <EventBanner/>.
+void OperatorPage::showBackground(Node ground) const {
+    const Value picture = content_["imgId"];
+    if (!options_.showsBackground || picture.str().empty()) return;
+    if (ground.parent() == widget) MyUtil::downLoadTextureLeftTopAlign(ground, picture, widget.height());
+    else MyUtil::downAndLoadTexture(ground, picture, true);
 }
 
 void OperatorPage::showTime(Node place) {
@@ -132,23 +134,26 @@ void OperatorPage::showTime(Node place) {
 bool OperatorPage::claim(const Value& row, OperatorClaim steps) { return row && send(row["slot"].i(), row, std::move(steps)); }
 bool OperatorPage::claimSlot(int slot, OperatorClaim steps) { return content_ && send(slot, row(slot + 1), std::move(steps)); }
 
+void OperatorPage::book(const EventPageRow& row, Then then, int count) {
+    if (then == Then::CountsUp || then == Then::SellsOut || then == Then::ClaimsPurchase) row.set("count", row["count"].num() + count);
+    if (then == Then::Marks || (then == Then::SellsOut && isUsedUp(row))) row.set("status", Active_HasGet);
+    if (then == Then::ClaimsPurchase) row.set("status", purchaseStatus(row));
+}
+
 bool OperatorPage::send(int slot, const Value& row, OperatorClaim steps) {
     const Value body = Record{{"strValue", steps.activity ? steps.activity.str() : tabId()}, {"intValue", slot}};
     if (steps.count) body.set("intValue2", steps.count);
     if (steps.strValue2) body.set("strValue2", steps.strValue2);
 
     auto store = [this, row, steps](const Value& answer, const Value& sent) {
-        const bool counts = steps.then == Then::CountsUp || steps.then == Then::SellsOut;
-        if (row && counts) row.set("count", row["count"].num() + std::max(1, steps.count.i()));
-        if (row && (steps.then == Then::Marks || (steps.then == Then::SellsOut && isUsedUp(row)))) row.set("status", Active_HasGet);
+        if (row) book(row, steps.then, std::max(1, steps.count.i()));
         steps.store(answer, sent);
-        if (steps.dot == TabDot::GoesOut || (steps.dot == TabDot::RollsUp && !anyClaimable(rows())))
-            net().dispatchEvent(EVENT_QDHD_UPDATE_RED, {{"hdId", tabId()}});
+        if (steps.dot == TabDot::GoesOut || (steps.dot == TabDot::RollsUp && !anyClaimable(rows()))) clearTabDot();
     };
     auto draw = [this, steps](const Value& answer, const Value& sent) {
         if (steps.draw) steps.draw(answer, sent);
         else if (steps.then != Then::AsksAgain) redraw();
-        if (steps.then == Then::AsksAgain) queryAfterClaim();
+        if (steps.then == Then::AsksAgain) queryAfterClaim(steps.activity);
     };
     return ask(C_1354_Int2Str2Msg, body, {.store = store, .draw = draw, .refused = steps.refused, .holds = steps.holds});
 }
@@ -161,11 +166,30 @@ Value OperatorPage::rows(int first, int last) const {
     return some;
 }
 
+Value OperatorPage::rowsWhere(const std::function<bool(const EventPageRow&)>& holds) const {
+    Value found = List{};
+    for (const EventPageRow& row : rows().items())
+        if (holds(row)) found.push(row);
+    return found;
+}
+
 const Com_listView& OperatorPage::showRows(const std::string& list, const Value& rows, CellCall render, ListOptions options) {
     Com_listView& view = lists_[list];
     if (view) return view.setData(rows);
     view = Com_listView(widget.get(list), rows, std::move(options), std::move(render));
     return view;
+}
+
+const Com_listView& OperatorPage::showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render) {
+    const bool isNew = !lists_[list];
+    const Com_listView& view = showRows(list, tabs, std::move(render), {.fadeIn = false, .clickSound = true});
+    if (isNew) {
+        view.addSelectListener([this, &selected](Node, const Value&, int tab) {
+            selected = tab;
+            redraw();
+        });
+    }
+    return view.markSelected(selected);
 }
 
 ClaimRow::Goal OperatorPage::goalOf(const Value& row) {
@@ -181,8 +205,43 @@ Value OperatorPage::paraOf(const Value& row, std::string_view separator) { retur
 bool OperatorPage::isUsedUp(const Value& row) { return row["count"].num() >= row["playersurpluscount"].num(); }
 
 std::string OperatorPage::limitOf(const Value& row, const std::string& label, const std::string& form) {
-    const std::string numbers = formatText(form, {row["count"].i(), row["playersurpluscount"].i()});
-    return formatText("%s<font color='%s'>%s</font>", {label, isUsedUp(row) ? MyUtil::kNotMetColor : MyUtil::kMetColor, numbers});
+    return label + colored(formatText(form, {row["count"].i(), row["playersurpluscount"].i()}), !isUsedUp(row));
+}
+
+std::string OperatorPage::colored(const Value& text, bool met) {
+    return formatText("<font color='%s'>%s</font>", {met ? MyUtil::kMetColor : MyUtil::kNotMetColor, text});
+}
+
+int OperatorPage::purchaseStatus(const EventPageRow& row) { return ClaimRow::statusOf(row["count"].num() < row["counter"].num(), isUsedUp(row)); }
+
+void OperatorPage::showTaskLines(Node cell, const EventPageRow& task, double target, const std::string& gain) {
+    constexpr char kDone[] = "<font color='#969696'>%s</font>";
+    const double progress = std::min(task["counter"].num(), target);
+    const std::string text = task["conditoDesc"].str() + " ";
+    const std::string fraction = numberText(progress) + "/" + numberText(target);
+    const bool done = task["status"] == Active_HasGet;
+    showWords(cell.get("txt_task"), done ? formatText(kDone, {text + fraction}) : text + colored(fraction, progress >= target));
+    showWords(cell.get("txt_gain"), done ? formatText(kDone, {gain}) : gain);
+}
+
+bool OperatorPage::anyClaimable(const Value& rows) {
+    for (const EventPageRow& row : rows.items())
+        if (row["status"] == Active_CanGet) return true;
+    return false;
+}
+
+Value OperatorPage::grouped(const Value& rows, const std::function<double(const EventPageRow&)>& keyOf) {
+    const Value groups = List{};
+    const Value byKey = Record{};
+    for (const EventPageRow& row : rows.items()) {
+        const double key = keyOf(row);
+        if (!byKey.has(key)) {
+            byKey.set(key, List{});
+            groups.push(byKey[key]);
+        }
+        byKey[key].push(row);
+    }
+    return groups;
 }
 
 Value OperatorPage::lastWhere(const Value& rows, const std::function<bool(const Value&)>& goesLast) {

@@ -14,7 +14,7 @@
 //     <OperatorPage><OperatorBanner/> ... 880 x 452 are left ... </OperatorPage>
 //
 // These nodes are filled where the layout has them, and the two templates have all: "bg" (the content's "imgId"), "txt_event",
-// "txt_time", "txt_desc" (part 3 of its "desc") and "btn_wenhao" (part 4, as the help).
+// "txt_time", "txt_desc" or "txt_tips" (part 3 of its "desc") and "btn_wenhao" (part 4, as the help).
 //
 // The argument is the host's EventTab; a window without a host gets its event's id, as text or as {tab}.
 #pragma once
@@ -62,6 +62,7 @@ enum class Then {                                  // what a granted claim does
     Marks,                                         // the row is taken
     CountsUp,                                      // its "count" grows by what was sent
     SellsOut,                                      // the same, and at its limit it is taken
+    ClaimsPurchase,                                // its "count" grows by one, and its status follows: see purchaseStatus()
     AsksAgain,                                     // new content follows; no claim is sent until it is there
     Keeps,                                         // nothing but "store"
 };
@@ -108,6 +109,8 @@ protected:
     Value rows() const { return content_["list"]; }            // in the server's order
     Value rows(int first, int last) const;         // a new list; positions count from 1
     EventPageRow row(int position) const { return rows()[position]; }
+    EventPageRow lastRow() const { return rows()[rows().size()]; }
+    Value rowsWhere(const std::function<bool(const EventPageRow& row)>& holds) const;     // a new list
     Value descPart(int part) const { return desc_[part]; }     // from 1
     double startTime() const;                      // server ms
     double endTime() const;
@@ -116,21 +119,31 @@ protected:
     // ---- What a page does
 
     void query(const Value& activity = {}) const;  // the content, of the tab or of a second activity
-    void queryAfterClaim();                        // the same, and no claim is sent until it is answered
+    void queryAfterClaim(const Value& activity = {});                     // the same, and no claim is sent until it is answered
     // False: nothing was sent, since there is no such row or the last claim is still under way.
     bool claim(const EventPageRow& row, OperatorClaim steps = {.dot = TabDot::RollsUp});
     bool claimSlot(int slot, OperatorClaim steps); // an action of the page, which need not be a row
+    void clearTabDot() const;
     void goToTab(const Value& id) const;
     void redraw();                                 // draw(), once there is content
 
     // The list is made at the first call, with that call's "render", and refilled by the later ones.
     const Com_listView& showRows(const std::string& list, const Value& rows, CellCall render, ListOptions options = {});
+    // A list of tabs inside the page, of <InnerTabs/>. A tap puts its number into "selected", a member of the page, and redraws.
+    const Com_listView& showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render);
     ClaimRow::Goal goalOf(const EventPageRow& row);       // status, rewards and the usual claim: add the title and the progress
 
     static GoodsCell::Goods goodsOf(const EventPageRow& row);         // its first item, sold out when taken: add price, limit and "buy"
     static Value paraOf(const EventPageRow& row, std::string_view separator = ":");
     static bool isUsedUp(const EventPageRow& row);        // "count" has reached "playersurpluscount"
     static std::string limitOf(const EventPageRow& row, const std::string& label, const std::string& form = "%d/%d");     // markup
+    static std::string colored(const Value& text, bool met);   // markup: green or red
+    // Of goods for real money, of which "counter" were bought and "count" claimed: for sale, claimable, or taken at the limit.
+    static int purchaseStatus(const EventPageRow& row);
+    // A task's text with its progress, and what it earns, in "txt_task" and "txt_gain"; grey when it is done.
+    static void showTaskLines(Node cell, const EventPageRow& task, double target, const std::string& gain);
+    static bool anyClaimable(const Value& rows);
+    static Value grouped(const Value& rows, const std::function<double(const EventPageRow& row)>& keyOf);     // lists, as they first come
     static Value takenLast(const Value& rows);     // a new list; alike rows keep their order
     static Value lastWhere(const Value& rows, const std::function<bool(const EventPageRow& row)>& goesLast);
     static void prepareRows(const EventPageContent& content); // adds "slot" and "rewards"; for the content of a second activity
@@ -140,7 +153,9 @@ private:
     bool isOwn(const EventPageContent& content) const;
     void dealMsg1353(const EventPageContent& content);
     void showHeader();
+    void showBackground(Node ground) const;
     void showTime(Node place);
+    static void book(const EventPageRow& row, Then then, int count);
     bool send(int slot, const EventPageRow& row, OperatorClaim steps);
 
     const OperatorOptions options_;

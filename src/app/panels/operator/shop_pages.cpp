@@ -3,8 +3,6 @@
 #include "app/ui/looks.h"
 #include "app/ui/scroll_hint.h"
 
-static const char* colorFor(bool met) { return met ? MyUtil::kMetColor : MyUtil::kNotMetColor; }
-
 // In batches -----------------------------------------------------------------------------------------------------
 
 void BatchShopPage::draw() {
@@ -42,13 +40,13 @@ void PointsExchangePage::draw() {
         const int limit = row["playersurpluscount"].i();
         const int left = std::max(0, limit - row["count"].i());
         GoodsCell::Goods goods = goodsOf(row);
-        goods.price = {.amount = paraOf(row, ",")[1].num(), .currency = CostLine::kPoints, .held = points(), .unit = "积分"};
-        goods.limit = formatText("剩余：<font color='%s'>%d/%d</font>", {colorFor(left > 0), left, limit});
+        goods.price = {.amount = priceOf(row), .currency = CostLine::kPoints, .held = points(), .unit = "积分"};
+        goods.limit = "剩余：" + colored(formatText("%d/%d", {left, limit}), left > 0);
         goods.buyTitle = "兑换";
         goods.buy = [this, row] { claim(row, {.then = Then::AsksAgain}); };
-        describe(row, goods);
+        describe(cell, row, goods);
         GoodsCell(cell).show(goods);
-        cell.get<Text>("txt_title_2").set(row["conditoDesc"].str());
+        cell.find("txt_title_2").as<Text>().set(row["conditoDesc"].str());
     });
 }
 
@@ -97,7 +95,6 @@ void DiscountShopPage::drawRow(Node cell, const Value& row) {
     GoodsCell(cell).show(goods);
 
     const bool isFirst = row["count"].i() == 0;
-    const std::string firstPrice = formatText("<font color='%s'>%s</font>", {colorFor(isFirst), prices[2].num()});
-    showWords(cell.get("txt_shougou"), LangConst("txt_qdhd_7_wxhl_3") + firstPrice);
+    showWords(cell.get("txt_shougou"), LangConst("txt_qdhd_7_wxhl_3") + colored(prices[2].num(), isFirst));
     cell.get("img_huajiaxian_sgs").setVisible(!isFirst);
 }

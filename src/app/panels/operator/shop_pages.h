@@ -23,7 +23,8 @@ public:
 protected:
     void draw() override;
     virtual double points() const { return row(1)["counter"].num(); }
-    virtual void describe(const Value& /*row*/, GoodsCell::Goods& /*goods*/) {}
+    virtual double priceOf(const EventPageRow& row) const { return paraOf(row, ",")[1].num(); }
+    virtual void describe(Node /*cell*/, const EventPageRow& /*row*/, GoodsCell::Goods& /*goods*/) {}
 };
 
 // Rewards for so many of one item of the bag, which "para" names: "I2214001,5".

@@ -5,17 +5,26 @@
 
 class TaskTilesPage : public OperatorPage {
 public:
-    using OperatorPage::OperatorPage;
+    TaskTilesPage(OperatorOptions options, std::string giftNode) : OperatorPage(std::move(options)), giftNode_(std::move(giftNode)) {}
 
 protected:
+    struct Task {
+        double progress, target;                   // the progress stays within the target
+        std::string words;                         // markup
+        Value tab;                                 // where it is done, if anywhere
+        std::string buttonPicture;
+    };
+    static constexpr Vec2 kModelOffset{-30, -100};
+
+    virtual void drawTile(Node tile, const Task& task, int number) = 0;
+    virtual void drawFashion(const Value& itemId); // its big model, as the player would wear it
+
     void build() override;
-    void draw() override;
-    virtual void drawTile(Node tile, const Value& task, int number);
-    virtual void drawFashion(const Value& itemId);
 
 private:
-    void drawMainReward(const Value& reward);
-};
+    void draw() override;
+    void drawMainReward(const EventPageRow& reward);
+    static Task taskOf(const EventPageRow& row);
 
-// The big model of the fashion that an item gives, as the player would wear it.
-void showFashionOfItem(Node place, const Value& itemId, Vec2 offset);
+    const std::string giftNode_;                   // a tap on it claims the free gift
+};

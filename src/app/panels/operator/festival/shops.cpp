@@ -55,8 +55,7 @@ private:
     static std::string needText(const CostLine::Item& item) {
         if (!item.id) return "";
         const bool held = net().getAllItemCountById({}, item.id) >= item.need.num();
-        const char* color = held ? MyUtil::kMetColor : MyUtil::kNotMetColor;
-        return formatText("%s<font color='%s'>x%s</font>", {ItemConst::getItemName(item.id), color, item.need});
+        return ItemConst::getItemName(item.id) + colored("x" + item.need.str(), held);
     }
 };
 PAGE(Panel_qdhd_7_szzg, .sample = sampleTab(42));

@@ -1,5 +1,7 @@
 // Rewards for what is done during an event; the go-to buttons lead to its other tabs.
 #include "app/panels/operator/task_tiles_page.h"
+#include "app/ui/looks.h"
+#include "app/ui/worded_art.h"
 
 namespace {
 
@@ -32,7 +34,23 @@ PAGE(Panel_bfjj_hytz, .sample = sampleTab(55));
 
 class Panel_bfzs_bfzs : public TaskTilesPage {
 public:
-    Panel_bfzs_bfzs() : TaskTilesPage({.layout = "UI_bfzs_task.csb", .title = "百服战神"}) {}
+    Panel_bfzs_bfzs() : TaskTilesPage({.layout = "UI_bfzs_task.csb", .title = "百服战神"}, "txt_free") {}
+
+private:
+    void build() override {
+        TaskTilesPage::build();
+        showWords(widget.get("txt_free"), LangConst("txt_bfzs_1"));
+    }
+
+    void drawTile(Node tile, const Task& task, int number) override {
+        const bool done = task.progress >= task.target;
+        showWords(tile.get("txt"), task.words);
+        MyUtil::loadTextureToVirutalSize(tile.get("img_task"), formatText("bfzs_task_%d.png", {number}), true);
+        tile.get("img_get").setVisible(done);
+        Button go = tile.get<Button>("btn_get");
+        showWordedArt(go.get("img_words"), task.buttonPicture, "前往");
+        go.onClick([this, tab = task.tab] { goToTab(tab); }).setVisible(task.tab && !done);
+    }
 };
 PAGE(Panel_bfzs_bfzs, .sample = sampleTab(54));
 

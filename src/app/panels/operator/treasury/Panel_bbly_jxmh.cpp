@@ -38,24 +38,14 @@ private:
 
     void drawCounts() override {
         const int left = flipsLeft();
-        const char* color = left >= 1 ? MyUtil::kMetColor : MyUtil::kNotMetColor;
-        showWords(widget.get("txt_times"), formatText("%s<font color='%s'>%d</font>", {ActiveLangConst("txt_bbly_1"), color, left}));
+        showWords(widget.get("txt_times"), ActiveLangConst("txt_bbly_1") + colored(left, left >= 1));
         RedNodeManager::showRed(widget.get("btn_1"), left >= 1);
         RedNodeManager::showRed(widget.get("btn_10"), left >= kCards);
     }
 
     static void drawTask(Node cell, const Value& task) {
-        constexpr char kDoneColor[] = "#969696";
         const Value para = paraOf(task);
-        const double target = para[1].num();
-        const double progress = std::min(task["counter"].num(), target);
-        const bool done = task["status"] == Const::Active_HasGet;
-        const char* color = done ? kDoneColor : progress >= target ? MyUtil::kMetColor : MyUtil::kNotMetColor;
-        auto greyed = [done, kDoneColor](const std::string& text) { return done ? formatText("<font color='%s'>%s</font>", {kDoneColor, text}) : text; };
-
-        const std::string fraction = formatText(" <font color='%s'>%s/%s</font>", {color, progress, target});
-        showWords(cell.get("txt_task"), greyed(task["conditoDesc"].str()) + fraction);
-        showWords(cell.get("txt_gain"), greyed(LangConst("txt_qdhd_qfzl_3", para[2])));
+        showTaskLines(cell, task, para[1].num(), LangConst("txt_qdhd_qfzl_3", para[2]));
     }
 };
 PAGE(Panel_bbly_jxmh, .sample = sampleTab(115));

@@ -28,10 +28,7 @@ private:
     }
 
     Value rowsOf(Kind kind) const {
-        Value found = List{};
-        for (const Value& row : rows().items())
-            if (row["conditoDesc"].i() == kind) found.push(row);
-        return found;
+        return rowsWhere([kind](const EventPageRow& row) { return row["conditoDesc"].i() == kind; });
     }
 
     // "para" is "need:unused:gain".
@@ -53,8 +50,7 @@ private:
         place.get("img_get").setVisible(allClaimed);
 
         const int waiting = ladder.reached - std::max(0, ladder.current - 1);
-        const char* color = waiting >= 1 ? MyUtil::kMetColor : MyUtil::kNotMetColor;
-        const std::string times = formatText("%s<font color='%s'>%d</font>", {LangConst("txt_zshd_txt2"), color, waiting});
+        const std::string times = LangConst("txt_zshd_txt2") + colored(waiting, waiting >= 1);
         showWords(place.get("txt_times"), allClaimed ? LangConst("txt_hd_gbfl_5") : times);
     }
 

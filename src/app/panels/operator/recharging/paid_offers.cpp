@@ -1,0 +1,125 @@
+// Goods for real money, whose rewards are claimed after each payment. A row's "para" names the goods; "counter" were bought,
+// "count" are claimed, and "playersurpluscount" is the limit.
+#include "app/manager/TipsManager.h"
+#include "app/manager/config/recharge.h"
+#include "app/panels/operator/operator_page.h"
+#include "app/ui/looks.h"
+#include "app/ui/paid_offer.h"
+#include "app/ui/prizes.h"
+#include "app/ui/worded_art.h"
+
+using Const::Active_CanGet;
+using Const::Active_HasGet;
+using Const::Active_NotGet;
+
+namespace {
+
+class Panel_qdhd_jfzkq : public OperatorPage {
+public:
+    Panel_qdhd_jfzkq() : OperatorPage({.layout = "UI_qdhd_jfzkq.csb", .title = "折扣券礼包", .asksAgainOn = {.recharge = true}}) {}
+
+private:
+    void draw() override {
+        const EventPageRow offer = row(1);
+        showPrizes(widget.get("list_reward"), offer["rewards"]);
+        updateBtnTxt(offer);
+    }
+
+    void updateBtnTxt(const EventPageRow& offer) {
+        auto send = [this, offer] { claim(offer, {.then = Then::ClaimsPurchase}); };
+        PaidOffer(widget).show({.goodId = offer["para"], .status = offer ? purchaseStatus(offer) : Active_NotGet, .claim = send});
+        showWords(widget.get("txt_limit"), offer ? limitOf(offer, LangConst("txt_hd_zfdh2")) : "");
+    }
+};
+PAGE(Panel_qdhd_jfzkq, .sample = sampleTab(72));
+
+// Two tiers. Row 1 is the first, row 2 the second at its full price, and row 3 the second for who owns the first.
+class Panel_qdhd_zzjf : public OperatorPage {
+public:
+    Panel_qdhd_zzjf() : OperatorPage({.layout = "UI_qdhd_zzjf.csb", .title = "至尊祝福", .asksAgainOn = {.recharge = true}}) {}
+
+private:
+    enum Row { kFirstTier = 1, kSecondTier, kUpgrade };
+
+    void onContent() override { tier_ = kFirstTier; }
+
+    int positionOf(int tier) const {
+        if (tier == kFirstTier) return kFirstTier;
+        return row(kFirstTier)["status"].i() == Active_NotGet ? kSecondTier : kUpgrade;
+    }
+
+    // The second tier holds the first.
+    int statusOf(int tier) const {
+        const bool ownsSecond = row(kSecondTier)["status"] == Active_HasGet || row(kUpgrade)["status"] == Active_HasGet;
+        const bool secondWaits = row(kSecondTier)["status"] == Active_CanGet;
+        return ownsSecond || (tier == kFirstTier && secondWaits) ? Active_HasGet : row(positionOf(tier))["status"].i();
+    }
+
+    void draw() override {
+        showInnerTabs("list_btn", kSecondTier, tier_, [this](Node cell, const Value&, int tier) {
+            showWordedArt(cell.get("img_title"), formatText("zzjf_img_%d.png", {tier}), tier == kFirstTier ? "经验祝福" : "至尊祝福");
+            showArtOver(cell.get("img_face"), formatText(tier == tier_ ? "zzjf_tab_n_%d.png" : "zzjf_tab_p_%d.png", {tier}));
+            cell.get("img_red").setVisible(row(positionOf(tier))["status"] == Active_CanGet);
+        });
+        selectTab(tier_);
+    }
+
+    void selectTab(int tier) {
+        const bool isFirst = tier == kFirstTier;
+        Node icon = MyUtil::loadTextureToVirutalSize(widget.get("icon"), isFirst ? "zzjf_img_3.png" : "zzjf_img_4.png", true);
+        const Value item = row(tier)["rewards"][1]["id"];
+        icon.onClick([item] {
+            if (item) TipsManager::show(item);
+        });
+        showWords(widget.get("panel_desc"), isFirst ? ActiveLangConst("txt_zzjf_1") : ActiveLangConst("txt_zzjf_2"));
+
+        const EventPageRow offer = row(positionOf(tier));
+        const int status = statusOf(tier);
+        showPrizes(widget.get("list_reward"), offer["rewards"]);
+        PaidOffer(widget).show({.goodId = offer["para"], .status = status, .claim = [this, offer] { claim(offer, {}); }});
+        showArtOver(widget.get("img"), status == Active_CanGet ? "img_ljlq.png" : formatText("zzjf_txt_%d.png", {positionOf(tier)}));
+    }
+
+    int tier_ = kFirstTier;
+};
+PAGE(Panel_qdhd_zzjf, .sample = sampleTab(114));
+
+// Talismans for the treasure hunt, whose window shows these rows in its banner.
+class Panel_qdhd_xbfzg : public OperatorPage {
+public:
+    Panel_qdhd_xbfzg() : OperatorPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝符直购", .asksAgainOn = {.todaysRecharge = true}}) {}
+
+private:
+    void build() override {
+        onWhileShown(EVENT_RECHARGE_XBFZG_CHANGE, [this](const Value&) { query(); });
+    }
+
+    void draw() override {
+        showRows("listview", rows(), [this](Node cell, const EventPageRow& row) { updateItemUI(cell, row); });
+    }
+
+    void updateItemUI(Node cell, const EventPageRow& offer) {
+        constexpr char kVipExp[] = "I3100013";
+        const Value rewards = offer["rewards"].copy();
+        rewards.push({{"id", kVipExp}, {"count", GameConfigManager::getGameRechargeByGoodId(offer["para"].num())["vipExp"].num()}});
+        showWords(cell.get("txt_name"), offer["conditoDesc"].str());
+        MyUtil::showItems(cell.get("list_reward"), rewards);
+
+        const bool taken = offer["status"] == Active_HasGet;
+        const int bought = offer["count"].i() + (offer["status"] == Active_CanGet ? 1 : 0);
+        const Value counts = Record{{"count", bought}, {"playersurpluscount", offer["playersurpluscount"]}};
+        showWords(cell.get("txt_xiangou"), taken && isUsedUp(offer) ? "" : limitOf(counts, LangConst("txt_qdhd_xbfzg1")));
+
+        auto tellBanner = [this] { net().dispatchEvent(EVENT_YUNYING_XBFZG_STATE, {{"data", rows()}}); };
+        auto send = [this, offer, tellBanner] { claim(offer, {.then = Then::ClaimsPurchase, .dot = TabDot::RollsUp, .store = tellBanner}); };
+        const bool rests = taken && !isUsedUp(offer);          // the server has closed it below its limit
+        PaidOffer(cell).show({.goodId = offer["para"],
+                              .status = rests ? Active_NotGet : offer["status"].i(),
+                              .claim = send,
+                              .claimTitle = LangConst("txt_qdhd_hyzp4")});
+        MyUtil::setButtonEnable(cell.get("btn_buy"), !rests);
+    }
+};
+PAGE(Panel_qdhd_xbfzg, .sample = sampleTab(33));
+
+}  // namespace

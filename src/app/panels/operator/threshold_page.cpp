@@ -1,0 +1,21 @@
+#include "app/panels/operator/threshold_page.h"
+
+void ThresholdPage::draw() {
+    drawTotal(lastRow()["counter"].num());
+    list_ = showRows("list", rows(), [this](Node cell, const EventPageRow& row) {
+        ClaimRow::Goal goal = goalOf(row);
+        describe(row, goal);
+        ClaimRow(cell).show(goal);
+    });
+}
+
+void ThresholdPage::describe(const EventPageRow& row, ClaimRow::Goal& goal) {
+    goal.title = "累计充值" + row["para"].str() + " <img src='zuanshi.png' w='22' h='22'/>";
+}
+
+void TotalRechargePage::drawTotal(double total) {
+    constexpr int kTargetTab = 4;
+    widget.get<Text>("txt_charge_value").set(total);
+    const Value tab = descPart(kTargetTab);
+    widget.get("lay_go").setVisible(bool(tab)).get<Button>("btn_go").onClick([this, tab] { goToTab(tab); });
+}

@@ -1,0 +1,84 @@
+// The pages of the shop event.
+#include "operator/operator_test.h"
+
+namespace {
+
+using OperatorShopsTest = OperatorTest;
+
+TEST_F(OperatorShopsTest, TheVeteranUsesACouponAndBuysOutTheMysteryShop) {
+    enter();
+    walkToEvent("32_1");
+    const int coupons = held("I2214001");
+    press(cell(2).get("btn_buy"));
+    EXPECT_NE(promptText().find("80积分"), std::string::npos);
+    press("用券");
+    EXPECT_EQ(textOf("txt_cost"), "1160");
+    EXPECT_EQ(held("I2214001"), coupons - 1);
+
+    chooseTab("神秘商城");
+    for (int offer = 1; offer <= 5; ++offer) press(cell(offer).get("btn_buy"));
+    EXPECT_TRUE(cell(1).get("img_buy").visible());
+    press(cell(6).get("btn_buy"));
+    EXPECT_FALSE(cell(1).get("img_buy").visible());
+}
+
+TEST_F(OperatorShopsTest, ThePassClaimsItsTasksAndFollowsTheTokensInTheBag) {
+    enter();
+    walkToEvent("32_1");
+    chooseTab("千服战令");
+    press("一键领取");
+    EXPECT_EQ(textOf("txt_cost_title"), "合服纪念章：50");
+    EXPECT_FALSE(shown("lay_tasks").get("btn_get").touchable());
+    press(shown("lay_token").get("btn_buy"));
+    press(cell(2, "list_shop").get("btn_buy"));
+    EXPECT_EQ(textOf("txt_cost_title"), "合服纪念章：52");
+}
+
+TEST_F(OperatorShopsTest, TheSecondTabBuysFromTheLinkedActivity) {
+    const Value goods = List{Record{{"itemList", items("I2600001")}, {"para", "5:I2212004,1"}, {"count", 0}, {"playersurpluscount", 1}}};
+    enterUnserved();
+    openTabs(List{tab("a", "61")});
+    asked();
+    sendContent("a", "61", goods, {{"desc", "0#0^^^甲&乙^second"}});
+    EXPECT_EQ(asked(), "second");
+    sendContent("second", "61", goods);
+    press("tab_list", 2);
+    press(cell(1).get("btn_buy"));
+    EXPECT_EQ(claimSent()["strValue"], "second");
+    press("tab_list", 1);
+    answerClaim();
+    EXPECT_FALSE(cell(1).get("img_buy").visible());
+    press("tab_list", 2);
+    EXPECT_TRUE(cell(1).get("img_buy").visible());
+}
+
+TEST_F(OperatorShopsTest, TheMysteryShopBuysByPositionAndRefreshesOnceAtATime) {
+    auto offer = [](const char* id) { return Record{{"awardLogo", id}, {"spare2", "0.5"}, {"status", 0}}; };
+    openPage("6", List{offer("unknown"), offer("sm1"), offer("sm1")}, {{"templateId", "60000"}, {"tempStr", "0"}});
+    press(cell(2).get("btn_buy"));
+    EXPECT_EQ(claimSent()["intValue"], 2);
+    answerClaim();
+    EXPECT_FALSE(cell(1).get("img_buy").visible());
+
+    Node refresh = shown("txt_cost").parent();
+    press(refresh);
+    EXPECT_EQ(claimSent()["intValue"], -1);
+    answerClaim();
+    press(refresh);
+    EXPECT_FALSE(claimSent());
+    EXPECT_EQ(asked(), "a");
+}
+
+TEST_F(OperatorShopsTest, TheFlashSaleSellsNoStepBeforeItShows) {
+    enterUnserved();
+    openTabs(List{tab("t7", "7")});
+    sendContent("t7", "7", List{Record{{"count", 0}, {"counter", 0}}, Record{{"count", 9}, {"counter", 0}}, Record{{"count", 1}, {"counter", -1}}});
+    EXPECT_FALSE(cell(3));
+    press(cell(1).get("btn_buy"));
+    EXPECT_EQ(claimSent()["intValue"], 1);
+    answerClaim();
+    press(cell(1).get("btn_buy"));
+    EXPECT_FALSE(claimSent());
+}
+
+}  // namespace
