@@ -1,0 +1,91 @@
+// The day's exchanges of fairy power and ascension experience.
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/manager/config/immortal.h"
+#include "app/net/state/costs.h"
+#include "client_test.h"
+#include "told.h"
+
+using namespace Const;
+
+namespace {
+
+class Exchange : public ClientTest {
+protected:
+    void enterOnDay(int day) {
+        server.run("[[\"day\", " + std::to_string(day) + "]]");
+        enterAsVeteran();
+    }
+    void set(const std::string& attribute, int value) {
+        server.run("[[\"set\", \"" + attribute + "\", " + std::to_string(value) + "]]");
+        step();
+    }
+    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
+};
+
+TEST_F(Exchange, FairyPowerIsBoughtUntilNoneIsLeftAndThenTheDialogClosesSilently) {
+    enterAsVeteran();
+    set("attr_FairyBuyRe", 2);
+    const double before = playerValue(attr_FairyNum);
+    open("Panel_fairy_buy");
+    EXPECT_EQ(textOf("txt_yuanbao_xiaohao"), "1000000元宝");
+    EXPECT_FALSE(shown("jiantou"));
+    tap("单倍兑换");
+    step();
+    EXPECT_EQ(shown("Text_shengyucishu").get<Text>("txt").text(), "1次");
+    Told told;
+    tap("双倍兑换");
+    step(0.5);
+    EXPECT_EQ(playerValue(attr_FairyNum), before + 30000);
+    EXPECT_FALSE(isOpen("Panel_fairy_buy"));
+    EXPECT_NE(told.last(), "剩余兑换次数不足");
+}
+
+TEST_F(Exchange, TheRowIsThatOfTheDaysNextExchange) {
+    enterOnDay(90);
+    set("attr_FairyBuyRe", 4);
+    open("Panel_fairy_buy");
+    EXPECT_EQ(textOf("txt_shaungbei_xiaohao"), "1500钻石");
+}
+
+TEST_F(Exchange, WithoutARowItSaysSoAndCloses) {
+    enterAsVeteran();
+    step(2);                                       // the login's own texts
+    for (int left : {0, 6}) {
+        set("attr_FairyBuyRe", left);
+        Told told;
+        LayerManager::open("Panel_fairy_buy");
+        step();
+        EXPECT_EQ(told.last(), "剩余兑换次数不足") << left;
+        step(0.5);
+        EXPECT_FALSE(isOpen("Panel_fairy_buy")) << left;
+    }
+}
+
+TEST_F(Exchange, OnlyAPositiveResultLeavesItAsItWas) {
+    enterAsVeteran();
+    open("Panel_xiuwei_buy");
+    set("attr_money", 0);
+    serve(false);
+    tap("四倍兑换");
+    EXPECT_SENT(C_2132_IntIdMsg, {{"intValue", 4}});
+    reply(1);
+    EXPECT_EQ(shown("text_xiaohao_yuanbao").color(), COLOR_GREEN);
+    tap("btn_duihuan");
+    EXPECT_SENT(C_2132_IntIdMsg, {{"intValue", 1}});
+    reply(-1);
+    EXPECT_EQ(shown("text_xiaohao_yuanbao").color(), COLOR_RED);
+}
+
+TEST_F(Exchange, AscensionStepsBeginOnTheDayAfterTheirOwn) {
+    enterOnDay(8);
+    const Value steps = GameConfigManager::GameFeishengConst["count"];
+    const Value shipped = steps["ids"];
+    steps.set("ids", "1,3;8,30");
+    open("Panel_xiuwei_buy");
+    steps.set("ids", shipped);
+    EXPECT_EQ(textOf("txt_huode_xianli"), "50000" + ItemConst::getItemName("I3100012"));
+    EXPECT_FALSE(shown("txt_yuanbao_xiaohao"));
+}
+
+}  // namespace
