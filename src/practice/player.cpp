@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/const/GlobalDef.h"
+#include "app/manager/GuideManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/ui/Com_listView.h"
 #include "core/clock.h"
@@ -138,7 +139,13 @@ static void enterWith(std::string_view card) {
 }
 
 void enterGame() { enterWith("btn_role2"); }
-void skipWelcome() { LayerManager::close("Panel_welcome", true, true); }
+
+// With the greeting goes the guide, whose arrows tap by themselves.
+void skipWelcome() {
+    GuideManager::skipSteps();
+    LayerManager::close("Panel_welcome", true, true);
+}
+
 void enterAsVeteran() { enterWith("btn_role1"); }
 
 }  // namespace Player

@@ -14,7 +14,8 @@ namespace {
 class CanGrow : public DotsTest {
 protected:
     ~CanGrow() override {                           // the tests write into their rows
-        for (Table* table : {&itemConfigs, &equipConfigs, &gameSkills, &gameHeros, &XiuweiExchange, &gameShop, &gameZhenfa, &gameSkillFuWen}) table->load();
+        for (Table* table : {&itemConfigs, &equipConfigs, &gameSkills, &gameHeros, &XiuweiExchange, &gameShop, &gameZhenfa, &gameSkillFuWen})
+            table->load();
     }
 
     static void setMoney(double amount) { net().mMoney = amount; }
@@ -34,7 +35,8 @@ protected:
     // Two pieces of equipment that become what the test needs.
     static constexpr char kPiece[] = "FS3000001", kWorn[] = "FS3000002";
     static void shape(const char* id, int type, int place, int level) {
-        for (const auto& [field, number] : Record{{"type", type}, {"type3", 0}, {"place", place}, {"level", level}}.fields()) itemRow(id).set(field, number);
+        for (const auto& [field, number] : Record{{"type", type}, {"type3", 0}, {"place", place}, {"level", level}}.fields())
+            itemRow(id).set(field, number);
     }
 };
 

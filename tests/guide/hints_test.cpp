@@ -77,7 +77,8 @@ TEST_F(Hints, EveryItemAndValueLeadsToKnownHints) {
 }
 
 TEST_F(Hints, ALimitedHintHoldsOnlyAtTheLevelsOfItsFirstFittingRow) {
-    gameTiSheng.setRows(parseJson(R"([{"id": "level", "minLv": 10, "maxLv": 20, "params": 3}, {"id": "level", "minLv": 15, "maxLv": 30, "params": 1}])"));
+    gameTiSheng.setRows(parseJson(R"([{"id": "level", "minLv": 10, "maxLv": 20, "params": 3},
+                                      {"id": "level", "minLv": 15, "maxLv": 30, "params": 1}])"));
     net().mLevelUpNeed = "I2600001";
     hold("I2600001", 2);
     for (auto [level, holds] : {std::pair{9, false}, {20, false}, {21, true}, {30, true}, {31, false}}) {

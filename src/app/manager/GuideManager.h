@@ -19,6 +19,7 @@ void initGuide();                                  // with the login record: it 
 void dispose();
 
 // ---- Steps and arrows
+void skipSteps();                                  // of this login; arrows that windows ask for still show
 void triggerGuildByType(int type, const Value& event = {});
 bool checkGuideById(const Value& step, const Value& event = {});
 inline constexpr int levelPlayerCanUp = 34, levelHeroCanUp = 35;       // checks: by so many levels

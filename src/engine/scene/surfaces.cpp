@@ -78,6 +78,10 @@ void inputFocus(Painter& p) {
     well(p, 5, Ramp(ink(0x0b1018), ink(0x101722)), kGold);
     p.innerGlow(whole(p, 5), 5, fade(kGold, 0.25f));
 }
+void highlight(Painter& p) {                       // a golden frame around what is to be tapped
+    p.innerGlow(whole(p, 10), 12, fade(kGoldLight, 0.7f));
+    p.stroke(whole(p, 10), 2, Ramp(ink(0xfff3d0), kGoldLight));
+}
 void cell(Painter& p) { plate(p, 6, Ramp(ink(0x2a384c), ink(0x202b3b)), Ramp(ink(0x4a5b72), ink(0x333f51)), 0.07f); }
 void cellSelected(Painter& p) {
     plate(p, 6, Ramp(ink(0x5a4222), ink(0x382a18)), Ramp(kGoldLight, kGold), 0.1f);
@@ -423,6 +427,7 @@ const Table& table() {
         {"hud", {hud, 12}},
         {"divider", {divider}},
         {"stamp", {stamp}},
+        {"highlight", {highlight, 24}},
         {"ornament", {ornament}},
         {"backdrop", {backdrop}},
 

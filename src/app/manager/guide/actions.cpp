@@ -7,6 +7,7 @@
 #include "app/control/TaskControl.h"
 #include "app/manager/GuideManager.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "engine/scheduler.h"
@@ -23,7 +24,7 @@ enum Action { showArrow = 1, openPanel = 2, closeArrow = 3, addQuickList = 5, cl
 constexpr char kOverlay[] = "Panel_guide";
 
 void openIfKnown(const std::string& panel, const Value& args = {}) {
-    if (Panels::known(panel)) LayerManager::open(panel, args);
+    if (panelExists(panel)) LayerManager::open(panel, args);
 }
 
 void requestArrow(const Value& arrow, const Value& step) { openIfKnown(kOverlay, {{"doInfo", List{"1", arrow}}, {"cfg", step}}); }

@@ -53,9 +53,7 @@ bool isMainTaskIn(const Value& id, int state) { return TaskControl::getMainTaskI
 bool isOnMap(const Value& id, int) { return id == net().mCurMapId; }
 bool isLayerUsed(const Value& level, int state) { return LayerManager::hasOpenedAndVisiblePanels(level.i()) == (state == 1); }
 
-bool isPanelIn(const Value& name, int state) {
-    return Panels::known(name.str()) ? bool(LayerManager::getPanelByName(name.str())) == (state == 1) : false;
-}
+bool isPanelIn(const Value& name, int state) { return panelExists(name.str()) && LayerManager::isPanelOpened(name.str()) == (state == 1); }
 
 bool isGradeIn(const Value& grade, int state) {
     bool selected = false;
@@ -66,7 +64,8 @@ bool isGradeIn(const Value& grade, int state) {
 // The player has a main task, but has done nothing for so long, and nothing points at it.
 bool idlesFor(double ms, const Value& step) {
     if (net().isFuBen || MainRole::_autoFight || MainRole::getState() != STATE_IDLE || !TaskControl::getMainTask()) return false;
-    if (LayerManager::isPanelOpened("Panel_maintask") || !LayerManager::callPanel("Panel_guide", "getArrowByPanel", "minitask").empty()) return false;
+    if (LayerManager::isPanelOpened("Panel_maintask")) return false;
+    if (!LayerManager::callPanel("Panel_guide", "getArrowByPanel", "minitask").empty()) return false;
     double now = game::getTime();
     return now - MainRole::startStandTime >= ms && (!step["lastTime"] || now - step["lastTime"].num() > ms);
 }

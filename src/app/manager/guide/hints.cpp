@@ -6,7 +6,6 @@
 
 #include "app/const/LangConst.h"
 #include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"
@@ -30,9 +29,7 @@ Finding examine(const Hint& hint) {
     return limit ? hint.condition(limit) : Finding(false);
 }
 
-// By the name of its class, or the one that it is opened by. The first checks run before the game's scene is built.
-bool exists(const char* panel) { return Panels::known(panel) || LayerManager::getComponentByName(panel); }
-bool exists(const HintTarget& target) { return exists(target.panel) && (!target.page || exists(target.page)); }
+bool exists(const HintTarget& target) { return panelExists(target.panel) && (!target.page || panelExists(target.page)); }
 
 void store(const Hint& hint, const Finding& finding) {
     if (!finding.holds || !exists(hint.target)) return var.strongList.remove(hint.key);

@@ -22,7 +22,8 @@ static bool holdsItemAndXianli(const Value& row) { return row["itemId"] && hasXi
 bool canRaisePanGu(int place) { return holdsItemAndXianli(getPanGuCfgByIndexAndLv(place, net().getPanGuEquipByIndex(place))); }
 
 bool canRaiseKaiTian(int place) {
-    return holdsItemAndXianli(stepFrom(net().getKaiTianEquipByIndex(place), [place](double level) { return getKaiTianCfgByIndexAndLv(place, level); }));
+    auto rowAt = [place](double level) { return getKaiTianCfgByIndexAndLv(place, level); };
+    return holdsItemAndXianli(stepFrom(net().getKaiTianEquipByIndex(place), rowAt));
 }
 
 bool canRefinePanGu(int place) {

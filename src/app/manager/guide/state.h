@@ -33,6 +33,9 @@ struct State {
 
 extern State var;
 
+// wiring.cpp
+bool panelExists(const std::string& panel);
+
 // steps.cpp
 void initData();
 void updateBossTreasueTick();

@@ -88,16 +88,20 @@ bool isTriggered(const Value& step, const Value& event) {
 
 }  // namespace
 
-void initData() {
+void skipSteps() {
     var.guideData.clear();
     var.schedulerCfg.clear();
+    var.triggerScheduler = {};
+}
+
+void initData() {
+    skipSteps();
     for (const Value& step : GameConfigManager::gameGuide.rows().items()) {
         if (step["checkGroup"]) step.set("checkGroup", parseChecks(step["checkGroup"]));
         file(step);
         if (step["trigger"] && step["isContinued"]) var.schedulerCfg.push_back(step);
     }
-    if (!var.schedulerCfg.empty() && !var.triggerScheduler)
-        var.triggerScheduler = Scheduler::every(1, [](double) { runSteps(var.schedulerCfg, {}); });
+    if (!var.schedulerCfg.empty()) var.triggerScheduler = Scheduler::every(1, [](double) { runSteps(var.schedulerCfg, {}); });
 }
 
 void triggerGuildByType(int type, const Value& event) {

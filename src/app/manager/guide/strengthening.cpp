@@ -1,4 +1,5 @@
 // Whether a place of equipment can be strengthened, or the power of an element raised.
+#include "app/const/Const.h"
 #include "app/control/MainRole.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/config/immortal.h"
@@ -61,7 +62,9 @@ bool checkFuMoYuanSu(int element) {
 
 bool checkYuanSuShenTong(int element) {
     Value row = stepFrom(MainRole::ys_st_levels[element], [element](double at) { return getYuanSuShenTongByTypeAndLevel(element, at); });
-    return row && canPayAll(row["cumId"], row["needmoney"]);
+    return row && !anyOf(1, static_cast<int>(row["cumId"].size()), [&](int cost) {     // money is not among its costs
+        return row["cumId"][cost] != Const::consumMoney && !canPayAll(List{row["cumId"][cost]}, List{row["needmoney"][cost]});
+    });
 }
 
 }  // namespace GuideManager

@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/control/TaskControl.h"
 #include "app/manager/GuideManager.h"
+#include "app/manager/LayerManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
@@ -126,6 +127,9 @@ void listen() {
 }
 
 }  // namespace
+
+// By the name of its class, or the one that it is opened by. The first checks run before the game's scene is built.
+bool panelExists(const std::string& panel) { return Panels::known(panel) || LayerManager::getComponentByName(panel); }
 
 void init() {
     dispose();

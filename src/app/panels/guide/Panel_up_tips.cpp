@@ -9,7 +9,8 @@ class Panel_up_tips : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_up_tips.csb");
-        list_ = Com_listView(widget.get("list"), List{}, {.spaceY = kGap, .hideTailItem = true, .fadeIn = false}, [this](Node row, const Value& hint) {
+        ListOptions options{.spaceY = kGap, .hideTailItem = true, .fadeIn = false};
+        list_ = Com_listView(widget.get("list"), List{}, options, [this](Node row, const Value& hint) {
             row.setName(hint["title"].str());      // for the guide's arrows
             row.get<Button>("btn_hint").setTitle(hint["title"].str()).onClick([this, hint] { follow(hint); });
         });
@@ -58,4 +59,5 @@ static Value sampleHints() {
     hints.set("fsqianghua", {{"title", LangConst("player_up_fsqh")}, {"cmd", List{"open", "Panel_casting_base", 3}}});
     return {{"list", hints}};
 }
-PANEL(Panel_up_tips, .layerLv = 1, .align = PanelAlign{{0.5f, 0}, {1, 0}, {-240, 372}}, .needAdapt = 10, .sample = sampleHints);
+PANEL(Panel_up_tips, .layerLv = 1, .zorder = 110, .align = PanelAlign{{0.5f, 0}, {1, 0}, {-274, 310}}, .needAdapt = 10,
+      .sample = sampleHints);

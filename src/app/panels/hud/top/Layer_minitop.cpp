@@ -45,6 +45,7 @@ public:
         dropDown_ = widget.get("img_hdbg");
         grid_ = TopGrid(widget);
         var.set("getFunPos", [this](const Value& row) { return getFunPos(row); });
+        var.set("getGuideTarget", [this](const Value& path) { return Value(bringIntoView(path[1])); });
         var.set("refreshBtnOpenImgRed", [this] { grid_.refreshDots(); });
         var.set("makeRoomForCard", [this] { grid_.arrange(false); });
         listenToSystems();
@@ -88,6 +89,15 @@ private:
     // Buttons ----------------------------------------------------------------------------------------------------
 
     TopButton buttonOf(const Value& id) const { return TopButton(Node(btnDic_[id])); }
+
+    // For the guide: a system's button, also one that is folded away or behind "btn_more"; else the node of that name.
+    Node bringIntoView(const Value& id) {
+        TopButton button = buttonOf(id);
+        if (!button) return widget.find(id.str());
+        if (!button.visible()) grid_.showOrHide(true, false);
+        if (!button.visible()) grid_.showMore(true);
+        return button;
+    }
 
     void enlist(const TopButton& button, const Value& row) {
         button.show(row);

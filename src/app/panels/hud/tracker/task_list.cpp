@@ -116,6 +116,7 @@ Node TaskList::rowOfType(int type) const { return table_.getCellAtIndex(indexOfT
 
 void TaskList::draw(Node row, const Value& task) {
     constexpr float kMargin = 6, kRewardWidth = 78;
+    row.fields().set("taskData", task);            // for the guide, which may run it
     RichText line = row.get<RichText>("txt_desp");
     MyUtil::stopCountDown(line);
     auto isMining = [&] { return typeOf(task) == TASK_WAKUANG && task["status"] == TASK_STATE_ACCEPTED; };
