@@ -146,6 +146,7 @@ TEST_F(CanGrow, SeveralLevelsAreSummedUp) {
     EXPECT_TRUE(checkFumpUp(1));
     EXPECT_FALSE(checkFumpUp(2));
 
+    net().hero = {};
     EXPECT_FALSE(checkHeroCanUp(1));
     net().hero = Record{{"lv", 1}};
     expectNeeds([] { return checkHeroCanUp(2); }, setMoney, getHeroByLv(1)["needmoney"].num() + getHeroByLv(2)["needmoney"].num());

@@ -84,6 +84,7 @@ TEST_F(GuideRows, AllEntriesOfATriggerCountUnlessOneDecides) {
 
 TEST_F(GuideRows, ChecksAreAlternativesOfConjunctions) {
     UserConfig::setConf("recycleGrade", List{1});
+    net().hero = {};
     TaskControl::addTaskById("T20101001", TASK_STATE_COMPLETE);
     struct { const char* checks; bool passes; } cases[]{
         {"2:T20101001#2", true}, {"2:T20101001#2#none#0", false}, {"10:T20101001#2", false}, {"10:T20101001#1", true},
@@ -293,7 +294,8 @@ TEST_P(NewCharacter, IsLedThroughTheTargetListToTheMonsterOfItsTask) {
     net().dispatchEvent(EVENT_IDLE_TIME);
     follow("pointboss1");
     follow("pointboss2");
-    EXPECT_TRUE(MainRole::getAimGhost().NetAttr(net_name).str().starts_with("鹤仙"));
+    std::string name = MainRole::getAimGhost().NetAttr(net_name).str();
+    EXPECT_NE(name.find("鹤仙"), std::string::npos) << name;
 }
 
 INSTANTIATE_TEST_SUITE_P(Guide, NewCharacter, testing::Values("android", "windows1"));

@@ -3,5 +3,5 @@
 #pragma once
 #include "app/ui/panel.h"
 
-inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 318}};
+inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 372}};
 inline constexpr PanelAlign kOfferPlaceOnPc{{1, 0}, {1, 0}, {-400, 380}};      // beside the function grid, which is always out

@@ -59,5 +59,5 @@ static Value sampleHints() {
     hints.set("fsqianghua", {{"title", LangConst("player_up_fsqh")}, {"cmd", List{"open", "Panel_casting_base", 3}}});
     return {{"list", hints}};
 }
-PANEL(Panel_up_tips, .layerLv = 1, .zorder = 110, .align = PanelAlign{{0.5f, 0}, {1, 0}, {-274, 310}}, .needAdapt = 10,
+PANEL(Panel_up_tips, .layerLv = 1, .zorder = 110, .align = PanelAlign{{0.5f, 0}, {1, 0}, {-240, 372}}, .needAdapt = 10,
       .sample = sampleHints);
