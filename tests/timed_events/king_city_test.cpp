@@ -28,6 +28,7 @@ TEST_F(KingCity, TheLeaderAppointsAndDismisses) {
     tap("btn_3");
     step(0.5);
     EXPECT_FALSE(rowOf("listv_people", 1).get("btn_renming").visible()) << "the player's own row";
+    EXPECT_EQ(rowOf("listv_people", 1).get<Text>("txt_job").text(), "帮主");
     std::string chosen = rowOf("listv_people", 2).get<Text>("txt_name").text();
     rowOf("listv_people", 2).get("btn_renming").click();
     step(0.5);

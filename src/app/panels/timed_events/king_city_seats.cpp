@@ -27,8 +27,10 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_xyzb_main.csb");
         showOpening();
-        Node rules = widget.get("lay_guize");
-        widget.get("btn_guize").onClick([rules] { rules.setVisible(!rules.visible()); });
+        widget.get("btn_guize").onClick([rules = widget.get("lay_guize"), seats = widget.get("lay_1")] {
+            seats.setVisible(rules.visible());
+            rules.setVisible(!seats.visible());
+        });
         widget.get("btn_qianwang").onClick([this] {
             net().enterMap("m80601");
             if (isOpen_) close();
@@ -126,7 +128,7 @@ private:
         members_ = popUp(widget, "UI_xyzb_members.csb");
         Com_listView(members_.get("listv_people"), members, [this](Node cell, const Value& member) {
             cell.get<Text>("txt_name").set(net().getRealName(member["name"]));
-            cell.get<Text>("txt_job").set(LangConst["familyTitle"][member["rank"].str()]);
+            cell.get<Text>("txt_job").set(LangConst["familyTitle"][member["rank"].i()]);
             cell.get<Text>("txt_zhiwei").set(seatName(member["kingCityPosition"].i()));
             cell.get<Text>("txt_zhandouli").set(member["zhanDouLi"]);
             cell.get("btn_renming").setVisible(member["id"] != net().mId).onClick([this, id = member["id"]] { appoint(id); });
