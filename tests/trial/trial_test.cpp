@@ -1,4 +1,3 @@
-#include "app/control/MainRole.h"
 #include "play_test.h"
 
 namespace {
@@ -13,7 +12,13 @@ protected:
 
 }  // namespace
 
-TEST_F(Trial, ARunEndsInItsClaim) {
+TEST_F(Trial, TheLastWaveEndsTheRun) {
+    net().enterMap("m81301", "autofight");
+    awaitOpen("Panel_trialfinish", 60);
+    EXPECT_EQ(textOf("txt_num"), "90");
+}
+
+TEST_F(Trial, LeavingEarlyLeadsToTheClaim) {
     int fragments = held("I3500000");
     show("Panel_trial");
     EXPECT_EQ(textOf("txt_left"), "2/2");

@@ -1,4 +1,5 @@
 // On the mining maps: the hub with the way to the foreman and to plunder, and the mines where it is fought out.
+#include "app/const/GlobalDef.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/panels/mining/miners.h"
@@ -11,7 +12,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_kuangchang3.csb"));
         bindHelp("wakuang");
-        pin(widget.get("lay_plunder"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, 210}});
+        pin(widget.get("lay_plunder"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, WINDOWS_APP ? 130.0f : 210.0f}});
         widget.get("btn_wakuang").onClick(walkToForeman);
         var.set("arriveFrom", [this](const Value& lastMapId) {
             if (lastMapId == "m10101") widget.after(0, walkToForeman);         // once the map change is through

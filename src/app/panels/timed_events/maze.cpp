@@ -1,4 +1,5 @@
 // In the four-symbols maze: who is left, the potion, curses and notices of the server, and banners for the start and for kills.
+#include "app/const/GlobalDef.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/texts.h"
@@ -43,7 +44,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_sixiang_track.csb"));
         bindRules(LangConst["sxmz_shuoming"]);
-        pin(widget.get("Image_5"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, 210}});
+        pin(widget.get("Image_5"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, WINDOWS_APP ? 130.0f : 210.0f}});
         pin(widget.get("act_fight"), {.offset = {0, 120}});
         showPotions(0);
         widget.get("Button5_2").onClick([] { net().sendPbMsg(C_1064_NULL); });
