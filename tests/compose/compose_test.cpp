@@ -54,7 +54,7 @@ TEST_F(ComposeTest, ATapTellsWhatLacksMost) {
     recipe.set("equipsmelt", 1);
     open("Panel_bag", "4_2,1");
     struct { int gems, openlv, consumeType; const char* message; } cases[]{
-        {2, 200, 0, "材料不足"}, {3, 200, 0, "200级可合成此装备"}, {3, 1, 1, "仙力不足，无法合成"}, {3, 1, 0, "元宝不足"}};
+        {1, 200, 0, "材料不足"}, {3, 200, 0, "200级可合成此装备"}, {3, 1, 1, "仙力不足，无法合成"}, {3, 1, 0, "元宝不足"}};
     for (const auto& [gems, openlv, consumeType, message] : cases) {
         put(0, "I2700001", gems);
         recipe.set("openlv", openlv);
@@ -130,7 +130,7 @@ TEST_F(ComposeTest, TheCountKeepsWithinMaterialsPillAndPurse) {
 
 TEST_F(ComposeTest, TheCountDialogSendsOnceAndClosesOnAnyReply) {
     enter();
-    put(0, "I2700001", 7);
+    put(0, "I2700001", 5);
     int exits = 0;
     Value recipe = getGameCompositeById("I2700002").copy();
     recipe.set("exit_call", [&] { ++exits; });
@@ -178,10 +178,10 @@ TEST_F(ComposeTest, TheVeteranBuysAMaterialAndComposesGems) {
     type("edit_count", "7");
     tap("btn_goumai");
     step(0.5);
-    EXPECT_EQ(textOf("txt_cailiao1"), "一级攻击宝石：" + std::to_string(low + 7) + "/3");
+    EXPECT_EQ(textOf("txt_cailiao1"), "一级攻击宝石：" + std::to_string(low + 7) + "/2");
 
     double money = net().mMoney;
-    int made = (low + 7) / 3;
+    int made = (low + 7) / 2;
     tap("btn_hecheng");
     tap("btn_max");
     tap("btn_hecheng");

@@ -146,7 +146,12 @@ TEST_F(LinksTest, TheBestTreasureMapIsDug) {
 }
 
 TEST_F(LinksTest, ATeamRoomIsJoinedAfterAQuestion) {
-    GameConfigManager::gameNpcs.all().set("N1100207", {{"id", "N1100207"}, {"transferId", "N1100207"}});
+    MyUtil::clickUrl("joinLiudao_room_12");
+    confirm();
+    EXPECT_NOT_SENT(C_2701_IntStr2Msg);            // the lobby asks for level 600
+    step(0.5);
+    net().mLevel = 600;
+    net().setPlayerValue(Const::net_level, 600);
     MyUtil::clickUrl("joinLiudao_room_12");
     EXPECT_EQ(promptText(), "加入房间将离开当前地图，确定加入吗？");
     confirm();
@@ -155,5 +160,4 @@ TEST_F(LinksTest, ATeamRoomIsJoinedAfterAQuestion) {
     reply(0, {{"id", "room_12"}});
     EXPECT_EQ(opened("Panel_liudaomap_base"), "closed");
     EXPECT_TRUE(opened("Panel_liudaomap_team")["msg"]);
-    GameConfigManager::gameNpcs.load();
 }

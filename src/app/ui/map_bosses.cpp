@@ -15,7 +15,9 @@ std::string shortName(const Value& monsterId) {
 }
 
 void showHead(Node image, const Value& monsterId) {
-    MyUtil::loadTextureToVirutalSize(image, formatText("monhead/%s.png", {getMonster(monsterId)["head"]}), true);
+    Image head = image.as<Image>();
+    if (!head.load(formatText("monhead/%s.png", {getMonster(monsterId)["head"]})).loaded())
+        head.load("emblem:red " + MyUtil::convertToCharTable(shortName(monsterId) + "?").front() + " -");
 }
 
 void showCell(Node cell, const Value& monsterId, bool hideNoStamina) {

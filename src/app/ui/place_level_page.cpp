@@ -63,25 +63,23 @@ void PlaceLevelPage::handleSeleIndex(int slot) {
 }
 
 void PlaceLevelPage::refreshCostItem() {
-    std::optional<Level> now = levelAt(chosen_, levelOf(chosen_));
-    if (!now) return;
-    widget.get("img_full").setVisible(!now->costs);
-    costs_.setData(now->costs).setVisible(bool(now->costs));
-    float unused = costs_.width() - static_cast<float>(now->costs.size()) * costs_.getItemSize().w;
+    Value costs = levelAt(chosen_, levelOf(chosen_)).value_or(Level{}).costs;
+    widget.get("img_full").setVisible(!costs);
+    costs_.setData(costs).setVisible(bool(costs));
+    float unused = costs_.width() - static_cast<float>(costs.size()) * costs_.getItemSize().w;
     costs_.setX(costsX_ + std::max(0.f, unused / 2));          // a few stand in the middle
 }
 
 void PlaceLevelPage::refreshAttrList() {
     int level = levelOf(chosen_);
-    std::optional<Level> now = levelAt(chosen_, level);
+    Level now = levelAt(chosen_, level).value_or(Level{});
     std::optional<Level> next = levelAt(chosen_, level + 1);
-    if (!now) return;
     auto lines = [](const Level& of, const char* color) {
         return MyUtil::getMagicAttrLines(of.attributes, of.values, {.value_color = color, .colon = ":", .percent = MyUtil::Percent::OneDecimal});
     };
     widget.get<Text>("txt_lv_now").set(formatText("当前%d%s", {level, shape_.unit}));
     widget.get<Text>("txt_lv_next").set(next ? formatText("下阶%d%s", {level + 1, shape_.unit}) : "已满" + shape_.unit);
-    widget.get<RichText>("list_now").set(lines(*now, MyUtil::kValueColor));
+    widget.get<RichText>("list_now").set(lines(now, MyUtil::kValueColor));
     widget.get<RichText>("list_next").set(next ? lines(*next, MyUtil::kMetColor) : "").setVisible(next.has_value());
     widget.get("btn_up").setVisible(next || shape_.buttonStaysAtTop);
 }

@@ -13,6 +13,7 @@
 #include "app/myutil/items.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
+#include "app/ui/relive.h"
 #include "core/format.h"
 #include "engine/rich_text.h"
 #include "native/world/ghosts.h"
@@ -128,18 +129,6 @@ private:
     void sendRelive(int kind, bool buy = false) {
         if (kind != InPlace) endAsking();
         ask(C_395_Int2IdMsg, {{"intValue", kind}, {"intValue2", buy ? 1 : 0}}, {.store = reliveCallBack, .draw = [this] { close(); }});
-    }
-
-    static void reliveCallBack(const Value& body) {
-        if (!MainRole::hasAvatar()) return;
-        CCNetGhost own = net().mainGhost;
-        Value x = body["x"], y = body["y"];
-        if (x && y && x.i() > -1 && y.i() > -1) {
-            own.setNetValue(net_x, x);
-            own.setNetValue(net_y, y);
-        }
-        if (body["count"].i() > 0) own.setNetValue(net_relive_count, body["count"]);
-        MainRole::getMainRole().handleNotifyRelive();
     }
 
     CheckBox buyToo_;

@@ -8,6 +8,7 @@
 #include "app/panels/skills/combo_order.h"
 #include "app/panels/skills/skill_parts.h"
 #include "app/ui/overview.h"
+#include "app/ui/piece_set_page.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -19,12 +20,7 @@ Value wornAt(int place) { return net().getItemInfo(kWorn, place); }
 Value getMaxEquip(int place) { return bestBagPiece(kWorn, place, alsoGoesInto(kWorn)); }
 const char* colorOf(const Value& skillRow) { return skillRow["lv"].i() > 0 ? Overview::kBody : Overview::kInactive; }
 
-void WearCallBack(int place) {
-    Value piece = getMaxEquip(place);
-    if (!piece) return;
-    net().sendPbMsg(C_304_Int3StrMsg, {{"intValue", ItemConst::packgeIndex}, {"intValue2", piece["currentIndexY"]}, {"intValue3", kWorn},
-                                       {"strValue", piece["realId"]}});
-}
+void WearCallBack(int place) { wearFromBag(getMaxEquip(place), kWorn); }
 
 void showPieceTip(int place) {
     Value piece = wornAt(place);

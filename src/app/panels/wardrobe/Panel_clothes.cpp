@@ -7,6 +7,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/wardrobe/lists.h"
+#include "app/ui/attribute_sum.h"
 #include "app/ui/show_box.h"
 #include "app/ui/window.h"
 #include "engine/input.h"

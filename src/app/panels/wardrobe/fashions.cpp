@@ -72,15 +72,6 @@ std::vector<Attribute> attributesOfLevel(const Value& level) {
     return all;
 }
 
-Attribute& addUp(std::vector<Attribute>& sums, const Attribute& one) {
-    auto sum = std::ranges::find(sums, one.key, &Attribute::key);
-    if (sum == sums.end()) return sums.emplace_back(one);
-    List added{sum->values[1].num() + one.values[1].num()};
-    if (sum->values[2] && one.values[2]) added.push(sum->values[2].num() + one.values[2].num());
-    sum->values = added;
-    return *sum;
-}
-
 std::string guessedValueText(const Value& values) {
     if (values[2]) return values[1].str() + "-" + values[2].str();
     const double number = values[1].num();

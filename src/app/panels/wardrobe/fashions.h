@@ -42,8 +42,6 @@ struct Attribute {
 };
 std::vector<Attribute> attributesOf(const Value& fashion, int most);           // up to the first that is missing
 std::vector<Attribute> attributesOfLevel(const Value& level);
-// Adds to the entry of that key, or makes one; answers it. A range stays one only while ranges are added to it.
-Attribute& addUp(std::vector<Attribute>& sums, const Attribute& one);
 // Without asking whether the attribute is a percentage: a single number below 1 is taken for one.
 std::string guessedValueText(const Value& values);
 

@@ -1,0 +1,106 @@
+// Consecration, and the boss maps on which its materials drop.
+#include "app/const/Const.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/BuffManager.h"
+#include "with_items.h"
+
+namespace {
+
+class Consecration : public WithItems {
+protected:
+    static void giveBlackCard() {
+        BuffManager::initBuffs(net().mId, List{Record{{"id", Const::Buff_heika}, {"buffid", "b1"}, {"count", 1}, {"lastTime", -1}}});
+    }
+    void answer(int kind, const Value& body) {
+        EXPECT_SENT(C_2233_IntIdMsg, {{"intValue", kind}});
+        reply(0, body);
+    }
+};
+
+TEST_F(Consecration, TheVeteranActivatesRaisesAPlaceAndHuntsForMaterials) {
+    enterAsVeteran();
+    open("Panel_casting_base", {{"tab", 5}});
+    EXPECT_EQ(textOf("txt_suit_title", 1), "开光2阶6件套");
+    EXPECT_EQ(textOf("txt_tips", 2), "诛神:LV.0");
+    tap("btn_jh");
+    step();
+    int stones = held("I2608002");
+    tap("img_item_6");
+    tap("btn_up");
+    step();
+    EXPECT_EQ(net().getEquipKaiGuangLevel(6), 1);
+    EXPECT_EQ(held("I2608002"), stones - 25);
+
+    int tickets = held("I2214001");
+    tap("btn_goto");
+    step(0.5);
+    EXPECT_EQ(textOf("txt_state", 1), "已刷新");
+    EXPECT_EQ(textOf("txt_state", 4), "未刷新");
+    tap("btn_enter");
+    step(2);
+    EXPECT_EQ(net().mCurMapId, "m82011");
+    EXPECT_EQ(held("I2214001"), tickets - 10);
+    EXPECT_EQ(textOf("txt_percent"), "100/100");
+    EXPECT_TRUE(shown("list_boss", 5));
+
+    push(S_1103_IntStrMsg, {{"intValue", 2}, {"strValue", "20000"}});
+    EXPECT_EQ(promptText(), "是否消耗讨伐令15恢复体力");
+    shut("Panel_kgmaptab");
+    EXPECT_EQ(promptText(), "");
+}
+
+TEST_F(Consecration, AtTheTopAndBeyondItThePlaceIsFullAndTheButtonStillSends) {
+    enter();
+    net().mIsActiveKG = true;
+    net().setEquipKaiGuangLevel(1, 99);
+    open("Panel_casting_base", {{"tab", 5}});
+    tap("img_item_1");
+    EXPECT_TRUE(shown("img_full"));
+    EXPECT_EQ(textOf("txt_lv_next"), "已满阶");
+    tap("btn_up");
+    EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 1}, {"intValue2", 1}});
+}
+
+TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
+    enter({{"lv", 650}});
+    giveBlackCard();
+    for (const char* activity : {"hd028", "hd034"}) ActiveManager::showActive(activity, true);
+    open("Panel_kaiguang_map", {{"tab", 9}});
+    answer(1, {});
+    EXPECT_TRUE(shown("txt_title_hk"));
+
+    tap("tab_3");
+    EXPECT_FALSE(shown("txt_title_hk"));
+    EXPECT_FALSE(shown("img_floor_bg"));
+    tap("btn_enter");
+    EXPECT_NOT_SENT(C_160_IdMsg);
+    answer(4, {{"list", List{Record{{"strValue", "Mbf8200401"}, {"strValue2", "-1"}}}}});
+    EXPECT_EQ(textOf("txt_state", 1), "");
+    EXPECT_EQ(textOf("txt_count"), "0/10");
+    tap("btn_enter");
+    EXPECT_EQ(told(), "尚未满足进入条件");
+
+    tap("tab_4");
+    answer(5, {{"count", 9}});
+    EXPECT_EQ(textOf("txt_count"), "0/30");
+    tap("btn_enter");
+    EXPECT_EQ(told(), "该功能尚未开启");
+
+    tap("tab_1");
+    answer(1, {});
+    tap("btn_enter");
+    EXPECT_SENT(C_160_IdMsg, {{"strValue", "m82011"}});
+}
+
+TEST_F(Consecration, TheHoursAreRedWhileTheMapsAreShut) {
+    enter({{"lv", 650}});
+    struct { int day, hour, minute; bool runs; } cases[]{{14, 23, 45, false}, {14, 23, 10, true}, {14, 0, 10, false}, {13, 15, 0, false}};
+    for (const auto& [day, hour, minute, runs] : cases) {      // the 13th is a Monday
+        push(S_29_IdMsg, {{"strValue", std::to_string(Clock::fromLocalDate({2023, 11, day, hour, minute, 0, 0, 0}) * 1000)}});
+        open("Panel_kaiguang_map");
+        EXPECT_EQ(shown("txt_desc").color().g, runs ? 255 : 0) << day << " " << hour << ":" << minute;
+        shut("Panel_kaiguang_map");
+    }
+}
+
+}  // namespace

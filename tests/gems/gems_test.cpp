@@ -1,0 +1,237 @@
+// The gem page, the purchase of mine cells and the gem dungeon.
+#include "app/manager/config/heros.h"
+#include "app/myutil/effects.h"
+#include "engine/input.h"
+#include "own_bag.h"
+#include "with_items.h"
+
+namespace {
+
+class Gems : public WithItems {
+protected:
+    static void set(int place, const Value& sockets) { net().gemList.set(place, {{"index", place}, {"list", sockets}}); }
+    void openPage() {
+        open("Panel_casting_base", {{"tab", 4}});
+        step(0.5);
+    }
+    static Node in(const char* parent, const char* child) { return shown(parent).get(child); }
+    static void inlayFromBag(int cell) {
+        tap("list_bag", cell);
+        step(0.5);
+        tap("镶嵌");
+        step(0.5);
+    }
+    static double recipe(const char* id) { return GameConfigManager::getGameCompositeById(id)["needMoney"].num(); }
+    static std::string tip() { return LayerManager::getPanelByName("Panel_touch_tips") ? tipIn(shown("Panel_touch_tips")) : ""; }
+    static std::string tipIn(Node node) {
+        if (scene::isKind(node, RichText::kKind)) return node.as<RichText>().markup();
+        std::string text;
+        for (Node child : node.children()) text += tipIn(child);
+        return text;
+    }
+};
+
+TEST_F(Gems, TheVeteranOpensASocketSetsTakesOutAndComposes) {
+    enterAsVeteran();
+    fillBagWith(server, "I2712001,6;I2700005,1;I2702001,9;I2703002,5");
+    openPage();
+    tap("可开孔");
+    step();
+    EXPECT_EQ(net().gemList[0]["list"][4], "");
+    EXPECT_EQ(held("I2712001"), 1);
+
+    tap("img_+");
+    step();
+    EXPECT_EQ(net().gemList[0]["list"][3].str(), "I2703002");
+    EXPECT_EQ(held("I2703002"), 4);
+    tap("替换");
+    step();
+    EXPECT_EQ(net().gemList[0]["list"][1], "I2700005");
+    EXPECT_EQ(held("I2700004"), 1);
+
+    tap("img_gem", 3);
+    step(0.5);
+    tap("卸下");
+    step(0.5);
+    EXPECT_EQ(net().gemList[0]["list"][3], "");
+    EXPECT_TRUE(in("icon_3", "img_+").visible());
+
+    tap("txt_compuse");
+    confirm();
+    step(0.5);
+    EXPECT_EQ(held("I2702001"), 1);
+    EXPECT_EQ(held("I2702004"), 1);
+    EXPECT_FALSE(MyUtil::hasBinEffect(shown("txt_compuse")));
+}
+
+TEST_F(Gems, OnlyTheFirstLockedSocketWithinReachOffersToOpen) {
+    enter({{"lv", 130}});
+    set(0, List{"", "null", "null", "null", "null"});
+    set(1, List{"", "", "null", "null", "null"});
+    openPage();
+    EXPECT_TRUE(in("icon_2", "btn").visible());
+    EXPECT_FALSE(in("icon_3", "btn").visible());
+    tap("icon_1");
+    EXPECT_EQ(told(), "没有可镶嵌的宝石");
+    listen(EVENT_QUICK_BUY);
+    tap("开孔");
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0]["count"], 2);
+    EXPECT_NOT_SENT(C_1255_Int2IdMsg);
+    shut("Panel_buy_batch");
+    tap("img_item_1");
+    EXPECT_FALSE(shown("开孔"));
+}
+
+TEST_F(Gems, AGemOfTheBagFindsItsSocket) {
+    enter({{"lv", 300}});
+    const List full{"I2700005", "I2701001", "I2702001", "I2703001", "null"};
+    const List gap{"I2700005", "null", "", "null", "null"};
+    const List locked{"I2700005", "null", "null", "null", "null"};
+    struct { Value sockets; const char* gem; int socket; const char* refusal; } cases[]{
+        {gap, "I2700001", 0, ""}, {gap, "I2701001", 2, ""}, {full, "I2704001", 4, ""},
+        {gap, "I2704001", -1, "其它孔位镶嵌完才可镶嵌麒麟石"}, {locked, "I2701001", -1, "暂无无孔位可镶嵌"}};
+    for (const auto& [sockets, gem, socket, refusal] : cases) {
+        set(0, sockets);
+        put(0, gem);
+        openPage();
+        inlayFromBag(1);
+        EXPECT_EQ(told(), refusal);
+        if (socket >= 0) EXPECT_SENT(C_1249_Int2StrMsg, {{"intValue", 0}, {"intValue2", socket}, {"strValue", gem}});
+        EXPECT_NOT_SENT(C_1249_Int2StrMsg);
+        shut("Panel_casting_base");
+    }
+}
+
+TEST_F(Gems, TheFourthGemOpensTheQilinSocketAndTheStoneLightsTheArrows) {
+    enter({{"lv", 300}});
+    set(0, List{"I2700001", "I2701001", "I2702001", "", "null"});
+    openPage();
+    push(S_1249_Int2StrMsg, {{"intValue", 0}, {"intValue2", 3}, {"strValue", "I2703001"}});
+    step(0.3);
+    EXPECT_GT(shown("img_qilin").rotation(), 0);
+    step(1);
+    EXPECT_EQ(shown("img_qilin").rotation(), 0);
+    EXPECT_FALSE(MyUtil::hasBinEffect(shown("node_arrow_5")));
+    push(S_1249_Int2StrMsg, {{"intValue", 0}, {"intValue2", 4}, {"strValue", "I2704001"}});
+    EXPECT_TRUE(MyUtil::hasBinEffect(shown("node_arrow_5")));
+    push(S_1249_Int2StrMsg, {{"intValue", 0}, {"intValue2", 0}, {"strValue", ""}});
+    EXPECT_FALSE(MyUtil::hasBinEffect(shown("node_arrow_5")));
+    EXPECT_TRUE(shown("qiling_icon").gray());
+}
+
+TEST_F(Gems, ComposingCountsWhatEachLevelMakes) {
+    enter({{"lv", 300}, {"bindMoney", "1000000"}});
+    struct { const char* gem; int count; double cost; } cases[]{
+        {"I2700001", 3, recipe("I2700002")}, {"I2700001", 4, 2 * recipe("I2700002") + recipe("I2700003")},
+        {"I2701006", 2, recipe("I2701007")}, {"I2700007", 8, 0}, {"I2700001", 1, 0}};
+    for (const auto& [gem, count, cost] : cases) {
+        put(0, gem, count);
+        openPage();
+        EXPECT_EQ(MyUtil::hasBinEffect(shown("txt_compuse")), cost > 0);
+        tap("txt_compuse");
+        EXPECT_EQ(told(), cost > 0 ? "" : "暂无可合成宝石");
+        if (cost > 0) {
+            EXPECT_NE(promptText().find(">" + numberText(cost) + "元宝"), std::string::npos) << promptText();
+            cancel();
+        }
+        shut("Panel_casting_base");
+    }
+    put(0, "I2700001", 2);
+    openPage();
+    tap("txt_compuse");
+    net().mMoney = 0;
+    confirm();
+    EXPECT_EQ(told(), "元宝不足");
+    EXPECT_NOT_SENT(C_3020_NULL);
+}
+
+TEST_F(Gems, AttributesAndTotalLevelAddUpOverAllPlaces) {
+    enter({{"lv", 300}});
+    set(0, List{"I2700001", "I2701007", "", "", "I2704001"});
+    set(5, List{"I2700002", "unknown", "", "", "null"});
+    openPage();
+    EXPECT_EQ(textOf("txt_shuxing_0", 1), "80-160");
+    EXPECT_EQ(textOf("txt_shuxing_0", 4), "0");
+    tap("btn_taozhuang");
+    step(0.5);
+    EXPECT_TRUE(tip().starts_with("宝石总等级<font color='#00FF00'>10级</font>（当前总等级：<font color='#00FF00'>10</font>）")) << tip();
+    EXPECT_NE(tip().find("30级</font>（当前总等级：<font color='#FF0000'>10"), std::string::npos);
+}
+
+// Mine cells -------------------------------------------------------------------------------------------------------
+
+TEST_F(Gems, ThePriceOfCellsFollowsEachKey) {
+    enter({{"bindMoney", "250000"}});
+    net().mGemMineNums = 2;
+    net().setPlayerValue(Const::attr_yuansu_gem_bag, 31);
+    open("Panel_gem_kuozhan", {{"max_num", 3}});
+    tap("btn_sub");
+    EXPECT_EQ(told(), "以减小至最小值");
+    tap("edit_count");
+    Input::text("0");
+    step();
+    EXPECT_EQ(shown("txt_cost").as<RichText>().markup(), "是否花费<font color='#FF0000'>300000元宝</font>扩展<font color='#ff42f8'>3格</font>");
+    Input::enter();
+    type("edit_count", "2.e");
+    tap("btn_ok");
+    EXPECT_SENT(C_309_ItemExpand, {{"intValue", 3}, {"intValue2", 32}, {"intValue3", 2}});
+    EXPECT_FALSE(isOpen("Panel_gem_kuozhan"));
+}
+
+TEST_F(Gems, TheVeteranBuysCells) {
+    enterAsVeteran();
+    int cells = net().getPlayerValue(Const::attr_yuansu_gem_bag).i();
+    double money = net().mMoney;
+    open("Panel_gem_kuozhan", {{"max_num", 5}});
+    tap("btn_add");
+    tap("btn_ok");
+    step();
+    EXPECT_EQ(net().getPlayerValue(Const::attr_yuansu_gem_bag), cells + 2);
+    EXPECT_LT(net().mMoney, money);
+}
+
+// The dungeon ------------------------------------------------------------------------------------------------------
+
+TEST_F(Gems, TheVeteranBuysAnEntryAndGoesIn) {
+    enterAsVeteran();
+    open("Panel_gemmap");
+    step();
+    EXPECT_FALSE(shown("btn_sd"));
+    tap("btn_add");
+    confirm();
+    step();
+    EXPECT_EQ(textOf("txt_nums"), "4/6");
+    tap("btn_enter");
+    step(2);
+    EXPECT_EQ(net().mCurMapId, "m81104");
+    EXPECT_EQ(textOf("txt_condition"), "击杀BOSS (0/1)");
+    push(S_1113_IntStrMsg, {{"intValue", 1}, {"strValue", "90500"}});
+    step(1.1);
+    EXPECT_EQ(textOf("txt_left_time"), "00:01:30");
+    EXPECT_EQ(textOf("txt_condition"), "击杀BOSS (1/1)");
+    tap("btn_tuichu");
+    confirm();
+    step(2);
+    EXPECT_FALSE(isOpen("Panel_gemmaptab"));
+}
+
+TEST_F(Gems, NothingIsBoughtOrSweptBeforeTheEntriesAreKnown) {
+    server.run(R"([["day", 8]])");
+    enter();
+    open("Panel_gemmap");
+    tap("btn_add");
+    tap("btn_sd");
+    EXPECT_EQ(promptText(), "");
+    EXPECT_NOT_SENT(C_1131_NULL);
+    EXPECT_SENT(C_1116_NULL, {});
+    reply(0, {{"totalCount", 5}, {"count", 2}, {"gold", 20}});
+    EXPECT_FALSE(shown("btn_zh"));
+    tap("btn_sd");
+    EXPECT_SENT(C_1131_NULL, {});
+    reply(0, {{"intValue", 2}, {"intValue2", 5}});
+    EXPECT_EQ(textOf("txt_nums"), "0/5");
+    EXPECT_EQ(textIn(shown("btn_zh"), "text"), "(2)");
+}
+
+}  // namespace
