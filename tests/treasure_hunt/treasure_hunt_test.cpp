@@ -26,9 +26,10 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     enterAsVeteran();
     tapTopButton("寻宝");
     EXPECT_EQ(textOf("txt__num", 1) + textOf("txt__num", 3), "0/13/5");
+    const int keys = held("I2204001");
     tap("btn_10");
     step(3);
-    EXPECT_EQ(held("I2204001"), 20);
+    EXPECT_EQ(held("I2204001"), keys - 10);
     EXPECT_EQ(Com_listView(shown("ListView_3").id()).getItemNums(), 10);
     EXPECT_EQ(net().lotteryTotal, 52);
     tap("btn_close");

@@ -47,3 +47,8 @@ void PrizeWheel::turnTo(int place, bool animated, std::function<void()> stopped)
     keepPrizesUpright(disc_);
     stopped();
 }
+
+void PrizeWheel::rest() const {
+    spinner_->state = WheelControl::kRest;
+    keepPrizesUpright(disc_.setRotation(0));
+}

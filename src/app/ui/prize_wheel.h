@@ -20,6 +20,7 @@ public:
     void showPrize(int place, const MyUtil::ItemInfo& prize) const;
     void markDrawn(int place) const;               // it turns grey
     void turnTo(int place, bool animated, std::function<void()> stopped) const;
+    void rest() const;                             // back to its start, at once and without a call
     bool isTurning() const { return spinner_ && spinner_->state != WheelControl::kRest; }
 
 private:

@@ -100,7 +100,8 @@ StandIn symbolFor(const Name& name) {
         {"voice_bg", "button", 32}, {"voice_", "icon.right", 20}, {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64}, {"ring", "icon.ring", 64}, {"click_", "icon.ring", 56}};
     for (const Symbol& symbol : kSymbols)
         if (name.has(symbol.part)) return {symbol.surface, "", {symbol.size, symbol.size}, {}};
-    if (name.base.size() == 8 && name.starts("shaizi_") && name.base[7] >= '1' && name.base[7] <= '6') return {"icon.dice." + name.base.substr(7), "", {110, 110}, {}};
+    if (name.starts("shaizi") && name.base.size() <= 8 && name.base.back() >= '1' && name.base.back() <= '6')      // "shaizi3", "shaizi_3"
+        return {std::string("icon.dice.") + name.base.back(), "", {110, 110}, {}};
     if (name.has("arrow") || name.has("jiantou") || name.has("zhankai") || name.has("huishou")) {
         const char* way = name.has("up") ? "icon.up" : name.has("down") ? "icon.down" : name.has("left") || name.has("huishou") ? "icon.left" : "icon.right";
         return {way, "", {36, 36}, {}};

@@ -4,9 +4,13 @@
 #include "core/random.h"
 #include "engine/actions.h"
 
-void FlipBoard::build() { MyUtil::createCheckBox(widget.get<CheckBox>("check_ani"), options_.setting); }
+void FlipBoard::build() {
+    if (!options_.setting.empty()) MyUtil::createCheckBox(widget.get<CheckBox>("check_ani"), options_.setting);
+    widget.get<Button>("btn_1").onClick([this] { flip(anyCoveredCard(), 1); });
+    widget.get<Button>("btn_10").onClick([this] { flip(anyCoveredCard(), static_cast<int>(cards().size())); });
+}
 
-bool FlipBoard::isAnimated() const { return !widget.get<CheckBox>("check_ani").selected(); }
+bool FlipBoard::isAnimated() const { return options_.setting.empty() || !widget.get<CheckBox>("check_ani").selected(); }
 
 void FlipBoard::draw() {
     board_ = showRows(options_.list, cards(), [this](Node cell, const Value& card) {
@@ -44,7 +48,7 @@ void FlipBoard::turn(const Value& card, const Value& drawn) {
     card.set("timeStamp", drawn);
     row(1).set("count", row(1)["count"].i() + 1);
 
-    Node cell = board_.getItemAtIndex(card["slot"].i() + 1);
+    Node cell = cellOf(card);
     if (!isAnimated()) return drawCard(cell, card);
     cell.run(act::sequence({act::scaleTo(kHalfTurn, Vec2{0, 1}), act::call([this, cell, card] { drawCard(cell, card); }), act::scaleTo(kHalfTurn, 1)}));
 }

@@ -7,8 +7,7 @@ void HuntShowcasePage::build() {
         constexpr int kKind = 4;
         const Value args = Record{};
         if (descPart(kKind)) args.set("type", descPart(kKind).i());
-        close();
-        LayerManager::open("Panel_xunbao_base", args);
+        leaveFor("Panel_xunbao_base", args);
     });
 }
 

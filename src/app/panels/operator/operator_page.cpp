@@ -57,6 +57,11 @@ void OperatorPage::onOpen(const Value&) {
 void OperatorPage::clearTabDot() const { net().dispatchEvent(EVENT_QDHD_UPDATE_RED, {{"hdId", tabId()}}); }
 void OperatorPage::goToTab(const Value& id) const { net().dispatchEvent(EVENT_QDHD_GOTO_ID, {{"id", id}}); }
 
+void OperatorPage::leaveFor(const std::string& window, const Value& args) const {
+    close();
+    LayerManager::open(window, args);
+}
+
 void OperatorPage::redraw() {
     if (widget && content_) draw();
 }
@@ -134,6 +139,11 @@ void OperatorPage::showTime(Node place) {
 bool OperatorPage::claim(const Value& row, OperatorClaim steps) { return row && send(row["slot"].i(), row, std::move(steps)); }
 bool OperatorPage::claimSlot(int slot, OperatorClaim steps) { return content_ && send(slot, row(slot + 1), std::move(steps)); }
 
+void OperatorPage::abandonDraw() {
+    endAsking();
+    queryAfterClaim();
+}
+
 void OperatorPage::book(const EventPageRow& row, Then then, int count) {
     if (then == Then::CountsUp || then == Then::SellsOut || then == Then::ClaimsPurchase) row.set("count", row["count"].num() + count);
     if (then == Then::Marks || (then == Then::SellsOut && isUsedUp(row))) row.set("status", Active_HasGet);
@@ -171,6 +181,10 @@ Value OperatorPage::rowsWhere(const std::function<bool(const EventPageRow&)>& ho
     for (const EventPageRow& row : rows().items())
         if (holds(row)) found.push(row);
     return found;
+}
+
+Value OperatorPage::withStatus(int status) const {
+    return rowsWhere([status](const EventPageRow& row) { return row["status"].i() == status; });
 }
 
 const Com_listView& OperatorPage::showRows(const std::string& list, const Value& rows, CellCall render, ListOptions options) {

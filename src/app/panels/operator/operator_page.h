@@ -111,6 +111,7 @@ protected:
     EventPageRow row(int position) const { return rows()[position]; }
     EventPageRow lastRow() const { return rows()[rows().size()]; }
     Value rowsWhere(const std::function<bool(const EventPageRow& row)>& holds) const;     // a new list
+    Value withStatus(int status) const;
     Value descPart(int part) const { return desc_[part]; }     // from 1
     double startTime() const;                      // server ms
     double endTime() const;
@@ -123,7 +124,9 @@ protected:
     // False: nothing was sent, since there is no such row or the last claim is still under way.
     bool claim(const EventPageRow& row, OperatorClaim steps = {.dot = TabDot::RollsUp});
     bool claimSlot(int slot, OperatorClaim steps); // an action of the page, which need not be a row
+    void abandonDraw();                            // its outcome is not on the board: the prize is handed out, and the page asks again
     void clearTabDot() const;
+    void leaveFor(const std::string& window, const Value& args = {}) const;    // closes its own
     void goToTab(const Value& id) const;
     void redraw();                                 // draw(), once there is content
 

@@ -37,10 +37,6 @@ private:
         return !next || (hasRechargedToday() && !taken.empty()) ? taken[taken.size()] : next;
     }
 
-    Value withStatus(int status) const {
-        return rowsWhere([status](const EventPageRow& row) { return row["status"].i() == status; });
-    }
-
     bool hasRechargedToday() const {
         constexpr double kDayMs = 86'400'000;
         const double time = lastRow()["timeStamp"].num();

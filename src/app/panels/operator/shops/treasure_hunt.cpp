@@ -18,10 +18,7 @@ public:
 private:
     void build() override {
         widget.get<Button>("btn_get").onClick([this] { claim(row(1), {.dot = TabDot::GoesOut}); });
-        widget.get("txt_go").onClick([this] {
-            close();
-            LayerManager::open("Panel_xunbao_base");
-        });
+        widget.get("txt_go").onClick([this] { leaveFor("Panel_xunbao_base"); });
     }
 
     void draw() override {

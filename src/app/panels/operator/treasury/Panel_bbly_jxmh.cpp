@@ -14,12 +14,6 @@ public:
                     {.cards = kCards, .setting = "bbly_jxmh"}) {}
 
 private:
-    void build() override {
-        FlipBoard::build();
-        widget.get<Button>("btn_1").onClick([this] { flipOne(); });
-        widget.get<Button>("btn_10").onClick([this] { flipAll(); });
-    }
-
     void draw() override {
         FlipBoard::draw();
         const Value terms = paraOf(row(1));

@@ -1,0 +1,48 @@
+// Red packets, each with a drawn amount of its item, opened for a ticket of the bag.
+#include "app/panels/operator/flip_board.h"
+#include "app/ui/looks.h"
+
+namespace {
+
+class Panel_qdhd_hbll : public FlipBoard {
+public:
+    Panel_qdhd_hbll()
+        : FlipBoard({.layout = "UI_qdhd_hbll.csb", .title = "红包来了", .asksAgainOn = {.newDay = true}}, {.cards = FlipBoardOptions::kAllRows, .list = "list"}) {}
+
+private:
+    enum DescPart { kTargetTab = 4, kTicket };
+
+    void build() override {
+        FlipBoard::build();
+        showWords(widget.get("txt_goto"), ActiveLangConst("txt_hd_hbll_1"));
+        widget.get("txt_goto").onClick([this] { goToTab(descPart(kTargetTab)); });
+    }
+
+    int tickets() const { return net().getAllItemCountById({}, descPart(kTicket)); }
+
+    void draw() override {
+        FlipBoard::draw();
+        if (const Value top = lastRow()["rewards"][1]) MyUtil::setItemInfo(widget.get("item_icon"), {.id = top["id"], .count = lastRow()["para"].num()});
+    }
+
+    void drawCard(Node cell, const EventPageRow& card) override {
+        const bool covered = isCovered(card);
+        MyUtil::loadTextureToVirutalSize(cell.get("img_face"), covered ? "hbll_img_1.png" : "hbll_img_2.png", true);
+        Node icon = cell.get("icon").setVisible(!covered);
+        if (!covered) MyUtil::setItemInfo(icon, {.id = card["rewards"][1]["id"], .count = card["timeStamp"]});
+    }
+
+    void drawCounts() override {
+        constexpr int kGlow = 470090;
+        widget.get<Text>("txt_ticket").set(ItemConst::getItemName(descPart(kTicket)) + "：");
+        widget.get<Text>("txt_count").set(tickets());
+        for (const EventPageRow& card : cards().items()) {
+            Node face = cellOf(card).get("img_face");
+            MyUtil::removeBinEffectFrom(face);
+            if (isCovered(card) && tickets() > 0) MyUtil::showBinEffect(kGlow, face, {.offset = {1, 8}, .blend = true, .createnew = true});
+        }
+    }
+};
+PAGE(Panel_qdhd_hbll, .sample = sampleTab(73));
+
+}  // namespace
