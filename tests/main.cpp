@@ -6,6 +6,7 @@
 #include <filesystem>
 
 void registerPanelTests();                         // tour/panels_test.cpp
+void registerBadInputTests();                      // tour/bad_input_test.cpp
 
 // Freed memory is watched for this long. More makes the tests a quarter slower.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32"; }
@@ -19,6 +20,7 @@ int main(int argc, char** argv) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     testing::InitGoogleTest(&argc, argv);
     registerPanelTests();
+    registerBadInputTests();
     int result = RUN_ALL_TESTS();
     const testing::UnitTest& all = *testing::UnitTest::GetInstance();
     std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());

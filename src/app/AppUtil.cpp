@@ -149,7 +149,7 @@ int getWeek(double seconds) {
 }
 
 int getZeroDownTime(double seconds) { return 86400 - static_cast<int>((static_cast<int64_t>(std::floor(seconds)) + 28800) % 86400); }
-int getHourTime(double seconds) { return static_cast<int>(std::floor(seconds / 3600)) + 8; }
+int getHourTime(double seconds) { return Value(std::floor(seconds / 3600) + 8).i(); }
 
 // Lists and points ----------------------------------------------------------------------------------------------
 

@@ -96,14 +96,17 @@ Value loadExcelCfg(std::string_view table) {
 
 static constexpr double dayMs = 86400000;
 
+// Counted from 1. The server may name any time, so the number is kept within its range.
+static int dayAfter(double ms) { return Value(std::ceil(ms / dayMs)).i(); }
+
 double getTime() { return std::ceil(Clock::wallMillis()); }
 double getSvrOpenTime() { return net().serverOpenTime; }
 double getSvrSkipTime() { return net().getServerTime() - getSvrOpenTime(); }
-int getSvrOpenDay(double secondsAgo) { return static_cast<int>(std::ceil((getSvrSkipTime() - secondsAgo * 1000) / dayMs)); }
+int getSvrOpenDay(double secondsAgo) { return dayAfter(getSvrSkipTime() - secondsAgo * 1000); }
 double getSvrMergerSkipTime() { return net().getServerTime() - net().serverMergerTime; }
 int getSvrMergerDay() {
     if (getSvrMergerSkipTime() <= 0 || net().serverMergerTime <= 0) return 0;
-    return static_cast<int>(std::ceil(getSvrMergerSkipTime() / dayMs));
+    return dayAfter(getSvrMergerSkipTime());
 }
 int getSvrOpenWK() { return AppUtil::getWeek(getSvrOpenTime() / 1000); }
 double getSkipTime() { return initTime > 0 ? getTime() - initTime : 0; }

@@ -45,6 +45,7 @@ TEST_F(BagTest, TipsOfferWhatTheItemIsFor) {
     }
     tap("list_item", 3);
     tap("list_item", 3);
+    net().setPlayerValue(Const::attr_Wabao_Count, 0);
     listen(EVENT_TEXT_TIPS);
     tap("使用");
     EXPECT_EQ(events.size(), 1u) << "no digs are left today";

@@ -156,8 +156,10 @@ Value getTimeByFormat(int kind, std::string_view monthAndDay) {
     auto parts = util::split(monthAndDay, "-");
     if ((kind != 1 && kind != 2) || parts.size() < 2) return {};
     Clock::Date date = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
-    date.month = static_cast<int>(numberOf(parts[0])), date.day = static_cast<int>(numberOf(parts[1]));
-    date.hour = kind == 1 ? 0 : 23, date.minute = date.second = kind == 1 ? 0 : 59;
+    date.month = std::clamp(Value(parts[0]).i(), 1, 12);
+    date.day = std::clamp(Value(parts[1]).i(), 1, 31);
+    date.hour = kind == 1 ? 0 : 23;
+    date.minute = date.second = kind == 1 ? 0 : 59;
     return Clock::fromLocalDate(date);
 }
 
