@@ -61,8 +61,9 @@ TEST_F(EventRoads, APaidSwordAndItsCountRewardPutTheDotOut) {
     enter();
     auto hasDot = [] { return RedNodeManager::checkIsShowRed("mainTyhdYjcf"); };
     openFromHud("御剑之力");
+    const int swords = held("I5220001");
     pressIn("list", 1, "btn_get");
-    EXPECT_EQ(held("I5220001"), 1);
+    EXPECT_EQ(held("I5220001"), swords + 1);
     EXPECT_TRUE(hasDot());
     pressIn("list_reward", 2, "btn_get");          // refused
     EXPECT_FALSE(shown("list_reward", 2).get("img_get").visible());

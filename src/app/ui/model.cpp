@@ -18,6 +18,12 @@ void showModel(Node place, const Value& effect, const std::string& standIn, cons
     MyUtil::loadTextureToVirutalSize(picture, standIn).setPosition(place.width() / 2, place.height() / 2);
 }
 
+void showStandIn(Node figure, const Value& effect, const std::string& picture) {
+    constexpr float kSide = 104, kInset = 30, kHeight = 70;
+    figure.removeChild("img_art");
+    if (!hasArt(effect)) figure.add(Image::create(picture), 1, "img_art").setSize({kSide, kSide}).setPosition(figure.width() - kInset, kHeight);
+}
+
 std::string uprightGrade(int grade, const char* unit) {
     std::string text = MyUtil::getDengJiePath(grade, {.grade = unit, .ten = "十", .hundred = "百"});
     int digit = 0;

@@ -10,6 +10,9 @@ bool hasArt(const Value& effect);
 void showModel(Node place, const Value& effect, const std::string& standIn, const MyUtil::EffectOptions& options = {},
                float largest = 190);
 
+// The same picture, small, beside a figure whose mount or form is that effect. It takes the place of the one before.
+void showStandIn(Node figure, const Value& effect, const std::string& picture);
+
 // One character a line: 25 is "二\n十\n五\n阶".
 std::string uprightGrade(int grade, const char* unit = "阶");
 

@@ -1,6 +1,7 @@
 #include "app/ui/skin_window.h"
 
 #include "app/manager/RedNodeManager.h"
+#include "app/ui/model.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 
@@ -11,6 +12,11 @@ std::string companionAttributes(const Value& attributes, const Value& values) {
     for (int i = 1; attributes[i]; ++i)
         lines += (i > 1 ? "<br/>" : "") + MyUtil::getMagicAttrTxt(attributes[i], values[i], i <= kPlainLines ? plain : rare);
     return lines;
+}
+
+void showRider(Node place, const SkinEntry& skin) {
+    MyUtil::showSelfPlayerModal(place, {.dir = Const::DIR_DOWN, .isBig = true, .feiJianId = skin.row["bigResId"]});
+    showStandIn(place, skin.row["bigResId"], skin.icon);
 }
 
 static void fillCell(Node cell, const Value& name, const std::string& icon, const std::string& status, bool red) {

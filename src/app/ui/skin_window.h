@@ -57,5 +57,8 @@ private:
     Value figureOf_;
 };
 
+// The figure for the skin of a mount: the player on its "bigResId".
+void showRider(Node place, const SkinEntry& skin);
+
 // The attributes of a companion or skin, one a line: the first two plain, the others blue.
 std::string companionAttributes(const Value& attributes, const Value& values);

@@ -1,5 +1,6 @@
 // The dots of the element chapter with its flying swords, gems and holy artefacts, and of the Pangu sets.
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/flying_swords.h"
 
 namespace RedNodeManager {
 
@@ -46,8 +47,7 @@ bool checkYuanSuFeiJian() { return checkAddOrRemove("yuansuFeiJian", isOpenById(
 
 static int swordLevel(int kind) { return net().getFeiJianList(kind)["level"].i(); }
 
-// The last sword asks for all others.
-static bool swordCanRise(int kind) {
+bool swordCanRise(int kind) {
     if (kind > kElements && anyOf(1, kElements, [](int other) { return swordLevel(other) <= 0; })) return false;
     return holdsStepItem(stepFrom(swordLevel(kind), [kind](double level) { return getGameFeiJianByLevel(kind, level); }));
 }

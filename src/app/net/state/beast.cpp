@@ -123,6 +123,13 @@ void BeastState::setRuMoInfo(const Value& type, const Value& change) const {
     if (change) keepLevel(tbRuMo, type, change["intValue"], change["intValue2"]);
 }
 
+SERVER_MESSAGE(S_3305_Int2IdMsg) {                 // a skin of the flying swords was activated or raised
+    if (result != 0) return;
+    net().setFeiJianHHList(msg["intValue"], msg["intValue2"].i());
+    net().dispatchEvent(S_3305_Int2IdMsg, {{"msg", msg}, {"result", result}});
+    net().dispatchEvent(EVENT_FEIJIAN_HH_RED_POINT_UPDATE);
+}
+
 // The mount ------------------------------------------------------------------------------------------------------
 
 Value BeastState::getFeiJianShowId() const { return net().getPlayerValue(Const::attr_feijian_huanhua_type); }

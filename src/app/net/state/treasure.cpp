@@ -38,6 +38,21 @@ SERVER_ANSWER(S_2173_FabaoListResp) {
 
 SERVER_MESSAGE(S_3446_FabaoListResp) { if (result == 0) net().initShenJianLvList(msg); }
 
+// The bag and an item's tip send activations too, so they are kept here. An open page hears of them by their ids.
+static void takeActivation(int id, const Value& levels, const GuideManager::HintCheck& hint, const Value& msg, int result) {
+    if (result == 0 && msg["intValue"].num() > 0) {
+        levels.set(msg["intValue"], 1);
+        hint();
+        RedNodeManager::checkSpecail();
+        RedNodeManager::checkFaBao();
+        RedNodeManager::checkQH();
+    }
+    net().dispatchEvent(id, {{"msg", msg}, {"result", result}});
+}
+
+SERVER_ANSWER(S_2168_IntIdMsg) { takeActivation(S_2168_IntIdMsg, net().fabaoLvList, GuideManager::checkStrongFaBao, msg, result); }
+SERVER_ANSWER(S_3441_IntIdMsg) { takeActivation(S_3441_IntIdMsg, net().shenjianLvList, GuideManager::checkStrongShenJian, msg, result); }
+
 // Soul hunting ---------------------------------------------------------------------------------------------------
 
 static void setExp(const Value& hunt, double exp, Key text) {

@@ -88,6 +88,7 @@ SERVER_MESSAGE(S_3107_Int2IdMsg) {
 SERVER_MESSAGE(S_3108_NULL) {                      // gained
     if (result != 0) return;
     net().setWingInfoByKey("ysCloaklv", 1);
+    net().setWingInfoByKey("yscloakResId", 1);
     net().updateSelfYuanSuWingByLv(1);
     net().dispatchEvent(EVENT_WING_UP);
 }

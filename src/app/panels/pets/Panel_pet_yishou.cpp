@@ -33,11 +33,10 @@ private:
     }
 
     void showEffect() override {
-        constexpr float kStandIn = 120;
         const Node figure = widget.get("node_effect");
         const Value mount = row()["resId"];
         MyUtil::showSelfPlayerModal(figure, {.dir = Const::DIR_DOWN_RIGHT, .feiJianId = mount, .feijian_offX = 0, .feijian_offY = -20});
-        if (!hasArt(mount)) figure.add(Image::create(slotPicture(type())), 1).setSize({kStandIn, kStandIn}).setPosition(figure.width() - 20, 70);
+        showStandIn(figure, mount, slotPicture(type()));
         flyIn(figure);
     }
 };

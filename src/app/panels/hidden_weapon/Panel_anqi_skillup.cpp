@@ -1,0 +1,42 @@
+// The dialog in which the skill of a hidden weapon is raised: {b_type = the weapon}.
+#include "app/manager/config/treasures.h"
+#include "app/ui/answers.h"
+#include "app/ui/skill_up_box.h"
+#include "app/ui/window.h"
+
+class Panel_anqi_skillup : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget(SkillUpBox::kLayout);
+        return widget;
+    }
+
+    // The state is asked for without a callback, so that the weapons' page hears the answer too.
+    void onOpen(const Value& args) override {
+        type_ = args["b_type"].i();
+        if (!GameConfigManager::getGameAnQiCfgByType(type_)) return;
+        on(S_3201_AnqiResp, ifTold([this](const Value& body) { handleReceiveAnQi(body); }));
+        widget.get("btn_cancle").onClick([this] { raise(); });
+        net().sendPbMsg(C_3201_IntIdMsg, {{"intValue", type_}});
+    }
+
+private:
+    void handleReceiveAnQi(const Value& weapon) const { setShowInfo(weapon["skilllv"].i()); }
+
+    void setShowInfo(int level) const {
+        const Value byLevel = GameConfigManager::getGameAnQiSkillByType(type_);
+        List rows;
+        for (int at = 1; byLevel[at]; ++at) rows.push(byLevel[at]);
+        SkillUpBox::updateSkillUpPanel(widget, {.rows = rows, .level = level});
+        widget.get("btn_cancle").setVisible(true);
+        if (!byLevel[level + 1]) widget.get<UIRichText>("node_lbnext").setString("<font color='#FF0000'>已满级</font>");
+    }
+
+    void raise() {
+        ask(C_3203_IntIdMsg, {{"intValue", type_}}, {.store = [] { net().dispatchEvent(EVENT_SKILL_ANQI); },
+                                                     .draw = [this](const Value& answer) { setShowInfo(answer["intValue"].i()); }});
+    }
+
+    int type_ = 0;
+};
+PANEL(Panel_anqi_skillup, .layerLv = 3, .shade = 0, .sample = [] { return Record{{"b_type", 1}}; });

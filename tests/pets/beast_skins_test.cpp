@@ -1,0 +1,22 @@
+// The skins of the strange beasts.
+#include "growth_page_test.h"
+
+namespace {
+
+class BeastSkins : public GrowthPageTest {};
+
+TEST_F(BeastSkins, ASkinIsActivatedRiddenRaisedAndTakenOff) {
+    enterAsVeteran();
+    open("Panel_yishou_huanhua");
+    EXPECT_TRUE(isRed("list_view", 1));
+    EXPECT_FALSE(isRed("btn_level"));
+    play("btn_level");
+    EXPECT_TRUE(ticked("check_se"));
+    EXPECT_TRUE(isRed("btn_level"));
+    play("btn_level");
+    EXPECT_EQ(textOf("txt_status"), "+2");
+    play("check_se");
+    EXPECT_EQ(net().getYiShouShowId(), 0);
+}
+
+}  // namespace

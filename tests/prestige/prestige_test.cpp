@@ -1,0 +1,40 @@
+// The prestige page.
+#include "growth_page_test.h"
+
+namespace {
+
+class Prestige : public GrowthPageTest {};
+
+TEST_F(Prestige, TheTitleStandsBesideTheNextOneWhereThereAreBoth) {
+    struct Case { int level, points; bool now, next; const char* amount; float percent; };
+    enter();
+    for (const Case& one : {Case{0, 500, false, true, "500/1000", 50}, Case{1, 9000, true, true, "9000/4000", 100},
+                            Case{15, 225000, true, false, "225000/225000", 100}}) {
+        net().setPlayerValue(Const::attr_WMLevel, one.level);
+        net().setPlayerValue(Const::attr_WMNums, one.points);
+        open("Panel_weiming");
+        EXPECT_EQ(bool(shown("lay_now")), one.now);
+        EXPECT_EQ(bool(shown("lay_next")), one.next);
+        EXPECT_EQ(textOf("txt_amount"), one.amount);
+        EXPECT_EQ(shown("bar_exp").as<ProgressBar>().percent(), one.percent);
+        shut("Panel_weiming");
+    }
+}
+
+TEST_F(Prestige, MissingPlacesStayEmptyAndTheLadderTellsOfEachTitle) {
+    enter();
+    open("Panel_weiming");
+    answer(C_1301_NULL, {{"list", List{Record{{"name", "yy_s2.清风"}, {"vocation", 1}}}}});
+    EXPECT_NE(textIn(shown("lay_player_1"), "txt_name").find("清风"), std::string::npos);
+    EXPECT_TRUE(shown("lay_player_2").get("img_nobody").visible());
+
+    tap("btn_switch");
+    play("list_ladder", 15);
+    EXPECT_EQ(wordsOn("img_touxian"), "无名小卒");
+    EXPECT_TRUE(says("txt_attr", "30-60"));
+    play("txt_attr");
+    step(0.5);
+    EXPECT_FALSE(isOpen("Panel_weiming_tips"));
+}
+
+}  // namespace

@@ -1,0 +1,111 @@
+// The wing window.
+#include "app/const/ItemConst.h"
+#include "growth_page_test.h"
+
+namespace {
+
+class Wings : public GrowthPageTest {
+protected:
+    void openAt(const Value& cloak, const Value& args = {}) {
+        enter({{"cloak", cloak}});
+        open("Panel_wing", args);
+    }
+    void expectAttempt() { EXPECT_SENT(C_1193_Int2IdMsg, {{"intValue", 0}, {"intValue2", 1}}); }
+    void blessed(int level, int blessing) { reply(0, {{"lv", level}, {"lucky", blessing}, {"cloakLuckTime", 0}, {"zhandouli", 1}}); }
+    static int wingOnMap() { return net().mainGhost.NetAttr(Const::net_wing).i(); }
+};
+
+TEST_F(Wings, TheWingRisesShowsAnOldGradeLearnsASkillAndGainsTheElements) {
+    enterAsVeteran();
+    open("Panel_wing");
+    EXPECT_TRUE(isRed("tab_level"));
+    play("btn_up_auto");
+    step(1);
+    EXPECT_EQ(wordsOn("img_grade"), "6阶");
+    EXPECT_EQ(textOf("txt_time"), "本阶祝福为限时24小时");
+    const int newest = wingOnMap();
+    play("btn_left");
+    EXPECT_FALSE(ticked("check_se"));
+    play("check_se");
+    EXPECT_TRUE(ticked("check_se"));
+    EXPECT_NE(wingOnMap(), newest);
+
+    play("tab_skill");
+    EXPECT_TRUE(shown("list_skill", 7).get("img_mark").visible());
+    play("list_skill", 7);
+    play("btn_skill");
+    shut("Panel_skill_open");
+    EXPECT_EQ(net().getSkill(140010)["lv"], 1);
+    EXPECT_EQ(textOf("txt_skill_lv"), "Lv.1");
+
+    play("tab_yuansu");
+    play("btn_active");
+    EXPECT_TRUE(ticked("check_se"));
+    play("btn_up");
+    EXPECT_EQ(textOf("txt_amount"), "20/1000");
+
+    play("tab_level");
+    play("node_item");
+    play("卸下");
+    EXPECT_FALSE(net().getBagItemInfo(ItemConst::cloakEquipIndex)[0]);
+}
+
+TEST_F(Wings, OnlyTheAnswerToItsLastRequestCarriesARunOn) {
+    openAt({{"lv", 1}, {"resId", 1}, {"lucky", 0}});
+    tap("btn_up_auto");
+    expectAttempt();
+    push(S_1194_CloakBuilder, {{"lv", -1}, {"lucky", 5}});
+    tap("btn_stop_auto");
+    tap("btn_up_auto");
+    EXPECT_NOT_SENT(C_1193_Int2IdMsg);
+    blessed(1, 10);
+    expectAttempt();
+    blessed(2, 0);
+    EXPECT_NOT_SENT(C_1193_Int2IdMsg);
+    EXPECT_EQ(wordsOn("img_grade"), "3阶");
+
+    tap("btn_up_auto");
+    answer(C_1193_Int2IdMsg, {}, -1);
+    EXPECT_TRUE(shown("btn_up_auto"));
+}
+
+TEST_F(Wings, BrowsingEndsAtTheFirstGradeAndOneAheadAndTheShownWingStays) {
+    openAt({{"lv", 0}, {"resId", 0}});
+    EXPECT_FALSE(shown("btn_left").touchable());
+    tap("check_se");
+    EXPECT_TRUE(ticked("check_se"));
+    EXPECT_EQ(told(), "至少要展示一个翅膀");
+    EXPECT_NOT_SENT(C_1197_Int2IdMsg);
+    tap("btn_right");
+    EXPECT_FALSE(shown("btn_right").touchable());
+    EXPECT_FALSE(shown("check_se"));
+
+    push(S_1194_CloakBuilder, {{"lv", 14}});
+    EXPECT_TRUE(shown("img_full"));
+    EXPECT_FALSE(shown("btn_up"));
+    EXPECT_FALSE(shown("btn_right").touchable());
+}
+
+TEST_F(Wings, ABlessingThatDoesNotLastIsCountedDownAndCleared) {
+    openAt({{"lv", 5}, {"lucky", 300}, {"cloakLuckTime", 3000}});
+    EXPECT_TRUE(says("txt_time", "祝福值清空倒计时:00时00分0"));
+    step(4);
+    EXPECT_EQ(textOf("txt_time"), "本阶祝福值为限时24小时");
+    EXPECT_EQ(textOf("txt_amount"), "0/3600");
+}
+
+TEST_F(Wings, SkillsWaitForTheThirdGradeAndForTheirBook) {
+    openAt({{"lv", 1}}, "2_5");
+    EXPECT_EQ(told(), "翅膀等阶达到3阶解锁翅膀技能");
+    EXPECT_TRUE(shown("lay_level"));
+    push(S_1194_CloakBuilder, {{"lv", 2}});
+    tap("tab_skill");
+    EXPECT_EQ(textOf("txt_skill_name"), "翼·光");
+    tap("btn_skill");
+    EXPECT_EQ(told(), "翅膀技能书不足");
+    put(0, "I4010005");
+    tap("btn_skill");
+    EXPECT_SENT(C_2121_IntStrMsg, {{"strValue", "140008000"}, {"intValue", 0}});
+}
+
+}  // namespace
