@@ -217,7 +217,7 @@ TEST_F(RoleTest, TheSpiritIsActivatedFromTheHudAndRaised) {
 }
 
 TEST_F(RoleTest, TheHeartDemonTakesEnergyThenDiamondsAndThenNothing) {
-    enter();
+    enter(R"([["set", "net_yuanshen_energy", 640]])");
     open("Panel_role_yuanshen");
     act("btn_tiaozhan");
     EXPECT_TRUE(isOpen("Panel_sys_desc"));

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/manager/EffectManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/net/state/costs.h"
+#include "app/ui/place_levels.h"
 #include "app/ui/window.h"
 
 Node ConsecrationPage::init(const Value& args) {
@@ -50,12 +50,7 @@ void ConsecrationPage::activate() {
 }
 
 void ConsecrationPage::raise(int slot) {
-    ask(C_2231_Int2IdMsg, {{"intValue", placeOf(slot)}, {"intValue2", kind_.type}}, {.store = [this](const Value& answer) {
-        if (answer.empty()) return;
-        (net().*kind_.setLevel)(answer["intValue"].i(), answer["intValue2"].i());
-        EffectManager::showEffect("xianbanUp");
-        showChange();
-    }});
+    askToRaisePlace(*this, {kind_.type, kind_.setLevel}, placeOf(slot), [this] { showChange(); });
 }
 
 // Also while another tab hides the page: it is not drawn anew when it comes back.

@@ -4,32 +4,28 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/net/state/costs.h"
-#include "app/ui/item_face.h"
+#include "app/ui/place_levels.h"
 #include "app/ui/window.h"
-
-static void showCost(Node cell, const Value& cost) {
-    int held = net().getItemCountById({}, cost[1]);
-    MyUtil::setItemInfo(cell.get("node"), {.id = cost[1], .is_bind = 1});
-    showItemName(cell.get("txt_name"), cost[1]);
-    Color color = holdsCost(cost) ? Color{0, 255, 0} : Color{255, 0, 0};
-    cell.get<Text>("txt_num").set(formatText("%d/%d", {held, cost[2]})).setColor(color);
-}
 
 Node PlaceLevelPage::init(const Value&) {
     constexpr int kInviting = 470017;
     widget = LayerManager::LoadWidget(shape_.layout);
-    MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/img_kg_bg.jpg", true);
-    MyUtil::downAndLoadTexture(widget.get("img_bg_0"), "imgbg/img_kg_clock.jpg", true);
+    MyUtil::downAndLoadTexture(widget.get("bg"), shape_.background, true);
+    MyUtil::downAndLoadTexture(widget.get("img_bg_0"), shape_.lockedBackground, true);
     MyUtil::showBinEffect(kInviting, widget.get("btn_jh"), {.scale = 0.7f});
-    costs_ = Com_listView(widget.get("list_item"), List{}, showCost);
+    costs_ = Com_listView(widget.get("list_item"), List{}, showCostCell);
     costsX_ = costs_.x();
 
     for (int slot = 0; slot < slotCount(); ++slot) slotIcon(slot).onClick([this, slot] { handleSeleIndex(slot); });
     widget.get("btn_jh").onClick([this] { activate(); });
     widget.get("btn_up").onClick([this] { raise(chosen_); });
-    on(EVENT_ITEM_CHANGE, [this](const Value&) { refreshCostItem(); });
+    followBag();
     updateUI();
     return widget;
+}
+
+void PlaceLevelPage::followBag() {
+    on(EVENT_ITEM_CHANGE, [this](const Value&) { refreshCostItem(); });
 }
 
 void PlaceLevelPage::updateUI() {
@@ -74,9 +70,7 @@ void PlaceLevelPage::refreshAttrList() {
     int level = levelOf(chosen_);
     Level now = levelAt(chosen_, level).value_or(Level{});
     std::optional<Level> next = levelAt(chosen_, level + 1);
-    auto lines = [](const Level& of, const char* color) {
-        return MyUtil::getMagicAttrLines(of.attributes, of.values, {.value_color = color, .colon = ":", .percent = MyUtil::Percent::OneDecimal});
-    };
+    auto lines = [](const Level& of, const char* color) { return levelAttributes(of.attributes, of.values, color); };
     widget.get<Text>("txt_lv_now").set(formatText("当前%d%s", {level, shape_.unit}));
     widget.get<Text>("txt_lv_next").set(next ? formatText("下阶%d%s", {level + 1, shape_.unit}) : "已满" + shape_.unit);
     widget.get<RichText>("list_now").set(lines(now, MyUtil::kValueColor));
@@ -84,9 +78,11 @@ void PlaceLevelPage::refreshAttrList() {
     widget.get("btn_up").setVisible(next || shape_.buttonStaysAtTop);
 }
 
+bool PlaceLevelPage::canRise(int slot) const {
+    std::optional<Level> now = levelAt(slot, levelOf(slot));
+    return now && holdsCosts(now->costs);
+}
+
 void PlaceLevelPage::refreshRedPoint() {
-    for (int slot = 0; slot < slotCount(); ++slot) {
-        std::optional<Level> now = levelAt(slot, levelOf(slot));
-        RedNodeManager::showRed(slotIcon(slot), now && holdsCosts(now->costs));
-    }
+    for (int slot = 0; slot < slotCount(); ++slot) RedNodeManager::showRed(slotIcon(slot), canRise(slot));
 }

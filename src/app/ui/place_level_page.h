@@ -25,6 +25,7 @@ protected:
         int firstPlace = 0;                        // the place of equipment that slot 0 stands for
         std::string unit = "阶";                   // of a level
         bool buttonStaysAtTop = false;
+        std::string background = "imgbg/img_kg_bg.jpg", lockedBackground = "imgbg/img_kg_clock.jpg";
     };
     explicit PlaceLevelPage(Shape shape) : shape_(std::move(shape)) {}
 
@@ -39,17 +40,19 @@ protected:
     virtual void raise(int slot) = 0;
     virtual void showSets() = 0;
     virtual void showChosen(int slot, Node largeIcon) = 0;     // its picture, and what else the page tells of it
+    virtual Value slotName(int slot) const;        // that of its place of equipment
+    virtual bool canRise(int slot) const;          // its costs are held
+    virtual void followBag();                      // once: listens, so that every change redraws the costs
 
+    void refreshCostItem();
     void updateUI();                               // after a level or the activation has changed
     Node slotIcon(int slot) const { return widget.get("img_item_" + std::to_string(slot)); }
-    Value slotName(int slot) const;
     int slotCount() const { return shape_.slots; }
     int placeOf(int slot) const { return shape_.firstPlace + slot; }
 
 private:
     void refreshActiveState();
     void handleSeleIndex(int slot);
-    void refreshCostItem();
     void refreshAttrList();
     void refreshRedPoint();
     void showSlot(Node icon, int slot) const;

@@ -1,5 +1,6 @@
 // The dots of the forging window, of the gem holes and of the three souls.
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/resonance.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
@@ -125,7 +126,7 @@ static int threeSoulsLevel(int place) { return net().getEquipSHQPLevel(kThreeSou
 bool getIsSHQPShowRed(int place) { return canConsecrate(kThreeSouls, threeSoulsLevel(place), place); }
 
 // The first tier that is not active decides.
-static bool canResonate() {
+bool canResonate() {
     constexpr int kTiers = 4;
     auto isWaiting = [](int tier) { return net().tbSHQPGongMingState[tier] != 1; };
     if (!anyOf(1, kTiers, isWaiting)) return false;

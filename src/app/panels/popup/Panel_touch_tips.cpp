@@ -18,15 +18,16 @@ public:
         Node bg = widget.get("bg"), list = bg.get("list"), title = list.get("item_title");
         title.setVisible(bool(tip_["title"])).get<Text>("text").set(tip_["title"]);
 
-        constexpr float kEmpty = 10, kMargin = 12, kPreview = 170;
-        float width = list.width(), height = tip_["title"] ? title.height() : kEmpty;
+        constexpr float kEmpty = 10, kMargin = 12, kPreview = 170, kWidthWithPreview = 400;
+        float width = tip_["effect"] ? kWidthWithPreview : list.width();
+        float height = tip_["title"] ? title.height() : kEmpty;
         std::string desc = checkIsSpecilTips();
         UIRichText text;
         if (!desc.empty()) {
             text = UIRichText::create({.width = width - 2 * kMargin, .fontSize = 20, .spaceX = 5}, list).setString(desc);
             height += text.height() + kMargin;
         }
-        float preview = tip_["effect"] ? kPreview : 0;
+        float preview = tip_["effect"] ? kPreview + static_cast<float>(tip_["offsetY"].num()) : 0;
         Size size{width, height + preview};
         widget.setSize(size);
         bg.setSize(size).setPosition(size.w / 2, size.h / 2);
@@ -52,7 +53,7 @@ private:
 
     void showPreview(Node bg, Size size) const {
         auto rise = static_cast<float>(tip_["offsetY"].num());
-        Node place = bg.add(Node::create("preview")).setSize({size.w, size.h - 30}).setPosition(0, rise);
+        Node place = bg.add(Node::create("preview")).setSize({size.w, size.h - rise - 30}).setPosition(0, rise);
         MyUtil::showSelfPlayerModal(place, {.dir = 4});
         MyUtil::showBinEffect(tip_["effect"], place, {.forceCreate = true});
         if (!tip_["effect_name"]) return;

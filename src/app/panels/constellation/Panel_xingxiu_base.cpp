@@ -1,0 +1,13 @@
+// The window of the constellations and of their coin shop.
+#include "app/manager/RedNodeManager.h"
+#include "app/ui/tab_host.h"
+
+class Panel_xingxiu_base : public TabHost {
+public:
+    Panel_xingxiu_base() : TabHost("uilayout/UI_xingxiu_base.csb", {
+        {"btn_1", "Panel_xingxiu", "xingxiu002.png", "so_1199"},
+        {"btn_2", "Panel_xingxiu_shop", "xingxiu002.png", "so_1199"}}, {.hidesClosed = true}) {}
+};
+PANEL(Panel_xingxiu_base);
+
+RED_DOTS({"xingxiu", "Panel_xingxiu_base", "btn_1"});

@@ -1,0 +1,26 @@
+// The way into a map on which the primordial spirit's equipment drops, for fairy power: {par2 = the NPC}.
+#include "app/manager/config/maps.h"
+#include "app/net/state/costs.h"
+#include "app/ui/map_entry.h"
+#include "app/ui/window.h"
+
+class Panel_yuanshen_npc : public Panel {
+public:
+    Node init(const Value& args) override {
+        Value entry = GameConfigManager::getMapEnter(args["par2"]);
+        if (!entry) return {};
+        widget = LayerManager::LoadWidget("uilayout/UI_yuanshen_npc.csb");
+        showMapEntry(widget, entry);
+        double cost = mapConditionValue(entry["mapIds"], Const::checkXianli).num();
+        const char* color = hasXianli(cost) ? "#00FF00" : "#FF0000";
+        widget.get<RichText>("Node_1").set(formatText("<font>消耗仙力：</font><font color = '%s'>%s</font>", {color, cost}));
+        widget.get("btn_enter").onClick([this, map = entry["mapIds"]] {
+            net().enterMapCostItem(map);
+            close();
+        });
+        return widget;
+    }
+};
+
+static Value sample() { return {{"par1", 1}, {"par2", "N1010191"}}; }
+PANEL(Panel_yuanshen_npc, .noTop = true, .sample = sample);

@@ -1,0 +1,77 @@
+// The primordial spirit's wheel: six prizes, each won once, and every draw dearer than the last.
+#include <algorithm>
+
+#include "app/manager/config/yuanshen.h"
+#include "app/ui/answers.h"
+#include "app/ui/prize_wheel.h"
+#include "app/ui/window.h"
+#include "app/util.h"
+
+class Panel_yuanshen_roll : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("uilayout/UI_yuanshen_roll.csb");
+        wheel_ = PrizeWheel(widget.get("img_role"), kPrizes);
+        skip_ = widget.get<CheckBox>("check_ani");
+        MyUtil::createCheckBox(skip_, "YSZhuanPanPlay");
+        MyUtil::bindText2CheckBox(skip_);
+        widget.get("btn_start").onClick([this] { draw(); });
+        on(S_2105_YuanShenBox, ifTold([this](const Value& box) { showBox(box); }));
+        net().sendPbMsg(C_2105_NULL);
+        return widget;
+    }
+
+    void onClose(bool byDispose) override {
+        if (!byDispose) net().checkChouJiangTips();
+    }
+
+private:
+    static constexpr int kPrizes = 6;
+
+    void showBox(const Value& box) {
+        count_ = box["count"].i();
+        prizes_ = std::min(static_cast<int>(box["list"].size()), kPrizes);
+        for (int place = 1; place <= prizes_; ++place) {
+            Value prize = box["list"][place];
+            wheel_.showPrize(place, {.id = prize["strValue"], .count = prize["intValue"]});
+            if (prize["intValue2"] == 1) wheel_.markDrawn(place);
+        }
+        showPrice();
+    }
+
+    void showPrice() const {
+        Value entry = count_ <= kPrizes ? GameConfigManager::getYuanShenConstByKey("boxprice")[count_] : Value();
+        double price = util::splitList(entry, ",")[2].num();
+        std::string cost = price > 0 ? numberText(price) + "钻石" : "免费";
+        widget.get<RichText>("txt_price").set(entry ? "本次抽奖消耗：" + cost : "抽奖次数已用完");
+        widget.get<Text>("txt_cost").set(entry ? cost : "");
+        MyUtil::setButtonEnable(widget.get("btn_start"), bool(entry));
+    }
+
+    void draw() {
+        if (wheel_.isTurning()) return net().showErrTxt("转盘停后再次抽奖！");
+        ask(C_2106_NULL, {}, {.draw = [this](const Value& answer) { turn(answer); }, .holds = true});
+    }
+
+    void turn(const Value& answer) {
+        if (answer.empty()) return endAsking();
+        ++count_;
+        int place = answer["intValue"].i() + 1;
+        if (place < 1 || place > prizes_) return finish();
+        wheel_.turnTo(place, !skip_.selected(), [this, place] {
+            wheel_.markDrawn(place);
+            finish();
+        });
+    }
+
+    void finish() {
+        showPrice();
+        endAsking();
+    }
+
+    PrizeWheel wheel_;
+    CheckBox skip_;
+    int prizes_ = 0;
+    int count_ = 1;                                // the ordinal of the next draw
+};
+PANEL(Panel_yuanshen_roll);

@@ -1,0 +1,45 @@
+// The page of one family of gear, whose places rise stage by stage once it is activated. The lowest stage is that of its suit.
+#pragma once
+#include "app/net/state/refine.h"
+#include "app/ui/place_level_page.h"
+
+class StagePage : public PlaceLevelPage {
+public:
+    Node init(const Value& args) override;
+
+protected:
+    struct Family {                                // in this order
+        int type = 0;                              // in the tables and the requests
+        int places = 0;
+        std::string word;                          // "化誉": begins what is said of its equipment
+        std::string layout, background;
+        std::string help;                          // an entry of the text "txt_sys_desc"
+        int RefineState::* active;
+        std::string activated, raised;             // events
+        std::string titles = "equipRYLowTitle";    // the text with the places' names
+        int firstTitle = 0;                        // where they begin in it
+        std::string material = {};                 // the one item whose count follows the bag
+        bool alwaysFairyPower = false;             // whatever currency its price row names
+    };
+    explicit StagePage(Family family);
+
+    void showChosen(int /*slot*/, Node /*largeIcon*/) override {}
+
+private:
+    bool isActive() const override;
+    int levelOf(int slot) const override;
+    std::optional<Level> levelAt(int slot, int level) const override;
+    Value slotName(int slot) const override;
+    bool canRise(int slot) const override;
+    void activate() override;
+    void raise(int slot) override;
+    void followBag() override;
+    void showSets() override;
+
+    void refreshActiveCost() const;
+    void handleAttrChange(const Value& changes) const;
+    void setSuitAttrList(Node list, const Value& suit, bool isNext) const;
+    std::string suitLine(const Value& key, const Value& values, bool isNext) const;
+
+    Family family_;
+};

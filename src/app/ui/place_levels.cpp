@@ -1,0 +1,33 @@
+#include "app/ui/place_levels.h"
+
+#include "app/manager/EffectManager.h"
+#include "app/net/state/costs.h"
+#include "app/ui/item_face.h"
+#include "app/ui/window.h"
+
+void askToRaisePlace(Panel& page, const PlaceKind& kind, int place, std::function<void()> raised) {
+    page.ask(C_2231_Int2IdMsg, {{"intValue", place}, {"intValue2", kind.type}}, {.store = [kind, raised](const Value& answer) {
+        if (answer.empty()) return;
+        (net().*kind.setLevel)(answer["intValue"].i(), answer["intValue2"].i());
+        EffectManager::showEffect("xianbanUp");
+        raised();
+    }});
+}
+
+void showItemCost(Node icon, Text count, const Value& cost) {
+    MyUtil::setItemInfo(icon, {.id = cost[1], .is_bind = 1});
+    int held = net().getItemCountById({}, cost[1]);
+    count.set(formatText("%d/%d", {held, cost[2]}));
+    count.setColor(holdsCost(cost) ? Const::COLOR_GREEN : Const::COLOR_RED);
+}
+
+void showCostCell(Node cell, const Value& cost) {
+    showItemCost(cell.get("node"), cell.get<Text>("txt_num"), cost);
+    showItemName(cell.get("txt_name"), cost[1]);
+}
+
+std::string levelAttributes(const Value& attributes, const Value& values, const char* valueColor) {
+    List numbers;
+    for (size_t i = 1; i <= attributes.size(); ++i) numbers.push(values[i] ? values[i] : Value(0));
+    return MyUtil::getMagicAttrLines(attributes, numbers, {.value_color = valueColor, .colon = ":", .percent = MyUtil::Percent::OneDecimal});
+}
