@@ -30,7 +30,7 @@ TEST_F(DemonForms, AFormIsActivatedRaisedAndShownAndThenAnAppearance) {
     play("btn_level");
     EXPECT_EQ(textOf("txt_status"), "已激活");
     play("check_se");
-    EXPECT_EQ(formOnMap(), GameConfigManager::getGameRuMoCfgByTypeLv(6, 1)["resId"].i());
+    EXPECT_EQ(formOnMap(), GameConfigManager::getGameRuMoCfgByTypeLv(7, 1)["resId"].i());
     shut("Panel_rumo_huanhua");
     EXPECT_FALSE(ticked("check_huanhua"));
     EXPECT_FALSE(isRed("btn_huanhua"));

@@ -69,10 +69,11 @@ TEST_F(DotsTest, TheLaterForgingTabsReadTheirOwnTables) {
 
 TEST_F(DotsTest, AnElementPowerCostsFairyPower) {
     watch({"ysshentong_1", "ysshentong_2", "yuansuShenTong"});
-    MainRole::ys_st_levels[2] = 1;
-    setValue(Const::attr_FairyNum, 999);
+    MainRole::ys_st_levels[1] = 1;
+    MainRole::ys_st_levels[2] = 2;
+    setValue(Const::attr_FairyNum, 1999);
     EXPECT_FALSE(checkYuanSuShenTong());
-    setValue(Const::attr_FairyNum, 1000);
+    setValue(Const::attr_FairyNum, 2000);
     checkYuanSuShenTong();
     EXPECT_EQ(dots(), "ysshentong_1 yuansuShenTong");
 }

@@ -64,7 +64,7 @@ TEST_F(GrowthTables, Treasures) {
 TEST_F(GrowthTables, LevelsAndTheirEnds) {
     EXPECT_TRUE(!checkFeiJianLevelMax(1, 108) && checkFeiJianLevelMax(1, 109) && checkFeiJianLevelMax(9, 0));
     EXPECT_EQ(getGameFeiJianHuanHuaNor().size(), 5u);
-    EXPECT_EQ(list(getGameRuMoHuanHua(), "name"), "混沌魔 修罗魔 幽冥魔");
+    EXPECT_EQ(list(getGameRuMoHuanHua(), "name"), "修罗魔 幽冥魔 混沌魔");
     EXPECT_EQ(getLongZhuNextCfg("250001003")["skillId"], 250002001);
     EXPECT_TRUE(getLongZhuNextCfg(250005003).isNothing() && getHuanXingNextCfg(1).isNothing());
     EXPECT_TRUE(getGameLunPanCfgByTypeLv(1, 0) && getGameLunPanCfgByTypeLv(1, 1000) && !getGameLunPanCfgByTypeLv(1, 1001));

@@ -66,8 +66,9 @@ TEST_F(NpcTasks, ARingIsTakenFromTheTrackerFinishedAndHandedIn) {
     double diamonds = net().getDiamond();
     press("立即完成");
     EXPECT_EQ(net().getDiamond(), diamonds - 100);
+    const int essences = held("I2400001");
     press("领取奖励");
-    EXPECT_EQ(held("I3300001"), 2);
+    EXPECT_EQ(held("I2400001"), essences + 2);
     EXPECT_EQ(textOf("txt_left"), "9");
     EXPECT_FALSE(TaskControl::hasTaskByType(TASK_CHUMO));
     EXPECT_EQ(TaskControl::getDailyTask(TASK_CHUMO)["count"], 1);

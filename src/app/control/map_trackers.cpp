@@ -63,7 +63,8 @@ Table fixedRows() {
     add("Panel_kf_city", {"m82601"});
     add("Panel_kf_wc_track", {"m90201", "m90202"});
     add("Panel_liudaomap_strack", {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"});
-    for (const char* map : {"m90101", "m90102"}) rows[map] = {"Panel_feisheng_zhuizong", {{"mapId", map}}};
+    for (const char* map : {"m90101", "m90102", "m90103", "m90104", "m90105", "m90106", "m90107", "m90108"})
+        rows[map] = {"Panel_feisheng_zhuizong", {{"mapId", map}}};
     rows["m20301"] = {.panel = kEscort, .checkTaskType = TASK_ESCORT};
     return rows;
 }

@@ -24,14 +24,21 @@ void AutoUpgrade::start() {
     if (!waits) send();
 }
 
+void AutoUpgrade::goOn() {
+    hasNews_ = true;
+    if (is_auto_ && !page_->isAsking()) send();
+}
+
 void AutoUpgrade::send() {
+    hasNews_ = false;
     const UpgradeStep step = options_.nextStep();
     if (!step.id) return stop();
     auto draw = [this, step](const Value& answer, const Value& sent) {
         sentFor_.reset();
         step.draw(answer, sent);
-        if (is_auto_ && step.goesOn && step.goesOn(answer)) send();
-        else stop();
+        const bool goesOn = options_.waitsForNews ? hasNews_ : is_auto_ && step.goesOn && step.goesOn(answer);
+        if (is_auto_ && goesOn) send();
+        else if (!options_.waitsForNews) stop();
     };
     auto refused = [this] {
         sentFor_.reset();

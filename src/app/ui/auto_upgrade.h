@@ -27,12 +27,14 @@ public:
         std::function<UpgradeStep()> nextStep;
         std::function<bool()> mayStart = {};       // false refuses a run; tell the player why
         bool staysAfterRefusal = false;            // the stop button does, though nothing more is sent
+        bool waitsForNews = false;                 // a run goes on at goOn(), not on the answer, and has no stop rule
     };
 
     void bind(Panel& page, Node buttons, Options options);
 
     void sendOnce();                               // ends a run; also for the button that activates or breaks through
     void start();
+    void goOn();                                   // what the last step gave was told, before its answer or after
     void stop() { setRunning(false); }
     bool isRunning() const { return is_auto_; }
 
@@ -45,5 +47,6 @@ private:
     Node buttons_;
     Options options_;
     bool is_auto_ = false;
+    bool hasNews_ = false;                         // they came before the answer
     std::optional<Value> sentFor_;                 // the subject of the step that is under way
 };

@@ -4,6 +4,8 @@
 
 namespace GameConfigManager {
 
+TABLE(gameFeishengMap, "GameFeishengMap", lazy);                    // the NPC of each ascension map; no screen reads it
+
 void loadMapCfgs() {
     for (Table* table : {&mapTransfer, &gameMaps, &mapRelives, &mapAreaEvent, &mapEffects, &mapEnters, &mapVipEnters}) table->loadOnce();
 }

@@ -81,6 +81,7 @@ SERVER_MESSAGE(S_43_IntIdMsg) {
 }
 
 SERVER_MESSAGE(S_2007_IntIdMsg) {
+    if (result != 0) return;
     net().setPlayerValue(Const::attr_ShenTong, msg["intValue"]);
     net().dispatchEvent(EVENT_STLEVEL_CHANGE, {{"msg", msg}, {"result", 0}});
 }

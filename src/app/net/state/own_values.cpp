@@ -116,7 +116,7 @@ void takeOwnValues(const CCNetGhost& ghost, const Value& login, const Value& pre
     takeValues(ghost, pre, kPre);
     takeValues(ghost, pre2, kPre2);
     for (const auto& [key, value] : kStart) ghost.set(key, value);
-    ghost.set(attr_fs_jx_reward, "0,0,0");
+    ghost.set(attr_fs_jx_reward, "");
     ghost.set(attr_huishou_nums, "");
     int petLevel = std::max(1, login["beauty"]["lv"].i());
     ghost.set(attr_hero_damage, GameConfigManager::getHeroByLv(petLevel)["magicPar"][3][1]);

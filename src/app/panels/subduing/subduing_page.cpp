@@ -1,0 +1,61 @@
+#include "app/panels/subduing/subduing_page.h"
+
+#include "app/manager/EffectManager.h"
+#include "app/net/state/costs.h"
+#include "app/ui/model.h"
+#include "app/ui/window.h"
+#include "app/ui/worded_art.h"
+
+Node SubduingPage::init(const Value&) {
+    widget = LayerManager::LoadWidget(layout_);
+    MyUtil::bindHelp(widget.get("btn_wenhao"), help_);
+    widget.get("Bbtn_shengjie").onClick([this] { handleLevelUPClicked(); });
+    return widget;
+}
+
+void SubduingPage::handleLevelChange(bool celebrates) {
+    const Value row = rowAt(level()), next = rowAt(level() + 1);
+    widget.get("lay_stage").setVisible(isOpen());
+    widget.get("lay_now").setVisible(isOpen());
+    widget.get("img_not_active").setVisible(!isOpen());
+    widget.get("lay_next").setVisible(bool(next));
+    widget.get("img_level_full").setVisible(!next);
+    widget.get("lay_step").setVisible(next && isOpen());
+
+    showArtefact(row);
+    showLevel("now", "fomo_level_attr", row);
+    showLevel("next", "fomo_level_attr_next", next);
+    showCost(row);
+    showOwnParts(row);
+
+    const int before = std::exchange(stage_, row["jieji"].i());
+    if (celebrates && stage_ == before + 1) EffectManager::showEffect("shengJie");
+}
+
+void SubduingPage::showArtefact(const Value& row) {
+    constexpr int kStars = 10;
+    constexpr float kLargest = 220;
+    showWordedArt(widget.get("img_dengjie"), formatText("%djie.png", {row["jieji"].i()}), row["jieji"].str() + "阶");
+    for (int star = 1; star <= kStars; ++star) widget.get("img_star_" + std::to_string(star)).setGray(star > row["star"].i());
+
+    const std::string artefact = isOpen() ? row["resId"].str() + standIn() : "";
+    if (std::exchange(artefact_, artefact) == artefact) return;
+    if (isOpen()) showModel(widget.get("node_effect"), row["resId"], standIn(), {}, kLargest);
+    else widget.get("node_effect").removeChildren();
+}
+
+void SubduingPage::showLevel(const char* column, const char* ratioLine, const Value& row) const {
+    std::vector<AttributeLine> lines;
+    for (size_t at = 1; at <= row["magicId1"].size(); ++at) lines.push_back(lineOf(row["magicId1"][at], row["magicPar1"][at]));
+    showAttributeColumn(widget, column, lines);
+    widget.get<UIRichText>(ratioLine).setString(LangConst("fumo_text_for", numberText(row["skillId"].num() * 100)));
+}
+
+void SubduingPage::showCost(const Value& row) const {
+    auto colorOf = [](bool enough) { return enough ? "#00FF00" : "#FF0000"; };
+    const Value money = row["needmoney"], xianli = row["needxianli"];
+    const char* moneyColor = colorOf(hasMoney(money));
+    const UIRichText cost = widget.get<UIRichText>("txt_cost");
+    if (xianli.num() > 0) cost.setString(LangConst("fumo_costxianli", moneyColor, money, colorOf(hasXianli(xianli)), xianli));
+    else cost.setString(LangConst("fumo_cost", moneyColor, money.num()));
+}

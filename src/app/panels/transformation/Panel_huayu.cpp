@@ -1,0 +1,52 @@
+// The honour tier, which shares honour's experience and at some levels also takes a break-through item.
+#include <algorithm>
+
+#include "app/manager/config/honour.h"
+#include "app/manager/guide/growth.h"
+#include "app/net/state/costs.h"
+#include "app/panels/transformation/transformation_page.h"
+#include "app/ui/window.h"
+
+class Panel_huayu : public TransformationPage {
+public:
+    Panel_huayu() : TransformationPage(kHuaYu) {}
+
+private:
+    bool hasExpToGain() const override { return TransformationPage::hasExpToGain() && !checkIsFullLevel(); }
+    bool canRise() const override { return GuideManager::checkHuaYuLevelUp(); }
+
+    void getExp() override {
+        if (playerValue(Const::attr_rongyu_count) >= GameConfigManager::getRongYuExchangeCount()) MyUtil::showTxtTips("剩余兑换次数不足");
+        else LayerManager::open("Panel_rongyu_buy");
+    }
+
+    void handleActiveSys() override {
+        TransformationPage::handleActiveSys();
+        refreshLevelUpNeed();
+    }
+
+    void handleItemChanged() override {
+        TransformationPage::handleItemChanged();
+        refreshLevelUpNeed();
+        refreshLoadingBar();
+    }
+
+    void refreshStarShowInfo(const Value& row) override {
+        TransformationPage::refreshStarShowInfo(row);
+        showFigure(row["resId"], "emblem:gold medal -");
+    }
+
+    void refreshLevelUpNeed() const {
+        const Value cost = tier_.row()["tupoItem"];
+        widget.get<UIRichText>("txt_tips").setString(cost ? needText(cost[1], cost[2].i()) : "");
+    }
+
+    // The item's name offers what is missing of it.
+    static std::string needText(const Value& item, int need) {
+        const int held = net().getItemCountById({}, item);
+        const std::string link = formatText("<a color='%s' face='simhei.ttf' href='event:shop_%s_%d'><u>%s</u></a>",
+                                            {MyUtil::getItemQualityColor(item), item, std::max(1, need - held), ItemConst::getItemName(item)});
+        return formatText("进阶需要：%s<font color='%s'> (%d/%d)", {link, held >= need ? "#00FF00" : "#FF0000", held, need}) + "</font>";
+    }
+};
+PANEL(Panel_huayu);

@@ -1,0 +1,8 @@
+// What stands for an element, 1 wind to 4 thunder, while its art is missing.
+#pragma once
+#include <algorithm>
+
+inline const char* elementEmblem(int element) {
+    constexpr const char* kEmblems[] = {"emblem:green wing -", "emblem:red flame -", "emblem:blue gem -", "emblem:purple bolt -"};
+    return kEmblems[std::clamp(element, 1, 4) - 1];
+}

@@ -1,0 +1,103 @@
+// The supernatural powers, plain and by element.
+#include "app/const/Const.h"
+#include "app/control/MainRole.h"
+#include "app/net/state/costs.h"
+#include "with_values.h"
+
+using namespace Const;
+
+namespace {
+
+class Powers : public WithValues {
+protected:
+    static Text costIn(const char* line) { return shown(line).get<Text>("text"); }
+};
+
+TEST_F(Powers, TheVeteranLightsAStarAndRaisesEachKindOfElementStep) {
+    enterAsVeteran();
+    open("Panel_fumo_base", {{"tab", 2}});
+    const double money = net().mMoney;
+    EXPECT_TRUE(shown("img_7").gray());
+    play("Bbtn_shengjie");
+    EXPECT_FALSE(shown("img_7").gray());
+    EXPECT_LT(net().mMoney, money);
+
+    play("元素神通");
+    for (const char* element : {"风元素", "火元素", "冰元素"}) {
+        play(element);
+        play("Bbtn_shengjie");
+    }
+    play("雷元素");
+    play("btn_jihuo");
+    EXPECT_EQ(MainRole::ys_st_levels, (std::unordered_map<int, int>{{1, 17}, {2, 11}, {3, 3}, {4, 1}}));
+    EXPECT_EQ(held("I3300003"), 54);
+}
+
+TEST_F(Powers, EachLevelShowsItsSharesCostsAndHalo) {
+    enter();
+    const struct { int level; const char *attack, *defence; bool halo, money, xianli; } cases[]{
+        {0, "0%", "0%", true, true, false},
+        {19, "1.5%", "0%", false, true, true},
+        {36, "3.5%", "0.5%", true, true, true},
+        {100, "10%", "4%", false, false, false}};
+    open("Panel_fumo_base", {{"tab", 2}});
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.level);
+        push(S_2007_IntIdMsg, {{"intValue", each.level}});
+        step();
+        EXPECT_EQ(textOf("fnt_atk"), each.attack);
+        EXPECT_EQ(textOf("fnt_def"), each.defence);
+        EXPECT_EQ(bool(shown("img_yellow")), each.halo);
+        EXPECT_EQ(bool(shown("txt_cost_gold")), each.money);
+        EXPECT_EQ(bool(shown("txt_cost_xl")), each.xianli);
+        EXPECT_EQ(bool(shown("img_full_level")), !each.money);
+    }
+    EXPECT_EQ(textOf("txt_value_now_5"), "4%");
+}
+
+TEST_F(Powers, ARefusalWithABodyRaisesNothing) {
+    enter();
+    push(S_2007_IntIdMsg, {{"intValue", 9}}, 6);
+    step();
+    EXPECT_EQ(playerValue(attr_ShenTong), 0);
+}
+
+TEST_F(Powers, ItOpensOnTheFirstElementThatCanRiseAndTellsWhatIsShort) {
+    enter();
+    MainRole::ys_st_levels = {{1, 6}, {2, 0}, {3, 1}, {4, 50}};
+    setValues({{attr_FairyNum, 2000}, {attr_gold, 0}, {attr_bind_gold, 0}});
+    open("Panel_fumo_base", {{"tab", 4}, {"tab2", 1}});
+    EXPECT_EQ(textOf("txt_attr_now_1"), "冰攻击:");
+    EXPECT_EQ(textOf("txt_value_now_3"), "0.2%");
+
+    play("风元素");
+    EXPECT_EQ(costIn("txt_cost_xl").text(), "元素精华x2");
+    play("Bbtn_shengjie");
+    EXPECT_EQ(told(), "仙力不足");
+    setValues({{attr_FairyNum, 7000}});
+    play("Bbtn_shengjie");
+    EXPECT_EQ(told(), "元素精华不足");
+
+    play("火元素");
+    play("btn_jihuo");
+    EXPECT_EQ(told(), "火元素达到50级后开启");
+    net().mYuanSuLevel.set(2, 50);
+    play("btn_jihuo");
+    EXPECT_EQ(told(), "激活需要2000钻石");
+    EXPECT_NOT_SENT(C_3102_IntIdMsg);
+}
+
+TEST_F(Powers, ALevelThatComesAfterTheClosingIsKept) {
+    enter();
+    MainRole::ys_st_levels[1] = 1;
+    setValues({{attr_FairyNum, 2000}});
+    open("Panel_fumo_base", {{"tab", 4}});
+    play("Bbtn_shengjie");
+    EXPECT_SENT(C_3102_IntIdMsg, {{"intValue", 1}});
+    shut("Panel_fumo_base");
+    reply(0, {{"list", List{Record{{"intValue", 1}, {"intValue2", 2}}}}});
+    step();
+    EXPECT_EQ(MainRole::ys_st_levels[1], 2);
+}
+
+}  // namespace
