@@ -1,42 +1,16 @@
 #include "app/ui/card_offers.h"
 
-#include <cmath>
-
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/config/levels.h"
 #include "app/manager/config/treasures.h"
 #include "app/myutil/gray.h"
-#include "app/myutil/numbers.h"
 #include "app/myutil/textures.h"
 #include "app/ui/Com_listView.h"
+#include "app/ui/card_attributes.h"
 #include "app/ui/cost_line.h"
 #include "app/ui/worded_art.h"
 
-namespace {
-
-constexpr int kSlots = 6, kAttributeLines = 2;
-
-std::string valueText(const Value& attribute, const Value& values, double factor) {
-    constexpr double kHair = 1e-9;                 // 100 x 1.15 lies just below 115
-    auto whole = [&](int position) { return numberText(std::floor(values[position].num() * factor + kHair)); };
-    if (values.size() == 2) return whole(1) + "-" + whole(2);
-    if (attribute["isPercent"] == 1) return MyUtil::percentText(values[1].num() * factor, MyUtil::Percent::Whole);
-    return whole(1);
-}
-
-void showAttributes(Node cell, const Value& card) {
-    double factor = 1 + GameConfigManager::getCardUpAttr(card["place"], 0)["per"].num();
-    for (int line = 1; line <= kAttributeLines; ++line) {
-        Value key = card["basicMagicId"][line];
-        Value attribute = key ? GameConfigManager::getMagicCfg(key) : Value();
-        std::string number = std::to_string(line);
-        cell.get<Text>("txt_" + number).set(attribute ? attribute["name"].str() + ":" : "");
-        cell.get<Text>("txt_value_" + number).set(attribute ? valueText(attribute, card["basicMagicPar"][line], factor) : "");
-    }
-}
-
-}  // namespace
+constexpr int kSlots = 6;
 
 int CardOffers::getSkLevel() const {
     for (const Value& row : rows.items())
@@ -78,7 +52,7 @@ void CardOffers::showOffer(Node cell, const Value& offer) const {
     showWordedArt(cell.get("img_card"), formatText("picicon/cardicon/%d.png", {card["bossUrl"].i()}), "神卡", frame);
     showWordedArt(cell.get("img_q"), formatText("czth_bg_%d.png", {tier}), "", tier == 1 ? "button" : "button.danger");
     cell.get<UIRichText>("txt_con").setString(LangConst["txt_czth_2"][tier]);
-    showAttributes(cell, card);
+    showCardAttributes(cell, card, 0);
     CostLine(cell.get("txt_gold")).showPrice({offer["completeConditionPar"][pricePlace]});
 
     cell.get("lay_card").setGray(bought);

@@ -35,6 +35,18 @@ std::vector<std::string> AttrSums::lines() const {
     return texts;
 }
 
+Value AttrSums::attributes() const {
+    List keys;
+    for (const Sum& sum : sums_) keys.push(sum.attribute);
+    return keys;
+}
+
+Value AttrSums::values() const {
+    List totals;
+    for (const Sum& sum : sums_) totals.push(sum.isRange ? List{sum.low, sum.high} : List{sum.low});
+    return totals;
+}
+
 Overview& Overview::run(const std::string& text, const char* color, int size) {
     markup_ += formatText("<font color='%s' size='%d'>%s</font>", {color, size, text});
     return *this;

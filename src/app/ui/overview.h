@@ -19,6 +19,9 @@ public:
     void addBasicsOf(const Value& equipRow);       // its three basic attributes
     // "生命:6000", "攻击:80 - 160". A total below 2 counts as a share: "暴击:35%".
     std::vector<std::string> lines() const;
+    // For other wordings: the attributes, and their totals as design rows write them, {low, high} or a list of one.
+    Value attributes() const;
+    Value values() const;
 
 private:
     struct Sum {

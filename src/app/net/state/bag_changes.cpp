@@ -230,6 +230,11 @@ SERVER_MESSAGE(S_314_InitItemsControlerResp) {
         RedNodeManager::checkQH();
     }
     if (container == lianzhanEquipIndex) RedNodeManager::checkMainSkill();
+    if (container == cardIndex) {                  // the cards come only after their window has opened
+        RedNodeManager::handleCardOpend();
+        RedNodeManager::checkMainCardBtn();
+        net().dispatchEvent(S_314_InitItemsControlerResp, {{"msg", msg}, {"result", result}});
+    }
 }
 
 SERVER_MESSAGE(S_308_ItemChangeResp) {

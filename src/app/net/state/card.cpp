@@ -54,3 +54,12 @@ void CardState::sendCardStarUp(int bType, int index) const {
         net().dispatchEvent(EVENT_CARD_UP, {{"index", index}, {"bType", bType}});
     });
 }
+
+// It is paid for, so it counts also when the window has closed meanwhile.
+SERVER_ANSWER(S_2154_NULL) {
+    if (result == 0) {
+        net().setCardActivate(1);
+        net().activeCardSkill();
+    }
+    net().dispatchEvent(S_2154_NULL, {{"result", result}});
+}

@@ -113,3 +113,9 @@ bool RealmState::checkLunPanLottery() const {
     int lowest = std::min({tbLunPanList[13].i(), tbLunPanList[14].i(), tbLunPanList[15].i(), tbLunPanList[16].i()});
     return lowest < 4 && holdsCost(getGameLunPanConst("choujiang1"));
 }
+
+// The level is stored before the window and the hints hear of it.
+SERVER_ANSWER(S_3431_Int2IdMsg) {
+    if (result == 0 && msg) net().setShenJiList(msg);
+    net().dispatchEvent(S_3431_Int2IdMsg, {{"msg", msg}, {"result", result}});
+}

@@ -140,7 +140,7 @@ bool WearState::isBatterthanHuaMo(const Value& itemId) const {
 
 bool WearState::isBatterZhenBao(const Value& treasureId) const {
     Value row = GameConfigManager::getGameZhenBao(treasureId), worn = net().getZhenBaoInfoByPlace(row["place"]);
-    return !worn || row["lv"].num() > GameConfigManager::getGameZhenBao(worn)["lv"].num();
+    return row && (!worn || row["lv"].num() > GameConfigManager::getGameZhenBao(worn)["lv"].num());
 }
 
 bool WearState::canRequireZhenBao() const {

@@ -1,0 +1,81 @@
+// The cultivation tab.
+#include "app/UserConfig.h"
+#include "app/const/Const.h"
+#include "app/manager/config/yuanshen.h"
+#include "app/net/state/costs.h"
+#include "with_items.h"
+
+using namespace Const;
+
+namespace {
+
+class Cultivation : public WithItems {
+protected:
+    ~Cultivation() override { GameConfigManager::gameXiulian.drop(); }
+
+    void show(int level, int energy = 0) {
+        net().setPlayerValue(attr_xiulian_lv, level);
+        net().setPlayerValue(attr_ling_count, energy);
+        open("Panel_xiulian");
+        step(0.3);
+    }
+    static float fill(int box) {
+        const Node panel = shown("lay_box_" + std::to_string(box)).get("lay_fill");
+        return panel.visible() ? panel.height() : -1;
+    }
+};
+
+TEST_F(Cultivation, OnlyActivationAndBreakThroughsShowACost) {
+    enter();
+    const struct { int level; const char *button, *label, *cost; } cases[] = {
+        {0, "btn_jihuo", "激活消耗灵石数量:", "1000"}, {9, "btn_up", "", ""}, {10, "btn_up", "升级消耗道具数量:", "修炼丹*10"}};
+    for (const auto& c : cases) {
+        show(c.level);
+        EXPECT_EQ(shown("lay_cost") ? textOf("txt_label_1") + textOf("txt_cost_1") : "", std::string(c.label) + c.cost);
+        EXPECT_EQ(bool(shown("lay_box_1")), c.level > 0);
+        EXPECT_FALSE(shown("check_auto"));
+        tap(c.button);
+        EXPECT_SENT(C_2010_NULL, {});
+        shut("Panel_xiulian");
+    }
+    show(200);
+    EXPECT_TRUE(shown("img_full") && !shown("lay_next"));
+}
+
+TEST_F(Cultivation, TheBoxOfTheLevelFillsAndNeverOverflows) {
+    enter();
+    for (const auto& [energy, height] : {std::pair{1500, 51.f}, {9000, 102.f}}) {
+        show(3, energy);
+        EXPECT_EQ((std::vector{fill(2), fill(3), fill(4)}), (std::vector{102.f, height, -1.f}));
+        EXPECT_EQ(textOf("txt_score"), std::to_string(energy) + "/3000");
+        shut("Panel_xiulian");
+    }
+}
+
+TEST_F(Cultivation, TheLevelFontWritesTenAsOneSign) {
+    enter();
+    GameConfigManager::getXiuLianCfgByLv(46).set("dengJie", 12);
+    show(46);
+    EXPECT_EQ(shown("txt_font").fields()["text"], "02c0j");
+    EXPECT_EQ(textOf("txt_level"), "12重10阶");
+}
+
+TEST_F(Cultivation, InThePracticeGameAutomaticGatheringStopsAtABreakThrough) {
+    enterAsVeteran();
+    open("Panel_role", {{"tab", 6}});
+    step(0.3);
+    tap("check_auto");
+    step(1);
+    EXPECT_EQ(playerValue(attr_xiulian_lv), 110);
+    EXPECT_EQ(textIn(shown("img_face"), "txt_words"), "突破");
+    const int pills = held("I4901001");
+    tap("btn_up");
+    step(0.5);
+    EXPECT_EQ(playerValue(attr_xiulian_lv), 111);
+    EXPECT_EQ(held("I4901001"), pills - 110);
+    shut("Panel_role");
+    UserConfig::reloadData();
+    EXPECT_EQ(UserConfig::getConf("IsAutoXiuLian"), 1);
+}
+
+}  // namespace
