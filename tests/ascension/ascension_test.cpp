@@ -97,7 +97,8 @@ using AscensionMaps = CrossTest;
 
 TEST_F(AscensionMaps, TheVeteranEntersAtTheNpcPaysAndLeaves) {
     enterAsVeteran();
-    server.run(R"([["go", "N1030117"]])");
+    talkTo("N1010195", "Panel_npcfun");
+    tap("btn_into");
     arriveOn("m10301");
     talkTo("N1030117", "Panel_feisheng_npc");
     EXPECT_TRUE(textOf("txt_map", 2).ends_with("(消耗150仙力/分钟)</font> <font color='#00FF00'>需达到飞升等级：2</font>"));
