@@ -1,5 +1,6 @@
 // The forging window, played by taps against the practice game.
 #include "forge/forge_test.h"
+#include "own_bag.h"
 
 using PracticeForge = ForgeTest;
 
@@ -38,6 +39,7 @@ TEST_F(PracticeForge, SmeltedPiecesBecomeStonesAndSoulsToSpend) {
     EXPECT_GT(held("I2600012"), stones);
 
     server.run(R"([["set", "attr_liudao_num", 0]])");
+    fillBagWith(server, "LD3001001;I7300001,200");
     tap("tab_13");
     tap("tab_14");
     tap("list_bag", 1);

@@ -71,4 +71,7 @@ void ExchangeDialog::showOffer(const Offer& next) const {
     widget.get<Text>("txt_shaungbei_xiaohao").set(next.diamonds.str() + LangConst("common_diamond")).setColor(tint(hasDiamonds(next.diamonds)));
 }
 
-void ExchangeDialog::exchange(int multiple) { ask(options_.request, {{"intValue", multiple}}); }
+void ExchangeDialog::exchange(int multiple) {
+    if (options_.request) ask(options_.request, {{"intValue", multiple}});
+    else MyUtil::showTxtTips("兑换暂未开放");       // a window without a request only shows its offers
+}

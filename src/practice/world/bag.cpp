@@ -27,6 +27,13 @@ std::string plain(const std::string& id) { return id.starts_with('_') ? id.subst
 bool isEquipment(const std::string& id) { return table("GameEquips").has(plain(id)); }
 int containerOf(const Value& item) { return item["currentIndexX"].i(); }
 
+// Honour ornaments, honour gear and holy-soul gear are compared by a score.
+void giveScore(const Value& item) {
+    constexpr int kScoredTypes[] = {9, 10, 16}, kPerGrade = 1000;
+    Value row = table("GameEquips")[item["id"]];
+    if (!item["scoreVP"] && std::ranges::count(kScoredTypes, row["type"].i())) item.set("scoreVP", row["level"].i() * kPerGrade);
+}
+
 Value itemsIn(const Value& state, int container) {
     Value found = Value::list();
     for (const Value& item : state["items"].items())
@@ -81,6 +88,7 @@ public:
 
     void add(const std::string& id, double count, int container) {
         Value item{{"id", plain(id)}, {"realId", newId(state_, "item")}, {"count", count}, {"isBinded", id.starts_with('_') ? 0 : 1}};
+        giveScore(item);
         enter(item, container);
         state_["items"].push(item);
     }
@@ -196,7 +204,7 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
     change.tell(call);
 }
 
-// Things join their stack however large it grows. What a full bag can't take falls to the ground.
+// Things join their stack however large it grows, but for the raw stones of the mine. What a full bag can't take falls to the ground.
 void give(Call& call, const Value& goods, int source, int container) {
     constexpr double kMostPieces = 200;
     Value state = call.state();
@@ -207,7 +215,7 @@ void give(Call& call, const Value& goods, int source, int container) {
             setAttribute(call, name, attribute(state, name).num() + good.count);
             continue;
         }
-        bool single = isEquipment(good.id);
+        bool single = isEquipment(good.id) || (container == ItemConst::yuansuGemIndex && itemRow(good.id)["maxNum"] == 1);
         Value stack;
         for (const Value& item : itemsIn(state, container).items())
             if (!single && item["id"] == plain(good.id) && (item["isBinded"] != 1) == good.id.starts_with('_')) stack = item;
@@ -227,6 +235,7 @@ void settleItems(const Value& state) {
     for (const Value& item : state["items"].items()) {
         if (!itemRow(item["id"])) throw std::runtime_error("there is no item \"" + item["id"].str() + "\" to start with");
         if (!item["realId"]) item.set("realId", newId(state, "item"));
+        giveScore(item);
         if (!item["count"]) item.set("count", 1);
         if (!item["currentIndexX"]) item.set("currentIndexX", kBag);
     }

@@ -7,6 +7,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/guide/element_gems.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
@@ -92,11 +93,15 @@ bool checkYuanSuAnQiSkill() { return isOpenById(kHiddenWeapons) && anyOf(1, kWea
 
 // Gems. A socket is "null" while closed, "" while empty, else the gem's id --------------------------------------------
 
-bool canOpenYuanSuSocket(int place, int socket) {
+int getYuanSuTotalLevel() {
     int levels = 0;
     for (int element = 1; element <= kElements; ++element) levels += net().getYuanSuLevelByIndex(element);
+    return levels;
+}
+
+bool canOpenYuanSuSocket(int place, int socket) {
     Value row = getGameYuanSuMineOpenByPlace(place);
-    return levels >= row["needLv"][socket].num() && holdsCost(row["costItemId" + std::to_string(socket - 1)]);
+    return getYuanSuTotalLevel() >= row["needLv"][socket].num() && holdsCost(row["costItemId" + std::to_string(socket - 1)]);
 }
 
 using GemLevels = std::map<int, int>;              // by colour
@@ -108,28 +113,29 @@ static GemLevels bestGemsInBag() {
     return best;
 }
 
-static bool canImprove(int place, GemLevels unused) {
+static GemStep findGemStep(int place, GemLevels unused) {
     constexpr size_t kNotForGems = 7;
     Value sockets = net().getYuanSuGemListByIndex(place);
     bool hasEmpty = false;
     for (size_t socket = 1; socket <= sockets.size(); ++socket) {
         if (socket == kNotForGems) continue;
-        if (sockets[socket] == "null" && canOpenYuanSuSocket(place, static_cast<int>(socket))) return true;
+        if (sockets[socket] == "null" && canOpenYuanSuSocket(place, static_cast<int>(socket))) return GemStep::Open;
         hasEmpty = hasEmpty || sockets[socket] == "";
         Value gem = getGameYuanSuMineCfgById(sockets[socket]);
         auto rival = unused.find(gem["color"].i());
         if (rival == unused.end()) continue;
-        if (rival->second > gem["lv"].i()) return true;
+        if (rival->second > gem["lv"].i()) return GemStep::Replace;
         unused.erase(rival);                       // a place takes each colour once
     }
-    return hasEmpty && !unused.empty();
+    return hasEmpty && !unused.empty() ? GemStep::Add : GemStep::None;
 }
 
-bool canImproveYuanSuGems(int place) { return canImprove(place, bestGemsInBag()); }
+GemStep findYuanSuGemStep(int place) { return findGemStep(place, bestGemsInBag()); }
+bool canImproveYuanSuGems(int place) { return findYuanSuGemStep(place) != GemStep::None; }
 
 bool checkYuanSuGem() {
     constexpr int kPlaces = 12;
-    return isOpenById(kGems) && anyPlace(kPlaces, [inBag = bestGemsInBag()](int place) { return canImprove(place, inBag); });
+    return isOpenById(kGems) && anyPlace(kPlaces, [inBag = bestGemsInBag()](int place) { return findGemStep(place, inBag) != GemStep::None; });
 }
 
 int checkYuansuGemMine() {
@@ -138,6 +144,11 @@ int checkYuansuGemMine() {
     return stacks >= playerValue(attr_yuansu_gem_bag) ? gemMineFull : gemMineHolds;
 }
 
-bool checkYuansuGemMiShu() { return net().mGemMishuStatus == 0 && reaches(attr_weekrecharge_gold, getGameYuanSuMineMiShu()["recharge"]); }
+bool hasRechargedForMiShu() {
+    constexpr double kHundredths = 100;
+    return playerValue(attr_weekrecharge_gold) / kHundredths >= getGameYuanSuMineMiShu()["recharge"].num();
+}
+
+bool checkYuansuGemMiShu() { return net().mGemMishuStatus == 0 && hasRechargedForMiShu(); }
 
 }  // namespace GuideManager

@@ -80,11 +80,11 @@ struct Wear {
     }
 };
 
-constexpr int kFirstDemonSlayerPlace = 19, kNotForHuaYu = 10;
+constexpr int kFirstDemonSlayerPlace = 19, kUnappraised = 10;
 
 bool isAscendedFor(const Value& item) { return reaches(attr_feisheng, item["level"]); }
 bool isHonouredFor(const Value& item) { return isWithin(item, kOrnaments, "equipJie"); }
-bool suitsHuaYu(const Value& item) { return item["type3"] != kNotForHuaYu && isHonouredFor(item); }
+bool isAppraisedFor(const Value& item) { return item["type3"] != kUnappraised && isHonouredFor(item); }
 bool suitsShengHun(const Value& item) { return isWithin(item, kShengHun, "equipLv"); }
 
 const Wear kWears[]{
@@ -92,7 +92,8 @@ const Wear kWears[]{
     {.container = huajieEquipIndex, .tier = kHuaJie, .itemType = 3},
     {.container = huashengEquipIndex, .tier = kHuaSheng, .itemType = 1},
     {.container = huamoEquipIndex, .tier = kHuaMo, .itemType = 0, .firstPlace = kFirstDemonSlayerPlace},
-    {.container = huaYuEquipIndex, .tier = kHuaYu, .itemType = 10, .allows = suitsHuaYu, .byScore = true},
+    {.container = huaYuEquipIndex, .tier = kHuaYu, .itemType = 10, .allows = isAppraisedFor, .byScore = true},
+    {.container = rongyuIndex, .tier = kOrnaments, .itemType = 10, .allows = isAppraisedFor, .opensByPlace = false, .byScore = true},
     {.container = rongyuShenShiIndex, .tier = kOrnaments, .itemType = 9, .allows = isHonouredFor, .opensByPlace = false},
     {.container = shenghunIndex, .tier = kShengHun, .itemType = 16, .allows = suitsShengHun, .opensByPlace = false}};
 

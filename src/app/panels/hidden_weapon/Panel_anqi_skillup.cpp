@@ -1,6 +1,6 @@
 // The dialog in which the skill of a hidden weapon is raised: {b_type = the weapon}.
 #include "app/manager/config/treasures.h"
-#include "app/ui/answers.h"
+#include "app/panels/hidden_weapon/weapon_details.h"
 #include "app/ui/skill_up_box.h"
 #include "app/ui/window.h"
 
@@ -11,13 +11,14 @@ public:
         return widget;
     }
 
-    // The state is asked for without a callback, so that the weapons' page hears the answer too.
     void onOpen(const Value& args) override {
         type_ = args["b_type"].i();
         if (!GameConfigManager::getGameAnQiCfgByType(type_)) return;
-        on(S_3201_AnqiResp, ifTold([this](const Value& body) { handleReceiveAnQi(body); }));
+        on(S_3201_AnqiResp, [this](const Value& event) {
+            if (tellsOfWeapon(event, type_)) handleReceiveAnQi(event["msg"]);
+        });
         widget.get("btn_cancle").onClick([this] { raise(); });
-        net().sendPbMsg(C_3201_IntIdMsg, {{"intValue", type_}});
+        askWeaponDetails(type_);
     }
 
 private:

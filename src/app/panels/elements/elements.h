@@ -1,0 +1,21 @@
+// The four elements as the pages of the chapter choose them: 1 wind, 2 fire, 3 ice, 4 lightning.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/node.h"
+
+namespace Elements {
+
+inline constexpr int kCount = 4;
+
+std::string nameOf(int element);                   // "风"
+const char* wordOf(int element);                   // in the names of pictures: "feng"
+int wantedBy(const Value& args);                   // {tab}; the first one for anything else
+
+// Of <ElementButtons/>, anywhere in the page.
+Node buttonOf(Node page, int element);
+void bindButtons(Node page, const std::function<void(int element)>& chosen);
+void showChosen(Node page, int element);
+
+}  // namespace Elements

@@ -1,0 +1,46 @@
+// For pages that the veteran plays in the practice game, until the test takes the server's place.
+#pragma once
+#include "app/const/Const.h"
+#include "app/const/ItemConst.h"
+#include "app/net/state/costs.h"
+#include "core/format.h"
+#include "growth_page_test.h"
+#include "own_bag.h"
+#include "told.h"
+
+class VeteranPageTest : public GrowthPageTest {
+protected:
+    void run(const std::string& steps) {
+        server.run("[" + steps + "]");
+        step();
+    }
+    void set(const char* attribute, double value) { run(formatText(R"(["set", "%s", %s])", {attribute, value})); }
+    void show(const char* window, const Value& args = {}) {
+        open(window, args);
+        step(0.5);
+    }
+    void answerByHand() {
+        serve(false);
+        sent.clear();
+    }
+    static void tapInTip(const char* button) {
+        step(0.5);
+        tap(button);
+        step(0.5);
+    }
+    static Node in(const char* parent, const char* child) { return shown(parent).get(child); }
+    static std::string wornAt(int container, int slot) { return net().getItemInfo(container, slot)["id"].str(); }
+    static float filled(const char* bar, int position = 0) { return shown(bar, position).as<ProgressBar>().percent(); }
+
+    // All that is written in a node, as markup, with "|" after each text.
+    static std::string wordsIn(Node node) {
+        std::string words;
+        if (!node.visible()) return words;
+        if (scene::isKind(node, RichText::kKind)) words = node.as<RichText>().markup();
+        else if (scene::isKind(node, Text::kKind)) words = node.as<Text>().text();
+        if (!words.empty()) return words + "|";
+        for (const Node& child : node.children()) words += wordsIn(child);
+        return words;
+    }
+    static bool tells(const char* node, std::string_view part) { return wordsIn(shown(node)).find(part) != std::string::npos; }
+};
