@@ -135,6 +135,8 @@ TEST_F(CardWorkshop, BoughtExtractionsSurviveAFastRefining) {
     EXPECT_SENT(C_2158_NULL, {});
     reply(0, {{"intValue", 10}, {"intValue2", 3}});
     EXPECT_FALSE(shown("btn_add"));
+    EXPECT_EQ(textOf("txt_count"), "10");
+    EXPECT_TRUE(net().mCardTiQu);
     step(0.3);
     tap("快速炼化");
     confirm();

@@ -32,7 +32,8 @@ void tellOutcome(const Value& answer, const Value& made) {
     if (answer["intValue"] == 1) {
         LayerManager::open("Panel_prompt_item", {{"list", List{Record{{"strValue", made}, {"intValue", 1}}}}});
     } else {
-        PromptManager::showPrompt(formatText("融合失败，获得%d卡灵值", {getGameCompositeById(made)["failreturn"].num()}), {}, {}, {{"buttonNum", 1}});
+        const double returned = getGameCompositeById(made)["failreturn"].num();
+        PromptManager::showPrompt(formatText("融合失败，获得%d卡灵值", {returned}), {}, {}, {{"buttonNum", 1}});
     }
 }
 
@@ -61,7 +62,8 @@ private:
     void choose(const Value& record) {
         chosen_ = record;
         for (int copy = 1; copy <= kCopies; ++copy)
-            showRecord(widget.get("node_item_" + std::to_string(copy)), {{"id", record["id"]}}, [this] { choose({}); }).setVisible(copy <= record["count"].i());
+            showRecord(widget.get("node_item_" + std::to_string(copy)), {{"id", record["id"]}}, [this] { choose({}); })
+                .setVisible(copy <= record["count"].i());
         showRecord(widget.get("node_result"), {{"id", record ? nextCard(cardOf(record))["id"] : Value()}}).setVisible(bool(record));
         grid_.refresh();
     }

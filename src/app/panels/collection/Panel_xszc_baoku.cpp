@@ -79,7 +79,8 @@ private:
         auto levelOf = [](const Value& result) { return getGameZhenBao(result["strValue"])["lv"].num(); };
         results.sort([&](const Value& a, const Value& b) { return levelOf(a) > levelOf(b); });
         ask(C_3392_KaPaiFenJieResp, {{"list", ids}}, [this, results] {
-            LayerManager::open("Panel_yijianshiyong", {{"list", results}, {"title", "一键分解"}, {"title1", "分解道具"}, {"title2", "分解结果"}});
+            LayerManager::open("Panel_yijianshiyong",
+                               {{"list", results}, {"title", "一键分解"}, {"title1", "分解道具"}, {"title2", "分解结果"}});
             showGrid();
         });
     }

@@ -45,7 +45,8 @@ Value wornAt(const Value& place) {
 
 std::string block(const std::string& title, const AttrSums& sums) {
     const std::string lines = MyUtil::getMagicAttrLines(sums.attributes(), sums.values());
-    return formatText("<font color='#FFDE78' size='21'>%s</font><br/>%s<br/>", {title, lines.empty() ? "<font color='#9A948A'>尚未收藏</font>" : lines});
+    return formatText("<font color='#FFDE78' size='21'>%s</font><br/>%s<br/>",
+                      {title, lines.empty() ? "<font color='#9A948A'>尚未收藏</font>" : lines});
 }
 
 std::string totalBlock() {

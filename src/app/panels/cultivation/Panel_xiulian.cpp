@@ -80,7 +80,8 @@ private:
         showCost();
         if (!isActive) return;
         MyUtil::showAttrs(widget.get("lay_now"), row["magicId"], row["magicPar"], {.colon = ":"});
-        showWordedArt(widget.get("img_face"), isBreakThrough(row) ? "xiulian_tupo.png" : "xiulian_juling.png", isBreakThrough(row) ? "突破" : "聚灵");
+        const bool breaks = isBreakThrough(row);
+        showWordedArt(widget.get("img_face"), breaks ? "xiulian_tupo.png" : "xiulian_juling.png", breaks ? "突破" : "聚灵");
         showLevel(row);
         showBoxes();
     }
@@ -104,7 +105,8 @@ private:
         for (int number = 1; number <= kBoxes; ++number) {
             const double share = number == filling && needed > 0 ? std::min(1.0, held / needed) : 1;
             box(number).get("lay_fill").setSize({kFull.w, kFull.h * static_cast<float>(share)}).setVisible(number <= filling);
-            box(number).get<Text>("txt_score").set(numberText(held) + "/" + numberText(needed)).setColor(tint(held >= needed)).setVisible(number == filling);
+            box(number).get<Text>("txt_score").set(numberText(held) + "/" + numberText(needed))
+                .setColor(tint(held >= needed)).setVisible(number == filling);
         }
     }
 

@@ -17,7 +17,8 @@ namespace {
 Value attributeCells(const Value& row, const Value& next) {
     List cells;
     auto add = [&](const std::string& name, const Value& now, const Value& then) {
-        cells.push({{"cur", "<font color='#BE8F55'>" + name + ":</font><font color='#E6D4BD'>" + now.str() + "</font>"}, {"next", next ? then : Value()}});
+        cells.push({{"cur", "<font color='#BE8F55'>" + name + ":</font><font color='#E6D4BD'>" + now.str() + "</font>"},
+                    {"next", next ? then : Value()}});
     };
     for (size_t i = 1; i <= row["magicIds"].size(); ++i) {
         const Value key = row["magicIds"][i], now = row["magicPars"][i], then = next["magicPars"][i];

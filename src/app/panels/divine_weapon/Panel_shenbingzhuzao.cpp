@@ -113,10 +113,12 @@ private:
         const int stage = lines_.empty() ? 1 : lines_.front().row["quality"].i() + 1;
         const bool givesWeapon = stage >= kWeaponStage;
         activate_.setVisible(done == kLines && !isGranted_);
-        showWordedArt(activate_.get("icon"), givesWeapon ? "sb_active_weapon.png" : "sb_active_skill.png", givesWeapon ? "激活神兵" : "激活神技");
+        showWordedArt(activate_.get("icon"), givesWeapon ? "sb_active_weapon.png" : "sb_active_skill.png",
+                      givesWeapon ? "激活神兵" : "激活神技");
         showWordedArt(widget.get("img_skill_desc").setVisible(done < kLines), givesWeapon ? "sb_desc_weapon.png" : "sb_desc_skill.png",
                       givesWeapon ? "完成四项任务，铸成绝世神兵" : "完成四项任务，激活一项神技");
-        if (!isGranted_) showStagePicture(stage, givesWeapon ? "最终阶段 · 绝世神兵" : formatText("第%d阶段 · 锻造神兵，四大神技相伴一生", {stage}));
+        if (isGranted_) return;                    // the draw has the stage's picture
+        showStagePicture(stage, givesWeapon ? "最终阶段 · 绝世神兵" : formatText("第%d阶段 · 锻造神兵，四大神技相伴一生", {stage}));
     }
 
     void showStagePicture(int number, const std::string& words) const {
@@ -138,7 +140,8 @@ private:
         for (const Value& skill : skills_) {
             light(skill, isOwned(skill));
             buttonOf(skill).onClick([row = getSkill(skill["tipSkill"], 1)] {
-                LayerManager::open("Panel_skill_tips", {{"isJpg", true}, {"skill_lv", row["lv"]}, {"skill_id", row["id"]}, {"smallicon", row["smallicon"]}});
+                LayerManager::open("Panel_skill_tips",
+                                   {{"isJpg", true}, {"skill_lv", row["lv"]}, {"skill_id", row["id"]}, {"smallicon", row["smallicon"]}});
             });
         }
     }
@@ -190,7 +193,7 @@ private:
         showResult();
         showModel(result_.get("node_prize"), effectOfSkill(skillId), pictureOf(skill, true), {.scale = 0.7f});
         showWordedArt(result_.get("img_name"), formatText("img_skill_title_%d.png", {skillId}), skill["name"].str());
-        showWordedArt(result_.get("img_desc"), formatText("img_skill_desc_%d.png", {skillId}), skill["desc2"].str());
+        showWordedArt(result_.get("img_desc"), formatText("img_skill_desc_%d.png", {skillId}), getSkill(skill["tipSkill"], 1)["desc"].str());
         result_.get("btn_know").onClick([this] { beginNextStage(); });
     }
 

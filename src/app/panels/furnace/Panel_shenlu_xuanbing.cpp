@@ -104,7 +104,8 @@ private:
         for (int star = 1; star <= kStars; ++star) MyUtil::setGray(widget.get(numbered("img_star_", star)), star > row["Estar"].i());
 
         std::string upright;
-        for (const std::string& sign : MyUtil::convertToCharTable(ItemConst::getItemName(row["itemId"]))) upright += (upright.empty() ? "" : "\n") + sign;
+        for (const std::string& sign : MyUtil::convertToCharTable(ItemConst::getItemName(row["itemId"])))
+            upright += (upright.empty() ? "" : "\n") + sign;
         showWordedArt(widget.get("Img_title"), row["nameId"].str() + ".png", upright, "hud");
         showGrade(row["index"].i());
 

@@ -46,7 +46,8 @@ void wearEquipItem(const Value& ring) {
 
 void addTips(const Value& ring) {
     const Record params{{"realId", ring["realId"]}, {"posX", ring["currentIndexX"]}, {"posY", ring["currentIndexY"]}};
-    TipsManager::showTips({{"itemId", ring["id"]}, {"itemInfo", ring}}, List{Record{{"name", "脱下"}, {"actType", "downTeJie"}, {"params", params}}});
+    TipsManager::showTips({{"itemId", ring["id"]}, {"itemInfo", ring}},
+                          List{Record{{"name", "脱下"}, {"actType", "downTeJie"}, {"params", params}}});
 }
 
 // The rings and their sets together; "" while no ring is worn.
@@ -80,7 +81,7 @@ class Panel_shenjie : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_ring.csb");
-        MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/ring_bg.png", true);
+        MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/ring_bg.png");
         for (const char* toggle : {"btn_tips", "lay_tips"}) widget.get(toggle).onClick([this] { addTaoZhuangTips(); });
         widget.get("lay_tips").fields().set("overlay", true);
         widget.get("btn_jl").onClick([] { LayerManager::open("Panel_jinglian_ring"); });
@@ -122,7 +123,8 @@ private:
     void initPanel() const {
         for (int group = 1; group <= kGroupCount; ++group) {
             bool hasRingToWear = false;
-            for (int slot = 1; slot <= kRings; ++slot) hasRingToWear |= showSlot(boxOf(group).get("img_" + std::to_string(slot)), placeOf(group, slot));
+            for (int slot = 1; slot <= kRings; ++slot)
+                hasRingToWear |= showSlot(boxOf(group).get("img_" + std::to_string(slot)), placeOf(group, slot));
             RedNodeManager::showRed(widget.get("tab_" + std::to_string(group)), hasRingToWear);
         }
         CombatPower::show(widget, playerValue(Const::attr_shenjie_power));
