@@ -204,4 +204,19 @@ TEST_F(RareBosses, TheShieldBarsGiveWayOnceWhenTheLastOneBreaks) {
     EXPECT_FALSE(isOpen("Panel_yuansu_boss_dun"));
 }
 
+TEST_F(RareBosses, TheGuidesArrowShowsOnceOnWhicheverPageComesFirst) {
+    enter();
+    net().mTasks.set("T10101596", Record{{"id", "T10101596"}});
+    auto hasArrow = [] { return Node(LayerManager::callPanel("Panel_guide", "getArrowById", "falsebossArrow1")).shown(); };
+    open(kHall, {{"yuansu_tab", 2}});
+    answer(14, {"b51101"});
+    step(0.5);
+    EXPECT_TRUE(hasArrow());
+    tap("list_monster", 1);
+    open(kHall, {{"fuli_tab", 1}});
+    answer(4, {"b9901"});
+    step(0.5);
+    EXPECT_FALSE(hasArrow());
+}
+
 }  // namespace

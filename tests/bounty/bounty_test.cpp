@@ -143,6 +143,12 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     reply(-1);
     EXPECT_EQ(told.last(), "当前地图没有目标");
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_boss_xuanshang"));
+
+    for (int level : {200, 201}) {
+        net().mLevel = level;
+        push(S_1135_Int2IdMsg, {{"intValue", 40}, {"intValue2", 40}});
+        EXPECT_EQ(MainRole::_taskTarget == "autofight", level == 200);
+    }
 }
 
 TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {

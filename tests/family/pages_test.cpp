@@ -1,4 +1,6 @@
 // What the guild window and its pages decide by themselves.
+#include "app/const/LangConst.h"
+#include "app/manager/PlatformManager.h"
 #include "app/myutil/links.h"
 #include "app/ui/Com_listView.h"
 #include "family/family_test.h"
@@ -99,9 +101,11 @@ TEST_F(GuildPages, TheLogHasTheLatestDayFirst) {
     openTab(1);
     auto line = [](const char* key, const char* text) { return Record{{"strValue", key}, {"strValue2", text}}; };
     arrives(S_917_LotteryExchangeResp, {{"list", List{line("family_126", "2024-01-01 08:00,<u>%s</u>"), line("other", "2024-01-03 08:00,甲"),
-                                                      line("family_e170", "2024-01-02 09:00,乙,2,100,50")}}});
+                                                      line("family_e170", "2024-01-02 09:00,乙,2,100,50"),
+                                                      line("pc_family99", "2023-12-31 10:00,甲,乙,3")}}});
     EXPECT_EQ(wordsOf("txt_lines", 1), "09:00  乙捐献了100钻石，获得50帮会贡献");
     EXPECT_EQ(wordsOf("txt_lines", 2), "08:00  <u>%s</u>加入了帮会");
+    EXPECT_EQ(wordsOf("txt_lines", 3), "10:00  乙被甲任命为" + LangConst["familyTitle"][3].str());
 }
 
 TEST_F(GuildPages, TheLastUpgradeEndsAtTheTopLevel) {
@@ -198,4 +202,41 @@ TEST_F(GuildPages, ADonorsNameIsNoMarkup) {
     arrives(S_910_FamilyDonateResp, {{"count", 2}, {"list", List{Record{{"strValue", kMarkupName}, {"intValue", 100}, {"intValue2", 2}}}}});
     EXPECT_EQ(wordsOf("txt_line"), "<u>%s</u>捐献了100钻石");
     EXPECT_EQ(net().mFamilyJuanXianNum, 2);
+}
+
+TEST_F(GuildPages, EachEditionNamesTheRechargeThatFoundingNeeds) {
+    enterGame();
+    std::string own = PlatformManager::device().platformId;
+    for (auto [channel, line] : {std::pair{"tw", "2.需要累計儲值5000鑽石(未达成)"}, {"pqd", "2.需要累计充值5000钻石(未达成)"},
+                                 {own.c_str(), "2.需要累计充值50元(未达成)"}}) {
+        PlatformManager::device().platformId = channel;
+        open("Panel_family_create");
+        EXPECT_EQ(wordsOf("txt_xiaohao"), line);
+        LayerManager::close("Panel_family_create");
+        step(0.5);
+    }
+}
+
+TEST_F(GuildPages, APushedDeclarationMarksTheGuildThatWasTappedLast) {
+    enterAsMember();
+    openTab(5);
+    arrives(S_871_RowseFamilyResp, {{"list", List{guild("g2", 1)}}});
+    arrives(S_909_IdMsg);
+    EXPECT_EQ(textOf("txt_zhuangtai3"), "和平");
+    tap("btn_anniu");
+    cancel();
+    arrives(S_909_IdMsg);
+    EXPECT_EQ(textOf("txt_zhuangtai3"), "敌对");
+    EXPECT_FALSE(shown("btn_anniu"));
+}
+
+TEST_F(GuildPages, APacketCountsDownToItsExpiry) {
+    enterAsMember();
+    open("Panel_family_pack_details", {{"strId", "p"}});
+    takeSent(C_897_IdMsg);
+    answer(0, {{"name", "甲"}, {"time", net().getServerTime() + 2500}});
+    EXPECT_EQ(textOf("txt_shijian_0"), "00:02");
+    step(3.5);
+    EXPECT_EQ(textOf("txt_shijian_0_0"), "已到期");
+    EXPECT_FALSE(shown("txt_shijian_0"));
 }

@@ -2,12 +2,21 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/myutil/commands.h"
 #include "family/family_test.h"
+#include "join_event.h"
 
 using namespace Const;
 
 class GuildRoads : public GuildTest {
 protected:
     static double contribution() { return net().getPlayerValue(attr_family_gongxian).num(); }
+    static void goToTab(int tab) {
+        tap("btn_qiehuan");
+        step(1);
+        tap("so_1018");
+        waitFor("Panel_family_base");
+        tapTab(tab);
+        step(0.5);
+    }
     static void waitFor(const char* panel) {
         Player::until(panel, [=] { return LayerManager::isPanelOpened(panel); });
         step(0.5);
@@ -16,8 +25,7 @@ protected:
 
 TEST_F(GuildRoads, LeavingFoundingAndAcceptingAnApplicant) {
     enterAsVeteran();
-    open("Panel_family_base", {{"tab", 2}});
-    step();
+    goToTab(2);
     tap("tuichu_bh");
     confirm();
     step(0.5);
@@ -50,8 +58,7 @@ TEST_F(GuildRoads, LeavingFoundingAndAcceptingAnApplicant) {
 
 TEST_F(GuildRoads, ContributionIsEarnedAndSpent) {
     enterAsVeteran();
-    open("Panel_family_base", {{"tab", 4}});
-    step(0.5);
+    goToTab(4);
     tap("Button_1", 1);
     waitFor("Panel_family_play_donation");
     tap("Button_5");
@@ -83,8 +90,7 @@ TEST_F(GuildRoads, ContributionIsEarnedAndSpent) {
 
 TEST_F(GuildRoads, APacketIsSentAndOpened) {
     enterAsVeteran();
-    open("Panel_family_base", {{"tab", 3}});
-    step();
+    goToTab(3);
     type("TextField_1", "600");
     type("TextField_1_0", "3");
     tap("Button_14");
@@ -102,12 +108,11 @@ TEST_F(GuildRoads, APacketIsSentAndOpened) {
 
 TEST_F(GuildRoads, EquipmentGoesIntoTheStorehouseAndComesOut) {
     enterAsVeteran();
-    open("Panel_family_base", {{"tab", 8}});
-    step(0.5);
+    goToTab(8);
     tap("check_click");
     LayerManager::getTargetNode("Panel_family_bag", List{"list_bag", 1}).click();
     step(0.5);
-    EXPECT_EQ(textOf("txt_cangkunum"), "第1页（31/300件）");
+    EXPECT_EQ(textOf("txt_cangkunum"), "仓库第1页（31/300件）");
     int pieces = net().getItemCountById({}, "E3000036");
     LayerManager::getTargetNode("Panel_family_bag", List{"list_cangku", 1}).click();
     step(0.5);
@@ -117,8 +122,7 @@ TEST_F(GuildRoads, EquipmentGoesIntoTheStorehouseAndComesOut) {
 
 TEST_F(GuildRoads, TheBossIsSummonedAndTheBeastFed) {
     enterAsVeteran();
-    open("Panel_family_base", {{"tab", 4}});
-    step(0.5);
+    goToTab(4);
     tap("Button_1", 4);
     waitFor("Panel_family_play_boss");
     EXPECT_EQ(textOf("txt_nandu"), "3转");
@@ -156,7 +160,7 @@ TEST_F(GuildRoads, TheBossIsSummonedAndTheBeastFed) {
 
 TEST_F(GuildRoads, TheGuildsNpcLeadsToItsMap) {
     enterAsVeteran();
-    open("Panel_family_base");
+    goToTab(1);
     tap("btn_enter");
     waitFor("Panel_family_jump");
     tap("进入");
@@ -165,8 +169,13 @@ TEST_F(GuildRoads, TheGuildsNpcLeadsToItsMap) {
 
 TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
     enterAsVeteran();
-    server.run(R"([["go", "m80201", 14, 34]])");
+    goToTab(4);
+    tap("Button_1", 3);
+    waitFor("Panel_activity_home");
+    joinEvent("帮派篝火");
     waitFor("Panel_gouhuo_track");
+    tap("btn_close");
+    step(1);
     EXPECT_FALSE(shown("btn_option"));
     tap("btn_mobai");
     Player::until("the next gift box", [] { return bool(shown("txt_goldgiftvalue")); });
@@ -181,8 +190,7 @@ TEST_F(GuildRoads, TheNoticeIsFixedInTheFirstThreeDays) {
     server.run(R"([["day", 3]])");
     enterAsVeteran();
     hearTips();
-    open("Panel_family_base");
-    step();
+    goToTab(1);
     EXPECT_TRUE(shown("tf_input").as<EditBox>().text().starts_with("1.每天积极做帮派任务哦"));
     for (const char* way : {"tf_input", "编辑公告"}) {
         tap(way);
@@ -196,9 +204,42 @@ TEST_F(GuildRoads, FromDayThirtyTheBossTakesTheBonfiresPlace) {
     server.run(R"([["day", 30]])");
     enterAsVeteran();
     server.run(R"([["set", "family.lv", 1]])");
-    open("Panel_family_base", {{"tab", 4}});
-    step(0.5);
+    goToTab(4);
     EXPECT_FALSE(shown("txt_huodong", 4));
     tap("Button_1", 3);
     waitFor("Panel_family_play_boss");
+}
+
+TEST_F(GuildRoads, TheContestCellLeadsToTheBattleForTheCity) {
+    enterAsVeteran();
+    goToTab(4);
+    tap("Button_1", 2);
+    waitFor("Panel_activity_xyzb_base");
+}
+
+TEST_F(GuildRoads, TheGuildTasksPointAtTheDonationAndAtTheSkill) {
+    enterAsVeteran();
+    goToTab(1);
+    for (auto [task, tab, arrow] : {std::tuple{"Tzs1003", 4, "familyguild1"}, {"Tzs1005", 6, "familyguild2"}}) {
+        net().mTasks.set(std::string(task), Record{{"id", task}});
+        tapTab(tab);
+        step(0.5);
+        EXPECT_TRUE(Node(LayerManager::callPanel("Panel_guide", "getArrowById", arrow)).shown()) << arrow;
+    }
+}
+
+TEST_F(GuildRoads, ThePrivilegeGathersTheBestFodderAndFeedsForNothing) {
+    enterAsVeteran();
+    server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "szmj1"}]])");
+    step();
+    open("Panel_family_play_qifu_shenshou");
+    EXPECT_TRUE(shown("txt_szmj"));
+    EXPECT_FALSE(shown("txt_nums_0"));
+    open("Panel_family_play_qifu_siliao");
+    EXPECT_FALSE(shown("cbx"));
+    double diamonds = net().getDiamond();
+    tap("btn_caiji");
+    step();
+    EXPECT_EQ(takeSent(C_889_IntIdMsg)["intValue"], 1);
+    EXPECT_EQ(net().getDiamond(), diamonds);
 }

@@ -1,5 +1,9 @@
 // The guild's storehouse: its grids, pages, levels and log.
+#include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
+#include "app/game.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/TipsLayerManager.h"
 #include "app/ui/Com_item.h"
 #include "family/family_test.h"
 
@@ -90,4 +94,31 @@ TEST_F(GuildStorehouse, TheNoticeLeadsToItsPieceOnce) {
     tapTab(2);
     tapTab(8);
     EXPECT_SENT(C_921_Int2StrMsg, ({{"intValue", 21}, {"intValue2", 1}, {"strValue", ""}}));
+}
+
+TEST_F(GuildStorehouse, TheNoticeStaysTenSecondsAfterTheLatestPieceOrGoesForToday) {
+    enterAsMember();
+    Record notice{{"strValue", "E3005030"}, {"strValue2", "stored"}, {"type", 2}};
+    for (int piece = 0; piece < 2; ++piece) {
+        TipsLayerManager::openFamilyTips(notice);
+        step(8);
+        EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_tips"));
+    }
+    step(3);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_tips"));
+
+    open("Panel_family_tips", notice);
+    tap("btn_cancle");
+    EXPECT_EQ(UserConfig::getConf("FamilyBagTips"), game::getSvrOpenDay());
+}
+
+TEST_F(GuildStorehouse, ANearlyFullOneHasDotsUntilALeaderHasSeenIt) {
+    enterAsMember();
+    arrives(S_927_IntIdMsg, {{"intValue", 290}});
+    openTab(8);
+    for (const char* node : {"img_tab_8", "panel_cuihui_1", "panel_cuihui_2"}) EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown(node))) << node;
+    LayerManager::close("Panel_family_base");
+    step(0.5);
+    openTab(8);
+    for (const char* node : {"img_tab_8", "panel_cuihui_1"}) EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown(node))) << node;
 }

@@ -1,5 +1,6 @@
 // The floors of the demon king's palace.
 #include "client_test.h"
+#include "join_event.h"
 
 namespace {
 
@@ -35,9 +36,16 @@ TEST_F(Palace, MultipleRewardsNeedAnUnclaimedFloorAndTheHighestAVip) {
     EXPECT_SENT(C_1009_IntIdMsg, {{"intValue", 1}});
 }
 
-TEST_F(Palace, TheVeteranWalksToTheNpcAndPaysForTheFivefoldReward) {
+TEST_F(Palace, TheVeteranEntersWalksToTheNpcAndPaysForTheFivefoldReward) {
     enterAsVeteran();
-    server.run(R"([["go", "m81201"]])");
+    server.run(R"([["do", "gmevents"]])");
+    step(1);
+    LayerManager::close("Panel_activity_open");
+    openCalendar();
+    joinEvent("魔王殿");
+    Player::until("the entry dialog", [] { return bool(shown("btn_enter")); });
+    step(1);
+    tap("btn_enter");
     step(3);
     EXPECT_EQ(textOf("txt_num"), "12/1");
     server.run(R"([["give", "I3610001"]])");

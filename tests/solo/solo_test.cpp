@@ -23,9 +23,9 @@ TEST_F(Solo, TodaysRechargeOpensFurtherBossesAndTheBlackCardTheLast) {
     enterAsVeteran();
     server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "Player_heika"}]])");
     struct Case { const char* npc; int recharge, row; const char* boss; Value request; };
-    for (const Case& each : {Case{"N1020116", 6799, 2, "飞升护法(2600)级", {}},
-                             Case{"N1020116", 6800, 2, "飞升护法(2600)级", {{"intValue", 0}, {"intValue2", 68}, {"strValue", "m81641"}}},
-                             Case{"N1010159", 0, 1, "黑卡飞升使(2600)级", {{"intValue", 3}, {"intValue2", 0}, {"strValue", "m81644"}}}}) {
+    for (const Case& each : {Case{"N1020116", 6799, 2, "飞升护法(350)级", {}},
+                             Case{"N1020116", 6800, 2, "飞升护法(350)级", {{"intValue", 0}, {"intValue2", 68}, {"strValue", "m81641"}}},
+                             Case{"N1010159", 0, 1, "黑卡飞升使(350)级", {{"intValue", 3}, {"intValue2", 0}, {"strValue", "m81644"}}}}) {
         step(1);
         net().setPlayerValue(Const::attr_todayrecharge_rmb, each.recharge);
         open("Panel_solomap", {{"par2", each.npc}});

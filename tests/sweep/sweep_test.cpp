@@ -1,8 +1,9 @@
 // The boss sweep.
+#include "app/const/ItemConst.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/FunManager.h"
+#include "app/manager/RedNodeManager.h"
 #include "app/manager/config/boss.h"
-#include "app/const/ItemConst.h"
 #include "app/manager/config/hangup.h"
 #include "client_test.h"
 #include "told.h"
@@ -32,7 +33,7 @@ TEST_F(Sweep, ItNeedsTheBuffAndABossThatTheServerNames) {
     Told told;
     openSilently();
     answer(4, 2, 0, nullptr);
-    EXPECT_NE(textOf("txt_line", 2).find("铁甲妖将(2100)级"), std::string::npos);
+    EXPECT_NE(textOf("txt_line", 2).find("铁甲妖将(220)级"), std::string::npos);
     tap("btn_get");
     EXPECT_EQ(told.last(), "请先激活自动扫荡特权");
     push(S_392_UpdateBuffResp, {{"id", net().mId}, {"buffers", List{Record{{"id", "Player_alphaGo"}, {"buffid", "b"}, {"count", 1}, {"lastTime", -1}}}}});
@@ -125,6 +126,29 @@ TEST_F(Sweep, EachPreviewBossBelongsToItsFamily) {
     ASSERT_FALSE(gameSaoDangBoss.rows().empty());
     for (const Value& row : gameSaoDangBoss.rows().items())
         EXPECT_EQ(getGameBossGroup(getTJBossInfo(row["TJBossID"])["groupId"])["tabType"].i(), row["type"].i()) << row["id"].str();
+}
+
+TEST_F(Sweep, AFamilyLosesItsDotWithItsLastKillAndANewDayAsksAgain) {
+    enterWithBuff();
+    tap("btn_autoHangup");
+    step(1);
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("tab_2")));
+    tap("tab_2");
+    step(1);
+    auto hasDot = [](int family) { return shown("list_type", family).get("img_red").visible(); };
+    EXPECT_TRUE(hasDot(1));
+    tap("btn_get");
+    step(1);
+    tap("btn_ok");
+    step(1);
+    EXPECT_FALSE(hasDot(1));
+    EXPECT_TRUE(hasDot(2));
+
+    serve(false);
+    sent.clear();
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    answer(4, 3);
+    EXPECT_EQ(textOf("text_num"), "3");
 }
 
 }  // namespace

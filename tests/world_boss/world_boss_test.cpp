@@ -1,11 +1,13 @@
 // The ranking of the world boss.
 #include "client_test.h"
+#include "join_event.h"
 
 using WorldBoss = ClientTest;
 
 TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
     enterAsVeteran();
-    server.run(R"([["go", "m85901"]])");
+    openCalendar();
+    joinEvent("世界BOSS");
     step(3);
     EXPECT_EQ(textOf("txt_score"), "15.28%");
     EXPECT_EQ(shown("txt_damage", 3).color(), (Color{0, 255, 0}));

@@ -8,6 +8,7 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 #include "app/ui/swipe.h"
 #include "app/ui/tap_mode.h"
 
@@ -58,15 +59,15 @@ public:
         });
 
         onWhileShown(EVENT_ITEM_CHANGE, [this](const Value&) { showBag(std::exchange(tidying_, false)); });
-        onAnswer(S_921_FamilyStoreResp, [this](const Value& page) { showPage(page); });
-        onAnswer(S_922_NULL, [this] { noteDeed(Donated); });
-        onAnswer(S_923_NULL, [this] { noteDeed(TookOut); });
-        onAnswer(S_925_NULL, [this] { askPage(page_); });
-        onAnswer(S_924_SundayWelfareResp, [this](const Value& log) {
+        onWhileShown(S_921_FamilyStoreResp, ifGranted([this](const Value& page) { showPage(page); }));
+        onWhileShown(S_922_NULL, ifGranted([this] { noteDeed(Donated); }));
+        onWhileShown(S_923_NULL, ifGranted([this] { noteDeed(TookOut); }));
+        onWhileShown(S_925_NULL, ifGranted([this] { askPage(page_); }));
+        onWhileShown(S_924_SundayWelfareResp, ifGranted([this](const Value& log) {
             lines_.clear();
             for (const Value& line : log["list"].items()) lines_.insert(lines_.begin(), line);
             showLog();
-        });
+        }));
         return widget;
     }
 
@@ -88,12 +89,6 @@ public:
     }
 
 private:
-    void onAnswer(int id, Callback<void(const Value& body)> take) {
-        onWhileShown(id, [take = std::move(take)](const Value& event) {
-            if (event["result"] == 0) take(event["msg"]);
-        });
-    }
-
     // The two grids ----------------------------------------------------------------------------------------------
 
     void initGrids() {

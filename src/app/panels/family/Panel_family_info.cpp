@@ -4,6 +4,7 @@
 #include "app/game.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 #include "app/util.h"
 #include "engine/actions.h"
 #include "engine/input.h"
@@ -48,9 +49,9 @@ public:
         onWhileShown(EVENT_FAMILY_INFO, [this](const Value&) { showRecord(); });
         onWhileShown(EVENT_FAMILY_JOB_CHANGE, [this](const Value&) { showPost(); });
         onWhileShown(S_911_FamilyJXPaiMingResp, [this](const Value&) { show("txt_banggong_0", Guild::contribution()); });
-        onAnswer(S_855_IntStrMsg, &Panel_family_info::showUpgrade);
-        onAnswer(S_857_RowsMemberResp, &Panel_family_info::showOwnRow);
-        onAnswer(S_917_LotteryExchangeResp, &Panel_family_info::showLog);
+        onWhileShown(S_855_IntStrMsg, ifGranted([this](const Value& outcome) { showUpgrade(outcome); }));
+        onWhileShown(S_857_RowsMemberResp, ifGranted([this](const Value& members) { showOwnRow(members); }));
+        onWhileShown(S_917_LotteryExchangeResp, ifGranted([this](const Value& log) { showLog(log); }));
         return widget;
     }
 
@@ -66,12 +67,6 @@ public:
     }
 
 private:
-    void onAnswer(int id, void (Panel_family_info::*take)(const Value& body)) {
-        onWhileShown(id, [this, take](const Value& event) {
-            if (event["result"] == 0) (this->*take)(event["msg"]);
-        });
-    }
-
     void show(std::string_view text, const Value& value) const { widget.get<Text>(text).set(value); }
 
     // The record -------------------------------------------------------------------------------------------------

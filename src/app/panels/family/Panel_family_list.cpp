@@ -3,6 +3,7 @@
 
 #include "app/manager/PromptManager.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 
 class Panel_family_list : public Panel {
 public:
@@ -12,17 +13,16 @@ public:
         filter_ = widget.get<CheckBox>("cbx").onChange([this](bool) { showList(); });
         MyUtil::bindText2CheckBox(filter_);
         widget.get("bnt_anniu_0").onClick([] { LayerManager::open("Panel_family_create"); });
-        onWhileShown(S_871_RowseFamilyResp, [this](const Value& event) {
-            if (event["result"] != 0) return;
-            guilds_ = event["msg"]["list"];
+        onWhileShown(S_871_RowseFamilyResp, ifGranted([this](const Value& guilds) {
+            guilds_ = guilds["list"];
             showList();
-        });
-        onWhileShown(S_909_IdMsg, [this](const Value& event) {
-            if (event["result"] != 0 || !target_) return;
+        }));
+        onWhileShown(S_909_IdMsg, ifGranted([this] {
+            if (!target_) return;
             hostile_.insert(target_.str());
             withoutButton_.insert(target_.str());
             list_.refresh();
-        });
+        }));
         return widget;
     }
 

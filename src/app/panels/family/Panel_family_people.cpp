@@ -5,6 +5,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/myutil/membership.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 #include "app/ui/player_row.h"
 
 namespace {
@@ -39,11 +40,10 @@ public:
         widget.get("tanhe_bh").onClick([] { net().sendPbMsg(C_864_NULL); });
         widget.get("shenqing_bh").onClick(openApplications);
 
-        onWhileShown(S_857_RowsMemberResp, [this](const Value& event) {
-            if (event["result"] != 0) return;
-            data_ = event["msg"]["list"];
+        onWhileShown(S_857_RowsMemberResp, ifGranted([this](const Value& members) {
+            data_ = members["list"];
             refreshPanel();
-        });
+        }));
         onWhileShown(S_904_MenberInfoChangeResp, [](const Value&) { askMembers(); });
         onWhileShown(EVENT_FAMILY_RED_POINT_UPDATE, [this](const Value&) { onUpdateRedPoint(); });
         onWhileShown(EVENT_FAMILY_INFO, [this](const Value&) { updateOnline(); });

@@ -1,6 +1,7 @@
 // Donations of coins and diamonds for contribution, with the guild's log and ranking of them.
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 
 class Panel_family_play_donation : public Panel {
 public:
@@ -17,12 +18,8 @@ public:
             std::string donor = MyUtil::shownName(gift["strValue"]);
             row.get<UIRichText>("txt_line").setString(LangConst("family_txt1", donor, gift["intValue"], Guild::currencyName(gift["intValue2"])));
         });
-        on(S_910_FamilyDonateResp, [this](const Value& event) {
-            if (event["result"] == 0) showDonations(event["msg"]);
-        });
-        on(S_911_FamilyJXPaiMingResp, [this](const Value& event) {
-            if (event["result"] == 0) showRanking(event["msg"]["list"]);
-        });
+        on(S_910_FamilyDonateResp, ifGranted([this](const Value& donations) { showDonations(donations); }));
+        on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));
         on(S_912_Int2StrMsg, [](const Value&) { askNews(); });
         return widget;
     }

@@ -3,6 +3,7 @@
 
 #include "app/AppUtil.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 
 class Panel_family_play_shop : public Panel {
 public:
@@ -16,9 +17,7 @@ public:
         onWhileShown(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(Const::attr_family_gongxian)) refresh();
         });
-        onWhileShown(EVENT_FAMILY_SHOP, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]) showStock(event["msg"]);
-        });
+        onWhileShown(EVENT_FAMILY_SHOP, ifTold([this](const Value& stock) { showStock(stock); }));
         return widget;
     }
 

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 
 namespace {
 
@@ -44,18 +45,13 @@ public:
         amount_ = initInput({widget.get<EditBox>("TextField_1"), "redBagGoldMin", "redBagGoldMax", "family_47"});
         widget.get("Button_14").onClick([this] { sendPack(); });
 
-        onWhileShown(S_894_OpenRedPacketPannelResp, [this](const Value& event) {
-            if (event["result"] != 0 || !event["msg"]) return;
-            updateDiary(event["msg"]["list"]);
-            updateData(event["msg"]["changeList"]);
-            showTotal(event["msg"]["giveGold"].num());
-        });
-        onWhileShown(S_896_RedHistry, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]) updateDiary(List{event["msg"]});
-        });
-        onWhileShown(S_898_ChangeList, [this](const Value& event) {
-            if (event["result"] == 0) updateData(event["msg"] ? event["msg"]["list"] : List{});
-        });
+        onWhileShown(S_894_OpenRedPacketPannelResp, ifTold([this](const Value& page) {
+            updateDiary(page["list"]);
+            updateData(page["changeList"]);
+            showTotal(page["giveGold"].num());
+        }));
+        onWhileShown(S_896_RedHistry, ifTold([this](const Value& record) { updateDiary(List{record}); }));
+        onWhileShown(S_898_ChangeList, ifGranted([this](const Value& packets) { updateData(packets ? packets["list"] : List{}); }));
         return widget;
     }
 

@@ -7,6 +7,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
 #include "app/util.h"
 #include "core/random.h"
@@ -40,9 +41,7 @@ public:
         bindHelp("gouhuo");
         widget.get<UIRichText>("txt_szmj_refresh").setString(LangConst("txt_hd_szmj_txt2"));
         widget.get("btn_mobai").onClick(worship);
-        on(S_3030_FirePanelResp, [this](const Value& event) {
-            if (event["result"] == 0) show(event["msg"]);
-        });
+        on(S_3030_FirePanelResp, ifGranted([this](const Value& bonfire) { show(bonfire); }));
         return widget;
     }
 

@@ -5,6 +5,7 @@
 #include "app/manager/config/vip.h"
 #include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
+#include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
 
@@ -38,9 +39,7 @@ public:
         widget.get("btn_next").onClick([this] {
             if (floor_["npcId"]) MyUtil::clickTaskAction(List{"npc", floor_["npcId"]});
         });
-        on(S_1007_GetErenguStatusResp, [this](const Value& event) {
-            if (event["result"] == 0) showPalace(event["msg"]);
-        });
+        on(S_1007_GetErenguStatusResp, ifGranted([this](const Value& palace) { showPalace(palace); }));
         on(S_1010_Int2IdMsg, [this](const Value& event) {
             if (event["msg"]) showBosses(event["msg"]["intValue"].i(), event["msg"]["intValue2"].i());
         });

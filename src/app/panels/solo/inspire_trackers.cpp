@@ -12,6 +12,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"
 #include "app/panels/solo/solo_maps.h"
+#include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -30,14 +31,11 @@ public:
         setUp(LayerManager::LoadWidget(layout_));
         widget.get("btn_guwu").onClick([this] { inspire(); });
         widget.get("btn_tuichu").onClick([this] { askToLeave(); });
-        on(stateMessage_, [this](const Value& event) {
-            if (event["result"] != 0 || !event["msg"]) return;
-            showState(event["msg"]);
-            takeInspiration(event["msg"]["tox"].i(), event["msg"]["fromy"].i());
-        });
-        on(inspireMessage_, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]) takeInspiration(event["msg"]["intValue"].i(), event["msg"]["intValue2"].i());
-        });
+        on(stateMessage_, ifTold([this](const Value& state) {
+            showState(state);
+            takeInspiration(state["tox"].i(), state["fromy"].i());
+        }));
+        on(inspireMessage_, ifTold([this](const Value& bought) { takeInspiration(bought["intValue"].i(), bought["intValue2"].i()); }));
         return widget;
     }
 

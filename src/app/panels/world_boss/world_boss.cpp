@@ -1,6 +1,7 @@
 // The world boss: who has done how much of its damage, on the map's tracker and in a window.
 #include "app/control/MapControl.h"
 #include "app/manager/PromptManager.h"
+#include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
 
@@ -32,9 +33,7 @@ public:
         bindHelp("shijieboss");
         widget.get("btn_rank").onClick([this] { LayerManager::open("Panel_shijie_boss_rank", {{"msg", ranking_}}); });
         widget.get("btn_out").onClick([this] { askToLeave(); });
-        on(S_3037_Czlb, [this](const Value& event) {
-            if (event["result"] == 0) show(event["msg"]);
-        });
+        on(S_3037_Czlb, ifGranted([this](const Value& ranking) { show(ranking); }));
         return widget;
     }
 
@@ -66,9 +65,7 @@ public:
     Node init(const Value& args) override {
         widget = LayerManager::LoadWidget("UI_shijie_boss_rank.csb");
         show(args["msg"]);
-        on(S_3037_Czlb, [this](const Value& event) {
-            if (event["result"] == 0) show(event["msg"]);
-        });
+        on(S_3037_Czlb, ifGranted([this](const Value& ranking) { show(ranking); }));
         return widget;
     }
 
