@@ -39,7 +39,7 @@ static const Value& GameConf() {
         {"LHTunShiQuality", 1}, {"SHTunShiQuality", 1}, {"LHIsShowMax", 1}, {"SHIsShowMax", 1}, {"SaoDangCost", 1},
         // Hints shown and animations skipped
         {"IsTipsHandUp", 0}, {"IsTipsOpenFS", 0}, {"IsSelectYinsi", 0}, {"SQZhuanPanPlay", 0}, {"SQZLZhuanPanPlay", 0},
-        {"YSZhuanPanPlay", 0}, {"qhdhLcdbzPlay", 0}, {"flsxcFuPlay", 0}, {"LlbtHdPlay", 0},
+        {"YSZhuanPanPlay", 0}, {"qhdhLcdbzPlay", 0}, {"flsxcFuPlay", 0}, {"sjfl_jrxb_play", 1}, {"LlbtHdPlay", 0},
         // Kept for older records
         {"playerLevel", 40}, {"remaining1", 0}, {"remaining2", 0}, {"remaining3", 0}, {"lastCharName", ""}};
     return defaults;

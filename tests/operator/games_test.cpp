@@ -11,7 +11,6 @@ protected:
         for (int row = 0; row < count; ++row) rows.push({{"itemList", items("I2600001", 10)}, {"status", status}, {"para", "0:0"}, {"counter", 0}, {"timeStamp", -1}});
         return rows;
     }
-    static bool isPrizeHeld() { return !net().choujiang_msg.empty(); }
 };
 
 TEST_F(OperatorGamesTest, TheVeteranThrowsTheDieAndPokesThroughARound) {

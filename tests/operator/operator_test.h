@@ -1,5 +1,6 @@
 // For the operator's events: the practice game's events, or tabs and contents that the test makes up.
 #pragma once
+#include "app/AppUtil.h"
 #include "event_test.h"
 
 // A row's "itemList".
@@ -54,6 +55,18 @@ protected:
         step();
     }
 
+    // Part 1 of a "desc".
+    static std::string begunDaysAgo(double days) {
+        return numberText(net().getServerTime() - days * 86'400'000) + "#" + numberText(net().getServerTime() + 86'400'000);
+    }
+    // Of the game's zone, and early in that second.
+    static void setClockBeforeMidnight(int seconds) {
+        const double now = net().getServerTimeSecond();
+        net().setServerTime((now + AppUtil::getZeroDownTime(now) - seconds) * 1000 - 900);
+    }
+
+    static std::string wordsOf(const char* text, int position = 0) { return plainText(textOf(text, position)); }
+    static bool isPrizeHeld() { return !net().choujiang_msg.empty(); }
     static Node cell(int position, const char* list = "list") { return shown(list, position); }
     static bool tabHasDot(int position) { return shown("list_type", position).get("img_red").visible(); }
     std::string asked() { return takeSent(C_1353_IdMsg)["strValue"].str(); }           // the tab's id; "" when nothing was sent

@@ -32,10 +32,13 @@ void FlipBoard::flip(const Value& card, int count) {
     if (isComplete_) return;
     auto show = [this, card, count](const Value& answer) {
         if (count == 1) {
+            if (!isOutcome(answer["intValue"].i())) return abandonDraw();
             turn(card, answer["intValue"].i());
             return afterFlip();
         }
         const Value drawn = util::splitList(answer["strValue"], ",");
+        for (const Value& value : drawn.items())
+            if (!isOutcome(value.num())) return abandonDraw();
         for (const Value& each : cards().items())
             if (const Value value = drawn[each["slot"].i() + 1]; value && isCovered(each)) turn(each, value.num());
         afterFlip();

@@ -21,6 +21,7 @@ public:
 protected:
     virtual void drawCard(Node cell, const Value& card) = 0;   // either side
     virtual void drawCounts() = 0;                 // what follows the flips left
+    virtual bool isOutcome(const Value& /*drawn*/) const { return true; }      // false: no card can show it
 
     void build() override;
     void onContent() override { isComplete_ = false; }

@@ -10,11 +10,12 @@ using Const::Active_HasGet;
 
 namespace {
 
-enum DescPart { kWindow = 1, kDescription = 3, kHelp = 4 };
-
-bool isPicture(const std::string& name) { return name.ends_with(".png") || name.ends_with(".jpg"); }
+enum DescPart { kWindow = 1, kDescription = 3 };
+constexpr char kDone[] = "<font color='#969696'>%s</font>";
 
 }  // namespace
+
+bool namesPicture(const std::string& tabName) { return tabName.ends_with(".png") || tabName.ends_with(".jpg"); }
 
 std::function<Value()> sampleTab(int chrId) {
     return [key = std::to_string(chrId)] { return Record{{"id", "t" + key}, {"chrId", key}}; };
@@ -25,10 +26,10 @@ std::function<Value()> sampleTab(int chrId) {
 Node OperatorPage::init(const Value& args) {
     const bool isTab = args.isRecord() && args.has("id");
     tab_ = isTab ? args : Record{{"id", (args.isRecord() ? args["tab"] : args).str()}};
-    widget = LayerManager::LoadWidget(options_.layout);
+    widget = LayerManager::LoadWidget(layout());
 
     const std::string caption = util::splitList(tab_["name"], "^")[1].str();
-    showWords(widget.find("txt_event"), escapeMarkup(caption.empty() || isPicture(caption) ? options_.title : caption));
+    showWords(widget.find("txt_event"), escapeMarkup(caption.empty() || namesPicture(caption) ? options_.title : caption));
     widget.find("btn_wenhao").setVisible(false);
     listen();
     build();
@@ -54,6 +55,15 @@ void OperatorPage::onOpen(const Value&) {
     query();
 }
 
+// A page that is also a window exists only once, and so goes from one of its tabs to the next.
+void OperatorPage::onUpdate(const Value& args) {
+    if (host.empty() || !args.isRecord() || args["id"].str() == tabId()) return;
+    onClose(false);
+    tab_ = args;
+    content_ = {};
+    onOpen(args);
+}
+
 void OperatorPage::clearTabDot() const { net().dispatchEvent(EVENT_QDHD_UPDATE_RED, {{"hdId", tabId()}}); }
 void OperatorPage::goToTab(const Value& id) const { net().dispatchEvent(EVENT_QDHD_GOTO_ID, {{"id", id}}); }
 
@@ -72,6 +82,13 @@ void OperatorPage::query(const Value& activity) const { net().sendPbMsg(C_1353_I
 
 void OperatorPage::queryAfterClaim(const Value& activity) {
     if (!ask(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}})) query(activity);
+}
+
+void OperatorPage::queryThen(std::function<void()> answered) const {
+    net().sendAndTake(C_1353_IdMsg, {{"strValue", tabId()}}, [answered = std::move(answered)](const ServerAnswer& answer) {
+        net().passOn(answer);
+        answered();
+    });
 }
 
 bool OperatorPage::isOwn(const Value& content) const {
@@ -108,10 +125,12 @@ double OperatorPage::secondsLeft() const { return std::max(0.0, (endTime() - net
 void OperatorPage::showHeader() {
     showBackground(widget.find("bg"));
     showTime(widget.find("txt_time"));
-    showWords(widget.has("txt_tips") ? widget.find("txt_tips") : widget.find("txt_desc"), desc_[kDescription].str());
+    const Node banner = widget.has("lay_banner") ? widget.find("lay_banner") : widget;
+    const std::string description = options_.slogan.empty() ? desc_[kDescription].str() : options_.slogan;
+    showWords(banner.has("txt_tips") ? banner.find("txt_tips") : banner.find("txt_desc"), description);
     if (!options_.hasHelp) return;
 
-    const Value help = desc_[kHelp];
+    const Value help = desc_[options_.helpPart];
     widget.get<Button>("btn_wenhao").onClick([help] { LayerManager::open("Panel_sys_desc", {{"desc", help}}); }).setVisible(bool(help));
 }
 
@@ -129,9 +148,13 @@ void OperatorPage::showTime(Node place) {
         const std::string window = ActiveManager::getQdhdActiveShowTime(startTime(), endTime());
         showWords(place, endTime() > 0 ? LangConst("txt_qdhd_time", window) : "");
     } else if (options_.header == Header::CountDown) {
-        auto text = [](double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, kWithoutEmptyUnits); };
-        MyUtil::showCountDown(place, secondsLeft(), text, [this] { onTimeOver(); });
+        showTimeLeft(LangConst("txt_tzjl_4"), kWithoutEmptyUnits);
     }
+}
+
+void OperatorPage::showTimeLeft(const std::string& label, int form) {
+    auto text = [label, form](double seconds) { return label + AppUtil::formatTimer(seconds, form); };
+    MyUtil::showCountDown(widget.find("txt_time"), secondsLeft(), text, [this] { onTimeOver(); });
 }
 
 // Claiming -------------------------------------------------------------------------------------------------------
@@ -150,9 +173,15 @@ void OperatorPage::book(const EventPageRow& row, Then then, int count) {
     if (then == Then::ClaimsPurchase) row.set("status", purchaseStatus(row));
 }
 
+Value OperatorPage::claimBody(int slot, const Value& count) const {
+    const Value body = Record{{"strValue", tabId()}, {"intValue", slot}};
+    if (count) body.set("intValue2", count);
+    return body;
+}
+
 bool OperatorPage::send(int slot, const Value& row, OperatorClaim steps) {
-    const Value body = Record{{"strValue", steps.activity ? steps.activity.str() : tabId()}, {"intValue", slot}};
-    if (steps.count) body.set("intValue2", steps.count);
+    const Value body = claimBody(slot, steps.count);
+    if (steps.activity) body.set("strValue", steps.activity.str());
     if (steps.strValue2) body.set("strValue2", steps.strValue2);
 
     auto store = [this, row, steps](const Value& answer, const Value& sent) {
@@ -194,7 +223,8 @@ const Com_listView& OperatorPage::showRows(const std::string& list, const Value&
     return view;
 }
 
-const Com_listView& OperatorPage::showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render) {
+const Com_listView& OperatorPage::showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render,
+                                                const Value& lastOpen) {
     const bool isNew = !lists_[list];
     const Com_listView& view = showRows(list, tabs, std::move(render), {.fadeIn = false, .clickSound = true});
     if (isNew) {
@@ -203,6 +233,8 @@ const Com_listView& OperatorPage::showInnerTabs(const std::string& list, const V
             redraw();
         });
     }
+    for (int tab = 1; lastOpen && tab <= view.getItemNums(); ++tab)
+        view.getItemAtIndex(tab).setTouchable(tab <= lastOpen.i()).setGray(tab > lastOpen.i());
     return view.markSelected(selected);
 }
 
@@ -228,14 +260,16 @@ std::string OperatorPage::colored(const Value& text, bool met) {
 
 int OperatorPage::purchaseStatus(const EventPageRow& row) { return ClaimRow::statusOf(row["count"].num() < row["counter"].num(), isUsedUp(row)); }
 
-void OperatorPage::showTaskLines(Node cell, const EventPageRow& task, double target, const std::string& gain) {
-    constexpr char kDone[] = "<font color='#969696'>%s</font>";
+std::string OperatorPage::taskLine(const std::string& text, const EventPageRow& task, double target) {
     const double progress = std::min(task["counter"].num(), target);
-    const std::string text = task["conditoDesc"].str() + " ";
     const std::string fraction = numberText(progress) + "/" + numberText(target);
-    const bool done = task["status"] == Active_HasGet;
-    showWords(cell.get("txt_task"), done ? formatText(kDone, {text + fraction}) : text + colored(fraction, progress >= target));
-    showWords(cell.get("txt_gain"), done ? formatText(kDone, {gain}) : gain);
+    if (task["status"] == Active_HasGet) return formatText(kDone, {text + " " + fraction});
+    return text + " " + colored(fraction, progress >= target);
+}
+
+void OperatorPage::showTaskLines(Node cell, const EventPageRow& task, double target, const std::string& gain) {
+    showWords(cell.get("txt_task"), taskLine(task["conditoDesc"].str(), task, target));
+    showWords(cell.get("txt_gain"), task["status"] == Active_HasGet ? formatText(kDone, {gain}) : gain);
 }
 
 bool OperatorPage::anyClaimable(const Value& rows) {

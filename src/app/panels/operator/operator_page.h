@@ -53,9 +53,11 @@ struct OperatorOptions {                           // in this order
     std::string title = {};                        // of the banner, where the tab has a picture in place of words
     Belongs belongs = Belongs::ByTemplate;
     Header header = Header::TimeLine;
-    bool hasHelp = false;                          // part 4 of "desc" is the help; else the page may give it another meaning
+    bool hasHelp = false;                          // "desc" holds a help; else the page may give that part another meaning
     AsksAgainOn asksAgainOn = {};
     bool showsBackground = true;                   // false where "imgId" is something else
+    int helpPart = 4;                              // of "desc"
+    std::string slogan = {};                       // in place of part 3 of "desc", for pages that don't show it
 };
 
 enum class Then {                                  // what a granted claim does
@@ -91,10 +93,14 @@ public:
 
     Node init(const Value& args) override;
     void onOpen(const Value& args) override;
+    void onUpdate(const Value& args) override;
+
+    const std::string& title() const { return options_.title; }
 
 protected:
     // ---- What a page decides
 
+    virtual std::string layout() const { return options_.layout; }
     virtual void build() {}                        // once, with the widget: bind buttons, listen with onWhileShown()
     virtual void onSelected() {}                   // at each choice of its tab, before it asks
     virtual void onContent() {}                    // new content has come, and the header shows it; draw() follows
@@ -121,6 +127,8 @@ protected:
 
     void query(const Value& activity = {}) const;  // the content, of the tab or of a second activity
     void queryAfterClaim(const Value& activity = {});                     // the same, and no claim is sent until it is answered
+    void queryThen(std::function<void()> answered) const;      // as a DrawRound wants it
+    Value claimBody(int slot, const Value& count) const;       // for who sends 1354 by itself
     // False: nothing was sent, since there is no such row or the last claim is still under way.
     bool claim(const EventPageRow& row, OperatorClaim steps = {.dot = TabDot::RollsUp});
     bool claimSlot(int slot, OperatorClaim steps); // an action of the page, which need not be a row
@@ -128,12 +136,14 @@ protected:
     void clearTabDot() const;
     void leaveFor(const std::string& window, const Value& args = {}) const;    // closes its own
     void goToTab(const Value& id) const;
+    void showTimeLeft(const std::string& label, int form);     // in "txt_time"; a form of AppUtil::formatTimer
     void redraw();                                 // draw(), once there is content
 
     // The list is made at the first call, with that call's "render", and refilled by the later ones.
     const Com_listView& showRows(const std::string& list, const Value& rows, CellCall render, ListOptions options = {});
     // A list of tabs inside the page, of <InnerTabs/>. A tap puts its number into "selected", a member of the page, and redraws.
-    const Com_listView& showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render);
+    // Tabs after "lastOpen" are grey and can't be chosen.
+    const Com_listView& showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render, const Value& lastOpen = {});
     ClaimRow::Goal goalOf(const EventPageRow& row);       // status, rewards and the usual claim: add the title and the progress
 
     static GoodsCell::Goods goodsOf(const EventPageRow& row);         // its first item, sold out when taken: add price, limit and "buy"
@@ -145,6 +155,8 @@ protected:
     static int purchaseStatus(const EventPageRow& row);
     // A task's text with its progress, and what it earns, in "txt_task" and "txt_gain"; grey when it is done.
     static void showTaskLines(Node cell, const EventPageRow& task, double target, const std::string& gain);
+    static std::string taskLine(const std::string& text, const EventPageRow& task, double target);        // the first of them
+    static double quotient(double amount, double divisor) { return divisor > 0 ? amount / divisor : 0; }   // by a number of the server
     static bool anyClaimable(const Value& rows);
     static Value grouped(const Value& rows, const std::function<double(const EventPageRow& row)>& keyOf);     // lists, as they first come
     static Value takenLast(const Value& rows);     // a new list; alike rows keep their order
@@ -170,3 +182,5 @@ private:
 
 // For the registration: the tab that the practice game has for a template.
 std::function<Value()> sampleTab(int chrId);
+
+bool namesPicture(const std::string& tabName);     // and not words

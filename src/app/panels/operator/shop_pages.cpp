@@ -1,6 +1,7 @@
 #include "app/panels/operator/shop_pages.h"
 
 #include "app/ui/looks.h"
+#include "app/ui/paid_offer.h"
 #include "app/ui/scroll_hint.h"
 
 // In batches -----------------------------------------------------------------------------------------------------
@@ -44,9 +45,9 @@ void PointsExchangePage::draw() {
         goods.limit = "剩余：" + colored(formatText("%d/%d", {left, limit}), left > 0);
         goods.buyTitle = "兑换";
         goods.buy = [this, row] { claim(row, {.then = Then::AsksAgain}); };
+        cell.find("txt_title_2").as<Text>().set(row["conditoDesc"].str());
         describe(cell, row, goods);
         GoodsCell(cell).show(goods);
-        cell.find("txt_title_2").as<Text>().set(row["conditoDesc"].str());
     });
 }
 
@@ -95,6 +96,35 @@ void DiscountShopPage::drawRow(Node cell, const Value& row) {
     GoodsCell(cell).show(goods);
 
     const bool isFirst = row["count"].i() == 0;
-    showWords(cell.get("txt_shougou"), LangConst("txt_qdhd_7_wxhl_3") + colored(prices[2].num(), isFirst));
-    cell.get("img_huajiaxian_sgs").setVisible(!isFirst);
+    showWords(cell.find("txt_shougou"), LangConst("txt_qdhd_7_wxhl_3") + colored(prices[2].num(), isFirst));
+    cell.find("img_huajiaxian_sgs").setVisible(!isFirst);
+}
+
+// For real money -------------------------------------------------------------------------------------------------
+
+void PaidOffersPage::showOffer(Node cell, const EventPageRow& offer, std::string_view limitNode) {
+    const int status = offer["status"].i();
+    const bool taken = status == Const::Active_HasGet;
+    const int bought = offer["count"].i() + (status == Const::Active_CanGet ? 1 : 0);
+    const Value counts = Record{{"count", bought}, {"playersurpluscount", offer["playersurpluscount"]}};
+    showWords(cell.get(limitNode), taken && isUsedUp(offer) ? "" : limitOf(counts, LangConst("txt_qdhd_xbfzg1")));
+
+    auto tell = [this] {
+        net().dispatchEvent(EVENT_YUNYING_XBFZG_STATE, {{"data", offers()}});
+        if (!anyClaimable(offers())) clearTabDot();
+    };
+    const bool rests = taken && !isUsedUp(offer);  // the server has closed it below its limit
+    const bool forSale = rests || status == Const::Active_NotGet;
+    PaidOffer(cell).show({.goodId = offer["para"],
+                          .status = forSale ? Const::Active_NotGet : ClaimRow::statusOf(true, status != Const::Active_CanGet),
+                          .claim = [this, offer, tell] { claim(offer, {.then = Then::ClaimsPurchase, .store = tell}); },
+                          .claimTitle = LangConst("txt_qdhd_hyzp4")});
+    MyUtil::setButtonEnable(cell.get("btn_buy"), !rests);
+}
+
+// Bundles --------------------------------------------------------------------------------------------------------
+
+void showBundle(Node cell, const EventPageRow& row, const GoodsCell::Goods& goods) {
+    GoodsCell(cell).show(goods);
+    MyUtil::showItems(cell.get("list_reward"), row["rewards"]);
 }

@@ -52,3 +52,16 @@ private:
 
     const std::string hintKey_;                    // the setting that keeps the day on which the list was seen to its end
 };
+
+// Offers for real money, each bought and then claimed up to a limit. The treasure hunt's banner hears of every claim.
+class PaidOffersPage : public OperatorPage {
+public:
+    using OperatorPage::OperatorPage;
+
+protected:
+    virtual Value offers() const { return rows(); }
+    void showOffer(Node cell, const EventPageRow& offer, std::string_view limitNode);      // its limit and its <PaidOffer/>
+};
+
+// Goods of several items for one price, in a <BundleCard/>.
+void showBundle(Node cell, const EventPageRow& row, const GoodsCell::Goods& goods);

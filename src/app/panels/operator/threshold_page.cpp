@@ -17,5 +17,5 @@ void TotalRechargePage::drawTotal(double total) {
     constexpr int kTargetTab = 4;
     widget.get<Text>("txt_charge_value").set(total);
     const Value tab = descPart(kTargetTab);
-    widget.get("lay_go").setVisible(bool(tab)).get<Button>("btn_go").onClick([this, tab] { goToTab(tab); });
+    if (Node way = widget.find("lay_go")) way.setVisible(bool(tab)).get<Button>("btn_go").onClick([this, tab] { goToTab(tab); });
 }

@@ -2,7 +2,7 @@
 // "count" are claimed, and "playersurpluscount" is the limit.
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/panels/operator/operator_page.h"
+#include "app/panels/operator/shop_pages.h"
 #include "app/ui/looks.h"
 #include "app/ui/paid_offer.h"
 #include "app/ui/prizes.h"
@@ -85,9 +85,9 @@ private:
 PAGE(Panel_qdhd_zzjf, .sample = sampleTab(114));
 
 // Talismans for the treasure hunt, whose window shows these rows in its banner.
-class Panel_qdhd_xbfzg : public OperatorPage {
+class Panel_qdhd_xbfzg : public PaidOffersPage {
 public:
-    Panel_qdhd_xbfzg() : OperatorPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝符直购", .asksAgainOn = {.todaysRecharge = true}}) {}
+    Panel_qdhd_xbfzg() : PaidOffersPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝符直购", .asksAgainOn = {.todaysRecharge = true}}) {}
 
 private:
     void build() override {
@@ -104,20 +104,7 @@ private:
         rewards.push({{"id", kVipExp}, {"count", GameConfigManager::getGameRechargeByGoodId(offer["para"].num())["vipExp"].num()}});
         showWords(cell.get("txt_name"), offer["conditoDesc"].str());
         MyUtil::showItems(cell.get("list_reward"), rewards);
-
-        const bool taken = offer["status"] == Active_HasGet;
-        const int bought = offer["count"].i() + (offer["status"] == Active_CanGet ? 1 : 0);
-        const Value counts = Record{{"count", bought}, {"playersurpluscount", offer["playersurpluscount"]}};
-        showWords(cell.get("txt_xiangou"), taken && isUsedUp(offer) ? "" : limitOf(counts, LangConst("txt_qdhd_xbfzg1")));
-
-        auto tellBanner = [this] { net().dispatchEvent(EVENT_YUNYING_XBFZG_STATE, {{"data", rows()}}); };
-        auto send = [this, offer, tellBanner] { claim(offer, {.then = Then::ClaimsPurchase, .dot = TabDot::RollsUp, .store = tellBanner}); };
-        const bool rests = taken && !isUsedUp(offer);          // the server has closed it below its limit
-        PaidOffer(cell).show({.goodId = offer["para"],
-                              .status = rests ? Active_NotGet : offer["status"].i(),
-                              .claim = send,
-                              .claimTitle = LangConst("txt_qdhd_hyzp4")});
-        MyUtil::setButtonEnable(cell.get("btn_buy"), !rests);
+        showOffer(cell, offer, "txt_xiangou");
     }
 };
 PAGE(Panel_qdhd_xbfzg, .sample = sampleTab(33));

@@ -1,0 +1,39 @@
+#include "app/panels/operator/auction/auction_page.h"
+
+#include "app/ui/looks.h"
+#include "app/ui/worded_art.h"
+#include "app/util.h"
+
+AuctionPage::AuctionPage(const char* layout, const char* title, const char* slogan, AsksAgainOn asksAgainOn)
+    : OperatorPage({.layout = layout,
+                    .title = title,
+                    .header = Header::Own,
+                    .hasHelp = true,
+                    .asksAgainOn = asksAgainOn,
+                    .helpPart = 2,
+                    .slogan = slogan}) {}
+
+void AuctionPage::drawScore() const { showWords(widget.get("txt_score"), ActiveLangConst("txt_pmh_3") + colored(score(), score() >= 1)); }
+
+void AuctionPage::drawLot(Node card, const Lot& lot, Bidding bidding) {
+    constexpr int kBidButtons = 3;
+    const double start = util::splitList(lot.terms, ",")[4].num();
+    auto inScore = [](double price) { return numberText(price) + LangConst("common_score"); };
+    MyUtil::setItemInfo(card.get("icon"), {.id = lot.item["id"], .count = lot.item["count"]});
+    card.get<Text>("txt_title").set(ItemConst::getItemName(lot.item["id"])).setColor(MyUtil::getItemQualityColor4b(lot.item["id"]));
+    showWords(card.get("txt_price"), ActiveLangConst("txt_pmh_5") + colored(inScore(start), score() >= start));
+    showWords(card.get("txt_cur_price"), ActiveLangConst("txt_pmh_6") + colored(inScore(lot.price > 0 ? lot.price : start), true));
+    showWords(card.get("txt_player"), ActiveLangConst("txt_pmh_7") + escapeMarkup(util::splitList(lot.bidder, "_")[2].str()));
+
+    const bool isOpen = bidding == Bidding::Open;
+    card.get("lay_lot").setGray(!isOpen);
+    Node badge = card.get("img_jb").setVisible(!isOpen);
+    if (bidding == Bidding::NotYet) showWordedArt(badge, "pmh_jqqd.png", "敬请期待", "header");
+    if (bidding == Bidding::Over) showWordedArt(badge, "pmh_jpjs.png", "竞拍结束", "button.danger");
+
+    for (int step = 1; step <= kBidButtons; ++step) {
+        Node button = card.get("btn_add_" + std::to_string(step));
+        button.onClick([this, lot, step] { claim(lot.row, {.then = Then::AsksAgain, .count = step, .strValue2 = lot.position}); });
+        MyUtil::setButtonEnable(button, isOpen && lot.item);
+    }
+}

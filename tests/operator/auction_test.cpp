@@ -1,0 +1,95 @@
+// The auction's three pages.
+#include "core/clock.h"
+#include "core/format.h"
+#include "operator/operator_test.h"
+
+namespace {
+
+class OperatorAuctionTest : public OperatorTest {
+protected:
+    static Value slot(int day, const char* hours, const char* bids = "") {
+        const Value lots = List{items("I2600001")[1], items("I2600003")[1]};
+        return {{"para", formatText("0,0,0,100,%d,%s:0,0,0,200", {day, hours})}, {"itemList", lots}, {"spare1", bids}};
+    }
+    static void setDeviceTime(int hour, int minute, int second) {
+        Clock::Date date = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+        date.hour = hour;
+        date.minute = minute;
+        date.second = second;
+        net().setServerTime(static_cast<double>(Clock::fromLocalDate(date)) * 1000 - 900);
+    }
+    static std::string badge() { return shown("img_jb") ? textIn(cell(1).get("img_jb"), "txt_words") : ""; }
+};
+
+TEST_F(OperatorAuctionTest, TheVeteranBidsAndBuysARowOut) {
+    enter();
+    walkToEvent("5001");
+    const std::string own = "最高出价：s2.凌霄";
+    press(cell(2).get("btn_add_2"));
+    EXPECT_EQ(wordsOf("txt_cur_price", 2), "当前价：1200积分");
+    EXPECT_EQ(wordsOf("txt_player", 2), own);
+
+    chooseTab("极速拍卖");
+    press(cell(3).get("btn_add_1"));
+    EXPECT_EQ(wordsOf("txt_cur_price", 3), "当前价：1250积分");
+    EXPECT_EQ(wordsOf("txt_player", 3), own);
+
+    chooseTab("拍卖商城");
+    press("btn_buy");
+    EXPECT_TRUE(cell(1).get("img_buy").visible());
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：1500");
+}
+
+TEST_F(OperatorAuctionTest, TheDailyAuctionTakesBidsForTodayUntilTen) {
+    openPage("81", List{});
+    Value rows = List{};
+    for (int lot = 0; lot < 16; ++lot) rows.push({{"status", lot / 4 == 2 ? 0 : 2}, {"itemList", items("I2600001")}, {"spare2", "x_<b>甲"}});
+    setClockBeforeMidnight(7205);
+    sendContent("a", "81", rows);
+    EXPECT_EQ(wordsOf("txt_player"), "最高出价：<b>甲");
+    press(cell(2).get("btn_add_3"));
+    EXPECT_SENT(C_1354_Int2Str2Msg, {{"strValue", "a"}, {"intValue", 9}, {"intValue2", 3}});
+
+    EXPECT_FALSE(cell(4, "list_day").touchable());
+    press("list_day", 1);
+    EXPECT_EQ(badge(), "竞拍结束");
+    press("list_day", 3);
+    EXPECT_TRUE(shown("btn_add_1").touchable());
+    step(4);
+    EXPECT_EQ(wordsOf("txt_time"), "今日竞拍已结束");
+    EXPECT_FALSE(shown("btn_add_1").touchable());
+}
+
+TEST_F(OperatorAuctionTest, TheSlotAuctionFollowsItsSchedule) {
+    openPage("83", List{});
+    const Value rows = List{slot(1, "10-00,11-00"), slot(2, "10-00,11-00"), slot(2, "12-00,13-00", "0,x_甲;250,x_乙"), slot(3, "9-00,10-00")};
+    const struct { double daysRun; int hour; const char *line, *badge; } cases[] = {{1.5, 9, "00:30:00后开始", "敬请期待"},
+                                                                                    {1.5, 11, "00:30:00后开始", "竞拍结束"},
+                                                                                    {1.5, 13, "19:30:00后开始", "竞拍结束"},
+                                                                                    {2.5, 13, "今日拍卖已结束", "竞拍结束"},
+                                                                                    {1.5, 12, "00:30:00后结束", ""}};
+    for (const auto& each : cases) {
+        setDeviceTime(each.hour, 30, 0);
+        sendContent("a", "83", rows, {{"desc", begunDaysAgo(each.daysRun)}});
+        EXPECT_EQ(wordsOf("txt_time_cur"), each.line);
+        EXPECT_EQ(badge(), each.badge) << each.hour;
+    }
+    EXPECT_EQ(wordsOf("txt_player", 1) + wordsOf("txt_player", 2), "最高出价：最高出价：乙");
+    press(cell(2).get("btn_add_1"));
+    EXPECT_SENT(C_1354_Int2Str2Msg, {{"strValue", "a"}, {"intValue", 2}, {"intValue2", 1}, {"strValue2", "1"}});
+
+    setDeviceTime(13, 0, 1);
+    step(1.1);
+    EXPECT_EQ(badge(), "竞拍结束");
+}
+
+TEST_F(OperatorAuctionTest, ADayWithoutSlotsHasNoCardsAndAsksNoMore) {
+    openPage("83", List{});
+    sendContent("a", "83", List{slot(2, "10-00,11-00")});
+    step(3);
+    EXPECT_EQ(wordsOf("txt_time_cur"), "今日拍卖已结束");
+    EXPECT_FALSE(shown("btn_add_1"));
+    EXPECT_EQ(asked(), "");
+}
+
+}  // namespace
