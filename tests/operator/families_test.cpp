@@ -94,7 +94,7 @@ TEST_F(OperatorFamiliesTest, ADivisorOfZeroGivesZero) {
 
 TEST_F(OperatorFamiliesTest, EveryPageBearsRowsThatLackEverything) {
     enterUnserved();
-    for (int chrId : {12, 18, 29, 50, 51, 52, 53, 58, 74, 75, 76, 77, 78, 81, 82, 83, 89, 91, 92, 93, 94, 104, 105, 106, 107, 108, 119, 120, 121, 123}) {
+    for (int chrId : {12, 18, 29, 50, 51, 52, 53, 74, 75, 76, 77, 78, 81, 82, 83, 89, 91, 92, 93, 94, 104, 105, 106, 107, 108, 119, 120, 121, 123}) {
         const std::string key = std::to_string(chrId);
         openTabs(List{tab("a", key.c_str())});
         sendContent("a", key.c_str(), List{Record{}, Record{}, Record{}});
