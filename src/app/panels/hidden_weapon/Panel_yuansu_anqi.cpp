@@ -117,7 +117,7 @@ private:
     void showPage() {
         constexpr int kShine = 470017;
         const bool isActive = net().mIsActiveAnQi == 1;
-        for (const char* node : {"btn_active", "img_no_acitve_all", "img_no_acitve"}) widget.get(node).setVisible(!isActive);
+        for (const char* node : {"btn_active", "img_no_acitve_all", "img_no_acitve", "txt_promise"}) widget.get(node).setVisible(!isActive);
         for (const char* node : {"lay_left", "list_attr", "lay_step"}) widget.get(node).setVisible(isActive);
         if (isActive) {
             select(firstWorthALook());
@@ -137,6 +137,7 @@ private:
 
     void select(int weapon) {
         cur_sele_index = weapon;
+        run_effect = false;
         widget.get("img_se").setX(buttonOf(weapon).x());
         if (std::exchange(cur_effect_id, row()["resId"].i()) != row()["resId"].i())
             showModel(widget.get("node_effect"), cur_effect_id, row()["icon"].str() + ".png");
