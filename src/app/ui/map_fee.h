@@ -17,7 +17,9 @@ public:
 
     MapFee(Node band, std::string currency) : band_(band), currency_(std::move(currency)) {}
 
-    void start(const Value& perMinute, Total total) const;     // anew on each map; without a fee the stay is free
+    // Anew on each map, or when the server tells how long the player has been there. Without a fee the stay is free.
+    void start(const Value& perMinute, Total total, int secondsThere = 0) const;
+    void showFee(const Value& perMinute) const;
     void showSpent(const Value& amount) const;
 
 private:

@@ -1,0 +1,18 @@
+// The window of the holy artefacts.
+#include "app/manager/RedNodeManager.h"
+#include "app/ui/tab_host.h"
+
+class Panel_shengqi_base : public TabHost {
+public:
+    Panel_shengqi_base() : TabHost("uilayout/UI_shengqi_base.csb", {
+        {"btn_1", "Panel_shengqi_juexing", "img_yssq_title.png", "so_1176"},
+        {"btn_2", "Panel_shengqi_shenzhu", "img_yssqsz_title.png", "so_1177"}}, {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
+
+private:
+    // The pages would take the window's tab for an artefact.
+    Wish wishOf(const Value& args) const override { return {TabHost::wishOf(args).tab}; }
+};
+PANEL(Panel_shengqi_base);
+
+RED_DOTS({"shengqi_juexing", "Panel_shengqi_base", "btn_1"},
+         {"shengqi_shenzhu", "Panel_shengqi_base", "btn_2"});

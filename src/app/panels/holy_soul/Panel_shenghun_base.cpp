@@ -1,0 +1,32 @@
+// The holy-soul battlefield: its boss maps, the catastrophe maps, and the gear that their drops are made into.
+#include "app/manager/RedNodeManager.h"
+#include "app/ui/tab_host.h"
+#include "app/ui/window.h"
+#include "app/ui/worded_art.h"
+
+class Panel_shenghun_base : public TabHost {
+public:
+    Panel_shenghun_base() : TabHost("uilayout/UI_shenghun_map_base.csb", {
+        {"tab_1", "Panel_shenghun_map", "title_kf_shenghun.png", "so_359"},
+        {"tab_3", "Panel_rongyuzaibian_map", "title_kf_zaibian.png", "so_368_a"},
+        {"tab_2", "Panel_shenghun_hecheng", "title_kf_shenghun.png", "so_359"}}, {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
+
+    Node init(const Value& args) override {
+        TabHost::init(args);
+        MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/bg_img_shenghun.jpg", true);
+        showArtOver(widget.get("bg"), "imgbg/img_kg_rootbg.png");
+        return widget;
+    }
+
+private:
+    // The two titles are painted in different sizes.
+    void onTabShown(int tab) override {
+        constexpr int kCatastrophe = 2;
+        constexpr float kScale = 0.76f, kCatastropheScale = 1.6f * kScale;
+        Image title = widget.get<Image>("img_title");
+        title.setScale(!title.loaded() ? 1 : tab == kCatastrophe ? kCatastropheScale : kScale);
+    }
+};
+PANEL(Panel_shenghun_base);
+
+RED_DOTS({"shzcFusion", "Panel_shenghun_base", "tab_2"});
