@@ -52,6 +52,7 @@ Meanings gather() {
 
 void explainPictures() {
     Skin::explainPictures([all = Meanings()](std::string_view picture) mutable {
+        if (picture.starts_with("activity/")) return Skin::Meaning{.text = "活动", .emblem = true};     // an operator's event
         if (all.empty() && itemConfigs.rows()) all = gather();
         auto found = all.find(withoutEnding(picture));
         return found == all.end() ? Skin::Meaning() : found->second;

@@ -18,8 +18,8 @@ constexpr int kAttentionEffect = 470330;
 std::string pictureOf(const Value& row) {
     constexpr int kOfTheOperator = 1;
     std::string file = SystemButton::picture(row);
-    if (row["id"] != "so_357" && row["activityType"] != kOfTheOperator) return file;
-    return row["name"] ? artOr("activity/" + file, "emblem:pink star " + row["name"].str()) : "activity/" + file;
+    if (row["id"] == "so_357") return artOr("activity/" + file, "emblem:pink star " + row["name"].str());
+    return row["activityType"] == kOfTheOperator ? "activity/" + file : file;
 }
 
 void runCommand(const Value& row) {
