@@ -20,13 +20,20 @@ void WearPicker::onUpdate(const Value& args) {
     if (!args) return close();
     args_ = args;
     picked_ = {};
-    Value pieces = bagItems([this](const Value& item) { return isListed(rowOf(item)); });
-    auto rank = [this](const Value& item) { return std::pair(isWearable(rowOf(item)), rowOf(item)["level"].i()); };
-    pieces.sort([&](const Value& a, const Value& b) { return rank(a) > rank(b); });
+    Value pieces = candidates();
     widget.get("txt_none").setVisible(pieces.empty());
     while (pieces.size() < kLeastCells || pieces.size() % kCellStep != 0) pieces.push(Record{});
     list_.setData(pieces);
 }
+
+Value WearPicker::candidates() const {
+    Value pieces = bagItems([this](const Value& item) { return isListed(rowOf(item)); });
+    auto rank = [this](const Value& item) { return std::pair(isWearable(rowOf(item)), rowOf(item)["level"].i()); };
+    pieces.sort([&](const Value& a, const Value& b) { return rank(a) > rank(b); });
+    return pieces;
+}
+
+Value WearPicker::heldNow(const Value& realId) const { return net().getItemByRealId(ItemConst::packgeIndex, realId.str()); }
 
 void WearPicker::showCell(Node cell, const Value& item) {
     cell.get("lay_piece").setVisible(!item.empty());
@@ -34,7 +41,9 @@ void WearPicker::showCell(Node cell, const Value& item) {
     if (item.empty()) return;
     bool wearable = isWearable(rowOf(item));
     auto tap = [this, item] { pick(item); };
-    Com_item icon = MyUtil::setItemInfo(cell.get("node_item"), {.id = item["id"], .is_bind = item["isBinded"].i(), .clickCall = tap});
+    Com_item icon = MyUtil::setItemInfo(cell.get("node_item"),
+                                        {.id = item["id"], .count = item["count"], .is_bind = item["isBinded"].i(), .clickCall = tap});
+    markCell(icon, item);
     showPicked(icon, picked_ == item["realId"]);
     icon.setTouchable(wearable);
     showItemName(cell.get("txt_name"), item["id"]);
@@ -45,10 +54,11 @@ void WearPicker::showCell(Node cell, const Value& item) {
 void WearPicker::pick(const Value& item) {
     picked_ = picked_ == item["realId"] ? Value() : item["realId"];
     list_.refresh();
+    onTap(item);
 }
 
 void WearPicker::confirm() {
     if (!picked_) return;
-    if (Value item = net().getItemByRealId(ItemConst::packgeIndex, picked_.str())) wear(item);
+    if (Value item = heldNow(picked_)) wear(item);
     close();
 }

@@ -5,6 +5,7 @@
 #pragma once
 #include <string>
 
+#include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
 #include "app/ui/panel.h"
 
@@ -17,9 +18,15 @@ public:
 
 protected:
     // "row" is a piece's design row.
-    virtual bool isListed(const Value& row) const = 0;
+    virtual bool isListed(const Value& /*row*/) const { return true; }
     virtual bool isWearable(const Value& /*row*/) const { return true; }
     virtual void wear(const Value& item) = 0;      // as it lies in the bag now
+
+    // For another order, and for things that lie elsewhere than in the bag. Each is a record {id, realId, count, isBinded}.
+    virtual Value candidates() const;              // a new list, in its order
+    virtual Value heldNow(const Value& realId) const;          // nothing when it has gone
+    virtual void markCell(const Com_item& /*icon*/, const Value& /*item*/) const {}
+    virtual void onTap(const Value& /*item*/) const {}         // besides the choice
 
     Value args_;
 
