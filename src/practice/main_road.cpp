@@ -47,6 +47,8 @@ void lookAround(const PracticeServer& server) {
     int held = net().getItemCountById({}, "I2100001");
     tapSomeone("drop-1");
     until("the drop in the bag", [held] { return net().getItemCountById({}, "I2100001") > held; });
+    tapTile({41, 45});
+    until("the way back", [] { return standsAt({41, 45}); });
     tapSomeone("N1010101");
     until("the talk", [&] { return asked(server, C_22_IdMsg); });
 }

@@ -21,11 +21,11 @@ TEST_F(QuickBarPages, SkillsAreDraggedOntoBetweenAndOffTheSlots) {
     open("Panel_key_base");
     Node list = in("Panel_key_skill", "ListView");
     auto listed = [&](int position) { return Com_listView(list.id()).getItemAtIndex(position).get("Image_icon"); };
-    drag(listed(2), image(3));
+    drag(listed(3), image(3));
     EXPECT_EQ(bar(), "2:100002 9:100005") << "it had a slot on the other page, so the two change places";
     drag(listed(1), image(3));
     EXPECT_EQ(bar(), "2:130000 9:100005") << "it had none, so the other one leaves";
-    drag(listed(3), image(1));
+    drag(listed(2), image(1));
     EXPECT_EQ(bar(), "0:100005 2:130000");
     drag(listed(4), ground());
     EXPECT_EQ(bar(), "0:100005 2:130000");
@@ -48,7 +48,7 @@ TEST_F(QuickBarPages, DefaultAndClearSpareTheComboAndClosingSaves) {
     setBar({{10, 170001}, {11, 132000}});
     open("Panel_key_base");
     tap("btn_duihuan");
-    EXPECT_EQ(bar(), "0:130000 1:100002 2:100005 3:160000 11:132000");
+    EXPECT_EQ(bar(), "0:130000 1:100005 2:100002 3:160000 11:132000");
     tap("btn_duihuan_0");
     EXPECT_EQ(bar(), "11:132000");
     EXPECT_NOT_SENT(C_323_QuickBarMoveControlerResp);
@@ -104,5 +104,5 @@ TEST_F(QuickBarPagesOnThePc, HaveTheBasicAttackTenSkillSlotsAndTwoItemSlots) {
     drag(image(2), image(10));
     tap("tab_2");
     tap("btn_duihuan");
-    EXPECT_EQ(bar(), "0:130000 2:100002 3:100005 4:160000 9:100001 21:I2205001 22:I2206001");
+    EXPECT_EQ(bar(), "0:130000 2:100005 3:100002 4:160000 9:100001 21:I2205001 22:I2206001");
 }

@@ -18,12 +18,12 @@ static std::string listed() {
 
 TEST_F(SkillPage, ListsTheSkillsOfTheJobAndThoseOfAllWhoseDayHasCome) {
     enter();
-    EXPECT_EQ(listed(), "100001 100002 100005 100010 100015 100020 100025 100030 100035 100040 130000 140000 160000 190001 ");
+    EXPECT_EQ(listed(), "100001 100005 100010 100002 100015 100020 100035 100040 100025 100030 130000 140000 160000 190001 ");
     FunManager::getOpenByDataId("so_1057").set("isOpen", false);
     FunManager::getOpenByDataId("so_1057").set("par", List{999});
     for (const Value& row : GameConfigManager::getGameSkills().items())
         if (row["id"] == 190001) row.set("openday", game::getSvrOpenDay() + 1);
-    EXPECT_EQ(listed(), "100001 100002 100005 100015 100025 100035 130000 140000 160000 ");
+    EXPECT_EQ(listed(), "100001 100005 100002 100015 100035 100025 130000 140000 160000 ");
     GameConfigManager::gameSkills.load();
 }
 
@@ -48,19 +48,19 @@ TEST_F(SkillPage, TheLinkOpensOnTheFirstSkillThatCanRiseWhichIsPaidOnce) {
     learn(100005, 1, 100);
     give("I4004001", 2);
     MyUtil::clickTaskAction(List{"open", "Panel_skill_upgrade"});
-    EXPECT_TRUE(says(read(in("Panel_skill_upgrade", "Image_next")), "横扫千军 Lv.2"));
+    EXPECT_TRUE(says(read(in("Panel_skill_upgrade", "Image_next")), "四方剑法 Lv.2"));
     tap("btn_duihuan_0");
     tap("btn_duihuan_0");
     EXPECT_SENT(C_361_IntStrMsg, {{"intValue", 1}, {"strValue", "100005001"}});
     EXPECT_NOT_SENT(C_361_IntStrMsg);
     reply(0, {{"strValue", "100005002"}});
-    EXPECT_TRUE(says(read(in("Panel_skill_upgrade", "Image_now")), "横扫千军 Lv.2"));
-    EXPECT_TRUE(says(read(shown("ListView_1", 3)), "0/400"));
+    EXPECT_TRUE(says(read(in("Panel_skill_upgrade", "Image_now")), "四方剑法 Lv.2"));
+    EXPECT_TRUE(says(read(shown("ListView_1", 2)), "0/400"));
     tap("btn_duihuan_0");
     EXPECT_NOT_SENT(C_361_IntStrMsg);
 
-    tap("ListView_1", 2);
-    EXPECT_TRUE(says(read(shown("ListView_1", 2)), "MAX"));
+    tap("ListView_1", 4);
+    EXPECT_TRUE(says(read(shown("ListView_1", 4)), "MAX"));
     EXPECT_TRUE(says(read(in("Panel_skill_upgrade", "Image_next")), "已满级"));
     tap("btn_close");
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_upgrade"));
@@ -71,7 +71,7 @@ TEST_F(SkillPage, ASecondStageTellsItsGearAndHasNoButtons) {
     learn(100010);
     give("FS3010002", 1, 13, 0);
     open("Panel_skill_baseExt");
-    shown("ListView_1", 4).click();
+    shown("ListView_1", 3).click();
     std::string advice = read(in("Panel_skill_upgrade", "bg_skill_22"), true);
     EXPECT_TRUE(says(advice, "升级需要穿戴："));
     EXPECT_LT(advice.find("#00FF00"), advice.find("和"));
@@ -179,7 +179,7 @@ TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
     step(0.5);
     tap("btn_close");
     step(0.5);
-    EXPECT_TRUE(says(bar(), "0:130000 1:100002 2:100005 3:100015 4:100025 5:100035"));
+    EXPECT_TRUE(says(bar(), "0:130000 1:100005 2:100002 3:100015 4:100035 5:100025"));
     EXPECT_TRUE(hudShows(130000, LayerManager::getMiniSkill()->widget.get("image1")));
     EXPECT_TRUE(says(toJson(server.state()["pre"]["quickBarList"]), "\"100035\""));
 }

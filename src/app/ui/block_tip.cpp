@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "app/manager/CmdManager.h"
 #include "app/manager/LayerManager.h"
-#include "app/manager/SoundManager.h"
 #include "app/ui/Com_listView.h"
 #include "app/ui/UIRichText.h"
+#include "app/ui/tip_buttons.h"
 #include "core/format.h"
 #include "engine/view.h"
 
@@ -70,24 +69,8 @@ Node BlockTip::finish(const Value& actions) {
     widget.setSize({widget.width(), ground.h + 2 * lowered});
     widget.get("bg").setSize(ground).setAnchor({0.5f, 0}).setPosition(widget.width() / 2, 0);
     list_.setSize(column).setAnchor({0.5f, 0.5f}).setPosition(ground.w / 2, ground.h / 2);
-    if (!actions.empty()) addActions(actions);
+    showTipButtons(widget.get<ListView>("list_actions"), actions, [this] { close(); });
     return widget;
-}
-
-void BlockTip::addActions(const Value& actions) {
-    ListView column = widget.get<ListView>("list_actions");
-    const auto count = static_cast<float>(actions.size());
-    column.setSize({column.width(), column.model().height() * count + column.spacing() * (count - 1)});
-    column.setVisible(true);
-    Com_listView(column, actions, [this](Node cell, const Value& action) {
-        auto picture = [&](Key field, const char* otherwise) { return action[field] ? action[field].str() : otherwise; };
-        Button button = cell.get<Button>("btn_action");
-        button.setTitle(action["name"].str()).load(picture("norImg", "btntongyon2.png"), picture("preImg", "btntongyong2_01.png"));
-        CmdManager::addEventListenerTo(button, action["actType"].str(), action["params"], [this] {
-            close();
-            SoundManager::playClickSound();
-        });
-    });
 }
 
 std::string BlockTip::green(const std::string& text) { return formatText("<font face='simhei.ttf' color='#00FF00'>%s</font>", {text}); }

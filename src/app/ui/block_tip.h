@@ -26,8 +26,6 @@ protected:
     static std::string green(const std::string& text);         // a value within a block
 
 private:
-    void addActions(const Value& actions);
-
     ListView list_;
     Node header_;
     float height_ = 0;                             // of the column

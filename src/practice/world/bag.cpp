@@ -63,7 +63,7 @@ int roomInBag(const Value& state) {
 // Where an item goes in a container: equipment to its place where it is worn, all else to the first free slot.
 int slotFor(const Value& state, const Value& id, int container) {
     using namespace ItemConst;
-    constexpr int kStores[] = {kBag, kStorage, xunBaoStoreIndex, heikaStoreIndex, kKeptBack};
+    constexpr int kStores[] = {kBag, kStorage, xunBaoStoreIndex, heikaStoreIndex, liehunBagIndex, shouhunBagIndex, kKeptBack};
     Value place = table("GameEquips")[id]["place"];
     return place && std::ranges::count(kStores, container) == 0 ? place.i() : freeSlot(state, container);
 }

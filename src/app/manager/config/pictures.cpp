@@ -11,7 +11,8 @@ namespace {
 
 using Meanings = std::unordered_map<std::string, Skin::Meaning>;
 
-std::string withoutEnding(std::string_view picture) { return std::string(picture.substr(0, picture.rfind('.'))); }
+// The large form of an icon, "B12^1.png", means the same as the small one.
+std::string withoutEnding(std::string_view picture) { return std::string(picture.substr(0, std::min(picture.rfind('.'), picture.rfind('^')))); }
 
 void addIcons(Meanings& all, Table& table, const char* letter) {
     for (const Value& row : table.rows().items())

@@ -1,4 +1,6 @@
 // The dots of soul hunting, of its twin, the beast souls, and of awakening.
+#include "app/manager/red_dots/souls.h"
+
 #include "app/manager/red_dots/check_parts.h"
 
 namespace RedNodeManager {
@@ -6,7 +8,7 @@ namespace RedNodeManager {
 constexpr int kSlots = 8;
 
 // All slots draw on one pool of experience. A level's "exp" is a mark, counted from the first level.
-static bool soulCanRise(const Value& slot, double pool, const Tree& rowOf) {
+bool soulCanRise(const Value& slot, double pool, const Tree& rowOf) {
     Value soul = slot["itemId"];
     Value next = soul.str().empty() ? Value() : rowOf(soul, slot["level"].i() + 1);
     if (!next) return false;

@@ -1,0 +1,68 @@
+// The windows of the two soul hunts, and the fusion page, whose tab neither of them shows.
+#include "app/manager/RedNodeManager.h"
+#include "app/panels/soul_hunt/edition.h"
+#include "app/ui/Com_top_money.h"
+#include "app/ui/tab_host.h"
+#include "app/ui/window.h"
+
+class SoulWindow : public TabHost {
+public:
+    SoulWindow(const SoulEdition& edition, std::string layout) : TabHost(std::move(layout), {
+        {.node = "tab_1", .page = edition.drawPage, .system = "so_1054"},
+        {.node = "tab_2", .page = edition.levelPage, .system = "so_1054"},
+        {.node = "tab_3", .page = "Panel_liehun_ronghe", .system = "so_117"}}), edition_(edition) {}
+
+    void onOpen(const Value& args) override {
+        Com_top_money::createTo(widget);
+        TabHost::onOpen(args);
+        RedNodeManager::updateForceRedStatus(edition_.system);
+    }
+
+protected:
+    static constexpr int kFusionTab = 3;
+
+    bool hasCome(int tab) const override { return tab != kFusionTab && TabHost::hasCome(tab); }
+
+private:
+    const SoulEdition& edition_;
+};
+
+class Panel_liehun_base : public SoulWindow {
+public:
+    Panel_liehun_base() : SoulWindow(lieHun(), "uilayout/UI_liehun_base.csb") {}
+};
+PANEL(Panel_liehun_base);
+
+// Until the edition is activated it has no tabs, and shows the draw page, which offers the activation.
+class Panel_shouhun_base : public SoulWindow {
+public:
+    Panel_shouhun_base() : SoulWindow(shouHun(), "uilayout/UI_shouhun_base.csb") {}
+
+    void onOpen(const Value& args) override {
+        on(EVENT_SHOUHUN_ACTIVE_STATUS, [this](const Value&) { refreshActiveState(); });
+        SoulWindow::onOpen(isShouHunActive() ? args : Value());
+    }
+
+private:
+    bool hasCome(int tab) const override { return isShouHunActive() && SoulWindow::hasCome(tab); }
+
+    void refreshActiveState() {
+        refreshTabs();
+        shouHun().checkDots();
+    }
+};
+PANEL(Panel_shouhun_base, .sampleCommand = kActivateShouHun);
+
+RED_DOTS({"lh_sj", "Panel_liehun_base", "tab_2"},
+         {"sh_sj", "Panel_shouhun_base", "tab_2"});
+
+// None of its controls does anything.
+class Panel_liehun_ronghe : public Panel {
+public:
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("uilayout/UI_liehun_rh.csb");
+        MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/img_lh_rhbg.jpg", true);
+        return widget;
+    }
+};
+PANEL(Panel_liehun_ronghe);
