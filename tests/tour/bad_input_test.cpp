@@ -52,7 +52,10 @@ public:
         View::onFrame([this] { work(); });
         showcase.emplace();
     }
-    ~BadGame() override { forgetErrors(); }
+    ~BadGame() override {
+        MessageState::onRequest = [](const Request&) { return true; };     // windows may still send while the client shuts down
+        forgetErrors();
+    }
     void TestBody() override {}
 
     void forgetErrors() { folder.messages.clear(); }
