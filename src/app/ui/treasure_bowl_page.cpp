@@ -38,6 +38,7 @@ Value TreasureBowlPage::bowlId() const { return constant(options_.idKey); }
 int TreasureBowlPage::status() const { return std::clamp(net().getPlayerValue(options_.status).num(), -1.0, 1.0); }
 int TreasureBowlPage::countDays(int state) const { return static_cast<int>(std::ranges::count(states_, state)); }
 bool TreasureBowlPage::isAllClaimed() const { return countDays(Active_HasGet) == std::ssize(states_); }
+double TreasureBowlPage::secondsToTarget() const { return targetSeconds_ - onlineSeconds_ - (net().getServerTimeSecond() - toldAt_); }
 void TreasureBowlPage::query() const { net().sendPbMsg(C_3065_IdMsg, {{"strValue", bowlId().str()}}); }
 
 void TreasureBowlPage::takeState(const Value& event) {

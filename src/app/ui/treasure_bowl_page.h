@@ -29,6 +29,7 @@ protected:
     int status() const;
     int countDays(int state) const;                // of those that the server told of
     bool isAllClaimed() const;
+    double secondsToTarget() const;                // of today's time online; not above 0 when it is reached or unknown
 
 private:
     Value bowlId() const;

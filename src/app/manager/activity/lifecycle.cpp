@@ -69,7 +69,7 @@ void checkSmlbActive() {
 void closeActiveByLevelChange() {
     if (net().mLevel < GameConfigManager::getYuanSuConstByKey("open_lv").num()) return;
     FunManager::sysClose("so_349");
-    LayerManager::close("Panel_hd_yszs");
+    LayerManager::close("Panel_hd_yszslv");
 }
 
 void handleAttrChange(const Value& event) {

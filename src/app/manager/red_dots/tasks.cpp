@@ -1,5 +1,5 @@
 // The dots of the tasks of the week, of a limited time and of the treasuries, and of the strategy guide.
-#include "app/control/TaskControl.h"
+#include "app/control/task_board.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/red_dots/check_parts.h"
@@ -119,10 +119,7 @@ void checkShenBingZhu() {
 
 // The reward of a chained task can be taken only after that of the task before it.
 static bool treasuryRewardWaits() {
-    List tasks;
-    for (const Value& task : TaskControl::getAllTaskByType(TASK_ZZBK).items()) tasks.push(task);
-    for (const Value& row : TaskControl::getAllFinishTask(TASK_ZZBK).items()) tasks.push({{"model", row}, {"status", TASK_STATE_PASSED}});
-    tasks.sort([](const Value& a, const Value& b) { return a["model"]["order"].num() < b["model"]["order"].num(); });
+    const Value tasks = TaskControl::getTaskBoard(TASK_ZZBK);
     return anyOf(1, static_cast<int>(tasks.size()), [&](int at) {
         bool chained = bool(tasks[at]["model"]["relayResultsPar"][1][2]);
         return isComplete(tasks[at]) && (!chained || tasks[at - 1]["status"] == TASK_STATE_PASSED);

@@ -1,0 +1,44 @@
+// The treasure bowl of a new server. It is sold until midnight, and stays for those who have bought it.
+#include "app/manager/FunManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/ui/event_lines.h"
+#include "app/ui/treasure_bowl_page.h"
+#include "app/ui/window.h"
+
+using namespace Const;
+
+class Panel_hd_kfjbp : public TreasureBowlPage {
+public:
+    Panel_hd_kfjbp() : TreasureBowlPage({"UI_hd_kfjbp.csb", "zcjbGoodId", "zcjbHdId", "zcjbRes", attr_kfjbp_status}) {}
+
+    Node init(const Value& args) override {
+        TreasureBowlPage::init(args);
+        on(EVENT_RECHARGE_SUCCESS, [this](const Value&) { query(); });
+        return widget;
+    }
+
+private:
+    void showStatus() override {
+        TreasureBowlPage::showStatus();
+        if (status() < 0) {
+            FunManager::closeByActivity(Activity_kf_jbp);
+            return close();
+        }
+        const bool forSale = status() == 0;
+        for (const char* part : {"btn_touzi", "txt_tips", "Image_11_0", "txt_cost", "txt_time_tips"}) widget.get(part).setVisible(forSale);
+        const Node sale = widget.get("txt_time_tips");
+        if (forSale) return EventLines::countToMidnight(sale, EventLines::labelled(ActiveLangConst("txt_lyhd_3")), [this] { close(); });
+        MyUtil::stopCountDown(sale);
+
+        widget.stopTimer(targetTimer_);
+        if (const double left = secondsToTarget(); left > 0) targetTimer_ = widget.after(left + 1, [this] { query(); });
+    }
+
+    void afterClaim() override {
+        if (countDays(Active_CanGet) == 0) net().mKfJbpPoint = 0;
+        RedNodeManager::checkKfjbpRed();
+    }
+
+    int targetTimer_ = 0;
+};
+PANEL(Panel_hd_kfjbp);

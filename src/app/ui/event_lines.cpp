@@ -1,0 +1,54 @@
+#include "app/ui/event_lines.h"
+
+#include <algorithm>
+
+#include "app/AppUtil.h"
+#include "app/const/LangConst.h"
+#include "app/manager/ActiveManager.h"
+#include "app/myutil/recharge.h"
+#include "app/myutil/rich_texts.h"
+#include "app/net/NetClient.h"
+#include "app/ui/looks.h"
+
+namespace EventLines {
+
+MyUtil::SecondsFormat labelled(const std::string& label, int form) {
+    return [label, form](double seconds) { return label + AppUtil::formatTimer(seconds, form); };
+}
+
+MyUtil::SecondsFormat untilGone() {
+    return [](double seconds) { return LangConst("txt_xtlb_1", AppUtil::formatTimer(seconds, kShortest)); };
+}
+
+void countToMidnight(Node text, MyUtil::SecondsFormat format, std::function<void()> ended) {
+    MyUtil::showCountDown(text, AppUtil::getZeroDownTime(net().getServerTimeSecond()), std::move(format), std::move(ended));
+}
+
+void showTimeLeft(Node text, double milliseconds, std::function<void()> ended) {
+    text.setVisible(milliseconds > 0);
+    MyUtil::showCountDown(text, std::max(0.0, milliseconds / 1000), labelled(LangConst("recyledesc0")), std::move(ended));
+}
+
+void showToday(Node text) {
+    constexpr double kDay = 86400, kLastMinute = 60;
+    const double now = net().getServerTimeSecond();
+    const double midnight = now + AppUtil::getZeroDownTime(now);
+    showWords(text, LangConst("txt_qdhd_time", ActiveManager::getQdhdActiveShowTime((midnight - kDay) * 1000, (midnight - kLastMinute) * 1000)));
+}
+
+double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }
+
+void showRechargeLink(Node text) {
+    showWords(text, colored(true, LangConst("txt_hd_sqzl2")));
+    text.onClick(MyUtil::showRechargePanel);
+}
+
+std::string colored(bool met, const std::string& text) {
+    return formatText("<font color='%s'>%s</font>", {met ? MyUtil::kMetColor : MyUtil::kNotMetColor, text});
+}
+
+std::string progress(double done, double target) { return colored(done >= target, numberText(done) + "/" + numberText(target)); }
+
+std::string diamonds(double price) { return colored(net().getDiamond() >= price, numberText(price) + LangConst("common_diamond")); }
+
+}  // namespace EventLines

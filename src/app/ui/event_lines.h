@@ -1,0 +1,27 @@
+// The lines that the windows of events share: their time, what is still to be recharged, counts and prices in green or red.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "app/myutil/numbers.h"
+
+namespace EventLines {
+
+// Forms of AppUtil::formatTimer
+inline constexpr int kWithHours = 0, kDigits = 2, kMinutes = 8, kWithDays = 9, kShortest = 14;
+
+MyUtil::SecondsFormat labelled(const std::string& label, int form = kWithDays);    // "剩余时间：03时20分05秒"
+MyUtil::SecondsFormat untilGone();                                                 // "03时20分05秒后消失"
+void countToMidnight(Node text, MyUtil::SecondsFormat format, std::function<void()> ended = {});
+void showTimeLeft(Node text, double milliseconds, std::function<void()> ended);    // hidden where none is left
+void showToday(Node text);                         // of an event that runs for the server's day
+
+double stillToRecharge(const Value& threshold);    // diamonds, today; never below 0
+void showRechargeLink(Node text);
+
+// Markup
+std::string colored(bool met, const std::string& text);
+std::string progress(double done, double target);  // "3/5"
+std::string diamonds(double price);                // "300钻石", by what the player holds
+
+}  // namespace EventLines
