@@ -27,7 +27,7 @@ constexpr Stop kPath[] = {
     {{997, 310}, &kLeft},  {{838, 310}, &kLeft},  {{679, 310}, &kLeft},  {{520, 310}, &kDownAtLeft},
     {{430, 174}, &kRight}, {{594, 174}, &kRight}, {{758, 174}, &kRight}, {{922, 174}, &kRight}, {{1086, 174}, nullptr}};
 
-enum Action { kClaim = 0, kFinishAtOnce = 1 };
+enum Wish { kClaim = 0, kFinishAtOnce = 1 };
 
 bool isComplete(const Value& task) { return task["status"] == TASK_STATE_COMPLETE; }
 bool isPassed(const Value& task) { return task["status"] == TASK_STATE_PASSED; }
@@ -77,7 +77,7 @@ private:
         const Value reward = row["relayResultsPar"][2];
         const Value before = row["relayResultsPar"][1][2];
         MyUtil::ItemInfo icon{.id = reward[1], .count = reward[2]};
-        if (isComplete(task)) icon.clickCall = [this, id = task["id"]] { act(id, kClaim); };
+        if (isComplete(task)) icon.clickCall = [this, id = task["id"]] { request(id, kClaim); };
         MyUtil::setItemInfo(node.get("icon_bg"), icon)
             .setShowRedPoint(isComplete(task) && (!before || TaskControl::hasFinishTask(before)))
             .setGray(!isComplete(task) && !isPassed(task));
@@ -100,13 +100,13 @@ private:
         const Value task = currentTask();
         if (isComplete(task)) return net().showErrTxt(LangConst("txt_hd_zzbk_txt2"));
         const double price = task["model"]["relayResultsPar"][1][1].num();
-        auto finish = whileOpen([this, id = task["id"]] { act(id, kFinishAtOnce); });
+        auto finish = whileOpen([this, id = task["id"]] { request(id, kFinishAtOnce); });
         if (price == 0) finish();
         else PromptManager::showPrompt(LangConst("txt_hd_zzbk_txt1", price, task["model"]["desc"]), finish);
     }
 
-    void act(const Value& taskId, Action action) {
-        ask(C_3024_IntStrMsg, {{"strValue", taskId}, {"intValue", action}}, {.store = [] { net().dispatchEvent(EVENT_TASK_ZZBK_CHANGE); }});
+    void request(const Value& taskId, Wish wish) {
+        ask(C_3024_IntStrMsg, {{"strValue", taskId}, {"intValue", wish}}, {.store = [] { net().dispatchEvent(EVENT_TASK_ZZBK_CHANGE); }});
     }
 
     std::vector<Node> nodes_;

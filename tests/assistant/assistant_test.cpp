@@ -1,0 +1,91 @@
+// The element assistant: what its sections cost, and what a purchase settles.
+#include "app/control/TaskControl.h"
+#include "app/manager/config/monsters.h"
+#include "event_window_test.h"
+
+using namespace Const;
+
+namespace {
+
+class Assistant : public EventWindowTest {
+protected:
+    void SetUp() override { enterAsVeteran(); }
+
+    // The first task is handed in, no element has a level, and there is neither pet nor cloak.
+    void begin() {
+        takeOver();
+        for (const char* task : {"Ys1002", "Ys1003", "Ys1004"}) TaskControl::removeFinishTask(task);
+        setValues({{attr_yuansu_lv, "1,0;2,0;3,0;4,40"}});
+        net().mYuanSuPetStatus = 0;
+        net().mYscloakBuy = 0;
+        net().setWingInfoByKey("ysCloaklv", 1);
+    }
+    static Value needOf(const char* task) { return GameConfigManager::getTask(task)["conditionsPar"]; }
+};
+
+TEST_F(Assistant, AFinishedTaskCostsNothingHoweverMuchItNeeded) {
+    begin();
+    const Value need = needOf("Ys1001")[2];
+    needOf("Ys1001").set(2, 500);
+    visit("Panel_hd_yszs");
+    const double tasks = (needOf("Ys1002")[2].num() + needOf("Ys1003")[2].num() + needOf("Ys1004")[2].num()) * 100;
+    EXPECT_EQ(textOf("txt_task"), numberText(tasks) + "钻石");
+    EXPECT_EQ(textOf("txt_level"), "18000钻石");
+    EXPECT_EQ(textOf("txt_cost"), "消耗" + numberText(std::floor((tasks + 18000 + 9888 + 8888) * 0.8)) + "钻石完成以上全部篇章");
+    needOf("Ys1001").set(2, need);
+}
+
+TEST_F(Assistant, SectionsAreBoughtOneByOneAndTheLastEndsIt) {
+    begin();
+    visit("Panel_hd_yszs");
+    for (const auto& [button, request] : {std::pair{"btn_task", C_3115_NULL}, std::pair{"btn_level", C_3117_NULL}, std::pair{"btn_wing", C_3116_NULL}}) {
+        play(button);
+        confirm();
+        answer(request);
+        step(0.5);
+        EXPECT_FALSE(shown(button));
+    }
+    EXPECT_TRUE(TaskControl::hasFinishTask("Ys1004"));
+    EXPECT_EQ(textOf("txt_cost"), "消耗7910钻石完成以上全部篇章");
+    setValues({{attr_yuansu_lv, "1,30;2,30;3,30"}});
+    play("btn_pet");
+    confirm();
+    shut("Panel_hd_yszs");
+    EXPECT_TRUE(hasEntry("so_350"));
+    answer(C_3118_NULL);
+    EXPECT_FALSE(hasEntry("so_350"));
+}
+
+TEST_F(Assistant, NothingIsSoldBeforeTheChapterHasBegun) {
+    begin();
+    TaskControl::removeFinishTask("Ys1001");
+    visit("Panel_hd_yszs");
+    play("btn_buy");
+    EXPECT_EQ(promptText(), "");
+}
+
+TEST_F(Assistant, AllIsBoughtAtOneStroke) {
+    tapTopButton("元素助手");
+    const double diamonds = net().getDiamond();
+    const std::string line = textOf("txt_cost");
+    play("btn_buy");
+    confirm();
+    step(0.5);
+    EXPECT_EQ(line, "消耗" + numberText(diamonds - net().getDiamond()) + "钻石完成以上全部篇章");
+    EXPECT_EQ(net().mYuanSuPetStatus, 1);
+    EXPECT_FALSE(isOpen("Panel_hd_yszs"));
+    EXPECT_FALSE(hasEntry("so_350"));
+}
+
+TEST_F(Assistant, ReachingTheElementsLevelClosesOnlyTheLevelWindow) {
+    arrange(R"([["set", "net_level", 590]])");
+    visit("Panel_hd_yszslv");
+    EXPECT_EQ(textOf("txt_cost"), "3000钻石");
+    arrange(R"([["set", "net_level", 600]])");
+    EXPECT_FALSE(isOpen("Panel_hd_yszslv"));
+    visit("Panel_hd_yszs");
+    arrange(R"([["set", "net_level", 601]])");
+    EXPECT_TRUE(isOpen("Panel_hd_yszs"));
+}
+
+}  // namespace

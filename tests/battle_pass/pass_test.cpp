@@ -1,0 +1,85 @@
+// The battle pass: claims, the unlock, bought progress and the day's tasks.
+#include "app/control/TaskControl.h"
+#include "app/manager/config/vip.h"
+#include "event_window_test.h"
+
+using namespace Const;
+
+namespace {
+
+class BattlePass : public EventWindowTest {
+protected:
+    void SetUp() override {
+        enterAsVeteran();
+        tapTopButton("至尊通行证");
+    }
+    static Node side(int level, const char* track) { return in("list_mf", level, track); }
+    static Value rowsUpTo(int type, int first, int last) {
+        std::string ids;
+        for (const Value& row : GameConfigManager::getGameZztxzReward(type).items())
+            if (row["itemId"] && row["lv"].i() >= first && row["lv"].i() <= last) ids += (ids.empty() ? "" : ",") + row["id"].str();
+        return ids;
+    }
+};
+
+TEST_F(BattlePass, IsClaimedUnlockedAndRaised) {
+    Told tips;
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed("mainZztxz"));
+    EXPECT_EQ(wordsOf(side(1, "lay_paid").get("txt_hint")), "激活通行证后可领取");
+    sent.clear();
+    play("btn_buy");
+    EXPECT_EQ(tips.last(), "请先激活通行证");
+    EXPECT_NOT_SENT(C_3058_NULL);
+
+    play("btn_reward_get");
+    EXPECT_SENT(C_3057_IdMsg, {{"strValue", rowsUpTo(1, 3, 5)}});
+    EXPECT_TRUE(side(3, "lay_free").get("img_get").visible());
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainZztxz"));
+
+    play("btn_active");
+    EXPECT_TRUE(shown("img_yjh"));
+    EXPECT_FALSE(side(1, "lay_paid").get("img_lock").visible());
+    play("btn_reward_get");
+    EXPECT_SENT(C_3057_IdMsg, {{"strValue", rowsUpTo(2, 1, 5)}});
+
+    play("btn_buy");
+    play("btn_buy");
+    EXPECT_EQ(textOf("num_level"), "6");
+    EXPECT_TRUE(side(6, "lay_paid").get("btn_get").visible());
+}
+
+TEST_F(BattlePass, TheUnlockLeavesTheSeasonsEndWhereItIs) {
+    takeOver();
+    push(S_3056_TxzResp, {{"time", 10'000}});
+    step(6);
+    setValues({{attr_zztxz_jh, 1}});
+    step(6);
+    EXPECT_FALSE(isOpen("Panel_hd_zztxz"));
+}
+
+TEST_F(BattlePass, TheLastRewardOfBothTracksEndsIt) {
+    takeOver();
+    setValues({{attr_zztxz_lv, 30}});
+    EXPECT_EQ(textOf("txt_exp"), "max");
+    EXPECT_FALSE(shown("btn_buy").touchable());
+    tap("btn_reward_get");
+    answer(C_3057_IdMsg, {{"strValue", rowsUpTo(1, 1, 30).str() + ",999"}});
+    EXPECT_TRUE(hasEntry("so_244")) << "the paid rewards are left";
+
+    setValues({{attr_zztxz_jh, 1}});
+    tap("btn_reward_get");
+    shut("Panel_hd_zztxz");
+    answer(C_3057_IdMsg, {{"strValue", rowsUpTo(2, 1, 30)}});
+    EXPECT_FALSE(hasEntry("so_244"));
+}
+
+TEST_F(BattlePass, ATaskThatIsDoneStaysInItsPlace) {
+    play("btn_2");
+    EXPECT_EQ(wordsOf(in("list_boss", 1, "txt_num")), "<font color='#ff0000'>2/3</font>");
+    arrange(R"([["emit", "kill", {"templateId": "Mb3020301"}]])");
+    EXPECT_TRUE(TaskControl::hasFinishTask("T10330001"));
+    EXPECT_EQ(wordsOf(in("list_boss", 1, "txt_num")), "<font color='#00ff00'>3/3</font>");
+    EXPECT_EQ(net().getPlayerValue(attr_zztxz_exp), 130);
+}
+
+}  // namespace

@@ -1,0 +1,37 @@
+// For the windows of events, which the veteran finds running. The practice game answers until the test takes over.
+#pragma once
+#include "app/manager/RedNodeManager.h"
+#include "told.h"
+#include "top_button.h"
+#include "with_values.h"
+
+class EventWindowTest : public WithValues {
+protected:
+    void visit(const char* panel, const Value& args = {}) {
+        open(panel, args);
+        step(0.5);
+    }
+    void takeOver() {
+        serve(false);
+        sent.clear();
+    }
+    void answer(int request, const Value& body = {}, int result = 0) {
+        ASSERT_TRUE(takeSent(request)) << request;
+        reply(result, body);
+        step();
+    }
+    void arrange(const std::string& steps) {
+        server.run(steps);
+        step(0.3);
+    }
+    void recharge(int diamonds) { arrange(R"([["set", "attr_todayrecharge_gold", )" + std::to_string(diamonds) + "]]"); }
+
+    static bool hasDot(Node node) { return RedNodeManager::checkIsShowRed(node); }
+    static bool hasEntry(const char* system) { return bool(FunManager::getOpenByDataId(system)["isOpen"]); }
+    static Node in(const char* list, int position, const char* part) { return shown(list, position).get(part); }
+    static std::string wordsOf(Node text) { return scene::isKind(text, "RichText") ? text.as<RichText>().markup() : text.as<Text>().text(); }
+    static void press(Node button) {
+        button.click();
+        step(0.4);
+    }
+};

@@ -1,0 +1,112 @@
+// The treasure bowl, the perks of today's recharge, the Sunday welfare and the limited tasks.
+#include "app/AppUtil.h"
+#include "app/control/TaskControl.h"
+#include "app/myutil/items.h"
+#include "event_window_test.h"
+
+using namespace Const;
+
+namespace {
+
+class Perks : public EventWindowTest {
+protected:
+    void SetUp() override { enterAsVeteran(); }
+    static Node task(int number, const char* part) { return shown("item_model_" + std::to_string(number)).get(part); }
+};
+
+TEST_F(Perks, TheBowlIsBoughtAndItsClaimCountsAfterClosing) {
+    tapTopButton("聚宝盆");
+    EXPECT_TRUE(shown("txt_time_tips"));
+    play("btn_touzi");
+    EXPECT_FALSE(shown("btn_touzi"));
+    EXPECT_EQ(textOf("txt_time"), "今日在线：60:00/60:00");
+    EXPECT_EQ(net().mKfJbpPoint, 1);
+    takeOver();
+    press(in("list", 1, "btn_get"));
+    shut("Panel_hd_kfjbp");
+    answer(C_3066_IntStrMsg);
+    EXPECT_EQ(net().mKfJbpPoint, 0);
+}
+
+TEST_F(Perks, TheBowlAsksAgainAtTheTargetAndEndsWithItsState) {
+    visit("Panel_hd_kfjbp");
+    takeOver();
+    setValues({{attr_kfjbp_status, 1}});
+    push(S_3065_RandomItemlowResp, {{"count", 3'595'000}, {"list", List{Record{{"intValue", 0}}}}});
+    step(4);
+    EXPECT_NOT_SENT(C_3065_IdMsg);
+    step(3);
+    EXPECT_SENT(C_3065_IdMsg, {{"strValue", "kf_zcjb"}});
+    setValues({{attr_kfjbp_status, -1}});
+    EXPECT_FALSE(isOpen("Panel_hd_kfjbp"));
+    EXPECT_FALSE(hasEntry("so_249"));
+}
+
+TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
+    recharge(4999);
+    tapTopButton("开工福利");
+    EXPECT_FALSE(shown("btn_received").touchable());
+    shut("Panel_hd_kgfl");
+    recharge(5000);
+    tapTopButton("开工福利");
+    play("btn_received");
+    EXPECT_FALSE(isOpen("Panel_hd_kgfl"));
+    EXPECT_FALSE(hasEntry("so_215"));
+
+    tapTopButton("省钻秘笈");
+    EXPECT_EQ(textOf("txt_cost"), "今日再充值0钻石可激活");
+    listen(EVENT_SZMJ_UPDATE);
+    play("btn_get");
+    EXPECT_EQ(events.size(), 1u);
+    EXPECT_TRUE(shown("txt_get"));
+    EXPECT_FALSE(shown("btn_get"));
+}
+
+TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
+    const int today = AppUtil::getWeek(net().getServerTimeSecond());
+    ASSERT_TRUE(today > 1 && today < 7);
+    tapTopButton("周日福利");
+    EXPECT_FALSE(shown("btn_go"));
+    EXPECT_EQ(wordsOf(in("list_hd", 1, "txt_con")), "?\n?\n?");
+    EXPECT_EQ(wordsOf(in("list_hd", 1, "txt_cost")), "50钻石");
+    press(in("list_hd", 1, "btn_get"));
+    EXPECT_SENT(C_2102_IdMsg, {{"strValue", "swt0"}});
+    EXPECT_TRUE(in("list_hd", 1, "img_received").visible());
+
+    const List days{Record{{"strValue", "none"}}, Record{{"strValue", "swt6"}, {"intValue", 1}, {"strValue2", "I2600001"}}};
+    push(S_2101_SundayWelfareResp, {{"list", days}});
+    EXPECT_TRUE(in("list_hd", 7, "btn_get").touchable());
+    EXPECT_FALSE(in("list_hd", today, "btn_get").touchable());
+    EXPECT_EQ(MyUtil::getItemIcon(in("list_hd", today, "img_icon")).getItemID(), "I2300001");
+}
+
+TEST_F(Perks, TheLimitedTasksEndWithTheirFinalReward) {
+    tapTopButton("限时挑战");
+    EXPECT_EQ(wordsOf(task(2, "txt_num")), "<font color='#ff0000'>6/10</font>");
+    press(task(3, "btn_go"));
+    EXPECT_TRUE(task(3, "img_get").visible());
+    EXPECT_FALSE(TaskControl::hasTask("TltimeT2003"));
+
+    for (int number : {2, 4, 5, 6}) {
+        EXPECT_TRUE(shown("img_zjfb"));
+        arrange(R"([["do", "count task", {"id": "TltimeT200)" + std::to_string(number) + R"(", "count": 99, "goal": 99}]])");
+        press(task(number, "btn_go"));
+    }
+    EXPECT_TRUE(hasDot(shown("btn_get")));
+    takeOver();
+    tap("btn_get");
+    shut("Panel_hd_fbjh");
+    answer(C_738_IdMsg);
+    EXPECT_FALSE(TaskControl::hasTask("TltimeT2007")) << "granted after closing";
+    EXPECT_FALSE(hasEntry("so_2004"));
+}
+
+TEST_F(Perks, ARefusedFirstQueryClosesTheLimitedTasks) {
+    takeOver();
+    visit("Panel_hd_fbjh");
+    EXPECT_FALSE(shown("item_model_1"));
+    answer(C_737_IntIdMsg, {}, 1);
+    EXPECT_FALSE(isOpen("Panel_hd_fbjh"));
+}
+
+}  // namespace

@@ -1,0 +1,141 @@
+// The events that sell: gifts with exchanges, the honour help, the mystery gift, the cart and packs with a price.
+#include "app/manager/ActiveManager.h"
+#include "app/manager/config/recharge.h"
+#include "event_window_test.h"
+
+using namespace Const;
+
+namespace {
+
+class Sales : public EventWindowTest {
+protected:
+    void SetUp() override { enterAsVeteran(); }
+    static Node offerButton() { return shown("txt_cost").parent(); }
+    static void addToCart(int goods) { press(in("list_goods", goods, "btn_buy")); }
+    static Node checkOut() { return shown("img_bg_3").get("btn_buy"); }
+};
+
+TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
+    visit("Panel_hd_zzlb");
+    const int stones = held("I5290003");
+    press(in("list", 3, "btn_buy"));
+    EXPECT_EQ(held("I5290003"), stones - 50);
+    EXPECT_EQ(wordsOf(in("list", 3, "txt_limit")), "限购：<font color='#00ff00'>1/5</font>");
+
+    EXPECT_EQ(textOf("txt_cost"), "328元");
+    press(offerButton());
+    step(1);
+    ASSERT_EQ(textOf("txt_cost"), "领取");
+    EXPECT_EQ(ActiveManager::getActiveStatus(Activity_zzlb), Active_CanGet);
+    takeOver();
+    press(offerButton());
+    shut("Panel_hd_zzlb");
+    answer(C_2182_Int2StrMsg);
+    EXPECT_EQ(net().mzzlbPoint, 2);
+    EXPECT_EQ(ActiveManager::getActiveStatus(Activity_zzlb), Active_HasGet);
+}
+
+TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
+    recharge(6800);
+    visit("Panel_hd_zfdh");
+    EXPECT_FALSE(shown("txt_cost"));
+    EXPECT_FALSE(in("list", 4, "txt_limit").visible()) << "row 6 has no limit to tell";
+    play("btn_get");
+    for (int times = 0; times < 5; ++times) press(in("list_buy", 1, "btn_buy"));
+    EXPECT_FALSE(in("list_buy", 1, "btn_buy").touchable());
+    EXPECT_EQ(wordsOf(in("list_buy", 1, "txt_zhekou")), "8折");
+
+    push(S_2181_FashenJingLianResp, {{"index", 1}, {"list", List{Record{{"intValue", 99}}, Record{{"intValue", 2}, {"intValue2", 1}}}}});
+    EXPECT_TRUE(in("list", 1, "img_buy").visible()) << "an unknown row is skipped";
+}
+
+TEST_F(Sales, TheHonourHelpEndsWithItsLastGoods) {
+    arrange(R"([["set", "sales.honour", {"1": 1, "2": 2, "3": 4}]])");
+    visit("Panel_hd_ryzl");
+    EXPECT_TRUE(in("list", 1, "img_buy").visible());
+    EXPECT_FALSE(in("list", 3, "btn_buy").touchable());
+    recharge(12800);
+    EXPECT_TRUE(in("list", 3, "btn_buy").touchable());
+    press(in("list", 3, "btn_buy"));
+    EXPECT_FALSE(isOpen("Panel_hd_ryzl"));
+    EXPECT_FALSE(hasEntry("so_2006"));
+}
+
+TEST_F(Sales, ANewMysteryOfferReplacesTheOldOne) {
+    arrange(R"([["do", "gmmystery", [1]]])");
+    step(0.5);
+    EXPECT_EQ(textOf("txt_cost"), "6元");
+    arrange(R"([["do", "gmmystery", [2]]])");
+    EXPECT_EQ(textOf("txt_cost"), "30元");
+    play("btn_buy");
+    EXPECT_EQ(takeSent(C_3004_Int2IdMsg)["intValue"], GameConfigManager::getGameRechargeByGoodId(103)["id"]);
+    EXPECT_EQ(textOf("txt_time"), "奖励可领取");
+    const int charms = held("I2600003");
+    press(offerButton());
+    EXPECT_EQ(held("I2600003"), charms + 5);
+    EXPECT_FALSE(isOpen("Panel_hd_smlb"));
+}
+
+TEST_F(Sales, ACartOf2000EarnsItsRebateOnce) {
+    Told tips;
+    visit("Panel_hd_gouwuche");
+    press(checkOut());
+    EXPECT_EQ(tips.last(), "购物车是空的");
+    EXPECT_EQ(textOf("txt_tips"), "再消费2000钻石可返利200钻石");
+    addToCart(5);
+    EXPECT_EQ(textOf("txt_gold"), "2000钻石");
+    EXPECT_EQ(textOf("txt_back_gold"), "200");
+    const double diamonds = net().getDiamond();
+    press(checkOut());
+    EXPECT_EQ(net().getDiamond(), diamonds - 1800);
+
+    addToCart(5);
+    EXPECT_EQ(textOf("txt_back_gold"), "0");
+    addToCart(5);
+    EXPECT_EQ(tips.last(), "该商品已售罄");
+    play("txt_clear");
+    EXPECT_EQ(wordsOf(in("list_goods", 5, "txt_limit")), "1");
+}
+
+TEST_F(Sales, TheCartIsLockedWhileItIsPaid) {
+    visit("Panel_hd_gouwuche");
+    takeOver();
+    push(S_2107_BuyShopBuilder, {{"addList", List{1, 2, 3}}});
+    for (int goods : {1, 2, 1}) addToCart(goods);
+    press(checkOut());
+    confirm();
+    step(0.5);
+    addToCart(3);
+    play("txt_clear");
+    press(checkOut());
+    EXPECT_EQ(promptText(), "");
+    EXPECT_EQ(textOf("txt_gold"), "11000钻石");
+    EXPECT_SENT(C_2108_BuyShopBuilder, {{"chrlist", List{"cart_I2300001", "cart_I2300001", "cart_I3200002"}}});
+    reply(0);
+    EXPECT_NOT_SENT(C_2108_BuyShopBuilder);
+    EXPECT_EQ(wordsOf(in("list_goods", 1, "txt_limit")), "3");
+    EXPECT_EQ(wordsOf(in("list_goods", 3, "txt_limit")), "5");
+}
+
+TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {
+    arrange(R"([["do", "gmpack"]])");
+    const Value pack = net().getItemById({}, "I4302030").copy();
+    pack.set("currentIndexY", 0);                  // as it was before the bag was sorted
+    visit("Panel_hd_xitonglibao", {{"itemInfo", pack}});
+    shut("Panel_hd_xitonglibao");
+    step(2);
+    play("img_tuijian");
+    const int pills = held("I5291001");
+    play("btn_received");
+    EXPECT_EQ(takeSent(C_303_Int2Str2Msg)["strValue"], pack["realId"]);
+    EXPECT_EQ(held("I5291001"), pills + 2);
+    EXPECT_FALSE(shown("img_tuijian"));
+
+    Told tips;
+    visit("Panel_hd_xitonglibao", {{"itemInfo", pack}});
+    play("btn_received");
+    EXPECT_EQ(tips.last(), "背包中没有该道具");
+    EXPECT_NOT_SENT(C_303_Int2Str2Msg);
+}
+
+}  // namespace

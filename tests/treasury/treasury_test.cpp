@@ -1,0 +1,65 @@
+// The artefact treasury: its chain of tasks and the flash sale.
+#include "app/control/TaskControl.h"
+#include "app/myutil/items.h"
+#include "event_window_test.h"
+
+using namespace Const;
+
+namespace {
+
+class Treasury : public EventWindowTest {
+protected:
+    void SetUp() override { enterAsVeteran(); }
+    static void tapReward(int task) { press(MyUtil::getItemIcon(shown("node_" + std::to_string(task)).get("icon_bg"))); }
+};
+
+TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
+    Told tips;
+    tapTopButton("法宝宝库");
+    EXPECT_TRUE(hasDot(shown("btn_1")));
+    play("btn_get");
+    EXPECT_EQ(tips.last(), "任务已完成，请先领取奖励");
+    EXPECT_NOT_SENT(C_3024_IntStrMsg);
+
+    tapReward(3);
+    EXPECT_SENT(C_3024_IntStrMsg, {{"strValue", "T10340003"}, {"intValue", 0}});
+    EXPECT_TRUE(shown("node_3").get("img_get").visible());
+    EXPECT_FALSE(hasDot(shown("btn_1")));
+
+    const double diamonds = net().getDiamond();
+    play("btn_get");
+    EXPECT_EQ(promptText(), "是否花费300钻石立即完成“击杀2阶以上首领”？");
+    confirm();
+    step(0.5);
+    EXPECT_EQ(net().getDiamond(), diamonds - 300);
+    EXPECT_TRUE(hasDot(shown("btn_1")));
+    tapReward(4);
+    EXPECT_TRUE(TaskControl::hasFinishTask("T10340004"));
+}
+
+TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {
+    visit("Panel_fabaobaoku_base", {{"tab", 2}});
+    EXPECT_FALSE(shown("btn_4")) << "its page has no goods";
+    EXPECT_EQ(textOf("txt_cost"), "今日再充值1000钻石可购买");
+    EXPECT_FALSE(in("list", 1, "btn_buy").touchable());
+
+    arrange(R"([["set", "attr_todayrecharge_rmb", 6800], ["set", "attr_todayrecharge_gold", 6800]])");
+    EXPECT_FALSE(hasDot(shown("btn_2")));
+    EXPECT_TRUE(hasDot(shown("btn_3")));
+    const int before = held("I4302019");
+    press(in("list", 1, "btn_buy"));
+    EXPECT_SENT(C_2110_Str2Msg, {{"strValue", "miaosha"}, {"strValue2", "msI4302019_1"}});
+    EXPECT_EQ(held("I4302019"), before + 1);
+    EXPECT_EQ(wordsOf(in("list", 1, "txt_limit")), "限购：<font color='#ff0000'>1/1</font>");
+    EXPECT_TRUE(in("list", 1, "btn_buy").touchable()) << "the server refuses";
+
+    play("豪华秒杀");
+    EXPECT_EQ(wordsOf(in("list", 1, "txt_name")), "秒杀礼包·金");
+    play("疯狂秒杀");
+    EXPECT_FALSE(hasDot(shown("btn_3")));
+
+    arrange(R"([["do", "gmactivityend", ["miaosha"]]])");
+    EXPECT_TRUE(isOpen("Panel_hd_zzbk"));
+}
+
+}  // namespace

@@ -1,0 +1,148 @@
+// The supreme wheel, the lucky wheel and the wheels of the artefacts' spirits.
+#include "app/manager/ActiveManager.h"
+#include "event_window_test.h"
+
+using namespace Const;
+
+namespace {
+
+struct Wheel {
+    const char *panel, *button;
+    int request;
+    Record drawn, unknown;                         // answers
+};
+
+const Wheel kWheels[] = {
+    {"Panel_hd_zzzp", "btn_go", C_1749_IntIdMsg, {{"strValue", "5"}}, {{"strValue", "99"}}},
+    {"Panel_hd_xyzp", "btn_cj", C_1741_NULL, {{"index", 4}}, {{"index", 14}}},
+    {"Panel_hd_sqzl", "btn_start", C_3041_IntIdMsg, {{"intValue", 3}}, {{"intValue", 99}}}};
+
+class Wheels : public EventWindowTest {
+protected:
+    void SetUp() override { enterAsVeteran(); }
+
+    void enter(const Wheel& wheel) {
+        serve();
+        visit(wheel.panel);
+        if (shown("img_tab_2")) play("btn_tab", 2);
+    }
+    void holdPrize() { push(S_308_ItemChangeResp, {{"source", 4}}); }
+    static bool isHeld() { return !net().choujiang_msg.empty(); }
+};
+
+TEST_F(Wheels, ThePrizeReachesTheBagWhenTheLightLands) {
+    for (const Wheel& wheel : kWheels) {
+        SCOPED_TRACE(wheel.panel);
+        enter(wheel);
+        play(wheel.button);
+        step(2);
+        EXPECT_TRUE(isHeld());
+        step(4);
+        EXPECT_FALSE(isHeld());
+        sent.clear();
+        play(wheel.button);
+        EXPECT_TRUE(takeSent(wheel.request));
+        shut(wheel.panel);
+        EXPECT_FALSE(isHeld()) << "closed while it runs";
+    }
+}
+
+TEST_F(Wheels, OneDrawIsPaidAtATimeAndItsPrizeAlwaysComesOut) {
+    for (const Wheel& wheel : kWheels) {
+        SCOPED_TRACE(wheel.panel);
+        enter(wheel);
+        takeOver();
+        tap(wheel.button);
+        tap(wheel.button);
+        ASSERT_TRUE(takeSent(wheel.request));
+        EXPECT_NOT_SENT(wheel.request);
+        shut(wheel.panel);
+        holdPrize();
+        reply(0, wheel.drawn);
+        EXPECT_FALSE(isHeld()) << "answered after closing";
+
+        enter(wheel);
+        takeOver();
+        tap(wheel.button);
+        holdPrize();
+        answer(wheel.request, wheel.unknown);
+        step(3.5);
+        EXPECT_FALSE(isHeld()) << "not on the wheel";
+        if (wheel.request == C_1741_NULL) EXPECT_SENT(C_1740_NULL, {});
+        shut(wheel.panel);
+    }
+}
+
+TEST_F(Wheels, TheSupremeDrawAndItsRollExcludeEachOther) {
+    enter(kWheels[0]);
+    takeOver();
+    EXPECT_EQ(textOf("txt_cost"), "刷新需要1钻石");
+    tap("btn_refresh");
+    tap("btn_go");
+    step(2.5);
+    tap("btn_refresh");
+    tap("btn_go");
+    step(2.5);
+    EXPECT_NOT_SENT(C_1749_IntIdMsg);
+    answer(C_1748_NULL, {{"strValue", "14"}, {"strValue2", "99"}});
+    EXPECT_NOT_SENT(C_1748_NULL);
+    EXPECT_EQ(textOf("txt_cost"), "刷新需要10钻石");
+    EXPECT_FALSE(shown("item_14"));
+
+    tap("btn_go");
+    answer(C_1749_IntIdMsg, {{"strValue", "14"}});
+    tap("btn_refresh");
+    step(5);
+    EXPECT_NOT_SENT(C_1748_NULL);
+    EXPECT_TRUE(shown("item_13").get("img_select").visible());
+    EXPECT_TRUE(shown("item_13").get("icon").gray());
+}
+
+TEST_F(Wheels, TheLastSupremeDrawPutsTheDotOut) {
+    enter(kWheels[0]);
+    takeOver();
+    ActiveManager::updateActiveStatus(Activity_Zzzp, Active_CanGet, true);
+    push(S_1747_NewZZZhuanPanResp, {{"count", 1}, {"index", 5}});
+    EXPECT_EQ(textOf("txt_cost"), "刷新需要100钻石");
+    tap("btn_go");
+    answer(C_1749_IntIdMsg, {{"strValue", "7"}});
+    step(4);
+    EXPECT_EQ(ActiveManager::getActiveStatus(Activity_Zzzp), Active_NotGet);
+    EXPECT_FALSE(shown("btn_go").touchable());
+}
+
+TEST_F(Wheels, TodaysPointsFillTheLuckyTiersAndTheLastPrizeEndsTheEvent) {
+    arrange(R"([["set", "wheels.lucky.drawn", "${range(1, 13)}"], ["set", "attr_shengshou", "3,15,0,0,100,100"]])");
+    recharge(1000);
+    enter(kWheels[1]);
+    EXPECT_EQ(textOf("txt_desc_2"), "已达成");
+    EXPECT_EQ(textOf("txt_desc_3"), "充值50000钻石可获得120积分");
+    EXPECT_EQ(textOf("txt_desc_right"), "再充值49000钻石可获得120积分");
+    play("btn_cj");
+    step(6);
+    EXPECT_FALSE(isOpen("Panel_hd_xyzp"));
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_Xyzp));
+}
+
+TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
+    enter(kWheels[2]);
+    takeOver();
+    EXPECT_EQ(textOf("txt_cost"), "首次免费");
+    tap("check_ani");
+    tap("btn_start");
+    answer(C_3041_IntIdMsg, {{"intValue", 3}});
+    EXPECT_TRUE(shown("img_10").gray());
+    tap("btn_start");
+    EXPECT_NOT_SENT(C_3041_IntIdMsg);
+    answer(C_3040_IntIdMsg, {{"count", 16}});
+    EXPECT_EQ(textOf("txt_cost"), "已获取全部奖励");
+
+    tap("btn_start");
+    play("btn_tab", 3);
+    holdPrize();
+    answer(C_3041_IntIdMsg, {{"intValue", 3}});
+    EXPECT_FALSE(isHeld());
+    EXPECT_FALSE(shown("img_15").gray());
+}
+
+}  // namespace
