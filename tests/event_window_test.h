@@ -1,5 +1,6 @@
 // For the windows of events, which the veteran finds running. The practice game answers until the test takes over.
 #pragma once
+#include "app/const/Const.h"
 #include "app/manager/RedNodeManager.h"
 #include "told.h"
 #include "top_button.h"

@@ -83,6 +83,7 @@ FUNCTION("date", 1, 1) {
     const Clock::Date date = Clock::localDate(args[1].i64() / 1000);
     return std::to_string(date.month) + "-" + std::to_string(date.day);
 }
+FUNCTION("weekday", 1, 1) { return (Clock::localDate(args[1].i64() / 1000).weekday + 6) % 7 + 1; }
 FUNCTION("pow", 2, 2) { return std::pow(args[1].num(), args[2].num()); }
 FUNCTION("random", 2, 2) { return randomInt(args[1].i(), std::max(args[1].i(), args[2].i())); }
 FUNCTION("isNumber", 1, 1) { return std::isfinite(numberOf(args[1].str(), NAN)); }

@@ -25,7 +25,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/zztxz_bg.png", true);
         MyUtil::downAndLoadTexture(widget.get("img_bar"), "imgbg/zztxz_bg_1.png", true);
         const Image ring = widget.get<Image>("node_exp");
-        if (!ring.load("zztxz_bg_3.png").loaded()) ring.load("orb");
+        if (!ring.load("zztxz_bg_3.png").loaded()) ring.load("icon.disc");
         exp_ = Com_progressBar(ring, "radial");
 
         MyUtil::bindHelp(widget.get("btn_wenhao"), "zztxz");

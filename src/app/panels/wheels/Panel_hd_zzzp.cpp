@@ -115,7 +115,7 @@ private:
         if (!painted) ground.load("cell");
         MyUtil::removeBinEffectFrom(ground);
         if (prize["effectID"]) MyUtil::showBinEffect(prize["effectID"], ground);
-        const MyUtil::ItemInfo item{.id = prize["itemId"], .count = prize["itemCount"], .is_bind = false, .showEffect = false, .min_count = 1};
+        const MyUtil::ItemInfo item{.id = prize["itemId"], .count = prize["itemCount"], .is_bind = 0, .showEffect = false, .min_count = 1};
         MyUtil::setItemInfo(cell.get("icon"), item).setImgBgVisible(!painted);
     }
 
