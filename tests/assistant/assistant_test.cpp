@@ -20,33 +20,35 @@ protected:
         net().mYscloakBuy = 0;
         net().setWingInfoByKey("ysCloaklv", 1);
     }
-    static Value needOf(const char* task) { return GameConfigManager::getTask(task)["conditionsPar"]; }
+    static Node part(const char* name) { return LayerManager::getPanelByName("Panel_hd_yszs")->widget.get(name); }
 };
 
 TEST_F(Assistant, AFinishedTaskCostsNothingHoweverMuchItNeeded) {
     begin();
-    const Value need = needOf("Ys1001")[2];
-    needOf("Ys1001").set(2, 500);
+    const Value table = GameConfigManager::gameTasks.all().copy();
+    for (const char* id : {"Ys1001", "Ys1002", "Ys1003", "Ys1004"})
+        table.set(std::string(id), {{"id", id}, {"type", TASK_YUANSU}, {"conditionsPar", List{"I2300001", 150}}});
+    GameConfigManager::gameTasks.setRows(table);
     visit("Panel_hd_yszs");
-    const double tasks = (needOf("Ys1002")[2].num() + needOf("Ys1003")[2].num() + needOf("Ys1004")[2].num()) * 100;
-    EXPECT_EQ(textOf("txt_task"), numberText(tasks) + "钻石");
-    EXPECT_EQ(textOf("txt_level"), "18000钻石");
-    EXPECT_EQ(textOf("txt_cost"), "消耗" + numberText(std::floor((tasks + 18000 + 9888 + 8888) * 0.8)) + "钻石完成以上全部篇章");
-    needOf("Ys1001").set(2, need);
+    EXPECT_EQ(read("txt_task"), "45000钻石");
+    EXPECT_EQ(read("txt_level"), "18000钻石");
+    EXPECT_EQ(read("txt_cost"), "消耗65420钻石完成以上全部篇章");
+    GameConfigManager::gameTasks.load();
 }
 
 TEST_F(Assistant, SectionsAreBoughtOneByOneAndTheLastEndsIt) {
     begin();
     visit("Panel_hd_yszs");
-    for (const auto& [button, request] : {std::pair{"btn_task", C_3115_NULL}, std::pair{"btn_level", C_3117_NULL}, std::pair{"btn_wing", C_3116_NULL}}) {
-        play(button);
+    const std::pair<const char*, int> sections[] = {{"btn_task", C_3115_NULL}, {"btn_level", C_3117_NULL}, {"btn_wing", C_3116_NULL}};
+    for (const auto& [button, request] : sections) {
+        press(part(button));
         confirm();
         answer(request);
         step(0.5);
-        EXPECT_FALSE(shown(button));
+        EXPECT_FALSE(part(button).visible()) << button;
     }
     EXPECT_TRUE(TaskControl::hasFinishTask("Ys1004"));
-    EXPECT_EQ(textOf("txt_cost"), "消耗7910钻石完成以上全部篇章");
+    EXPECT_EQ(read("txt_cost"), "消耗7910钻石完成以上全部篇章");
     setValues({{attr_yuansu_lv, "1,30;2,30;3,30"}});
     play("btn_pet");
     confirm();
@@ -67,7 +69,7 @@ TEST_F(Assistant, NothingIsSoldBeforeTheChapterHasBegun) {
 TEST_F(Assistant, AllIsBoughtAtOneStroke) {
     tapTopButton("元素助手");
     const double diamonds = net().getDiamond();
-    const std::string line = textOf("txt_cost");
+    const std::string line = read("txt_cost");
     play("btn_buy");
     confirm();
     step(0.5);
@@ -80,7 +82,7 @@ TEST_F(Assistant, AllIsBoughtAtOneStroke) {
 TEST_F(Assistant, ReachingTheElementsLevelClosesOnlyTheLevelWindow) {
     arrange(R"([["set", "net_level", 590]])");
     visit("Panel_hd_yszslv");
-    EXPECT_EQ(textOf("txt_cost"), "3000钻石");
+    EXPECT_EQ(read("txt_cost"), "3000钻石");
     arrange(R"([["set", "net_level", 600]])");
     EXPECT_FALSE(isOpen("Panel_hd_yszslv"));
     visit("Panel_hd_yszs");

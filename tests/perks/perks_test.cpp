@@ -54,7 +54,7 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     EXPECT_FALSE(hasEntry("so_215"));
 
     tapTopButton("省钻秘笈");
-    EXPECT_EQ(textOf("txt_cost"), "今日再充值0钻石可激活");
+    EXPECT_EQ(read("txt_cost"), "今日再充值0钻石可激活");
     listen(EVENT_SZMJ_UPDATE);
     play("btn_get");
     EXPECT_EQ(events.size(), 1u);

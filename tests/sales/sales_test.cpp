@@ -119,6 +119,7 @@ TEST_F(Sales, TheCartIsLockedWhileItIsPaid) {
 
 TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {
     arrange(R"([["do", "gmpack"]])");
+    net().dispatchEvent(EVENT_JINRITUIJIAN_STATE);             // a recommendation would keep the icon's place
     const Value pack = net().getItemById({}, "I4302030").copy();
     pack.set("currentIndexY", 0);                  // as it was before the bag was sorted
     visit("Panel_hd_xitonglibao", {{"itemInfo", pack}});

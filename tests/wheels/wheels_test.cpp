@@ -76,7 +76,7 @@ TEST_F(Wheels, OneDrawIsPaidAtATimeAndItsPrizeAlwaysComesOut) {
 TEST_F(Wheels, TheSupremeDrawAndItsRollExcludeEachOther) {
     enter(kWheels[0]);
     takeOver();
-    EXPECT_EQ(textOf("txt_cost"), "刷新需要1钻石");
+    EXPECT_EQ(read("txt_cost"), "刷新需要1钻石");
     tap("btn_refresh");
     tap("btn_go");
     step(2.5);
@@ -86,7 +86,7 @@ TEST_F(Wheels, TheSupremeDrawAndItsRollExcludeEachOther) {
     EXPECT_NOT_SENT(C_1749_IntIdMsg);
     answer(C_1748_NULL, {{"strValue", "14"}, {"strValue2", "99"}});
     EXPECT_NOT_SENT(C_1748_NULL);
-    EXPECT_EQ(textOf("txt_cost"), "刷新需要10钻石");
+    EXPECT_EQ(read("txt_cost"), "刷新需要10钻石");
     EXPECT_FALSE(shown("item_14"));
 
     tap("btn_go");
@@ -103,7 +103,7 @@ TEST_F(Wheels, TheLastSupremeDrawPutsTheDotOut) {
     takeOver();
     ActiveManager::updateActiveStatus(Activity_Zzzp, Active_CanGet, true);
     push(S_1747_NewZZZhuanPanResp, {{"count", 1}, {"index", 5}});
-    EXPECT_EQ(textOf("txt_cost"), "刷新需要100钻石");
+    EXPECT_EQ(read("txt_cost"), "刷新需要100钻石");
     tap("btn_go");
     answer(C_1749_IntIdMsg, {{"strValue", "7"}});
     step(4);
@@ -127,7 +127,7 @@ TEST_F(Wheels, TodaysPointsFillTheLuckyTiersAndTheLastPrizeEndsTheEvent) {
 TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     enter(kWheels[2]);
     takeOver();
-    EXPECT_EQ(textOf("txt_cost"), "首次免费");
+    EXPECT_EQ(read("txt_cost"), "首次免费");
     tap("check_ani");
     tap("btn_start");
     answer(C_3041_IntIdMsg, {{"intValue", 3}});
@@ -135,7 +135,7 @@ TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     tap("btn_start");
     EXPECT_NOT_SENT(C_3041_IntIdMsg);
     answer(C_3040_IntIdMsg, {{"count", 16}});
-    EXPECT_EQ(textOf("txt_cost"), "已获取全部奖励");
+    EXPECT_EQ(read("txt_cost"), "已获取全部奖励");
 
     tap("btn_start");
     play("btn_tab", 3);

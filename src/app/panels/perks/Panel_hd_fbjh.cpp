@@ -7,6 +7,7 @@
 #include "app/myutil/commands.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/window.h"
+#include "engine/textures.h"
 
 using namespace Const;
 
@@ -73,7 +74,10 @@ private:
 
         const Button button = cell.get<Button>("btn_go");
         const bool claimable = isComplete(entry) && !isClaimed(entry);
-        button.setTitle(LangConst(claimable ? Key("txt_qdhd_hyzp4") : Key("txt_hd_jhfb_1"))).load(claimable ? "button.primary" : "button");
+        button.setTitle(LangConst(claimable ? Key("txt_qdhd_hyzp4") : Key("txt_hd_jhfb_1")));
+        if (!Textures::exists("btn_xiao.png")) button.load(claimable ? "button.primary" : "button");
+        else if (claimable) button.load("btn_xiao03.png", "btn_xiao04.png");
+        else button.load("btn_xiao.png", "btn_xiao01.png");
         button.onClick([this, number, claimable] { claimable ? claim(number) : go(number); }).setVisible(!isClaimed(entry));
         MyUtil::removeBinEffectFrom(button);
         if (claimable) MyUtil::showBinEffect(kGlow, button);
