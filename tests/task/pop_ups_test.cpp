@@ -139,7 +139,7 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
     EXPECT_EQ(net().getAllItemCountById({}, "I4000001"), books + 1);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_xianshi_task"));
     EXPECT_FALSE(FunManager::isOpenById("so_319"));
-    EXPECT_TRUE(TaskControl::getAllTaskByType(TASK_XIANSH).empty());
+    EXPECT_TRUE(TaskControl::getAllTaskByType(TASK_XIANSH, 6).empty());
 }
 
 TEST_F(TaskPopUps, TheListOfWaysToGrowHasWhatTheLevelHasReached) {

@@ -80,7 +80,8 @@ private:
         goods_ = Com_listView(widget.get("list_goods"), offeredGoods(), [this](Node cell, const Value& row) { showGoods(cell, row); });
         slots_ = Com_listView(widget.get("list_item"), kSlots, [this](Node cell, const Value&, int position) {
             const Slot slot = position <= std::ssize(cart_) ? cart_[static_cast<size_t>(position) - 1] : Slot{};
-            if (slot.goods) MyUtil::setItemInfo(cell, {.id = slot.goods["itemId"], .count = slot.units * slot.goods["itemCount"].i(), .is_bind = true});
+            const int count = slot.units * slot.goods["itemCount"].i();
+            if (slot.goods) MyUtil::setItemInfo(cell, {.id = slot.goods["itemId"], .count = count, .is_bind = true});
             else MyUtil::setModeItem(cell);
         });
     }

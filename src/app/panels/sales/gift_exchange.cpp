@@ -159,7 +159,8 @@ PANEL(Panel_hd_zzlb);
 class Panel_hd_zfdh : public GiftExchangeWindow {
 public:
     Panel_hd_zfdh()
-        : GiftExchangeWindow("UI_hd_zhenfa.csb", Activity_zfdh, net().mzfdhPoint, EventLines::labelled(LangConst("recyledesc0"), EventLines::kDigits)) {}
+        : GiftExchangeWindow("UI_hd_zhenfa.csb", Activity_zfdh, net().mzfdhPoint,
+                             EventLines::labelled(LangConst("recyledesc0"), EventLines::kDigits)) {}
 
     Node init(const Value& args) override {
         GiftExchangeWindow::init(args);

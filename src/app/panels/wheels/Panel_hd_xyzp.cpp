@@ -79,7 +79,8 @@ private:
             Com_progressBar(month.get("lb")).setAmount(points[number].num(), tier["countMonthly"]);
             month.get<Text>("txt_lb").set(numberText(points[number].num()) + "/" + tier["countMonthly"].str());
             const bool reached = rest >= tier["integral"].num();
-            write("txt_desc_" + std::to_string(number), reached ? LangConst("txt_hd_xyzp6") : LangConst("txt_hd_xyzp5", tier["money"], tier["integral"]));
+            write("txt_desc_" + std::to_string(number),
+                  reached ? LangConst("txt_hd_xyzp6") : LangConst("txt_hd_xyzp5", tier["money"], tier["integral"]));
             rest -= tier["integral"].num();
         }
     }
