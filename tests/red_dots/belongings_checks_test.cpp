@@ -83,8 +83,8 @@ TEST_F(DotsTest, ARedPacketWaitsUntilTheServerHasHadEnough) {
     handleRecyleChanged({{"id", "_E3000016"}});
     EXPECT_EQ(dots(), "mainRed redType0");
     EXPECT_TRUE(checkRedBag().tabs[0][0]);
-    net().recycleInfo.set("re1", {{"count", 50}});
-    handleRecyleChanged({{"id", "re1"}});
+    net().recycleInfo.set("re12", {{"count", 9999}});
+    handleRecyleChanged({{"id", "re12"}});
     EXPECT_EQ(dots(), "");
 
     Record merger{{"realId", "x"}, {"type", 0}, {"isMerger", 1}};

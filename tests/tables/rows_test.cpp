@@ -207,7 +207,7 @@ TEST_F(TableRows, ValuesWrittenAsTexts) {
         RecycleReward reward = getRealRecycleType(type, amount);
         EXPECT_TRUE(reward.type == shownType && reward.amount == shown) << type << " " << amount;
     }
-    EXPECT_EQ(getRecycleByType(0, 1).size(), 1u);
+    EXPECT_EQ(getRecycleByType(0, 1).size(), 42u);
     EXPECT_EQ(getRecycleByType(0).size(), getRecycleByType(0, 0).size());
     EXPECT_EQ(getGameHfthGift(0, "-1", "kf_hfth")["nextId"], -1);
     EXPECT_EQ(getGameHfthGift(1, "1", "kf_hfth")["buyId"], "I2203001,120");

@@ -1,0 +1,66 @@
+// Changing the job at the welfare envoy.
+#include <cmath>
+
+#include "core/format.h"
+#include "cross_test.h"
+#include "told.h"
+
+namespace {
+
+class JobChange : public CrossTest {
+protected:
+    void openWith(const Value& terms) {
+        open("Panel_job");
+        ASSERT_TRUE(takeSent(C_2031_NULL));
+        reply(0, terms);
+        step();
+    }
+};
+
+TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
+    enterAsVeteran();
+    ASSERT_EQ(net().mJob, 0);
+    talkTo("N1010127", "Panel_fulidashi");
+    tap("btn_zhuanzhi");
+    step(0.5);
+    EXPECT_EQ(textOf("txt_need_1"), "5000");
+    tap("Panel_9");
+    tap("Panel_9");                                // too soon
+    step(0.6);
+    Told told;
+    tap("Button");
+    EXPECT_EQ(told.last(), "您已经是该职业");
+
+    for (int turn = 0; turn < 8; ++turn) {         // once round, and two further
+        tap("Panel_10");
+        step(0.6);
+    }
+    const double diamonds = net().getDiamond();
+    tap("Button");
+    tap("确认");
+    step(0.5);
+    EXPECT_EQ(server.state()["player"]["vocation"], 2);
+    EXPECT_EQ(net().getDiamond(), diamonds - 5000);
+}
+
+TEST_F(JobChange, TheButtonComesWhenTheWaitIsOver) {
+    constexpr double kWaitWithoutVip = 48 * 3600000.0;
+    enterGame();
+    openWith({{"intValue2", 0}, {"strValue", numberText(std::floor(net().getServerTime() - kWaitWithoutVip + 3000))}});
+    EXPECT_FALSE(shown("Button"));
+    EXPECT_TRUE(textOf("txt1").starts_with("转职CD时间"));
+    step(4);
+    EXPECT_TRUE(shown("Button"));
+    EXPECT_EQ(textOf("txt_need_1"), "本次转职免费");
+}
+
+TEST_F(JobChange, APriceThatIsNotHeldIsNotSent) {
+    enterGame();
+    openWith({{"intValue", 0}, {"intValue2", 2000000000}});
+    Told told;
+    tap("Button");
+    EXPECT_EQ(told.last(), "元宝不足");
+    EXPECT_NOT_SENT(C_2032_IntIdMsg);
+}
+
+}  // namespace

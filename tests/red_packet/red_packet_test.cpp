@@ -1,0 +1,117 @@
+// The red-packet window: its feeds, recycling, and the day's boss.
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/checks.h"
+#include "cross_test.h"
+
+namespace {
+
+using namespace Const;
+
+constexpr char kWindow[] = "Panel_hongbaofuli_base";
+
+class RedPacket : public CrossTest {
+protected:
+    static void play(const char* button, int position = 0) {
+        tap(button, position);
+        step(0.5);
+    }
+    void enterWithPeriods(double ms = 1e8) {
+        enterGame();
+        net().setPlayerValue(attr_recycleEndTime, ms);
+        net().setPlayerValue(attr_recycleTZEndTime, ms);
+    }
+    static Node rowOf(const char* name) {
+        for (int position = 1; Node text = shown("txt_name", position); ++position)
+            if (text.as<Text>().text() == name) return text.parent().parent();
+        return {};
+    }
+};
+
+TEST_F(RedPacket, APieceIsRecycledLoggedAndSummonsTheBoss) {
+    enterAsVeteran();
+    play("btn_hongbao");
+    step(0.5);
+    ASSERT_TRUE(shown("item_list"));               // it opens where something can be handed in
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("img_tab_1")));
+    const std::string piece = textOf("txt_name", 1);
+    const int held = net().getItemCountById({}, "E3005016");
+    play("btn", 1);
+    EXPECT_EQ(net().getItemCountById({}, "E3005016"), held - 1);
+    EXPECT_NE(textOf("txt_name", 1), piece);
+    EXPECT_EQ(textIn(rowOf(piece.c_str()), "txt_1_0"), "已\n回收");
+    EXPECT_EQ(textIn(rowOf(piece.c_str()), "txt_num"), "199");
+    EXPECT_FALSE(rowOf(piece.c_str()).get("btn").touchable());
+
+    play("tab_5");
+    EXPECT_NE(textOf("txt_line", 1).find(piece), std::string::npos);
+    play("tab_1");
+    EXPECT_EQ(textOf("txt_num7") + textOf("txt_num2") + textOf("txt_num1"), "170");
+    EXPECT_TRUE(shown("left_list", 1));
+
+    play("tab_6");
+    play("btn_active");
+    EXPECT_NE(textOf("txt_level_title").find("昆仑狼王"), std::string::npos);
+    EXPECT_FALSE(shown("btn_active"));
+    server.run(R"([["set", "attr_hongbao_value", -1]])");
+    step();
+    EXPECT_EQ(textOf("txt_value").size(), std::string("00:00:00").size());
+    EXPECT_EQ(textOf("text"), "激战BOSS");
+}
+
+TEST_F(RedPacket, WhatIsLeftShowsAsAtLeastTenWhileThereAreSoMany) {
+    enterWithPeriods();
+    open(kWindow, {{"tab", 2}});
+    EXPECT_EQ(textOf("txt_price", 1), "1角");
+    for (auto [used, left] : {std::pair{0, "200"}, {195, "10"}, {9995, "4"}}) {
+        tell(S_2023_IntStr2Msg, {{"strValue", "re1"}, {"intValue", used}});
+        EXPECT_EQ(textOf("txt_num", 1), left);
+    }
+}
+
+TEST_F(RedPacket, NamesStayTextAndUnknownRowsAreLeftOut) {
+    enterGame();
+    open(kWindow);
+    EXPECT_FALSE(shown("tab_2"));
+    const char* hostile = "yy_s9.<a href='event:x'>坏</a>";
+    ASSERT_TRUE(takeSent(C_2024_NULL));
+    reply(0, {{"intValue", 12345678},
+              {"records", List{Record{{"monsterId", "Mb0"}, {"itemId", "E3000016"}},
+                               Record{{"monsterId", "Mb3020301"}, {"itemId", "E3000016"}, {"name", hostile}}}},
+              {"logs", List{Record{{"id", "re0"}}, Record{{"id", "re467"}, {"gold", 2500}, {"name", hostile}}}}});
+    step();
+    EXPECT_EQ(textOf("txt_num7") + textOf("txt_num6") + textOf("txt_num2") + textOf("txt_num1"), "12370");
+    for (const char* feed : {"left_list", "right_list"}) {
+        EXPECT_EQ(markupOf(shown(feed, 1), "txt_line").find("<a "), std::string::npos);
+        EXPECT_FALSE(shown(feed, 2));
+    }
+    EXPECT_NE(markupOf(shown("right_list", 1), "txt_line").find("25元"), std::string::npos);
+}
+
+TEST_F(RedPacket, AMergedServerHasItsOwnRowsWhichCostAnItem) {
+    enterWithPeriods();
+    net().serverMergerTime = 1;
+    open(kWindow, {{"tab", 2}});
+    EXPECT_FALSE(shown("img_tab_1"));
+    EXPECT_FALSE(shown("Image_txt"));
+    EXPECT_EQ(textOf("txt_price", 1), "2元");
+    EXPECT_EQ(textOf("txt_desc_2"), "当前拥有：合服纪念章*0");
+
+    play("tab_3");
+    play("img_tab_4");
+    EXPECT_EQ(textOf("num3", 4), "剩余3套");
+    EXPECT_FALSE(shown("btn", 4).touchable());
+    play("txt_name", 4);
+    EXPECT_EQ(textOf("txt_piece", 12), "生肖·猪·一阶*1");
+    play("txt_piece", 1);
+    EXPECT_FALSE(shown("lay_tips"));
+}
+
+TEST_F(RedPacket, APeriodThatEndsClosesTheWindowFromBehindAnotherTab) {
+    enterWithPeriods(3000);
+    open(kWindow, {{"tab", 2}});
+    play("tab_5");
+    step(4);
+    EXPECT_FALSE(isOpen(kWindow));
+}
+
+}  // namespace

@@ -1,0 +1,186 @@
+// The welfare hall and its pages.
+#include "app/manager/PlatformManager.h"
+#include "app/manager/RedNodeManager.h"
+#include "core/clock.h"
+#include "cross_test.h"
+#include "engine/view.h"
+#include "told.h"
+#include "top_button.h"
+
+namespace {
+
+class Welfare : public CrossTest {
+protected:
+    static bool isRed(const char* node) { return RedNodeManager::checkIsShowRed(shown(node)); }
+    static void play(const char* button, int position = 0) {
+        tap(button, position);
+        step(0.5);
+    }
+    void answer(int request, const Value& body = {}, int result = 0) {
+        ASSERT_TRUE(takeSent(request)) << request;
+        reply(result, body);
+        step();
+    }
+    static Value month(const Value& days, const Value& states) {
+        List tiers;
+        for (int need : {2, 5, 10, 17, 26}) tiers.push(Record{{"intValue", need}, {"intValue2", states[tiers.size() + 1]}});
+        return Record{{"list", days}, {"addList", tiers}, {"count", 3}, {"reTryTimes", 0}};
+    }
+    static Value missed(int index, int count, int status) { return Record{{"index", index}, {"count", count}, {"status", status}}; }
+};
+
+TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
+    server.veteran()["welfare"].set("signed", List{32, 33, 34, 35});       // four days, whichever today is
+    enterAsVeteran();
+    tapTopButton("福利");
+    for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_TRUE(isRed(tab)) << tab;
+
+    play("btn_qiandao");
+    EXPECT_TRUE(shown("img_qianzhang_free"));
+    EXPECT_EQ(textOf("txt_count"), "5");
+    const int stones = net().getItemCountById({}, "I2600001");
+    play("tab_2");
+    play("btn_jsdw");
+    EXPECT_TRUE(shown("img_geted"));
+    EXPECT_EQ(net().getItemCountById({}, "I2600001"), stones + 25);
+
+    const double diamonds = net().getDiamond();
+    play("btn_tab_2");
+    play("btn_double");
+    EXPECT_EQ(net().getDiamond(), diamonds - 900);
+    play("btn_tab_3");
+    play("btn_tcdw", 1);
+    EXPECT_EQ(net().getDiamond(), diamonds - 900 - 4050);
+    EXPECT_TRUE(isRed("btn_tab_3"));
+    play("btn_oneGet");
+    confirm();
+    step(0.5);
+    play("btn_tab_5");
+    play("btn_tcdw");
+    for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_FALSE(isRed(tab)) << tab;
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainFl"));
+}
+
+TEST_F(Welfare, PagesAskOnceAndClosingLeadsOn) {
+    enterGame();
+    open("Panel_fuli_base", {{"tab", 2}, {"pre", Record{{"name", "Panel_fankui_base"}}}});
+    EXPECT_FALSE(shown("btn_tab_3"));
+    answer(C_3001_NULL, {{"time", 0}});
+    EXPECT_TRUE(shown("txt_tips"));
+    EXPECT_FALSE(shown("btn_lingqu"));
+    play("btn_tab_1");
+    play("btn_tab_2");
+    EXPECT_NOT_SENT(C_3001_NULL);
+    play("btn_close");
+    EXPECT_TRUE(isOpen("Panel_fankui_base"));
+}
+
+TEST_F(Welfare, TheChannelDecidesWhetherFeedbackIsTaken) {
+    struct Case { const char *publisher, *channel; int level; bool shows; };
+    enterGame();
+    const auto device = PlatformManager::device();
+    for (Case c : {Case{"morv", "nelk3", 500, false}, {"morv", "x", 299, false}, {"morv", "x", 300, true}, {"y", "45062", 1, true}, {"y", "kr", 500, false}}) {
+        PlatformManager::device().platform = c.publisher;
+        PlatformManager::device().platformId = c.channel;
+        net().mLevel = c.level;
+        open("Panel_fuli_base");
+        EXPECT_EQ(bool(shown("btn_tab_7")), c.shows) << c.channel << " " << c.level;
+        LayerManager::close("Panel_fuli_base");
+        step(0.5);
+    }
+    PlatformManager::device() = device;
+}
+
+TEST_F(Welfare, TheCalendarBeginsOnSundayAndARefusalIsNoSignIn) {
+    enterGame();
+    net().mSignPoint = 1;
+    open("Panel_fuli_base");
+    const Clock::Date today = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+    const int firstWeekday = ((today.weekday - today.day + 1) % 7 + 7) % 7;
+    EXPECT_EQ(textOf("txt_day", firstWeekday + 1), "1");
+    EXPECT_TRUE(shown("txt_day", firstWeekday + today.day).parent().get("item").visible());
+
+    answer(C_1421_NULL, month(List{0}, List{1, 0, 0, 2, 2}));
+    tap("btn_qiandao");
+    answer(C_1422_IntIdMsg, month(List{0}, List{1, 0, 0, 2, 2}), 1);
+    EXPECT_EQ(net().mSignPoint, 1);
+    EXPECT_TRUE(shown("btn_qiandao"));
+
+    for (int need : {5, 10}) {                     // each claim leads to the next
+        tap("btn_jsdw");
+        EXPECT_SENT(C_1423_Int2IdMsg, {{"intValue", need}, {"intValue2", 0}});
+        reply(0);
+        step();
+    }
+    EXPECT_TRUE(shown("img_geted"));
+
+    tap("btn_qiandao");
+    LayerManager::close("Panel_fuli_base");
+    step(0.5);
+    answer(C_1422_IntIdMsg, month(List{1}, List{1, 1, 1, 2, 2}));
+    EXPECT_EQ(net().mSignPoint, 0);
+}
+
+TEST_F(Welfare, TheTotalToRetrieveIsThatOfTheCountedRows) {
+    enterGame();
+    open("Panel_fuli_base", {{"tab", 3}});
+    answer(C_1707_NULL, {{"list", List{missed(1, 3, 1), missed(77, 1, 1), missed(2, 2, 0)}}});
+    EXPECT_EQ(textOf("txt_costNum"), "4050钻石");
+    tap("btn_jsdw", 2);
+    EXPECT_SENT(C_1708_Int2IdMsg, {{"intValue", 2}, {"intValue2", 1}});
+    reply(0);
+    step();
+    EXPECT_EQ(textOf("txt_costNum"), "4050钻石");
+    EXPECT_EQ(net().mZiyuanPoint, 1);
+    tap("btn_tcdw", 1);
+    answer(C_1708_Int2IdMsg);
+    EXPECT_FALSE(shown("btn_costGet").touchable());
+    EXPECT_EQ(net().mZiyuanPoint, 0);
+}
+
+TEST_F(Welfare, AGiftCodeIsExchangedAndAnInvitationCodeCopied) {
+    enterAsVeteran();
+    open("Panel_fuli_base", {{"tab", 4}});
+    for (auto [code, left] : {std::pair{"WRONG", "WRONG"}, {"VIP666", ""}}) {
+        shown("txt_input").as<EditBox>().set(code);
+        play("btn_tcdw");
+        EXPECT_EQ(shown("txt_input").as<EditBox>().text(), left);
+    }
+
+    Told told;
+    step(3);                                       // until all that the code gave has been told
+    play("btn_tab_6");
+    for (auto [slot, notice] : {std::pair{1, "此邀请码已被使用"}, {6, "SVIP6开启"}}) {
+        play("btn_inivation", slot);
+        EXPECT_EQ(told.last(), notice);
+    }
+    play("btn_copy");
+    EXPECT_EQ(told.last(), "未选择邀请码");
+    play("btn_inivation", 2);
+    play("btn_copy");
+    EXPECT_EQ(View::clipboard(), "XY8274K");
+}
+
+TEST_F(Welfare, FeedbackNeedsTitleAndContentAndClosesTheHall) {
+    enterGame();
+    open("Panel_fuli_base", {{"tab", 7}});
+    Told told;
+    play("btn_tijiao");
+    EXPECT_EQ(told.last(), "请输入反馈的问题");
+    play("txt_input_title");
+    EditBox::focused().as<EditBox>().set("卡 住");
+    play("确定");
+    type("img_content", "  ");
+    play("btn_tijiao");
+    EXPECT_EQ(told.last(), "请输入反馈的内容");
+    shown("img_content").as<EditBox>().set("走不动了");
+    play("img_type");
+    play("list_type", 2);
+    play("btn_tijiao");
+    EXPECT_SENT(C_3008_List, {{"list", List{"卡 住", "游戏BUG", "走不动了"}}});
+    reply(0);
+    step(0.5);
+    EXPECT_FALSE(isOpen("Panel_fuli_base"));
+}
+
+}  // namespace
