@@ -26,8 +26,13 @@ void showCostCell(Node cell, const Value& cost) {
     showItemName(cell.get("txt_name"), cost[1]);
 }
 
+std::string levelAttribute(const Value& attribute, const Value& values, const char* nameColor, const char* valueColor) {
+    MyUtil::Percent percent = values.size() > 1 ? MyUtil::Percent::Raw : MyUtil::Percent::OneDecimal;
+    return MyUtil::getMagicAttrTxt(attribute, values ? values : Value(0), {nameColor, valueColor, ":", percent});
+}
+
 std::string levelAttributes(const Value& attributes, const Value& values, const char* valueColor) {
-    List numbers;
-    for (size_t i = 1; i <= attributes.size(); ++i) numbers.push(values[i] ? values[i] : Value(0));
-    return MyUtil::getMagicAttrLines(attributes, numbers, {.value_color = valueColor, .colon = ":", .percent = MyUtil::Percent::OneDecimal});
+    std::string lines;
+    for (size_t i = 1; i <= attributes.size(); ++i) lines += (i > 1 ? "<br/>" : "") + levelAttribute(attributes[i], values[i], "", valueColor);
+    return lines;
 }

@@ -19,5 +19,7 @@ void showItemCost(Node icon, Text count, const Value& cost);
 // The same with its name, in a cell with "node", "txt_name" and "txt_num".
 void showCostCell(Node cell, const Value& cost);
 
-// "攻击:10-20", one a line.
+// "攻击:10-20". Only a single value is written as a percentage.
+std::string levelAttribute(const Value& attribute, const Value& values, const char* nameColor, const char* valueColor);
+// Several, one a line.
 std::string levelAttributes(const Value& attributes, const Value& values, const char* valueColor);

@@ -8,6 +8,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/model.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -60,12 +61,8 @@ void showEntry(Node cell, const Value& skins) {
 
 // The stage's glyphs, "03j", as they read: "十三阶".
 std::string stageWords(int stage) {
-    constexpr const char* kNumerals[] = {"十", "一", "二", "三", "四", "五", "六", "七", "八", "九"};
-    std::string words;
-    for (char glyph : MyUtil::getDengJiePath(stage)) {
-        if (glyph == 'j') words += "阶";
-        else if (glyph >= '0' && glyph <= '9') words += kNumerals[glyph - '0'];
-    }
+    std::string words = uprightGrade(stage);
+    std::erase(words, '\n');
     return words;
 }
 

@@ -6,6 +6,7 @@
 #include "app/manager/config/honour.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
+#include "app/ui/place_levels.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -122,6 +123,5 @@ std::string StagePage::suitLine(const Value& key, const Value& values, bool isNe
         return formatText("<font color='%s'>%s装备基础属性提升至%d%%</font>", {isNext ? kGrey : kPurple, family_.word, percent});
     }
     const char* both = isNext ? kGrey : key == "mixYsAttack_zl_p" ? kBlue : nullptr;
-    MyUtil::Percent percent = values.size() > 1 ? MyUtil::Percent::Raw : MyUtil::Percent::OneDecimal;
-    return MyUtil::getMagicAttrTxt(key, values, {both ? both : MyUtil::kNameColor, both ? both : MyUtil::kValueColor, ":", percent});
+    return levelAttribute(key, values, both ? both : MyUtil::kNameColor, both ? both : MyUtil::kValueColor);
 }
