@@ -1,9 +1,9 @@
 // The chakra wheel and the tip of its attributes.
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-class Chakra : public WithItems {
+class Chakra : public RoadTest {
 protected:
     static Value levels(std::initializer_list<std::pair<int, int>> pairs) {
         List list;
@@ -15,7 +15,8 @@ protected:
 
 TEST_F(Chakra, TenDrawsFromTheSkillWindowRaiseTheSum) {
     enterAsVeteran();
-    open("Panel_skill_baseExt", {{"tab", 5}});
+    tapFunction("so_1013");
+    play("btn_5");
     const int before = sum(), essences = held("I7701000");
     tap("btn_choujiang10");
     step(2);

@@ -1,21 +1,15 @@
 // The constellations, their shop and their flashes.
 #include "app/manager/RedNodeManager.h"
 #include "app/ui/Com_listView.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-class Constellations : public WithItems {
-protected:
-    static void play(const char* button, int position = 0) {
-        tap(button, position);
-        step(0.5);
-    }
-};
+using Constellations = RoadTest;
 
 TEST_F(Constellations, APointIsBrokenThroughAndStaysChosen) {
     enterAsVeteran();
-    open("Panel_xingxiu_base");
+    tapFunction("so_1199");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("xingxiu"));
     const std::string point = textOf("txt_title_name");
     const int stones = held("I8171004");
@@ -65,7 +59,8 @@ TEST_F(Constellations, TheOverviewHasEachSkillAtItsHighestLevel) {
 
 TEST_F(Constellations, CoinsBuyTheGoodsOfTheDay) {
     enterAsVeteran();
-    open("Panel_xingxiu_base", {{"tab", 2}});
+    tapFunction("so_1199");
+    play("btn_2");
     Value goods = Com_listView(shown("list_shop").id()).getData();
     EXPECT_EQ(goods[goods.size()]["itemId"], "I8171003") << "the stone of the south follows on day 8";
     const int before = held("I2600001");
@@ -86,6 +81,14 @@ TEST_F(Constellations, AFlashLetsTouchesThroughAndEndsAfterASecond) {
     EXPECT_TRUE(shown("BlackBg"));
     step(0.75);
     EXPECT_FALSE(isOpen("Panel_xingxiu_skill_eff_black"));
+}
+
+TEST_F(Constellations, ABlindingOrDazzlingBuffFlashes) {
+    enterAsVeteran();
+    server.run(R"([["do", "gmbuff", ["xingxiuzhimang7"]], ["do", "gmbuff", ["shanbai"]]])");
+    step(0.3);
+    EXPECT_TRUE(shown("BlackBg") && shown("WhiteBg"));
+    EXPECT_TRUE(shown("btn_qiehuan")) << "the HUD stays";
 }
 
 }  // namespace

@@ -1,21 +1,17 @@
 // Divine beasts: their page, feeding, prayer and exchange.
 #include "app/manager/config/companions.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
 constexpr double kBarTime = 5.5;                   // it ticks once a frame
 
-class DivineBeasts : public WithItems {
+class DivineBeasts : public RoadTest {
 protected:
     static void own(int type, int level, int skillLevel = 1) {
         net().setShenShouList({{"index", type}, {"lv", level}, {"exp", 0}, {"skillLv", skillLevel}});
     }
     static Value beast(int type) { return net().tbShenShouList[type]; }
-    static void play(const char* button, int position = 0) {
-        tap(button, position);
-        step(0.5);
-    }
     static int tokens() { return held("I7601001") + held("I7601002") + held("I7601003") + held("I7601004"); }
 };
 
@@ -24,7 +20,7 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
     std::string notices;
     const int listener = net().addEventListener(EVENT_TEXT_TIPS, [&](const Value& event) { notices += event["params"]["text"].str(); });
     const int before = tokens();
-    open("Panel_npcfun_shenshou");
+    talkTo("N1010170", "Panel_npcfun_shenshou");
     play("btn1");
     tap("btn_qidao");
     step(0.3);
@@ -37,7 +33,10 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
     play("btn_ok");
     EXPECT_EQ(plainText(textOf("txt_consume")), "消耗：神兽灵符 501/99");
 
-    open("Panel_shenshou_zhihuan");
+    play("btn_close");
+    play("btn_close");
+    talkTo("N1010170", "Panel_npcfun_shenshou");
+    play("btn2");
     play("btn_zhihuan");
     EXPECT_EQ(held("I7601000"), 501) << "no token is chosen";
     play("ListView", 1);
@@ -51,7 +50,7 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
 
 TEST_F(DivineBeasts, ABeastIsFedRaisesItsSkillAndGoesOut) {
     enterAsVeteran();
-    open("Panel_shenshou_base");
+    tapFunction("so_1190");
     play("btn_upgrade");
     play("btn_up");
     EXPECT_GT(beast(1)["lv"].i(), 8);
@@ -66,6 +65,21 @@ TEST_F(DivineBeasts, ABeastIsFedRaisesItsSkillAndGoesOut) {
     play("btn_chuzhan");
     EXPECT_EQ(net().getPlayerValue(Const::attr_shenshou_res), 1);
     EXPECT_EQ(shown("btn_chuzhan").as<Button>().title(), "已出战");
+}
+
+TEST_F(DivineBeasts, TheShopSellsWhatBeastsNeedAndTheBossesAreATapAway) {
+    enterAsVeteran();
+    const int charms = held("I7601000");
+    tapFunction("so_1190");
+    play("btn_shangdian");
+    play("btn_buy", 7);
+    play("btn_goumai");
+    EXPECT_EQ(held("I7601000"), charms + 1);
+    play("btn_close");
+
+    play("btn_fight");
+    EXPECT_FALSE(isOpen("Panel_shenshou_base"));
+    EXPECT_EQ(shown("lay_bosses").childCount(), 4u) << "only grade 14 has four";
 }
 
 TEST_F(DivineBeasts, AnAnswerBelongsToTheBeastOfItsRequest) {

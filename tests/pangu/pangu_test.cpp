@@ -1,17 +1,12 @@
 // The Pangu gear and its refining.
 #include "app/manager/RedNodeManager.h"
-#include "app/myutil/commands.h"
 #include "core/format.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-class Pangu : public WithItems {
+class Pangu : public RoadTest {
 protected:
-    static void play(const char* button) {
-        tap(button);
-        step(0.5);
-    }
     static std::string suitTip() {
         play("btn_tips");
         std::string text;
@@ -25,9 +20,9 @@ protected:
 
 TEST_F(Pangu, ASlotIsRaisedAndRefined) {
     enterAsVeteran();
-    MyUtil::clickTaskAction(List{"npc", "N1010190"});
-    Player::until("the NPC's window", [] { return isOpen("Panel_pangu"); });
-    step(0.6);
+    talkTo("N1010190", "Panel_pangu");
+    play("btn_close");
+    tapFunction("so_117");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("pg_tab"));
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("pg_jl"));
     const int stones = held("I4701004"), essences = held("I4703002");

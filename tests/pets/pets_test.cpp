@@ -1,14 +1,17 @@
 // The pet window and its pages.
+#include "app/AppUtil.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/config/texts.h"
 #include "app/myutil/effects.h"
+#include "core/clock.h"
 #include "native/world/ghosts.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-class Pets : public WithItems {
+class Pets : public RoadTest {
 protected:
     void enterWithPet(const Value& fields) {
         Record pet{{"id", "pet"}, {"lv", 1}, {"resId", 1}, {"status", 1}};
@@ -17,14 +20,7 @@ protected:
     }
     void openPage(const char* page) { open("Panel_pet_base", page); }
     static std::string page() { return LayerManager::getPanelByName("Panel_pet_base")->shownPage()->name; }
-    static bool ticked(const char* box) { return shown(box).as<CheckBox>().selected(); }
-    static bool isRed(const char* node) { return RedNodeManager::checkIsShowRed(shown(node)); }
-    static std::string wordsOn(const char* node) { return shown(node).get<Text>("txt_words").text(); }
     static CCNetGhost petOnMap() { return NetCC::getGhostByID(net().hero["id"]); }
-    static void play(const char* button, int position = 0) {
-        tap(button, position);
-        step();
-    }
     static void setBeast(int type, int level, int exp = 0) { net().yishouList.set(type, {{"type", type}, {"level", level}, {"exp", exp}}); }
 };
 
@@ -32,7 +28,7 @@ protected:
 
 TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     enterAsVeteran();
-    open("Panel_pet_base");
+    tapFunction("so_1027");
     const auto money = net().mMoney;
     EXPECT_TRUE(shown("img_star_10").gray());
     play("btn_pet_shengji");
@@ -63,7 +59,8 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
 
 TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
     enterAsVeteran();
-    openPage("Panel_pet_lingchong");
+    tapFunction("so_1027");
+    play("list_type", 2);
     play("btn_pet_shengji");
     EXPECT_FALSE(NetCC::getGhostByID("spirit"));
     EXPECT_EQ(wordsOn("img_bg_shengjie"), "出战");
@@ -91,7 +88,8 @@ TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
 TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
     enterAsVeteran();
     server.run(R"([["give", "I5600084,8"]])");
-    openPage("Panel_pet_kun");
+    tapFunction("so_1027");
+    play("list_type", 6);
     play("btn_active");
     play("btn_up");
     EXPECT_EQ(server.state()["pets"]["kun"]["lv"], 0);
@@ -114,6 +112,37 @@ TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
     play("btn_skill");
     play("btn_skill");
     EXPECT_EQ(textIn(shown("btn_skill"), "txt"), "2/5");
+}
+
+TEST_F(Pets, TheEndOfTheTrialLeadsToTheEvolution) {
+    server.run(R"([["day", 2]])");
+    enterAsVeteran();
+    server.run(R"([["do", "gmpet", ["70"]]])");
+    step(1);
+    play("btn_ok");
+    tapFunction("so_1027");
+    play("btn_pet_shengji");
+    play("btn_fight");
+    EXPECT_GT(net().hero["experienceAOETime"].num(), 0);
+    play("btn_close");
+
+    Clock::step(300);
+    step(1);
+    EXPECT_EQ(promptText(), "宠物体验时间已结束");
+    confirm();
+    step(0.5);
+    EXPECT_EQ(wordsOn("btn_fight"), "终极进化");
+    play("btn_fight");
+    EXPECT_EQ(net().hero["lv"], 71);
+}
+
+TEST_F(Pets, WhatThePetLacksLeadsToItsOffer) {
+    enterAsVeteran();
+    tapFunction("so_1027");
+    play("btn_mabi");
+    step(0.5);
+    ASSERT_TRUE(isOpen("Panel_czth"));
+    EXPECT_TRUE(shown("btn_buy"));
 }
 
 // The window -----------------------------------------------------------------------------------------------------
@@ -191,6 +220,31 @@ TEST_F(Pets, TheTrialIsOfferedOnTheSecondDayAndCountsDown) {
     EXPECT_FALSE(shown("txt_time"));
 }
 
+TEST_F(Pets, TheFirstDayHasNoEvolution) {
+    server.run(R"([["day", 1]])");
+    enterWithPet({{"lv", 70}});
+    open("Panel_pet_base", {{"tab", 1}, {"is_max", true}});
+    tap("btn_fight");
+    EXPECT_EQ(told(), GameConfigManager::getErrorById("e_heroup1")["value"].str());
+    EXPECT_NOT_SENT(C_1176_NULL);
+}
+
+TEST_F(Pets, MissingMoneyLeadsToTheTowerOnlyWithItsTask) {
+    enterWithPet({});
+    net().mMoney = 0;
+    openPage("Panel_pet");
+    tap("btn_pet_shengji");
+    EXPECT_SENT(C_1176_NULL, {});
+    reply(-1);
+
+    push(S_709_SysteAcceptTaskResp, {{"id", "T10101310"}, {"status", 1}});
+    play("btn_pet_shengji");
+    EXPECT_NOT_SENT(C_1176_NULL);
+    play("btn_gotonpc");
+    EXPECT_FALSE(isOpen("Panel_pet_base"));
+    EXPECT_TRUE(isOpen("Panel_tower"));
+}
+
 TEST_F(Pets, AUsedItemFliesToItsButton) {
     enterWithPet({{"fashion", List{Record{{"intValue", 1001}, {"intValue2", 1}}}}});
     push(S_1185_BeautyBuilder, {{"attackSpeedItem", 1}});
@@ -260,6 +314,24 @@ TEST_F(Pets, TheSpiritPetsLastDayCountsDown) {
     step(4);
     EXPECT_FALSE(shown("Active"));
     EXPECT_EQ(textOf("tips_1"), "购买新服礼包即可获得灵宠");
+}
+
+TEST_F(Pets, AfterTheEighthDayASpiritPetIsOfferedOnWednesdays) {
+    constexpr double kDayMs = 86'400'000;
+    server.run(R"([["day", 9]])");
+    enter();
+    net().eyePet = {};
+    int offers = 0;
+    for (int day = 0; day < 7; ++day) {
+        openPage("Panel_pet_lingchong");
+        const bool offered = bool(shown("kgfl_txt"));
+        EXPECT_EQ(offered, AppUtil::getWeek(net().getServerTimeSecond()) == 3);
+        EXPECT_NE(offered, bool(shown("tips")));
+        offers += offered;
+        shut("Panel_pet_base");
+        push(S_29_IdMsg, {{"strValue", numberText(std::floor(net().getServerTimeSecond()) * 1000 + kDayMs)}});
+    }
+    EXPECT_EQ(offers, 1);
 }
 
 TEST_F(Pets, FeedingKeepsOneRequestUnderWayAndEndsWithTheLevel) {

@@ -1,23 +1,13 @@
 // The primordial spirit's equipment, its refining, its wheel and its maps.
 #include "app/control/MainRole.h"
-#include "app/myutil/commands.h"
 #include "app/panels/primordial/sets.h"
 #include "app/ui/Com_listView.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-class PrimordialSpirit : public WithItems {
+class PrimordialSpirit : public RoadTest {
 protected:
-    static void play(const char* button, int position = 0) {
-        tap(button, position);
-        step(0.5);
-    }
-    static void talkTo(const char* npc, const char* window) {
-        MyUtil::clickTaskAction(List{"npc", npc});
-        Player::until(window, [window] { return isOpen(window); });
-        step(0.6);
-    }
     static void chooseMaterial(int position) {
         play("btnNeed");
         Com_listView(shown("list").id()).setSelected(position);
@@ -59,7 +49,7 @@ TEST_F(PrimordialSpirit, TheLowestTierAmongFourPiecesIsTheSet) {
 
 TEST_F(PrimordialSpirit, APieceIsTakenOffByItsPlaceInTheRing) {
     enterAsVeteran();
-    open("Panel_role_yuanshen");
+    play("btn_yuanshen");
     play("btn_zhuangbei");
     play("btn_change");
     EXPECT_TRUE(shown("img_weijihuoaaaa"));
@@ -75,7 +65,8 @@ TEST_F(PrimordialSpirit, APieceIsTakenOffByItsPlaceInTheRing) {
 
 TEST_F(PrimordialSpirit, ASlotIsRefinedWithASparePiece) {
     enterAsVeteran();
-    open("Panel_yuanshen_zhuangbei");
+    play("btn_yuanshen");
+    play("btn_zhuangbei");
     play("btn_up");
     EXPECT_EQ(textOf("Text_title"), "神铸[阴]0阶全套");
     EXPECT_EQ(textOf("skillName", 1), "神铸·刹印lv.0");
@@ -187,7 +178,7 @@ TEST_F(PrimordialSpirit, TheMapIsEnteredForFairyPower) {
 
 TEST_F(PrimordialSpirit, TheChallengeHasAClockAndAWayOut) {
     enterAsVeteran();
-    open("Panel_role_yuanshen");
+    play("btn_yuanshen");
     tap("btn_tiaozhan");
     Player::until("the clock", [] { return shown("txt_left_time") && textOf("txt_left_time").starts_with("04:5"); });
     push(S_2009_IdMsg, {{"strValue", "9000000"}});

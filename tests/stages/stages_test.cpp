@@ -1,11 +1,12 @@
 // The calamity stages of the five families of gear.
 #include "app/const/Const.h"
+#include "app/ui/place_levels.h"
 #include "core/format.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-class Stages : public WithItems {
+class Stages : public RoadTest {
 protected:
     static void setAll(int type, int places, int stage) {
         for (int place = 0; place < places; ++place) net().setZBLevelByPos(place, stage, type);
@@ -23,7 +24,7 @@ TEST_F(Stages, EachFamilyIsActivatedAndRaisesAPlaceForItsMaterial) {
     server.veteran()["pre2"].set("cataclysmOtherActive", List{});
     enterAsVeteran();
     server.run(R"([["give", "I2609102,900;I2609101,300;I2604001,500"]])");
-    open("Panel_zaibian_base");
+    tapFunction("so_368");
     for (Case family : {Case{1, 3, "I2609102"}, Case{2, 12, "I2604001"}, Case{3, 11, "I2603001"}, Case{4, 0, "I2609102"}, Case{5, 9, "I2609102"}}) {
         SCOPED_TRACE(family.type);
         tap("btn_" + std::to_string(family.type));
@@ -42,6 +43,9 @@ TEST_F(Stages, EachFamilyIsActivatedAndRaisesAPlaceForItsMaterial) {
         EXPECT_EQ(textOf("txt_lv_now"), formatText("当前%d阶", {stage + 1}));
         EXPECT_LT(held(family.material), before);
     }
+    play("btn_goto");
+    EXPECT_FALSE(isOpen("Panel_zaibian_base"));
+    EXPECT_EQ(LayerManager::getPanelByName("Panel_shenghun_base")->shownPage()->hostTab.index, 2);
 }
 
 TEST_F(Stages, TheLowestPlaceDecidesTheSuit) {
@@ -91,6 +95,12 @@ TEST_F(Stages, ThePriceFollowsItsCurrencyAndTheRingsTheirMaterial) {
     server.run(R"([["give", "I2604001,7"]])");
     step(0.5);
     EXPECT_EQ(textOf("txt_num", 1), formatText("%d/120", {held("I2604001")}));
+}
+
+TEST_F(Stages, ARangeIsNeverWrittenAsPercentages) {
+    enter();
+    const std::string lines = levelAttributes(List{"hp_zl_p", "baoji_zl", "hp_zl_a"}, List{List{0.05}, List{1, 2}}, "");
+    for (const char* value : {">5.0%<", ">1-2<", ">0<"}) EXPECT_NE(lines.find(value), std::string::npos) << lines;
 }
 
 }  // namespace

@@ -1,16 +1,12 @@
 // The three souls and seven spirits.
 #include "app/manager/RedNodeManager.h"
 #include "core/format.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-class Souls : public WithItems {
+class Souls : public RoadTest {
 protected:
-    static void play(const std::string& button) {
-        tap(button);
-        step(0.5);
-    }
     void enterAt(int level) {
         enter();
         net().mIsActiveSHQP = true;
@@ -23,7 +19,7 @@ protected:
 
 TEST_F(Souls, AllTenAreRaisedAndResonate) {
     enterAsVeteran();
-    open("Panel_sanhun_qipo");
+    tapFunction("so_1181");
     EXPECT_FALSE(shown("btn_up").touchable());
     const int pills = held("I5290029") + held("I5290030");
     play("btn_jihuo");

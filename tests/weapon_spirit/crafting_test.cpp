@@ -1,17 +1,17 @@
 // Making weapon spirits.
 #include "app/manager/config/immortal.h"
 #include "core/format.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-using WeaponSpirits = WithItems;
+using WeaponSpirits = RoadTest;
 
 TEST_F(WeaponSpirits, OneIsMadeFromTheCharacterWindow) {
     enterAsVeteran();
-    open("Panel_role", {{"tab", 5}});
-    tap("btn_made_ql");
-    step(0.5);
+    play("btn_head");
+    play("tab_5");
+    play("btn_made_ql");
     const int ore = held("I2800001"), charms = held("I2800002");
     tap("Image_tab_youxiu");
     tap("btn_checkbox");
