@@ -37,6 +37,22 @@ TEST_F(HolySoul, FromTheHudIntoTheMapWhereTimeAndCostAreCounted) {
     EXPECT_EQ(stones(), before - 400);
 }
 
+TEST_F(HolySoul, TheTierPageLeadsHere) {
+    enterAsVeteran();
+    open("Panel_yuansu_base", {{"tab", 4}});
+    step(0.5);
+    tap("txt_get");
+    step(0.5);
+    EXPECT_EQ(textOf("txt_count_canyu"), "5/5");
+}
+
+TEST_F(HolySoul, OnlyTheBossesOfTheServersLevelStandOnThePracticeMap) {
+    enterAsVeteran();
+    net().enterMap("m85101");
+    arriveOn("m85101");
+    EXPECT_EQ(server.state()["sight"]["monsters"].size(), 5u);
+}
+
 TEST_F(HolySoul, TheTrackerCountsOnFromTheServersTime) {
     enterGame();
     track("m85101");

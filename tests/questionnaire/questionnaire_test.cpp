@@ -41,4 +41,12 @@ TEST_F(Questionnaire, TellsTheFirstProblemAndThenSendsEveryAnswer) {
     EXPECT_SENT(C_3008_List, {{"list", List{"1,", "1,", "4,", "1,", "1,", "2,5,", "1,", "1,5,", "1,5,", "1,", "1,", "1,", "1,", "1,", "1,", "很好玩"}}});
 }
 
+TEST_F(Questionnaire, ADragOnTheAnswersScrollsTheQuestions) {
+    enterGame();
+    open("Panel_question");
+    step(0.5);
+    drag(shown("txt_answer", 8), shown("txt_answer", 1));
+    EXPECT_GT(shown("list_question").as<ListView>().offset(), 100);
+}
+
 }  // namespace
