@@ -91,7 +91,7 @@ void StaminaTracker::showState(Text state, double wait) const {
 // When it is spent -------------------------------------------------------------------------------------------------
 
 void StaminaTracker::handleReceiveLeftTime(const Value& spent) {
-    int seconds = static_cast<int>(std::ceil(spent["strValue"].num() / 1000));
+    int seconds = Value(std::ceil(spent["strValue"].num() / 1000)).i();
     if (seconds <= 0) return;
     showEndOfStay(seconds);
     if (restoreKind()) offerRestore(seconds, spent["intValue"].i());

@@ -2,6 +2,7 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
 #include "app/net/state/costs.h"
+#include "app/ui/own_window.h"
 #include "app/ui/window.h"
 
 constexpr int kRanks = 3, kMaps = 3;
@@ -12,7 +13,7 @@ class Panel_yaoqianshu : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_yaoqianshu.csb");
-        if (host.empty()) putInFrame();
+        if (host.empty()) widget = inOwnWindow(widget, "UI_yaoqianshu_frame.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/yaoqian_bg.jpg", true);
         widget.get<Text>("txt_desc").set(LangConst("yaoqianshu_5", GameConfigManager::getYaoQianShuConst()[2]["value"]));
         widget.get("btn_yao1").onClick([this] { shake(1); });
@@ -34,11 +35,6 @@ public:
     }
 
 private:
-    void putInFrame() {                            // links open it without its window
-        Node page = std::exchange(widget, LayerManager::LoadWidget("UI_yaoqianshu_frame.csb"));
-        widget.get("layer").add(page).setAnchor({0, 0}).setPosition(0, 0);
-    }
-
     void showCosts() const {
         for (auto [label, shakes] : {std::pair{"txt_cost1", 1}, {"txt_cost2", kManyShakes}}) {
             double price = GameConfigManager::getYaoQianShuConst()[1]["value"].num() * shakes;

@@ -9,6 +9,7 @@
 #include "app/net/state/costs.h"
 #include "app/net/state/skill_list.h"
 #include "app/panels/skills/skill_parts.h"
+#include "app/ui/own_window.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -120,7 +121,7 @@ class Panel_skill_upgrade : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("uilayout/UI_skill_base.csb");
-        if (host.empty()) widget = framed(widget);
+        if (host.empty()) widget = inOwnWindow(widget, "UI_skill_frame.csb");
         MyUtil::bindHelp(widget.get("btn_help"), "jineng");
         widget.get("btn_duihuan").onClick([] { LayerManager::open("Panel_key_base"); });
         widget.get("btn_duihuan_0").onClick([this] { raise(); });
@@ -137,12 +138,6 @@ public:
     }
 
 private:
-    static Node framed(Node page) {
-        Node window = LayerManager::LoadWidget("UI_skill_frame.csb");
-        window.get("layer").add(page).setAnchor({0, 0}).setPosition(0, 0);
-        return window;
-    }
-
     void refresh() {
         int index = list_.getSelected();
         list_.refresh().setSelected(index);

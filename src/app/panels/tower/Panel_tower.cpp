@@ -2,6 +2,7 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
 #include "app/panels/tower/floors.h"
+#include "app/ui/own_window.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -12,10 +13,7 @@ class Panel_tower : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_zhutiantower.csb");
-        if (host.empty()) {
-            Node page = std::exchange(widget, LayerManager::LoadWidget("UI_zhutiantower_window.csb"));
-            widget.get("layer").add(page).setAnchor({0, 0}).setPosition(0, 0);
-        }
+        if (host.empty()) widget = inOwnWindow(widget, "UI_zhutiantower_window.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/bg_mota.jpg", true);
         widget.get("btn_challenge").onClick([this] { challenge(); });
         return widget;
