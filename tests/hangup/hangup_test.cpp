@@ -1,3 +1,4 @@
+#include "app/MyApp.h"
 #include "app/UserConfig.h"
 #include "app/control/AIManager.h"
 #include "app/manager/config/globals.h"
@@ -94,6 +95,25 @@ TEST_F(HangUpTest, TheLockScreenTellsOfBreaksAndOfALostConnection) {
     EXPECT_EQ(textOf("txt_desc1"), "当前处于离线托管状态");
     LayerManager::getTargetNode("Panel_hangup_lock", "btn_cancel").click();
     EXPECT_NOT_SENT(C_51_NULL);
+}
+
+TEST_F(HangUpTest, TheLockScreenNamesTheMonsterThatKilled) {
+    enterAsVeteran();
+    step(1);
+    open("Panel_hangup_lock");
+    net().dispatchEvent(EVENT_SELF_DEAD, {{"params", server.state()["sight"]["monsters"][1]["id"]}});
+    EXPECT_NE(markup("txt_desc").find("中州城被野兔"), std::string::npos) << markup("txt_desc");
+}
+
+TEST_F(HangUpTest, TheCloseCodeDecidesWhereCancellingLeads) {
+    for (auto [code, scene] : {std::pair(1, "SceneUpdate"), {0, "SceneSelectServer"}}) {
+        enterGame();
+        open("Panel_hangup_lock");
+        net().dispatchEvent(EVENT_SOCKET_ERROR, {{"code", code}});
+        LayerManager::getTargetNode("Panel_hangup_lock", "btn_cancel").click();
+        step(0.05);
+        EXPECT_EQ(GAMEAPP::runningScene(), scene);
+    }
 }
 
 TEST_F(HangUpTest, AKillersNameIsNoMarkup) {

@@ -1,6 +1,7 @@
 // The treasure caves, the gambler and the false king's city.
 #include "app/control/MainRole.h"
 #include "app/control/TaskControl.h"
+#include "app/myutil/commands.h"
 #include "play_test.h"
 
 using SideMaps = PlayTest;
@@ -32,6 +33,18 @@ TEST_F(SideMaps, TheCaveIsSearchedInThePracticeGame) {
     tap("btn_search");
     Player::until("the first reward", [] { return textOf("txt_itemnum") != "免费"; });
     EXPECT_TRUE(rowOf("item_list", 1).get("img_get").visible());
+}
+
+TEST_F(SideMaps, TheGamblerIsSummonedAtTheGemDungeonAndPlaysForHisFee) {
+    MyUtil::clickTaskAction(List{"flynpc", "N1020111"});
+    awaitOpen("Panel_gemmap");
+    tap("btn_zh");
+    awaitOpen("Panel_bet");
+    const double diamonds = net().getDiamond();
+    tap("btn_caiquan");
+    step(2.5);
+    EXPECT_TRUE(shown("img_jieguo"));
+    EXPECT_EQ(net().getDiamond(), diamonds - 20);
 }
 
 TEST_F(SideMaps, TheGamblersHandFollowsFromTheOutcome) {

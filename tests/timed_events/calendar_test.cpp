@@ -24,8 +24,9 @@ protected:
         for (const auto& [field, value] : more.fields()) row.set(field, value);
         rows_.set(id, row);
     }
+    void usePlan() { GameConfigManager::gameActivity.setRows(rows_); }
     void openCalendar() {
-        GameConfigManager::gameActivity.setRows(rows_);
+        usePlan();
         show("Panel_week_base", 3);
     }
     static std::string listed() {
@@ -66,6 +67,33 @@ TEST_F(Calendar, ListsTodaysEventsByStateAndStart) {
     announce("hd101_1");
     EXPECT_EQ(listed(), "hd101进行中 hd010进行中 weekly未开启 daySeven已结束 begun已结束 ");
     EXPECT_EQ(textOf("txt_rightname"), "hd010") << "the choice follows its event";
+}
+
+TEST_F(Calendar, AMergerCountsItsOwnDaysAndTheSixPathsShowTheirNextHours) {
+    constexpr double kDayAndAHalf = 1.5 * 86'400'000;
+    net().serverMergerTime = net().getServerTime() - kDayAndAHalf;
+    int weekday = AppUtil::getWeek(net().getServerTimeSecond());
+    plan("dayTwo", "2,13:00-2,14:00", {{"openType", 2}});
+    plan("daySeven", "7,13:00-7,14:00", {{"openType", 2}});
+    List hours{formatText("%d,10:00-%d,11:00", {weekday - 1, weekday - 1}), formatText("%d,16:30-%d,23:30", {weekday, weekday})};
+    plan("hd036", "", {{"openType", 8}, {"activeDay", 6}, {"timeRange", hours}});
+    announce("hd036", false);
+    openCalendar();
+    EXPECT_EQ(listed(), "dayTwo未开启 hd036未开启 ");
+    EXPECT_EQ(rowOf("List_huodong", 2).get<Text>("txt_time").text(), "16:30-23:30");
+}
+
+TEST_F(Calendar, TheKingsCityTellsWhenItOpens) {
+    int today = AppUtil::getWeek(net().getServerTimeSecond()), tomorrow = today % 7 + 1;
+    struct Case { int day; const char *start, *told; };
+    for (const Case& c : {Case{today, "13:00", "秒后开启"}, {today, "16:30", "今日16:30开启"}, {tomorrow, "16:30", "日 16:30:00开启"}}) {
+        plan("hd006", formatText("%d,%s-%d,23:00", {c.day, c.start, c.day}), {{"openType", 1}, {"activeDay", 0}});
+        usePlan();
+        show("Panel_activity_xyzb_base");
+        EXPECT_TRUE(textOf("txt_time").ends_with(c.told)) << textOf("txt_time");
+        LayerManager::close("Panel_activity_xyzb_base");
+        step(0.5);
+    }
 }
 
 TEST_F(Calendar, JoiningStopsAtTheConditionsOfTheNpcsMap) {

@@ -1,8 +1,51 @@
 // The cave paradise, the maze, the thieves, the demons and the beast invasions.
+#include "app/control/MainRole.h"
 #include "app/manager/ActiveManager.h"
+#include "app/myutil/items.h"
+#include "join_event.h"
 #include "play_test.h"
 
 using EventTrackers = PlayTest;
+
+TEST_F(EventTrackers, TheCalendarLeadsIntoEachEventAndItsTrackerOutAgain) {
+    struct Case { const char *event, *tracker; bool hasNpc; };
+    for (const Case& c : {Case{"洞天福地", "Panel_activity_dtfd_zhuizong", true}, {"群英战魔神", "Panel_demon", false}}) {
+        openCalendar();
+        joinEvent(c.event);
+        if (c.hasNpc) {
+            awaitOpen("Panel_activity");
+            tap("btn_enter");
+        }
+        awaitOpen(c.tracker);
+        tap("btn_tuichu");
+        step(1);
+        EXPECT_FALSE(isOpen(c.tracker));
+    }
+}
+
+TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
+    openCalendar();
+    joinEvent("四象迷阵");
+    awaitOpen("Panel_activity");
+    tap("btn_enter");
+    awaitOpen("Panel_activity_sxmz_zhuizong");
+    tap("Button5_2");
+    step(0.5);
+    EXPECT_EQ(MyUtil::getItemIcon(shown("Image5_2")).param().count, 2);
+    awaitOpen("Panel_activity_sxmz_res", 60);
+    EXPECT_FALSE(isOpen("Panel_activity_sxmz_zhuizong"));
+}
+
+TEST_F(EventTrackers, TheThievesAreBeatenInTheirCamp) {
+    openCalendar();
+    joinEvent("魔盗入侵");
+    awaitOpen("Panel_thief");
+    EXPECT_EQ(textOf("txt_wabingvalue") + " " + textOf("txt_wawangvalue"), "4/4 0/1 (未出现)");
+    MainRole::startAutoFight();
+    Player::until("the last chest", [] { return !isOpen("Panel_thief"); }, 90);
+    EXPECT_EQ(net()._shiefInfo["currentX"], 0);
+    EXPECT_FALSE(ActiveManager::activeIsOpen("hd001"));
+}
 
 TEST_F(EventTrackers, TheParadiseShowsGainsUntilItsTimeIsUp) {
     serve(false);

@@ -66,6 +66,16 @@ TEST_F(Tower, GoesOnOnceAFloor) {
     EXPECT_NOT_SENT(C_160_IdMsg);
 }
 
+TEST_F(Tower, AFloorAboveTheHundredthHasTwoMinutes) {
+    GameConfigManager::getGameTower(1).set("num", 101);
+    show("Panel_tower");
+    EXPECT_EQ(textOf("txt_time"), "120秒");
+    tap("btn_challenge");
+    awaitOpen("Panel_towertab");
+    push(S_1201_IdMsg, {{"strValue", "500000"}});
+    EXPECT_EQ(textOf("txt_left_time"), "00:02:00");
+}
+
 TEST_F(Tower, TheClimbEndsAtTheTopOrAtTheLevel) {
     GameConfigManager::getGameTower(2).set("challengeLv", 999);
     for (auto [map, reason] : {std::pair("m82101", "999级"), {"m82150", "后续关卡暂未开放"}}) {

@@ -145,6 +145,29 @@ TEST_F(HuntTest, AnOfferGlowsUntilItIsSoldOut) {
     EXPECT_FALSE(shown("panel_active"));
 }
 
+TEST_F(HuntTest, TheBannerFindsTheOperatorsOffersAndLeadsToThem) {
+    enterAsVeteran();
+    tapTopButton("寻宝");
+    shown("listview_active", 2).get("btn").click();
+    step(1);
+    EXPECT_EQ(static_cast<PageHost*>(LayerManager::getPanelByName("Panel_qdhd_base"))->shownPage()->name, "Panel_qdhd_xbfzg");
+    EXPECT_EQ(UserConfig::getConf("xb_active_effect2"), 7);
+}
+
+TEST_F(HuntTest, FiftyDrawsInAWeekOpenTheFirstDropMap) {
+    enterAsVeteran();
+    server.run(R"([["set", "attr_LotteryWeekCount", 50]])");
+    tapTopButton("寻宝");
+    tap("寻宝地图");
+    EXPECT_EQ(textOf("txt_3bei") + textOf("txt_4bei"), "(50/50)(50/200)");
+    tap("btn_go3");
+    Player::until("the envoy", [] { return bool(shown("list_map")); });
+    step(0.5);
+    tap("btn_into", 1);
+    step(2);
+    EXPECT_EQ(net().mCurMapId, "m80721");
+}
+
 TEST_F(HuntTest, TheWarehouseTurnsItsPagesTakesOutAndRecycles) {
     enterGame({{"lv", 100}});
     open("Panel_xunbao_base", {{"tab", 2}});

@@ -1,3 +1,4 @@
+#include "app/myutil/commands.h"
 #include "play_test.h"
 
 namespace {
@@ -20,7 +21,8 @@ TEST_F(Trial, TheLastWaveEndsTheRun) {
 
 TEST_F(Trial, LeavingEarlyLeadsToTheClaim) {
     int fragments = held("I3500000");
-    show("Panel_trial");
+    MyUtil::clickTaskAction(List{"flynpc", "N1010117"});
+    awaitOpen("Panel_trial");
     EXPECT_EQ(textOf("txt_left"), "2/2");
     tap("btn_enter");
     awaitOpen("Panel_trialtab");
@@ -86,6 +88,9 @@ TEST_F(Trial, TheFirstClaimIsThatOfDayOne) {
     EXPECT_EQ(textOf("txt_num"), "150");
     EXPECT_EQ(textOf("cost", 2), "首次免费");
     EXPECT_FALSE(shown("btn_3"));
+    auto arrow = [] { return Node(LayerManager::callPanel("Panel_guide", "getArrowById", "mogongdouble1")); };
+    EXPECT_TRUE(arrow());
     tap("二倍领取");
+    EXPECT_FALSE(arrow());
     EXPECT_SENT(C_1123_IntIdMsg, {{"intValue", 2}});
 }

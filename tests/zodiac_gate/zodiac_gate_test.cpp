@@ -1,5 +1,6 @@
 #include "app/manager/config/boss.h"
 #include "play_test.h"
+#include "top_button.h"
 
 namespace {
 
@@ -7,7 +8,7 @@ class ZodiacGate : public PlayTest {
 protected:
     ZodiacGate() {
         serve(false);
-        show("Panel_sx_kaimen");
+        tapTopButton("生肖守护");
         takeSent(C_3014_IntIdMsg);
     }
     ~ZodiacGate() override { GameConfigManager::gameSxConst.load(); }

@@ -48,4 +48,4 @@ private:
         widget.after(0, [this] { close(); });      // its opener takes the tab for it first, which closing gives back
     }
 };
-MAP_TRACKER(Panel_thief, .sampleCommand = "gmthief");
+MAP_TRACKER(Panel_thief, .sampleMap = "m80711");

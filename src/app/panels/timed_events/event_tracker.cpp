@@ -22,7 +22,7 @@ void addEffectOnTiles(const Value& tiles, int effect, bool onGround, int loops) 
 void showRanking(Node list, const Value& entries, Key points) {
     List rows;
     for (const Value& entry : entries.items()) rows.push({{"name", net().getRealName(entry["strValue"])}, {"points", entry[points]}});
-    Com_listView(list, rows, {.showItemBg = true}, [](Node cell, const Value& row, int rank) {
+    Com_listView(list, rows, {.showItemBg = true, .fadeIn = false}, [](Node cell, const Value& row, int rank) {
         cell.get<Text>("txt_rank").set(Value(rank));
         cell.get<Text>("txt_name").set(row["name"]);
         cell.get<Text>("txt_fenshu").set(row["points"]);

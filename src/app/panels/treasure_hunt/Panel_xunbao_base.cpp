@@ -40,8 +40,8 @@ protected:
     // {tab}, {type = a kind of hunt} or "3;5", where the second number is for the page. Openers don't count the event's tab.
     Wish wishOf(const Value& args) const override {
         const std::vector<std::string> parts = util::split(args.isRecord() ? args["tab"].str() : args.str(), ";");
-        int tab = parts.empty() ? kMainHunt : static_cast<int>(numberOf(parts[0], kMainHunt));
-        tab = tab > kMainHunt ? tab + 1 : kMainHunt;
+        int tab = parts.empty() ? kMainHunt : Value(parts[0]).i();
+        tab = tab > kMainHunt ? std::min(tab, +kWarehouse) + 1 : kMainHunt;
         if (const Value type = args["type"]; type && hasEventHunt()) {
             if (type.i() == net().xunBaoType) tab = kMainHunt;
             else if (type.i() == net().xunBaoType1) tab = kEventHunt;

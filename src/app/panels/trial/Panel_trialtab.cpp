@@ -14,7 +14,7 @@ public:
         constexpr int kGlow = 470082;
         setUp(LayerManager::LoadWidget("UI_mogongsl2_track.csb"));
         bindHelp("shilian");
-        Vec2 place = WINDOWS_APP ? Vec2{-225, 160} : Vec2{-90, 100};           // beside the HUD's round buttons
+        Vec2 place = WINDOWS_APP ? Vec2{-225, 160} : Vec2{0, 210};             // clear of the HUD's round buttons and tip balls
         pin(widget.get("panel_fun"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = place});
         widget.get("btn_tuichu").onClick([this] { askToLeave(); });
         widget.get("btn_zhaohuan").onClick([this] { ask(C_1120_NULL, {}); });
