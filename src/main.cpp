@@ -120,9 +120,15 @@ static void takePicture(const Options& options) {
     if (!View::savePicture(options.picture)) throw std::runtime_error("the picture can't be saved: " + options.picture);
 }
 
+// What runs unseen begins at an hour at which the daily dungeons are open.
+static int64_t thisAfternoon() {
+    Clock::Date today = Clock::localDate(Clock::wallSeconds());
+    return Clock::fromLocalDate({.year = today.year, .month = today.month, .day = today.day, .hour = 17});
+}
+
 static void run(const Options& options) {
     bool window = options.shot.empty() && options.shots.empty() && !options.play;
-    if (!window) Clock::setManual(1000, Clock::wallSeconds());
+    if (!window) Clock::setManual(1000, thisAfternoon());
     if (!options.user.empty()) Files::setUserPath(options.user);
     else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
     if (!options.descriptor.empty()) MsgParser::definitionsFile = options.descriptor;

@@ -6,6 +6,7 @@
 #include "app/myutil/commands.h"
 #include "app/ui/Com_listView.h"
 #include "event_test.h"
+#include "hud_ways.h"
 
 class CrossTest : public EventTest {
 protected:
@@ -22,12 +23,6 @@ protected:
     static void arriveOn(const char* map) {
         Player::until(map, [map] { return net().mCurMapId == map; });
         step(1);
-    }
-
-    static void talkTo(const char* npc, const char* window) {
-        MyUtil::clickTaskAction(List{"npc", npc});
-        Player::until(window, [window] { return isOpen(window); });
-        step(0.6);
     }
 
     void tell(int message, const Value& body = {}, int result = 0) {

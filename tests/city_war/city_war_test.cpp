@@ -2,6 +2,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/RedNodeManager.h"
 #include "cross_test.h"
+#include "top_button.h"
 
 namespace {
 
@@ -23,8 +24,9 @@ struct CityWar : CrossTest {
 
 TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     enter();
-    open("Panel_rxzc_base", {{"tab", 7}});
-    step(0.6);
+    step(1);
+    tapTopButton("跨服争霸");
+    press("tab_7");
     press("btn_qianwang");
     arriveOn("m82601");
     EXPECT_EQ(promptText(), "您的帮会还未报名参加圣域争霸，请通知帮主前来报名！");

@@ -1,5 +1,6 @@
 // The trackers of the sealed realm, the nine heavens, and the guild and honour bosses.
 #include "cross_test.h"
+#include "native/world/ghosts.h"
 
 namespace {
 
@@ -23,6 +24,14 @@ TEST_F(CrossTrackers, TheSealedRealmListsLivingBossesFirstAndTellsTheMinimap) {
     EXPECT_EQ(textOf("txt_score"), "积分:40");
     tell(S_2044_IntIdMsg, {{"intValue", 55}});
     EXPECT_EQ(textOf("txt_score"), "积分:55");
+}
+
+TEST_F(CrossTrackers, OnlyAnothersScoreGoesOnHisNamePlate) {
+    enterUnserved();
+    track("m82201");
+    for (const Value& id : {Value("r2"), Value(net().mId)}) tell(S_2046_IntStrMsg, {{"strValue", id}, {"intValue", 77}});
+    EXPECT_EQ(NetCC::getGhostByID("r2").NetAttr(Const::net_kuafu_score), 77);
+    EXPECT_NE(net().getPlayerValue(Const::net_kuafu_score), 77);
 }
 
 TEST_F(CrossTrackers, HandingInTreasuresClosesTheDialogAlsoWithoutAGain) {

@@ -124,7 +124,7 @@ TEST_F(StrengthenTest, AscensionBeginsWhereTheStonesSufficeAndKeepsItsTick) {
     put(1, "I2600004", 4);
     put(2, "I2600005", 9);
     openTab(3);
-    EXPECT_EQ(textOf("txt_selectName"), "头冠");
+    EXPECT_EQ(textOf("txt_selectName"), "头盔");
     tap("img_item_0");
     EXPECT_FALSE(shown("btn_add"));
     tap("CheckBox_2");
@@ -134,7 +134,7 @@ TEST_F(StrengthenTest, AscensionBeginsWhereTheStonesSufficeAndKeepsItsTick) {
     tap("img_item_2");
     reply(0, {{"intValue", 11}, {"intValue2", 0}, {"intValue3", 1}});
     EXPECT_EQ(labelOf(0), "+11") << "a failure may cost a level";
-    EXPECT_EQ(textOf("txt_selectName"), "头冠");
+    EXPECT_EQ(textOf("txt_selectName"), "头盔");
 }
 
 TEST_F(StrengthenTest, SixPathsCountFromFiftyAndCostSouls) {

@@ -2,6 +2,7 @@
 #include "app/manager/config/heros.h"
 #include "app/myutil/effects.h"
 #include "engine/input.h"
+#include "hud_ways.h"
 #include "own_bag.h"
 #include "with_items.h"
 
@@ -34,7 +35,7 @@ protected:
 TEST_F(Gems, TheVeteranOpensASocketSetsTakesOutAndComposes) {
     enterAsVeteran();
     fillBagWith(server, "I2712001,6;I2700005,1;I2702001,9;I2703002,5");
-    openPage();
+    openFromGrid("so_1016", "宝石");
     tap("可开孔");
     step();
     EXPECT_EQ(net().gemList[0]["list"][4], "");
@@ -195,8 +196,7 @@ TEST_F(Gems, TheVeteranBuysCells) {
 
 TEST_F(Gems, TheVeteranBuysAnEntryAndGoesIn) {
     enterAsVeteran();
-    open("Panel_gemmap");
-    step();
+    talkTo("N1020111", "Panel_gemmap");
     EXPECT_FALSE(shown("btn_sd"));
     tap("btn_add");
     confirm();
@@ -214,6 +214,20 @@ TEST_F(Gems, TheVeteranBuysAnEntryAndGoesIn) {
     confirm();
     step(2);
     EXPECT_FALSE(isOpen("Panel_gemmaptab"));
+}
+
+TEST_F(Gems, ASweepPaysGemsAndSummonsTheGambler) {
+    server.run(R"([["day", 8]])");
+    enterAsVeteran();
+    talkTo("N1020111", "Panel_gemmap");
+    int gems = held("I2701002");
+    tap("btn_sd");
+    confirm();
+    step(0.5);
+    EXPECT_EQ(held("I2701002"), gems + 3);
+    tap("btn_zh");
+    step(0.5);
+    EXPECT_TRUE(isOpen("Panel_bet"));
 }
 
 TEST_F(Gems, NothingIsBoughtOrSweptBeforeTheEntriesAreKnown) {

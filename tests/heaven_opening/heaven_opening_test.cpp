@@ -1,5 +1,6 @@
 // The ten slots of heaven-opening and their suit.
 #include "app/manager/RedNodeManager.h"
+#include "hud_ways.h"
 #include "own_bag.h"
 #include "with_items.h"
 
@@ -18,7 +19,9 @@ protected:
 TEST_F(HeavenOpening, TheVeteranRaisesASlotUntilItsStonesAreGone) {
     enterAsVeteran();
     fillBagWith(server, "I4702009,2");
-    open("Panel_kaitian");
+    talkTo("N1010190", "Panel_pangu_base");
+    tap("开天");
+    step(0.5);
     tap("item_8");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("item_8")));
     EXPECT_EQ(textOf("txt_cost"), "仙力*20000");

@@ -1,4 +1,5 @@
 // The guild league: its window at each stage, betting, watching, and the trackers of its battles.
+#include "app/ui/cross_maps.h"
 #include "cross_test.h"
 #include "top_button.h"
 
@@ -56,6 +57,9 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     press("btn_enter");
     arriveOn("m90302");
     EXPECT_EQ(textOf("txt_value_1"), "64.20%");
+    CrossMaps::walkTo("m90302", 32, 20);           // the gate
+    arriveOn("m90304");
+    EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|醉仙盟 11");
 }
 
 TEST_F(LeagueTest, WatchingAMatchClosesTheWindow) {

@@ -1,5 +1,6 @@
 // The dragon pearls.
 #include "app/const/LangConst.h"
+#include "hud_ways.h"
 #include "with_items.h"
 
 namespace {
@@ -8,8 +9,7 @@ using Pearls = WithItems;
 
 TEST_F(Pearls, TheSeventhPearlSummonsTheDragonOfTheLowestLevel) {
     enterAsVeteran();
-    open("Panel_skill_baseExt", {{"tab", 6}});
-    step(0.5);
+    openFromGrid("so_1013", "龙珠");
     EXPECT_TRUE(shown("img_weijihuo"));
     std::string before = textOf("txt", 1);
     tap("img_add");

@@ -2,8 +2,12 @@
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/activity.h"
+#include "app/myutil/links.h"
 #include "engine/input.h"
+#include "hud_ways.h"
+#include "native/world/avatars.h"
 #include "native/world/ghosts.h"
+#include "top_button.h"
 #include "with_items.h"
 
 namespace {
@@ -66,8 +70,7 @@ TEST_F(SixPaths, TheSuitIsThatOfTheLowestOfSixPieces) {
 
 TEST_F(SixPaths, ATouchOnTheRingTakesThePieceOfItsSectorOff) {
     enterAsVeteran();
-    open("Panel_liudao");
-    step(0.5);
+    openFromGrid("so_348", "六道");
     Vec2 corner = shown("equip_click").toWorld({5, 5});
     Player::drag(corner, corner);
     EXPECT_FALSE(shown(LangConst("common_off")));
@@ -84,8 +87,8 @@ TEST_F(SixPaths, ATouchOnTheRingTakesThePieceOfItsSectorOff) {
 TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
     enterAsVeteran();
     setClock(15, 12);
-    open("Panel_liudaomap_base");
-    step(0.5);
+    step(1);
+    tapTopButton("六道秘境");
     tap("button", 2);
     step(0.5);
     tap("btn_create");
@@ -93,6 +96,9 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
     EXPECT_EQ(textIn(shown("item_2"), "txt_name"), "麒_s7.血手");
     enterText("Image_4_0", "abc");
     EXPECT_EQ(server.state()["sixPaths"]["room"]["token"], "abc");
+    tap("邀请");
+    step(0.5);
+    EXPECT_FALSE(shown("邀请")) << "the guild has filled the room";
     tap("btn_start");
     step(3);
     EXPECT_EQ(net().mCurMapId, "m61201");
@@ -113,7 +119,9 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
 
 TEST_F(SixPaths, ALockedRoomIsJoinedWithItsPassword) {
     enterAsVeteran();
-    open("Panel_liudaomap_boss", {{"info", Record{{"mapid", "m61101"}}}, {"count", 2}});
+    server.run(R"([["set", "sixPaths.left", 2], ["do", "gmpaths"]])");
+    talkTo("N1100207", "Panel_liudaomap_base");
+    tap("button", 1);
     step(0.5);
     EXPECT_EQ(textOf("txt_left"), "0/1");
     EXPECT_FALSE(shown("btn_enter", 5));
@@ -133,6 +141,16 @@ TEST_F(SixPaths, ALockedRoomIsJoinedWithItsPassword) {
     EXPECT_TRUE(shown("取消准备"));
     step(5);
     EXPECT_EQ(net().mCurMapId, "m61101");
+}
+
+TEST_F(SixPaths, AnInvitationLeadsFromAnotherMapIntoTheRoom) {
+    enterAsVeteran();
+    MyUtil::clickUrl("joinLiudao_m61101_1");
+    confirm();
+    step(3);
+    EXPECT_EQ(net().mCurMapId, "m11002");
+    EXPECT_TRUE(shown("准备"));
+    EXPECT_EQ(server.state()["sixPaths"]["room"]["id"], "m61101_1");
 }
 
 TEST_F(SixPaths, TheWindowGoesByTheHoursOfTheWeek) {
@@ -219,6 +237,45 @@ TEST_F(SixPaths, AnEntitysIdIsNoTimeAndKeptValuesStayInTheirRow) {
     EXPECT_EQ(textIn(row, "txt_state"), "在线");
 }
 
+TEST_F(SixPaths, TheBossAnnouncesItsDeeds) {
+    enterRun();
+    std::string line;
+    int listener = net().addEventListener(EVENT_TIME_DOWN, [&](const Value& event) {
+        line = formatText(event["params"]["text"].str(), {event["params"]["time"]});
+    });
+    for (auto [kind, text] : {std::pair{-1, "BOSS将在5秒后出牌"}, {3, "BOSS将在5秒后获得鼓舞"}, {4, "BOSS将在5秒后吸收剑魂"}, {0, ""}}) {
+        tell({{"type", kind}, {"clientTime", 5900}});
+        EXPECT_EQ(std::exchange(line, ""), text);
+    }
+    net().removeEventListener(listener);
+}
+
+TEST_F(SixPaths, AMonsterChangesPlaceAndFacesDown) {
+    enterRun();
+    std::string boss = NetCC::getNearGhost(Const::GHOST_MONSTER).at(0);
+    arrive(S_2707_Exchangepos, {{"list", List{Record{{"strValue", "gone"}}, Record{{"strValue", boss}, {"intValue", 22}, {"intValue2", 17}}}}},
+           0, 0, true);
+    step(1.5);
+    Avatar avatar = CCGhostManager::getPixesAvatarByID(boss);
+    EXPECT_EQ(formatText("%d,%d", {avatar.NetAttr(Const::net_x), avatar.NetAttr(Const::net_y)}), "22,17");
+    EXPECT_EQ(avatar.NetAttr(Const::net_dir), 4);
+}
+
+TEST_F(SixPaths, EachReliveCostsMoreAndLeavesOneFewer) {
+    enterRun();
+    serve();
+    double diamonds = net().getDiamond();
+    for (const char* left : {"剩余复活次数：3", "剩余复活次数：2"}) {
+        server.run(R"([["do", "gmdie"]])");
+        step(1);
+        EXPECT_EQ(textOf("txt_count"), left);
+        tap("btn_fuhuodian");
+        step(1);
+        EXPECT_FALSE(isOpen("Panel_liudaomap_relive"));
+    }
+    EXPECT_EQ(net().getDiamond(), diamonds - 10 - 20);
+}
+
 TEST_F(SixPaths, ClosingEndsTheRainAndShowsMonstersAsBefore) {
     enterRun();
     for (bool byDispose : {false, true}) {
@@ -260,6 +317,7 @@ TEST_F(SixPaths, AfterTwoMinutesTheDeadRiseOrLeave) {
         step(0.5);
         EXPECT_FALSE(isOpen("Panel_relive"));
         EXPECT_TRUE(shown("Panel_liudaomap_relive").get<Text>("txt_tips").text() == "消耗30钻石复活");
+        EXPECT_EQ(textOf("txt_then"), relives > 0 ? "秒后自动复活" : "秒后离开副本");
         Clock::step(119);
         step(2);
         EXPECT_EQ(bool(takeSent(C_161_IdMsg)), relives == 0);

@@ -4,9 +4,9 @@
 #include "app/ui/answers.h"
 #include "app/ui/boss_state_list.h"
 #include "app/ui/cross_maps.h"
+#include "app/ui/map_bosses.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
-#include "app/util.h"
 
 class Panel_kfry_boss : public MapTracker {
 public:
@@ -33,8 +33,7 @@ private:
     static bool isListed(const BossStateList::Boss& boss) { return isYuanSuKuaFu() ? boss.row["needMouse"] != 1 : boss.row["mainType"] != 1; }
 
     static std::string nameOf(const BossStateList::Boss& boss) {
-        std::string whole = boss.row["name"].str();
-        return isYuanSuKuaFu() ? whole : util::split(whole, "·").back();
+        return isYuanSuKuaFu() ? boss.row["name"].str() : MapBosses::shortName(boss.entry["strValue"]);
     }
 
     BossStateList bosses_;

@@ -1,7 +1,6 @@
 // In the gem dungeon: the time that is left, and whether its boss has fallen.
-#include <cmath>
-
 #include "app/ui/answers.h"
+#include "app/ui/cross_maps.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
 
@@ -13,7 +12,7 @@ public:
         bindLeave(LangConst("tips_title_gem"));
         on(S_1113_IntStrMsg, ifGranted([this](const Value& state) {
             showKills(state["intValue"].i());
-            countDown(std::ceil(state["strValue"].num() / 1000));
+            countDown(CrossMaps::secondsOf(state["strValue"]));
             band.get<Text>("txt_reward").set("宝石");
         }));
         on(S_1125_IntStrMsg, ifGranted([this](const Value& state) { showKills(state["intValue"].i()); }));

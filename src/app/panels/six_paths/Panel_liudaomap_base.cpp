@@ -96,4 +96,4 @@ private:
         });
     }
 };
-PANEL(Panel_liudaomap_base);
+PANEL(Panel_liudaomap_base, .sampleCommand = "gmpaths");

@@ -13,6 +13,7 @@ public:
         int cost = args["cost"].i();
         widget.get<Text>("txt_tips").set(cost > 0 ? formatText("消耗%d钻石复活", {cost}) : "本次复活免费");
         widget.get<Text>("txt_count").set(formatText("剩余复活次数：%d", {count}));
+        widget.get<Text>("txt_then").set(count > 0 ? "秒后自动复活" : "秒后离开副本");
         MyUtil::showCountDown(widget.get("txt_time"), kSecondsToDecide, {}, whileOpen([this, count] {
             if (count > 0) sendRelive();
             else leaveMap();

@@ -12,6 +12,7 @@
 #include "app/myutil/full_name.h"
 #include "app/panels/six_paths/dungeon.h"
 #include "app/ui/answers.h"
+#include "app/ui/cross_maps.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
 #include "core/random.h"
@@ -124,7 +125,10 @@ private:
         bindLeave("<font color='#FF0000'>退出后需等本次副本结束，才可再次进入六道轮回！</font>");
         pass_.onClick(passBuffOn);
         Button ranks = band.get<Button>("btn_family");
-        ranks.onClick([this, ranks] { ranks.setTitle(ranking_.setVisible(!ranking_.visible()).visible() ? "隐藏排行" : "查看排行"); });
+        ranks.onClick([this, ranks] {
+            ranking_.setVisible(!ranking_.visible());
+            ranks.setTitle(ranking_.visible() ? "隐藏排行" : "查看排行");
+        });
         Node skills = band.get("btn_shuoming").onClick([this] { help_.setVisible(!help_.visible()); });
         MyUtil::clickOtherPlace(help_, [this, skills](const Touch& touch) {
             if (!skills.shown() || !skills.hit(touch.point)) help_.setVisible(false);
@@ -153,8 +157,7 @@ private:
     void showState(const Value& state) {
         constexpr int kMinutesAndSeconds = 1;
         int type = state["type"].i();
-        if (double left = numberOf(state["time"].str(), NAN); type != kEffect && !std::isnan(left))
-            countDown(std::ceil(left / 1000), kMinutesAndSeconds);
+        if (type != kEffect && CrossMaps::isNumber(state["time"])) countDown(CrossMaps::secondsOf(state["time"]), kMinutesAndSeconds);
         if (int difficulty = state["x"].i(); difficulty != kUnchanged) {
             setTitle(mapName() + LangConst["difficult2text"][difficulty + 1].str());
             band.get("txt_tips").setVisible(difficulty <= 0);
