@@ -99,10 +99,13 @@ TEST_F(DotsTest, CardsAreWornComposedAndExchanged) {
     net().mCardList.set(1, List{"I5100004", "null", "null", "null", "null", "null"});
     hold("I5100004", 3, 15);
     EXPECT_FALSE(checkCard());
+    hold("I5100003", 3, 15);
     setDay(6);
     EXPECT_FALSE(checkCardComPose());
     setDay(7);
-    EXPECT_EQ(checkCardComPose().quality, 4);
+    EXPECT_EQ(checkCardComPose().quality, 3);
+    hold("I5100003", 2, 15);
+    EXPECT_FALSE(checkCardComPose()) << "the fourth grade is not fused";
     EXPECT_FALSE(checkCardShop());
     setValue(Const::attr_shenka_exp, 300);
     EXPECT_TRUE(checkCardShop());

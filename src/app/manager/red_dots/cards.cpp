@@ -1,4 +1,6 @@
 // The dots of the divine cards.
+#include "app/manager/red_dots/cards.h"
+
 #include "app/manager/red_dots/check_parts.h"
 
 namespace RedNodeManager {
@@ -35,11 +37,16 @@ bool checkCard(bool noNotify) {
     return red;
 }
 
+bool canBeFused(const Value& card) {
+    constexpr int kTopGrade = 4;                   // the highest that fusion makes
+    return card && card["lv"].i() < kTopGrade;
+}
+
 CardToCompose checkCardComPose() {
-    constexpr int kTopQuality = 5, kCopies = 3;
+    constexpr int kTopQuality = 5;
     CardToCompose card;
     auto canCompose = [&card](const Value& item, const Value& row) {
-        if (row["quality"].i() >= kTopQuality || item["count"].i() < kCopies) return false;
+        if (row["quality"].i() >= kTopQuality || item["count"].i() < kCopiesOfAFusion || !canBeFused(getCardInfo(item["id"]))) return false;
         card = {true, row["quality"].i()};
         return true;
     };

@@ -5,6 +5,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/red_dots/cards.h"
 #include "app/panels/cards/card_grid.h"
 #include "app/ui/window.h"
 
@@ -13,9 +14,8 @@ using namespace GameConfigManager;
 
 namespace {
 
-constexpr int kCopies = 3, kTopGrade = 4;          // the highest that fusion makes
-
-bool canBeFused(const Value& card) { return card["lv"].i() < kTopGrade; }
+constexpr int kCopies = RedNodeManager::kCopiesOfAFusion;
+using RedNodeManager::canBeFused;
 
 Value nextCard(const Value& card) {
     for (const auto& [id, other] : getAllCard().fields())
