@@ -131,6 +131,20 @@ TEST_F(Hints, TitleAndTabFollowWhatWasFound) {
     EXPECT_EQ(var.strongList["shenghun_lv"]["title"], LangConst("player_shenghun_lv"));
 }
 
+TEST_F(Hints, OneGoesWhenAMaterialOfItsTableIsSpent) {
+    const struct { Key hint; Value material; } cases[]{
+        {"jinglian_tumo", getGameTMJingLianValueByLv(0)["strengId"][1][1]},
+        {"juexing", getGameJueXingCfgBySkillLv(1, 1)["itemId"][1]},
+        {"juexing", util::splitList(getGameJueXingConst("activeCost"), ",")[1]},
+        {"rumo", "I52400001"},
+        {"qianghua", getStrengthensByLv(0)["strengId"]}};
+    for (const auto& [hint, material] : cases) {
+        var.strongList.set(hint, Record{});
+        changeBag(material.str(), item_change_del);
+        EXPECT_FALSE(var.strongList.has(hint)) << material.str();
+    }
+}
+
 TEST_F(Hints, MoneyRunsACheckOnlyWhenItCanTurnIt) {
     net().mLevel = 100;
     net().hero = Record{{"lv", 1}};

@@ -87,7 +87,7 @@ void TierPage::setLevelUpBar() const {
     widget.get("img_level_full_1").setVisible(!showsBar);
     widget.get("btn_up").setVisible(hasNext);
     Com_progressBar(widget.get("node_bar")).setAmount(playerValue(shape_.expKey), need);
-    if (shape_.marksUpButton) RedNodeManager::showRed(widget.get("btn_up"), hasNext && reaches(shape_.expKey, need));
+    if (shape_.canRise) RedNodeManager::showRed(widget.get("btn_up"), level() > 0 && shape_.canRise());
 }
 
 // Attributes and gear ------------------------------------------------------------------------------------------------

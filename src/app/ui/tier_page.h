@@ -36,7 +36,7 @@ protected:
 
         std::vector<std::string> whileActive;      // nodes that show only above level 0, besides those of the templates
         bool hidesBarAtTop = false;
-        bool marksUpButton = true;
+        bool (*canRise)() = nullptr;               // for the dot of "btn_up"; without it there is none
     };
     explicit TierPage(Shape shape) : shape_(std::move(shape)) {}
 

@@ -20,7 +20,6 @@ struct Finding {
 struct HintTarget {
     const char* panel = "";
     Value tab = {};                                // what the window is opened with
-    const char* page = nullptr;                    // behind that tab, for a window that comes without some of its pages
 };
 
 struct Hint {

@@ -29,10 +29,8 @@ Finding examine(const Hint& hint) {
     return limit ? hint.condition(limit) : Finding(false);
 }
 
-bool exists(const HintTarget& target) { return panelExists(target.panel) && (!target.page || panelExists(target.page)); }
-
 void store(const Hint& hint, const Finding& finding) {
-    if (!finding.holds || !exists(hint.target)) return var.strongList.remove(hint.key);
+    if (!finding.holds || !panelExists(hint.target.panel)) return var.strongList.remove(hint.key);
     Value cmd = List{"open", hint.target.panel};
     if (Value tab = finding.tab ? finding.tab : hint.target.tab.copy()) cmd.push(tab);
     std::string title = finding.title.empty() ? hint.title : finding.title;

@@ -2,11 +2,9 @@
 //
 // A node may bring a picture of its own for the dot, as its field "imgred", which is then shown and hidden. Any other node gets a
 // child for as long as it is red.
-#include <map>
-
 #include "app/const/GlobalDef.h"
 #include "app/manager/LayerManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/places.h"
 #include "app/util.h"
 #include "engine/widgets.h"
 
@@ -15,18 +13,6 @@ namespace RedNodeManager {
 namespace {
 
 constexpr char kDot[] = "__RedPoint__";
-
-// Filled before main() by every file that has rows.
-std::map<std::string, RedNodeRow, std::less<>>& RedNodeData() {
-    static std::map<std::string, RedNodeRow, std::less<>> rows;
-    return rows;
-}
-
-Node nodeOf(const RedNodeRow* row) {
-    if (!row) return {};
-    bool moved = WINDOWS_APP && !row->style.panel1.empty();
-    return LayerManager::getTargetNode(moved ? row->style.panel1 : row->panel, util::splitList(moved ? row->style.node1 : row->node, "/"));
-}
 
 Node preparedDot(const Node& node) { return Node(node.fields()["imgred"]); }
 
@@ -39,6 +25,17 @@ void addDot(const Node& node, Vec2 offset, float scale) {
 }
 
 }  // namespace
+
+std::map<std::string, RedNodeRow, std::less<>>& RedNodeData() {
+    static std::map<std::string, RedNodeRow, std::less<>> rows;
+    return rows;
+}
+
+Node nodeOf(const RedNodeRow* row) {
+    if (!row) return {};
+    bool moved = WINDOWS_APP && !row->style.panel1.empty();
+    return LayerManager::getTargetNode(moved ? row->style.panel1 : row->panel, util::splitList(moved ? row->style.node1 : row->node, "/"));
+}
 
 RedNodes::RedNodes(std::initializer_list<RedNodeRow> rows) {
     for (const RedNodeRow& row : rows) RedNodeData().insert_or_assign(row.key, row);

@@ -23,8 +23,7 @@ public:
                     .gradeColumn = "equipJie",
                     .gradeLine = "可穿戴%d阶荣誉装备",
                     .whileActive = {"img_title_bg", "stars", "btn_jinglian", "txt_get"},
-                    .hidesBarAtTop = true,
-                    .marksUpButton = false}) {}
+                    .hidesBarAtTop = true}) {}
 
     Node init(const Value& args) override {
         TierPage::init(args);

@@ -2,6 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/items.h"
+#include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
 #include "app/ui/tier_page.h"
 #include "app/ui/window.h"
@@ -23,7 +24,8 @@ public:
                     .gradeColumn = "equipJie",
                     .gradeLine = "可穿戴%d阶转生装备",
                     .padsLines = false,
-                    .whileActive = {"txt_go_map", "btn_suit"}}) {}
+                    .whileActive = {"txt_go_map", "btn_suit"},
+                    .canRise = GuideManager::checkZhuanShengLevel}) {}
 
     Node init(const Value& args) override {
         TierPage::init(args);

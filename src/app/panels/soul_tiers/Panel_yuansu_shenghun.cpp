@@ -1,6 +1,7 @@
 // The holy-soul tier with its gear, a page of the element window.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/elements.h"
+#include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
 #include "app/ui/tier_page.h"
 #include "app/ui/window.h"
@@ -19,7 +20,8 @@ public:
                     .slotTitles = "equipTitle",
                     .gradeColumn = "equipLv",
                     .gradeLine = "可穿戴%d阶圣魂装备",
-                    .whileActive = {"img_title_bg", "stars"}}) {}
+                    .whileActive = {"img_title_bg", "stars"},
+                    .canRise = GuideManager::checkShengHunLevel}) {}
 
     Node init(const Value& args) override {
         constexpr int kFirstStarEffect = 409035;
