@@ -2,6 +2,7 @@
 #include "app/const/ItemConst.h"
 #include "app/control/TaskControl.h"
 #include "app/manager/GuideManager.h"
+#include "app/net/state/costs.h"
 #include "app/util.h"
 #include "red_dots/dots_test.h"
 
@@ -296,4 +297,44 @@ TEST_F(CanGrow, ExchangesAndDonationsGoByTheDay) {
     EXPECT_FALSE(canClaimDonation(1));
     setValue(attr_fs_jx_reward, "");
     EXPECT_TRUE(canClaimDonation(1));
+}
+
+TEST_F(CanGrow, PowersSetsTheXuMiBagAndTheSecretaryTurnAtTheirPrices) {
+    allow({"so_1035", "so_1170", "so_1189", "so_1180"});
+    expectNeeds(checkShenTong, setMoney, getShenTongCfg(0)["needmoney"][1].num());
+    expectNeeds(checkYuansuGemMiShu, value(attr_weekrecharge_gold), getGameYuanSuMineMiShu()["recharge"].num() * 100);
+    net().mGemMishuStatus = 1;
+    EXPECT_FALSE(checkYuansuGemMiShu());
+    expectNeeds(checkXuMiBagActive, item("I5600077"), 10);
+    net().mIsActiveXuMiBag = 1;
+    EXPECT_FALSE(checkXuMiBagActive());
+
+    const Value opening = getKaiTianCfgByIndexAndLv(0, 0);
+    const std::string material = plainItemId(opening["itemId"]);
+    setValue(attr_FairyNum, opening["xianli"].num());
+    expectNeeds(checkKaiTian, item(material.c_str()), opening["itemCount"].num());
+
+    for (const Value& cost : getGameKaiGuangCfgByTypeLv(5, 0)["consume0"].items()) {
+        EXPECT_FALSE(checkPanGuJingLian());
+        hold(plainItemId(cost[1]).c_str(), cost[2].i());
+    }
+    EXPECT_TRUE(checkPanGuJingLian());
+}
+
+TEST_F(CanGrow, TheElementChapterStartsIsHandedInAndThenSellsExperience) {
+    allow({"so_348"});
+    EXPECT_TRUE(checkYuanSuActive());
+    TaskControl::addTaskById("Ys1001", TASK_STATE_ACCEPTED);
+    EXPECT_FALSE(checkYuanSuActive());
+    const Value need = getTask("Ys1001")["conditionsPar"];
+    const std::string material = plainItemId(need[1]);
+    expectNeeds(checkYuanSuTask, item(material.c_str()), need[2].num());
+
+    TaskControl::removeTaskById("Ys1001");
+    net().mFinishTasks.push("Ys1004");
+    EXPECT_FALSE(checkYuanSuActive());
+    net().mLevel = 601;
+    setValue(attr_duihuan_ys, 1);
+    expectNeeds(checkYuanSuDuiHuan, setMoney, getYuanSuConstByKey("money").num());
+    expectNeeds(checkYuanSuDuiHuan, [](double level) { net().mLevel = static_cast<int>(level); }, 601);
 }

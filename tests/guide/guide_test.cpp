@@ -110,6 +110,18 @@ TEST_F(GuideRows, AnItemGoesToItsSlotOfTheQuickBarOrTheFirstFreeOne) {
         EXPECT_EQ(net().quickBarList[QUICK_ITEM_INDEX + slot]["id"], item);
 }
 
+TEST_F(GuideRows, ActionsOpenAndCloseWindowsAndHoldTheMainTask) {
+    act("7:Panel_board;14:1;15:0");
+    step(0.6);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_board") || TaskControl::autoStatus);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_goto_level"));
+    act("2:Panel_nowhere;2:Panel_board,3;8:1");
+    step(0.6);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_board") && TaskControl::autoStatus);
+    act("8:0");
+    EXPECT_FALSE(TaskControl::autoStatus);
+}
+
 TEST_F(GuideRows, APointerStandsBesideItsTargetUntilThatIsTapped) {
     setArrows(R"({"left": {"dir": 0, "isLight": 1, "nextId": "above"}, "above": {"dir": 3, "arrowtype": 1, "node": "b"}})");
     showArrowById("left");
