@@ -143,6 +143,13 @@ TEST_F(FestivalTest, TheVaultClaimsByTheServersPositions) {
     EXPECT_FALSE(shown("lay_stage").get("btn_get").visible());
 }
 
+TEST_F(FestivalTest, ARowThatTheVaultDropsKeepsNoDotAlight) {
+    openPage("117", List{Record{{"conditoDesc", "7"}, {"status", 1}}, Record{{"conditoDesc", "2"}, {"status", 1}, {"para", "100"}}});
+    press(cell(1).get("btn_get"));
+    answerClaim();
+    EXPECT_FALSE(tabHasDot(1));
+}
+
 TEST_F(FestivalTest, APackWithoutItsGoodsIsNotForSale) {
     openPage("57", List{Record{{"para", "987654"}, {"status", 0}}});
     EXPECT_FALSE(shown("btn_buy"));

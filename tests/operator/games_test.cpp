@@ -8,7 +8,8 @@ class OperatorGamesTest : public OperatorTest {
 protected:
     static Value prizes(int count, int status = 0) {
         Value rows = List{};
-        for (int row = 0; row < count; ++row) rows.push({{"itemList", items("I2600001", 10)}, {"status", status}, {"para", "0:0"}, {"counter", 0}, {"timeStamp", -1}});
+        for (int row = 0; row < count; ++row)
+            rows.push({{"itemList", items("I2600001", 10)}, {"status", status}, {"para", "0:0"}, {"counter", 0}, {"timeStamp", -1}});
         return rows;
     }
 };
@@ -51,7 +52,8 @@ TEST_F(OperatorGamesTest, APrizeIsHandedOutWhenThePageIsLeftDuringItsDraw) {
 
 TEST_F(OperatorGamesTest, AnOutcomeOffTheBoardStartsNothingAndThePageAsksAgain) {
     enterUnserved();
-    const struct { const char *chrId, *button; int rows; } cases[] = {{"1", "btn_start", 12}, {"65", "btn_start", 9}, {"70", "img_open", 8}, {"84", "img_result", 25}};
+    const struct { const char *chrId, *button; int rows; } cases[] = {
+        {"1", "btn_start", 12}, {"65", "btn_start", 9}, {"70", "img_open", 8}, {"84", "img_result", 25}};
     for (const auto& each : cases) {
         openTabs(List{tab("a", each.chrId)});
         sendContent("a", each.chrId, prizes(each.rows, 1), {{"templateId", "2"}});
@@ -71,7 +73,8 @@ TEST_F(OperatorGamesTest, TheLightRunsThreeRoundsAndNoSecondDrawStartsMeanwhile)
     press("btn_start");
     answerClaim(0, {{"intValue", 4}});
     step(3);
-    press("btn_start");
+    EXPECT_FALSE(shown("btn_start").touchable());
+    press(shown("btn_start"));
     EXPECT_FALSE(claimSent());
     step(0.5);
     EXPECT_TRUE(shown("item_4").get("img_select").visible());
@@ -80,7 +83,9 @@ TEST_F(OperatorGamesTest, TheLightRunsThreeRoundsAndNoSecondDrawStartsMeanwhile)
 }
 
 TEST_F(OperatorGamesTest, AnyEggUsesTheNextSmashAndTheNearestThresholdIsToldOf) {
-    auto egg = [](const char* para) { return Record{{"itemList", items("I3100003", 100)}, {"para", para}, {"counter", 150}, {"timeStamp", -1}, {"status", 0}}; };
+    auto egg = [](const char* para) {
+        return Record{{"itemList", items("I3100003", 100)}, {"para", para}, {"counter", 150}, {"timeStamp", -1}, {"status", 0}};
+    };
     openPage("70", List{egg("100:0"), egg("900:0"), egg("400:0")});
     press("img_open", 3);
     EXPECT_EQ(claimSent()["intValue"], 2);
@@ -109,7 +114,7 @@ TEST_F(OperatorGamesTest, AMadeUpDayIsStampedWhicheverDayShowsByThen) {
 
 TEST_F(OperatorGamesTest, APurchaseReachesAMilestoneThatIsClaimedByItsOwnPosition) {
     const Value milestone = Record{{"para", "1:0"}, {"counter", 0}, {"status", 0}};
-    const Value goods = Record{{"itemList", items("I2600001")}, {"para", "5"}, {"count", 0}, {"playersurpluscount", 1}};
+    const Value goods = Record{{"itemList", items("I2600001")}, {"para", "5"}, {"status", 1}, {"count", 0}, {"playersurpluscount", 1}};
     openPage("66", List{milestone, goods});
     press(cell(1, "left_list").get("btn_buy"));
     EXPECT_EQ(claimSent()["intValue"], 1);
@@ -119,6 +124,41 @@ TEST_F(OperatorGamesTest, APurchaseReachesAMilestoneThatIsClaimedByItsOwnPositio
     EXPECT_EQ(claimSent()["intValue"], 0);
     answerClaim();
     EXPECT_FALSE(tabHasDot(1));
+}
+
+TEST_F(OperatorGamesTest, RedPacketsCostATicketEachAndANewBoardFollowsTheLast) {
+    enter();
+    walkToEvent("33_1");
+    chooseTab("红包来了");
+    const int tickets = held("I2208001");
+    press("list", 1);
+    EXPECT_TRUE(cell(1).get("icon").visible());
+    EXPECT_EQ(textOf("txt_count"), std::to_string(tickets - 1));
+    press("btn_10");
+    EXPECT_EQ(textOf("txt_count"), std::to_string(tickets - 7));
+    EXPECT_TRUE(cell(8).get("icon").visible());
+    step(3);
+    EXPECT_FALSE(cell(8).get("icon").visible());
+    press("txt_goto");
+    EXPECT_EQ(textOf("txt_event"), "欢乐购");
+}
+
+TEST_F(OperatorGamesTest, AHuntRewardIsClaimedWithoutACountAndLeavesTheTabsDot) {
+    openPage("95", List{Record{{"para", "10"}, {"counter", 12}, {"status", 1}}});
+    press("btn_get");
+    EXPECT_SENT(C_1354_Int2Str2Msg, {{"strValue", "a"}, {"intValue", 0}, {"intValue2", 0}});
+    answerClaim();
+    EXPECT_TRUE(cell(1, "listview").get("img_get").visible());
+    EXPECT_TRUE(tabHasDot(1));
+}
+
+TEST_F(OperatorGamesTest, TheEndOfThePokingClosesTheWindowFromAnotherTab) {
+    enterUnserved();
+    openTabs(List{tab("a", "38"), tab("b", "55")});
+    sendContent("a", "38", List{}, {{"desc", "0#" + numberText(net().getServerTime() + 3000) + "^^"}});
+    press("list_type", 2);
+    step(4);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_qdhd_base"));
 }
 
 std::string dateIn(int days) {

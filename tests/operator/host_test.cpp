@@ -81,6 +81,17 @@ TEST_F(OperatorHostTest, ClaimsNameTheServersPositionAndTheLastOnePutsTheDotOut)
     EXPECT_FALSE(tabHasDot(1));
 }
 
+TEST_F(OperatorHostTest, RowsThatComeDuringAClaimAreAskedForAgain) {
+    auto rows = [] { return List{Record{{"conditoDesc", "任务"}, {"status", 1}, {"para", "1"}}}; };
+    openPage("55", rows());
+    press(cell(1).get("btn_get"));
+    sendContent("a", "55", rows());
+    answerClaim();
+    press(cell(1).get("btn_get"));
+    EXPECT_FALSE(claimSent());
+    EXPECT_EQ(asked(), "a");
+}
+
 TEST_F(OperatorHostTest, OnlyTheShownPageFollowsTheDayChange) {
     enterUnserved();
     openTabs(List{tab("a", "20"), tab("b", "43")});

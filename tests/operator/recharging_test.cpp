@@ -34,7 +34,8 @@ TEST_F(RechargingTest, TheDailyRechargeOffersTheRowOfToday) {
     const char* marks[] = {"I2600001", "I2300001", "I2600003"};
     for (const auto& each : cases) {
         Value rows = List{};
-        for (int status : each.statuses) rows.push({{"status", status}, {"itemList", items(marks[rows.size()])}, {"timeStamp", each.recharged}});
+        for (int status : each.statuses)
+            rows.push({{"status", status}, {"itemList", items(marks[rows.size()])}, {"timeStamp", each.recharged}});
         sendContent("a", "37", rows);
         EXPECT_EQ(textIn(cell(1, "list_prizes"), "txt_name"), ItemConst::getItemName(marks[each.shown - 1])) << each.recharged - today;
     }
@@ -84,7 +85,9 @@ TEST_F(RechargingTest, WhoOwnsTheFirstBlessingClaimsTheUpgradeAndThenHasBoth) {
 }
 
 TEST_F(RechargingTest, AGiftTakesTheCreditOfItsOwnTier) {
-    auto gift = [](const char* tier) { return Record{{"para", tier}, {"status", 1}, {"counter", 1}, {"count", 0}, {"playersurpluscount", 5}}; };
+    auto gift = [](const char* tier) {
+        return Record{{"para", tier}, {"status", 1}, {"counter", 1}, {"count", 0}, {"playersurpluscount", 5}};
+    };
     openPage("96", List{gift("600"), gift("900"), gift("600")});
     press(cell(2).get("btn_get"));
     EXPECT_EQ(claimSent()["intValue"], 2);

@@ -50,6 +50,27 @@ TEST_F(OperatorShopsTest, TheSecondTabBuysFromTheLinkedActivity) {
     EXPECT_FALSE(cell(1).get("img_buy").visible());
     press("tab_list", 2);
     EXPECT_TRUE(cell(1).get("img_buy").visible());
+
+    sendContent("a", "61", goods, {{"desc", "0#0^^^甲&乙"}});
+    EXPECT_FALSE(cell(1).visible());
+}
+
+TEST_F(OperatorShopsTest, TheShowcaseLeadsToTheHuntAndItsBannerToTheTalismans) {
+    enter();
+    walkToEvent("32_1");
+    chooseTab("限时寻宝");
+    press("btn_get");
+    step(1);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_qdhd_base"));
+    ASSERT_TRUE(cell(1, "listview_active"));
+    press(cell(1, "listview_active").get("btn"));
+    step(1);
+    EXPECT_EQ(textOf("txt_event"), "寻宝符直购");
+
+    const int keys = held("I2204001");
+    press(cell(1, "listview").get("btn_buy"));
+    press(cell(1, "listview").get("btn_buy"));
+    EXPECT_EQ(held("I2204001"), keys + 10);
 }
 
 TEST_F(OperatorShopsTest, TheMysteryShopBuysByPositionAndRefreshesOnceAtATime) {
@@ -72,7 +93,8 @@ TEST_F(OperatorShopsTest, TheMysteryShopBuysByPositionAndRefreshesOnceAtATime) {
 TEST_F(OperatorShopsTest, TheFlashSaleSellsNoStepBeforeItShows) {
     enterUnserved();
     openTabs(List{tab("t7", "7")});
-    sendContent("t7", "7", List{Record{{"count", 0}, {"counter", 0}}, Record{{"count", 9}, {"counter", 0}}, Record{{"count", 1}, {"counter", -1}}});
+    auto chain = [](int number, int step) { return Record{{"count", number}, {"counter", step}}; };
+    sendContent("t7", "7", List{chain(0, 0), chain(9, 0), chain(1, -1)});
     EXPECT_FALSE(cell(3));
     press(cell(1).get("btn_buy"));
     EXPECT_EQ(claimSent()["intValue"], 1);

@@ -53,7 +53,8 @@ void FlipBoard::turn(const Value& card, const Value& drawn) {
 
     Node cell = cellOf(card);
     if (!isAnimated()) return drawCard(cell, card);
-    cell.run(act::sequence({act::scaleTo(kHalfTurn, Vec2{0, 1}), act::call([this, cell, card] { drawCard(cell, card); }), act::scaleTo(kHalfTurn, 1)}));
+    auto showFace = [this, cell, card] { drawCard(cell, card); };
+    cell.run(act::sequence({act::scaleTo(kHalfTurn, Vec2{0, 1}), act::call(showFace), act::scaleTo(kHalfTurn, 1)}));
 }
 
 void FlipBoard::afterFlip() {

@@ -21,7 +21,8 @@ void HuntShowcasePage::draw() {
 
     const Value great = List{};
     const Value others = List{};
-    for (const Value& prize : prizes.items()) (prizes.size() == kWithGreatPrizes && great.size() < kGreatPrizes ? great : others).push(prize);
+    for (const Value& prize : prizes.items())
+        (prizes.size() == kWithGreatPrizes && great.size() < kGreatPrizes ? great : others).push(prize);
     showPrizeLines(widget.get("Panel_itemlist_top"), great, kGreatPrizes);
     showPrizeLines(widget.get("Panel_itemlist"), others, kInALine);
 }

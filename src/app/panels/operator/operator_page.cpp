@@ -78,7 +78,9 @@ void OperatorPage::redraw() {
 
 // The content ----------------------------------------------------------------------------------------------------
 
-void OperatorPage::query(const Value& activity) const { net().sendPbMsg(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}}); }
+void OperatorPage::query(const Value& activity) const {
+    net().sendPbMsg(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}});
+}
 
 void OperatorPage::queryAfterClaim(const Value& activity) {
     if (!ask(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}})) query(activity);
@@ -109,6 +111,7 @@ void OperatorPage::prepareRows(const Value& content) {
 }
 
 void OperatorPage::dealMsg1353(const Value& content) {
+    ++contentsHeard_;
     if (!isOwn(content)) return onOtherContent(content);
     content_ = content;
     desc_ = util::splitList(content["desc"], "^");
@@ -189,10 +192,11 @@ bool OperatorPage::send(int slot, const Value& row, OperatorClaim steps) {
         steps.store(answer, sent);
         if (steps.dot == TabDot::GoesOut || (steps.dot == TabDot::RollsUp && !anyClaimable(rows()))) clearTabDot();
     };
-    auto draw = [this, steps](const Value& answer, const Value& sent) {
+    auto draw = [this, steps, heard = contentsHeard_](const Value& answer, const Value& sent) {
         if (steps.draw) steps.draw(answer, sent);
         else if (steps.then != Then::AsksAgain) redraw();
         if (steps.then == Then::AsksAgain) queryAfterClaim(steps.activity);
+        else if (heard != contentsHeard_ && !steps.holds) queryAfterClaim();       // rows that came meanwhile don't know of the claim
     };
     return ask(C_1354_Int2Str2Msg, body, {.store = store, .draw = draw, .refused = steps.refused, .holds = steps.holds});
 }
@@ -258,7 +262,11 @@ std::string OperatorPage::colored(const Value& text, bool met) {
     return formatText("<font color='%s'>%s</font>", {met ? MyUtil::kMetColor : MyUtil::kNotMetColor, text});
 }
 
-int OperatorPage::purchaseStatus(const EventPageRow& row) { return ClaimRow::statusOf(row["count"].num() < row["counter"].num(), isUsedUp(row)); }
+std::string OperatorPage::inDiamonds(const Value& amount) { return amount.str() + " <img src='zuanshi.png' w='22' h='22'/>"; }
+
+int OperatorPage::purchaseStatus(const EventPageRow& row) {
+    return ClaimRow::statusOf(row["count"].num() < row["counter"].num(), isUsedUp(row));
+}
 
 std::string OperatorPage::taskLine(const std::string& text, const EventPageRow& task, double target) {
     const double progress = std::min(task["counter"].num(), target);

@@ -143,7 +143,8 @@ protected:
     const Com_listView& showRows(const std::string& list, const Value& rows, CellCall render, ListOptions options = {});
     // A list of tabs inside the page, of <InnerTabs/>. A tap puts its number into "selected", a member of the page, and redraws.
     // Tabs after "lastOpen" are grey and can't be chosen.
-    const Com_listView& showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render, const Value& lastOpen = {});
+    const Com_listView& showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render,
+                                      const Value& lastOpen = {});
     ClaimRow::Goal goalOf(const EventPageRow& row);       // status, rewards and the usual claim: add the title and the progress
 
     static GoodsCell::Goods goodsOf(const EventPageRow& row);         // its first item, sold out when taken: add price, limit and "buy"
@@ -151,6 +152,9 @@ protected:
     static bool isUsedUp(const EventPageRow& row);        // "count" has reached "playersurpluscount"
     static std::string limitOf(const EventPageRow& row, const std::string& label, const std::string& form = "%d/%d");     // markup
     static std::string colored(const Value& text, bool met);   // markup: green or red
+    static std::string inDiamonds(const Value& amount);        // markup: with the stone after it
+    static int inBag(const Value& itemId) { return net().getAllItemCountById({}, itemId); }
+    static void showReward(Node place, const Value& reward) { MyUtil::setItemInfo(place, {.id = reward["id"], .count = reward["count"]}); }
     // Of goods for real money, of which "counter" were bought and "count" claimed: for sale, claimable, or taken at the limit.
     static int purchaseStatus(const EventPageRow& row);
     // A task's text with its progress, and what it earns, in "txt_task" and "txt_gain"; grey when it is done.
@@ -177,6 +181,7 @@ private:
     EventTab tab_;
     EventPageContent content_;
     Value desc_;
+    int contentsHeard_ = 0;
     std::map<std::string, Com_listView> lists_;
 };
 

@@ -24,9 +24,11 @@ void BatchShopPage::describe(const Value& row, GoodsCell::Goods& goods) {
 void BatchShopPage::buy(const Value& row) {
     constexpr int kMostAtOnce = 999;
     constexpr int kDiamonds = 2;
+    const Value item = row["rewards"][1]["id"];
+    if (!item) return;
     const int left = row["playersurpluscount"].i() - row["count"].i();
     auto send = whileOpen([this, row](const Value& count) { claim(row, {.then = Then::AsksAgain, .count = count}); });
-    LayerManager::open("Panel_buy_batch", {{"itemId", row["rewards"][1]["id"]},
+    LayerManager::open("Panel_buy_batch", {{"itemId", item},
                                            {"price", row["para"].num()},
                                            {"maxBuyCount", std::min(left, kMostAtOnce)},
                                            {"moneyType", kDiamonds},
@@ -53,20 +55,18 @@ void PointsExchangePage::draw() {
 
 // For items ------------------------------------------------------------------------------------------------------
 
-static int heldFor(const Value& costItem) { return net().getAllItemCountById({}, costItem); }
-
 void ItemExchangePage::draw() {
     const Value shown = lastWhere(rows(), isUsedUp);
     const Value costItem = paraOf(shown[1], ",")[1];
     widget.get("lay_score").setVisible(bool(costItem));
     widget.get<Text>("txt_score_name").set("拥有" + ItemConst::getItemName(costItem) + "：");
-    widget.get<Text>("txt_score").set(heldFor(costItem));
+    widget.get<Text>("txt_score").set(inBag(costItem));
     showRows("list", shown, [this](Node cell, const Value& row) { drawRow(cell, row); });
 }
 
 void ItemExchangePage::drawRow(Node cell, const Value& row) {
     const Value cost = paraOf(row, ",");
-    const bool affordable = heldFor(cost[1]) >= cost[2].num();
+    const bool affordable = inBag(cost[1]) >= cost[2].num();
     const bool soldOut = isUsedUp(row);
     const std::string title = ActiveLangConst("txt_flps_2", ItemConst::getItemName(cost[1]), affordable ? "00ff00" : "ff0000", cost[2]);
     ClaimRow(cell).show({.status = ClaimRow::statusOf(affordable, soldOut),

@@ -18,7 +18,7 @@ void SignInGridPage::draw() {
     showRows("list", rows(), [this](Node cell, const EventPageRow& day) {
         const Value prize = day["rewards"][1];
         cell.get<Text>("txt_day").set(day["conditoDesc"].str());
-        MyUtil::setItemInfo(cell.get("icon"), {.id = prize["id"], .count = prize["count"]});
+        showReward(cell.get("icon"), prize);
         cell.get<Text>("txt_title").set(ItemConst::getItemName(prize["id"])).setColor(MyUtil::getItemQualityColor4b(prize["id"]));
         showDay(cell, day, TabDot::RollsUp);
     });

@@ -43,7 +43,8 @@ TaskTilesPage::Task TaskTilesPage::taskOf(const EventPageRow& row) {
     const double progress = std::min(row["counter"].num(), target);
     const Value looks = util::splitList(row["conditoDesc"], "^");
     const Value words = util::splitList(looks[1], "&");
-    return {progress, target, words[1].str() + colored(formatText(words[2].str(), {progress}), progress >= target), para[2], looks[2].str()};
+    const std::string count = colored(formatText(words[2].str(), {progress}), progress >= target);
+    return {progress, target, words[1].str() + count, para[2], looks[2].str()};
 }
 
 // The button is never grey: the server says what is missing.

@@ -10,7 +10,7 @@ void ThresholdPage::draw() {
 }
 
 void ThresholdPage::describe(const EventPageRow& row, ClaimRow::Goal& goal) {
-    goal.title = "累计充值" + row["para"].str() + " <img src='zuanshi.png' w='22' h='22'/>";
+    goal.title = "累计充值" + inDiamonds(row["para"]);
 }
 
 void TotalRechargePage::drawTotal(double total) {

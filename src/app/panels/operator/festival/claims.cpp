@@ -99,7 +99,8 @@ private:
         showWords(widget.get("txt_tips_2"), descPart(kFirstTip + 1).str());
 
         widget.get("Image_33").setVisible(fund["status"] != Active_HasGet);
-        ClaimRow(widget.get("lay_claim")).show({.status = fund["status"], .claim = [this, fund] { claim(fund, {.dot = TabDot::GoesOut}); }});
+        auto send = [this, fund] { claim(fund, {.dot = TabDot::GoesOut}); };
+        ClaimRow(widget.get("lay_claim")).show({.status = fund["status"], .claim = send});
     }
 };
 PAGE(Panel_qdhd_7_lajj, .sample = sampleTab(25));

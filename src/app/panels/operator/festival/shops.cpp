@@ -54,7 +54,7 @@ private:
 
     static std::string needText(const CostLine::Item& item) {
         if (!item.id) return "";
-        const bool held = net().getAllItemCountById({}, item.id) >= item.need.num();
+        const bool held = inBag(item.id) >= item.need.num();
         return ItemConst::getItemName(item.id) + colored("x" + item.need.str(), held);
     }
 };
@@ -109,8 +109,7 @@ public:
 private:
     void draw() override {
         showRows("list", rows(), [this](Node cell, const Value& row) {
-            const Value item = row["rewards"][1];
-            MyUtil::setItemInfo(cell.get("icon"), {.id = item["id"], .count = item["count"]});
+            showReward(cell.get("icon"), row["rewards"][1]);
             MyUtil::showItems(cell.get("list_reward"), itemsIn(row["para"]));
             showWords(cell.get("txt"), limitOf(row, LangConst("txt_qdhd_7_qxdh_1"), "(%d/%d)"));
             cell.get<Button>("btn_get").onClick([this, row] { claim(row, {.then = Then::CountsUp}); });

@@ -7,7 +7,8 @@ namespace {
 class Panel_qdhd_hbll : public FlipBoard {
 public:
     Panel_qdhd_hbll()
-        : FlipBoard({.layout = "UI_qdhd_hbll.csb", .title = "红包来了", .asksAgainOn = {.newDay = true}}, {.cards = FlipBoardOptions::kAllRows, .list = "list"}) {}
+        : FlipBoard({.layout = "UI_qdhd_hbll.csb", .title = "红包来了", .asksAgainOn = {.newDay = true}},
+                    {.cards = FlipBoardOptions::kAllRows, .list = "list"}) {}
 
 private:
     enum DescPart { kTargetTab = 4, kTicket };
@@ -18,11 +19,12 @@ private:
         widget.get("txt_goto").onClick([this] { goToTab(descPart(kTargetTab)); });
     }
 
-    int tickets() const { return net().getAllItemCountById({}, descPart(kTicket)); }
+    int tickets() const { return inBag(descPart(kTicket)); }
 
     void draw() override {
         FlipBoard::draw();
-        if (const Value top = lastRow()["rewards"][1]) MyUtil::setItemInfo(widget.get("item_icon"), {.id = top["id"], .count = lastRow()["para"].num()});
+        const Value top = lastRow()["rewards"][1];
+        if (top) MyUtil::setItemInfo(widget.get("item_icon"), {.id = top["id"], .count = lastRow()["para"].num()});
     }
 
     void drawCard(Node cell, const EventPageRow& card) override {

@@ -58,7 +58,8 @@ private:
         const Vec2 pitch{board_.width() / kColumns, board_.height() / kLines};
         for (int cell = 2; cell <= kCells; ++cell) {
             const Vec2 place = gridPlaceOf(cell);
-            Node copy = board_.add(model.clone(), 0, "bg_" + std::to_string(cell)).setPosition(corner + Vec2{place.x * pitch.x, place.y * pitch.y});
+            Node copy = board_.add(model.clone(), 0, "bg_" + std::to_string(cell));
+            copy.setPosition(corner + Vec2{place.x * pitch.x, place.y * pitch.y});
             copy.get("txt_start").remove();
             showArtOver(copy.get("img_face"), cell % 2 == 0 ? "lcdbz_img_2.png" : "lcdbz_img_1.png");
         }
@@ -77,7 +78,7 @@ private:
 
     void draw() override {
         for (int cell = kStart; cell <= kCells; ++cell)
-            if (const Value reward = rewardOf(cell)) MyUtil::setItemInfo(iconOf(cell), {.id = reward["id"], .count = reward["count"]});
+            if (const Value reward = rewardOf(cell)) showReward(iconOf(cell), reward);
         die_.setVisible(true);
         placeToken();
         drawThrows();
@@ -170,7 +171,8 @@ private:
         MyUtil::PrizeFlight flight{.parent = board_};
         for (int cell : cells) {
             const Value reward = rewardOf(cell);
-            if (reward) flight.datas.push_back({iconOf(cell).clone().setPosition(cellNode(cell).position()), reward["id"], reward["count"]});
+            if (!reward) continue;
+            flight.datas.push_back({iconOf(cell).clone().setPosition(cellNode(cell).position()), reward["id"], reward["count"]});
         }
         MyUtil::runChouJiangItem(flight);
     }

@@ -1,11 +1,9 @@
 // Sixteen covered cells, poked one by one until the round's prize shows. The game has messages of its own; the content gives only
 // the header.
-#include <algorithm>
-
-#include "app/AppUtil.h"
 #include "app/manager/config/invest.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/answers.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/looks.h"
 
 namespace {
@@ -32,18 +30,16 @@ private:
         net().sendPbMsg(C_1321_NULL);
     }
 
-    // The end closes the window, also while another of its tabs shows.
-    void draw() override {
-        auto text = [](double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, 2); };
-        MyUtil::showCountDown(widget.get("txt_time"), secondsLeft(), text, [this] { close(); });
-    }
+    void draw() override { showTimeLeft(LangConst("txt_tzjl_4"), EventLines::kDigits); }
+    void onTimeOver() override { close(); }        // also while another tab of the window shows
 
     // The game ---------------------------------------------------------------------------------------------------
 
     void takeState(const Value& state) {
         state_ = state;
         opened_ = Record{};
-        for (const Value& cell : state["list"].items()) opened_.set(cell["intValue"].i() + 1, {{"id", cell["strValue"]}, {"count", cell["intValue2"]}});
+        for (const Value& cell : state["list"].items())
+            opened_.set(cell["intValue"].i() + 1, {{"id", cell["strValue"]}, {"count", cell["intValue2"]}});
 
         widget.get("lay_game").setVisible(true);
         MyUtil::setItemInfo(widget.get("item_icon"), {.id = state["id"], .count = state["itemCount"]});
@@ -80,12 +76,12 @@ private:
 
     void drawTasks() {
         Value tasks = List{};
-        for (const Value& task : state_["charList"].items())
-            if (const Value row = GameConfigManager::getGameShenMiBaoZong(task["strValue"].str())) tasks.push({{"row", row}, {"progress", task["intValue"]}});
+        for (const Value& task : state_["charList"].items()) {
+            const Value row = GameConfigManager::getGameShenMiBaoZong(task["strValue"].str());
+            if (row) tasks.push({{"row", row}, {"counter", task["intValue"]}});
+        }
         showRows("list_task", tasks, [](Node cell, const Value& task) {
-            const double target = task["row"]["counter"].num();
-            const double progress = std::min(task["progress"].num(), target);
-            showWords(cell.get("txt_task"), task["row"]["desc"].str() + " " + colored(numberText(progress) + "/" + numberText(target), progress >= target));
+            showWords(cell.get("txt_task"), taskLine(task["row"]["desc"].str(), task, task["row"]["counter"].num()));
         });
     }
 
@@ -94,6 +90,7 @@ private:
         const bool isLastRound = state_["count"].i() == state_["counter"].i();
         widget.get<Text>("txt_times").set(LangConst("txt_qdhd_qfccl_2", freePokes, kFreePokes));
         widget.get("txt_cost").setVisible(freePokes <= 0);
+        Layout::arrange(widget.get("lay_pokes"));
         MyUtil::setButtonEnable(widget.get("btn_get").setVisible(!isLastRound), isPrizeFound());
         widget.get("img_get").setVisible(isLastRound && isPrizeFound());
     }

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <optional>
 
-#include "app/AppUtil.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/WheelNumControl.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/looks.h"
 #include "app/ui/worded_art.h"
 #include "engine/actions.h"
@@ -58,8 +58,8 @@ private:
         constexpr int kClockForm = 6;
         if (!counter_) counter_.emplace(widget.get("panel_num"), WheelNumOptions{static_cast<int>(numberText(pool()).size())});
         counter_->initNum(diamondsLeft());
-        auto timeText = [](double seconds) { return ActiveLangConst("txt_zjd_3") + AppUtil::formatTimer(seconds, kClockForm); };
-        MyUtil::showCountDown(widget.get("txt_limit"), AppUtil::getZeroDownTime(net().getServerTimeSecond()), timeText, [this] { query(); });
+        EventLines::countToMidnight(widget.get("txt_limit"), EventLines::labelled(ActiveLangConst("txt_zjd_3"), kClockForm),
+                                    [this] { query(); });
 
         const std::optional<double> missing = spendStillNeeded();
         showWords(widget.get("txt_diamond"), missing ? ActiveLangConst("txt_zjd_2", *missing) : LangConst("txt_hd_gbfl_6"));

@@ -23,7 +23,7 @@ private:
             GoodsCell::Goods shown = goodsOf(row);
             shown.price = {row["para"].num()};
             shown.oldPrice = row["conditoDesc"].str();
-            shown.limit = limitOf(row, LangConst("txt_tyhd_txt7"));
+            shown.limit = limitOf(row, LangConst("txt_tyhd_txt7") + "：");
             shown.soldOut = false;
             shown.enabled = !isUsedUp(row);
             shown.buyTitle = isUsedUp(row) ? LangConst("txt_tyhd_txt7") : "";
@@ -42,7 +42,13 @@ private:
         goal.amount = milestone["counter"];
         goal.need = needOf(milestone);
         goal.redDot = milestone["status"] == Active_CanGet;
+        goal.claim = [this, milestone] { claim(milestone, {.store = [this] { rollUp(); }}); };
         ClaimRow(cell).show(goal);
+    }
+
+    // The status of goods means nothing here.
+    void rollUp() const {
+        if (!anyClaimable(rowsWhere(isMilestone))) clearTabDot();
     }
 
     void countPurchase() const {

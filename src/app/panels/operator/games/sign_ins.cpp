@@ -1,5 +1,4 @@
 // The sign-in pages of the celebrations, and the privilege card with its own sign-in and shop.
-#include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/panels/operator/shop_pages.h"
 #include "app/panels/operator/sign_in.h"
@@ -53,7 +52,7 @@ private:
 
     void drawExchange(Node cell, const EventPageRow& row, int number) {
         const CostLine::Item cost = CostLine::of(row["para"]);
-        const bool held = net().getAllItemCountById({}, cost.id) >= cost.need.num();
+        const bool held = inBag(cost.id) >= cost.need.num();
         MyUtil::loadTextureToVirutalSize(cell.get("img_rank"), formatText("qjcj_reward_%d.png", {number}), true);
         ClaimRow(cell).show({.status = isUsedUp(row) ? Active_HasGet : Active_CanGet,
                              .title = formatText(row["conditoDesc"].str(), {held ? MyUtil::kMetColor : MyUtil::kNotMetColor}),

@@ -27,7 +27,8 @@ private:
     void build() override {
         light_.build(widget.get("panel_item"), kSlots);
         widget.get<Button>("btn_start").onClick([this] {
-            claimSlot(0, {.then = Then::Keeps, .count = 0, .draw = [this](const Value& answer) { startRoll(answer["intValue"].i() + 1); }, .holds = true});
+            auto show = [this](const Value& answer) { startRoll(answer["intValue"].i() + 1); };
+            claimSlot(0, {.then = Then::Keeps, .count = 0, .draw = show, .holds = true});
         });
     }
 
@@ -58,6 +59,7 @@ private:
         if (!row(slot) || !light_.startRoll(slot, stopped)) return abandonDraw();
         row(slot).set("status", Active_HasGet);
         --drawsLeft_;
+        MyUtil::setButtonEnable(widget.get("btn_start"), false);
     }
 
     RunningLight light_;
@@ -109,11 +111,14 @@ private:
     void spin() {
         if (spinsAvailable() == 0) return net().showErrTxt(LangConst("txt_hd_gbfl_7"));
         if (wheel_.isTurning()) return net().showErrTxt(LangConst("txt_kfhd_kfzp2"));
-        const EventPageRow ticket = nextSpin();
-        claim(ticket, {.dot = TabDot::RollsUp,
-                       .store = [ticket](const Value& answer) { ticket.set("timeStamp", answer["intValue"].i()); },
-                       .draw = [this](const Value& answer) { turnTo(answer["intValue"].i() + 1); },
-                       .holds = true});
+        auto useUp = [this](const Value& answer, const Value& sent) {
+            const EventPageRow ticket = row(sent["intValue"].i() + 1);
+            if (!ticket) return;
+            ticket.set("status", Active_HasGet);
+            ticket.set("timeStamp", answer["intValue"].i());
+        };
+        auto show = [this](const Value& answer) { turnTo(answer["intValue"].i() + 1); };
+        claim(nextSpin(), {.then = Then::Keeps, .dot = TabDot::RollsUp, .store = useUp, .draw = show, .holds = true});
     }
 
     void turnTo(int slot) {

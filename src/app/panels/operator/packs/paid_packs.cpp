@@ -34,7 +34,7 @@ private:
         for (int number : {1, 2}) {
             const Value reward = rewards[number];
             Node slot = widget.get("item_" + std::to_string(number)).setVisible(bool(reward));
-            if (reward) MyUtil::setItemInfo(slot, {.id = reward["id"], .count = reward["count"]});
+            if (reward) showReward(slot, reward);
         }
         const Value skinId = GameConfigManager::getItemInfo(rewards[1]["id"])["useMPPar"][1][1];
         const Value skin = skinId ? GameConfigManager::getHuanchong(skinId.i(), 1) : Value();

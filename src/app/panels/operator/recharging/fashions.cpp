@@ -85,7 +85,8 @@ private:
             case kWing: MyUtil::showPlayerModal(first, cloth(), 0, look, {.offX = middle}); break;
             case kWeapon: MyUtil::showPlayerModal(first, cloth(), look, 0, {.offX = middle, .dir = kSideways}); break;
             case kFootprint:
-                MyUtil::showPlayerModal(first, cloth(), 0, 0, {.offX = middle, .dir = kSideways, .state = Const::STATE_RUN, .delay = kRunningFrame});
+                MyUtil::showPlayerModal(first, cloth(), 0, 0,
+                                        {.offX = middle, .dir = kSideways, .state = Const::STATE_RUN, .delay = kRunningFrame});
                 for (Vec2 offset : {Vec2{middle, -8}, Vec2{middle - 30, 8}})
                     MyUtil::showBinEffect(look, first, {.offset = offset, .zOrder = -1, .forceCreate = true});
                 break;
@@ -126,7 +127,8 @@ private:
         if (models.empty()) return TaskTilesPage::drawFashion(itemId);
 
         auto show = [place = widget.get("node_effect"), models](int number) {
-            if (models[number]) MyUtil::showBinCloth(place, models[number], {.offX = kModelOffset.x, .offY = kModelOffset.y, .isBig = true});
+            if (!models[number]) return;
+            MyUtil::showBinCloth(place, models[number], {.offX = kModelOffset.x, .offY = kModelOffset.y, .isBig = true});
         };
         show(1);
         rotation_ = widget.every(kEach, [show, shown = 1](double) mutable {

@@ -53,7 +53,8 @@ private:
     static void showHolders(Node cell, const Value& names, const Value& amounts) {
         cell.get("txt_low").setVisible(names.empty());
         Com_listView(cell.get("log_list").setVisible(!names.empty()), names, [amounts](Node line, const Value& name, int position) {
-            showWords(line.get("txt_holder"), MyUtil::shownName(name) + ":" + numberText(amounts[position].num()) + LangConst("common_diamond"));
+            const std::string amount = numberText(amounts[position].num()) + LangConst("common_diamond");
+            showWords(line.get("txt_holder"), MyUtil::shownName(name) + ":" + amount);
         });
     }
 };

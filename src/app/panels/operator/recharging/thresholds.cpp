@@ -1,5 +1,4 @@
 // Rewards for what the player has recharged or spent during the event, and for the days on which they did.
-#include "app/manager/RedNodeManager.h"
 #include "app/panels/operator/threshold_page.h"
 #include "app/ui/looks.h"
 
@@ -35,7 +34,7 @@ private:
     void drawTotal(double total) override { showWords(widget.get("txt_cost"), LangConst("txt_tyhd_txt9", total)); }
 
     void describe(const EventPageRow& row, ClaimRow::Goal& goal) override {
-        goal.title = row["para"].str() + " <img src='zuanshi.png' w='22' h='22'/>";
+        goal.title = inDiamonds(row["para"]);
         goal.claimTitle = LangConst("txt_hd_sclb17");
         goal.unreachedTitle = LangConst("txt_hd_sclb16");
     }

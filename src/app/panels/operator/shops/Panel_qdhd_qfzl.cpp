@@ -27,8 +27,8 @@ private:
     }
 
     void onOtherContent(const EventPageContent& other) override {
-        const bool hasTasks = content() && other["oaid"] == descPart(kTaskActivity);
-        const bool hasGoods = content() && other["oaid"] == descPart(kShopActivity);
+        const bool hasTasks = descPart(kTaskActivity) && other["oaid"] == descPart(kTaskActivity);
+        const bool hasGoods = descPart(kShopActivity) && other["oaid"] == descPart(kShopActivity);
         if (!hasTasks && !hasGoods) return;
         prepareRows(other);
         if (hasTasks) {
@@ -55,7 +55,8 @@ private:
     void updateTaskUI() {
         showRows("list_task", tasks_, [](Node cell, const EventPageRow& task) {
             const Value reward = task["rewards"][1];
-            showTaskLines(cell, task, task["para"].num(), LangConst("txt_qdhd_qfzl_1", ItemConst::getItemName(reward["id"]), reward["count"]));
+            const std::string gain = LangConst("txt_qdhd_qfzl_1", ItemConst::getItemName(reward["id"]), reward["count"]);
+            showTaskLines(cell, task, task["para"].num(), gain);
         });
         Button button = widget.get("lay_tasks").get<Button>("btn_get");
         MyUtil::setButtonEnable(button, anyClaimable(tasks_));
@@ -65,7 +66,7 @@ private:
     // The shop ---------------------------------------------------------------------------------------------------
 
     Value token() const { return tokenOffer_["rewards"][1]; }
-    int tokensHeld() const { return net().getAllItemCountById({}, token()["id"]); }
+    int tokensHeld() const { return inBag(token()["id"]); }
 
     void updateShopUI() {
         showRows("list_shop", goods_, [this](Node cell, const EventPageRow& row) {
@@ -91,7 +92,7 @@ private:
         const double price = tokenOffer_["para"].num();
         tokensShown_ = tokensHeld();
         showWords(offer.get("txt_cost_title"), LangConst("txt_qdhd_qfzl_2", ItemConst::getItemName(token()["id"]), tokensShown_));
-        MyUtil::setItemInfo(offer.get("item_icon"), {.id = token()["id"], .count = token()["count"]});
+        showReward(offer.get("item_icon"), token());
         showWords(offer.get("txt_cost"), colored(numberText(price) + LangConst("common_diamond"), net().getDiamond() >= price));
     }
 

@@ -6,8 +6,6 @@
 
 namespace {
 
-int inBag(const Value& item) { return net().getAllItemCountById({}, item); }
-
 class Panel_qdhd_xfjf : public PointsExchangePage {
 public:
     Panel_qdhd_xfjf() : PointsExchangePage({.layout = "UI_qdhd_xfjf.csb", .title = "消费积分"}) {}
@@ -28,7 +26,8 @@ private:
     void draw() override {
         PointsExchangePage::draw();
         const Value coupon = couponOf(row(1)).id;
-        showWords(widget.get("txt_count"), coupon ? ActiveLangConst("txt_qdhd_bjjfdh_1", ItemConst::getItemName(coupon), inBag(coupon)) : "");
+        const std::string line = coupon ? ActiveLangConst("txt_qdhd_bjjfdh_1", ItemConst::getItemName(coupon), inBag(coupon)) : "";
+        showWords(widget.get("txt_count"), line);
     }
 
     void describe(Node cell, const EventPageRow& row, GoodsCell::Goods& goods) override {
@@ -43,8 +42,10 @@ private:
         if (!coupon.id || inBag(coupon.id) < coupon.need.num()) return onBuy(row, kPlain);
 
         const char* color = points() >= priceOf(row) ? "00ff00" : "ff0000";
-        const std::string text = ActiveLangConst("qdhd_jfdh_txt_1", color, priceOf(row), "00ff00", ItemConst::getItemName(coupon.id), coupon.need);
-        PromptManager::showPrompt(text, whileShown([this, row] { onBuy(row, kWithCoupon); }), whileShown([this, row] { onBuy(row, kPlain); }),
+        const std::string couponName = ItemConst::getItemName(coupon.id);
+        const std::string text = ActiveLangConst("qdhd_jfdh_txt_1", color, priceOf(row), "00ff00", couponName, coupon.need);
+        auto buyIn = [this, row](Mode mode) { return whileShown([this, row, mode] { onBuy(row, mode); }); };
+        PromptManager::showPrompt(text, buyIn(kWithCoupon), buyIn(kPlain),
                                   {{"buttonNum", kWithCross}, {"okTitle", "用券"}, {"cancelTitle", "不用券"}});
     }
 

@@ -48,10 +48,11 @@ private:
 
     void onContent() override {
         if (descPart(kSecondActivity)) query(descPart(kSecondActivity));
+        else secondRows_ = {};                     // they would be bought from the first activity
     }
 
     void onOtherContent(const EventPageContent& other) override {
-        if (!content() || other["oaid"] != descPart(kSecondActivity)) return;
+        if (!descPart(kSecondActivity) || other["oaid"] != descPart(kSecondActivity)) return;
         prepareRows(other);
         secondRows_ = other["list"];
         redraw();
@@ -76,7 +77,7 @@ private:
         const Value lines = util::splitList(row["conditoDesc"], "^");
         const std::string price = colored(para[1].num(), net().getDiamond() >= para[1].num());
         const CostLine::Item cost = CostLine::of(para[2]);
-        const std::string itemCost = colored(cost.need, net().getAllItemCountById({}, cost.id) >= cost.need.num());
+        const std::string itemCost = colored(cost.need, inBag(cost.id) >= cost.need.num());
         showLine(cell, 1, lines, isFirst ? util::splitList(lines[1], ",")[2].str() : price);
         showLine(cell, 2, lines, isFirst ? price : itemCost);
         showLine(cell, 3, lines, limitOf(row, ""));
@@ -110,12 +111,15 @@ private:
     void build() override {
         shop_.build(widget, {.query = [this] { query(); },
                              .buy = [this](const Value&, int position) { buy(position); },
-                             .refresh = [this] { return claimSlot(kRefresh, {.then = Then::AsksAgain, .refused = [this] { queryAfterClaim(); }}); }});
+                             .refresh = [this] { return refresh(); }});
     }
+
+    bool refresh() { return claimSlot(kRefresh, {.then = Then::AsksAgain, .refused = [this] { queryAfterClaim(); }}); }
 
     void onContent() override {
         MysteryShop::Stock stock{content()["templateId"].num(), content()["tempStr"].i(), {}};
-        for (const EventPageRow& row : rows().items()) stock.offers.push_back({row["awardLogo"], row["spare2"].num(), row["status"] == kBought});
+        for (const EventPageRow& row : rows().items())
+            stock.offers.push_back({row["awardLogo"], row["spare2"].num(), row["status"] == kBought});
         shop_.take(std::move(stock));
     }
 
@@ -135,7 +139,9 @@ public:
     Panel_qdhd_xsqg() : OperatorPage({.layout = "UI_qdhd_xsqg.csb", .title = "限时抢购", .asksAgainOn = {.newDay = true}}) {}
 
 private:
-    Value giftOf(const EventPageRow& row) const { return GameConfigManager::getGameXsqgGift(row["count"].i(), row["counter"].i(), tabId()); }
+    Value giftOf(const EventPageRow& row) const {
+        return GameConfigManager::getGameXsqgGift(row["count"].i(), row["counter"].i(), tabId());
+    }
 
     void draw() override {
         const Value chains = rowsWhere([this](const EventPageRow& row) { return bool(giftOf(row)); });

@@ -25,7 +25,7 @@ private:
         const EventPageRow goal = row(1);
         const Value reward = goal["rewards"][1];
         const bool taken = goal["status"] == Const::Active_HasGet;
-        if (reward) MyUtil::setItemInfo(widget.get("node_reward"), {.id = reward["id"], .count = reward["count"]});
+        if (reward) showReward(widget.get("node_reward"), reward);
         widget.get("btn_get").setVisible(goal && !taken);
         widget.get("img_get").setVisible(taken);
         showWords(widget.get("txt_rich"), goal ? stateOf(goal) : "");

@@ -27,7 +27,7 @@ private:
         const Value reward = cards()[card["timeStamp"].i() + 1]["rewards"][1];
         cell.get("img_back").setVisible(isCovered(card));
         Node icon = cell.get("icon").setVisible(bool(reward));
-        if (reward) MyUtil::setItemInfo(icon, {.id = reward["id"], .count = reward["count"]});
+        if (reward) showReward(icon, reward);
     }
 
     void drawCounts() override {

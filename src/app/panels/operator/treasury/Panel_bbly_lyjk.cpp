@@ -9,7 +9,8 @@ namespace {
 class Panel_bbly_lyjk : public OperatorPage {
 public:
     Panel_bbly_lyjk()
-        : OperatorPage({.layout = "UI_bbly_lyjk.csb", .title = "鎏银金库", .belongs = Belongs::ById, .header = Header::Own, .hasHelp = true}) {}
+        : OperatorPage({.layout = "UI_bbly_lyjk.csb", .title = "鎏银金库", .belongs = Belongs::ById, .header = Header::Own,
+                        .hasHelp = true}) {}
 
 private:
     enum Kind { kStage = 1, kRechargeReward = 2 }; // a row's "conditoDesc"
@@ -22,9 +23,15 @@ private:
         drawBar(ladder);
         showRows("list", rowsOf(kRechargeReward), [this](Node cell, const Value& row) {
             ClaimRow::Goal goal = goalOf(row);
-            goal.title = "累计充值" + row["para"].str() + " <img src='zuanshi.png' w='22' h='22'/>";
+            goal.title = "累计充值" + inDiamonds(row["para"]);
+            goal.claim = [this, row] { claim(row, {.store = [this] { rollUp(); }}); };
             ClaimRow(cell).show(goal);
         });
+    }
+
+    // Rows of other kinds are not shown, and so keep no dot alight.
+    void rollUp() const {
+        if (!anyClaimable(rowsOf(kStage)) && !anyClaimable(rowsOf(kRechargeReward))) clearTabDot();
     }
 
     Value rowsOf(Kind kind) const {

@@ -6,7 +6,8 @@ namespace {
 class Panel_bbly_hzdj : public ItemExchangePage {
 public:
     Panel_bbly_hzdj()
-        : ItemExchangePage({.layout = "UI_flps_jfsj.csb", .title = "徽章兑奖", .belongs = Belongs::ById, .header = Header::CountDown, .hasHelp = true}) {}
+        : ItemExchangePage({.layout = "UI_flps_jfsj.csb", .title = "徽章兑奖", .belongs = Belongs::ById, .header = Header::CountDown,
+                            .hasHelp = true}) {}
 
 private:
     void build() override { MyUtil::loadTextureToVirutalSize(widget.get("img_score"), "bbly_bg_13.png", true); }
@@ -15,7 +16,8 @@ PAGE(Panel_bbly_hzdj, .sample = sampleTab(118));
 
 class Panel_bbly_yzsg : public DiscountShopPage {
 public:
-    Panel_bbly_yzsg() : DiscountShopPage({.layout = "UI_bbly_yzsg.csb", .title = "一折闪购", .belongs = Belongs::ById, .hasHelp = true}, "bbly_yzsg") {}
+    Panel_bbly_yzsg()
+        : DiscountShopPage({.layout = "UI_bbly_yzsg.csb", .title = "一折闪购", .belongs = Belongs::ById, .hasHelp = true}, "bbly_yzsg") {}
 };
 PAGE(Panel_bbly_yzsg, .sample = sampleTab(116));
 
