@@ -36,8 +36,9 @@ void AutoUpgrade::send() {
     auto draw = [this, step](const Value& answer, const Value& sent) {
         sentFor_.reset();
         step.draw(answer, sent);
-        const bool goesOn = options_.waitsForNews ? hasNews_ : is_auto_ && step.goesOn && step.goesOn(answer);
-        if (is_auto_ && goesOn) send();
+        // A stop rule may end the run and still ask for one last step.
+        const bool goesOn = is_auto_ && (options_.waitsForNews ? hasNews_ : step.goesOn && step.goesOn(answer));
+        if (goesOn) send();
         else if (!options_.waitsForNews) stop();
     };
     auto refused = [this] {
