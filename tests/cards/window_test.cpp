@@ -1,6 +1,7 @@
 // The card window's tabs and activation, and the page of the worn cards.
 #include "app/net/state/costs.h"
 #include "cards/cards_test.h"
+#include "system_button.h"
 
 namespace {
 
@@ -149,7 +150,8 @@ TEST_F(CardWindow, ThePracticeGameLeadsThroughAllPages) {
         tap(node, position);
         step(0.6);
     };
-    open("Panel_shenka");
+    tapSystemButton("so_116");
+    EXPECT_EQ(textOf("txt_skill_type"), "主动技能");
     play("btn_jihuo");
     LayerManager::closePanelsByLv(3);              // the new skill's pop-up
     step(0.6);
@@ -192,6 +194,23 @@ TEST_F(CardWindow, ThePracticeGameLeadsThroughAllPages) {
     confirm();
     step(0.5);
     EXPECT_EQ(textOf("txt_count"), "14");
+}
+
+TEST_F(CardWindow, InThePracticeGameDevouringFillsASlotAndThePrivilegesLeadBackToSplitting) {
+    enterAsVeteran();
+    server.run(R"([["emit", "cast", {"skill": 150001}]])");
+    tapSystemButton("so_116");
+    tap("listview", 3);
+    step(0.6);
+    EXPECT_TRUE(shown("list_slot", 5).get("lay_card").visible());
+    EXPECT_FALSE(shown("list_slot", 6).get("lay_card").visible());
+
+    tap("txt_vip");
+    step(0.6);
+    EXPECT_FALSE(isOpen("Panel_shenka"));
+    tap("btn_close");
+    step(1);
+    EXPECT_TRUE(isOpen("Panel_shenka_split"));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // The treasure collection: what is worn, what is split, and what the atlas shows of it.
 #include "app/manager/RedNodeManager.h"
+#include "system_button.h"
 #include "with_items.h"
 
 namespace {
@@ -70,7 +71,8 @@ TEST_F(Collection, ThePromiseOfMoreKeepsTheGroupThatShows) {
 
 TEST_F(Collection, InThePracticeGameWearingUnlocksPlacesAndSplittingGivesEssence) {
     enterAsVeteran();
-    open("Panel_xszc_base", {{"index", 2}});
+    tapSystemButton("so_1192");
+    tap("宝库");
     tap("btn_wear");
     step(0.5);
     EXPECT_EQ(net().getZhenBaoInfoByPlace(0), "I7711013");
@@ -81,6 +83,16 @@ TEST_F(Collection, InThePracticeGameWearingUnlocksPlacesAndSplittingGivesEssence
     EXPECT_TRUE(isOpen("Panel_yijianshiyong"));
     EXPECT_GT(held("I7702000"), before);
     EXPECT_EQ(net().getBagItemNumByType(43), 0);
+}
+
+TEST_F(Collection, TheWayToMoreTreasuresIsOpenOnlyWhileTheirEventRuns) {
+    enter();
+    open("Panel_xszc_base");
+    EXPECT_FALSE(shown("btn_go").touchable());
+    push(S_1350_OperatingActivitiesicoResp, {{"id", "treasures"}, {"alone", 8022}, {"imgId", "icon"}, {"status", 1}});
+    tap("宝库");
+    tap("图鉴");
+    EXPECT_TRUE(shown("btn_go").touchable());
 }
 
 }  // namespace

@@ -62,7 +62,10 @@ TEST_F(Cultivation, TheLevelFontWritesTenAsOneSign) {
 
 TEST_F(Cultivation, InThePracticeGameAutomaticGatheringStopsAtABreakThrough) {
     enterAsVeteran();
-    open("Panel_role", {{"tab", 6}});
+    step(1);
+    tap("btn_head");
+    step(0.5);
+    tap("修炼");
     step(0.3);
     tap("check_auto");
     step(1);

@@ -20,6 +20,13 @@ protected:
         server.run("[[\"set\", \"" + attribute + "\", " + std::to_string(value) + "]]");
         step();
     }
+    static void openFromRoleTab(const char* tab, const char* button) {
+        step(1);
+        for (const char* node : {"btn_head", tab, button}) {
+            tap(node);
+            step(0.5);
+        }
+    }
     static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
 };
 
@@ -27,7 +34,7 @@ TEST_F(Exchange, FairyPowerIsBoughtUntilNoneIsLeftAndThenTheDialogClosesSilently
     enterAsVeteran();
     set("attr_FairyBuyRe", 2);
     const double before = playerValue(attr_FairyNum);
-    open("Panel_fairy_buy");
+    openFromRoleTab("仙班", "btn_get");
     EXPECT_EQ(textOf("txt_yuanbao_xiaohao"), "1000000元宝");
     EXPECT_FALSE(shown("jiantou"));
     tap("单倍兑换");
@@ -39,6 +46,15 @@ TEST_F(Exchange, FairyPowerIsBoughtUntilNoneIsLeftAndThenTheDialogClosesSilently
     EXPECT_EQ(playerValue(attr_FairyNum), before + 30000);
     EXPECT_FALSE(isOpen("Panel_fairy_buy"));
     EXPECT_NE(told.last(), "剩余兑换次数不足");
+}
+
+TEST_F(Exchange, AscensionExperienceIsBoughtFromItsTabAndTheCountFalls) {
+    enterAsVeteran();
+    set("attr_feisheng_count_duihuan", 3);
+    openFromRoleTab("飞升", "btn_buy");
+    tap("btn_duihuan");
+    step();
+    EXPECT_EQ(shown("Text_shengyucishu").get<Text>("txt").text(), "2次");
 }
 
 TEST_F(Exchange, TheRowIsThatOfTheDaysNextExchange) {

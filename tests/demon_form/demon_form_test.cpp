@@ -2,6 +2,7 @@
 #include "app/manager/config/companions.h"
 #include "app/myutil/effects.h"
 #include "growth_page_test.h"
+#include "system_button.h"
 
 namespace {
 
@@ -13,7 +14,8 @@ protected:
 
 TEST_F(DemonForms, AFormIsActivatedRaisedAndShownAndThenAnAppearance) {
     enterAsVeteran();
-    open("Panel_rumo");
+    tapSystemButton("so_348");
+    play("btn_7");
     play("item_2");
     play("btn_active");
     play("btn_up_auto");

@@ -1,4 +1,5 @@
 // The divine skills.
+#include "system_button.h"
 #include "with_items.h"
 
 namespace {
@@ -44,7 +45,9 @@ TEST_F(DivineSkills, TheLevelIsStoredBeforeAnybodyHearsOfItAlsoAfterClosing) {
 
 TEST_F(DivineSkills, InThePracticeGameALineRisesOnTheSkillWindowsLastTab) {
     enterAsVeteran();
-    open("Panel_skill_baseExt", {{"tab", 7}});
+    tapSystemButton("so_1013");
+    tap("神技");
+    step(0.3);
     const int before = held("I9000001");
     tap("btn_shengji");
     step(0.3);

@@ -3,6 +3,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/divine_weapon/task_line.h"
+#include "core/format.h"
 #include "with_items.h"
 
 namespace {
@@ -117,17 +118,24 @@ TEST_F(Forging, TheWeaponEndsTheSystem) {
 
 TEST_F(Forging, InThePracticeGameTheFirstSkillClosesTheWindowAndKillsFinishTheNextStage) {
     enterAsVeteran();
-    open("Panel_shenbingzhuzao");
-    step(0.3);
+    const Value mainTask = TaskControl::getMainTaskId();
+    server.run(formatText(R"([["do", "drop task", "%s"], [702, {"id": "%s"}]])", {mainTask, mainTask}));
+    step();
+    net().mXuanShangEnd = true;                    // the main line and bounties would have the task card
+    net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
+    step(1);
+    tap("panel_task");
+    step(0.5);
     tap("btn_active");
     step(4);
     tap("btn_know");
     step(0.5);
     EXPECT_FALSE(isOpen("Panel_shenbingzhuzao"));
     EXPECT_TRUE(BuffManager::getBuffByTemplateId(net().mId, "SB_buff1"));
+    EXPECT_TRUE(Node(LayerManager::callPanel("Panel_guide", "getArrowById", "buffArrow")));
 
-    open("Panel_shenbingzhuzao");
-    step(0.3);
+    tap("panel_task");
+    step(0.5);
     EXPECT_FALSE(shown("btn_active"));
     tap("txt_task_2");
     step(0.5);

@@ -1,5 +1,6 @@
 // Flying swords and their skins.
 #include "growth_page_test.h"
+#include "system_button.h"
 
 namespace {
 
@@ -11,7 +12,8 @@ protected:
 
 TEST_F(FlyingSwords, ASwordIsFedAnotherActivatedAndASkinTakesItsPlace) {
     enterAsVeteran();
-    open("Panel_feijian");
+    tapSystemButton("so_348");
+    play("btn_6");
     play("btn_up_auto");
     step(1);
     EXPECT_EQ(net().getFeiJianList(1)["level"], 7);

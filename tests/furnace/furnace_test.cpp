@@ -1,6 +1,8 @@
 // The divine furnace.
+#include "app/manager/FunManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/net/state/costs.h"
+#include "system_button.h"
 #include "with_items.h"
 
 using namespace Const;
@@ -81,7 +83,9 @@ TEST_F(Furnace, AWayLeadsOutOfTheWindow) {
 
 TEST_F(Furnace, InThePracticeGameAPieceIsActivatedRaisedAndBrokenThrough) {
     enterAsVeteran();
-    show(3);
+    tapSystemButton("so_1014");
+    tap("灵宝");
+    EXPECT_EQ(textOf("txt_dormant"), "灵宝尚未激活");
     tap("btn_jihuo");
     step(0.3);
     EXPECT_TRUE(shown("btn_shengji"));
@@ -97,6 +101,14 @@ TEST_F(Furnace, InThePracticeGameAPieceIsActivatedRaisedAndBrokenThrough) {
     net().sendUseItem(1, net().getItemById({}, "I2402003")["currentIndexY"].i());
     step(0.3);
     EXPECT_EQ(playerValue(attr_LingBaoExp), 15000);
+}
+
+TEST_F(Furnace, WithoutAWishItOpensOnTheFirstPieceThatIsOpen) {
+    enter();
+    FunManager::sysClose("so_1036");
+    FunManager::sysClose("so_1037");
+    open("Panel_shenlu_base");
+    EXPECT_EQ(textOf("txt_dormant"), "灵宝尚未激活");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // The dialog of a hidden weapon's skill.
 #include "growth_page_test.h"
+#include "system_button.h"
 
 namespace {
 
@@ -8,8 +9,10 @@ class HiddenWeaponSkill : public GrowthPageTest {};
 TEST_F(HiddenWeaponSkill, ABookRaisesIt) {
     enterAsVeteran();
     const int books = held("I5712001");
-    open("Panel_anqi_skillup", {{"b_type", 1}});
-    step();
+    tapSystemButton("so_348");
+    play("暗器");
+    play("btn_skill_up");
+    step(0.5);
     play("btn_cancle");
     EXPECT_EQ(textOf("txt_skillname"), "暗器·飞蝗神石 Lv.2");
     EXPECT_EQ(held("I5712001"), books - 1);

@@ -2,6 +2,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/config/treasures.h"
 #include "growth_page_test.h"
+#include "system_button.h"
 
 namespace {
 
@@ -23,8 +24,7 @@ protected:
 
 TEST_F(Artefacts, ATreasureIsActivatedFedTaughtAndShownAndASwordFollows) {
     enterAsVeteran();
-    open("Panel_specail_base");
-    step();
+    tapSystemButton("so_1015_a");
     EXPECT_TRUE(isRed("tab_fabao"));
     play("ListView_fabao", 3);
     EXPECT_TRUE(shown("sp_weijihuo"));
@@ -155,6 +155,31 @@ TEST_F(Artefacts, ActivationWantsItsItemAndTheBarIsNeverMoreThanFull) {
     EXPECT_SENT(C_2167_IntIdMsg, {{"intValue", 1}});
     reply(0, detail(1, 5000));
     EXPECT_EQ(shown("load_add").as<ProgressBar>().percent(), 100);
+}
+
+TEST_F(Artefacts, ASkillAndAPillBelongToTheTypeThatWasSent) {
+    enter();
+    put(0, "I5291001");
+    openWith("Panel_fabao", detail(1));
+    auto visitSecond = [this](int request, int value) {
+        tap("ListView_fabao", 2);
+        answer(request, {{"intValue", value}});
+        answer(C_2167_IntIdMsg, detail(2));
+        EXPECT_EQ(textOf("txt_skill_lv") + " " + textOf("txt_pills"), "LV.1 0/2");
+        tap("ListView_fabao", 1);
+        answer(C_2167_IntIdMsg, {}, 1);            // so that the page shows what it has kept
+    };
+    tap("btn_fabaopro");
+    confirm();
+    step(0.5);
+    visitSecond(C_2172_IntIdMsg, 1);
+    EXPECT_EQ(textOf("txt_pills"), "1/1");
+
+    tap("btn_shengjie");
+    tap("btn_cancle");
+    tap("btn_close");
+    visitSecond(C_2170_IntIdMsg, 2);
+    EXPECT_EQ(textOf("txt_skill_lv"), "LV.2");
 }
 
 }  // namespace

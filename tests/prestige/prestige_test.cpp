@@ -1,5 +1,6 @@
 // The prestige page.
 #include "growth_page_test.h"
+#include "system_button.h"
 
 namespace {
 
@@ -35,6 +36,15 @@ TEST_F(Prestige, MissingPlacesStayEmptyAndTheLadderTellsOfEachTitle) {
     play("txt_attr");
     step(0.5);
     EXPECT_FALSE(isOpen("Panel_weiming_tips"));
+}
+
+TEST_F(Prestige, InThePracticeGameTheHonourWindowLeadsToItAndItsLeaders) {
+    enterAsVeteran();
+    tapSystemButton("so_1019");
+    play("威名");
+    step(0.5);
+    EXPECT_EQ(textIn(shown("lay_player_2"), "txt_name"), "清风");
+    EXPECT_EQ(textOf("txt_amount"), "41200/49000");
 }
 
 }  // namespace

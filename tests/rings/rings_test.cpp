@@ -83,7 +83,11 @@ TEST_F(Rings, InThePracticeGameBetterRingsRaiseSetAndPowerAndRefiningOpens) {
     EXPECT_EQ(playerValue(Const::attr_shenjie_power), 60000);
     tap("btn_jl");
     step(0.5);
-    EXPECT_TRUE(isOpen("Panel_jinglian_ring"));
+    const int rings = held("JE3000003");
+    tap("btn_lv_2");
+    tap("btn_up");
+    step(0.5);
+    EXPECT_LT(held("JE3000003"), rings) << "the ring that was taken off feeds its place";
 }
 
 }  // namespace

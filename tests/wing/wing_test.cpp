@@ -1,6 +1,8 @@
 // The wing window.
 #include "app/const/ItemConst.h"
+#include "app/manager/GameConfigManager.h"
 #include "growth_page_test.h"
+#include "system_button.h"
 
 namespace {
 
@@ -17,7 +19,7 @@ protected:
 
 TEST_F(Wings, TheWingRisesShowsAnOldGradeLearnsASkillAndGainsTheElements) {
     enterAsVeteran();
-    open("Panel_wing");
+    tapSystemButton("so_1017");
     EXPECT_TRUE(isRed("tab_level"));
     play("btn_up_auto");
     step(1);
@@ -100,12 +102,30 @@ TEST_F(Wings, SkillsWaitForTheThirdGradeAndForTheirBook) {
     EXPECT_TRUE(shown("lay_level"));
     push(S_1194_CloakBuilder, {{"lv", 2}});
     tap("tab_skill");
-    EXPECT_EQ(textOf("txt_skill_name"), "翼·光");
+    EXPECT_EQ(textOf("txt_skill_name"), "光之翼");
     tap("btn_skill");
     EXPECT_EQ(told(), "翅膀技能书不足");
     put(0, "I4010005");
     tap("btn_skill");
     EXPECT_SENT(C_2121_IntStrMsg, {{"strValue", "140008000"}, {"intValue", 0}});
+}
+
+TEST_F(Wings, TheLinkOfTheElementWingLeadsToItsSale) {
+    enterAsVeteran();
+    tapSystemButton("so_1017");
+    play("tab_yuansu");
+    play("txt_link");
+    EXPECT_TRUE(isOpen("Panel_hd_yszs"));
+}
+
+TEST_F(Wings, ALevelThatNeedsNoBlessingHasAFullBar) {
+    enterAsVeteran();
+    const Value row = GameConfigManager::getWingInfo(net().getWingInfo()["lv"].i());
+    const Value need = row["zhuFuMax"];
+    row.set("zhuFuMax", 0);
+    open("Panel_wing");
+    EXPECT_EQ(shown("bar_lucky").as<ProgressBar>().percent(), 100);
+    row.set("zhuFuMax", need);
 }
 
 }  // namespace

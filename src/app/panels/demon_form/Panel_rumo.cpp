@@ -28,7 +28,12 @@ private:
     std::string slotPicture(int type) const override { return rowOf(type, levelOf(type))["icon"].str(); }
     Value shownType() const override { return net().getRuMoShowType(); }
     void askToShow(int type) override { sendHuanHua(*this, type); }
-    void showEffect() override { initPlayer(widget.get("node_effect"), row()); }
+
+    // A level may bring another look, but most steps leave the figure as it is.
+    void showEffect() override {
+        const Value look = List{type(), row()["bigResId"]};
+        if (!std::exchange(look_, look).same(look)) initPlayer(widget.get("node_effect"), row());
+    }
 
     void updateInfo() override {
         constexpr int kStars = 10;
@@ -55,5 +60,7 @@ private:
         for (const Value& appearance : GameConfigManager::getGameRuMoHuanHua().items()) red = red || canRise(appearance["type"].i());
         RedNodeManager::showRed(widget.get("btn_huanhua"), red);
     }
+
+    Value look_;                                   // the form and the effect on the stage
 };
 PANEL(Panel_rumo);

@@ -19,11 +19,11 @@ enum Kind { kXuanBing = 1, kXueYu, kLingBao };     // the server counts them fro
 
 struct Piece {
     int level, experience;                         // player values
-    const char *help, *standIn;
+    const char *name, *help, *standIn;
 };
-constexpr Piece kPieces[] = {{attr_XuanBingLv, attr_XuanBingExp, "xuanbing", "emblem:red sword -"},
-                             {attr_XueYuLv, attr_XueYuExp, "xueyu", "emblem:pink drop -"},
-                             {attr_LingBaoLv, attr_LingBaoExp, "lingbao", "emblem:teal gourd -"}};
+constexpr Piece kPieces[] = {{attr_XuanBingLv, attr_XuanBingExp, "玄兵", "xuanbing", "emblem:red sword -"},
+                             {attr_XueYuLv, attr_XueYuExp, "血玉", "xueyu", "emblem:pink drop -"},
+                             {attr_LingBaoLv, attr_LingBaoExp, "灵宝", "lingbao", "emblem:teal gourd -"}};
 
 constexpr int kStars = 10, kWays = 3, kBasicRows = 3, kExtraRow = 4;
 
@@ -86,6 +86,7 @@ private:
     void chengWidgetVisible(bool shown) const {
         for (const char* part : {"lay_title", "lay_star", "btn_wenhao", "lay_now", "img_effect"}) widget.get(part).setVisible(shown);
         widget.get("img_dormant").setVisible(!shown);
+        text("txt_dormant").set(formatText("%s尚未激活", {piece_.name})).setVisible(!shown);
     }
 
     void showColumn(const std::string& column, const Value& equip) const {

@@ -16,12 +16,7 @@ namespace {
 
 constexpr char kMet[] = "#00FF00", kNotMet[] = "#FF0000";
 
-std::string attributeLines(const Value& row) {
-    std::string lines;
-    for (int i = 1; row["magicIds"][i]; ++i)
-        lines += (i > 1 ? "<br/>" : "") + MyUtil::getMagicAttrTxt(row["magicIds"][i], row["magicPars"][i], {.value_color = kMet});
-    return lines;
-}
+std::string attributeLines(const Value& row) { return MyUtil::getMagicAttrLines(row["magicIds"], row["magicPars"], {.value_color = kMet}); }
 
 // The link opens the item's tip, with a button that uses it when one is held.
 std::string activationLine(const Value& item) {

@@ -21,14 +21,15 @@ namespace {
 enum Tab { kLevelTab = 1, kSkillTab, kElementTab };
 constexpr char kElementSystem[] = "so_354";
 
-// Tells the player why not.
-bool areSkillsOpen() {
+// Tells the player why not: the first reason, or all of them.
+bool areSkillsOpen(bool tellsAll = false) {
     constexpr int kFirstLevel = 2, kFirstDay = 4;
     const WingLine wing;
-    if (wing.row(wing.level())["level"].i() < kFirstLevel) net().showErrTxt("翅膀等阶达到3阶解锁翅膀技能");
-    else if (game::getSvrOpenDay() < kFirstDay) net().showErrTxt("开服第4天解锁翅膀技能");
-    else return true;
-    return false;
+    const bool isTooLow = wing.row(wing.level())["level"].i() < kFirstLevel;
+    const bool isTooEarly = game::getSvrOpenDay() < kFirstDay;
+    if (isTooLow) net().showErrTxt("翅膀等阶达到3阶解锁翅膀技能");
+    if (isTooEarly && (tellsAll || !isTooLow)) net().showErrTxt("开服第4天解锁翅膀技能");
+    return !isTooLow && !isTooEarly;
 }
 
 }  // namespace
@@ -66,8 +67,8 @@ public:
 
         const Value wish = args.isRecord() ? Value(List{args["tab"]}) : util::splitList(args, "_");
         const bool hasElements = FunManager::isOpenById(kElementSystem);
-        int tab = wish[1].i();
-        if (tab == kSkillTab ? !areSkillsOpen() : tab != kElementTab || !hasElements) tab = kLevelTab;
+        const bool mayShow = (wish[1].i() == kSkillTab && areSkillsOpen(true)) || (wish[1].i() == kElementTab && hasElements);
+        const int tab = mayShow ? wish[1].i() : kLevelTab;
         widget.get("tab_yuansu").setVisible(hasElements);
         widget.get<UIRichText>("txt_desc").setString(LangConst("desc_wing_ys"));
         tabs_ = Com_tab(widget.get("lay_btn"), [this](int chosen) { return showPanel(chosen); }, {.defaultIndex = tab});
