@@ -219,6 +219,15 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
     EXPECT_FALSE(MainRole::_autoFight) << "the server put it elsewhere";
 }
 
+TEST_F(ReloginTest, AServerThatNeverNamesTheMapLeavesNobodyFrozen) {
+    enter();
+    comeBack();
+    step(14);
+    EXPECT_EQ(promptText(), "");
+    step(2);
+    EXPECT_EQ(promptText(), "网络连接已断开，建议在网络通畅的情况下重新尝试连接...");
+}
+
 TEST_F(ReloginTest, RefusalsLeadBackThroughTheChoiceOfCharacters) {
     for (const char* map : {"m10101", "m80801"}) {
         enter(map);

@@ -4,7 +4,8 @@
 //   - any error reported (a child that the layout lacks is one), and a request whose id has no type;
 //   - nodes, timers or listeners that it leaves behind.
 // Each button is tapped, also those that taps bring up, and a question is answered with yes. What asks the server, the opening
-// too, is done three times: refused, answered, and answered after the window closed. Of identical cells the first two count.
+// too, is done three times: refused, answered, and answered after the window closed. Of identical cells the first two count. On the phone
+// the window also lives through a reconnection, midnight and a trip to the cross server.
 //
 // A page is shown behind each tab that leads to it, and alone where there is none. What a window or page needs to be shown
 // stands in its registration: "sample", "sampleMap" and "sampleCommand" in app/ui/panel.h.

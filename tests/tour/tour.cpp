@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "app/AppUtil.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/MainRole.h"
 #include "app/manager/TipsManager.h"
@@ -61,6 +62,17 @@ public:
     }
     void TestBody() override {}
     std::vector<std::string> takeErrors() { return std::exchange(folder.messages, {}); }
+
+    // As the server and the client's reconnection do it.
+    void reconnect() {
+        ++net().connectionsEnded;
+        net().mLastMapId.clear();
+        net().doEnterMap(net().mCurMapId, MainRole::getAttr(Const::net_x).i(), MainRole::getAttr(Const::net_y).i(), MainRole::getDir());
+    }
+    void passMidnight() {
+        const double now = net().getServerTimeSecond();
+        push(S_29_IdMsg, {{"strValue", numberText((now + AppUtil::getZeroDownTime(now)) * 1000)}});
+    }
 
     // Says yes to a question, since many requests wait behind one.
     void agree(const Node& window) {
@@ -138,6 +150,7 @@ void Tour::judge(const Sight& sight) {
         startAnew();
         judgeOpening();
         for (size_t i = 0; i < ways_.size(); ++i) judgeButton(Way(ways_[i]));
+        if (device_ == On::phone) judgeUpheavals();
     } catch (const std::runtime_error& error) {
         note({error.what()});
     }
@@ -197,6 +210,24 @@ void Tour::judgeLeftovers() {
     for (size_t i = 0; i < kLeft.size(); ++i)
         if (growth[i] > 0) note({"each opening leaves " + std::to_string(growth[i]) + " " + kLeft[i]});
     note(game_->takeErrors());
+}
+
+// What happens to the whole game while the window is open.
+void Tour::judgeUpheavals() {
+    constexpr char kCrossServerMap[] = "m90201";
+    if (game_->spent || !MAIN_IS_IN_GAME) startAnew();
+    const std::pair<const char*, std::function<void()>> upheavals[] = {
+        {"on a reconnection", [this] { game_->reconnect(); }},
+        {"at midnight", [this] { game_->passMidnight(); }},
+        {"on a trip to the cross server", [&] { net().enterMap(kCrossServerMap); }}};
+    for (const auto& [doing, happen] : upheavals) {
+        doing_ = doing;
+        if (!Showcase::shown(sight_)) game_->showcase->open(sight_);
+        Showcase::settle(0.1);
+        happen();
+        Showcase::settle();
+        read();
+    }
 }
 
 // The refusal comes first, since it uses nothing up. A button that asks nothing is done with that one tap.

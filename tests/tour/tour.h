@@ -36,6 +36,7 @@ private:
 
     void judgeOpening();
     void judgeLeftovers();
+    void judgeUpheavals();
     void judgeButton(const Way& way);
     void act(Answer answer, const std::function<void()>& action);
     bool tap(const Way& way, Answer answer);       // true when it asked the server

@@ -10,6 +10,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_prompt.h"
+#include "engine/scheduler.h"
 #include "native/device.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
@@ -20,12 +21,14 @@ namespace {
 
 constexpr const char* kMapWithoutReturn = "m80801";
 constexpr int kMainTask = 1;
+constexpr double kPatience = 15;                   // s for the server to name the map
 
 struct State {
     ~State() { events.removeAllEventListeners(); }
     EventProxy events;
     bool autoFight = false;
     Value targetId;
+    OwnedTimer waitingForMap;
 };
 std::unique_ptr<State> state;
 
@@ -36,12 +39,20 @@ void fail(const char* text, const char* ok, const char* cancel = nullptr) {
     else Com_prompt::alertOk(scene::root(), text, game::ExitToAutoSelectRole, ok, 5);
 }
 
+void giveUp() {
+    net().disconnect(true);
+    fail("网络连接已断开，建议在网络通畅的情况下重新尝试连接...", "重新登录");
+}
+
+void askForMap() {
+    net().reloginCheckReq();
+    state->waitingForMap = Scheduler::once(kPatience, giveUp);
+}
+
 void backOnMap(const Value& event) {
+    state->waitingForMap = {};
     Value place = event["msg"];
-    if (!place || event["result"].i() != 0) {
-        net().disconnect(true);
-        return fail("网络连接已断开，建议在网络通畅的情况下重新尝试连接...", "重新登录");
-    }
+    if (!place || event["result"].i() != 0) return giveUp();
     if (place["mapId"] != net().mCurMapId) state->autoFight = false;
     net().mLastMapId.clear();                      // the map's furniture is laid anew
     net().doEnterMap(place["mapId"], place["x"].i(), place["y"].i(), MainRole::getDir());
@@ -83,7 +94,7 @@ void destroy() { state.reset(); }
 
 void doConnected(double secondsAway) {
     state = std::make_unique<State>();
-    state->events.addEventListener(EVENT_CONNECT_ON, [](const Value&) { net().reloginCheckReq(); })
+    state->events.addEventListener(EVENT_CONNECT_ON, [](const Value&) { askForMap(); })
         .addEventListener(EVENT_CONNECT_FAILED, [](const Value&) { fail("与服务器连接失败,请重新登录", "确认"); })
         .addEventListener(EVENT_SOCKET_ERROR, [](const Value&) { destroy(); })         // the game scene tells of it
         .addEventListener(S_47_SwitchMapResp, backOnMap)

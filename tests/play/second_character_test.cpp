@@ -1,0 +1,64 @@
+// One player, two characters: what the veteran did leaves no trace in the beginner's game.
+#include "app/const/GlobalDef.h"
+#include "app/manager/LoginManager.h"
+#include "client_test.h"
+#include "engine/inspect.h"
+#include "practice/showcase.h"
+
+namespace {
+
+class SecondCharacter : public ClientTest {
+protected:
+    // What the beginner meets: the HUD's words without their running numbers, its dots, and what lives behind them.
+    static std::set<std::string> enterAndLook() {
+        Player::enterGame();
+        Player::skipWelcome();
+        step(15);
+        std::set<std::string> seen;
+        const Node screen = scene::root().child("UI_LAYER");
+        for (Inspect::Writing& writing : Inspect::writings(screen)) {
+            std::erase_if(writing.words, [](char letter) { return letter >= '0' && letter <= '9'; });
+            if (!writing.moving) seen.insert(writing.node.name() + ": " + writing.words);
+        }
+        collectDots(screen, "", seen);
+        seen.insert("listeners: " + std::to_string(net().listenerCount()));
+        seen.insert("timers: " + std::to_string(Scheduler::count()));
+        return seen;
+    }
+
+    static void collectDots(const Node& node, const std::string& path, std::set<std::string>& seen) {
+        if (!node.visible()) return;
+        if (node.name() == "__RedPoint__" || node.name() == "img_red") seen.insert("dot on " + path);
+        for (const Node& child : node.children()) collectDots(child, path + "/" + node.name(), seen);
+    }
+
+    static void logOut() {
+        game::ExitToRelogin();
+        step(1);
+    }
+};
+
+TEST_F(SecondCharacter, NothingOfTheVeteranIsLeft) {
+    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    takeRequests = false;
+    startClient();
+    enterAndLook();                                // it is created, and gets its first things
+    logOut();
+    const std::set<std::string> before = enterAndLook();
+    logOut();
+
+    Player::enterAsVeteran();
+    Showcase showcase;
+    for (const Sight& sight : showcase.survey()) {
+        showcase.clear();
+        showcase.show(sight);
+    }
+    logOut();                                      // with the last window open
+
+    const std::set<std::string> after = enterAndLook();
+    for (const std::string& thing : after) EXPECT_TRUE(before.contains(thing)) << "new: " << thing;
+    for (const std::string& thing : before) EXPECT_TRUE(after.contains(thing)) << "gone: " << thing;
+    EXPECT_GT(before.size(), 20u);
+}
+
+}  // namespace
