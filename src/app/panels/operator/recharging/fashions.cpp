@@ -76,18 +76,18 @@ private:
         if (!fashion) return;
 
         const Value look = lookOf(fashion, kWoman);
-        const float middle = (second.x() - first.x()) / 2 / first.scale().x;
+        const float room = first.parent().width();
+        first.setX(fashion["type"].i() == kClothes ? room - second.x() : room / 2);        // a single figure stands in the middle
         switch (fashion["type"].i()) {
             case kClothes:
                 MyUtil::showPlayerModal(first, look, 0, 0);
                 MyUtil::showPlayerModal(second, lookOf(fashion, kMan), 0, 0);
                 break;
-            case kWing: MyUtil::showPlayerModal(first, cloth(), 0, look, {.offX = middle}); break;
-            case kWeapon: MyUtil::showPlayerModal(first, cloth(), look, 0, {.offX = middle, .dir = kSideways}); break;
+            case kWing: MyUtil::showPlayerModal(first, cloth(), 0, look); break;
+            case kWeapon: MyUtil::showPlayerModal(first, cloth(), look, 0, {.dir = kSideways}); break;
             case kFootprint:
-                MyUtil::showPlayerModal(first, cloth(), 0, 0,
-                                        {.offX = middle, .dir = kSideways, .state = Const::STATE_RUN, .delay = kRunningFrame});
-                for (Vec2 offset : {Vec2{middle, -8}, Vec2{middle - 30, 8}})
+                MyUtil::showPlayerModal(first, cloth(), 0, 0, {.dir = kSideways, .state = Const::STATE_RUN, .delay = kRunningFrame});
+                for (Vec2 offset : {Vec2{0, -45}, Vec2{-30, -35}})
                     MyUtil::showBinEffect(look, first, {.offset = offset, .zOrder = -1, .forceCreate = true});
                 break;
             default: break;
