@@ -6,9 +6,9 @@ using namespace Const;
 
 namespace {
 
-class Transformation : public ClientTest {
+class TransformedLook : public ClientTest {
 protected:
-    Transformation() { enterAsVeteran(); }
+    TransformedLook() { enterAsVeteran(); }
     static Value own(int key) { return net().getPlayerValue(key); }
     static bool isTicked() { return shown("btn_huanhua").as<CheckBox>().selected(); }
     static void tapAndWait(std::string_view node) {
@@ -17,7 +17,7 @@ protected:
     }
 };
 
-TEST_F(Transformation, TheSeventhPieceGivesTheLookOfTheLowest) {
+TEST_F(TransformedLook, TheSeventhPieceGivesTheLookOfTheLowest) {
     server.run(R"([["give", "HX3007007;HX3007002"]])");
     step();
     for (const char* button : {"btn_qiehuan", "so_1013", "btn_8"}) tapAndWait(button);
@@ -47,7 +47,7 @@ TEST_F(Transformation, TheSeventhPieceGivesTheLookOfTheLowest) {
     EXPECT_TRUE(page.get("img_weijihuo").visible());
 }
 
-TEST_F(Transformation, AWeaponsLookIsActivatedAndTakesTheSuitOff) {
+TEST_F(TransformedLook, AWeaponsLookIsActivatedAndTakesTheSuitOff) {
     net().sendPbMsg(C_1291_UpFashionResp, {{"usedFashionId", "fs020"}, {"index", 1}});
     step();
     ASSERT_EQ(own(net_fashion_cloth), "fs020");
@@ -66,7 +66,7 @@ TEST_F(Transformation, AWeaponsLookIsActivatedAndTakesTheSuitOff) {
     EXPECT_EQ(own(net_fashion_weapon), "");
 }
 
-TEST_F(Transformation, APieceNeedsItsLevelAndACopy) {
+TEST_F(TransformedLook, APieceNeedsItsLevelAndACopy) {
     server.run(R"([["give", "E0000015"]])");
     step();
     serve(false);
