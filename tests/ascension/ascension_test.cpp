@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/config/yuanshen.h"
+#include "app/myutil/links.h"
 #include "app/net/state/costs.h"
 #include "cross_test.h"
 #include "with_values.h"
@@ -78,7 +79,9 @@ TEST_F(AscensionRecycling, ATopScoreOfNothingFillsTheBar) {
 
 TEST_F(AscensionRecycling, TheVeteranRecyclesAndClaimsTheFirstTwoMilestones) {
     enterAsVeteran();
-    open("Panel_fs_recycle");
+    MyUtil::clickUrl("event:flynpc,N1030118");
+    Player::until("the recycling", [] { return isOpen("Panel_fs_recycle"); });
+    step(0.6);
     play("btn_grade_2");
     play("btn_recycle");
     EXPECT_GE(playerValue(attr_fs_jx_num), 600);

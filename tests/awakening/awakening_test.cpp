@@ -3,11 +3,11 @@
 #include "app/manager/TipsManager.h"
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
-#include "with_items.h"
+#include "road_test.h"
 
 namespace {
 
-class AwakeningTest : public WithItems {
+class AwakeningTest : public RoadTest {
 protected:
     void awaken(int firstLine, int secondLine = 0) {
         enter();
@@ -190,7 +190,7 @@ TEST_F(AwakeningTest, TheAtlasOpensOnTheNamedJob) {
 
 TEST_F(AwakeningTest, TheVeteranAwakensAndWearsARune) {
     enterAsVeteran();
-    show("Panel_juexing_base");
+    tapFunction("so_1193");
     const int stones = held("I8010001");
     for (const char* button : {"btn_active", "btn_up", "btn_up", "btn_up", "btn_skill_up"}) {
         tap(button);
@@ -227,6 +227,12 @@ TEST_F(AwakeningTest, TheVeteranAwakensAndWearsARune) {
     step(0.6);
     EXPECT_GT(held("I8010001"), before);
     EXPECT_EQ(runesIn("list_sele"), "");
+
+    for (const char* node : {"btn_1", "觉醒地图", "btn_enter"}) {
+        tap(node);
+        step(1);
+    }
+    Player::until("the floor's band", [] { return isOpen("Panel_juexing_geren_track"); });
 }
 
 }  // namespace

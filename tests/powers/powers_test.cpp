@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
 #include "app/net/state/costs.h"
+#include "hud_ways.h"
 #include "with_values.h"
 
 using namespace Const;
@@ -15,7 +16,7 @@ protected:
 
 TEST_F(Powers, TheVeteranLightsAStarAndRaisesEachKindOfElementStep) {
     enterAsVeteran();
-    open("Panel_fumo_base", {{"tab", 2}});
+    openFromGrid("so_1015", "神通");
     const double money = net().mMoney;
     EXPECT_TRUE(shown("img_7").gray());
     play("Bbtn_shengjie");
@@ -31,6 +32,14 @@ TEST_F(Powers, TheVeteranLightsAStarAndRaisesEachKindOfElementStep) {
     play("btn_jihuo");
     EXPECT_EQ(MainRole::ys_st_levels, (std::unordered_map<int, int>{{1, 17}, {2, 11}, {3, 3}, {4, 1}}));
     EXPECT_EQ(held("I3300003"), 54);
+}
+
+TEST_F(Powers, TheActivationLinksToTheLevelOfItsElement) {
+    enterAsVeteran();
+    openFromGrid("so_1015", "元素神通");
+    for (const char* node : {"雷元素", "前往提升元素等级"}) play(node);
+    ASSERT_TRUE(isOpen("Panel_yuansu_level"));
+    EXPECT_EQ(LayerManager::getPanelByName("Panel_yuansu_level")->hostTab.wish["tab"], 4);
 }
 
 TEST_F(Powers, EachLevelShowsItsSharesCostsAndHalo) {

@@ -4,13 +4,14 @@
 #include "app/manager/config/heros.h"
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
-#include "with_items.h"
+#include "hud_ways.h"
+#include "with_values.h"
 
 namespace {
 
 constexpr int kSoulBag = ItemConst::liehunBagIndex;
 
-class SoulHunt : public WithItems {
+class SoulHunt : public WithValues {
 protected:
     void show(const char* panel, const Value& args = {}) {
         open(panel, args);
@@ -108,6 +109,28 @@ TEST_F(SoulHunt, TheAutomaticHuntIsOneChainAtTheHighestLitTier) {
     EXPECT_NOT_SENT(C_3043_IntIdMsg);
 }
 
+TEST_F(SoulHunt, ATapDuringTheAutomaticHuntTakesItsTurnBetweenTwoDraws) {
+    hunt("1");
+    tap("btn_auto");
+    tap("btn_get");
+    answerDraw(1, "1", 0);
+    step(0.5);
+    EXPECT_NOT_SENT(C_3043_IntIdMsg);
+    EXPECT_SENT(C_3045_IntIdMsg, {{"intValue", -1}});
+    reply(0, {{"itemList", List{}}});
+    step(0.5);
+    EXPECT_EQ(filledCells(), "");
+    EXPECT_SENT(C_3043_IntIdMsg, {{"intValue", 1}});
+}
+
+TEST_F(SoulHunt, ATipActsOnlyOnTheSoulThatItWasOpenedFor) {
+    hunt("1", grid({{0, "LH0001001"}}));
+    press("img_slot", 1);
+    push(S_3042_LiehunResp, {{"typeList", tiers("1")}, {"itemList", grid({{0, "LH0001003"}})}});
+    press("吞噬");
+    EXPECT_NOT_SENT(C_3044_IntStrMsg);
+}
+
 TEST_F(SoulHunt, OneKeyDevoursUpToTheChosenQualityAndPickingUpLeavesWhatTheServerKeeps) {
     hunt("1", grid({{0, "LH0001002"}, {2, "LH0000005"}, {4, "I4510001"}, {9, "LH0001001"}, {-1, "LH0000001"}, {25, "LH0000001"}}));
     tap("img_quality");
@@ -154,6 +177,18 @@ TEST_F(SoulHunt, ASlotIsUnlockedInItsTurnAndKeptWhenThePageHasClosed) {
     shut("Panel_liehun_base");
     reply(0);
     EXPECT_EQ(net().getLieHunEquipInfoByIndex(2)["status"], 1);
+}
+
+TEST_F(SoulHunt, ABagPageNeedsNoReplyToFreeTheButtons) {
+    enter();
+    levelPage({{"LH0001001", 1}});
+    press("btn_3");
+    confirm();
+    EXPECT_SENT(C_3053_NULL, {});
+    setValues({{Const::attr_lh_bag_page, 3}});
+    step(0.6);
+    press("btn_level_up");
+    EXPECT_SENT(C_3047_IntIdMsg, {{"intValue", 0}});
 }
 
 TEST_F(SoulHunt, ALevelGoesToTheSlotThatWasSent) {
@@ -226,7 +261,7 @@ TEST_F(SoulHunt, TheExchangeListsWhatIsOpenAtTheLevelThatTheSwitchNames) {
 TEST_F(SoulHunt, TheVeteranHuntsWearsAndExchanges) {
     enterAsVeteran();
     auto soulsInBag = [] { return net().getBagItemNumByType(kSoulBag); };
-    show("Panel_liehun_base");
+    openFromGrid("so_1171", "tab_1");
     press("btn_tier", 3);
     EXPECT_EQ(filledCells(), " 0 1 2 3 4 5 6");
     press("img_slot", 1);
@@ -276,6 +311,9 @@ TEST_F(SoulHunt, TheSecondEditionHasItsTabsOnceItIsActivated) {
     press("btn_light");
     EXPECT_EQ(plainText(textOf("txt_price", 4)), "本次无消耗");
     EXPECT_EQ(plainText(textOf("txt_light_cost")), "点灯符(4/1)");
+    press("点灯符");
+    EXPECT_TRUE(isOpen("Panel_buy_batch"));
+    shut("Panel_buy_batch");
     press("btn_tier", 4);
     EXPECT_EQ(filledCells(), " 0");
     press("btn_get");

@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "hud_ways.h"
 #include "with_values.h"
 
 using namespace Const;
@@ -16,7 +17,7 @@ protected:
 
 TEST_F(Subduing, TheVeteranRaisesTheBellAndActivatesAnElement) {
     enterAsVeteran();
-    open("Panel_fumo_base");
+    openFromGrid("so_1015", "伏魔");
     const double money = net().mMoney;
     EXPECT_TRUE(shown("img_star_4").gray());
     play("Bbtn_shengjie");
@@ -73,6 +74,14 @@ TEST_F(Subduing, ABonusButtonLosesItsDotAndLeadsToTheItemInTheBag) {
     EXPECT_FALSE(RedNodeManager::isForceNodeShowRed("fumoFmzx"));
     EXPECT_TRUE(RedNodeManager::isForceNodeShowRed("fumoCjfm"));
     EXPECT_TRUE(isOpen("Panel_bag"));
+}
+
+TEST_F(Subduing, ABonusThatIsNeitherHeldNorBoughtLeadsToItsOffer) {
+    enterAsVeteran();
+    openFromGrid("so_1015", "伏魔");
+    play("btn_gailvfanbei");
+    step(1);
+    EXPECT_TRUE(isOpen("Panel_czth"));
 }
 
 TEST_F(Subduing, TabsThatOpenByElementLevelsWaitForTheChapter) {

@@ -1,9 +1,11 @@
 // The five transformation tiers: their levels, slots, pills and exchanges.
 #include "app/const/Const.h"
+#include "app/control/TaskControl.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/net/state/costs.h"
+#include "hud_ways.h"
 #include "with_values.h"
 
 using namespace Const;
@@ -26,8 +28,7 @@ protected:
 TEST_F(Transformation, AnAvatarIsActivatedFedAndRaised) {
     enterAsVeteran();
     server.run(R"([["set", "attr_huashen_lv", 0], ["set", "attr_huashen_exp", 0]])");
-    step();
-    openTier(1);
+    openFromGrid("so_1173", "化身");
     EXPECT_EQ(textOf("txt_price"), "5000钻石");
     play("btn_active");
     EXPECT_EQ(textOf("txt_left_name"), "一阶灵智境·一重");
@@ -80,9 +81,36 @@ TEST_F(Transformation, ExchangesEndWithTheirCountAndTheOtherTiersRise) {
     }
     server.run(R"([["set", "attr_rongyu_exp", 90000]])");
     openTier(5);
+    play("btn_get_exp");
+    play("btn_duihuan");
+    EXPECT_EQ(playerValue(attr_rongyu_exp), 100000);
+    shut("Panel_rongyu_buy");
     play("btn_up");
     EXPECT_EQ(playerValue(attr_huayu_lv), 9);
     EXPECT_NE(markupOf("txt_tips").find("shop_I5502001_3"), std::string::npos) << "7 of 10 are left";
+}
+
+TEST_F(Transformation, TheNamesOfTheStonesSellThem) {
+    enterAsVeteran();
+    openTier(3);
+    step(0.5);
+    shown("lay_feed").get("txt_name").click();
+    step(0.5);
+    EXPECT_TRUE(isOpen("Panel_buy_batch"));
+    shut("Panel_buy_batch");
+    play("化誉");
+    play("荣誉石");
+    EXPECT_TRUE(isOpen("Panel_buy_batch"));
+}
+
+TEST_F(Transformation, TheTopLevelEndsTheDailyPills) {
+    server.run(R"([["day", 40]])");
+    enterAsVeteran();
+    push(S_1110_NoticeEveryDayNeedResp, {{"list", List{Record{{"strValue", "huashentask"}, {"intValue", 10}}}}});
+    openTier(1);
+    ASSERT_TRUE(TaskControl::getDailyTask("huashentask"));
+    setValues({{attr_huashen_lv, 100}});
+    EXPECT_FALSE(TaskControl::getDailyTask("huashentask"));
 }
 
 TEST_F(Transformation, TheDemonIsFedUntilItsNextLevel) {

@@ -1,9 +1,8 @@
 // Refines the fifteen slots of the divine rings. Each of their three kinds devours its own rings, so many a day.
-#include <algorithm>
-
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/panels/refine/devour_window.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -98,8 +97,7 @@ private:
         Value id = cost[1];
         int held = net().getItemCountById({}, id);
         int need = cost[2].i();
-        std::string link = formatText("<a color='%s' face='simhei.ttf' href='event:shop_%s_%d'><u>%s</u></a>",
-                                      {MyUtil::getItemQualityColor(id), id, std::max(1, need - held), ItemConst::getItemName(id)});
+        std::string link = buyLink(id, held, need);
         line.setString(formatText("突破需要：%s<font color='%s'> (%d/%d)</font>", {link, held >= need ? "#00FF00" : "#FF0000", held, need}));
     }
 

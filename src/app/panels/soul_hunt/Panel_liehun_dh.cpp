@@ -50,6 +50,7 @@ public:
     void onOpen(const Value&) override {
         on(EVENT_BAG_CHANGE, [this](const Value& event) {
             if (!event["msg"].has("I4510001") && !event["msg"].has("I4510002")) return;
+            endAsking();                           // the bag's change is all the answer that is owed
             SoulView::showFragments(widget.get("panel_money"), *edition_);
             showRecipes();
         });

@@ -1,10 +1,9 @@
 // The draw page of the shouhun edition: spirit stones pay the draws, and an item lights the fourth tier. Until the edition is
 // activated, the page offers that in place of the tiers.
-#include <algorithm>
-
 #include "app/net/state/costs.h"
 #include "app/panels/soul_hunt/draw_page.h"
 #include "app/panels/soul_hunt/soul_view.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
 
 class Panel_shouhun : public SoulDrawPage {
@@ -35,14 +34,11 @@ private:
         SoulView::showIcon(place.get("img_icon"), itemId, {.offset = {0, -2}, .scale = 0.8f});
     }
 
-    // The name leads to the quick buy of what is missing.
     void showLightingPrice() const override {
         const Value item = lightingItem();
         const int held = net().getAllItemCountById({}, item), price = getDiamondCost();
-        std::string link = formatText("<a color='%s' face='simhei.ttf' href='event:shop_%s_%d'><u>%s</u></a>",
-                                      {MyUtil::getItemQualityColor(item), item, std::max(1, price - held), ItemConst::getItemName(item)});
         widget.get<UIRichText>("txt_light_cost").setString(
-            formatText("%s<font color='%s'>(%d/%d)</font>", {link, SoulView::colorOf(held >= price), held, price}));
+            formatText("%s<font color='%s'>(%d/%d)</font>", {buyLink(item, held, price), SoulView::colorOf(held >= price), held, price}));
     }
 
     void onTierLit() override { tiers_[kPaidTier].price = 0; }

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <ranges>
 #include <set>
+#include <utility>
 
 #include "app/UserConfig.h"
 #include "app/manager/TipsManager.h"
@@ -51,9 +52,9 @@ void SoulDrawPage::onOpen(const Value&) {
         Value changes = event["msg"];
         if (changes.has(edition_.attrTimesLit) || changes.has(Const::attr_gold) || changes.has(Const::attr_bind_gold)) showLightingPrice();
     });
-    widget.get("btn_light").onClick([this] { tapLighting(); });
-    widget.get("btn_tunshi").onClick([this] { sendAllTunShi(); });
-    widget.get("btn_get").onClick([this] { sendAllGet(); });
+    widget.get("btn_light").onClick([this] { betweenDraws([this] { tapLighting(); }); });
+    widget.get("btn_tunshi").onClick([this] { betweenDraws([this] { sendAllTunShi(); }); });
+    widget.get("btn_get").onClick([this] { betweenDraws([this] { sendAllGet(); }); });
     widget.get("btn_auto").onClick([this] { startAutoLH(); });
     showLightingPrice();
     refreshActiveState();
@@ -143,8 +144,15 @@ void SoulDrawPage::try2SendChouJiang(int tier) {
         stopAuto();
         return net().showErrTxt(edition_.texts.gridFull);
     }
-    ask(edition_.requests.draw, {{"intValue", tier}}, {.draw = [this, tier](const Value& answer) { takeDraw(answer, tier); },
-                                                       .refused = [this] { stopAuto(); }});
+    auto draw = [this, tier](const Value& answer) {
+        takeDraw(answer, tier);
+        runWaitingTap();
+    };
+    auto refused = [this] {
+        stopAuto();
+        runWaitingTap();
+    };
+    if (ask(edition_.requests.draw, {{"intValue", tier}}, {.draw = draw, .refused = refused})) isDrawing_ = true;
 }
 
 void SoulDrawPage::takeDraw(const Value& answer, int tier) {
@@ -186,6 +194,17 @@ void SoulDrawPage::stopAuto() {
     widget.stopTimer(nextStep_);
 }
 
+// An automatic hunt has a draw under way about half of the time, and a tap must not get lost in it.
+void SoulDrawPage::betweenDraws(std::function<void()> act) {
+    if (isDrawing_ && isAsking()) waitingTap_ = std::move(act);
+    else act();
+}
+
+void SoulDrawPage::runWaitingTap() {
+    isDrawing_ = false;
+    if (auto act = std::exchange(waitingTap_, nullptr)) act();
+}
+
 // Lighting the fourth tier ------------------------------------------------------------------------------------------
 
 void SoulDrawPage::tapLighting() {
@@ -213,9 +232,10 @@ void SoulDrawPage::tapCell(int position) {
     // An automatic hunt goes on behind the tip.
     const Drawn drawn = grid_.at(position);
     auto ifStillThere = [&](std::function<void()> act) {
-        return whileOpen([this, position, serial = drawn.serial, act = std::move(act)] {
+        auto checked = [this, position, serial = drawn.serial, act = std::move(act)] {
             if (grid_.contains(position) && grid_.at(position).serial == serial) act();
-        });
+        };
+        return whileOpen([this, checked] { betweenDraws(checked); });
     };
     Value pickUp = SoulView::greenButton("拾取", ifStillThere([this, position] { sendAllGet(position); }));
     if (!edition_.levelRow(drawn.itemId, 1)) return TipsManager::show(drawn.itemId, {}, List{pickUp});

@@ -1,6 +1,7 @@
 // The first page of a soul hunt: five tiers to draw at, and the grid in which what was drawn waits to be devoured or picked up.
 // The server keeps grid, tiers and prices.
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 
@@ -50,6 +51,8 @@ private:
     void startAutoLH();
     void continueAuto();
     void stopAuto();
+    void betweenDraws(std::function<void()> act);
+    void runWaitingTap();
     void tapLighting();
 
     void tapCell(int position);
@@ -75,4 +78,6 @@ private:
     double drawCount_ = 0;
     bool isAutomatic_ = false;
     int nextStep_ = 0;                             // the timer of the automatic hunt
+    bool isDrawing_ = false;                       // the request under way is a draw
+    std::function<void()> waitingTap_;             // came meanwhile
 };

@@ -43,7 +43,9 @@ public:
         on(std::string_view(edition_.slotsEvent), [this](const Value&) { updateUI(); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { updateUI(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(edition_.attrBagPages)) showPageButtons();
+            if (!event["msg"].has(edition_.attrBagPages)) return;
+            endAsking();                           // the new count is all the answer that is owed
+            showPageButtons();
         });
         widget.get("btn_duihuan").onClick([this] { LayerManager::open("Panel_liehun_dh", {{"b_type", edition_.b_type}}); });
         widget.get("btn_level_up").onClick([this] { levelUp(); });

@@ -1,10 +1,9 @@
 // The honour tier, which shares honour's experience and at some levels also takes a break-through item.
-#include <algorithm>
-
 #include "app/manager/config/honour.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
 #include "app/panels/transformation/transformation_page.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
 
 class Panel_huayu : public TransformationPage {
@@ -41,11 +40,9 @@ private:
         widget.get<UIRichText>("txt_tips").setString(cost ? needText(cost[1], cost[2].i()) : "");
     }
 
-    // The item's name offers what is missing of it.
     static std::string needText(const Value& item, int need) {
         const int held = net().getItemCountById({}, item);
-        const std::string link = formatText("<a color='%s' face='simhei.ttf' href='event:shop_%s_%d'><u>%s</u></a>",
-                                            {MyUtil::getItemQualityColor(item), item, std::max(1, need - held), ItemConst::getItemName(item)});
+        const std::string link = buyLink(item, held, need);
         return formatText("进阶需要：%s<font color='%s'> (%d/%d)", {link, held >= need ? "#00FF00" : "#FF0000", held, need}) + "</font>";
     }
 };
