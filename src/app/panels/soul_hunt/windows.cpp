@@ -40,6 +40,8 @@ public:
 
     void onOpen(const Value& args) override {
         on(EVENT_SHOUHUN_ACTIVE_STATUS, [this](const Value&) { refreshActiveState(); });
+        besideTabs_ = widget.get("layer").x();
+        placePage();
         SoulWindow::onOpen(isShouHunActive() ? args : Value());
     }
 
@@ -48,8 +50,17 @@ private:
 
     void refreshActiveState() {
         refreshTabs();
+        placePage();
         shouHun().checkDots();
     }
+
+    // Without tabs it stands in the middle of the window.
+    void placePage() const {
+        constexpr float kTabColumn = 124;
+        widget.get("layer").setX(isShouHunActive() ? besideTabs_ : besideTabs_ - kTabColumn / 2);
+    }
+
+    float besideTabs_ = 0;
 };
 PANEL(Panel_shouhun_base, .sampleCommand = kActivateShouHun);
 
