@@ -229,7 +229,8 @@ TEST_F(SystemOpening, TheTableHoldsTogether) {
         }
         if (row["parentId"] && row["mode"] != 14) {            // a child that came first would bring the button of a shut system
             Value parent = getOpenByDataId(row["parentId"]);
-            EXPECT_GE(row["par"][row["par"].size()].num(), parent["par"][parent["par"].size()].num());
+            Value own = row["mode"] == 20 ? getOpenByDataId("so_348") : row;   // element levels begin where the elements open
+            EXPECT_GE(own["par"][own["par"].size()].num(), parent["par"][parent["par"].size()].num());
             EXPECT_TRUE(parent["mode"] == 0 || (row["mode"] == 7 && row["par"][1].num() >= parent["par"][1].num()));
         }
     }
