@@ -90,4 +90,14 @@ TEST_F(Assistant, ReachingTheElementsLevelClosesOnlyTheLevelWindow) {
     EXPECT_TRUE(isOpen("Panel_hd_yszs"));
 }
 
+TEST_F(Assistant, TheMissingLevelsAreBought) {
+    arrange(R"([["set", "net_level", 590]])");
+    visit("Panel_hd_yszslv");
+    const double diamonds = net().getDiamond();
+    play("btn_buy");
+    EXPECT_EQ(net().mLevel, 600);
+    EXPECT_EQ(net().getDiamond(), diamonds - 3000);
+    EXPECT_FALSE(isOpen("Panel_hd_yszslv"));
+}
+
 }  // namespace

@@ -46,14 +46,14 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     recharge(4999);
     tapTopButton("开工福利");
     EXPECT_FALSE(shown("btn_received").touchable());
-    shut("Panel_hd_kgfl");
     recharge(5000);
-    tapTopButton("开工福利");
     play("btn_received");
     EXPECT_FALSE(isOpen("Panel_hd_kgfl"));
     EXPECT_FALSE(hasEntry("so_215"));
 
+    recharge(0);
     tapTopButton("省钻秘笈");
+    recharge(5000);
     EXPECT_EQ(read("txt_cost"), "今日再充值0钻石可激活");
     listen(EVENT_SZMJ_UPDATE);
     play("btn_get");
@@ -107,6 +107,17 @@ TEST_F(Perks, ARefusedFirstQueryClosesTheLimitedTasks) {
     EXPECT_FALSE(shown("item_model_1"));
     answer(C_737_IntIdMsg, {}, 1);
     EXPECT_FALSE(isOpen("Panel_hd_fbjh"));
+}
+
+TEST_F(Perks, TheWeekIsActivatedBeforeAnyDayCanBeHad) {
+    arrange(R"([["set", "player.sundayWelfare", 0]])");
+    net().sundayWelfare = 0;
+    visit("Panel_hd_zrfl");
+    EXPECT_FALSE(in("list_hd", 1, "btn_get").touchable());
+    EXPECT_EQ(wordsOf(shown("lay_activate").get("txt_cost")), "100钻石激活");
+    play("btn_go");
+    EXPECT_FALSE(shown("btn_go"));
+    EXPECT_TRUE(in("list_hd", 1, "btn_get").touchable());
 }
 
 }  // namespace

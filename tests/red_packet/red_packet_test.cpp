@@ -114,4 +114,22 @@ TEST_F(RedPacket, APeriodThatEndsClosesTheWindowFromBehindAnotherTab) {
     EXPECT_FALSE(isOpen(kWindow));
 }
 
+TEST_F(RedPacket, ASetIsHandedInOnceAndAPermanentPieceAgainAndAgain) {
+    enterAsVeteran();
+    server.run(R"([["give", "${GameRecycle.re57.equipId}"], ["give", "_E3012005"], ["give", "_E3012005"]])");
+    step(0.5);
+    open(kWindow, {{"tab", 3}});
+    step(0.5);
+    play("btn", 1);
+    EXPECT_EQ(textOf("num3", 1), "剩余49套");
+    EXPECT_TRUE(shown("num4"));
+
+    play("tab_4");
+    for (const char* left : {"99998", "99997"}) {
+        play("btn", 1);
+        EXPECT_EQ(textOf("txt_num", 1), left);
+    }
+    EXPECT_FALSE(net().recycleSelfInfo["re82"]);
+}
+
 }  // namespace

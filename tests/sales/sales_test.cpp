@@ -1,6 +1,8 @@
 // The events that sell: gifts with exchanges, the honour help, the mystery gift, the cart and packs with a price.
+#include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/recharge.h"
+#include "core/clock.h"
 #include "event_window_test.h"
 
 using namespace Const;
@@ -16,7 +18,7 @@ protected:
 };
 
 TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
-    visit("Panel_hd_zzlb");
+    tapTopButton("至尊礼包");
     const int stones = held("I5290003");
     press(in("list", 3, "btn_buy"));
     EXPECT_EQ(held("I5290003"), stones - 50);
@@ -37,7 +39,7 @@ TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
 
 TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
     recharge(6800);
-    visit("Panel_hd_zfdh");
+    tapTopButton("阵法兑换");
     EXPECT_FALSE(shown("txt_cost"));
     EXPECT_FALSE(in("list", 4, "txt_limit").visible()) << "row 6 has no limit to tell";
     play("btn_get");
@@ -51,7 +53,7 @@ TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
 
 TEST_F(Sales, TheHonourHelpEndsWithItsLastGoods) {
     arrange(R"([["set", "sales.honour", {"1": 1, "2": 2, "3": 4}]])");
-    visit("Panel_hd_ryzl");
+    tapTopButton("荣誉助力");
     EXPECT_TRUE(in("list", 1, "img_buy").visible());
     EXPECT_FALSE(in("list", 3, "btn_buy").touchable());
     recharge(12800);
@@ -78,7 +80,7 @@ TEST_F(Sales, ANewMysteryOfferReplacesTheOldOne) {
 
 TEST_F(Sales, ACartOf2000EarnsItsRebateOnce) {
     Told tips;
-    visit("Panel_hd_gouwuche");
+    tapTopButton("购物车");
     press(checkOut());
     EXPECT_EQ(tips.last(), "购物车是空的");
     EXPECT_EQ(textOf("txt_tips"), "再消费2000钻石可返利200钻石");
@@ -137,6 +139,17 @@ TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {
     play("btn_received");
     EXPECT_EQ(tips.last(), "背包中没有该道具");
     EXPECT_NOT_SENT(C_303_Int2Str2Msg);
+}
+
+TEST_F(Sales, TheDaysEventsEndAtMidnight) {
+    visit("Panel_hd_zzlb");
+    visit("Panel_hd_gouwuche");
+    takeOver();
+    Clock::step(AppUtil::getZeroDownTime(net().getServerTimeSecond()));
+    step(2);
+    EXPECT_FALSE(isOpen("Panel_hd_gouwuche"));
+    EXPECT_FALSE(isOpen("Panel_hd_zzlb"));
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_zzlb));
 }
 
 }  // namespace

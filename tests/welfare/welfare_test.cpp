@@ -183,4 +183,23 @@ TEST_F(Welfare, FeedbackNeedsTitleAndContentAndClosesTheHall) {
     EXPECT_FALSE(isOpen("Panel_fuli_base"));
 }
 
+TEST_F(Welfare, AMissedDayIsMadeUpOnceTodayIsSigned) {
+    enterGame();
+    open("Panel_fuli_base");
+    answer(C_1421_NULL, month(List{0}, List{2, 2, 2, 2, 2}));
+    EXPECT_FALSE(shown("btn_buqian"));
+    tap("btn_qiandao");
+    answer(C_1422_IntIdMsg, month(List{0}, List{2, 2, 2, 2, 2}));
+    EXPECT_TRUE(shown("text_desc"));
+
+    net().mSignPoint = 1;
+    tap("btn_buqian");
+    EXPECT_SENT(C_1422_IntIdMsg, {{"intValue", 1}});
+    reply(0, month(List{1}, List{0, 2, 2, 2, 2}));
+    step();
+    EXPECT_TRUE(shown("img_qianzhang_free"));
+    EXPECT_TRUE(shown("btn_jsdw").touchable());
+    EXPECT_EQ(net().mSignPoint, 1);
+}
+
 }  // namespace

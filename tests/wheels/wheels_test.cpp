@@ -1,5 +1,6 @@
 // The supreme wheel, the lucky wheel and the wheels of the artefacts' spirits.
 #include "app/manager/ActiveManager.h"
+#include "app/myutil/items.h"
 #include "event_window_test.h"
 
 using namespace Const;
@@ -7,15 +8,15 @@ using namespace Const;
 namespace {
 
 struct Wheel {
-    const char *panel, *button;
+    const char *entry, *panel, *button;
     int request;
     Record drawn, unknown;                         // answers
 };
 
 const Wheel kWheels[] = {
-    {"Panel_hd_zzzp", "btn_go", C_1749_IntIdMsg, {{"strValue", "5"}}, {{"strValue", "99"}}},
-    {"Panel_hd_xyzp", "btn_cj", C_1741_NULL, {{"index", 4}}, {{"index", 14}}},
-    {"Panel_hd_sqzl", "btn_start", C_3041_IntIdMsg, {{"intValue", 3}}, {{"intValue", 99}}}};
+    {"至尊转盘", "Panel_hd_zzzp", "btn_go", C_1749_IntIdMsg, {{"strValue", "5"}}, {{"strValue", "99"}}},
+    {"幸运转盘", "Panel_hd_xyzp", "btn_cj", C_1741_NULL, {{"index", 4}}, {{"index", 14}}},
+    {"器灵助力", "Panel_hd_sqzl", "btn_start", C_3041_IntIdMsg, {{"intValue", 3}}, {{"intValue", 99}}}};
 
 class Wheels : public EventWindowTest {
 protected:
@@ -23,7 +24,8 @@ protected:
 
     void enter(const Wheel& wheel) {
         serve();
-        visit(wheel.panel);
+        tapTopButton(wheel.entry);
+        ASSERT_TRUE(isOpen(wheel.panel));
         if (shown("img_tab_2")) play("btn_tab", 2);
     }
     void holdPrize() { push(S_308_ItemChangeResp, {{"source", 4}}); }
@@ -143,6 +145,49 @@ TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     answer(C_3041_IntIdMsg, {{"intValue", 3}});
     EXPECT_FALSE(isHeld());
     EXPECT_FALSE(shown("img_15").gray());
+}
+
+TEST_F(Wheels, ARefusedRollPutsTheRealPrizesBack) {
+    auto prizeIn = [](const char* slot) { return MyUtil::getItemIcon(shown(slot).get("icon")).getItemID(); };
+    enter(kWheels[0]);
+    takeOver();
+    tap("btn_refresh");
+    step(2.5);
+    answer(C_1748_NULL, {}, 1);
+    EXPECT_EQ(prizeIn("item_13"), "I2901031");
+    EXPECT_EQ(prizeIn("item_14"), "I4304043");
+    EXPECT_EQ(read("txt_cost"), "刷新需要1钻石");
+}
+
+TEST_F(Wheels, AnOpenWheelFollowsARecharge) {
+    enter(kWheels[0]);
+    arrange(R"([["add", "wheels.supreme.left", 1]])");
+    net().dispatchEvent(EVENT_RECHARGE_SUCCESS);
+    step(0.5);
+    EXPECT_EQ(read("txt_times"), "剩余次数：4");
+    shut(kWheels[0].panel);
+
+    enter(kWheels[1]);
+    setValues({{attr_shengshou, "1,0,0,0,30,360"}});
+    net().dispatchEvent(EVENT_RECHARGE_SUCCESS);
+    step(0.5);
+    EXPECT_EQ(textOf("txt_desc_1"), "已达成");
+    shut(kWheels[1].panel);
+
+    enter(kWheels[2]);
+    EXPECT_TRUE(shown("txt_need_recharge"));
+    recharge(3000);
+    EXPECT_FALSE(shown("txt_need_recharge"));
+}
+
+TEST_F(Wheels, ASpiritsWheelWaitsForItsArtefact) {
+    Told tips;
+    enter(kWheels[2]);
+    takeOver();
+    net().mLevel = 599;
+    play("btn_tab", 5);
+    EXPECT_EQ(tips.last(), "请先激活神器盘古斧");
+    EXPECT_NOT_SENT(C_3040_IntIdMsg);
 }
 
 }  // namespace

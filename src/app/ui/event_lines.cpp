@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
+#include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/ActiveManager.h"
 #include "app/myutil/recharge.h"
@@ -41,6 +42,12 @@ double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.
 void showRechargeLink(Node text) {
     showWords(text, colored(true, LangConst("txt_hd_sqzl2")));
     text.onClick(MyUtil::showRechargePanel);
+}
+
+std::function<void(const Value&)> ifRecharged(std::function<void()> then) {
+    return [then = std::move(then)](const Value& event) {
+        if (event["msg"].has(Const::attr_todayrecharge_gold)) then();
+    };
 }
 
 std::string colored(bool met, const std::string& text) {

@@ -18,6 +18,8 @@ void showToday(Node text);                         // of an event that runs for 
 
 double stillToRecharge(const Value& threshold);    // diamonds, today; never below 0
 void showRechargeLink(Node text);
+// For EVENT_ATTRIBUTE_CHANGE. The window stays open behind the recharge window, and has to follow what is paid there.
+std::function<void(const Value& event)> ifRecharged(std::function<void()> then);
 
 // Markup
 std::string colored(bool met, const std::string& text);

@@ -13,11 +13,7 @@ void ThresholdShop::build(const std::string& layout) {
     cards_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value&, int position) {
         showCard(cell, shown_[static_cast<size_t>(position) - 1]);
     });
-    on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event); });
-}
-
-void ThresholdShop::handleAttrChange(const Value& event) const {
-    if (event["msg"].has(attr_todayrecharge_gold)) query();
+    on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([this] { query(); }));
 }
 
 void ThresholdShop::takeCounts(const Value& list, Key goodsId, Key count) {

@@ -36,7 +36,6 @@ protected:
     std::map<std::string, int> data_info_;         // purchases made, by goods
 
 private:
-    void handleAttrChange(const Value& event) const;
     int boughtOf(const Value& goodsId) const;
     void showCard(Node cell, const Offer& offer);
     void buy(const Value& goodsId);

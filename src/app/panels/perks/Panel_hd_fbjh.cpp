@@ -23,7 +23,8 @@ public:
     void onOpen(const Value&) override {
         widget.setVisible(bool(entries_));
         net().sendPacketCallBack(C_737_IntIdMsg, {{"intValue", TASK_XIANSH_FBJH}}, whileOpen([this](const Value& answer, int result) {
-            if (result != 0) return entries_ ? void() : close();
+            if (result != 0 && !entries_) close();             // it would stay open unseen
+            if (result != 0) return;
             entries_ = answer["list"] ? answer["list"] : List{};
             widget.setVisible(true);
             updateUI();
@@ -105,7 +106,8 @@ private:
 
     void claim(int number) {
         auto store = [this, number](const Value&, const Value& sent) {
-            entries_[number].set("intValue2", 1);
+            for (const Value& entry : entries_.items())        // they may have been told anew meanwhile
+                if (entry["strValue"] == sent["strValue"]) entry.set("intValue2", 1);
             TaskControl::finishTask(sent["strValue"]);
             RedNodeManager::checkFbjhMainRed();
             if (number != kFinal) return;

@@ -15,18 +15,23 @@ public:
         MyUtil::bindHelp(widget.get("btn_wenhao"), "kgfl");
         EventLines::showRechargeLink(widget.get("txt_go"));
         widget.get("btn_received").onClick([this] { ask(C_1189_NULL, {}); });      // ActiveManager ends the event, and closes this
+        on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([this] { showMissing(); }));
         return widget;
     }
 
     void onOpen(const Value&) override {
         EventLines::countToMidnight(widget.get("txt_time"), EventLines::untilGone(), [this] { close(); });
         showRewards();
+        showMissing();
+    }
+
+private:
+    void showMissing() const {
         const double missing = EventLines::stillToRecharge(getGlobalPars("kgflprice"));
         widget.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_kgfl1", missing));
         MyUtil::setButtonEnable(widget.get("btn_received"), missing == 0);
     }
 
-private:
     void showRewards() const {
         constexpr size_t kPlaces = 4;
         const std::vector<MyUtil::ItemInfo> rewards = MyUtil::itemsOf(getKgflReawrd());
@@ -47,6 +52,7 @@ public:
         EventLines::showRechargeLink(widget.get("txt_go"));
         widget.get<Text>("txt_effect").set(LangConst("txt_buff_desc_szmj"));
         widget.get("btn_get").onClick([this] { ask(C_3023_NULL, {}, {.store = &dealMsg3023, .draw = [this] { updateUI(); }}); });
+        on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([this] { updateUI(); }));
         return widget;
     }
 

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/shop.h"
@@ -88,13 +89,14 @@ private:
 
     void showGoods(Node cell, const Value& row) {
         cell.get<Text>("txt_name").set(row["itemName"]).setColor(MyUtil::getItemQualityColor4b(row["itemId"]));
-        MyUtil::checkTextColor(cell.get<Text>("txt_score").set(row["price"]), net().getDiamond() >= row["price"].num());
+        cell.get<Text>("txt_score").set(row["price"]).setColor(colorOf(net().getDiamond() >= row["price"].num()));
         MyUtil::setItemInfo(cell.get("item_icon"), {.id = row["itemId"], .count = row["itemCount"], .is_bind = true});
         updateItemCountTxt(cell.get<Text>("txt_limit"), remaining(row));
         cell.get("btn_buy").onClick([this, row] { add(row); });
     }
 
-    static void updateItemCountTxt(Text text, int count) { MyUtil::checkTextColor(text.set(numberText(count)), count > 0); }
+    static Color colorOf(bool isEnough) { return isEnough ? Const::COLOR_GREEN : Const::COLOR_RED; }
+    static void updateItemCountTxt(Text text, int count) { text.set(numberText(count)).setColor(colorOf(count > 0)); }
 
     // The cart, which stays as it is while it is being paid ------------------------------------------------------
 

@@ -35,7 +35,10 @@ private:
 
         const Text time = widget.get<Text>("txt_time");
         MyUtil::stopCountDown(time);
-        if (bought) return void(time.set(ActiveLangConst("txt_smlb_1")));
+        if (bought) {
+            time.set(ActiveLangConst("txt_smlb_1"));
+            return;
+        }
         MyUtil::showCountDown(time, end - net().getServerTimeSecond(), EventLines::labelled(LangConst("recyledesc0"), EventLines::kMinutes), [this] {
             FunManager::sysClose("so_247");
             close();

@@ -49,7 +49,7 @@ private:
             tiers.push(tier);
             if (isStrongEnough(tier) && MainRole::getAttr(Const::net_level).num() >= map["playerLv"].num()) current = static_cast<int>(tiers.size());
         }
-        Com_listView(widget.get("listview"), tiers, {.jumpToRow = current}, [current](Node cell, const Value& tier, int index) {
+        const Com_listView ladder(widget.get("listview"), tiers, [current](Node cell, const Value& tier, int index) {
             const Value map = getMapInfo(tier["map"]);
             cell.get<Text>("txt_map").set(formatText("%s[%d级]", {map["name"], map["playerLv"].i()}));
             Text power = cell.get<Text>("txt_zhanli").set("战斗力>" + tier["zhandouli"].str());
@@ -57,6 +57,8 @@ private:
             cell.get<Text>("txt_diaoluo").set(numberText(util::splitList(tier["reward"][1], ",")[2].num() * kMinute));
             cell.get("sp_current").setVisible(index == current);
         });
+        constexpr Vec2 kTop{0.5f, 1};
+        if (current > 0) ladder.jumpToItem(current, kTop, kTop);
     }
 
     void onRecvMsg_3001(const Value& offer) const {

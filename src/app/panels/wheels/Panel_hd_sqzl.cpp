@@ -84,6 +84,7 @@ private:
 
     void updateUI() override {
         FlashShop::updateUI();
+        if (index_ != kShop) showWheelNeed();
         updateRedPoint();
     }
 
@@ -117,6 +118,9 @@ private:
         for (const Value& entry : state["list"].items()) get_list_.insert(entry["intValue"].i());
         setZPCost(state["count"].i());
         for (int number = 1; number <= kCells; ++number) showDrawn(number, get_list_.contains(rewardIn(number)["index"].i()));
+    }
+
+    void showWheelNeed() const {
         const double need = EventLines::stillToRecharge(getGameSQZLChargeByType(index_));
         wheel_.get<UIRichText>("txt_need_recharge").setString(LangConst("txt_hd_sqzl1", need)).setVisible(need > 0);
     }
