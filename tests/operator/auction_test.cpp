@@ -24,7 +24,7 @@ protected:
 TEST_F(OperatorAuctionTest, TheVeteranBidsAndBuysARowOut) {
     enter();
     walkToEvent("5001");
-    const std::string own = "最高出价：s2.凌霄";
+    const std::string own = "最高出价者：s2.凌霄";
     press(cell(2).get("btn_add_2"));
     EXPECT_EQ(wordsOf("txt_cur_price", 2), "当前价：1200积分");
     EXPECT_EQ(wordsOf("txt_player", 2), own);
@@ -46,7 +46,7 @@ TEST_F(OperatorAuctionTest, TheDailyAuctionTakesBidsForTodayUntilTen) {
     for (int lot = 0; lot < 16; ++lot) rows.push({{"status", lot / 4 == 2 ? 0 : 2}, {"itemList", items("I2600001")}, {"spare2", "x_<b>甲"}});
     setClockBeforeMidnight(7205);
     sendContent("a", "81", rows);
-    EXPECT_EQ(wordsOf("txt_player"), "最高出价：<b>甲");
+    EXPECT_EQ(wordsOf("txt_player"), "最高出价者：<b>甲");
     press(cell(2).get("btn_add_3"));
     EXPECT_SENT(C_1354_Int2Str2Msg, {{"strValue", "a"}, {"intValue", 9}, {"intValue2", 3}});
 
@@ -74,13 +74,16 @@ TEST_F(OperatorAuctionTest, TheSlotAuctionFollowsItsSchedule) {
         EXPECT_EQ(wordsOf("txt_time_cur"), each.line);
         EXPECT_EQ(badge(), each.badge) << each.hour;
     }
-    EXPECT_EQ(wordsOf("txt_player", 1) + wordsOf("txt_player", 2), "最高出价：最高出价：乙");
+    EXPECT_EQ(wordsOf("txt_player", 1) + wordsOf("txt_player", 2), "最高出价者：最高出价者：乙");
     press(cell(2).get("btn_add_1"));
     EXPECT_SENT(C_1354_Int2Str2Msg, {{"strValue", "a"}, {"intValue", 2}, {"intValue2", 1}, {"strValue2", "1"}});
 
     setDeviceTime(13, 0, 1);
     step(1.1);
     EXPECT_EQ(badge(), "竞拍结束");
+    EXPECT_EQ(asked(), "a");
+    step(3);
+    EXPECT_EQ(asked(), "");
 }
 
 TEST_F(OperatorAuctionTest, ADayWithoutSlotsHasNoCardsAndAsksNoMore) {

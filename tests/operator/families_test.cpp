@@ -55,6 +55,44 @@ TEST_F(OperatorFamiliesTest, APictureTabBearsItsPagesTitleAndIsGreyUnlessChosen)
     EXPECT_EQ(face(1) + face(2), "gray_x.pngy.png");
 }
 
+TEST_F(OperatorFamiliesTest, TheWinterFestivalTakesItsTitleFromATabThatNamesOne) {
+    enterUnserved();
+    auto named = [](const char* id, const char* name) { return Record{{"id", id}, {"name", name}, {"chrId", "123"}}; };
+    openTabs(List{named("a", "x.png^one.png"), named("b", "y.png"), named("c", "z.png^two.png")}, "7_1", "Panel_hqsd_base");
+    const Image title = LayerManager::getPanelByName("Panel_hqsd_base")->widget.get<Image>("img_title");
+    press("list_type", 2);
+    EXPECT_EQ(title.picture(), "one.png");
+    press("list_type", 3);
+    EXPECT_EQ(title.picture(), "two.png");
+}
+
+// Purchases ------------------------------------------------------------------------------------------------------
+
+TEST_F(OperatorFamiliesTest, TheVeteranPaysAndGetsHisGoodsInEveryShop) {
+    enter();
+    const struct { const char *event, *tab, *button, *goods; int count; double leastPaid, mostPaid; } cases[] = {
+        {"6005", "收集赏金", "btn_get", "I2700101", 1, 0, 0},
+        {"6004", "禄·折扣商城", "btn_buy", "I2600003", 4, 70, 75},          // by the hour; the list price is 100
+        {"6004", "喜·喜气临门", "btn_buy", "I2212012", 1, 50, 50},
+        {"6006", "累计充值", "btn_get", "I2600003", 2, 0, 0},
+        {"34_1", "回归登录", "btn_get", "I2600003", 2, 0, 0},
+        {"34_1", "道具直售", "btn_get", "I4302028", 3, 680, 680},
+        {"35_1", "充值礼包", "btn_buy", "I2600001", 30, 60, 60},
+        {"35_1", "超级礼包", "btn_buy", "I2600003", 2, 88, 88}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.tab);
+        walkToEvent(each.event);
+        chooseTab(each.tab);
+        const double diamonds = net().getDiamond();
+        const int before = held(each.goods);
+        press(each.button);
+        EXPECT_EQ(held(each.goods), before + each.count);
+        EXPECT_GE(diamonds - net().getDiamond(), each.leastPaid);
+        EXPECT_LE(diamonds - net().getDiamond(), each.mostPaid);
+        press("btn_close");
+    }
+}
+
 // Draws ----------------------------------------------------------------------------------------------------------
 
 TEST_F(OperatorFamiliesTest, NoSecondDrawStartsAndAnOutcomeOffTheBoardMakesThePageAskAgain) {

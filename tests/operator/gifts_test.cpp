@@ -122,6 +122,24 @@ TEST_F(OperatorGiftsTest, TheVeteranBuysTheGiftActivatesAPrivilegeAndWalksThePat
     EXPECT_FALSE(shown("btn_get").touchable());
 }
 
+TEST_F(OperatorGiftsTest, ThePathsRestIsClaimedOnceTheTotalIsReached) {
+    enter();
+    server.run(R"([["set", "operator.pages['8005'].rows[1].timeStamp", 648]])");
+    walkToEvent("8005");
+    press("btn_get");
+    EXPECT_TRUE(cell(29, "panel_item").get("img_get").visible());
+    EXPECT_FALSE(shown("btn_get").touchable());
+}
+
+TEST_F(OperatorGiftsTest, TheHuntsPageLeavesItsWindowForTheHunt) {
+    enter();
+    walkToEvent("35_1");
+    chooseTab("限时寻宝");
+    press("btn_get");
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_qdhd_base"));
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_xunbao_base"));
+}
+
 TEST_F(OperatorGiftsTest, AClosedHuntKeepsItsShowcase) {
     openPage("58", List{Record{{"itemList", items("I2600001")}}});
     sendContent("a", "58", List{Record{}});

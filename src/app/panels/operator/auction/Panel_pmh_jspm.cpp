@@ -49,9 +49,14 @@ private:
         day_ = ActiveManager::getQdhdActiveDay(startTime());
         showTimeLeft(ActiveLangConst("txt_pmh_11"), kClockForm);
         if (timer_) return;
-        timer_ = widget.every(1, [this](double) {
-            if (getCurrentData() != current_) drawCurrent();
-        });
+        timer_ = widget.every(1, [this](double) { followClock(); });
+    }
+
+    // The query is sent here and not by the slot's countdown, which this drawing may replace just before its end.
+    void followClock() {
+        if (getCurrentData() == current_) return;
+        drawCurrent();
+        query();
     }
 
     Value slotsOf(int day) const {
@@ -112,7 +117,7 @@ private:
         auto text = [isOpen](double seconds) {
             return ActiveLangConst(isOpen ? Key("txt_pmh_9") : Key("txt_pmh_13"), AppUtil::formatTimer(seconds, kClockForm));
         };
-        MyUtil::showCountDown(label, left, text, whileShown([this] { query(); }));
+        MyUtil::showCountDown(label, left, text);
     }
 
     static Value bidsOf(const EventPageRow& slot) { return util::splitList(slot["spare1"], ";"); }

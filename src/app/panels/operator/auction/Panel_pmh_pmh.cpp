@@ -1,14 +1,10 @@
 // The daily auction: four rows a day, of which today's have status 0. "count" is a row's price so far, "spare2" its top bidder.
 #include "app/AppUtil.h"
 #include "app/panels/operator/auction/auction_page.h"
+#include "app/panels/operator/closing_time.h"
 #include "app/ui/looks.h"
 
 namespace {
-
-int secondsToClose() {
-    constexpr int kClosesBeforeMidnight = 7'200;
-    return AppUtil::getZeroDownTime(net().getServerTimeSecond()) - kClosesBeforeMidnight;
-}
 
 class Panel_pmh_pmh : public AuctionPage {
 public:

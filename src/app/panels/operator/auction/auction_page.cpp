@@ -17,15 +17,19 @@ void AuctionPage::drawScore() const { showWords(widget.get("txt_score"), ActiveL
 
 void AuctionPage::drawLot(Node card, const Lot& lot, Bidding bidding) {
     constexpr int kBidButtons = 3;
+    constexpr Color kClosedTitle{250, 233, 196};
     const double start = util::splitList(lot.terms, ",")[4].num();
     auto inScore = [](double price) { return numberText(price) + LangConst("common_score"); };
-    MyUtil::setItemInfo(card.get("icon"), {.id = lot.item["id"], .count = lot.item["count"]});
-    card.get<Text>("txt_title").set(ItemConst::getItemName(lot.item["id"])).setColor(MyUtil::getItemQualityColor4b(lot.item["id"]));
-    showWords(card.get("txt_price"), ActiveLangConst("txt_pmh_5") + colored(inScore(start), score() >= start));
+    showReward(card.get("icon"), lot.item);
+
+    // A closed card is grey, and red would turn too dark to read.
+    const bool isOpen = bidding == Bidding::Open;
+    Text title = card.get<Text>("txt_title").set(ItemConst::getItemName(lot.item["id"]));
+    title.setColor(isOpen ? MyUtil::getItemQualityColor4b(lot.item["id"]) : kClosedTitle);
+    showWords(card.get("txt_price"), ActiveLangConst("txt_pmh_5") + colored(inScore(start), !isOpen || score() >= start));
     showWords(card.get("txt_cur_price"), ActiveLangConst("txt_pmh_6") + colored(inScore(lot.price > 0 ? lot.price : start), true));
     showWords(card.get("txt_player"), ActiveLangConst("txt_pmh_7") + escapeMarkup(util::splitList(lot.bidder, "_")[2].str()));
 
-    const bool isOpen = bidding == Bidding::Open;
     card.get("lay_lot").setGray(!isOpen);
     Node badge = card.get("img_jb").setVisible(!isOpen);
     if (bidding == Bidding::NotYet) showWordedArt(badge, "pmh_jqqd.png", "敬请期待", "header");

@@ -5,18 +5,16 @@
 #include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
 #include "app/panels/operator/blessings/blessings.h"
+#include "app/panels/operator/closing_time.h"
 #include "app/ui/looks.h"
 
 namespace {
 
 constexpr int kRowsADay = 3;
 constexpr int kDaySeconds = 86'400;
-constexpr int kClosesBeforeMidnight = 7'200;       // seconds
-constexpr int kOpensAfterMidnight = 60;
+constexpr int kOpensAfterMidnight = 60;            // seconds
 constexpr int kDrawingWhileLeft = 6'900;           // of the night, which is until 22:06
 constexpr int kWithoutEmptyUnits = 14;
-
-int secondsToClose() { return AppUtil::getZeroDownTime(net().getServerTimeSecond()) - kClosesBeforeMidnight; }
 
 class Panel_flsxc_cai : public OperatorPage {
 public:
@@ -43,16 +41,19 @@ private:
     }
 
     void draw() override {
-        auto drawDay = [](Node cell, const Value&, int day) { cell.get<Text>("title").set(ActiveLangConst("txt_flsxc_8", numeralOf(day))); };
+        auto drawDay = [](Node cell, const Value&, int day) {
+            cell.get<Text>("title").set(ActiveLangConst("txt_flsxc_8", numeralOf(day)));
+        };
         showInnerTabs("list_day", days(), day_, drawDay, std::max(1, today_));
-        showRows("list", rows((day_ - 1) * kRowsADay + 1, day_ * kRowsADay), [this](Node cell, const EventPageRow& row) { drawRow(cell, row); });
+        const Value prizes = rows((day_ - 1) * kRowsADay + 1, day_ * kRowsADay);
+        showRows("list", prizes, [this](Node cell, const EventPageRow& row) { drawRow(cell, row); });
     }
 
     void drawRow(Node cell, const EventPageRow& row) {
         const double price = paraOf(row)[1].num();
         const Value prize = row["rewards"][1];
         const bool isOpen = day_ == today_ && secondsToClose() > 0;
-        MyUtil::setItemInfo(cell.get("icon"), {.id = prize["id"], .count = prize["count"]});
+        showReward(cell.get("icon"), prize);
         showWords(cell.get("txt_name"), prize ? ItemConst::getItemRichName(prize["id"]) + colored("x" + prize["count"].str(), true) : "");
         showWords(cell.get("txt_num"), ActiveLangConst("txt_flsxc_18", quotient(row["conditoDesc"].num(), price)));
         showWords(cell.get("txt"), limitOf(row, ActiveLangConst("txt_flsxc_10")));

@@ -31,7 +31,7 @@ private:
         if (isCovered(card)) face.as<Image>().load("fls_fd_1.png").setVisible(true);
         else showArtOver(face, "fls_fd_2.png");
         cell.get("icon").setVisible(bool(prize));
-        if (prize) MyUtil::setItemInfo(cell.get("icon"), {.id = prize["id"], .count = prize["count"]});
+        if (prize) showReward(cell.get("icon"), prize);
         if (isCovered(card)) MyUtil::showBinEffect(kGlow, face);
         else MyUtil::removeBinEffectFrom(face);
     }

@@ -36,7 +36,8 @@ private:
         showRows("list_gailv", rows(), [this](Node cell, const EventPageRow& tier, int number) {
             const Value values = util::splitList(paraOf(tier)[2], ",");
             const char* color = Ladder(rows()).reached >= number ? MyUtil::kMetColor : MyUtil::kNotMetColor;
-            showWords(cell.get("txt"), ActiveLangConst("txt_flsxc_5", numeralOf(number), color, values[1].num(), values[2].num(), values[3].num()));
+            showWords(cell.get("txt"),
+                      ActiveLangConst("txt_flsxc_5", numeralOf(number), color, values[1].num(), values[2].num(), values[3].num()));
         });
     }
 

@@ -102,10 +102,10 @@ private:
         const double price = row(1)["para"].num();
         Node place = widget.get("lay_goods").setVisible(bool(goods));
         if (!goods) return;
-        MyUtil::setItemInfo(place.get("icon"), {.id = goods["id"], .count = goods["count"]});
+        showReward(place.get("icon"), goods);
         const std::string words = numberText(price) + LangConst("common_diamond");
         showWords(place.get("txt_cost"), LangConst("txt_qdhd_7_wxhl_2") + colored(words, net().getDiamond() >= price));
-        const int held = net().getAllItemCountById({}, goods["id"]);
+        const int held = inBag(goods["id"]);
         showWords(place.get("txt_tips"), LangConst("txt_qdhd_qfzl_2", ItemConst::getItemName(goods["id"]), held));
     }
 

@@ -43,7 +43,9 @@ private:
         const int left = drawsLeft();
         showWords(widget.get("txt_count"), LangConst("txt_hd_jqsf1") + colored(formatText("%d/%d", {left, kReels}), left > 0));
         showRows("list_task", rows(1, kReels), drawTask);
-        showRows("list_reward", rows(1, kReels), [](Node cell, const EventPageRow& reel) { showWords(cell.get("text"), wordsOf(reel)[2].str()); });
+        showRows("list_reward", rows(1, kReels), [](Node cell, const EventPageRow& reel) {
+            showWords(cell.get("text"), wordsOf(reel)[2].str());
+        });
         showRows("list", rewardRows(), [this](Node cell, const EventPageRow& row) { drawReward(cell, row); });
         if (left <= 0 && !anyClaimable(rewardRows())) clearTabDot();
     }
@@ -68,7 +70,7 @@ private:
     void drawReward(Node cell, const EventPageRow& row) {
         const Value reward = row["rewards"][1];
         const std::string corner = wordsOf(row)[2].str();
-        MyUtil::setItemInfo(cell.get("img_icon"), {.id = reward["id"], .count = reward["count"]});
+        showReward(cell.get("img_icon"), reward);
         showWords(cell.get("txt_name"), wordsOf(row)[1].str());
         cell.get("img_dj").setVisible(!corner.empty());
         if (!corner.empty()) showWordedArt(cell.get("img_dj"), corner, "大奖", "button.danger");

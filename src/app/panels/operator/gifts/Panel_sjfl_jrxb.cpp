@@ -40,7 +40,7 @@ private:
             Node cell = widget.get("panel_item").get("item_" + std::to_string(position - 1));
             cell.get("icon_bg").setVisible(bool(prize));
             cell.get("img_icon").setVisible(prize && rare.has(position));
-            if (prize) MyUtil::setItemInfo(cell.get("icon_bg"), {.id = prize["id"], .count = prize["count"]});
+            if (prize) showReward(cell.get("icon_bg"), prize);
         }
     }
 

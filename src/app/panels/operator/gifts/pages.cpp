@@ -77,7 +77,7 @@ public:
 
 private:
     Value costItem() const { return paraOf(row(1), ",")[1]; }
-    double points() const override { return net().getAllItemCountById({}, costItem()); }
+    double points() const override { return inBag(costItem()); }
     double priceOf(const EventPageRow& row) const override { return paraOf(row, ",")[2].num(); }
 
     void onContent() override { widget.get<Text>("txt_label").set(LangConst("txt_sjfl_sjdh_1", ItemConst::getItemName(costItem()))); }

@@ -59,9 +59,10 @@ private:
 
         const double price = sale["para"].num();
         const int left = sale["playersurpluscount"].i() - sale["count"].i();
-        MyUtil::setItemInfo(place.get("icon"), {.id = goods["id"], .count = goods["count"]});
+        showReward(place.get("icon"), goods);
         showWords(place.get("txt_name"), ActiveLangConst("txt_lyhd_3") + ItemConst::getItemName(goods["id"]) + "*" + goods["count"].str());
-        showWords(place.get("txt_cost"), ActiveLangConst("txt_lyhd_2") + colored(price, net().getDiamond() >= price) + LangConst("common_diamond"));
+        const std::string cost = colored(price, net().getDiamond() >= price) + LangConst("common_diamond");
+        showWords(place.get("txt_cost"), ActiveLangConst("txt_lyhd_2") + cost);
         showWords(place.get("txt_times"), LangConst("txt_hd_jqsf1") + colored(left, left >= 0));
         place.get("btn_get").onClick([this, sale] { claim(sale, {.then = Then::CountsUp, .count = {}}); }).setVisible(left != 0);
         place.get("img_get").setVisible(left == 0);

@@ -41,7 +41,7 @@ private:
         const Value terms = paraOf(row(1));
         const double price = terms[2].num();
         showWords(widget.get("txt_cost"), ActiveLangConst("txt_hqsd_xrdz_1") + colored(price, net().getDiamond() >= price));
-        showWords(widget.get("txt_num"), ActiveLangConst("txt_hqsd_xrdz_2") + colored(net().getAllItemCountById({}, terms[1]), true));
+        showWords(widget.get("txt_num"), ActiveLangConst("txt_hqsd_xrdz_2") + colored(inBag(terms[1]), true));
         showWords(widget.get("txt_show"), ActiveLangConst("txt_hqsd_xrdz_4") + colored(row(1)["counter"].num(), true));
     }
 
@@ -58,7 +58,7 @@ private:
         const Value reward = lastRow()["rewards"][1];
         Node place = widget.get("lay_final").setVisible(bool(reward));
         if (!reward) return;
-        MyUtil::setItemInfo(place.get("icon"), {.id = reward["id"], .count = reward["count"]});
+        showReward(place.get("icon"), reward);
         showWords(place.get("txt_tips"), ActiveLangConst("txt_hqsd_xrdz_3", ItemConst::getItemName(reward["id"])));
     }
 

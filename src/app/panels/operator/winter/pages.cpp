@@ -43,7 +43,10 @@ private:
     void drawGoods(Node cell, const EventPageRow& row) {
         auto renewTabs = [] { net().dispatchEvent(EVENT_FLPS_UPDATE_ACTIVE); };
         GoodsCell::Goods goods = goodsOf(row);
-        goods.price = {.amount = paraOf(row)[1].num(), .unit = LangConst("common_diamond")};
+        goods.price = {.amount = paraOf(row)[1].num(),
+                       .currency = CostLine::kPoints,      // the unit is named, so no picture
+                       .held = net().getDiamond(),
+                       .unit = LangConst("common_diamond")};
         goods.limit = limitOf(row, LangConst("txt_qdhd_7_xsbg_1"));
         goods.enabled = row["status"] == Const::Active_CanGet;
         goods.buy = [this, row, renewTabs] { claim(row, {.then = Then::SellsOut, .store = renewTabs}); };
@@ -73,7 +76,7 @@ private:
     void draw() override {
         Node block = widget.get("lay_draw").setVisible(bool(row(1)));
         MyUtil::showItems(block.get("list_reward"), row(1)["rewards"]);
-        showWords(block.get("txt_num"), ActiveLangConst("txt_hqsd_sdwb_1") + colored(net().getAllItemCountById({}, row(1)["para"]), true));
+        showWords(block.get("txt_num"), ActiveLangConst("txt_hqsd_sdwb_1") + colored(inBag(row(1)["para"]), true));
         showRows("list", offers(), [this](Node cell, const EventPageRow& offer) {
             MyUtil::showItems(cell.get("list_reward"), offer["rewards"]);
             showOffer(cell, offer, "txt_limit");
