@@ -51,6 +51,8 @@ const char* markOf(GemStep step) {
     return "";
 }
 
+std::string levelText(const Gem& gem) { return gem ? formatText("%d级", {gem.lv}) : ""; }
+
 void showIfAny(Image image, std::string_view picture) {
     image.setVisible(!picture.empty());
     if (!picture.empty()) image.load(picture);
@@ -159,6 +161,7 @@ private:
             picture = "img_ysbs_gem_add.png";
         }
         showIfAny(nodeOf(hole).get<Image>("img_state"), picture);
+        nodeOf(hole).get<Text>("txt_level").set(levelText(wornIn(place_, hole)));
         nodeOf(hole).get<Button>("btn").setTitle(action).setVisible(!action.empty());
     }
 
@@ -170,6 +173,7 @@ private:
             const Gem gem = index <= std::ssize(bag_) ? bag_[index - 1] : Gem{};
             if (gem) cell.set({.itemId = gem.id, .count = gem.count, .clickCall = [this, gem] { tapBagGem(gem); }});
             else cell.set({});
+            cell.setGrade(levelText(gem));
         });
         list_.addScrollEndListener([this](bool atEnd) { widget.get("img_bottom").setVisible(!atEnd && std::ssize(bag_) > kLeastCells); });
     }

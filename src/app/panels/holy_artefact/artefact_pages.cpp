@@ -50,17 +50,13 @@ struct Skill {
 bool isWorn(int place) { return bool(net().getItemInfo(ItemConst::shengqiEquipIndex, place)); }
 const char* colorOf(bool met) { return met ? "#00FF00" : "#FF0000"; }
 
-std::string valueText(const Value& attribute, const Value& values) {
-    if (values[2]) return values[1].str() + "-" + values[2].str();
-    return attribute["isPercent"].i() != 0 ? formatText("%.1f%%", {values[1].num() * 100}) : values[1].str();
-}
-
 void showAttributes(Node list, const Value& row) {
     List lines;
-    for (size_t at = 1; at <= row["magic0"].size(); ++at)
-        if (Value attribute = getMagicCfg(row["magic0"][at]))
-            lines.push(Record{{"title", attribute["name"].str() + ":"}, {"value", valueText(attribute, row["magicPar0"][at])},
-                              {"color", attribute["sysColor"]}});
+    for (int position = 1; const Value& key : row["magic0"].items()) {
+        const std::string value = MyUtil::getMagicValueTxt(key, row["magicPar0"][position++], MyUtil::Percent::OneDecimal);
+        if (const Value attribute = getMagicCfg(key))
+            lines.push(Record{{"title", attribute["name"].str() + ":"}, {"value", value}, {"color", attribute["sysColor"]}});
+    }
     if (row["desc"]) lines.push(Record{{"desc", row["desc"]}});
     Com_listView(list, lines, {.fadeIn = false}, [](Node cell, const Value& line) {
         constexpr uint32_t kPlainTitle = 0xBE8F55;
@@ -88,9 +84,10 @@ public:
     explicit ArtefactPage(const Line& line) : line_(line) {}
 
     Node init(const Value&) override {
+        constexpr int kShine = 470017;
         widget = LayerManager::LoadWidget("uilayout/UI_shengqi_juexing.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/bg_yssq_juexing.jpg", true);
-        MyUtil::showBinEffect(470017, widget.get("btn_active"));
+        MyUtil::showBinEffect(kShine, widget.get("btn_active"));
         widget.get("lay_attr_title").get<Text>("txt_heading").set(line_.attributesTitle);
         widget.get("lay_up_title").get<Text>("txt_heading").set(line_.stepTitle);
         for (int place = 0; place < kPlaces; ++place) typeButton(place).onClick([this, place] { select(place); });
@@ -126,8 +123,9 @@ private:
     void request(int id) { ask(id, {{"intValue", line_.kind}, {"intValue2", place_}}); }
 
     void bindWaysOut() {
+        constexpr int kArtefactBosses = 4;
         MyUtil::bindHelp(widget.get("btn_desc"), line_.help);
-        widget.get("txt_goto").onClick([this] { leaveFor("Panel_jzboss_base", {{"yuansu_tab", 4}}); });
+        widget.get("txt_goto").onClick([this] { leaveFor("Panel_jzboss_base", {{"yuansu_tab", kArtefactBosses}}); });
         widget.get("btn_huanwu").onClick([this] { leaveFor("Panel_pet_base", {{"tab", "Panel_zuzhou_huanwu"}}); });
         widget.get("txt_hecheng").onClick([this] {
             constexpr int kFirstRecipe = 10;       // the compose page counts the four from -10 to -7

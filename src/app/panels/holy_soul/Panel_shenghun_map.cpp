@@ -8,7 +8,6 @@
 #include "app/manager/config/monsters.h"
 #include "app/panels/holy_soul/server_level.h"
 #include "app/ui/answers.h"
-#include "app/ui/boss_state_list.h"
 #include "app/ui/map_bosses.h"
 #include "app/util.h"
 #include "core/clock.h"
@@ -36,9 +35,10 @@ std::pair<TimeOfDay, TimeOfDay> hoursOn(int weekday) {
 }
 
 std::string shortTitle(const Value& monsterId) {
-    const Value monster = getMonster(monsterId);
-    const std::string name = BossStateList::without("上古·")({{}, monster});
-    return BossStateList::without("魔之")({{}, Record{{"name", name}}});
+    std::string name = getMonster(monsterId)["name"].str();
+    for (const std::string_view part : {"上古·", "魔之"})
+        for (size_t at; (at = name.find(part)) != std::string::npos;) name.erase(at, part.size());
+    return name;
 }
 
 }  // namespace
