@@ -2,6 +2,8 @@
 #include "app/manager/config/elements.h"
 #include "app/panels/element_gems/gem_holes.h"
 #include "app/panels/element_gems/mine_secretary.h"
+#include "engine/input.h"
+#include "system_button.h"
 #include "veteran_page_test.h"
 
 namespace {
@@ -10,7 +12,7 @@ constexpr int kMine = ItemConst::yuansuGemIndex;
 
 class ElementGems : public VeteranPageTest {
 protected:
-    void openGems() { show("Panel_yuansu_baoshibase"); }
+    static void openGems() { tapSystemButton("so_358"); }
     void openMine() { show("Panel_yuansu_baoshibase", {{"tab", 2}}); }
     static std::string holes(int place) { return toJson(net().getYuanSuGemListByIndex(place)); }
     static Button buttonOf(int hole) { return shown("gem_" + std::to_string(hole)).get<Button>("btn"); }
@@ -27,6 +29,7 @@ TEST_F(ElementGems, HolesAreOpenedFilledAndEmptiedAndGemsComposed) {
     play("gem_3");
     play("替换");
     EXPECT_EQ(holes(0), R"(["I5910006","I5911003","I5912003","","null","null"])");
+    EXPECT_EQ(textIn(shown("gem_1"), "txt_level") + textIn(shown("gem_4"), "txt_level"), "6级");
     EXPECT_NE(wordsIn(shown("list_attribute")), before);
     Told told;
     buttonOf(5).click();
@@ -93,7 +96,8 @@ TEST_F(ElementGems, TheSetBonusStartsAtItsLevelAndRoundsShares) {
 TEST_F(ElementGems, TheMineIsActivatedEnlargedGambledAndCollected) {
     enterAsVeteran();
     fillBagWith(server, "I2712001");
-    openMine();
+    openGems();
+    tapInTip("采矿");
     EXPECT_EQ(textOf("txt_count"), "(8/25)");
     tap("btn_zhaomu");
     confirm();
@@ -154,6 +158,40 @@ TEST_F(ElementGems, OneMinerIsHiredAtATimeAndLateAnswersAreStored) {
     shut("Panel_yuansu_baoshibase");
     answer(C_3223_IdMsg);
     EXPECT_EQ(net().mGemMishuStatus, 1);
+}
+
+TEST_F(ElementGems, NoCellIsOfferedWhileAPurchaseIsUnanswered) {
+    enterAsVeteran();
+    openMine();
+    answerByHand();
+    tap("list_item", 26);
+    step(0.5);
+    confirm();
+    step(0.5);
+    EXPECT_SENT(C_309_ItemExpand, {{"intValue", 3}, {"intValue2", 25}, {"intValue3", 1}});
+    tap("list_item", 26);
+    step(0.5);
+    EXPECT_EQ(promptText(), "");
+}
+
+TEST_F(ElementGems, ADoubleTapGamblesAStoneAndThenCollectsItsGem) {
+    enterAsVeteran();
+    fillBagWith(server, "I2712001");
+    openMine();
+    auto doubleTap = [](int cell) {
+        const Vec2 place = shown("list_item", cell).worldBox().centre();
+        for (double pause : {0.15, 1.0}) {
+            Input::tap(place);
+            step(pause);
+        }
+        EXPECT_FALSE(shown("赌石") || shown("收取")) << "the tip of the first tap has gone";
+    };
+    doubleTap(1);
+    const Value gem = net().getItemInfo(kMine, 0);
+    EXPECT_TRUE(GameConfigManager::getGameYuanSuMineCfgById(gem["id"]));
+    doubleTap(1);
+    EXPECT_EQ(inMine(), 7);
+    EXPECT_EQ(GemHoles::inBag().size(), 1u);
 }
 
 TEST_F(ElementGems, TheSecretaryAsksForYuanNotHundredthsAndStaysUntilSundayEnds) {

@@ -1,6 +1,8 @@
 // The element chapter: its opening, its window, the gear and the levels.
+#include "app/const/LangConst.h"
 #include "app/control/TaskControl.h"
 #include "app/myutil/effects.h"
+#include "system_button.h"
 #include "veteran_page_test.h"
 
 namespace {
@@ -95,10 +97,27 @@ TEST_F(Elements, EachElementShowsItsOwnGearAndArtefact) {
     EXPECT_FALSE(in("img_item_yifu", "node_item").visible());
 }
 
+TEST_F(Elements, AHolyArtefactIsTakenOffHereAndWornAgainFromTheBag) {
+    enterAsVeteran();
+    fillBagWith(server, "I2712001");
+    tapSystemButton("so_348");
+    tap("img_item_shenqi_1");
+    tapInTip("卸下");
+    EXPECT_EQ(wornAt(ItemConst::shengqiEquipIndex, 0), "");
+    shut("Panel_yuansu_base");
+
+    tapInTip("btn_bag");
+    tap("list_item", net().getItemById(1, "SQ3000001")["currentIndexY"].i() + 1);
+    tapInTip(LangConst("common_wear").c_str());
+    EXPECT_EQ(wornAt(ItemConst::shengqiEquipIndex, 0), "SQ3000001");
+}
+
 TEST_F(Elements, LevelsAreExchangedForPointsThatRaiseAnElement) {
     enterAsVeteran();
     set("attr_yuansu_exp", 2060000);
-    show("Panel_yuansu_base", {{"tab", 2}, {"idx", 2}});
+    tapSystemButton("so_348");
+    play("元素等级");
+    in("lay_btns", "btn_2").click();
     auto fireIsRed = [] { return RedNodeManager::checkIsShowRed(in("lay_btns", "btn_2")); };
     EXPECT_FALSE(fireIsRed());
     EXPECT_TRUE(tells("list_conditions", "<font color='#FF0000'>2060000/2100000</font>|冰元素等级需求：<font color='#00FF00'>60/55</font>级"));
@@ -130,6 +149,21 @@ TEST_F(Elements, TheFashionWheelSendsOnlyAnotherLookAndClosesByATouchBesideIt) {
     Player::drag(Vec2{500, 400}, Vec2{500, 400});
     step(0.5);
     EXPECT_FALSE(isOpen("Panel_yuansu_fashion_tips"));
+}
+
+TEST_F(Elements, EveryTabOpensItsPageAndTheSwordsDotShowsBeforeItsPageWasSeen) {
+    enterAsVeteran();
+    server.supply("flying_sword");
+    tapSystemButton("so_348");
+    EXPECT_TRUE(isRed("btn_6"));
+    for (auto [tab, page] : {std::pair{"暗器", "Panel_yuansu_anqi"}, {"圣魂", "Panel_yuansu_shenghun"}, {"飞剑", "Panel_feijian"},
+                             {"入魔", "Panel_rumo"}, {"六道", "Panel_liudao"}, {"转生", "Panel_yuansu_zhuansheng"}}) {
+        tapInTip(tab);
+        EXPECT_TRUE(isOpen(page)) << page;
+    }
+    tapInTip("txt_go_map");
+    EXPECT_TRUE(isOpen("Panel_kfboss_rare"));
+    EXPECT_FALSE(isOpen("Panel_yuansu_base"));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // The holy artefacts: activating and raising them, and their boss maps.
 #include "app/manager/RedNodeManager.h"
 #include "cross_test.h"
+#include "system_button.h"
 #include "told.h"
 
 namespace {
@@ -16,9 +17,10 @@ protected:
 
 TEST_F(HolyArtefact, AWornOneIsActivatedAndRaisedOnEitherLine) {
     enterAsVeteran();
+    tapSystemButton("so_1176");
     for (int tab : {1, 2}) {
         SCOPED_TRACE(tab);
-        open("Panel_shengqi_base", {{"tab", tab}});
+        if (tab == 2) open("Panel_shengqi_base", {{"tab", tab}});
         step(0.5);
         EXPECT_TRUE(shown("btn_type_1").get("img_sele").visible());        // the window's tab is not the artefact
         EXPECT_TRUE(isRed(tab == 1 ? "btn_1" : "btn_2"));
@@ -40,6 +42,35 @@ TEST_F(HolyArtefact, AWornOneIsActivatedAndRaisedOnEitherLine) {
         EXPECT_EQ(net().getPlayerValue(attr_FairyNum), power - 10000);
     }
     EXPECT_EQ(net().getLevelYSSQByPlace(1) + net().getLevelYSSQSZByPlace(1), 2);
+}
+
+TEST_F(HolyArtefact, ASecondTapBeforeTheAnswerPaysNothing) {
+    enterAsVeteran();
+    tapSystemButton("so_1176");
+    serve(false);
+    tap("btn_up");
+    tap("btn_up");
+    EXPECT_SENT(C_3093_Int2IdMsg, {{"intValue", 0}, {"intValue2", 0}});
+    EXPECT_NOT_SENT(C_3093_Int2IdMsg);
+}
+
+TEST_F(HolyArtefact, ItsLinksLeadToTheBossesThePetAndTheRecipeOfTheChosenOne) {
+    enterAsVeteran();
+    const struct {
+        const char *link, *window, *shows;
+    } cases[] = {{"txt_goto", "Panel_jzboss_base", "Panel_ysboss_rare"},
+                 {"btn_huanwu", "Panel_pet_base", "Panel_zuzhou_huanwu"},
+                 {"txt_hecheng", "Panel_bag", "冰之圣器"}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.link);
+        tapSystemButton("so_1176");
+        tap("btn_type_3");
+        tap(one.link);
+        step(1);
+        EXPECT_TRUE(isOpen(one.window));
+        EXPECT_TRUE(shown(one.shows));
+        LayerManager::close(one.window);
+    }
 }
 
 TEST_F(HolyArtefact, SkillsUnlockAtTheirLevelAndTheLastIsStillToCome) {

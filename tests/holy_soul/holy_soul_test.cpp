@@ -3,6 +3,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "core/format.h"
 #include "cross_test.h"
+#include "system_button.h"
 #include "told.h"
 #include "top_button.h"
 
@@ -39,8 +40,8 @@ TEST_F(HolySoul, FromTheHudIntoTheMapWhereTimeAndCostAreCounted) {
 
 TEST_F(HolySoul, TheTierPageLeadsHere) {
     enterAsVeteran();
-    open("Panel_yuansu_base", {{"tab", 4}});
-    step(0.5);
+    tapSystemButton("so_348");
+    tap("圣魂");
     tap("txt_get");
     step(0.5);
     EXPECT_EQ(textOf("txt_count_canyu"), "5/5");
@@ -165,7 +166,9 @@ TEST_F(HolySoul, TheExchangeAsksBeforeItTakesStonesAndClosesAfterTheLast) {
     server.run(R"([["set", "attr_lingshi_count", 90000], ["set", "attr_shenghun_count", 2]])");
     step();
     const double experience = valueOf(attr_yuansu_shenghun_exp);
-    open("Panel_shenghun_buy");
+    tapSystemButton("so_348");
+    tap("圣魂");
+    tap("btn_charge");
     tap("btn_duihuan");
     EXPECT_NE(promptText().find("免费挑战圣魂个人BOSS"), std::string::npos);
     confirm();

@@ -1,5 +1,7 @@
 // The honour tier, its gear and ornaments, its exchange and the appraisal.
 #include "app/manager/config/honour.h"
+#include "app/manager/config/items.h"
+#include "system_button.h"
 #include "veteran_page_test.h"
 
 namespace {
@@ -25,7 +27,7 @@ TEST_F(Honour, IsActivatedBoughtRaisedAndWorn) {
     fillBagWith(server, "RY3000001;RY3001002");
     set("attr_rongyu_lv", 0);
     set("attr_money", 1999999);
-    show("Panel_rongyu_base");
+    tapSystemButton("so_1019");
     EXPECT_EQ(textOf("txt_active_cost"), "2000000元宝");
     EXPECT_EQ(shown("txt_active_cost").color(), COLOR_RED);
     set("attr_rongyu_exp", 0);
@@ -53,12 +55,28 @@ TEST_F(Honour, IsActivatedBoughtRaisedAndWorn) {
     EXPECT_TRUE(in("img_item_ren", "img_up").visible());
     play("img_item_ren");
     EXPECT_EQ(wornAt(kGear, 0), "RY3000001");
+}
 
-    play("btn_jinglian");
-    EXPECT_TRUE(isOpen("Panel_jinglian_rongyu"));
+TEST_F(Honour, LeadsToRefiningPrestigeAndItsBosses) {
+    enterAsVeteran();
+    server.supply("refine");
+    tapSystemButton("so_1019");
+    EXPECT_TRUE(isRed("btn_jinglian"));
+    const int refined = net().getRyJingLianByPlace(0)["level"].i();
+    tapInTip("btn_jinglian");
+    tap("txt_lv_5");
+    in("Panel_jinglian_rongyu", "img_item_0").click();
+    in("Panel_jinglian_rongyu", "btn_up").click();
+    step(0.5);
+    EXPECT_GT(net().getRyJingLianByPlace(0)["level"].i(), refined);
     shut("Panel_jinglian_rongyu");
-    play("威名");
-    EXPECT_TRUE(isOpen("Panel_weiming"));
+
+    tapInTip("威名");
+    EXPECT_FALSE(in("lay_player_1", "img_nobody").visible());
+    tapInTip("荣誉");
+    tapInTip("txt_get");
+    EXPECT_TRUE(isOpen("Panel_kfboss_rare"));
+    EXPECT_FALSE(isOpen("Panel_rongyu_base"));
 }
 
 TEST_F(Honour, TheTipOfAWornPieceReplacesItWithTheBestThatIsAppraised) {
@@ -125,7 +143,9 @@ TEST_F(Honour, BeforeItsDayTheWindowIsThatOfPrestigeWithoutTabs) {
 TEST_F(Honour, AnAppraisalNeedsItsTalismanAndShowsAPreciousPiece) {
     enterAsVeteran();
     fillBagWith(server, "RY3100005;I2610002,50");
-    openAppraisal("RY3100005");
+    tapInTip("btn_bag");
+    tap("list_item", net().getItemById(1, "RY3100005")["currentIndexY"].i() + 1);
+    tapInTip("鉴定");
     sent.clear();
     play("btn_1");
     EXPECT_NOT_SENT(C_2305_Int3StrMsg);
@@ -150,6 +170,21 @@ TEST_F(Honour, APlainPieceIsHandedOutAlsoWhenTheAppraisalHasClosed) {
     answer(C_2305_Int3StrMsg, {{"strValue", "RY3003001"}});
     EXPECT_EQ(held("RY3003001"), 1);
     EXPECT_FALSE(isOpen("Panel_jianding_finish"));
+}
+
+TEST_F(Honour, TheAppraisalOffersWhatIsMissingAndHidesAKindWithoutAPrice) {
+    enterAsVeteran();
+    fillBagWith(server, "RY3100005;I2610001,3");
+    openAppraisal("RY3100005");
+    Value wanted;
+    EventProxy(shown("txt_cost_1")).addEventListener(EVENT_QUICK_BUY, [&](const Value& event) { wanted = event; });
+    tap("鉴定符");
+    EXPECT_EQ(wanted["itemId"], "I2610001");
+    EXPECT_EQ(wanted["count"], 7);
+    shut("Panel_rongyu_jianding");
+
+    show("Panel_rongyu_jianding", {{"item_info", Record{{"id", "FSE3000009"}}}});
+    EXPECT_FALSE(shown("普通鉴定") || shown("高级鉴定"));
 }
 
 }  // namespace
