@@ -280,6 +280,17 @@ TEST_F(Activities, FromDayFifteenTheOperatorsEventsShareOneButton) {
     EXPECT_EQ(getActive(Activity_bqzg)["status"], Active_NotGet);
 }
 
+TEST_F(Activities, AnEventWithoutAWindowGivesTheirButtonNeitherAPlaceNorADot) {
+    openedAgo(14.5 * kDay);
+    announceEvent("windowless", 8002, Active_CanGet);
+    EXPECT_FALSE(hasButton(Activity_yyhd));
+    announceEvent("usual", 5000, 0);
+    EXPECT_TRUE(hasButton(Activity_yyhd));
+    EXPECT_EQ(getActiveStatus(Activity_yyhd), Active_NotGet);
+    push(S_1351_IdMsg, {{"strValue", "usual"}});
+    EXPECT_FALSE(hasButton(Activity_yyhd));
+}
+
 TEST_F(Activities, AChannelsEventComesWithItsDatesAndTheRecharge) {
     GameConfigManager::gameTempActive.setRows(util::decode(R"({
         "noon": {"id": "noon", "hdId": "noon", "plat": "all", "startTime": [2023, 11, 1], "endTime": [2023, 11, 15]},

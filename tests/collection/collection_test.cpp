@@ -55,7 +55,6 @@ TEST_F(Collection, TheAtlasShowsASetOnlyOfAWholeGroupAndByItsLowestLevel) {
     net().dispatchEvent(EVENT_XSZC_EQUIP_CHANGED);
     EXPECT_FALSE(shown("list_place", 4).get("img_lock").visible());
     EXPECT_TRUE(says("二级"));
-    EXPECT_FALSE(shown("btn_go").touchable()) << "there is no event to go to";
 }
 
 TEST_F(Collection, ThePromiseOfMoreKeepsTheGroupThatShows) {
@@ -85,14 +84,12 @@ TEST_F(Collection, InThePracticeGameWearingUnlocksPlacesAndSplittingGivesEssence
     EXPECT_EQ(net().getBagItemNumByType(43), 0);
 }
 
-TEST_F(Collection, TheWayToMoreTreasuresIsOpenOnlyWhileTheirEventRuns) {
+TEST_F(Collection, NoButtonLeadsToTheTreasuresEventWhichHasNoWindow) {
     enter();
-    open("Panel_xszc_base");
-    EXPECT_FALSE(shown("btn_go").touchable());
     push(S_1350_OperatingActivitiesicoResp, {{"id", "treasures"}, {"alone", 8022}, {"imgId", "icon"}, {"status", 1}});
-    tap("宝库");
-    tap("图鉴");
-    EXPECT_TRUE(shown("btn_go").touchable());
+    open("Panel_xszc_base");
+    const Node go = LayerManager::getPanelByName("Panel_xszc_tujian")->widget.get("btn_go");
+    EXPECT_TRUE(go && !go.visible());
 }
 
 }  // namespace

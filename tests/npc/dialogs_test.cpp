@@ -3,6 +3,7 @@
 #include "app/control/TaskControl.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "told.h"
 #include "world/in_world.h"
 
 using namespace Const;
@@ -28,6 +29,14 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(NpcDialogs, AnNpcWhoseWindowIsMissingSaysSo) {
+    Told told;
+    TaskControl::showNpcFun(GameConfigManager::getNpc("N1020103"));
+    EXPECT_SENT(C_22_IdMsg, {{"strValue", "N1020103"}});
+    reply(0, {{"id", "N1020103"}, {"list", List{Record{{"strValue", "t226"}}}}});
+    EXPECT_EQ(told.last(), "该功能尚未开启");
+}
 
 TEST_F(NpcDialogs, AnNpcOpensWhatTheServerSaysItOffers) {
     Record answer{{"id", "N1010105"}, {"list", List{Record{{"strValue", "unknown"}}, Record{{"strValue", "t219"}}}}};

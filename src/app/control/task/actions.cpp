@@ -214,6 +214,7 @@ void npcFunResp(const Value& reply, int result, const Value& npc, const Value& t
         LayerManager::close("Panel_cailiao_tips");
         if (!FunManager::checkIsOpen(panel, opens[2])) return;
         if (panel == "Panel_liudaomap_base" && LayerManager::isPanelOpened("Panel_liudaomap_team")) continue;
+        if (!LayerManager::getComponentByName(panel)) net().showError("e_16001");     // a window that this client lacks
         LayerManager::open(panel, args, true);
     }
 }

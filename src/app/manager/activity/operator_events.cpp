@@ -60,8 +60,8 @@ void dealMsgYunYing1350(const Value& msg) {
         updateActiveStatus(id, status, true);
         net().dispatchEvent(EVENT_QDHD_UPDATE_ACTIVE);
     }
-    if (isOpenUnitYyhd()) FunManager::triggerByYunYingUnitActivity();
-    else FunManager::triggerByYunYingActivity(id, msg["imgId"], event["cmd"]);
+    if (!isOpenUnitYyhd()) FunManager::triggerByYunYingActivity(id, msg["imgId"], event["cmd"]);
+    else if (FunManager::hasPanel(event)) FunManager::triggerByYunYingUnitActivity();
     checkCloseYunYingActive(msg);
 }
 
@@ -71,8 +71,9 @@ void withdraw(const Value& id) {
     FunManager::closeYunYingActivity(id);          // it may have a button of its own from before they were grouped
     if (!isOpenUnitYyhd()) return;
     net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", Activity_yyhd}, {"not_change", true}});
-    if (!var().operatorEvents.empty()) return;
-    var().datas.remove(Activity_yyhd);
+    for (const auto& [other, event] : var().operatorEvents.fields())
+        if (FunManager::hasPanel(event)) return;
+    if (var().operatorEvents.empty()) var().datas.remove(Activity_yyhd);
     FunManager::closeYunYingActivity(Activity_yyhd);
 }
 

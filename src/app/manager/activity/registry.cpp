@@ -14,9 +14,12 @@ namespace {
 
 bool isClaimable(const Value& activity) { return getActiveStatus(activity) == Active_CanGet; }
 
+// No dot leads to an event whose window this client lacks.
+bool offersClaim(const Value& event) { return isClaimable(event) && FunManager::hasPanel(var().operatorEvents[event]); }
+
 bool operatorHasClaim() {
     for (const auto& [id, event] : var().operatorEvents.fields())
-        if (isClaimable(event["id"])) return true;
+        if (offersClaim(event["id"])) return true;
     return false;
 }
 
@@ -55,7 +58,7 @@ void tellStatus(const Value& activity, const Value& record, int status) {
 }
 
 void updateYyhdActiveStatus(const Value& member) {
-    updateActiveStatus(Activity_yyhd, statusFor(isClaimable(member) || operatorHasClaim()), true);
+    updateActiveStatus(Activity_yyhd, statusFor(offersClaim(member) || operatorHasClaim()), true);
     net().dispatchEvent(EVENT_YUNYING_UPDATE_RED, {{"hdId", member}});
 }
 

@@ -99,6 +99,7 @@ public:
         const Value event = ActiveManager::getYunYingDataByAlone(kTreasureEvent);
         const Node go = widget.get("btn_go").onClick([event] { MyUtil::doLinkCmd(List{"open", event["panelType"], event["id"]}); });
         MyUtil::setButtonEnable(go, bool(event));
+        go.setVisible(Panels::known(ActiveManager::getAloneName(kTreasureEvent).str()));
         groups_.setSelected(1);
     }
 

@@ -57,5 +57,5 @@ private:
     int timer_ = 0;
 };
 
-static Value sample() { return {{"panel", "Panel_solo"}, {"time", 10}, {"open_type", 1}}; }
+static Value sample() { return {{"panel", "Panel_solomap"}, {"time", 10}, {"open_type", 1}}; }
 PANEL(Panel_time_altas, .layerLv = 4, .openNoSound = 1, .sample = sample);
