@@ -74,7 +74,8 @@ static Options readOptions(std::vector<std::string> words) {
             if (std::sscanf(next("the size").c_str(), "%fx%f", &size.w, &size.h) != 2 || size.w < 100 || size.h < 100) throw std::runtime_error("a size is written 1134x750");
             options.size = size;
         } else if (option == "--shot") {
-            options.shot = next("the panel's name"), options.picture = next("the picture's file");
+            options.shot = next("the panel's name");
+            options.picture = next("the picture's file");
             std::string error;
             if (at < words.size() && !words[at].starts_with("--") && !(options.arguments = parseJson(words[at++], &error))) throw std::runtime_error("arguments: " + error);
         } else if (option == "--shots") {

@@ -57,9 +57,16 @@ static int escapeAt(std::string_view text, size_t at) {
 static void appendUtf8(std::string& text, uint32_t code) {
     auto put = [&text](uint32_t byte) { text += static_cast<char>(byte); };
     if (code < 0x80) return put(code);
-    if (code < 0x800) put(0xC0 | code >> 6);
-    else if (code < 0x10000) put(0xE0 | code >> 12), put(0x80 | (code >> 6 & 0x3F));
-    else put(0xF0 | code >> 18), put(0x80 | (code >> 12 & 0x3F)), put(0x80 | (code >> 6 & 0x3F));
+    if (code < 0x800) {
+        put(0xC0 | code >> 6);
+    } else if (code < 0x10000) {
+        put(0xE0 | code >> 12);
+        put(0x80 | (code >> 6 & 0x3F));
+    } else {
+        put(0xF0 | code >> 18);
+        put(0x80 | (code >> 12 & 0x3F));
+        put(0x80 | (code >> 6 & 0x3F));
+    }
     put(0x80 | (code & 0x3F));
 }
 

@@ -42,8 +42,12 @@ Date localDate(int64_t seconds) {
 
 int64_t fromLocalDate(const Date& date) {
     std::tm d{};
-    d.tm_year = date.year - 1900, d.tm_mon = date.month - 1, d.tm_mday = date.day;
-    d.tm_hour = date.hour, d.tm_min = date.minute, d.tm_sec = date.second;
+    d.tm_year = date.year - 1900;
+    d.tm_mon = date.month - 1;
+    d.tm_mday = date.day;
+    d.tm_hour = date.hour;
+    d.tm_min = date.minute;
+    d.tm_sec = date.second;
     int64_t utc = timegm(&d);
     return utc - zoneOffset(utc - zoneOffset(utc));
 }
@@ -51,9 +55,17 @@ int64_t fromLocalDate(const Date& date) {
 void setZoneOffset(int seconds) { zone = seconds; }
 void setManual(double nowMs, int64_t wall) { manual = Manual{nowMs, static_cast<double>(wall) * 1000}; }
 void step(double seconds) {
-    if (manual) manual->now += seconds * 1000, manual->wall += seconds * 1000;
+    if (manual) {
+        manual->now += seconds * 1000;
+        manual->wall += seconds * 1000;
+    }
 }
-void setReal() { manual.reset(); zone.reset(); }
+
+void setReal() {
+    manual.reset();
+    zone.reset();
+}
+
 bool isManual() { return manual.has_value(); }
 
 }  // namespace Clock

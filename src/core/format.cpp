@@ -24,7 +24,10 @@ size_t readPlace(std::string_view text, Place& place) {
         return n;
     };
     place.width = number();
-    if (at < text.size() && text[at] == '.') ++at, place.precision = std::min(number(), 60);
+    if (at < text.size() && text[at] == '.') {
+        ++at;
+        place.precision = std::min(number(), 60);
+    }
     if (at >= text.size() || std::string_view("sdiufgxXc").find(text[at]) == std::string_view::npos) return 0;
     place.kind = text[at];
     return at + 1;
@@ -74,12 +77,22 @@ std::string formatText(std::string_view pattern, const Value& argList) {
     std::string result;
     size_t used = 0;
     for (size_t at = 0; at < pattern.size(); ++at) {
-        if (pattern[at] != '%') { result += pattern[at]; continue; }
+        if (pattern[at] != '%') {
+            result += pattern[at];
+            continue;
+        }
         std::string_view rest = pattern.substr(at + 1);
-        if (rest.starts_with('%')) { result += '%'; ++at; continue; }
+        if (rest.starts_with('%')) {
+            result += '%';
+            ++at;
+            continue;
+        }
         Place place;
         size_t length = readPlace(rest, place);
-        if (!length) { result += '%'; continue; }
+        if (!length) {
+            result += '%';
+            continue;
+        }
         result += shown(place, argList[++used]);
         at += length;
     }

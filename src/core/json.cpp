@@ -69,7 +69,10 @@ public:
 private:
     struct Name { uint64_t hash; const char* text; size_t size; };
     struct Names { size_t used = 0; std::vector<Name> names; };
-    template <class T> bool add(T&& value) { items_.emplace_back(std::forward<T>(value)); return true; }
+    template <class T> bool add(T&& value) {
+        items_.emplace_back(std::forward<T>(value));
+        return true;
+    }
     static constexpr size_t kDeepest = 200;        // deeper input is refused before it can exhaust the stack
     std::vector<Value> items_;
     std::vector<Names> names_;                     // by depth
@@ -79,7 +82,10 @@ private:
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
 void write(Writer& out, const Value& value, int depth) {
-    if (depth > 100) { out.Null(); return; }       // a record that holds itself
+    if (depth > 100) {  // a record that holds itself
+        out.Null();
+        return;
+    }
     if (value.isBool()) out.Bool(bool(value));
     else if (value.isNumber()) {
         double n = value.num();

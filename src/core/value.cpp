@@ -130,7 +130,11 @@ void Value::destroy() {
 }
 
 double Value::num() const {
-    if (tag_ == kNumber) { double n; std::memcpy(&n, raw_, sizeof n); return n; }
+    if (tag_ == kNumber) {
+        double n;
+        std::memcpy(&n, raw_, sizeof n);
+        return n;
+    }
     return isText() ? numberOf(view()) : 0;
 }
 
@@ -191,7 +195,10 @@ void Value::set(Key key, Value value) const {
     if (tag_ == kList && key.isNumber()) {
         auto& items = partOf<ListPart>(refs())->items;
         double at = key.number();
-        if (at >= 1 && at <= static_cast<double>(items.size())) { std::swap(items[static_cast<size_t>(at) - 1], value); return; }
+        if (at >= 1 && at <= static_cast<double>(items.size())) {
+            std::swap(items[static_cast<size_t>(at) - 1], value);
+            return;
+        }
         if (at == static_cast<double>(items.size()) + 1) return items.push_back(std::move(value));
     }
     reportError("field \"" + Value(key.isNumber() ? Value(key.number()) : Value(key.text())).str() + "\" written to something that can't hold it");

@@ -72,8 +72,12 @@ std::string percentEncode(std::string_view text, std::string_view keep) {
     std::string encoded;
     for (unsigned char c : text) {
         bool plain = (c < 0x80 && std::isalnum(c)) || c == '-' || c == '_' || c == '.' || c == '~' || keep.find(static_cast<char>(c)) != std::string_view::npos;
-        if (plain) encoded += static_cast<char>(c);
-        else encoded += '%', appendHex(encoded, c, "0123456789ABCDEF");
+        if (plain) {
+            encoded += static_cast<char>(c);
+        } else {
+            encoded += '%';
+            appendHex(encoded, c, "0123456789ABCDEF");
+        }
     }
     return encoded;
 }

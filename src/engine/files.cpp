@@ -121,7 +121,11 @@ std::optional<std::string> read(std::string_view name) {
     return bytes;
 }
 
-void purgeCache() { state.found.clear(), ++state.changes; }
+void purgeCache() {
+    state.found.clear();
+    ++state.changes;
+}
+
 int changes() { return state.changes; }
 
 void addSearchPath(std::string_view folder, At at) {

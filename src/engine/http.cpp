@@ -105,7 +105,10 @@ void beginDownloads() {
     int running = 0;
     for (auto& [request, transfer] : state.transfers) running += transfer->handle && transfer->isDownload();
     for (auto& [request, transfer] : state.transfers)
-        if (!transfer->handle && running < kDownloadsAtOnce) begin(*transfer), ++running;
+        if (!transfer->handle && running < kDownloadsAtOnce) {
+            begin(*transfer);
+            ++running;
+        }
 }
 
 std::vector<Http::Request> finished() {

@@ -27,7 +27,8 @@ Transform Transform::inverse() const {
     float area = a * d - b * c;
     if (area == 0) return {0, 0, 0, 0, -1e9f, -1e9f};          // squeezed to nothing: no point lies in it
     Transform t{d / area, -b / area, -c / area, a / area, 0, 0};
-    t.tx = -(t.a * tx + t.c * ty), t.ty = -(t.b * tx + t.d * ty);
+    t.tx = -(t.a * tx + t.c * ty);
+    t.ty = -(t.b * tx + t.d * ty);
     return t;
 }
 
@@ -35,6 +36,11 @@ Rect Transform::bounds(Size size) const {
     if (upright()) return {tx + std::min(0.f, a * size.w), ty + std::min(0.f, d * size.h), std::fabs(a * size.w), std::fabs(d * size.h)};
     Vec2 p[4] = {apply({0, 0}), apply({size.w, 0}), apply({0, size.h}), apply({size.w, size.h})};
     float left = p[0].x, right = p[0].x, bottom = p[0].y, top = p[0].y;
-    for (Vec2 q : p) left = std::min(left, q.x), right = std::max(right, q.x), bottom = std::min(bottom, q.y), top = std::max(top, q.y);
+    for (Vec2 q : p) {
+        left = std::min(left, q.x);
+        right = std::max(right, q.x);
+        bottom = std::min(bottom, q.y);
+        top = std::max(top, q.y);
+    }
     return {left, bottom, right - left, top - bottom};
 }

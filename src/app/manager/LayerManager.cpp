@@ -217,7 +217,8 @@ Panel* build(PanelRow* row, const Value& args, const Hosting& hosting) {
     Node widget = guarded(name + ".init", [&] { return panel->init(args); });
     row = getComponentByName(name);                // the panel may have ended the game
     if (!widget || !row) {
-        widget.remove(), panel->widget.remove();
+        widget.remove();
+        panel->widget.remove();
         if (!row) return nullptr;
         row->curState = Init;
         if (row->def.layerLv == 2) showHudUnlessCovered();
@@ -264,7 +265,10 @@ void releaseSheets() {
     if (!state || !MainRole::hasAvatar()) return;
     double now = game::getTime();
     bool quiet = !hasOpenedAndVisiblePanels(2) && !hasOpenedAndVisiblePanels(3);
-    auto purge = [&] { Textures::purgeUnused(), state->lastPurge = now; };
+    auto purge = [&] {
+        Textures::purgeUnused();
+        state->lastPurge = now;
+    };
     if (MainRole::getState() != Const::STATE_IDLE) {
         if (quiet && (state->lastPurge < 0 || now - state->lastPurge >= 6 * kReleaseGap * 1000)) purge();
         return;
@@ -308,7 +312,10 @@ void finishClosing(const std::string& name, Node widget, int level) {
 void addClickAnim(Vec2 point) {
     if (!state) return;
     std::erase_if(state->clickAnim, [](Node node) { return !node; });
-    if (state->clickAnim.size() >= 3) state->clickAnim.front().remove(), state->clickAnim.erase(state->clickAnim.begin());
+    if (state->clickAnim.size() >= 3) {
+        state->clickAnim.front().remove();
+        state->clickAnim.erase(state->clickAnim.begin());
+    }
     std::vector<std::string> frames;
     for (int i = 1; i <= 11; ++i) frames.push_back(formatText("click_%02d.png", {i}));
     Image ring = Image::create(frames[0]);
@@ -434,8 +441,12 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     };
     if (atOnce) takeAway();
     guarded(name + ".onClose", [&] { panel->onClose(byDispose); });
-    if (!atOnce && !isPage && widget.onScene()) widget.after(0, [=] { takeAway(), finishClosing(name, widget, level); });
-    else {
+    if (!atOnce && !isPage && widget.onScene()) {
+        widget.after(0, [=] {
+            takeAway();
+            finishClosing(name, widget, level);
+        });
+    } else {
         if (!atOnce) takeAway();                   // time stands still beside the scene
         finishClosing(name, widget, level);
     }

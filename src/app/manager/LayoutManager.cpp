@@ -38,7 +38,10 @@ void setLayoutParam() {
     auto row = std::find_if(std::begin(kNotched), std::end(kNotched), [model = plain(device.deviceType)](const Notched& n) { return plain(n.model) == model; });
     if (row == std::end(kNotched) && device.isSpecial != "true") return;
     const Offsets& offsets = row == std::end(kNotched) ? kBoth : row->side[side];
-    G_Adapt_Left = offsets.left, G_Adapt_Right = offsets.right, G_Adapt_Top = offsets.top, G_Adapt_Bottom = 0;
+    G_Adapt_Left = offsets.left;
+    G_Adapt_Right = offsets.right;
+    G_Adapt_Top = offsets.top;
+    G_Adapt_Bottom = 0;
 }
 
 }  // namespace LayoutManager

@@ -119,7 +119,8 @@ void LoginManager::selectServer(int index, Report error, Report progress, std::f
 
     auto address = util::split(server["ip"].str(), ":");
     address.resize(2);
-    game::mServerIP = address[0], game::mServerPort = address[1];
+    game::mServerIP = address[0];
+    game::mServerPort = address[1];
     UserConfig::setConf("LastServer", game::mServerID);
     UserConfig::setConf("LastServerName", game::mServerName);
     UserConfig::save();

@@ -53,10 +53,14 @@ void onInit(const Fields& fields) {
     if (fields.has(11) && d.platform == "morv") d.channel = d.agent = fields[11];
     else if (fields.has(11)) d.flag = fields[11] == "0" ? "" : fields[11];
     if (game::isOBRT()) {
-        if (fields.has(12)) d.isSpecial = "false", d.companyName = fields[12];
+        if (fields.has(12)) {
+            d.isSpecial = "false";
+            d.companyName = fields[12];
+        }
         if (fields.has(13)) {
             Fields names{util::split(fields[13], ",")};
-            d.cityName = names[1], d.gameName = names[2];
+            d.cityName = names[1];
+            d.gameName = names[2];
         }
     } else {
         fields.into(d.isSpecial, 12);
@@ -68,13 +72,20 @@ void onInit(const Fields& fields) {
 
 void onLogin(const Fields& fields) {
     auto& d = state().device;
-    d.account = fields[2], d.token = fields[3], d.timeStamp = fields[4], d.channel = fields[5];
+    d.account = fields[2];
+    d.token = fields[3];
+    d.timeStamp = fields[4];
+    d.channel = fields[5];
     fillPorlanChannel();
     d.showQuitUI = fields[6] == "1";
     d.age = fields.number(7);
     d.isRealName = fields.has(8) ? fields[8] : "true";
     if (isPorlan()) d.isNeedChenMi = fields.has(9) ? fields[9] : "false";
-    if (game::isOBRT()) d.loginCode = fields[9], d.isOBRTTest = fields.number(10), d.agent = fields[11];
+    if (game::isOBRT()) {
+        d.loginCode = fields[9];
+        d.isOBRTTest = fields.number(10);
+        d.agent = fields[11];
+    }
     PlatformManager::doCheckUpdate();
     call(state().sdkLogin);
 }

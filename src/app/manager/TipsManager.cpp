@@ -72,7 +72,10 @@ void init() {
     state = {};
     state.container = Node::create("TipsManager");
     // Every touch that no button of the tip takes closes it, and does what it would do anyway.
-    Input::listen(state.container, {.began = [](const Touch&) { close(); return false; }});
+    Input::listen(state.container, {.began = [](const Touch&) {
+        close();
+        return false;
+    }});
     LayerManager::addToLayer(state.container, "tips_layer", 2000);
 }
 

@@ -122,7 +122,8 @@ void showSelfPlayerModal(Node node, const SelfOptions& options) {
     showBinCloth(node, cloth, figure);
     figure.cType = "weapon";
     if (weapon.num() != 0) showBinCloth(node, weapon, figure);
-    figure.cType = "wing", figure.zOrder = -100;
+    figure.cType = "wing";
+    figure.zOrder = -100;
     if (wing.num() != 0) showBinCloth(node, wing, figure);
     showUnder(node, options.feiJianId, options, options.feijian_offX, options.feijian_offY);
     showRuMo(node, options);

@@ -35,7 +35,10 @@ void runChouJiangItem(const PrizeFlight& flight) {
     if (!target || flight.datas.empty()) callNow(flight.callback);
     double wait = 0;
     for (const Prize& prize : flight.datas) {
-        if (!target) { prize.item.remove(); continue; }
+        if (!target) {
+            prize.item.remove();
+            continue;
+        }
         Com_item icon = setItemInfo(prize.item, {.id = prize.id, .count = prize.count, .showEffect = false, .hideEquipEffect = true, .min_count = 1});
         icon.removeIconEffect().setImgBgVisible(false);
         put(prize.item.setVisible(false), flight.parent.toWorld(prize.item.position()));

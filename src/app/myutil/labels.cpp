@@ -48,9 +48,14 @@ std::vector<std::string> convertToCharTable(const Value& value) {
     bool leads = false;                            // what follows belongs to the last character
     for (char c : value.str()) {
         auto byte = static_cast<unsigned char>(c);
-        if (byte <= 0x7f || (byte >= 0xc2 && byte <= 0xf4)) characters.emplace_back(1, c), leads = true;
-        else if (byte <= 0xbf && leads) characters.back() += c;
-        else leads = false;
+        if (byte <= 0x7f || (byte >= 0xc2 && byte <= 0xf4)) {
+            characters.emplace_back(1, c);
+            leads = true;
+        } else if (byte <= 0xbf && leads) {
+            characters.back() += c;
+        } else {
+            leads = false;
+        }
     }
     return characters;
 }

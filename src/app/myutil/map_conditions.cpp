@@ -163,7 +163,10 @@ Value entryOf(const Kind& kind, const Condition& condition, const Value& par) {
     Record entry{{"state", condition.met}, {"text", condition.text}};
     if (condition.text1) entry.set("text1", condition.text1);
     if (kind.named) entry.set("checkType", kind.code);
-    if (kind.code == checkLv) entry.set("par", par), entry.set("bType", checkLv);
+    if (kind.code == checkLv) {
+        entry.set("par", par);
+        entry.set("bType", checkLv);
+    }
     return entry;
 }
 

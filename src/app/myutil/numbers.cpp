@@ -142,7 +142,10 @@ std::string getDengJiePath(int number, GradeGlyphs glyphs) {
     std::string text;
     auto add = [&](std::string_view glyph) { if (!glyph.empty()) text.append(text.empty() ? "" : "\n").append(glyph); };
     int hundreds = number / 100, tens = number / 10 % 10, units = number % 10;
-    if (hundreds) add(std::to_string(hundreds)), add(glyphs.hundred);
+    if (hundreds) {
+        add(std::to_string(hundreds));
+        add(glyphs.hundred);
+    }
     if (tens) {
         if (tens > 1 || hundreds) add(std::to_string(tens));
         add(glyphs.ten);

@@ -69,7 +69,10 @@ std::string getMagicValueTxt(const Value& attribute, const Value& value, Percent
 
 std::string getMagicAttrTxt(const Value& attribute, const Value& value, const AttrStyle& style) {
     Value row = GameConfigManager::getMagicCfg(attribute);
-    if (!row) return MyLog::print("没有属性" + attribute.str()), "";
+    if (!row) {
+        MyLog::print("没有属性" + attribute.str());
+        return "";
+    }
     Value own = row["sysColor"];
     std::string ownColor = own ? formatText("#%06X", {own}) : "";
     auto choose = [&](const std::string& given, const char* usual) { return !given.empty() ? given : !ownColor.empty() ? ownColor : usual; };

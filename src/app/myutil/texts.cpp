@@ -112,7 +112,10 @@ static const Kind kinds[]{
     {"xianBanName", false, [](const Value& v) { return getFairyCfg(v)["name"].str(); }},
     {"shenghun", false, [](const Value& v) { return getGameShengHunCfgByLv(v)["name"].str(); }},
     {"zsReal", false, [](const Value& v) { return getGameZhuanShengCfgByLv(v)["name"].str(); }},
-    {"titleName", false, [](const Value& v) { Value row = getGameTitleById(v); return row ? row["name"].str() : asItIs(v); }},
+    {"titleName", false, [](const Value& v) {
+        Value row = getGameTitleById(v);
+        return row ? row["name"].str() : asItIs(v);
+    }},
     {"touxianName", false, [](const Value& v) { return getWeiMingCfgByTypeAndLv(2, v)["name"].str(); }},
     {"achieve", false, [](const Value& v) { return getChengJiuXunZhangCfg(v)["name"].str(); }},
     {"time", false, [](const Value& v) { return AppUtil::formatSeconds2Date(v.num() / 1000); }},

@@ -44,10 +44,17 @@ const Com_TableView& Com_TableView::setData(const Value& data) const {
     if (auto call = part->finished) call();
     return *this;
 }
-Value Com_TableView::getData() const { auto* part = this->part<TablePart>(); return part ? part->data : Value(); }
+
+Value Com_TableView::getData() const {
+    auto* part = this->part<TablePart>();
+    return part ? part->data : Value();
+}
 
 const Com_TableView& Com_TableView::addCellTouched(CellCall touched) const {
-    if (auto* part = this->part<TablePart>()) part->touched = std::move(touched), reload(true);
+    if (auto* part = this->part<TablePart>()) {
+        part->touched = std::move(touched);
+        reload(true);
+    }
     return *this;
 }
 const Com_TableView& Com_TableView::setRendererFinish(std::function<void()> finished) const {

@@ -66,7 +66,9 @@ void bindTaps(const Com_item& item) {
 void ItemPart::cloneTo(Node clone) const {
     Com_item item(clone.id());
     ItemPart& copy = item.attach<ItemPart>(*this);
-    copy.pick = nullptr, copy.slot = {}, copy.follows = false;
+    copy.pick = nullptr;
+    copy.slot = {};
+    copy.follows = false;
     bindTaps(item);
 }
 
@@ -313,7 +315,10 @@ const Com_item& Com_item::onPick(std::function<void()> call) const {
 const Com_item& Com_item::setPos(const Value& container, const Value& slot, bool noListen) const {
     ItemPart& part = partOf(*this);
     ItemParam param = part.param;
-    param.itemId = {}, param.itemInfo = {}, param.posX = container, param.posY = slot;
+    param.itemId = {};
+    param.itemInfo = {};
+    param.posX = container;
+    param.posY = slot;
     set(param);
     part.slot.removeAllEventListeners();
     if (noListen || part.someoneElse) return *this;
@@ -348,7 +353,10 @@ const Com_itemById& Com_itemById::setID(const Value& idOrName, Callback<void(Com
     Value id = idOrName;
     if (id && !GameConfigManager::getItemInfo(id))
         for (const Value& row : GameConfigManager::itemConfigs.rows().items())
-            if (row["name"][1] == idOrName) { id = row["id"]; break; }
+            if (row["name"][1] == idOrName) {
+                id = row["id"];
+                break;
+            }
     set({.itemId = id});
     if (known) known(*this, GameConfigManager::getItemInfo(id));
     return *this;

@@ -158,7 +158,10 @@ struct ListPart {
             else {
                 showSelected(slot.cell, false);
                 if (slot.blanked.empty() && (!options.hideFunc || options.isHideChild))
-                    for (const Node& child : slot.cell.children()) slot.blanked.emplace_back(child, child.visible()), child.setVisible(false);
+                    for (const Node& child : slot.cell.children()) {
+                        slot.blanked.emplace_back(child, child.visible());
+                        child.setVisible(false);
+                    }
             }
         }
         if (options.hideFunc) guarded("list", [&] { options.hideFunc(Cell(slot.cell)); });
@@ -235,7 +238,12 @@ Com_listView::Com_listView(Node node, const Value& data, ListOptions options, Ce
 
 const Com_listView& Com_listView::setData(const Value& data) const { LIST(list->setData(data, true)); }
 const Com_listView& Com_listView::setDataNoRefresh(const Value& data) const { LIST(list->setData(data, false)); }
-Value Com_listView::getData() const { auto* list = part<ListPart>(); return list ? list->data : Value(); }
+
+Value Com_listView::getData() const {
+    auto* list = part<ListPart>();
+    return list ? list->data : Value();
+}
+
 const Com_listView& Com_listView::updateIndexData(const Value& item, int index) const {
     LIST((list->data.set(index, item), list->cellAt(index) && index <= list->elements() ? list->fill(index) : void()));
 }
@@ -256,7 +264,11 @@ const Com_listView& Com_listView::addSelectListener(CellCall selected, CellCall 
 const Com_listView& Com_listView::setSelected(int index) const { LIST(list->select(index, true)); }
 const Com_listView& Com_listView::markSelected(int index) const { LIST(list->select(index, false)); }
 const Com_listView& Com_listView::checkSelected(Node cell, int index) const { LIST(showSelected(cell, index == list->selected)); }
-int Com_listView::getSelected() const { auto* list = part<ListPart>(); return list ? list->selected : -1; }
+
+int Com_listView::getSelected() const {
+    auto* list = part<ListPart>();
+    return list ? list->selected : -1;
+}
 
 std::vector<Node> Com_listView::getItems() const {
     std::vector<Node> cells;
@@ -267,13 +279,26 @@ std::vector<Node> Com_listView::getItems() const {
     }
     return cells;
 }
-Node Com_listView::getItemAtIndex(int index) const { auto* list = part<ListPart>(); return list ? list->cellAt(index) : Node(); }
+
+Node Com_listView::getItemAtIndex(int index) const {
+    auto* list = part<ListPart>();
+    return list ? list->cellAt(index) : Node();
+}
+
 Node Com_listView::getRowWightByIndex(int index) const {
     auto* list = part<ListPart>();
     return list && list->cellAt(index) ? list->slotAt(index)->row : Node();
 }
-int Com_listView::getItemNums() const { auto* list = part<ListPart>(); return list ? list->elements() : 0; }
-Size Com_listView::getItemSize() const { auto* list = part<ListPart>(); return list ? list->model.size() : Size(); }
+
+int Com_listView::getItemNums() const {
+    auto* list = part<ListPart>();
+    return list ? list->elements() : 0;
+}
+
+Size Com_listView::getItemSize() const {
+    auto* list = part<ListPart>();
+    return list ? list->model.size() : Size();
+}
 
 const Com_listView& Com_listView::setHideFunc(Callback<void(Cell)> blank) const {
     auto* list = part<ListPart>();
@@ -287,7 +312,8 @@ const Com_listView& Com_listView::setRendererFinish(std::function<void()> finish
 const Com_listView& Com_listView::addScrollEndListener(std::function<void(bool)> atEnd, bool, std::function<void(bool)> atStart) const {
     auto* list = part<ListPart>();
     if (!list) return *this;
-    list->atEnd = std::move(atEnd), list->atStart = std::move(atStart);
+    list->atEnd = std::move(atEnd);
+    list->atStart = std::move(atStart);
     onScroll([view = *this] { if (auto* now = view.part<ListPart>()) now->tellEnds(); });
     list->tellEnds();
     return *this;

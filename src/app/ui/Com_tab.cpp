@@ -29,7 +29,8 @@ struct Com_tab::State {
 };
 
 Com_tab::Com_tab(std::vector<Node> buttons, Select select, TabOptions options) : state_(std::make_shared<State>()) {
-    state_->call = std::move(select), state_->options = options;
+    state_->call = std::move(select);
+    state_->options = options;
     for (const Node& node : buttons) {
         int index = static_cast<int>(state_->buttons.size()) + 1;
         state_->buttons.push_back(node.as<Button>());

@@ -175,8 +175,14 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
     rows.add(header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request), needed(row)));
     attributes(rows, row, "基础属性", "basicMP", 3, changes);
     attributes(rows, row, "附加属性", "addMP", 6, changes);
-    if (row["tipsskill"]) rows.divider(), rows.text(colored(Skin::textGold, row["tipsskill"].str()));
-    if (row["desc"]) rows.divider(), rows.text(colored(Skin::textDim, ItemConst::getRealName(row["desc"])), 16);
+    if (row["tipsskill"]) {
+        rows.divider();
+        rows.text(colored(Skin::textGold, row["tipsskill"].str()));
+    }
+    if (row["desc"]) {
+        rows.divider();
+        rows.text(colored(Skin::textDim, ItemConst::getRealName(row["desc"])), 16);
+    }
     Com_equip_tips tip(place(rows, request).id());
     tip.show(actions);
     return tip;

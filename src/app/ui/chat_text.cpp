@@ -36,8 +36,10 @@ std::string showLinks(const std::string& text) {
         std::string link = text.substr(target, label - target);
         bool item = link.starts_with("item_");
         result.append(text, at, start - at);
-        if (!item && !link.starts_with("goto_")) result += kLink, at = target;
-        else {
+        if (!item && !link.starts_with("goto_")) {
+            result += kLink;
+            at = target;
+        } else {
             std::string color = item ? MyUtil::getItemQualityColor(util::split(link, "_")[1]) : "#379aff", words = text.substr(label + kLabel.size(), end - label - kLabel.size());
             result += formatText("<font face='simhei.ttf' color='%s'><a href='event:local%s'>%s</a></font>", {color, link, words});
             at = end + kEnd.size();

@@ -14,7 +14,10 @@ static std::string pictureFor(const Node& node, std::string picture, bool on) {
 }
 
 bool showSelected(const Node& node, bool on) {
-    if (scene::isKind(node, "Com_item")) return Com_item(node.id()).setSelected(on), true;
+    if (scene::isKind(node, "Com_item")) {
+        Com_item(node.id()).setSelected(on);
+        return true;
+    }
     if (scene::isKind(node, "Image")) {
         Image image(node.id());
         std::string picture = pictureFor(node, image.picture(), on);

@@ -12,7 +12,10 @@
 
 void Panel::on(Key event, Dispatcher::Listener listener) {
     if (!widget) return reportError("panel " + name + " listens before its widget is there");
-    if (listening_ != widget) events_ = EventProxy(widget), listening_ = widget;
+    if (listening_ != widget) {
+        events_ = EventProxy(widget);
+        listening_ = widget;
+    }
     events_.addEventListener(event, std::move(listener));
 }
 

@@ -55,7 +55,8 @@ Shown& shownBy(Node node) {
 bool changes(Node node, int resource, int direction) {
     Shown& shown = shownBy(node);
     if (shown.resource == resource && shown.facing == direction) return false;
-    shown.resource = resource, shown.facing = direction;
+    shown.resource = resource;
+    shown.facing = direction;
     return true;
 }
 

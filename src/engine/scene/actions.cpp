@@ -18,7 +18,10 @@ using Step = std::function<void(double)>;
 
 // Something done at once, when its turn comes.
 Action instant(std::function<void(Node)> f) {
-    return {0, [f = std::move(f)](Node node) { f(node); return Step(); }};
+    return {0, [f = std::move(f)](Node node) {
+        f(node);
+        return Step();
+    }};
 }
 
 // begin(node) answers what to do at each share of the way: 0 at the start, 1 at the end; eased actions also go beyond both.
@@ -80,7 +83,10 @@ template <class Pick> Action chain(double seconds, double count, Pick pick) {
                 bool ended = t + kTolerance >= end;
                 if (step && !scene::actionStopped()) step(ended ? action.seconds() : std::max(0.0, t - begin));
                 if (!ended || scene::actionStopped()) return;
-                ++index, begin = end, started = false, step = nullptr;
+                ++index;
+                begin = end;
+                started = false;
+                step = nullptr;
             }
         };
     }};
@@ -284,7 +290,9 @@ Action forever(Action action) {
                 bool ended = t + kTolerance >= begin + seconds;
                 if (step && !scene::actionStopped()) step(ended ? seconds : t - begin);
                 if (!ended || scene::actionStopped()) return;
-                begin += seconds, started = false, step = nullptr;
+                begin += seconds;
+                started = false;
+                step = nullptr;
             }
         };
     }};

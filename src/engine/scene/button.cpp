@@ -22,8 +22,10 @@ struct ButtonData : TitledData {
         if (std::exchange(down, on) != on) placeTitle();
     }
     void load(std::string_view wanted, std::string_view wantedDown) {
-        normal = wanted, pressed = wantedDown;
-        normalFound = Pictures::find(normal), pressedFound = Pictures::find(pressed);
+        normal = wanted;
+        pressed = wantedDown;
+        normalFound = Pictures::find(normal);
+        pressedFound = Pictures::find(pressed);
         if (fixed || normal.empty()) return;
         size = normalFound ? normalFound.size : Skin::missingSize(normal);
         placeTitle();
@@ -61,8 +63,22 @@ Button Button::create(std::string_view title, std::string_view picture) {
 }
 
 const Button& Button::load(std::string_view normal, std::string_view pressed) const { BUTTON(data->load(normal, pressed)); }
-std::string Button::picture() const { auto* data = scene::dataAs<ButtonData>(*this); return data ? data->normal : ""; }
+
+std::string Button::picture() const {
+    auto* data = scene::dataAs<ButtonData>(*this);
+    return data ? data->normal : "";
+}
+
 const Button& Button::setTitle(std::string_view title) const { BUTTON(data->setTitle(title)); }
-std::string Button::title() const { auto* data = scene::dataAs<ButtonData>(*this); return data ? data->titleText() : ""; }
-Text Button::titleText() const { auto* data = scene::dataAs<ButtonData>(*this); return data ? data->makeTitle() : Text(); }
+
+std::string Button::title() const {
+    auto* data = scene::dataAs<ButtonData>(*this);
+    return data ? data->titleText() : "";
+}
+
+Text Button::titleText() const {
+    auto* data = scene::dataAs<ButtonData>(*this);
+    return data ? data->makeTitle() : Text();
+}
+
 const Button& Button::setBright(bool on) const { BUTTON(data->gray = !on); }

@@ -58,7 +58,10 @@ void Canvas::popClip() {
 }
 
 void Canvas::applyClip() {
-    if (clips_.size() == 1) { SDL_RenderSetClipRect(renderer_, nullptr); return; }
+    if (clips_.size() == 1) {
+        SDL_RenderSetClipRect(renderer_, nullptr);
+        return;
+    }
     const Rect& clip = clips_.back();
     Vec2 topLeft = toPixels({clip.x, clip.y + clip.h});
     SDL_Rect rect{static_cast<int>(std::lround(topLeft.x)), static_cast<int>(std::lround(topLeft.y)),
@@ -70,13 +73,15 @@ void Canvas::applyClip() {
 void Canvas::fill(const Transform& at, const Rect& area, Color color) { gradient(at, area, color, color); }
 
 void Canvas::gradient(const Transform& at, const Rect& area, Color top, Color bottom) {
-    top = tinted(top, state_), bottom = tinted(bottom, state_);
+    top = tinted(top, state_);
+    bottom = tinted(bottom, state_);
     SDL_BlendMode blend = state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
     Vec2 low = toPixels(at.apply({area.x, area.y})), high = toPixels(at.apply({area.x + area.w, area.y + area.h}));
     SDL_SetRenderDrawBlendMode(renderer_, blend);
     if (at.upright() && top == bottom) {
         SDL_FRect rect{std::round(std::min(low.x, high.x)), std::round(std::min(low.y, high.y)), 0, 0};
-        rect.w = std::round(std::max(low.x, high.x)) - rect.x, rect.h = std::round(std::max(low.y, high.y)) - rect.y;
+        rect.w = std::round(std::max(low.x, high.x)) - rect.x;
+        rect.h = std::round(std::max(low.y, high.y)) - rect.y;
         SDL_SetRenderDrawColor(renderer_, top.r, top.g, top.b, top.a);
         SDL_RenderFillRectF(renderer_, &rect);
         return;

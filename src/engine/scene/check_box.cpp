@@ -57,9 +57,19 @@ const CheckBox& CheckBox::setTitle(std::string_view title) const {
     data->placeTitle();
     return *this;
 }
-std::string CheckBox::title() const { auto* data = scene::dataAs<CheckBoxData>(*this); return data ? data->titleText() : ""; }
+
+std::string CheckBox::title() const {
+    auto* data = scene::dataAs<CheckBoxData>(*this);
+    return data ? data->titleText() : "";
+}
+
 const CheckBox& CheckBox::load(std::string_view empty, std::string_view mark) const { BOX((data->empty = empty, data->mark = mark)); }
-bool CheckBox::selected() const { auto* data = scene::dataAs<CheckBoxData>(*this); return data && data->selected; }
+
+bool CheckBox::selected() const {
+    auto* data = scene::dataAs<CheckBoxData>(*this);
+    return data && data->selected;
+}
+
 const CheckBox& CheckBox::setSelected(bool on) const { BOX(data->selected = on); }
 const CheckBox& CheckBox::toggle() const { BOX(data->change(!data->selected)); }
 const CheckBox& CheckBox::onChange(std::function<void(bool)> handler) const { BOX(data->onChange = std::move(handler)); }

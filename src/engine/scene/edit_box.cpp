@@ -195,7 +195,8 @@ void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (what.empty()) {
         if (placeholderSize > 0) how.size = placeholderSize;
         what = placeholder;
-        tint = Skin::textDim, tint.a = plain.a;
+        tint = Skin::textDim;
+        tint.a = plain.a;
     }
     auto lines = lay(what, how);
     if (multiline) followCursor(lines);
@@ -223,14 +224,23 @@ EditBox EditBox::create(Size size) {
     return EditBox(scene::adopt(std::move(data)).id());
 }
 
-std::string EditBox::text() const { auto* data = scene::dataAs<EditBoxData>(*this); return data ? data->text : ""; }
+std::string EditBox::text() const {
+    auto* data = scene::dataAs<EditBoxData>(*this);
+    return data ? data->text : "";
+}
+
 const EditBox& EditBox::set(std::string_view text) const { BOX((data->text = text, data->cursor = text.size())); }
 const EditBox& EditBox::setPlaceholder(std::string_view text, float fontSize) const { BOX((data->placeholder = text, data->placeholderSize = fontSize)); }
 const EditBox& EditBox::setMaxLength(int characters) const { BOX(data->maxLength = characters); }
 const EditBox& EditBox::setNumeric(bool on) const { BOX(data->numeric = on); }
 const EditBox& EditBox::setPassword(bool on) const { BOX(data->password = on); }
 const EditBox& EditBox::setMultiline(bool on) const { BOX(data->multiline = on); }
-bool EditBox::multiline() const { auto* data = scene::dataAs<EditBoxData>(*this); return data && data->multiline; }
+
+bool EditBox::multiline() const {
+    auto* data = scene::dataAs<EditBoxData>(*this);
+    return data && data->multiline;
+}
+
 const EditBox& EditBox::setFontSize(float size) const { BOX(data->style.size = size); }
 const EditBox& EditBox::setAlign(Align align) const { BOX(data->align = align); }
 const EditBox& EditBox::load(std::string_view picture) const { BOX((data->picture = picture, data->found = Pictures::find(picture))); }

@@ -28,7 +28,10 @@ Align alignOf(Side side) { return side == Side::Start ? Align::Left : side == Si
 // "top right", "bottom", "spread"
 void readSides(const Element& e, std::string_view name, Side& x, Side& y, bool row) {
     std::string value = e.text(name);
-    if (value == "centre") x = y = Side::Middle, value.clear();
+    if (value == "centre") {
+        x = y = Side::Middle;
+        value.clear();
+    }
     for (size_t at = 0; at < value.size();) {
         size_t end = std::min(value.find(' ', at), value.size());
         std::string_view word(value.data() + at, end - at);
@@ -53,10 +56,19 @@ void readFlow(const Element& e, Part& part, Way way) {
     }
     auto gap = e.numbers("gap"), pad = e.numbers("pad");
     if (!gap.empty()) part.gap = {gap[0], gap.back()};
-    if (pad.size() == 1) part.left = part.top = part.right = part.bottom = pad[0];
-    else if (pad.size() == 2) part.left = part.right = pad[0], part.top = part.bottom = pad[1];
-    else if (pad.size() == 4) part.left = pad[0], part.top = pad[1], part.right = pad[2], part.bottom = pad[3];
-    else if (!pad.empty()) e.wrong("pad", e.text("pad"));
+    if (pad.size() == 1) {
+        part.left = part.top = part.right = part.bottom = pad[0];
+    } else if (pad.size() == 2) {
+        part.left = part.right = pad[0];
+        part.top = part.bottom = pad[1];
+    } else if (pad.size() == 4) {
+        part.left = pad[0];
+        part.top = pad[1];
+        part.right = pad[2];
+        part.bottom = pad[3];
+    } else if (!pad.empty()) {
+        e.wrong("pad", e.text("pad"));
+    }
     readSides(e, "align", part.alignX, part.alignY, part.way == Way::Row);
     part.columns = static_cast<int>(e.number("columns"));
 }
@@ -68,20 +80,25 @@ Node ground(const Element& e) {                    // a plain node, or a picture
 
 void box(const Element& e, Part& part) {
     part.node = ground(e);
-    part.hugs = part.stretches = true, part.fillX = Part::Spare, part.gap = {8, 8};
+    part.hugs = part.stretches = true;
+    part.fillX = Part::Spare;
+    part.gap = {8, 8};
     if (e.has("picture")) part.left = part.top = part.right = part.bottom = 10;
     readFlow(e, part, Way::Column);
 }
 
 void node(const Element& e, Part& part) {
     box(e, part);
-    part.stretches = false, part.fillX = Part::No;
+    part.stretches = false;
+    part.fillX = Part::No;
 }
 
 void item(const Element& e, Part& part) {
     part.node = ground(e);
-    part.item = part.hugs = part.stretches = true, part.gap = {8, 8};
-    part.left = part.right = 10, part.top = part.bottom = 6;
+    part.item = part.hugs = part.stretches = true;
+    part.gap = {8, 8};
+    part.left = part.right = 10;
+    part.top = part.bottom = 6;
     part.alignX = Side::Start;
     readFlow(e, part, Way::Row);
 }
@@ -89,7 +106,11 @@ void item(const Element& e, Part& part) {
 void decorate(Part& window, Node made, Side x, Side y, Vec2 offset, std::string_view name) {
     Part part;
     part.node = made.setName(name);
-    part.where = Part::Edge, part.outside = true, part.edgeX = x, part.edgeY = y, part.offset = offset;
+    part.where = Part::Edge;
+    part.outside = true;
+    part.edgeX = x;
+    part.edgeY = y;
+    part.offset = offset;
     window.children.push_back(std::move(part));
 }
 
@@ -98,8 +119,10 @@ void window(const Element& e, Part& part) {
     std::string frame = e.text("frame", "window"), title = e.text("title");
     part.node = frame == "none" ? Node::create() : Image::create(frame).setSize({}).setAnchor({0, 0});
     part.node.setTouchable(true);                  // taps do not fall through it
-    part.hugs = true, part.gap = {12, 12};
-    part.left = part.right = part.bottom = 24, part.top = title.empty() ? 24 : kTitle + 16;
+    part.hugs = true;
+    part.gap = {12, 12};
+    part.left = part.right = part.bottom = 24;
+    part.top = title.empty() ? 24 : kTitle + 16;
     readFlow(e, part, Way::Column);
     if (!title.empty()) {
         decorate(part, Image::create("title").setSize({0, kTitle}), Side::Start, Side::Start, {}, "");
@@ -182,7 +205,8 @@ void button(const Element& e, Part& part) {
     button.setBright(e.flag("bright", true));
     if (std::string states = e.text("states"); !states.empty()) {
         size_t blank = states.find(' ');
-        button.fields().set("normalImg", states.substr(0, blank)), button.fields().set("selectImg", states.substr(blank + 1));
+        button.fields().set("normalImg", states.substr(0, blank));
+        button.fields().set("selectImg", states.substr(blank + 1));
     }
     part.node = button;
     readFlow(e, part, Way::Stack);
@@ -214,7 +238,8 @@ void edit(const Element& e, Part& part) {
 void scrolling(const Element& e, Part& part, const ScrollView& view, Way way) {
     part.node = view;
     part.horizontal = view.horizontal();
-    part.scrolls = part.stretches = true, part.fillX = part.fillY = Part::First;
+    part.scrolls = part.stretches = true;
+    part.fillX = part.fillY = Part::First;
     if (e.has("scrollbar")) view.setScrollbar(e.flag("scrollbar"));
     if (auto picture = e.find("picture")) view.setGround(*picture);
     readFlow(e, part, way);
@@ -222,7 +247,8 @@ void scrolling(const Element& e, Part& part, const ScrollView& view, Way way) {
 
 void scroll(const Element& e, Part& part) {
     ScrollView view = ScrollView::create({240, 240}, e.flag("horizontal"));
-    part.gap = {8, 8}, part.alignY = Side::Start;
+    part.gap = {8, 8};
+    part.alignY = Side::Start;
     scrolling(e, part, view, view.horizontal() ? Way::Row : Way::Column);
     part.inner = [](const Node& node, Size size) { ScrollView(node.id()).setInnerSize(size); };
 }
@@ -258,7 +284,10 @@ void readCommon(const Element& e, Part& part) {
     if (auto name = e.find("name")) node.setName(*name);
     if (auto tag = e.find("tag")) node.setTag(static_cast<int>(e.number("tag")));
     if (auto z = e.find("z")) node.setZ(static_cast<int>(e.number("z")));
-    if (auto anchor = e.numbers("anchor"); !anchor.empty()) node.setAnchor({anchor[0], anchor.back()}), part.anchored = true;
+    if (auto anchor = e.numbers("anchor"); !anchor.empty()) {
+        node.setAnchor({anchor[0], anchor.back()});
+        part.anchored = true;
+    }
     if (auto scale = e.numbers("scale"); !scale.empty()) {
         constexpr float kLargestScale = 10;
         if (std::fabs(scale[0]) <= kLargestScale && std::fabs(scale.back()) <= kLargestScale) node.setScale({scale[0], scale.back()});
@@ -275,7 +304,8 @@ void readCommon(const Element& e, Part& part) {
     if (e.has("clip")) node.setClip(e.flag("clip"));
     if (auto flip = e.find("flip")) node.setFlip(flip->find('x') != std::string::npos, flip->find('y') != std::string::npos);
 
-    part.w = e.length("w"), part.h = e.length("h");
+    part.w = e.length("w");
+    part.h = e.length("h");
     part.grow = e.number("grow");
     part.offset = {e.number("x"), e.number("y")};
     if (e.has("at")) {

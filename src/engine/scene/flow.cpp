@@ -67,7 +67,8 @@ void placeStack(Part& part, const std::vector<Part*>& children, const Rect& room
     for (Part* child : children) {
         bool fills = child->stretches, lists = part.way == Way::Own;
         bool wide = fills && !(lists && part.horizontal), high = fills && !(lists && !part.horizontal);
-        child->listWide = lists && wide, child->listHigh = lists && high;
+        child->listWide = lists && wide;
+        child->listHigh = lists && high;
         place(*child, {resolve(child->w, room.w, wide ? room.w : child->size.w), resolve(child->h, room.h, high ? room.h : child->size.h)});
         stand(*child, {room.x + shift(part.alignX, room.w - child->size.w), room.y + room.h - child->size.h - shift(part.alignY, room.h - child->size.h)}, part.alignX);
     }
@@ -113,7 +114,8 @@ void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room)
     for (Part* child : children) {
         bool elastic = child->scrolls && shareOf(*child) > 0;  // it can do with any room
         lengths.push_back(elastic ? 0 : resolve(alongOf(*child), length, row ? child->size.w : child->size.h));
-        used += lengths.back(), shares += shareOf(*child);
+        used += lengths.back();
+        shares += shareOf(*child);
     }
     float left = length - used;
     if (left < -1.5f) {
@@ -161,7 +163,8 @@ void measure(Part& part, float width) {
 }
 
 void place(Part& part, Size size) {
-    part.size = size, part.placed = true;
+    part.size = size;
+    part.placed = true;
     if (part.node.size() != size) part.node.setSize(size);
     auto children = flowing(part);
     if (part.inner) {

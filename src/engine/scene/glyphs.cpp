@@ -94,8 +94,13 @@ Font& fontOf(const std::string& file, int size, int outline) {
     auto [entry, fresh] = cache.fonts.try_emplace(Key{file, size, outline});
     Font& font = entry->second;
     if (!fresh) return font;
-    font.face = faceOf(file), font.size = size, font.outline = outline;
-    if (font.face) font.height = static_cast<float>(TTF_FontHeight(font.ready())), font.ascent = static_cast<float>(TTF_FontAscent(font.ready()));
+    font.face = faceOf(file);
+    font.size = size;
+    font.outline = outline;
+    if (font.face) {
+        font.height = static_cast<float>(TTF_FontHeight(font.ready()));
+        font.ascent = static_cast<float>(TTF_FontAscent(font.ready()));
+    }
     return font;
 }
 
@@ -133,7 +138,11 @@ Glyph& glyphOf(Font& font, char32_t c) {
     if (surface->w < kPage && surface->h < kPage) {
         if (cache.pages.empty()) cache.pages.emplace_back();
         Page* page = &cache.pages.back();
-        if (page->x + surface->w + 1 > kPage) page->x = 0, page->y += page->row + 1, page->row = 0;
+        if (page->x + surface->w + 1 > kPage) {
+            page->x = 0;
+            page->y += page->row + 1;
+            page->row = 0;
+        }
         if (page->y + surface->h + 1 > kPage) page = &cache.pages.emplace_back();
         if (!page->texture) {
             page->texture = SDL_CreateTexture(Pictures::renderer(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, kPage, kPage);
@@ -193,7 +202,10 @@ float ascent(const Style& style) {
 }
 
 void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color) {
-    if (cache.epoch != Pictures::epoch()) forget(), cache.epoch = Pictures::epoch();
+    if (cache.epoch != Pictures::epoch()) {
+        forget();
+        cache.epoch = Pictures::epoch();
+    }
     color = canvas.shaded(color);
     // Squeezed or enlarged texts are drawn from characters of the size they end up with.
     float zoom = canvas.density() * std::max(0.1f, std::hypot(at.c, at.d));
@@ -215,7 +227,8 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
                     Rect area{x - edge, baseline + rise / zoom - h, w, h};
                     if (at.upright() && zoom == canvas.density()) {        // on whole pixels characters stay sharp
                         auto snap = [&](float value, float shift) { return std::round((value + shift) * canvas.density()) / canvas.density() - shift; };
-                        area.x = snap(area.x, at.tx), area.y = snap(area.y, at.ty);
+                        area.x = snap(area.x, at.tx);
+                        area.y = snap(area.y, at.ty);
                     }
                     canvas.texture(cache.pages[static_cast<size_t>(glyph.page)].texture, {kPage, kPage},
                                    {static_cast<float>(p.x), static_cast<float>(p.y), static_cast<float>(p.w), static_cast<float>(p.h)}, at, area, tint);
@@ -246,14 +259,23 @@ std::vector<std::string> wrap(std::string_view text, const Style& style, float w
         char32_t c = next(text, at);
         if (c == '\n') {
             lines.emplace_back(text.substr(start, here - start));
-            start = lastBreak = at, used = usedAtBreak = 0;
+            start = lastBreak = at;
+            used = usedAtBreak = 0;
         } else {
-            if (here > start && mayBreak(before, c)) lastBreak = here, usedAtBreak = used;
+            if (here > start && mayBreak(before, c)) {
+                lastBreak = here;
+                usedAtBreak = used;
+            }
             float advance = ruler.width(c);
             if (width > 0 && used + advance > width + 0.5f && here > start && c != ' ') {
-                if (lastBreak <= start) lastBreak = here, usedAtBreak = used;
+                if (lastBreak <= start) {
+                    lastBreak = here;
+                    usedAtBreak = used;
+                }
                 lines.emplace_back(text.substr(start, lastBreak - start));
-                start = lastBreak, used -= usedAtBreak, usedAtBreak = 0;
+                start = lastBreak;
+                used -= usedAtBreak;
+                usedAtBreak = 0;
             }
             used += advance;
         }

@@ -35,9 +35,22 @@ Image Image::create(std::string_view picture) {
 }
 
 const Image& Image::load(std::string_view picture) const { IMAGE(data->show(picture)); }
-std::string Image::picture() const { auto* data = scene::dataAs<ImageData>(*this); return data ? data->picture : ""; }
-bool Image::loaded() const { auto* data = scene::dataAs<ImageData>(*this); return data && data->found; }
-Size Image::naturalSize() const { auto* data = scene::dataAs<ImageData>(*this); return data ? data->found.size : Size(); }
+
+std::string Image::picture() const {
+    auto* data = scene::dataAs<ImageData>(*this);
+    return data ? data->picture : "";
+}
+
+bool Image::loaded() const {
+    auto* data = scene::dataAs<ImageData>(*this);
+    return data && data->found;
+}
+
+Size Image::naturalSize() const {
+    auto* data = scene::dataAs<ImageData>(*this);
+    return data ? data->found.size : Size();
+}
+
 const Image& Image::useNaturalSize() const { IMAGE((data->fixed = false, data->show(data->picture))); }
 const Image& Image::setInsets(float left, float top, float right, float bottom) const {
     IMAGE((data->insets[0] = left, data->insets[1] = top, data->insets[2] = right, data->insets[3] = bottom));

@@ -161,7 +161,9 @@ void touch(Touch::Phase phase, Vec2 point, int id) {
     auto found = fingers.find(id);
     if (found == fingers.end()) return;
     std::shared_ptr<Finger> finger = found->second;
-    finger->touch.phase = phase, finger->touch.point = point, finger->touch.time = now;
+    finger->touch.phase = phase;
+    finger->touch.point = point;
+    finger->touch.time = now;
     if (phase == Touch::Moved) return move(*finger);
     fingers.erase(found);
     end(*finger);

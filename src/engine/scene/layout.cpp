@@ -16,7 +16,8 @@ constexpr int kDeepest = 60;                       // elements in each other; a 
 constexpr const char* kCommon = "uilayout/common.xml";
 
 bool readFile(LayoutFile& file, std::string text, std::string path) {
-    file.path = std::move(path), file.text = std::move(text);
+    file.path = std::move(path);
+    file.text = std::move(text);
     pugi::xml_parse_result result = file.document.load_buffer(file.text.data(), file.text.size(), pugi::parse_default | pugi::parse_trim_pcdata);
     if (!result) {
         auto line = std::count(file.text.begin(), file.text.begin() + std::clamp<std::ptrdiff_t>(result.offset, 0, static_cast<std::ptrdiff_t>(file.text.size())), '\n') + 1;
@@ -33,7 +34,8 @@ const LayoutFile& common() {
     std::string path = Files::resolve(kCommon);
     static std::string read;
     if (!file || path != read) {
-        file = std::make_unique<LayoutFile>(), read = path;
+        file = std::make_unique<LayoutFile>();
+        read = path;
         if (auto text = path.empty() ? std::nullopt : Files::read(path)) readFile(*file, std::move(*text), kCommon);
     }
     return *file;
@@ -80,7 +82,8 @@ struct Arrangement {
 
     void cloneTo(Node clone) const {
         std::vector<Node> from, to, copies;
-        collect(nodes[0], from), collect(clone, to);
+        collect(nodes[0], from);
+        collect(clone, to);
         for (const Node& node : nodes) {
             auto found = std::find(from.begin(), from.end(), node);
             copies.push_back(found == from.end() ? Node() : to[static_cast<size_t>(found - from.begin())]);
@@ -105,7 +108,8 @@ struct Arrangement {
 };
 
 void number(flow::Part& part, std::vector<Node>& nodes) {
-    part.number = static_cast<int>(nodes.size()), part.source = nullptr;
+    part.number = static_cast<int>(nodes.size());
+    part.source = nullptr;
     nodes.push_back(part.node);
     for (flow::Part& child : part.children) number(child, nodes);
 }
@@ -215,7 +219,10 @@ std::vector<float> Element::numbers(std::string_view name) const {
     auto value = find(name);
     if (!value) return result;
     for (const char* at = value->c_str(); *at;) {
-        if (*at == ' ' || *at == ',') { ++at; continue; }
+        if (*at == ' ' || *at == ',') {
+            ++at;
+            continue;
+        }
         char* end;
         result.push_back(std::strtof(at, &end));
         if (end == at || !std::isfinite(result.back())) {

@@ -30,7 +30,9 @@ struct ListData : ScrollData {
 
     void layOut() {
         laid.resize(inner->children.size());
-        laidIn = size, laidSpacing = spacing, laidMargin = margin;
+        laidIn = size;
+        laidSpacing = spacing;
+        laidMargin = margin;
         float used = 0;
         for (NodeData* item : inner->children) {
             if (!item->visible) continue;          // hidden items take no room
@@ -99,8 +101,17 @@ std::vector<Node> ListView::items() const { return children(); }
 void ListView::removeItem(int position) const { item(position).remove(); }
 void ListView::clear() const { removeChildren(); }
 const ListView& ListView::setSpacing(float points) const { LIST(data->spacing = points); }
-float ListView::spacing() const { auto* data = scene::dataAs<ListData>(*this); return data ? data->spacing : 0; }
-float ListView::margin() const { auto* data = scene::dataAs<ListData>(*this); return data ? data->margin : 0; }
+
+float ListView::spacing() const {
+    auto* data = scene::dataAs<ListData>(*this);
+    return data ? data->spacing : 0;
+}
+
+float ListView::margin() const {
+    auto* data = scene::dataAs<ListData>(*this);
+    return data ? data->margin : 0;
+}
+
 const ListView& ListView::setMargin(float points) const { LIST(data->margin = points); }
 const ListView& ListView::doLayout() const { LIST(data->settle()); }
 const ListView& ListView::jumpToItem(int position) const {

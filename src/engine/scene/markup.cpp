@@ -44,12 +44,19 @@ std::optional<Tag> takeTag(std::string_view& text) {
     size_t at = 1;
     auto more = [&] { return at < text.size() && text[at] != '>'; };
     auto skipBlanks = [&] { while (more() && blank(text[at])) ++at; };
-    if (more() && text[at] == '/') tag.closing = true, ++at;
+    if (more() && text[at] == '/') {
+        tag.closing = true;
+        ++at;
+    }
     while (more() && std::isalpha(static_cast<unsigned char>(text[at]))) tag.name += lower(text[at++]);
     constexpr std::array<std::string_view, 5> kNames{"font", "a", "u", "br", "img"};
     if (std::find(kNames.begin(), kNames.end(), tag.name) == kNames.end() || (more() && !blank(text[at]) && text[at] != '/')) return {};
     while (skipBlanks(), more()) {
-        if (text[at] == '/') { tag.empty = true, ++at; continue; }
+        if (text[at] == '/') {
+            tag.empty = true;
+            ++at;
+            continue;
+        }
         std::string key, value;
         while (more() && !blank(text[at]) && text[at] != '=' && text[at] != '/') key += lower(text[at++]);
         skipBlanks();
@@ -80,7 +87,8 @@ std::vector<Run> readMarkup(std::string_view markup, const Run& base) {
     auto look = [&]() -> const Run& { return open.empty() ? base : open.back().second; };
     auto add = [&](Run::Kind kind, std::string text) -> Run& {
         runs.push_back(look());
-        runs.back().kind = kind, runs.back().text = std::move(text);
+        runs.back().kind = kind;
+        runs.back().text = std::move(text);
         return runs.back();
     };
     while (!markup.empty()) {

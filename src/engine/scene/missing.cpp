@@ -52,7 +52,10 @@ std::string captionOf(std::string_view name) {
     if (auto whole = all.find(name); whole != all.end()) return whole->second;
     std::string result;
     for (size_t at = 0; at < name.size();) {
-        if (!std::isalpha(static_cast<unsigned char>(name[at]))) { ++at; continue; }
+        if (!std::isalpha(static_cast<unsigned char>(name[at]))) {
+            ++at;
+            continue;
+        }
         size_t end = at;
         while (end < name.size() && std::isalpha(static_cast<unsigned char>(name[end]))) ++end;
         if (auto word = all.find(name.substr(at, end - at)); word != all.end()) result += word->second;
@@ -167,7 +170,10 @@ void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size
     size_t count = 0;
     if (size.h > size.w * 1.7f) {
         lines.clear();
-        for (size_t from = 0, to = 0; from < standIn.words.size(); from = to) Glyphs::next(standIn.words, to), lines.push_back(standIn.words.substr(from, to - from));
+        for (size_t from = 0, to = 0; from < standIn.words.size(); from = to) {
+            Glyphs::next(standIn.words, to);
+            lines.push_back(standIn.words.substr(from, to - from));
+        }
         count = lines.size();
     }
     Glyphs::Style style{.font = "title", .size = 20, .outline = 1, .outlineColor = {10, 12, 18, 200}};

@@ -122,7 +122,8 @@ void reportMissing(const Node& node, std::string_view name) {
 Transform localTransform(const NodeData& node) {
     constexpr float kDegree = 3.14159265358979f / 180;
     Transform t;
-    t.a = node.scale.x, t.d = node.scale.y;
+    t.a = node.scale.x;
+    t.d = node.scale.y;
     if (node.skew.x != 0 || node.skew.y != 0) {
         Transform skew{1, std::tan(node.skew.y * kDegree), std::tan(node.skew.x * kDegree), 1, 0, 0};
         t = t.then(skew);
@@ -132,7 +133,8 @@ Transform localTransform(const NodeData& node) {
         t = t.then({cosine, sine, -sine, cosine, 0, 0});
     }
     Vec2 pivot = t.apply({node.anchor.x * node.size.w, node.anchor.y * node.size.h});
-    t.tx = node.position.x - pivot.x, t.ty = node.position.y - pivot.y;
+    t.tx = node.position.x - pivot.x;
+    t.ty = node.position.y - pivot.y;
     return t;
 }
 
@@ -278,7 +280,10 @@ Node Node::add(Node child, int z) const {
     if (!node || !added) return child;
     NodeData& target = node->addTarget();
     for (NodeData* up = &target; up; up = up->parent)
-        if (up == added) { reportError("node \"" + added->name + "\" can't be put into itself"); return child; }
+        if (up == added) {
+            reportError("node \"" + added->name + "\" can't be put into itself");
+            return child;
+        }
     takeOut(*added);
     added->z = z;
     putIn(target, *added);
@@ -371,7 +376,13 @@ Size Node::size() const {
     node->settle();
     return node->size;
 }
-const Node& Node::setSize(Size size) const { WRITE(if (node->size != size) { node->size = size; node->resized(); }); }
+const Node& Node::setSize(Size size) const {
+    if (NodeData* node = data(); node && node->size != size) {
+        node->size = size;
+        node->resized();
+    }
+    return *this;
+}
 Vec2 Node::anchor() const { return READ(anchor, Vec2()); }
 const Node& Node::setAnchor(Vec2 anchor) const { WRITE(node->anchor = anchor); }
 Vec2 Node::scale() const { return READ(scale, Vec2()); }

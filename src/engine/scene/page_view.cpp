@@ -60,9 +60,17 @@ Node PageView::page(int position) const {
     return position >= 1 && position <= static_cast<int>(pages.size()) ? pages[static_cast<size_t>(position - 1)] : Node();
 }
 int PageView::pageCount() const { return static_cast<int>(childCount()); }
-int PageView::current() const { auto* data = dataOf(*this); return data ? data->current() : 0; }
+
+int PageView::current() const {
+    auto* data = dataOf(*this);
+    return data ? data->current() : 0;
+}
+
 const PageView& PageView::jumpToPage(int position) const {
-    if (auto* data = dataOf(*this)) data->stop(), data->moveTo(std::clamp(static_cast<float>(position - 1) * data->size.w, 0.f, data->range()));
+    if (auto* data = dataOf(*this)) {
+        data->stop();
+        data->moveTo(std::clamp(static_cast<float>(position - 1) * data->size.w, 0.f, data->range()));
+    }
     return *this;
 }
 const PageView& PageView::scrollToPage(int position) const {

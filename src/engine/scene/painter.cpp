@@ -36,16 +36,20 @@ Painter::Painter(int width, int height, float density, int margin, int edge)
     for (int i = 0; i < width_; ++i)
         if (!edge_ || i <= edge_ || i >= width_ - edge_) columns_.push_back((static_cast<float>(i) + 0.5f) / density - margin_);
     pixels_.resize(columns_.size() * static_cast<size_t>(rows_));
-    lastRow_ = rows_, lastColumn_ = columns_.size();
+    lastRow_ = rows_;
+    lastColumn_ = columns_.size();
     ramp_ = size_.h;
 }
 
 void Painter::within(const Rect& area) {
     auto pixel = [&](float units, int most) { return std::clamp(static_cast<int>(std::floor((units + margin_) * density_)), 0, most); };
-    firstRow_ = pixel(area.y, rows_), lastRow_ = std::min(rows_, pixel(area.y + area.h, rows_) + 1);
+    firstRow_ = pixel(area.y, rows_);
+    lastRow_ = std::min(rows_, pixel(area.y + area.h, rows_) + 1);
     auto column = [&](float x) { return static_cast<size_t>(std::lower_bound(columns_.begin(), columns_.end(), x) - columns_.begin()); };
-    firstColumn_ = column(area.x), lastColumn_ = column(area.x + area.w);
-    top_ = area.y, ramp_ = area.h;
+    firstColumn_ = column(area.x);
+    lastColumn_ = column(area.x + area.w);
+    top_ = area.y;
+    ramp_ = area.h;
 }
 
 Painter::Pixel Painter::mix(const Ramp& ramp, float down) {
@@ -91,8 +95,17 @@ SDL_Surface* Painter::finish() const {
             noise = noise * 1664525 + 1013904223;  // dark ramps show steps unless they are roughened a little
             float grain = static_cast<float>(noise >> 16) / 65536.f;
             auto byte = [&](float value) { return static_cast<uint8_t>(std::clamp(value * 255 + grain, 0.f, 255.f)); };
-            if (pixel.a >= 0.999f) out[0] = byte(pixel.r), out[1] = byte(pixel.g), out[2] = byte(pixel.b), out[3] = 255;
-            else if (pixel.a > 0) out[0] = byte(pixel.r / pixel.a), out[1] = byte(pixel.g / pixel.a), out[2] = byte(pixel.b / pixel.a), out[3] = static_cast<uint8_t>(pixel.a * 255 + 0.5f);
+            if (pixel.a >= 0.999f) {
+                out[0] = byte(pixel.r);
+                out[1] = byte(pixel.g);
+                out[2] = byte(pixel.b);
+                out[3] = 255;
+            } else if (pixel.a > 0) {
+                out[0] = byte(pixel.r / pixel.a);
+                out[1] = byte(pixel.g / pixel.a);
+                out[2] = byte(pixel.b / pixel.a);
+                out[3] = static_cast<uint8_t>(pixel.a * 255 + 0.5f);
+            }
         }
     }
     return surface;

@@ -58,6 +58,11 @@ ProgressBar ProgressBar::create(std::string_view picture, bool radial) {
 }
 
 const ProgressBar& ProgressBar::setPercent(float percent) const { BAR(data->percent = std::max(0.f, percent)); }
-float ProgressBar::percent() const { auto* data = scene::dataAs<ProgressBarData>(*this); return data ? data->percent : 0; }
+
+float ProgressBar::percent() const {
+    auto* data = scene::dataAs<ProgressBarData>(*this);
+    return data ? data->percent : 0;
+}
+
 const ProgressBar& ProgressBar::load(std::string_view picture) const { BAR(data->show(picture)); }
 const ProgressBar& ProgressBar::setReverse(bool on) const { BAR(data->reverse = on); }

@@ -41,7 +41,12 @@ struct RichTextData : NodeData, RichLook {
     RichTextData() = default;
     RichTextData(const RichTextData& other) : NodeData(other), RichLook(other) {}      // its runs come as cloned children
     void settle() override;
-    void resized() override { if (size.w > 0) width = size.w, dirty = true; }
+    void resized() override {
+        if (size.w > 0) {
+            width = size.w;
+            dirty = true;
+        }
+    }
     void childAdded(NodeData& child) override { if (child.name == kRun && !laying) shown.push_back(child.handle()); }
     void childGone(NodeData& child) override { std::erase(shown, child.handle()); }
 
@@ -89,7 +94,12 @@ std::vector<Line> RichTextData::lines(const std::vector<Run>& runs, float limit)
     struct { size_t piece = 0, length = 0; float used = 0; bool set = false; } last;   // where the line may end
     char32_t before = '\n';
 
-    auto startLine = [&] { result.emplace_back(), used = 0, last = {}, before = '\n'; };
+    auto startLine = [&] {
+        result.emplace_back();
+        used = 0;
+        last = {};
+        before = '\n';
+    };
     auto markBreak = [&] { last = {result.back().size(), result.back().empty() ? 0 : result.back().back().text.size(), used, true}; };
     auto wrap = [&] {                              // moves what stands behind the break to the next line
         Line rest;
@@ -99,9 +109,13 @@ std::vector<Line> RichTextData::lines(const std::vector<Run>& runs, float limit)
             if (last.length < cut.text.size()) {
                 float kept = last.used - cut.x;
                 rest.push_back({cut.run, cut.text.substr(last.length), 0, cut.width - kept});
-                cut.text = cut.text.substr(0, last.length), cut.width = kept;
+                cut.text = cut.text.substr(0, last.length);
+                cut.width = kept;
             }
-            for (size_t i = last.piece; i < line.size(); ++i) rest.push_back(line[i]), rest.back().x -= last.used;
+            for (size_t i = last.piece; i < line.size(); ++i) {
+                rest.push_back(line[i]);
+                rest.back().x -= last.used;
+            }
             line.resize(last.piece);
             used -= last.used;
             last = {};
@@ -109,7 +123,10 @@ std::vector<Line> RichTextData::lines(const std::vector<Run>& runs, float limit)
         } else startLine();
     };
     for (const Run& run : runs) {
-        if (run.kind == Run::Break) { startLine(); continue; }
+        if (run.kind == Run::Break) {
+            startLine();
+            continue;
+        }
         if (!result.back().empty()) used += runSpacing;
         if (run.kind == Run::Picture) {
             float wide = sizeOf(run).w;
@@ -134,7 +151,8 @@ std::vector<Line> RichTextData::lines(const std::vector<Run>& runs, float limit)
             if (std::exchange(fresh, false)) result.back().push_back({&run, text.substr(at, 0), used, 0});
             Piece& piece = result.back().back();
             piece.text = {piece.text.data(), piece.text.size() + (next - at)};
-            piece.width += advance, used += advance;
+            piece.width += advance;
+            used += advance;
             before = c;
         }
     }
@@ -143,9 +161,13 @@ std::vector<Line> RichTextData::lines(const std::vector<Run>& runs, float limit)
 
 void RichTextData::settle() {
     if (laying || (!dirty && laidColor == color)) return;
-    dirty = false, laying = true, laidColor = color;
+    dirty = false;
+    laying = true;
+    laidColor = color;
     Run base;
-    base.color = color, base.size = style.size, base.font = style.font;
+    base.color = color;
+    base.size = style.size;
+    base.font = style.font;
     std::vector<Run> runs = readMarkup(markup, base);
     std::vector<Line> all = markup.empty() ? std::vector<Line>() : lines(runs, width);
 
@@ -159,7 +181,10 @@ void RichTextData::settle() {
             measured.w = std::max(measured.w, piece.x + piece.width);
         }
         if (line.empty()) extent = extentOf(base);
-        if (float spare = lineHeight - extent.up - extent.down; spare > 0) extent.up += spare / 2, extent.down += spare / 2;
+        if (float spare = lineHeight - extent.up - extent.down; spare > 0) {
+            extent.up += spare / 2;
+            extent.down += spare / 2;
+        }
         measured.h += extent.up + extent.down + (extents.empty() ? 0 : lineSpacing);
         extents.push_back(extent);
     }
@@ -224,10 +249,18 @@ RichText RichText::create(float width, float fontSize, Color color) {
 
 const RichText& RichText::set(std::string_view markup) const {
     auto* data = scene::dataAs<RichTextData>(*this);
-    if (data && data->markup != markup) data->markup = markup, data->dirty = true;
+    if (data && data->markup != markup) {
+        data->markup = markup;
+        data->dirty = true;
+    }
     return *this;
 }
-std::string RichText::markup() const { auto* data = scene::dataAs<RichTextData>(*this); return data ? data->markup : ""; }
+
+std::string RichText::markup() const {
+    auto* data = scene::dataAs<RichTextData>(*this);
+    return data ? data->markup : "";
+}
+
 std::string RichText::plain() const { return plainText(markup()); }
 const RichText& RichText::setWidth(float width) const { RICH(data->width = width); }
 const RichText& RichText::setFont(std::string_view file) const { RICH(data->style.font = file); }
@@ -256,7 +289,8 @@ float RichText::realWidth() const {
     auto* data = scene::dataAs<RichTextData>(*this);
     if (!data) return 0;
     Run base;
-    base.size = data->style.size, base.font = data->style.font;
+    base.size = data->style.size;
+    base.font = data->style.font;
     std::vector<Run> runs = readMarkup(data->markup, base);
     float sum = 0;
     for (const Line& line : data->lines(runs, 0))

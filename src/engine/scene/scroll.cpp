@@ -55,11 +55,17 @@ void ScrollData::moveTo(float points) {
 
 void ScrollData::glideTo(float points, double seconds) {
     if (seconds <= 0) return moveTo(points);
-    glideFrom = offset, glideEnd = points, glideSeconds = seconds, glided = 0;
+    glideFrom = offset;
+    glideEnd = points;
+    glideSeconds = seconds;
+    glided = 0;
     scene::wantFrames(*this, true);
 }
 
-void ScrollData::stop() { glideSeconds = 0, speed = 0; }
+void ScrollData::stop() {
+    glideSeconds = 0;
+    speed = 0;
+}
 
 float ScrollData::along(const Touch& touch) const {
     Vec2 point = handle().toLocal(touch.point);
@@ -72,7 +78,8 @@ bool ScrollData::takeOver(const Touch& touch) {
     Vec2 way = touch.point - touch.start;
     float own = std::fabs(horizontal ? way.x : way.y), other = std::fabs(horizontal ? way.y : way.x);
     if (own <= kSlack || own < other) return false;
-    finger = along(touch), fingerTime = touch.time;
+    finger = along(touch);
+    fingerTime = touch.time;
     return true;
 }
 
@@ -80,7 +87,8 @@ void ScrollData::touched(const Touch& touch) {
     if (touch.phase == Touch::Began) {
         stop();
         dragging = scrollable && range() > 0;
-        finger = along(touch), fingerTime = touch.time;
+        finger = along(touch);
+        fingerTime = touch.time;
         return;
     }
     if (!dragging) return;
@@ -88,7 +96,8 @@ void ScrollData::touched(const Touch& touch) {
         float now = along(touch), step = now - finger;
         double seconds = (touch.time - fingerTime) / 1000;
         if (seconds > 0) speed = speed * 0.3 + step / seconds * 0.7;
-        finger = now, fingerTime = touch.time;
+        finger = now;
+        fingerTime = touch.time;
         bool over = offset + step < 0 || offset + step > range();
         return moveTo(offset + (over ? step * 0.4f : step));
     }

@@ -58,7 +58,10 @@ Color spread(const std::vector<Color>& pixels, int width, int height, int x, int
     for (int v = std::max(0, y - reach); v <= std::min(height - 1, y + reach); ++v)
         for (int u = std::max(0, x - reach); u <= std::min(width - 1, x + reach); ++u, ++count) {
             Color near = pixels[static_cast<size_t>(v * width + u)];
-            red += near.r * near.a, green += near.g * near.a, blue += near.b * near.a, alpha += near.a;
+            red += near.r * near.a;
+            green += near.g * near.a;
+            blue += near.b * near.a;
+            alpha += near.a;
             strongest = std::max<int>(strongest, near.a);
         }
     Color own = pixels[static_cast<size_t>(y * width + x)];
@@ -91,7 +94,10 @@ void shade(SDL_Surface& surface, const Shading& how) {
             uint8_t* p = at(x, y);
             Color own{p[0], p[1], p[2], p[3]};
             Color now = spreads ? spread(before, width, height, x, y, how) : shaded(own, how, texture.at(x, y, how.look == Shading::Ice ? kIce : own));
-            p[0] = now.r, p[1] = now.g, p[2] = now.b, p[3] = now.a;
+            p[0] = now.r;
+            p[1] = now.g;
+            p[2] = now.b;
+            p[3] = now.a;
         }
 }
 

@@ -58,7 +58,11 @@ void forgetOldest() {
 }
 
 const Painted& paintedFor(const Surface& surface, int width, int height, float density) {
-    if (cache.density != density) cache.painted.clear(), cache.bytes = 0, cache.density = density;
+    if (cache.density != density) {
+        cache.painted.clear();
+        cache.bytes = 0;
+        cache.density = density;
+    }
     int margin = static_cast<int>(std::ceil(surface.margin * density));
     float capUnits = surface.cap == Surface::kRound ? static_cast<float>(height) / density / 2 + 1 : surface.cap;
     int edge = margin + static_cast<int>(std::ceil(capUnits * density));
@@ -89,7 +93,8 @@ void drawSurface(Canvas& canvas, const Surface& surface, const Transform& at, Si
         float side = std::min(size.w, size.h);
         Vec2 corner = at.apply({(size.w - side) / 2, (size.h - side) / 2});
         Transform moved = at;
-        moved.tx = corner.x, moved.ty = corner.y;
+        moved.tx = corner.x;
+        moved.ty = corner.y;
         return drawSurface(canvas, surface, moved, {side, side}, tint);
     }
     float density = canvas.density();
@@ -149,7 +154,10 @@ void draw(Canvas& canvas, std::string_view name, const Transform& at, Size size,
     }
     if (!surface) {
         static std::set<std::string, std::less<>> told;
-        if (!told.contains(name)) told.emplace(name), reportError("the skin has no surface \"" + std::string(name) + "\"");
+        if (!told.contains(name)) {
+            told.emplace(name);
+            reportError("the skin has no surface \"" + std::string(name) + "\"");
+        }
         surface = Surfaces::find("panel");
     }
     drawSurface(canvas, *surface, at, size, tint);

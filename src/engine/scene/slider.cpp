@@ -44,7 +44,11 @@ Slider Slider::create() {
     return Slider(scene::adopt(std::move(data)).id());
 }
 
-float Slider::percent() const { auto* data = scene::dataAs<SliderData>(*this); return data ? data->percent : 0; }
+float Slider::percent() const {
+    auto* data = scene::dataAs<SliderData>(*this);
+    return data ? data->percent : 0;
+}
+
 const Slider& Slider::setPercent(float percent) const {
     if (auto* data = scene::dataAs<SliderData>(*this)) data->percent = std::clamp(percent, 0.f, 100.f);
     return *this;

@@ -106,7 +106,10 @@ void tip(Painter& p) {
 
 void toast(Painter& p) {                           // a message over the game: dark in the middle, no edges
     float middle = p.size().w / 2, h = p.size().h;
-    p.paint(ink(0x06090e, 205), [&](float x, float) { float far = std::fabs(x - middle) / middle; return std::clamp((1 - far) * 2.2f, 0.f, 1.f); });
+    p.paint(ink(0x06090e, 205), [&](float x, float) {
+        float far = std::fabs(x - middle) / middle;
+        return std::clamp((1 - far) * 2.2f, 0.f, 1.f);
+    });
     float line = p.hairline(1);
     p.paint(fade(kGold, 0.7f), [&](float x, float y) {
         float far = std::fabs(x - middle) / middle;

@@ -20,7 +20,10 @@ struct TableData : ScrollData {
             starts.push_back(starts.back() + std::max(0.f, horizontal ? row.w : row.h));
         }
         setInner(horizontal ? Size{starts.back(), size.h} : Size{size.w, starts.back()});
-        if (!keepOffset) stop(), offset = 0;
+        if (!keepOffset) {
+            stop();
+            offset = 0;
+        }
         for (Row& row : shown) put(row);
         shown.clear();
         ScrollData::settle();
@@ -93,7 +96,8 @@ const TableView& TableView::setSource(Source source) const {
     auto* data = dataOf(*this);
     if (!data) return *this;
     for (const Node& row : children()) row.remove();
-    data->shown.clear(), data->spare.clear();
+    data->shown.clear();
+    data->spare.clear();
     data->source = std::move(source);
     data->reload(false);
     return *this;

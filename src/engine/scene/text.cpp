@@ -58,13 +58,26 @@ Text Text::create(std::string_view text, float fontSize, Color color) {
 
 const Text& Text::set(std::string_view text) const {
     auto* data = scene::dataAs<TextData>(*this);
-    if (data && data->text != text) data->text = text, data->dirty = true;
+    if (data && data->text != text) {
+        data->text = text;
+        data->dirty = true;
+    }
     return *this;
 }
-std::string Text::text() const { auto* data = scene::dataAs<TextData>(*this); return data ? data->text : ""; }
+
+std::string Text::text() const {
+    auto* data = scene::dataAs<TextData>(*this);
+    return data ? data->text : "";
+}
+
 const Text& Text::setFont(std::string_view file, float size) const { TEXT((data->style.font = file, data->style.size = size)); }
 const Text& Text::setFontSize(float size) const { TEXT(data->style.size = size); }
-float Text::fontSize() const { auto* data = scene::dataAs<TextData>(*this); return data ? data->style.size : 0; }
+
+float Text::fontSize() const {
+    auto* data = scene::dataAs<TextData>(*this);
+    return data ? data->style.size : 0;
+}
+
 const Text& Text::setOutline(Color color, float width) const { TEXT((data->style.outline = width, data->style.outlineColor = color)); }
 const Text& Text::setUnderline(bool on) const { TEXT(data->underline = on); }
 const Text& Text::setLineSpacing(float points) const { TEXT(data->lineSpacing = points); }

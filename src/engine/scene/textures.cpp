@@ -115,7 +115,10 @@ Pixels::~Pixels() {
 
 SDL_Texture* Pixels::texture(const Shading* shading) {
     static const Shading plain;
-    if (epoch != Pictures::epoch()) textures.clear(), epoch = Pictures::epoch();
+    if (epoch != Pictures::epoch()) {
+        textures.clear();
+        epoch = Pictures::epoch();
+    }
     const Shading& how = shading ? *shading : plain;
     for (auto& [drawn, texture] : textures)
         if (drawn == how) return texture;
@@ -179,7 +182,10 @@ void addSheet(std::string_view frameList, std::string_view texture) {
     for (pugi::xml_node key : frames.children("key")) {
         pugi::xml_node row = key.next_sibling();
         pugi::xml_node area = valueOf(row, "frame"), turned = valueOf(row, "rotated");
-        if (!area) area = valueOf(row, "textureRect"), turned = valueOf(row, "textureRotated");
+        if (!area) {
+            area = valueOf(row, "textureRect");
+            turned = valueOf(row, "textureRotated");
+        }
         std::vector<float> n = numbersIn(area.child_value());
         if (n.size() < 4) continue;
         bool isTurned = !std::strcmp(turned.name(), "true");

@@ -52,7 +52,8 @@ void tick(NodeData& node, NodeData::Timer& timer, double seconds) {
 
 void step(NodeData& node, NodeData::Running& running, double seconds) {
     int id = running.id;
-    state.stepping = node.handle(), state.action = id;
+    state.stepping = node.handle();
+    state.action = id;
     double duration = running.action.seconds();
     if (running.started) running.elapsed += seconds;
     bool ended = running.elapsed + kTolerance >= duration;
@@ -88,8 +89,14 @@ void update(double seconds) {
         NodeData* node = dataOf(state.busy[i]);
         if (!node || !node->onScene) continue;
         if (node->wantsFrames) guarded("frame", [&] { node->frame(seconds); });
-        for (int id = 0; NodeData::Timer* timer = node->dead ? nullptr : following(node->timers, id);) id = timer->id, tick(*node, *timer, seconds);
-        for (int id = 0; NodeData::Running* running = node->dead ? nullptr : following(node->actions, id);) id = running->id, step(*node, *running, seconds);
+        for (int id = 0; NodeData::Timer* timer = node->dead ? nullptr : following(node->timers, id);) {
+            id = timer->id;
+            tick(*node, *timer, seconds);
+        }
+        for (int id = 0; NodeData::Running* running = node->dead ? nullptr : following(node->actions, id);) {
+            id = running->id;
+            step(*node, *running, seconds);
+        }
     }
     std::erase_if(state.busy, [](NodeId id) {
         NodeData* node = dataOf(id);

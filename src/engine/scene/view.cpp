@@ -36,7 +36,8 @@ struct State {
 void dropRenderer() {
     if (view.renderer) SDL_DestroyRenderer(view.renderer);
     if (view.memory) SDL_FreeSurface(view.memory);
-    view.renderer = nullptr, view.memory = nullptr;
+    view.renderer = nullptr;
+    view.memory = nullptr;
     Pictures::setRenderer(nullptr);
 }
 

@@ -41,22 +41,27 @@ PersonPose PersonPose::at(int state, float moment) {
             pose.stride = std::sin(turn) * much;
             pose.bob = std::fabs(std::cos(turn)) * 2.4f * much;
             pose.lean = state == Const::STATE_RUN ? 3 : 1;
-            pose.reach = 0.45f - pose.stride * 0.7f, pose.other = 0.1f + pose.stride * 0.8f;
+            pose.reach = 0.45f - pose.stride * 0.7f;
+            pose.other = 0.1f + pose.stride * 0.8f;
             break;
         }
         case Const::STATE_ATTACK: case Const::STATE_ATTACK2: case Const::STATE_ATTACK3: case Const::STATE_ATTACK4: {
             // Back and up, then down in front, and to rest.
             float swing = moment < 0.3f ? 2.5f * moment / 0.3f : moment < 0.6f ? 2.5f - 1.9f * (moment - 0.3f) / 0.3f : 0.6f;
-            pose.reach = 0.4f + swing, pose.other = -0.3f;
+            pose.reach = 0.4f + swing;
+            pose.other = -0.3f;
             pose.lean = moment < 0.3f ? -2 : 5 * (1 - moment);
             pose.stride = moment < 0.3f ? 0.1f : 0.6f;
             break;
         }
         case Const::STATE_YINCHANG:
-            pose.reach = 1.9f + 0.15f * std::sin(turn), pose.other = 1.9f - 0.15f * std::sin(turn);
+            pose.reach = 1.9f + 0.15f * std::sin(turn);
+            pose.other = 1.9f - 0.15f * std::sin(turn);
             pose.bob = 1 + std::sin(turn);
             break;
-        default: pose.bob = 0.5f + 0.5f * std::sin(turn), pose.reach += 0.04f * std::sin(turn);
+        default:
+            pose.bob = 0.5f + 0.5f * std::sin(turn);
+            pose.reach += 0.04f * std::sin(turn);
     }
     return pose;
 }
@@ -131,7 +136,10 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
     }
     if (!front) longHair();
     if (rightNear && view.s > 0.1f) arm(1);
-    if (front && view.s < 0.1f) arm(-1), arm(1);
+    if (front && view.s < 0.1f) {
+        arm(-1);
+        arm(1);
+    }
     if (look.job == 0)                             // a fighter's shoulders
         for (float side : {-1.f, 1.f}) brush.part(Oval{up(side * 11.5f, 0, kShoulder + 1), 5.8f * (0.75f + 0.25f * narrow), 4.8f}, darker(robe.trim, 0.1f));
 
@@ -143,7 +151,11 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
             if (view.depth(side * 5.2f, 11) < 2.5f) continue;
             Vec2 eye = up(side * 5.2f, 12, kHead - 1.5f) + Vec2{0, -2};
             float thin = std::clamp(view.depth(side * 5.2f, 11) / 11, 0.45f, 1.f);
-            if (look.kin) { brush.glow(Oval{eye, 1.4f, 1.4f}, 3, Color::hex(look.kin == 1 ? 0xff5030 : 0x60ffb0)); brush.flat(Oval{eye, 1.7f * thin, 1.9f}, Color::hex(0xfff0c0)); continue; }
+            if (look.kin) {
+                brush.glow(Oval{eye, 1.4f, 1.4f}, 3, Color::hex(look.kin == 1 ? 0xff5030 : 0x60ffb0));
+                brush.flat(Oval{eye, 1.7f * thin, 1.9f}, Color::hex(0xfff0c0));
+                continue;
+            }
             brush.flat(Oval{eye, 2.2f * thin, 3.3f}, Color::hex(0x2a1c28));
             brush.flat(Oval{eye + Vec2{-0.5f, -1.2f}, 0.9f * thin, 1.1f}, Color::hex(0xffffff));
             brush.flat(Limb{eye + Vec2{-2.6f * thin, -4.6f}, eye + Vec2{2.6f * thin, -4.6f - (look.male ? side * 0.5f : 0)}, 0.7f, 0.5f}, hair);
@@ -177,7 +189,10 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
     } else {
         for (float side : {-1.f, 1.f}) brush.part(Oval{up(side * 9.5f, -2, kHead + 12), 4.8f, 5}, hair);
         Vec2 flower = up(look.job == 1 ? 8.f : -8.f, 6, kHead + 8);
-        if (front) brush.part(Oval{flower, 2.6f, 2.6f}, robe.trim, 0.7f), brush.flat(Oval{flower, 1, 1}, Color::hex(0xffffff));
+        if (front) {
+            brush.part(Oval{flower, 2.6f, 2.6f}, robe.trim, 0.7f);
+            brush.flat(Oval{flower, 1, 1}, Color::hex(0xffffff));
+        }
     }
 }
 

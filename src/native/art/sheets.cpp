@@ -84,13 +84,18 @@ struct SheetReader {
         bool effect = group == BIZ_GROUP_EFFECT;
         const Layout& layout = layoutOf(group, number / 100);
         FrameData data;
-        data.frames_ = effect ? 10 : framesOf(number % 100), data.directions_ = effect ? 1 : 5;
-        data.cell_ = layout.cell, data.feet_ = layout.feet;
+        data.frames_ = effect ? 10 : framesOf(number % 100);
+        data.directions_ = effect ? 1 : 5;
+        data.cell_ = layout.cell;
+        data.feet_ = layout.feet;
         return data;
     }
     static FrameData gate() {
         FrameData data;
-        data.frames_ = 16, data.directions_ = 1, data.cell_ = kGate.cell, data.feet_ = kGate.feet;
+        data.frames_ = 16;
+        data.directions_ = 1;
+        data.cell_ = kGate.cell;
+        data.feet_ = kGate.feet;
         return data;
     }
     static FrameData read(const std::string& file) {

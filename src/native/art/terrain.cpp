@@ -19,7 +19,10 @@ float ramp(float low, float high, float x) {
 }
 
 uint32_t scramble(uint32_t x) {
-    x = (x ^ 61) ^ (x >> 16), x *= 9, x ^= x >> 4, x *= 0x27d4eb2d;
+    x = (x ^ 61) ^ (x >> 16);
+    x *= 9;
+    x ^= x >> 4;
+    x *= 0x27d4eb2d;
     return x ^ (x >> 15);
 }
 uint32_t scramble(int x, int y, int salt) { return scramble(static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u ^ static_cast<uint32_t>(salt) * 83492791u); }
@@ -40,7 +43,8 @@ public:
                     float top = at(cx, cy) + (at(cx + 1, cy) - at(cx, cy)) * fx, low = at(cx, cy + 1) + (at(cx + 1, cy + 1) - at(cx, cy + 1)) * fx;
                     sum[static_cast<size_t>(y * 256 + x)] += (top + (low - top) * fy) * weight;
                 }
-            total += weight, weight *= 0.55f;
+            total += weight;
+            weight *= 0.55f;
         }
         for (size_t i = 0; i < sum.size(); ++i) values_[i] = std::clamp((sum[i] / total - 0.5f) * 1.7f + 0.5f, 0.f, 1.f);
     }
@@ -62,7 +66,9 @@ struct Picture {                                   // what is painted onto
         int i = static_cast<int>(px) - x, j = static_cast<int>(py) - y;
         if (i < 0 || j < 0 || i >= width || j >= height || much <= 0) return;
         uint8_t* at = out + (static_cast<size_t>(j) * static_cast<size_t>(width) + static_cast<size_t>(i)) * 4;
-        at[0] = static_cast<uint8_t>(at[0] + (color.r - at[0]) * much), at[1] = static_cast<uint8_t>(at[1] + (color.g - at[1]) * much), at[2] = static_cast<uint8_t>(at[2] + (color.b - at[2]) * much);
+        at[0] = static_cast<uint8_t>(at[0] + (color.r - at[0]) * much);
+        at[1] = static_cast<uint8_t>(at[1] + (color.g - at[1]) * much);
+        at[2] = static_cast<uint8_t>(at[2] + (color.b - at[2]) * much);
     }
     void oval(float cx, float cy, float rx, float ry, Rgb color, float much, float edge) const {
         for (float j = std::floor(cy - ry); j <= cy + ry; ++j)
@@ -113,7 +119,8 @@ Terrain::Terrain(const WorldMap& map) : look_([&]() -> const Look& {
 }
 
 Terrain::Kind Terrain::kind(int x, int y) const {
-    x = std::clamp(x, 0, width_ - 1), y = std::clamp(y, 0, height_ - 1);
+    x = std::clamp(x, 0, width_ - 1);
+    y = std::clamp(y, 0, height_ - 1);
     return kinds_[static_cast<size_t>(y * width_ + x)];
 }
 
@@ -134,8 +141,10 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
             if (around[0] == around[1] && around[0] == around[2] && around[0] == around[3]) share[around[0]] = 1;
             else {
                 float fx = ramp(0, 1, tx - static_cast<float>(ix)), fy = ramp(0, 1, ty - static_cast<float>(iy));
-                share[around[0]] += (1 - fx) * (1 - fy), share[around[1]] += fx * (1 - fy);
-                share[around[2]] += (1 - fx) * fy, share[around[3]] += fx * fy;
+                share[around[0]] += (1 - fx) * (1 - fy);
+                share[around[1]] += fx * (1 - fy);
+                share[around[2]] += (1 - fx) * fy;
+                share[around[3]] += fx * fy;
             }
 
             Rgb color = mix(mix(look.grass, look.shade, ramp(0.45f, 0.8f, patch)), look.light, ramp(0.55f, 0.9f, 1 - patch) * 0.6f);
@@ -175,8 +184,10 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
             }
             float border = std::min(std::min(x, mapWidth - x), std::min(y, mapHeight - y));
             color = scaled(color, 0.45f + 0.55f * ramp(-20, 130, border));
-            out[0] = static_cast<uint8_t>(std::clamp(color.r, 0.f, 255.f)), out[1] = static_cast<uint8_t>(std::clamp(color.g, 0.f, 255.f));
-            out[2] = static_cast<uint8_t>(std::clamp(color.b, 0.f, 255.f)), out[3] = 255;
+            out[0] = static_cast<uint8_t>(std::clamp(color.r, 0.f, 255.f));
+            out[1] = static_cast<uint8_t>(std::clamp(color.g, 0.f, 255.f));
+            out[2] = static_cast<uint8_t>(std::clamp(color.b, 0.f, 255.f));
+            out[3] = 255;
         }
 }
 

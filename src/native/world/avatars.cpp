@@ -83,7 +83,10 @@ Value ghostAt(Vec2 point) {
         Rect box = figure->kind == GHOST_ITEM ? Rect{-6, -6, 56, 56} : Rect{5, -TILE_CENTER_HEIGHT - 8, 60, figure->height() + TILE_CENTER_HEIGHT + 8};
         if (!box.contains(at)) continue;
         int z = figure->sprite.z() + (figure->kind == GHOST_ITEM ? -100000 : 0);       // who stands in front is meant
-        if (!best || z > depth) best = figure.get(), depth = z;
+        if (!best || z > depth) {
+            best = figure.get();
+            depth = z;
+        }
     }
     return best ? Value(best->id) : Value();
 }

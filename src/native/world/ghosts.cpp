@@ -163,7 +163,10 @@ CCNetGhost getNearestGhost(int kind) {
         if (!w.own || !listed(*figure, kind)) continue;
         Vec2 way = figure->motion.position() - w.own->motion.position();
         float far = way.x * way.x + way.y * way.y;
-        if (!nearest || far < least) nearest = figure.get(), least = far;
+        if (!nearest || far < least) {
+            nearest = figure.get();
+            least = far;
+        }
     }
     return nearest ? nearest->ghost : CCNetGhost();
 }
@@ -223,7 +226,8 @@ void setNetMsgListen(int messageId, bool on) {
         if (on && frame.type == PAYLOAD_MESSAGE) {
             ByteArray raw;
             raw.writeString(firstText(frame.payload));
-            frame.type = PAYLOAD_RAW, frame.payload = raw.take();
+            frame.type = PAYLOAD_RAW;
+            frame.payload = raw.take();
             std::string whole = frame.bytes();
             bytes = ByteArray(whole);
         }

@@ -111,16 +111,24 @@ struct GroundData : NodeData {
         if (ground == Ground::Tree) {
             if (bits % 5 < 2 && inWood(tile)) return;  // nobody misses some trees within a wood
             art::Tree tree = art::treeOf(map->file().look, static_cast<int>(bits / 4 % 16));
-            picture = "art.tree." + std::to_string(static_cast<int>(tree)) + ".", area = {140, 168}, foot = {70, 156};
+            picture = "art.tree." + std::to_string(static_cast<int>(tree)) + ".";
+            area = {140, 168};
+            foot = {70, 156};
             paint = [=](art::Brush brush) { art::paintTree(brush, tree, variant); };
         } else if (ground == Ground::House) {
-            picture = "art.house.", area = {260, 176}, foot = {130, 152};
+            picture = "art.house.";
+            area = {260, 176};
+            foot = {130, 152};
             paint = [=](art::Brush brush) { art::paintHouse(brush, variant); };
         } else if (ground == Ground::Rock) {
-            picture = "art.rock.", area = {84, 56}, foot = {42, 44};
+            picture = "art.rock.";
+            area = {84, 56};
+            foot = {42, 44};
             paint = [=](art::Brush brush) { art::paintRock(brush, variant); };
         } else if (ground == Ground::Lantern) {
-            picture = "art.lantern.", area = {70, 90}, foot = {35, 78};
+            picture = "art.lantern.";
+            area = {70, 90};
+            foot = {35, 78};
             paint = [](art::Brush brush) { art::paintLantern(brush); };
         } else return;
         picture += std::to_string(variant);

@@ -49,7 +49,8 @@ Wearer wearerOf(const Figure& figure) {
     Wearer wearer;                                 // townsfolk differ by their names
     std::string name = figure.ghost.NetAttr(net_name).str();
     auto bits = static_cast<unsigned>(hashText(name) >> 32);
-    wearer.job = static_cast<int>(1 + bits % 2), wearer.male = bits % 3 != 0;
+    wearer.job = static_cast<int>(1 + bits % 2);
+    wearer.male = bits % 3 != 0;
     for (std::string_view word : {"老", "翁", "长老", "掌门", "真人", "师父"}) wearer.old = wearer.old || name.find(word) != std::string::npos;
     for (std::string_view word : {"婆", "娘", "姑", "仙子", "小妹"}) wearer.male = wearer.male && name.find(word) == std::string::npos;
     for (std::string_view word : {"将", "卫", "兵", "铁匠"}) if (name.find(word) != std::string::npos) wearer.job = 0;

@@ -19,8 +19,11 @@ Tile onMap(const WorldMap* map, Tile tile) {
 }  // namespace
 
 void Motion::begin(int state, double ms) {
-    state_ = state, elapsed_ = 0, duration_ = ms;
-    hurry_ = false, announce_ = true;
+    state_ = state;
+    elapsed_ = 0;
+    duration_ = ms;
+    hurry_ = false;
+    announce_ = true;
 }
 
 void Motion::place(WorldMap* map, Tile tile, int direction) {
@@ -67,7 +70,9 @@ void Motion::slide(WorldMap* map, Tile to, int state, double ms) {
 void Motion::die(WorldMap* map) {
     if (dead()) return;
     breakLeg(map);
-    queue_.clear(), travel_.reset(), held_ = -1;
+    queue_.clear();
+    travel_.reset();
+    held_ = -1;
     begin(Const::STATE_DIE, kDieTime);
 }
 
@@ -179,9 +184,15 @@ void Motion::update(WorldMap* map, double ms) {
             double elapsed = elapsed_;
             bool announce = announce_;
             beginNext(map);
-            if (state_ == Const::STATE_IDLE) elapsed_ = elapsed, announce_ = announce;
+            if (state_ == Const::STATE_IDLE) {
+                elapsed_ = elapsed;
+                announce_ = announce;
+            }
         }
-        if (hurry_) breakLeg(map), duration_ = elapsed_;
+        if (hurry_) {
+            breakLeg(map);
+            duration_ = elapsed_;
+        }
         double take = std::min(ms, duration_ - elapsed_);
         advance(map, take);
         ms -= take;

@@ -15,7 +15,8 @@ uint32_t estimate(Tile a, Tile b) {
 }  // namespace
 
 void PathFinder::setBlocks(int width, int height, std::vector<uint8_t> blocked) {
-    width_ = width, height_ = height;
+    width_ = width;
+    height_ = height;
     blocked_ = std::move(blocked);
     regions_.clear();
     visits_.assign(blocked_.size(), {});
@@ -75,7 +76,10 @@ Tile PathFinder::reachable(Tile from, Tile wanted) {
             for (int i = -ring; i < ring; ++i) {
                 Tile around[4] = {{i, -ring}, {ring, i}, {-i, ring}, {-ring, -i}};
                 Tile tile = wanted + around[side];
-                if (inside(tile) && far(tile) < least && open(tile)) best = tile, least = far(tile);
+                if (inside(tile) && far(tile) < least && open(tile)) {
+                    best = tile;
+                    least = far(tile);
+                }
             }
     return best;
 }
@@ -92,7 +96,10 @@ std::vector<uint8_t> PathFinder::find(Tile from, Tile to) {
     buckets[expected % 32].push_back(from);
     while (waiting) {
         std::vector<Tile>& bucket = buckets[expected % 32];
-        if (bucket.empty()) { ++expected; continue; }
+        if (bucket.empty()) {
+            ++expected;
+            continue;
+        }
         Tile tile = bucket.back();
         bucket.pop_back();
         --waiting;

@@ -51,7 +51,10 @@ void Figure::rename() {
         case GHOST_THIS: case GHOST_PLAYER: {
             float up = 20;
             for (auto [name, key] : {std::pair{"mOtherLabel", net_guild_name}, std::pair{"mOther1Label", net_xianliname}})
-                if (Text other = line(name, text(key), 15, Color::hex(0x8fc4ff))) other.setPosition(0, up), up += 18;
+                if (Text other = line(name, text(key), 15, Color::hex(0x8fc4ff))) {
+                    other.setPosition(0, up);
+                    up += 18;
+                }
             NativeEvents::raise("show_player_title", id, plate);
             break;
         }
@@ -81,7 +84,10 @@ void Figure::updateBlood() {
             blood_.add(ColorLayer::create(Color(), {kBar.w - 2, kBar.h - 2}), 0, "mBlood").setPosition(1, 1);
             blood_.add(ColorLayer::create({255, 255, 255, 70}, {kBar.w - 2, 2}), 1, "shine").setPosition(1, kBar.h - 3);
             bloodShown_ = 1;
-        } else blood_.remove(), blood_ = {};
+        } else {
+            blood_.remove();
+            blood_ = {};
+        }
         rename();                                  // the plate stands over the bar
         if (!blood_) return;
     }

@@ -52,7 +52,10 @@ static bool approach() {
     updateAttr();
     if (AimGhost aim = getAimGhost()) {
         if (aim.pkRelation == PK_COLLECT) {
-            if (SkillControl::checkDoCollect(_aimGhostID)) return endApproach(), true;
+            if (SkillControl::checkDoCollect(_aimGhostID)) {
+                endApproach();
+                return true;
+            }
         } else if (_followTarget && SkillControl::checkPosCanAttack(mX, mY, aim.mX, aim.mY, _moveToNearAttack)) {
             endApproach();
             SkillControl::useDefaultSkill();

@@ -126,7 +126,10 @@ Value getNearestId(int type, const CCNetGhost& pet, const DropList& list) {
         if (type != -1 && entry.type != type) continue;
         double far = game::getDistanceSquared(from.x * kTileWidth, from.y * kTileHeight, entry.x * kTileWidth, entry.y * kTileHeight);
         bool nearer = !nearest || far < least || (far == least && (pet || entry.y < nearest->second.y));
-        if (nearer) nearest = &candidate, least = far;
+        if (nearer) {
+            nearest = &candidate;
+            least = far;
+        }
     }
     return nearest ? Value(nearest->first) : Value();
 }

@@ -20,7 +20,10 @@ template <class Score> static CCNetGhost findLeast(int kind, const Score& score)
     for (const std::string& id : NetCC::getNearGhost(kind)) {
         CCNetGhost ghost = NetCC::getGhostByID(id);
         std::optional<double> its = score(ghost);
-        if (its && *its < least) least = *its, found = ghost;
+        if (its && *its < least) {
+            least = *its;
+            found = ghost;
+        }
     }
     return found;
 }

@@ -156,7 +156,10 @@ int BeastState::getMountId(const Value& swordId, const Value& beastId, MountLook
 void BeastState::upDataFeiJianShow(CCNetGhost entity) const {
     if (!entity) entity = net().mainGhost;
     if (!entity) return;
-    auto id = [&](int key) { Value shown = entity.NetAttr(key); return shown ? shown : Value(0); };
+    auto id = [&](int key) {
+        Value shown = entity.NetAttr(key);
+        return shown ? shown : Value(0);
+    };
     bool hidden = entity.NetAttr(Const::net_fashion_cloth) == "fs018" && entity.NetAttr(Const::net_fashion_show).num() > 0;
     entity.setNetValue(Const::net_mount, hidden ? 0 : getMountId(id(Const::attr_feijian_huanhua_type), id(Const::attr_yishou_huanhua_type)));
     CCGhostManager::getPixesAvatarByID(entity.NetAttr(Const::net_id)).handleNotifyMount();

@@ -71,7 +71,8 @@ void CompanionState::createHeroTalk() {
     int level = net().mLevel;
     if (level < 1 || level >= GameConfigManager::heroTalkCfg.maxLevel || !fights(net().hero)) return;
     GameConfigManager::HeroLine line = GameConfigManager::getRandomHeroTalk();
-    preTime = game::getTime(), preDelay = line.delay;
+    preTime = game::getTime();
+    preDelay = line.delay;
     MainRole::addTalkText(net().hero["id"], line.text, [this, delay = line.delay] { nextTalk_ = Scheduler::once(delay, [this] { createHeroTalk(); }); });
 }
 

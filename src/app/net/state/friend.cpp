@@ -85,9 +85,20 @@ SERVER_MESSAGE(S_608_FriendDealResp) {             // the player answered somebo
     updated();
 }
 
-SERVER_MESSAGE(S_609_FriendDealResp) { add(msg); updated(); }  // somebody accepted
-SERVER_MESSAGE(S_603_IntStrMsg) { net()._deleteFriend(msg); updated(); }
-SERVER_MESSAGE(S_604_IntStrMsg) { net()._deleteFriend(msg); updated(); }       // the other one did it
+SERVER_MESSAGE(S_609_FriendDealResp) {  // somebody accepted
+    add(msg);
+    updated();
+}
+
+SERVER_MESSAGE(S_603_IntStrMsg) {
+    net()._deleteFriend(msg);
+    updated();
+}
+
+SERVER_MESSAGE(S_604_IntStrMsg) {  // the other one did it
+    net()._deleteFriend(msg);
+    updated();
+}
 
 SERVER_MESSAGE(S_616_Int2StrMsg) {                 // came or went
     int kind = msg["intValue"].i();

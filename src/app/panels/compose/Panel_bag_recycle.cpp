@@ -11,6 +11,7 @@
 #include "app/ui/Com_top_money.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
+#include "app/ui/recycled.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -163,12 +164,8 @@ private:
 
     // Also after an automatic recycling.
     void showRecycled(const Value& answer) {
-        constexpr int kBurst = 470009;
-        constexpr double kBurstSeconds = 0.3;
-        LayerManager::open("Panel_recycle_money", {{"text", answer["index"]}});
-        for (int index = 1; index <= static_cast<int>(pieces_.size()); ++index)
-            if (picks_.has(pieces_[index])) MyUtil::showBinEffect(kBurst, cells_.getItemAtIndex(index), {.offset = {-3, -20}, .loop = 1});
-        widget.after(kBurstSeconds, [this, slots = answer["list"]] { forget(slots); });
+        showRecycleGains(answer, pieces_, picks_, cells_, {-3, -20});
+        widget.after(kRecycleBurstSeconds, [this, slots = answer["list"]] { forget(slots); });
     }
 
     void forget(const Value& slots) {

@@ -57,7 +57,8 @@ public:
 
     void onOpen(const Value& args) override {
         if (!args) return close();
-        chest_ = args["itemInfo"], row_ = GameConfigManager::getItemInfo(chest_["id"]);
+        chest_ = args["itemInfo"];
+        row_ = GameConfigManager::getItemInfo(chest_["id"]);
         Com_listView list(widget.get("list"), choices(), {.itemModel = Com_item::create(), .spaceX = 14, .spaceY = 14, .hideTailItem = true}, [](Com_item icon, const Value& reward) {
             icon.set({.itemId = reward["id"], .count = reward["count"], .clickCall = [](const Value& id) { TipsManager::show(id, {}, {}, true); }});
         });

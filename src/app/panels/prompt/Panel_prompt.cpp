@@ -28,7 +28,8 @@ public:
 
     void onUpdate(const Value& request) override {
         if (!request) return;
-        request_ = request, params_ = request["params"];
+        request_ = request;
+        params_ = request["params"];
         showButtons();
         showExtras();
         showMessage();

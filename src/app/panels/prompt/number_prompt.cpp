@@ -20,7 +20,8 @@ Node NumberPrompt::load(const char* layout) {
 
 void NumberPrompt::onUpdate(const Value& request) {
     if (!request) return;
-    request_ = request, options_ = request["params"];
+    request_ = request;
+    options_ = request["params"];
     widget.get<RichText>("txt_desc").set(request["msg"].str());
     if (options_["panelTitle"]) widget.get<Text>("txt_title").set(options_["panelTitle"]);
     if (options_["okTitle"]) widget.get<Button>("btn_ok").setTitle(options_["okTitle"].str());

@@ -3,6 +3,7 @@
 #include "app/ui/Com_top_money.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
+#include "app/ui/recycled.h"
 #include "app/ui/window.h"
 
 using namespace BeastSoul;
@@ -80,12 +81,8 @@ private:
 
     // Also after the bag's automatic recycling.
     void showRecycled(const Value& answer) {
-        constexpr int kBurst = 470009;
-        constexpr double kBurstSeconds = 0.3;
-        LayerManager::open("Panel_recycle_money", {{"text", answer["index"]}});
-        for (int index = 1; index <= static_cast<int>(pieces_.size()); ++index)
-            if (picks_.has(pieces_[index])) MyUtil::showBinEffect(kBurst, cells_.getItemAtIndex(index), {.loop = 1});
-        widget.after(kBurstSeconds, [this, freed = answer["list"]] {
+        showRecycleGains(answer, pieces_, picks_, cells_);
+        widget.after(kRecycleBurstSeconds, [this, freed = answer["list"]] {
             for (const Value& slot : freed.items())
                 picks_.removeIf([&](const Value& item) { return item["currentIndexY"].i() == slot["intValue"].i(); });
             readBag();

@@ -17,7 +17,8 @@ public:
         MyUtil::downAndLoadTexture(widget.get("Image_3"), "imgbg/img_shengwu_bg.jpg", true);
         auto limits = util::split(GameConfigManager::getGlobalPars("invLimit").str(), ",");
         limits.resize(2);
-        min_ = static_cast<int>(numberOf(limits[0])), max_ = static_cast<int>(numberOf(limits[1], 100));
+        min_ = static_cast<int>(numberOf(limits[0]));
+        max_ = static_cast<int>(numberOf(limits[1], 100));
         return widget;
     }
 
