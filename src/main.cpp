@@ -71,13 +71,15 @@ static Options readOptions(std::vector<std::string> words) {
         else if (option == "--tell") options.messages.push_back(next("the message"));
         else if (option == "--size") {
             Size size;
-            if (std::sscanf(next("the size").c_str(), "%fx%f", &size.w, &size.h) != 2 || size.w < 100 || size.h < 100) throw std::runtime_error("a size is written 1134x750");
+            if (std::sscanf(next("the size").c_str(), "%fx%f", &size.w, &size.h) != 2 || size.w < 100 || size.h < 100)
+                throw std::runtime_error("a size is written 1134x750");
             options.size = size;
         } else if (option == "--shot") {
             options.shot = next("the panel's name");
             options.picture = next("the picture's file");
             std::string error;
-            if (at < words.size() && !words[at].starts_with("--") && !(options.arguments = parseJson(words[at++], &error))) throw std::runtime_error("arguments: " + error);
+            if (at < words.size() && !words[at].starts_with("--") && !(options.arguments = parseJson(words[at++], &error)))
+                throw std::runtime_error("arguments: " + error);
         } else if (option == "--shots") {
             options.shots = next("the folder");
             if (at < words.size() && !words[at].starts_with("--")) options.pattern = words[at++];
@@ -135,7 +137,8 @@ static void run(const Options& options) {
     if (!options.descriptor.empty()) MsgParser::definitionsFile = options.descriptor;
     Device::setPlatform(options.platform);
     Size design = options.platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
-    if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"})) throw std::runtime_error("there is no window to play in");
+    if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"}))
+        throw std::runtime_error("there is no window to play in");
 
     std::unique_ptr<PracticeServer> practice;
     if (options.server.empty() || options.play) {

@@ -25,7 +25,9 @@ void requireAll() {
     LangConst.load();
     ActiveLangConst.load();
     GameConfigManager::load();
-    for (auto loader : {loadItemCfg, loadEquipCfg, loadErrorMsgCfg, loadSkillCfg, loadCompositeCfg, loadMapCfgs, loadTaskCfg, loadPlayerLevelCfg, loadMonstersCfg}) loader();
+    for (auto loader : {loadItemCfg, loadEquipCfg, loadErrorMsgCfg, loadSkillCfg, loadCompositeCfg, loadMapCfgs, loadTaskCfg,
+                        loadPlayerLevelCfg, loadMonstersCfg})
+        loader();
     secondLoadData();
     startManagers();
 }

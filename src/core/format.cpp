@@ -57,7 +57,8 @@ std::string shown(const Place& place, const Value& value) {
             text = std::to_string(value.i64());
             if (place.precision >= 0) {
                 size_t sign = text[0] == '-';
-                if (text.size() - sign < static_cast<size_t>(place.precision)) text.insert(sign, static_cast<size_t>(place.precision) - text.size() + sign, '0');
+                if (text.size() - sign < static_cast<size_t>(place.precision))
+                    text.insert(sign, static_cast<size_t>(place.precision) - text.size() + sign, '0');
             }
     }
     bool numeric = place.kind != 's' && place.kind != 'c';

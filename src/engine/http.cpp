@@ -46,7 +46,8 @@ std::string forLog(const std::string& url) { return url.substr(0, url.find('?'))
 std::string encodeForbidden(std::string_view url) {
     std::string text;
     for (char c : url) {
-        bool forbidden = static_cast<unsigned char>(c) <= 0x20 || static_cast<unsigned char>(c) >= 0x7f || std::string_view("\"#<>\\^`{|}").find(c) != std::string_view::npos;
+        bool forbidden = static_cast<unsigned char>(c) <= 0x20 || static_cast<unsigned char>(c) >= 0x7f ||
+                         std::string_view("\"#<>\\^`{|}").find(c) != std::string_view::npos;
         if (forbidden) text += percentEncode({&c, 1});
         else text += c;
     }

@@ -137,7 +137,8 @@ bool AssetManager::unpack(const Wanted& wanted) {
 double AssetManager::percent() const {
     if (!totalBytes_) return wanted_.empty() ? 100 : 100.0 * (totalFiles() - waiting_) / totalFiles();
     int64_t done = 0;
-    for (const Wanted& wanted : wanted_) done += wanted.ended ? wanted.asset.size : std::min(wanted.asset.size, static_cast<int64_t>(Http::received(wanted.request)));
+    for (const Wanted& wanted : wanted_)
+        done += wanted.ended ? wanted.asset.size : std::min(wanted.asset.size, static_cast<int64_t>(Http::received(wanted.request)));
     return 100.0 * static_cast<double>(done) / static_cast<double>(totalBytes_);
 }
 

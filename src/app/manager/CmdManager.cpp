@@ -22,7 +22,8 @@ void execute(std::string_view action, const Value& params, std::function<void()>
     if (done) done();
 }
 
-void addEventListenerTo(Node button, std::string_view action, const Value& params, std::function<void()> done, std::function<void()> preCall, const Value& endTime) {
+void addEventListenerTo(Node button, std::string_view action, const Value& params, std::function<void()> done,
+                        std::function<void()> preCall, const Value& endTime) {
     button.onClick([=, action = std::string(action)] {
         if (preCall) preCall();
         if (endTime && endTime.num() <= net().getServerTimeSecond()) return net().showErrTxt(LangConst("com_tips_err1"));

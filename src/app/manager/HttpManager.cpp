@@ -18,7 +18,8 @@ void submit(const char* word, bool account = false, bool device = true) {
     std::string base = PlatformManager::serviceAddress("stats");
     if (base.empty()) return;
     if (netIp.empty()) HttpManager::init();
-    std::string line = HttpManager::formatSeconds2Date() + "," + gameCode() + "," + PlatformManager::getVersion() + "," + word + "," + PlatformManager::getChannel();
+    std::string line = HttpManager::formatSeconds2Date() + "," + gameCode() + "," + PlatformManager::getVersion() + "," + word + "," +
+                       PlatformManager::getChannel();
     if (account) line += "," + PlatformManager::getAccount();
     line += "," + PlatformManager::getDeviceId();
     if (device) line += "," + PlatformManager::getDeviceType() + "," + netIp;

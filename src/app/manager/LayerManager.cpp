@@ -276,7 +276,8 @@ void releaseSheets() {
     if (!quiet) return;
     bool released = false;
     for (auto& [name, row] : state->components) {
-        bool idle = row.def.layerLv >= 2 && (row.curState == Init || row.curState == Cleaned) && row.loadFrameTime && now - *row.loadFrameTime >= kReleaseGap * 1000;
+        bool idle = row.def.layerLv >= 2 && (row.curState == Init || row.curState == Cleaned) && row.loadFrameTime &&
+                    now - *row.loadFrameTime >= kReleaseGap * 1000;
         if (!idle || row.def.plist.empty()) continue;
         bool shared = std::any_of(state->panels.begin(), state->panels.end(), [&](const auto& open) {
             PanelRow* other = getComponentByName(open.first);

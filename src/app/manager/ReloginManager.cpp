@@ -60,7 +60,8 @@ void backOnMap(const Value& event) {
 
 void fightOn() {
     CCNetGhost target = NetCC::getGhostByID(state->targetId);
-    if (state->targetId && CCGhostManager::getPixesAvatarByID(state->targetId) && !target.NetAttr(Const::net_dead)) CCGhostManager::selectSomeOne(state->targetId);
+    if (state->targetId && CCGhostManager::getPixesAvatarByID(state->targetId) && !target.NetAttr(Const::net_dead))
+        CCGhostManager::selectSomeOne(state->targetId);
     MainRole::startAutoFight();
 }
 

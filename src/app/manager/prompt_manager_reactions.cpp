@@ -61,7 +61,11 @@ static void handleLoseSuitAttr() {
 
 static void useFreeLevel() {
     Value item = net().getItemById(ItemConst::packgeIndex, kFreeLevel);
-    if (item) net().sendPbMsg(C_307_Int3Str2Msg, {{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"intValue3", item["count"]}, {"strValue", item["realId"]}});
+    if (item)
+        net().sendPbMsg(C_307_Int3Str2Msg, {{"intValue", ItemConst::packgeIndex},
+                                            {"intValue2", item["currentIndexY"]},
+                                            {"intValue3", item["count"]},
+                                            {"strValue", item["realId"]}});
 }
 
 static void handleBagChanged(const Value& changes) {

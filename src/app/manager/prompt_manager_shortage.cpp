@@ -32,7 +32,9 @@ static void showRechargeGifts() {
 static void offerRecharge() {
     const char* gifts = ActiveManager::activeIsOpen(Const::Activity_First) ? "recharge2" : !ActiveManager::checkRechageFljl() ? "recharge3" : nullptr;
     if (!gifts || MainRole::isDead()) Com_prompt::alert(scene::root(), LangConst("recharge"), MyUtil::showRechargePanel);
-    else showPrompt(LangConst(Key(std::string_view(gifts))), MyUtil::showRechargePanel, showRechargeGifts, {{"okTitle", "充值"}, {"cancelTitle", "查看活动"}, {"buttonNum", 3}});
+    else
+        showPrompt(LangConst(Key(std::string_view(gifts))), MyUtil::showRechargePanel, showRechargeGifts,
+                   {{"okTitle", "充值"}, {"cancelTitle", "查看活动"}, {"buttonNum", 3}});
 }
 
 void showHelp(const Value& deficiency) {

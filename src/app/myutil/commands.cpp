@@ -65,7 +65,12 @@ constexpr Verb kScreens[]{
 
 void walkToNpc(const Value& command) {
     if (Value npc = GameConfigManager::getNpc(command[2]))
-        MainRole::startAutoMoveToMap({.mapId = npc["mapId"], .x = npc["initX"].i(), .y = npc["initY"].i(), .flag = move_to_npc, .transferId = npc["transferId"], .taskTarget = command});
+        MainRole::startAutoMoveToMap({.mapId = npc["mapId"],
+                                      .x = npc["initX"].i(),
+                                      .y = npc["initY"].i(),
+                                      .flag = move_to_npc,
+                                      .transferId = npc["transferId"],
+                                      .taskTarget = command});
 }
 
 void walkToTile(const Value& command, const Value& then = {}) {
@@ -82,9 +87,19 @@ void fightOnMap(const Value& command) {
 void walkToMonster(const Value& command) {
     constexpr Tile kMiddle{36, 40};
     if (command.size() >= 6)
-        return MainRole::startAutoMoveToMap({.mapId = command[6], .x = command[3].i(), .y = command[4].i(), .flag = move_to_ghost, .transferId = command[5], .taskTarget = command});
+        return MainRole::startAutoMoveToMap({.mapId = command[6],
+                                             .x = command[3].i(),
+                                             .y = command[4].i(),
+                                             .flag = move_to_ghost,
+                                             .transferId = command[5],
+                                             .taskTarget = command});
     if (Value monster = GameConfigManager::getMonster(command[2]))
-        MainRole::startAutoMoveToMap({.mapId = monster["mapId"], .x = kMiddle.x, .y = kMiddle.y, .flag = move_to_ghost, .transferId = monster["transferId"], .taskTarget = command});
+        MainRole::startAutoMoveToMap({.mapId = monster["mapId"],
+                                      .x = kMiddle.x,
+                                      .y = kMiddle.y,
+                                      .flag = move_to_ghost,
+                                      .transferId = monster["transferId"],
+                                      .taskTarget = command});
 }
 
 void fightHere(const Value&) {
@@ -147,13 +162,16 @@ void flyToVipNpc(const Value& command) {
 void walkToEscort() {
     if (net().mCurMapId != "m82601") return OpenPanel("Panel_rxzc_base", 5);
     net().sendPacketCallBack(C_2065_NULL, {}, [](const Value& place, int result) {
-        if (result == 0 && place) MainRole::startAutoMoveToMap({.mapId = place["strValue"], .x = place["intValue"].i(), .y = place["intValue2"].i(), .flag = move_to_pos});
+        if (result == 0 && place)
+            MainRole::startAutoMoveToMap(
+                {.mapId = place["strValue"], .x = place["intValue"].i(), .y = place["intValue2"].i(), .flag = move_to_pos});
     });
 }
 
 void send(const Value& command) {                  // links of broadcasts, with the values of the broadcast
     if (command[2].i() == C_2065_NULL) walkToEscort();
-    if (command[2].i() == C_724_Str2Msg) net().sendPbMsg(C_724_Str2Msg, {{"strValue", command[command.size()].str()}, {"strValue2", MainRole::getAttr(net_id).str()}});
+    if (command[2].i() == C_724_Str2Msg)
+        net().sendPbMsg(C_724_Str2Msg, {{"strValue", command[command.size()].str()}, {"strValue2", MainRole::getAttr(net_id).str()}});
 }
 
 constexpr Verb kLinks[]{

@@ -114,7 +114,10 @@ void showUnder(Node node, const Value& effect, const SelfOptions& options, std::
 
 void showSelfPlayerModal(Node node, const SelfOptions& options) {
     node.removeChildren();
-    FigureOptions figure{.offX = options.offX.value_or(-30), .offY = options.offY.value_or(options.isBig ? -80 : 0), .dir = options.dir, .isBig = options.isBig};
+    FigureOptions figure{.offX = options.offX.value_or(-30),
+                         .offY = options.offY.value_or(options.isBig ? -80 : 0),
+                         .dir = options.dir,
+                         .isBig = options.isBig};
     Look own = Look::own();
     Value cloth = options.clothId ? options.clothId : Value(own.cloth);
     Value weapon = options.weaponId ? options.weaponId : Value(own.weapon);

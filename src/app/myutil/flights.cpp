@@ -42,7 +42,8 @@ void runChouJiangItem(const PrizeFlight& flight) {
         Com_item icon = setItemInfo(prize.item, {.id = prize.id, .count = prize.count, .showEffect = false, .hideEquipEffect = true, .min_count = 1});
         icon.removeIconEffect().setImgBgVisible(false);
         put(prize.item.setVisible(false), flight.parent.toWorld(prize.item.position()));
-        prize.item.run(act::sequence({act::delay(wait), act::show(), act::sineIn(act::moveTo(0.7, *target)), wait == 0 ? finish(flight.callback) : act::delay(0), act::removeSelf()}));
+        prize.item.run(act::sequence({act::delay(wait), act::show(), act::sineIn(act::moveTo(0.7, *target)),
+                                      wait == 0 ? finish(flight.callback) : act::delay(0), act::removeSelf()}));
         wait += 0.02;
     }
 }

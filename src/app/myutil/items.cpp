@@ -44,8 +44,15 @@ Com_item setItemInfo(Node place, const ItemInfo& info) {
     if (!place) return {};
     Com_item icon = iconIn<Com_item>(place, kIcon);
     bool unbound = info.id.str().find('_') != std::string::npos;
-    icon.set({.itemId = info.id, .count = info.count, .minCount = info.min_count, .quality = info.quality, .isBind = info.is_bind ? info.is_bind : Value(!unbound),
-              .showEffect = info.showEffect, .hideEquipEffect = info.hideEquipEffect, .autoClick = true, .clickCall = info.clickCall});
+    icon.set({.itemId = info.id,
+              .count = info.count,
+              .minCount = info.min_count,
+              .quality = info.quality,
+              .isBind = info.is_bind ? info.is_bind : Value(!unbound),
+              .showEffect = info.showEffect,
+              .hideEquipEffect = info.hideEquipEffect,
+              .autoClick = true,
+              .clickCall = info.clickCall});
     icon.setVisible(true);
     place.child(kSkill).setVisible(false);
     return icon;

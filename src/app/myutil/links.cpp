@@ -55,9 +55,10 @@ void tipWithUse(const Value& link, Node) {         // "tipsAct_I5300002_bagUseIt
 }
 
 void askForItem(const Value& owner, const Value& realId, int purpose, std::function<void(const Value& item)> show) {
-    net().sendPacketCallBack(C_279_IntStr2Msg, {{"strValue", owner}, {"strValue2", realId}, {"intValue", purpose}}, [show = std::move(show)](const Value& body, int result) {
-        if (result == 0 && body) show(body["item"]);
-    });
+    net().sendPacketCallBack(C_279_IntStr2Msg, {{"strValue", owner}, {"strValue2", realId}, {"intValue", purpose}},
+                             [show = std::move(show)](const Value& body, int result) {
+                                 if (result == 0 && body) show(body["item"]);
+                             });
 }
 
 void sharedItem(const Value& link, Node) {         // item, owner, its unique id, 0
@@ -81,7 +82,11 @@ void buy(const Value& link, Node) {
 
 void playerMenu(const Value& link, Node) {         // name#id#server#class#level
     Value player = util::splitList(link[2], "#");
-    LayerManager::open("Panel_playertips", {{"player_info", Record{{"name", whole(player[1])}, {"id", whole(player[2])}, {"serverId", whole(player[3])}, {"vocation", player[4].num()}, {"lv", player[5].num()}}},
+    LayerManager::open("Panel_playertips", {{"player_info", Record{{"name", whole(player[1])},
+                                                                   {"id", whole(player[2])},
+                                                                   {"serverId", whole(player[3])},
+                                                                   {"vocation", player[4].num()},
+                                                                   {"lv", player[5].num()}}},
                                             {"btn_tab", List{1, 2, 4, 5, 6}}});
 }
 

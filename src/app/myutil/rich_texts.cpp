@@ -24,7 +24,9 @@ static UIRichText fill(Text text, const Value& value, const TemplateValues& valu
 }
 
 UIRichText richText(Text text, const Value& value, const TemplateValues& values) { return fill(text, value, values, values.width > 0 ? values.width : 500); }
-UIRichText richText1(Text text, const Value& value, const TemplateValues& values) { return fill(text, value, values, values.width > 0 ? values.width : text.width()); }
+UIRichText richText1(Text text, const Value& value, const TemplateValues& values) {
+    return fill(text, value, values, values.width > 0 ? values.width : text.width());
+}
 
 UIRichText richText2(Node node, const NewRichText& look) {
     Vec2 anchor = look.anchor ? *look.anchor : scene::isKind(node, "Text") ? node.anchor() : Vec2{0.5f, 0.5f};
@@ -32,7 +34,11 @@ UIRichText richText2(Node node, const NewRichText& look) {
 }
 
 UIRichText setItemRicTxt(UIRichText text, Node node, int kind, const RicTxt& options) {
-    if (!text) text = richText2(node, {.color = options.color.empty() ? kNameColor : options.color, .anchor = options.anchor, .width = options.width, .fontSize = options.fontSize});
+    if (!text)
+        text = richText2(node, {.color = options.color.empty() ? kNameColor : options.color,
+                                .anchor = options.anchor,
+                                .width = options.width,
+                                .fontSize = options.fontSize});
     if (options.offx) text.setX(*options.offx);
     if (options.offy) text.setY(*options.offy);
 
@@ -48,7 +54,10 @@ UIRichText setItemRicTxt(UIRichText text, Node node, int kind, const RicTxt& opt
 }
 
 UIRichText setAreaRichTxt(UIRichText text, Node frame, const AreaText& options) {
-    if (!text) text = UIRichText::create({.width = frame.width() - 20, .fontSize = options.fontSize, .fontColor = options.color, .spaceX = 5, .anchor = Vec2{0, 0}}, frame);
+    if (!text)
+        text = UIRichText::create(
+            {.width = frame.width() - 20, .fontSize = options.fontSize, .fontColor = options.color, .spaceX = 5, .anchor = Vec2{0, 0}},
+            frame);
     text.setString(options.txt);
     float height = text.getRealHeight();
     text.setPosition(10, 0);
@@ -77,7 +86,8 @@ std::string getMagicAttrTxt(const Value& attribute, const Value& value, const At
     std::string ownColor = own ? formatText("#%06X", {own}) : "";
     auto choose = [&](const std::string& given, const char* usual) { return !given.empty() ? given : !ownColor.empty() ? ownColor : usual; };
     return formatText("<font color='%s'>%s%s</font><font color='%s'>%s</font>",
-                      {choose(style.color, kNameColor), row["name"], style.colon, choose(style.value_color, kValueColor), getMagicValueTxt(attribute, value, style.percent)});
+                      {choose(style.color, kNameColor), row["name"], style.colon, choose(style.value_color, kValueColor),
+                       getMagicValueTxt(attribute, value, style.percent)});
 }
 
 std::string getMagicAttrLines(const Value& attributes, const Value& values, const AttrStyle& style) {

@@ -66,7 +66,11 @@ private:
     }
 
     void download(const std::string& url, const std::string& version) {
-        UpdateManager::update({.updateName = "update", .packageUrl = url, .localManifest = kLocalManifest, .remoteVersion = version, .projectFileName = kManifest,
+        UpdateManager::update({.updateName = "update",
+                               .packageUrl = url,
+                               .localManifest = kLocalManifest,
+                               .remoteVersion = version,
+                               .projectFileName = kManifest,
                                .onProgress = [this](double percent, const std::string& text) { show(percent, text); },
                                .onSuccess = [this](bool restart) { restart ? askRestart() : finish(); },
                                .onAlreadyUpdate = [this] { finish(); },

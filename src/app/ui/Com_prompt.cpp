@@ -65,7 +65,8 @@ static void bind(Node box, const char* button, std::string_view title, std::func
     });
 }
 
-Node alert(Node parent, std::string_view text, std::function<void()> ok, std::function<void()> cancel, std::string_view okTitle, std::string_view cancelTitle, int) {
+Node alert(Node parent, std::string_view text, std::function<void()> ok, std::function<void()> cancel, std::string_view okTitle,
+           std::string_view cancelTitle, int) {
     Node box = show(parent, text);
     bind(box, "btn_ok", okTitle, std::move(ok));
     bind(box, "btn_cancel", cancelTitle, std::move(cancel));

@@ -84,7 +84,9 @@ const Com_skill& Com_skill::regisTouchTips() const {
         const SkillShow& show = skill.data();
         if (!show.skillId) return;
         Value level = show.level ? show.level : show.skillId.i64() > 999999 ? Value(show.skillId.i64() % 1000) : Value();
-        LayerManager::open("Panel_skill_tips", {{"skill_id", prefixOf(show.skillId)}, {"skill_lv", level}, {"smallicon", show.smallicon}, {"isJpg", show.isJpg}});
+        LayerManager::open(
+            "Panel_skill_tips",
+            {{"skill_id", prefixOf(show.skillId)}, {"skill_lv", level}, {"smallicon", show.smallicon}, {"isJpg", show.isJpg}});
     });
     return *this;
 }

@@ -27,7 +27,11 @@ WheelNumControl::WheelNumControl(Node panel, WheelNumOptions options) : panel_(p
     Size size = panel.size();
     float width = (size.w - kGap * static_cast<float>(digits_ - 1)) / static_cast<float>(digits_);
     for (int i = 0; i < digits_; ++i) {
-        Node hole = panel.add(Image::create("input")).setSize({width, size.h}).setAnchor({0, 0}).setPosition(static_cast<float>(i) * (width + kGap), 0).setClip(true);
+        Node hole = panel.add(Image::create("input"))
+                        .setSize({width, size.h})
+                        .setAnchor({0, 0})
+                        .setPosition(static_cast<float>(i) * (width + kGap), 0)
+                        .setClip(true);
         hole.setName("digit").attach<Column>();
         Node strip = hole.add(Node::create("strip"));
         for (int digit = 0; digit <= 10; ++digit) {            // 0 again at the end, so that 9 rolls on to it

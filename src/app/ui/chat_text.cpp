@@ -40,7 +40,8 @@ std::string showLinks(const std::string& text) {
             result += kLink;
             at = target;
         } else {
-            std::string color = item ? MyUtil::getItemQualityColor(util::split(link, "_")[1]) : "#379aff", words = text.substr(label + kLabel.size(), end - label - kLabel.size());
+            std::string color = item ? MyUtil::getItemQualityColor(util::split(link, "_")[1]) : "#379aff",
+                        words = text.substr(label + kLabel.size(), end - label - kLabel.size());
             result += formatText("<font face='simhei.ttf' color='%s'><a href='event:local%s'>%s</a></font>", {color, link, words});
             at = end + kEnd.size();
         }
@@ -112,7 +113,8 @@ std::string written(const Value& line) {
 // Tapping a name opens the player's menu.
 std::string nameLink(const Value& line, const std::string& name, const Value& id, const std::string& shown) {
     std::string who = idInLink(name) + "#" + idInLink(id) + "#" + idInLink(line["serverId"]) + "#" + line["vocation"].str() + "#" + line["lv"].str();
-    return formatText("<font color='#ffcc00'><a href='event:chat_%s'>%s%s</a></font>", {escapeMarkup(who), MyUtil::getKZLZIconHtmlTxt(line["zuanInfo"]), shown});
+    return formatText("<font color='#ffcc00'><a href='event:chat_%s'>%s%s</a></font>",
+                      {escapeMarkup(who), MyUtil::getKZLZIconHtmlTxt(line["zuanInfo"]), shown});
 }
 
 }  // namespace

@@ -9,7 +9,9 @@
 
 static std::string colored(const std::string& color, std::string_view words) { return formatText("<font color='%s'>%s</font>", {color, words}); }
 
-int SetText::lowest() const { return slots.empty() ? 0 : std::min_element(slots.begin(), slots.end(), [](auto& a, auto& b) { return a.level < b.level; })->level; }
+int SetText::lowest() const {
+    return slots.empty() ? 0 : std::min_element(slots.begin(), slots.end(), [](auto& a, auto& b) { return a.level < b.level; })->level;
+}
 
 int SetText::count(int level) const {
     return static_cast<int>(std::count_if(slots.begin(), slots.end(), [level](const Slot& slot) { return slot.level >= level; }));

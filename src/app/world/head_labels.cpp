@@ -34,7 +34,13 @@ constexpr int kAnimated = 2;                       // "viewType" of a title
 static Text note(Node parent, const char* name, Vec2 place, Color color, const std::string& text = {}) {
     Text label(parent.child(name).id());
     if (!label) {
-        label = MyUtil::newUILabel({.text = text, .fontSize = 16, .color = color, .anchor = Vec2{0.5f, 0.5f}, .position = place, .mName = name, .outline = DEFAULT_OUTLINE_COLOR_C4B});
+        label = MyUtil::newUILabel({.text = text,
+                                    .fontSize = 16,
+                                    .color = color,
+                                    .anchor = Vec2{0.5f, 0.5f},
+                                    .position = place,
+                                    .mName = name,
+                                    .outline = DEFAULT_OUTLINE_COLOR_C4B});
         parent.add(label, 1);
     }
     return label;

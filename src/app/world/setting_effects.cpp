@@ -42,7 +42,9 @@ static void showLeagueEffects() {
 
 void checkSpecialConf(std::string_view key, bool isInit) {
     int value = Data[key].i();
-    if (key == "ShieldTitle") eachAvatar(GHOST_PLAYER, [](const Avatar& player) { HeadManager::show_player_title(player.NetAttr(net_id), player.getNameSprite()); });
+    if (key == "ShieldTitle")
+        eachAvatar(GHOST_PLAYER,
+                   [](const Avatar& player) { HeadManager::show_player_title(player.NetAttr(net_id), player.getNameSprite()); });
     else if (key == "ShieldWing") eachPlayer([](const CCNetGhost& player) {
         net().updateAvatarShow(player, true);
         net().updateWingEffectShow(player, true);

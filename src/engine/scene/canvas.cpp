@@ -102,12 +102,14 @@ void Canvas::picture(const Picture& picture, const Transform& at, const Rect& ar
     SDL_Texture* texture = picture.pixels->texture(shading());
     if (!texture) return;
     if (!picture.turned) return this->texture(texture, picture.pixels->size, picture.part, at, area, tint);
-    Vec2 corners[4] = {at.apply({area.x, area.y}), at.apply({area.x + area.w, area.y}), at.apply({area.x + area.w, area.y + area.h}), at.apply({area.x, area.y + area.h})};
+    Vec2 corners[4] = {at.apply({area.x, area.y}), at.apply({area.x + area.w, area.y}), at.apply({area.x + area.w, area.y + area.h}),
+                       at.apply({area.x, area.y + area.h})};
     quad(texture, picture.pixels->size, corners, picture.part, true, tint);
 }
 
 void Canvas::texture(SDL_Texture* texture, Size whole, const Rect& part, const Transform& at, const Rect& area, Color tint) {
-    Vec2 corners[4] = {at.apply({area.x, area.y}), at.apply({area.x + area.w, area.y}), at.apply({area.x + area.w, area.y + area.h}), at.apply({area.x, area.y + area.h})};
+    Vec2 corners[4] = {at.apply({area.x, area.y}), at.apply({area.x + area.w, area.y}), at.apply({area.x + area.w, area.y + area.h}),
+                       at.apply({area.x, area.y + area.h})};
     if (!at.upright()) return quad(texture, whole, corners, part, false, tint);
     tint = tinted(tint, state_);
     SDL_SetTextureColorMod(texture, tint.r, tint.g, tint.b);
@@ -193,7 +195,9 @@ void Canvas::pie(const Picture& picture, const Transform& at, Size size, float s
     auto add = [&](float u, float v) {             // a point of the unit square, v up
         Vec2 p = toPixels(at.apply({u * size.w, v * size.h}));
         SDL_FPoint source{};
-        if (texture) source = {(picture.part.x + u * picture.part.w) / picture.pixels->size.w, (picture.part.y + (1 - v) * picture.part.h) / picture.pixels->size.h};
+        if (texture)
+            source = {(picture.part.x + u * picture.part.w) / picture.pixels->size.w,
+                      (picture.part.y + (1 - v) * picture.part.h) / picture.pixels->size.h};
         vertices.push_back({{p.x, p.y}, {tint.r, tint.g, tint.b, tint.a}, source});
     };
     add(0.5f, 0.5f);

@@ -53,7 +53,8 @@ void EditBoxData::changed() {
 }
 
 size_t EditBoxData::characters(size_t from, size_t to) const {
-    return static_cast<size_t>(std::count_if(text.begin() + static_cast<long>(from), text.begin() + static_cast<long>(to), [](char c) { return !continues(c); }));
+    return static_cast<size_t>(
+        std::count_if(text.begin() + static_cast<long>(from), text.begin() + static_cast<long>(to), [](char c) { return !continues(c); }));
 }
 
 size_t EditBoxData::step(size_t at, int count) const {
@@ -114,7 +115,8 @@ std::vector<EditBoxData::Line> EditBoxData::lay(const std::string& what, const G
     for (std::string& line : Glyphs::wrap(what, how, wraps ? width : 0)) {
         float spare = width - Glyphs::width(line, how);
         float x = align == Align::Left ? 0 : align == Align::Centre ? spare / 2 : spare;
-        if (spare < 0 && !multiline) x = focus == handle() ? std::min(0.f, width - 2 - Glyphs::width(std::string_view(what).substr(0, shownPlace(cursor)), how)) : 0;
+        if (spare < 0 && !multiline)
+            x = focus == handle() ? std::min(0.f, width - 2 - Glyphs::width(std::string_view(what).substr(0, shownPlace(cursor)), how)) : 0;
         size_t length = line.size();
         lines.push_back({from, std::move(line), kPad + x});
         from += length;

@@ -43,7 +43,9 @@ Size contentOf(Part& part, float width) {
 }
 
 float shift(Side side, float room) { return side == Side::Middle ? std::round(room / 2) : side == Side::End ? room : 0; }
-float resolve(const Length& length, float room, float natural) { return length.share >= 0 ? length.share * room : length.points >= 0 ? length.points : natural; }
+float resolve(const Length& length, float room, float natural) {
+    return length.share >= 0 ? length.share * room : length.points >= 0 ? length.points : natural;
+}
 
 // Puts the part where its lower left corner has this place in the parent.
 void stand(Part& part, Vec2 corner, Side side) {
@@ -54,7 +56,8 @@ void stand(Part& part, Vec2 corner, Side side) {
 
 void placeApart(Part& child, const Part& parent, Size whole) {
     Rect room{0, 0, whole.w, whole.h};
-    if (child.where == Part::Edge && !child.outside) room = {parent.left, parent.bottom, whole.w - parent.left - parent.right, whole.h - parent.top - parent.bottom};
+    if (child.where == Part::Edge && !child.outside)
+        room = {parent.left, parent.bottom, whole.w - parent.left - parent.right, whole.h - parent.top - parent.bottom};
     place(child, {resolve(child.w, room.w, child.size.w), resolve(child.h, room.h, child.size.h)});
     if (child.where == Part::Edge) {
         float x = room.x + shift(child.edgeX, room.w - child.size.w), y = room.y + room.h - child.size.h - shift(child.edgeY, room.h - child.size.h);
@@ -70,7 +73,10 @@ void placeStack(Part& part, const std::vector<Part*>& children, const Rect& room
         child->listWide = lists && wide;
         child->listHigh = lists && high;
         place(*child, {resolve(child->w, room.w, wide ? room.w : child->size.w), resolve(child->h, room.h, high ? room.h : child->size.h)});
-        stand(*child, {room.x + shift(part.alignX, room.w - child->size.w), room.y + room.h - child->size.h - shift(part.alignY, room.h - child->size.h)}, part.alignX);
+        stand(*child,
+              {room.x + shift(part.alignX, room.w - child->size.w),
+               room.y + room.h - child->size.h - shift(part.alignY, room.h - child->size.h)},
+              part.alignX);
     }
 }
 
@@ -119,7 +125,8 @@ void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room)
     }
     float left = length - used;
     if (left < -1.5f) {
-        reportError((part.source ? part.source() : part.node.name()) + ": the children need " + std::to_string(std::lround(used)) + " points of " + std::to_string(std::lround(length)));
+        reportError((part.source ? part.source() : part.node.name()) + ": the children need " + std::to_string(std::lround(used)) +
+                    " points of " + std::to_string(std::lround(length)));
         packing = Side::Start;
     }
     if (left > 0 && shares > 0) {

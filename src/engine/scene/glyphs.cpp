@@ -188,7 +188,8 @@ float Ruler::width(char32_t c) const { return advanceOf(*static_cast<Font*>(font
 bool mayBreak(char32_t before, char32_t after) {
     constexpr std::u32string_view kNeverFirst = U"，。！？；：、）》」』】”’…,.!?;:)]}%", kNeverLast = U"（《「『【“‘([{";
     constexpr char32_t kFirstChinese = 0x2e80;
-    return before == ' ' || ((before >= kFirstChinese || after >= kFirstChinese) && kNeverFirst.find(after) == std::u32string_view::npos && kNeverLast.find(before) == std::u32string_view::npos);
+    return before == ' ' || ((before >= kFirstChinese || after >= kFirstChinese) && kNeverFirst.find(after) == std::u32string_view::npos &&
+                             kNeverLast.find(before) == std::u32string_view::npos);
 }
 
 float lineHeight(const Style& style) {

@@ -20,7 +20,11 @@ bool readFile(LayoutFile& file, std::string text, std::string path) {
     file.text = std::move(text);
     pugi::xml_parse_result result = file.document.load_buffer(file.text.data(), file.text.size(), pugi::parse_default | pugi::parse_trim_pcdata);
     if (!result) {
-        auto line = std::count(file.text.begin(), file.text.begin() + std::clamp<std::ptrdiff_t>(result.offset, 0, static_cast<std::ptrdiff_t>(file.text.size())), '\n') + 1;
+        auto line =
+            std::count(file.text.begin(),
+                       file.text.begin() + std::clamp<std::ptrdiff_t>(result.offset, 0, static_cast<std::ptrdiff_t>(file.text.size())),
+                       '\n') +
+            1;
         reportError(file.path + ":" + std::to_string(line) + ": " + result.description());
         return false;
     }
@@ -163,7 +167,8 @@ std::string LayoutFile::where(const pugi::xml_node& node) const {
     return path + ":" + std::to_string(line);
 }
 
-Element::Element(const LayoutFile& file, pugi::xml_node node, const Element* use, bool outermost) : file_(file), node_(node), use_(use), outermost_(outermost) {}
+Element::Element(const LayoutFile& file, pugi::xml_node node, const Element* use, bool outermost)
+    : file_(file), node_(node), use_(use), outermost_(outermost) {}
 
 // Whether the template passes this attribute on by itself, as "$name".
 static bool passesOn(const pugi::xml_node& node, std::string_view name) {

@@ -113,7 +113,13 @@ StandIn symbolFor(const Name& name) {
 }
 
 StandIn standInFor(std::string_view picture) {
-    if (Skin::has(picture)) return {std::string(picture), "", picture.starts_with("icon.") ? Size{32, 32} : picture.starts_with("item") ? Size{80, 80} : Size{160, 48}, {}};
+    if (Skin::has(picture))
+        return {std::string(picture),
+                "",
+                picture.starts_with("icon.")  ? Size{32, 32}
+                : picture.starts_with("item") ? Size{80, 80}
+                                              : Size{160, 48},
+                {}};
     Name name = split(picture);
     if (name.base == "null") return {};
     Skin::Meaning meaning = state.explain ? state.explain(picture) : Skin::Meaning();
@@ -141,7 +147,10 @@ StandIn standInFor(std::string_view picture) {
     if (name.ending == ".jpg" || (painting && !name.has("title"))) return {"backdrop", "", {480, 300}, {}};    // calm: others write on it
     if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};
     if (name.has("bar") || name.has("jindu")) {
-        const char* fill = name.has("hp") || name.has("xue") ? "bar.red" : name.has("mp") || name.has("neili") ? "bar.blue" : name.has("exp") ? "bar.green" : "bar.fill";
+        const char* fill = name.has("hp") || name.has("xue")     ? "bar.red"
+                           : name.has("mp") || name.has("neili") ? "bar.blue"
+                           : name.has("exp")                     ? "bar.green"
+                                                                 : "bar.fill";
         return {fill, "", {240, 18}, {}};
     }
     if (name.has("head") || name.has("touxiang")) return {"icon.disc", firstCharacter(words), {80, 80}, Skin::textTitle, 0.5f};

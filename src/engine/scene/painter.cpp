@@ -58,13 +58,16 @@ Painter::Pixel Painter::mix(const Ramp& ramp, float down) {
 }
 
 void Painter::spread(const Painter& small) {
-    auto place = [](int at, int length, int shorter, float& part) {            // the pixel before, and how far behind it
-        float position = std::clamp((static_cast<float>(at) + 0.5f) * static_cast<float>(shorter) / static_cast<float>(length) - 0.5f, 0.f, static_cast<float>(shorter) - 1.001f);
+    auto place = [](int at, int length, int shorter, float& part) {  // the pixel before, and how far behind it
+        float position = std::clamp((static_cast<float>(at) + 0.5f) * static_cast<float>(shorter) / static_cast<float>(length) - 0.5f, 0.f,
+                                    static_cast<float>(shorter) - 1.001f);
         int whole = static_cast<int>(position);
         part = position - static_cast<float>(whole);
         return static_cast<size_t>(whole);
     };
-    auto blend = [](const Pixel& a, const Pixel& b, float t) { return Pixel{a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t}; };
+    auto blend = [](const Pixel& a, const Pixel& b, float t) {
+        return Pixel{a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
+    };
     auto stride = static_cast<size_t>(small.width_);
     std::vector<std::pair<size_t, float>> across;
     for (int i = 0; i < width_; ++i) {

@@ -61,14 +61,17 @@ SDL_Surface* readPlain(std::string_view bytes) {
 
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(width), static_cast<int>(height), 32, SDL_PIXELFORMAT_RGBA32);
     if (!surface) return nullptr;
-    SDL_ConvertPixels(surface->w, surface->h, format->sdl, bytes.data() + start, static_cast<int>(row), SDL_PIXELFORMAT_RGBA32, surface->pixels, surface->pitch);
+    SDL_ConvertPixels(surface->w, surface->h, format->sdl, bytes.data() + start, static_cast<int>(row), SDL_PIXELFORMAT_RGBA32,
+                      surface->pixels, surface->pitch);
     if (third && (flags & 2)) unweigh(*surface);
     return surface;
 }
 
 }  // namespace
 
-bool Pvr::isOne(std::string_view bytes) { return bytes.starts_with("CCZ!") || bytes.starts_with("PVR\x03") || (bytes.size() >= kHeader && bytes.substr(44, 4) == "PVR!"); }
+bool Pvr::isOne(std::string_view bytes) {
+    return bytes.starts_with("CCZ!") || bytes.starts_with("PVR\x03") || (bytes.size() >= kHeader && bytes.substr(44, 4) == "PVR!");
+}
 
 SDL_Surface* Pvr::read(std::string_view bytes) {
     if (!bytes.starts_with("CCZ!")) return readPlain(bytes);
@@ -76,7 +79,8 @@ SDL_Surface* Pvr::read(std::string_view bytes) {
     uLongf size = bigEndian(bytes, 12);
     if (size > kMostBytes) return fail("the texture has an impossible size");
     std::vector<char> plain(size);
-    int result = uncompress(reinterpret_cast<Bytef*>(plain.data()), &size, reinterpret_cast<const Bytef*>(bytes.data() + kPackedHeader), bytes.size() - kPackedHeader);
+    int result = uncompress(reinterpret_cast<Bytef*>(plain.data()), &size, reinterpret_cast<const Bytef*>(bytes.data() + kPackedHeader),
+                            bytes.size() - kPackedHeader);
     if (result != Z_OK) return fail("the packed texture is damaged");
     return readPlain({plain.data(), size});
 }

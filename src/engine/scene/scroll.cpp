@@ -167,7 +167,9 @@ const ScrollView& ScrollView::setScrollable(bool on) const { VIEW(data->scrollab
 const ScrollView& ScrollView::setGround(std::string_view picture) const { VIEW(data->ground = picture); }
 const ScrollView& ScrollView::setScrollbar(bool on) const { VIEW(data->scrollbar = on); }
 const ScrollView& ScrollView::jumpToPercent(float percent) const { VIEW((data->stop(), data->moveTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100))); }
-const ScrollView& ScrollView::scrollToPercent(float percent, double seconds) const { VIEW(data->glideTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100, seconds)); }
+const ScrollView& ScrollView::scrollToPercent(float percent, double seconds) const {
+    VIEW(data->glideTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100, seconds));
+}
 const ScrollView& ScrollView::setOffset(float points) const { VIEW((data->stop(), data->moveTo(std::clamp(points, 0.f, data->range())))); }
 float ScrollView::offset() const { ASK(data->offset, 0); }
 float ScrollView::percent() const { ASK((data->range() > 0 ? data->offset / data->range() * 100 : 0), 0); }

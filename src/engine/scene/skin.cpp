@@ -109,7 +109,8 @@ void drawSurface(Canvas& canvas, const Surface& surface, const Transform& at, Si
     float width = place.w + 2 * margin, height = place.h + 2 * margin;
     auto part = [&](float from, float x, float w) {                // "w" pixels of the picture, to "x" pixels from the left
         if (plain) return canvas.copy(texture, {from, 0, w, height}, {place.x - margin + x, place.y - margin}, tint);
-        canvas.texture(texture, painted.pixels->size, {from, 0, w, height}, at, {(x - margin) / density, -margin / density, w / density, height / density}, tint);
+        canvas.texture(texture, painted.pixels->size, {from, 0, w, height}, at,
+                       {(x - margin) / density, -margin / density, w / density, height / density}, tint);
     };
     if (!painted.edge) return part(0, 0, width);
     part(0, 0, edge);

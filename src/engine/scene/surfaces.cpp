@@ -243,7 +243,15 @@ void ingot(Painter& p, Color top, Color bottom, Color edge) {      // the old bo
     Circle hill{{s * 0.5f, s * 0.46f}, s * 0.21f};
     p.fill(hill, Ramp(top, bottom));
     p.stroke(hill, s * 0.035f, edge);
-    Polygon boat{{{s * 0.04f, s * 0.36f}, {s * 0.24f, s * 0.47f}, {s * 0.5f, s * 0.52f}, {s * 0.76f, s * 0.47f}, {s * 0.96f, s * 0.36f}, {s * 0.84f, s * 0.68f}, {s * 0.68f, s * 0.79f}, {s * 0.32f, s * 0.79f}, {s * 0.16f, s * 0.68f}}};
+    Polygon boat{{{s * 0.04f, s * 0.36f},
+                  {s * 0.24f, s * 0.47f},
+                  {s * 0.5f, s * 0.52f},
+                  {s * 0.76f, s * 0.47f},
+                  {s * 0.96f, s * 0.36f},
+                  {s * 0.84f, s * 0.68f},
+                  {s * 0.68f, s * 0.79f},
+                  {s * 0.32f, s * 0.79f},
+                  {s * 0.16f, s * 0.68f}}};
     p.fill(boat, Ramp(top, bottom));
     p.stroke(boat, s * 0.035f, edge);
     p.fill(Line{{s * 0.3f, s * 0.61f}, {s * 0.5f, s * 0.64f}, s * 0.04f}, ink(0xffffff, 150));
@@ -263,7 +271,11 @@ void gem(Painter& p) {
     float s = p.size().w;
     Polygon stone{{{s * 0.26f, s * 0.2f}, {s * 0.74f, s * 0.2f}, {s * 0.95f, s * 0.44f}, {s * 0.5f, s * 0.9f}, {s * 0.05f, s * 0.44f}}};
     p.fill(stone, Ramp(ink(0xb4f0ff), ink(0x1f6fd0)));
-    for (auto [from, to] : {std::pair{Vec2{0.05f, 0.44f}, Vec2{0.95f, 0.44f}}, {{0.34f, 0.44f}, {0.5f, 0.9f}}, {{0.66f, 0.44f}, {0.5f, 0.9f}}, {{0.34f, 0.44f}, {0.42f, 0.2f}}, {{0.66f, 0.44f}, {0.58f, 0.2f}}})
+    for (auto [from, to] : {std::pair{Vec2{0.05f, 0.44f}, Vec2{0.95f, 0.44f}},
+                            {{0.34f, 0.44f}, {0.5f, 0.9f}},
+                            {{0.66f, 0.44f}, {0.5f, 0.9f}},
+                            {{0.34f, 0.44f}, {0.42f, 0.2f}},
+                            {{0.66f, 0.44f}, {0.58f, 0.2f}}})
         p.fill(Line{from * s, to * s, s * 0.03f}, ink(0xffffff, 140));
     p.stroke(stone, s * 0.045f, ink(0x0e3f80));
 }
@@ -364,7 +376,9 @@ template <int Face> void dice(Painter& p) {
     for (int i = 0; i < 9; ++i) {
         Vec2 place{s * (0.27f + 0.23f * static_cast<float>(i % 3)), s * (0.27f + 0.23f * static_cast<float>(i / 3))};
         bool red = Face == 1 || Face == 4;
-        if (kPips[Face - 1][i] == 'x') p.fill(Circle{place, s * (Face == 1 ? 0.13f : 0.075f)}, red ? Ramp(ink(0xe2493a), ink(0xa81f1a)) : Ramp(ink(0x3a3f4c), ink(0x1b1e27)));
+        if (kPips[Face - 1][i] == 'x')
+            p.fill(Circle{place, s * (Face == 1 ? 0.13f : 0.075f)},
+                   red ? Ramp(ink(0xe2493a), ink(0xa81f1a)) : Ramp(ink(0x3a3f4c), ink(0x1b1e27)));
     }
 }
 

@@ -46,7 +46,8 @@ bool makeRenderer() {
     if (view.renderer) return true;
     if (view.window) view.renderer = SDL_CreateRenderer(view.window, -1, SDL_RENDERER_PRESENTVSYNC);
     else {
-        view.memory = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(view.options.pixels.w), static_cast<int>(view.options.pixels.h), 32, SDL_PIXELFORMAT_ARGB8888);
+        view.memory = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(view.options.pixels.w), static_cast<int>(view.options.pixels.h),
+                                                     32, SDL_PIXELFORMAT_ARGB8888);
         if (view.memory) view.renderer = SDL_CreateSoftwareRenderer(view.memory);
     }
     if (!view.renderer) {

@@ -26,7 +26,9 @@ Vec2 mouse(SDL_Window* window, int x, int y) {
 int fingerOf(SDL_FingerID system) {
     auto [entry, fresh] = fingers.try_emplace(system, 0);
     if (fresh)
-        while (std::any_of(fingers.begin(), fingers.end(), [&](const auto& other) { return other.first != system && other.second == entry->second; })) ++entry->second;
+        while (std::any_of(fingers.begin(), fingers.end(),
+                           [&](const auto& other) { return other.first != system && other.second == entry->second; }))
+            ++entry->second;
     return entry->second;
 }
 
@@ -119,7 +121,8 @@ void startTyping(const Rect& where) {
     SDL_GetWindowSize(window, &w, &h);
     Vec2 origin = View::origin();
     float scale = static_cast<float>(w) / View::visible().w;
-    SDL_Rect area{static_cast<int>((where.x - origin.x) * scale), h - static_cast<int>((where.y + where.h - origin.y) * scale), static_cast<int>(where.w * scale), static_cast<int>(where.h * scale)};
+    SDL_Rect area{static_cast<int>((where.x - origin.x) * scale), h - static_cast<int>((where.y + where.h - origin.y) * scale),
+                  static_cast<int>(where.w * scale), static_cast<int>(where.h * scale)};
     SDL_SetTextInputRect(&area);
     SDL_StartTextInput();
 }

@@ -56,7 +56,9 @@ void beast(Brush& brush, const BodyView& view, Color fur, bool boar, const Gait&
         brush.part(Limb{view.at(0, far + 6, high - 3), view.at(0, far + 12, high - 5), 5.5f, boar ? 5.f : 3.6f}, belly, 0.9f);
         brush.flat(Oval{view.at(0, far + 15, high - 4), boar ? 3.4f : 2.2f, boar ? 2.6f : 1.8f}, Color::hex(0x3a2428));
         if (boar)
-            for (float side : {-1.f, 1.f}) brush.part(Limb{view.at(side * 5, far + 9, high - 7), view.at(side * 7.5f, far + 13, high + 1), 1.8f, 0.6f}, Color::hex(0xfff4dc), 0.7f);
+            for (float side : {-1.f, 1.f})
+                brush.part(Limb{view.at(side * 5, far + 9, high - 7), view.at(side * 7.5f, far + 13, high + 1), 1.8f, 0.6f},
+                           Color::hex(0xfff4dc), 0.7f);
         eyes(brush, view, 5.2f, far - 21 + 28, high + 2, 0, 1.8f);
     };
     auto tail = [&] {
@@ -90,7 +92,11 @@ void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float
 
 void snake(Brush& brush, const BodyView& view, Color scales, const Gait& go, float moment) {
     float sway = std::sin(moment * kTurn) * 3;
-    for (int i = 0; i < 3; ++i) brush.part(Oval{{sway * 0.3f * static_cast<float>(i), -6 - static_cast<float>(i) * 7.f}, 24 - static_cast<float>(i) * 5.f, 10 - static_cast<float>(i)}, mix(scales, darker(scales, 0.25f), static_cast<float>(i % 2)));
+    for (int i = 0; i < 3; ++i)
+        brush.part(Oval{{sway * 0.3f * static_cast<float>(i), -6 - static_cast<float>(i) * 7.f},
+                        24 - static_cast<float>(i) * 5.f,
+                        10 - static_cast<float>(i)},
+                   mix(scales, darker(scales, 0.25f), static_cast<float>(i % 2)));
     Vec2 low = view.at(0, 2, 24), middle = view.at(0, -3 + go.dart * 0.4f, 42), top = view.at(0, 8 + go.dart, 56 + go.lift);
     brush.part(Limb{low, middle, 7.5f, 7}, scales);
     brush.part(Limb{middle, top, 7, 6.5f}, scales);
@@ -129,7 +135,9 @@ void spirit(Brush& brush, const BodyView& view, Color mist, const Gait& go, floa
     brush.glow(Oval{{0, -high - 26}, 10, 18}, 16, fade(mist, 0.4f));
     brush.part(Limb{{0, -high - 20}, {sway - go.dart * view.s, -high + 6}, 13, 2}, mist);
     brush.part(Limb{{0, -high - 36}, {0, -high - 20}, 14.5f, 13}, mist);
-    for (float side : {-1.f, 1.f}) brush.part(Limb{view.at(side * 11, 0, high + 24), view.at(side * 17, 7 + go.dart * 0.4f, high + 19 + go.lift), 4.5f, 2}, mist, 0.8f);
+    for (float side : {-1.f, 1.f})
+        brush.part(Limb{view.at(side * 11, 0, high + 24), view.at(side * 17, 7 + go.dart * 0.4f, high + 19 + go.lift), 4.5f, 2}, mist,
+                   0.8f);
     if (view.c < -0.3f) return;
     for (float side : {-1.f, 1.f}) {
         if (view.depth(side * 5, 11) < 1) continue;
@@ -154,7 +162,10 @@ void mushroom(Brush& brush, const BodyView& view, Color cap, const Gait& go) {
 
 void golem(Brush& brush, const BodyView& view, Color stone, const Gait& go) {
     auto rock = [&](Vec2 at, float w, float h, Color tone) {
-        brush.part(Patch({at + Vec2{-w, h * 0.5f}, at + Vec2{-w * 0.7f, -h * 0.8f}, at + Vec2{w * 0.3f, -h}, at + Vec2{w, -h * 0.2f}, at + Vec2{w * 0.6f, h}, at + Vec2{-w * 0.4f, h}}, 3), tone);
+        brush.part(Patch({at + Vec2{-w, h * 0.5f}, at + Vec2{-w * 0.7f, -h * 0.8f}, at + Vec2{w * 0.3f, -h}, at + Vec2{w, -h * 0.2f},
+                          at + Vec2{w * 0.6f, h}, at + Vec2{-w * 0.4f, h}},
+                         3),
+                   tone);
     };
     for (float side : {-view.near(), view.near()}) rock(view.at(side * 11, go.stride * side * 7, 9), 7, 7, darker(stone, 0.15f));
     auto arm = [&](float side) {
@@ -226,7 +237,8 @@ void cart(Brush& brush, const BodyView& view, Color cloth, const Gait& go, float
     wheel(-view.near());
     Vec2 a = view.at(-14, -20, 18), b = view.at(14, -20, 18), c = view.at(14, 18, 18), d = view.at(-14, 18, 18);
     brush.part(Patch({a, b, c, d}, 5), Color::hex(0x8a5a34));
-    for (auto [right, forward, up] : std::initializer_list<Spot>{{-5, -9, 30}, {6, -7, 31}, {0, 7, 29}}) brush.part(Oval{view.at(right, forward, up), 11, 10}, cloth);
+    for (auto [right, forward, up] : std::initializer_list<Spot>{{-5, -9, 30}, {6, -7, 31}, {0, 7, 29}})
+        brush.part(Oval{view.at(right, forward, up), 11, 10}, cloth);
     brush.part(Limb{view.at(0, -18, 24), view.at(0, -18, 62), 1.4f, 1.2f}, Color::hex(0x6a4028), 0.7f);
     Vec2 flag = view.at(0, -18, 60);
     brush.part(Patch({flag, flag + Vec2{20, 4 + go.lift}, flag + Vec2{0, 14}}, 1), Color::hex(0xd0402f), 0.8f);

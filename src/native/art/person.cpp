@@ -70,7 +70,10 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
     BodyView view(direction);
     const Robe& robe = kRobes[look.robe % 8];
     Color skin = look.kin == 1 ? Color::hex(0x9a6fb8) : look.kin == 2 ? Color::hex(0xb9c4a8) : Color::hex(0xf6d2b0);
-    Color hair = look.kin == 1 ? Color::hex(0x8a2030) : look.kin == 2 || look.old ? Color::hex(0xe0ded6) : look.male ? Color::hex(0x2c2430) : Color::hex(0x3a2320);
+    Color hair = look.kin == 1               ? Color::hex(0x8a2030)
+                 : look.kin == 2 || look.old ? Color::hex(0xe0ded6)
+                 : look.male                 ? Color::hex(0x2c2430)
+                                             : Color::hex(0x3a2320);
     bool front = view.c > -0.3f;
     float tilt = pose.lean * view.s, sway = pose.stride * 2.5f;
     auto up = [&](float right, float forward, float high) {        // points of the upper body lean and bob with it
@@ -115,7 +118,10 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
     float hem = look.job == 0 ? 15 : 6, wide = look.job == 0 ? 12.5f : 14.5f;
     Vec2 waist = up(0, 0, kHip + 4), low = view.at(0, 0, hem);
     float narrow = 1 - 0.22f * std::fabs(view.s);
-    brush.part(Patch({waist + Vec2{-6.5f * narrow, 0}, waist + Vec2{6.5f * narrow, 0}, low + Vec2{wide * narrow + sway * view.s, 0}, low + Vec2{(-wide + 2) * narrow + sway, 1.5f}}, 2.5f), robe.main);
+    brush.part(Patch({waist + Vec2{-6.5f * narrow, 0}, waist + Vec2{6.5f * narrow, 0}, low + Vec2{wide * narrow + sway * view.s, 0},
+                      low + Vec2{(-wide + 2) * narrow + sway, 1.5f}},
+                     2.5f),
+               robe.main);
     if (front) {                                   // its opening shows what is worn below
         Vec2 slit = up(0, 7, kHip + 2), end = view.at(0, 11, hem);
         brush.flat(Patch({slit, end + Vec2{3.4f, 0.5f}, end + Vec2{-3.4f, 0.5f}}, 0.8f), robe.under);
@@ -125,7 +131,10 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
 
     // Body, sash and collar
     Vec2 chest = up(0, 0, kShoulder - 3);
-    brush.part(Patch({waist + Vec2{-5.5f * narrow, 1}, chest + Vec2{-8.5f * narrow, -1}, chest + Vec2{8.5f * narrow, -1}, waist + Vec2{5.5f * narrow, 1}}, 3), robe.main);
+    brush.part(Patch({waist + Vec2{-5.5f * narrow, 1}, chest + Vec2{-8.5f * narrow, -1}, chest + Vec2{8.5f * narrow, -1},
+                      waist + Vec2{5.5f * narrow, 1}},
+                     3),
+               robe.main);
     brush.part(Limb{waist + Vec2{-7.5f * narrow, -1}, waist + Vec2{7.5f * narrow, -1}, 2.3f, 2.3f}, robe.trim, 0.8f);
     if (front) {
         Vec2 throat = up(0, 6, kShoulder + 3), cross = up(0, 9, kShoulder - 13);

@@ -45,8 +45,11 @@ void paintTree(Brush brush, Tree kind, int variant) {
             Color needles = variant % 2 ? Color::hex(0x3f7f5a) : Color::hex(0x4a8a50);
             for (int tier = 0; tier < 4; ++tier) {
                 float low = -24 - static_cast<float>(tier) * 24.f, wide = 38 - static_cast<float>(tier) * 7.5f;
-                brush.part(Patch({{-wide, low}, {0, low - 40}, {wide, low}, {wide * 0.4f, low + 6}, {-wide * 0.35f, low + 6}}, 3), mix(needles, lighter(needles, 0.3f), static_cast<float>(tier) / 5));
-                for (float side : {-0.6f, -0.15f, 0.35f}) brush.flat(Limb{{wide * side, low - 3}, {wide * side * 0.55f, low - 15}, 1.6f, 0.6f}, fade(lighter(needles, 0.5f), 0.5f));
+                brush.part(Patch({{-wide, low}, {0, low - 40}, {wide, low}, {wide * 0.4f, low + 6}, {-wide * 0.35f, low + 6}}, 3),
+                           mix(needles, lighter(needles, 0.3f), static_cast<float>(tier) / 5));
+                for (float side : {-0.6f, -0.15f, 0.35f})
+                    brush.flat(Limb{{wide * side, low - 3}, {wide * side * 0.55f, low - 15}, 1.6f, 0.6f},
+                               fade(lighter(needles, 0.5f), 0.5f));
             }
             break;
         }
@@ -54,11 +57,15 @@ void paintTree(Brush brush, Tree kind, int variant) {
             for (auto [x, high, lean] : {std::array{-20.f, 112.f, -6.f}, {-6.f, 138.f, 3.f}, {10.f, 122.f, 7.f}, {23.f, 98.f, 11.f}}) {
                 Color cane = mix(Color::hex(0x7fb85a), Color::hex(0x5a9a50), std::fabs(x) / 30);
                 brush.part(Limb{{x, 0}, {x + lean, -high}, 3, 2}, cane, 0.8f);
-                for (float knot = 14; knot < high; knot += 17) brush.flat(Limb{{x + lean * knot / high - 3, -knot}, {x + lean * knot / high + 3, -knot}, 0.8f, 0.8f}, darker(cane, 0.4f));
+                for (float knot = 14; knot < high; knot += 17)
+                    brush.flat(Limb{{x + lean * knot / high - 3, -knot}, {x + lean * knot / high + 3, -knot}, 0.8f, 0.8f},
+                               darker(cane, 0.4f));
                 for (int leaf = 0; leaf < 9; ++leaf) {
                     float up = high * (0.5f + static_cast<float>(leaf) * 0.06f), side = leaf % 2 ? 1.f : -1.f;
                     Vec2 root{x + lean * up / high, -up};
-                    brush.part(Limb{root, root + Vec2{side * (17 + static_cast<float>(leaf % 3) * 4), 7 - static_cast<float>(leaf % 4) * 3}, 2.9f, 0.5f}, lighter(cane, leaf % 3 ? 0.05f : 0.25f), 0.6f, 0.3f);
+                    brush.part(Limb{root, root + Vec2{side * (17 + static_cast<float>(leaf % 3) * 4), 7 - static_cast<float>(leaf % 4) * 3},
+                                    2.9f, 0.5f},
+                               lighter(cane, leaf % 3 ? 0.05f : 0.25f), 0.6f, 0.3f);
                 }
             }
             break;
@@ -66,7 +73,8 @@ void paintTree(Brush brush, Tree kind, int variant) {
             trunk(brush, 6.5f, 52, kind == Tree::Blossom ? Color::hex(0x6a4a44) : bark);
             brush.part(Limb{{0, -40}, {-20, -62}, 4, 2}, bark, 0.9f);
             brush.part(Limb{{0, -42}, {21, -66}, 4, 2}, bark, 0.9f);
-            constexpr uint32_t kRound[] = {0x5fa04a, 0x4f9350, 0x76ac48, 0x549a5c}, kBlossom[] = {0xf2a8c4, 0xf7c3d4, 0xee98b4, 0xf5b4cc}, kMaple[] = {0xe0793a, 0xd0503a, 0xe8a53c, 0xc9603a};
+            constexpr uint32_t kRound[] = {0x5fa04a, 0x4f9350, 0x76ac48, 0x549a5c}, kBlossom[] = {0xf2a8c4, 0xf7c3d4, 0xee98b4, 0xf5b4cc},
+                               kMaple[] = {0xe0793a, 0xd0503a, 0xe8a53c, 0xc9603a};
             auto choice = static_cast<size_t>(variant) % 4;
             Color leaves = Color::hex(kind == Tree::Blossom ? kBlossom[choice] : kind == Tree::Maple ? kMaple[choice] : kRound[choice]);
             crown(brush, {{-27, -66, 21}, {27, -68, 20}, {-13, -88, 22}, {15, -90, 21}, {0, -68, 25}, {1, -106, 17}}, leaves, shift);

@@ -294,7 +294,9 @@ void playGlow(const Node& place, int loops, std::function<void()> ended) {
     constexpr char kPicture[] = "art.glow";
     constexpr double kLoop = 0.8;                  // s
     if (!Textures::exists(kPicture))
-        Textures::paint(kPicture, 64, 64, [](Painter& painter) { art::Brush(painter, {32, 32}).glow(art::Oval{{0, 0}, 0.5f, 0.5f}, 31, Color::hex(0xffd68c)); });
+        Textures::paint(kPicture, 64, 64, [](Painter& painter) {
+            art::Brush(painter, {32, 32}).glow(art::Oval{{0, 0}, 0.5f, 0.5f}, 31, Color::hex(0xffd68c));
+        });
     Size room;
     for (Node up = place; up && room.w < 1; up = up.parent()) room = up.size();        // an effect's own node has none
     float side = std::clamp(std::max(room.w, room.h) * 1.3f, 40.f, 220.f);
@@ -302,7 +304,8 @@ void playGlow(const Node& place, int loops, std::function<void()> ended) {
     if (loops > 0) {
         Action swell = act::together({act::scaleTo(kLoop, 1), act::sequence({act::fadeTo(kLoop / 2, 255), act::fadeTo(kLoop / 2, 0)})});
         light.setOpacity(0).setScale(0.5f);
-        light.run(act::sequence({act::repeat(act::sequence({act::callWith([](Node node) { node.setScale(0.5f); }), swell}), loops), act::call(std::move(ended))}));
+        light.run(act::sequence({act::repeat(act::sequence({act::callWith([](Node node) { node.setScale(0.5f); }), swell}), loops),
+                                 act::call(std::move(ended))}));
     } else {
         light.setOpacity(64).setScale(0.85f);
         light.run(act::forever(act::sequence({act::together({act::scaleTo(kLoop, 1), act::fadeTo(kLoop, 128)}),

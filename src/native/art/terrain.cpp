@@ -25,7 +25,9 @@ uint32_t scramble(uint32_t x) {
     x *= 0x27d4eb2d;
     return x ^ (x >> 15);
 }
-uint32_t scramble(int x, int y, int salt) { return scramble(static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u ^ static_cast<uint32_t>(salt) * 83492791u); }
+uint32_t scramble(int x, int y, int salt) {
+    return scramble(static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u ^ static_cast<uint32_t>(salt) * 83492791u);
+}
 float chance(uint32_t bits) { return static_cast<float>(bits & 0xffff) / 65536; }
 
 // Smooth random heights, 0 to 1, that repeat every 256 pixels.
@@ -39,7 +41,8 @@ public:
                 for (int x = 0; x < 256; ++x) {
                     int cells = 256 / cell, cx = x / cell, cy = y / cell;
                     auto at = [&](int i, int j) { return chance(scramble(i % cells, j % cells, cell)); };
-                    float fx = ramp(0, 1, static_cast<float>(x % cell) / static_cast<float>(cell)), fy = ramp(0, 1, static_cast<float>(y % cell) / static_cast<float>(cell));
+                    float fx = ramp(0, 1, static_cast<float>(x % cell) / static_cast<float>(cell)),
+                          fy = ramp(0, 1, static_cast<float>(y % cell) / static_cast<float>(cell));
                     float top = at(cx, cy) + (at(cx + 1, cy) - at(cx, cy)) * fx, low = at(cx, cy + 1) + (at(cx + 1, cy + 1) - at(cx, cy + 1)) * fx;
                     sum[static_cast<size_t>(y * 256 + x)] += (top + (low - top) * fy) * weight;
                 }
@@ -179,7 +182,8 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
                 float inside = static_cast<float>(static_cast<int>(x) % 14), plank = chance(scramble(static_cast<int>(x) / 14, 1, 7));
                 color = scaled(mix(rgb(0xa8764a), rgb(0x8a5c3a), plank), (inside < 1.5f ? 0.6f : 1) * (0.92f + (grain - 0.5f) * 0.2f));
                 float inY = static_cast<float>(static_cast<int>(y) % kTileHeight);
-                bool first = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight - 1) != Bridge, last = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight + 1) != Bridge;
+                bool first = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight - 1) != Bridge,
+                     last = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight + 1) != Bridge;
                 if ((first && inY < 6) || (last && inY > 41)) color = scaled(rgb(0x6a4228), inY < 2 || inY > 45 ? 0.7f : 1.1f);
             }
             float border = std::min(std::min(x, mapWidth - x), std::min(y, mapHeight - y));
@@ -218,7 +222,9 @@ void Terrain::scatter(int left, int top, int width, int height, uint8_t* out) co
                 float high = here == Tall ? 9 + chance(bits >> 7) * 7 : 4 + chance(bits >> 7) * 3;
                 Rgb blade = mix(look_.shade, look_.light, chance(bits >> 5));
                 for (int stalk = -1; stalk <= 1; ++stalk)
-                    for (float up = 0; up < high; ++up) picture.dot(px + static_cast<float>(stalk) * (1.5f + up * 0.28f), py - up, scaled(blade, 0.72f + 0.42f * up / high), 0.75f);
+                    for (float up = 0; up < high; ++up)
+                        picture.dot(px + static_cast<float>(stalk) * (1.5f + up * 0.28f), py - up, scaled(blade, 0.72f + 0.42f * up / high),
+                                    0.75f);
             }
             if (uint32_t bits = scramble(tx, ty, 99); bits % 7 == 0) {     // a few flowers together
                 Rgb petal = look_.flowers[bits / 7 % 3];

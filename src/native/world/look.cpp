@@ -91,7 +91,9 @@ void Figure::dress() {
     }
     shownPose_ = -1;
     bool flies = number(net_mount) > 0;
-    if (flies && !body.child("mount")) body.add(painted("art.cloud", {90, 44}, [](art::Brush brush) { art::paintCloud(brush); }), -5, "mount").setPosition(kFeet + Vec2{0, 2});
+    if (flies && !body.child("mount"))
+        body.add(painted("art.cloud", {90, 44}, [](art::Brush brush) { art::paintCloud(brush); }), -5, "mount")
+            .setPosition(kFeet + Vec2{0, 2});
     if (!flies) body.removeChild("mount");
 
     int glow = number(net_wing_effect);
@@ -102,7 +104,8 @@ void Figure::dress() {
     int orb = number(net_fabao);
     if (orb > 0 && !artefact) {
         artefact = Stage::figures().add(Node::create("fabao"));
-        Node shown = artefact.add(painted("art.orb." + std::to_string(orb % 8), {56, 60}, [orb](art::Brush brush) { art::paintOrb(brush, art::lightColor(orb)); }));
+        Node shown = artefact.add(painted("art.orb." + std::to_string(orb % 8), {56, 60},
+                                          [orb](art::Brush brush) { art::paintOrb(brush, art::lightColor(orb)); }));
         shown.setPosition(0, 46);
         shown.run(act::forever(act::sequence({act::sineInOut(act::moveBy(0.9, {0, 7})), act::sineInOut(act::moveBy(0.9, {0, -7}))})));
         artefact.setPosition(motion.position());

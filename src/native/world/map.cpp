@@ -28,7 +28,8 @@ MapFile MapFile::parse(std::string_view text, std::string& error) {
         if (rows) {
             if (row >= map.height) break;
             line.resize(static_cast<size_t>(map.width), static_cast<char>(Ground::Open));
-            for (char letter : line) map.tiles.push_back(std::string_view(".,:=-~ToLH#").find(letter) != std::string_view::npos ? Ground(letter) : Ground::Open);
+            for (char letter : line)
+                map.tiles.push_back(std::string_view(".,:=-~ToLH#").find(letter) != std::string_view::npos ? Ground(letter) : Ground::Open);
             ++row;
             continue;
         }

@@ -17,7 +17,8 @@ std::string withoutEnding(std::string_view picture) { return std::string(picture
 void addIcons(Meanings& all, Table& table, const char* letter) {
     for (const Value& row : table.rows().items())
         for (int job = 1; job <= static_cast<int>(row["iconId"].size()); ++job)
-            all.emplace(letter + row["iconId"][job].str(), Skin::Meaning{ItemConst::getRealName(row["name"], row["name"].size() > 1 ? job - 1 : 0), row["quality"].i()});
+            all.emplace(letter + row["iconId"][job].str(),
+                        Skin::Meaning{ItemConst::getRealName(row["name"], row["name"].size() > 1 ? job - 1 : 0), row["quality"].i()});
 }
 
 void addEmblems(Meanings& all) {

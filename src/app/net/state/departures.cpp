@@ -19,13 +19,21 @@ void WorldState::_addTrap(const Value& trap) const {
     Value id = trap["id"], row = GameConfigManager::getTrap(trap["resId"]);
     if (NetCC::getGhostByID(id) || !row) return;
     CCNetGhost ghost = CCNetGhost::create();
-    takeValues(ghost, trap, {{net_id, "id"}, {net_owner_id, "chrId"}, {net_x, "x"}, {net_y, "y"}, {net_dir, "dir"}, {net_show_count, "status"}, {net_template_id, "resId"}});
+    takeValues(ghost, trap,
+               {{net_id, "id"},
+                {net_owner_id, "chrId"},
+                {net_x, "x"},
+                {net_y, "y"},
+                {net_dir, "dir"},
+                {net_show_count, "status"},
+                {net_template_id, "resId"}});
     ghost.set(net_type, GHOST_TRAP);
     NetCC::addNetGhost(ghost, id);
 
     Avatar avatar = CCGhostManager::getPixesTrapById(id);
     auto loop = [&](Key field) { return row[field] ? row[field].i() : 1; };
-    avatar.initEffectIds(row["onAddEffect"].i(), row["onAddAfterEffect"].i(), row["topEffect"].i(), row["bottomEffect"].i(), loop("topEffectLoop"), loop("bottomEffectLoop"));
+    avatar.initEffectIds(row["onAddEffect"].i(), row["onAddAfterEffect"].i(), row["topEffect"].i(), row["bottomEffect"].i(),
+                         loop("topEffectLoop"), loop("bottomEffectLoop"));
     if (Value range = row["rangePars"][3]; row["disType"] == kRangeTrap) avatar.initRangePars(1, range[1].i(), range[2].i());
 }
 
@@ -34,7 +42,8 @@ static void trapDies(const Avatar& trap) {
     Value row = GameConfigManager::getTrap(ghost.NetAttr(net_template_id));
     if (row["disType"] != kRangeTrap) return;
     constexpr int kOnMap = 2;
-    SkillControl::playSkillEffect(List{List{kOnMap, row["topDeathEffect"]}}, ghost.NetAttr(net_id), ghost.NetAttr(net_dir).i(), ghost.NetAttr(net_x).i(), ghost.NetAttr(net_y).i());
+    SkillControl::playSkillEffect(List{List{kOnMap, row["topDeathEffect"]}}, ghost.NetAttr(net_id), ghost.NetAttr(net_dir).i(),
+                                  ghost.NetAttr(net_x).i(), ghost.NetAttr(net_y).i());
 }
 
 void WorldState::_avatarDie(const Value& msg) const {
@@ -51,8 +60,12 @@ void WorldState::_avatarReliveResp(const Value& msg) const {
     Avatar avatar = CCGhostManager::getPixesGhostByID(id);
     if (!avatar) return;
     CCNetGhost ghost = avatar.getNetGhost();
-    for (const auto& [key, field] : std::initializer_list<std::pair<int, Key>>{
-             {net_hp, Key("curHp")}, {net_maxhp, Key("maxHp")}, {net_x, Key("x")}, {net_y, Key("y")}, {net_neijia, Key("curneijia")}, {net_group, Key("group")}})
+    for (const auto& [key, field] : std::initializer_list<std::pair<int, Key>>{{net_hp, Key("curHp")},
+                                                                               {net_maxhp, Key("maxHp")},
+                                                                               {net_x, Key("x")},
+                                                                               {net_y, Key("y")},
+                                                                               {net_neijia, Key("curneijia")},
+                                                                               {net_group, Key("group")}})
         ghost.setNetValue(key, msg[field]);
     if (msg["death"].i() != 0) return avatar.handleNotifyDie();
 

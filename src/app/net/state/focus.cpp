@@ -62,7 +62,8 @@ void FocusState::promptFocusBoss() const {
 
 void FocusState::promptFocusBossByGroupId(const Value& groupId) const {
     auto canFight = [&](const Value& entry) {
-        return entry["groupId"] == groupId && entry["state"] != kGone && MyUtil::getMapJoinConditions(GameConfigManager::getTJBossInfo(entry["id"])["mapId"]).met;
+        return entry["groupId"] == groupId && entry["state"] != kGone &&
+               MyUtil::getMapJoinConditions(GameConfigManager::getTJBossInfo(entry["id"])["mapId"]).met;
     };
     if (net().isKuaFu()) return;
     for (const Value& entry : fuliFocusInfo.items())

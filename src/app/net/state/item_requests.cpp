@@ -61,7 +61,8 @@ void ItemRequests::sendDecomposeEquip(const Value& idOrItem, int container, Mess
 // Storehouses ----------------------------------------------------------------------------------------------------
 
 static Value move(const Value& item, int from, int to, int page) {
-    return {{"realId", item["realId"]}, {"currentIndexX", from}, {"currentIndexY", item["currentIndexY"]}, {"indexX", to}, {"indexY", -1}, {"currentPage", page}};
+    return {{"realId", item["realId"]}, {"currentIndexX", from}, {"currentIndexY", item["currentIndexY"]}, {"indexX", to}, {"indexY", -1},
+            {"currentPage", page}};
 }
 
 static void moveAll(const Value& items, int from, int to, int page) {
@@ -77,8 +78,12 @@ void ItemRequests::sendInitBagStorege() {
     minitstore = true;
 }
 
-void ItemRequests::sendAddItemToStorege(const Value& item, int page, int kind) const { net().sendPbMsg(C_316_ItemMove, move(item, packgeIndex, store(kind), page)); }
-void ItemRequests::sendGetItemFromStorege(const Value& item, int page, int kind) const { net().sendPbMsg(C_316_ItemMove, move(item, store(kind), packgeIndex, page)); }
+void ItemRequests::sendAddItemToStorege(const Value& item, int page, int kind) const {
+    net().sendPbMsg(C_316_ItemMove, move(item, packgeIndex, store(kind), page));
+}
+void ItemRequests::sendGetItemFromStorege(const Value& item, int page, int kind) const {
+    net().sendPbMsg(C_316_ItemMove, move(item, store(kind), packgeIndex, page));
+}
 void ItemRequests::sendAddItemsToStorege(const Value& items, int page, int kind) const { moveAll(items, packgeIndex, store(kind), page); }
 void ItemRequests::sendGetItemsFromStorege(const Value& items, int page, int kind) const { moveAll(items, store(kind), packgeIndex, page); }
 
@@ -108,7 +113,14 @@ void ItemRequests::sendAucionIntIdMsg(int kind) const { net().sendPbMsg(C_272_In
 void ItemRequests::sendAucionBuyMsg(int index) const { net().sendPbMsg(C_273_Int2StrMsg, {{"intValue", index}}); }
 
 void ItemRequests::sendAucionSearchMsg(std::string_view name, int sort, const Value& categories, int page) const {
-    net().sendPbMsg(C_271_Browse, {{"quality", -1}, {"status", 0}, {"type", 2}, {"name", name}, {"x", -1}, {"y", sort}, {"addlist", categories}, {"currentPage", page}});
+    net().sendPbMsg(C_271_Browse, {{"quality", -1},
+                                   {"status", 0},
+                                   {"type", 2},
+                                   {"name", name},
+                                   {"x", -1},
+                                   {"y", sort},
+                                   {"addlist", categories},
+                                   {"currentPage", page}});
 }
 
 // Others ---------------------------------------------------------------------------------------------------------

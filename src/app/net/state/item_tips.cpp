@@ -101,7 +101,10 @@ static void useNow(const Value& item, const Value& prompt) {
     if (!count) return net().sendUseItem(packgeIndex, item["currentIndexY"].i());
     if (!GameConfigManager::getItemInfo(item["id"])["useAll"]) return trace("msg", "配置表错误，不允许批量使用", item["id"]);
     if (!net().isShenLuMaxByItem(item["id"]).empty()) return;
-    net().sendPbMsg(C_307_Int3Str2Msg, {{"intValue", packgeIndex}, {"intValue2", item["currentIndexY"]}, {"intValue3", count == -1 ? item["count"] : count}, {"strValue", item["realId"]}});
+    net().sendPbMsg(C_307_Int3Str2Msg, {{"intValue", packgeIndex},
+                                        {"intValue2", item["currentIndexY"]},
+                                        {"intValue3", count == -1 ? item["count"] : count},
+                                        {"strValue", item["realId"]}});
 }
 
 void ItemTips::checkIsAutoUseItem() {

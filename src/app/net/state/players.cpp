@@ -106,7 +106,8 @@ static bool hiddenBySettings(const CCNetGhost& player) {
         std::string own = net().getPlayerValue(key).str();
         return !own.empty() && player.NetAttr(key) == own;
     };
-    return CCGhostManager::PlayerGhostCount() >= G_AVATAR_LIMIT || (G_ShieldGuild > 0 && sharesOwn(net_guild_name)) || (G_ShieldTeam > 0 && sharesOwn(net_teamid));
+    return CCGhostManager::PlayerGhostCount() >= G_AVATAR_LIMIT || (G_ShieldGuild > 0 && sharesOwn(net_guild_name)) ||
+           (G_ShieldTeam > 0 && sharesOwn(net_teamid));
 }
 
 static void maskByMapRule(const CCNetGhost& player) {

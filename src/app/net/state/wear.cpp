@@ -104,7 +104,9 @@ static bool beatsSoulSlots(const Value& slots, const Value& itemId, int level) {
     for (const Value& slot : slots.items()) {
         if (slot["status"] != 1) continue;
         if (slot["itemId"].str().empty()) freeSlot = true;
-        else if (GameConfigManager::getItemInfo(slot["itemId"])["place"] == row["place"] && (!weakest || slot["level"].i() < weakest["level"].i())) weakest = slot;
+        else if (GameConfigManager::getItemInfo(slot["itemId"])["place"] == row["place"] &&
+                 (!weakest || slot["level"].i() < weakest["level"].i()))
+            weakest = slot;
     }
     if (!weakest) return freeSlot;
     double quality = row["quality"].num(), worn = GameConfigManager::getItemInfo(weakest["itemId"])["quality"].num();

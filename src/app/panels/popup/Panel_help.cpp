@@ -38,11 +38,14 @@ void showOffer(Node cell, const Value& item) {
     int left = !offer.goods ? 0 : limit ? limit.i() : kUnlimited;
     MyUtil::setItemInfo(cell.get("img_icon"), {.id = item});
     cell.get<Text>("txt_name").set(ItemConst::getItemName(item)).setColor(MyUtil::getItemQualityColor4b(item));
-    MyUtil::loadTextureToVirutalSize(cell.get("img_type"), offer.goods["moneyType"] == kMoney ? "money.png" : "zuanshi.png", true).setVisible(bool(offer.goods));
+    MyUtil::loadTextureToVirutalSize(cell.get("img_type"), offer.goods["moneyType"] == kMoney ? "money.png" : "zuanshi.png", true)
+        .setVisible(bool(offer.goods));
     cell.get<Text>("txt_cost").set(offer.goods["currPrice"]);
     cell.get<Text>("txt_left").set("剩余数量：" + limit.str()).setVisible(bool(limit));
     Button buy = cell.get<Button>("btn_buy");
-    buy.onClick([offer, left] { net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", offer.id}, {"limit_count", left}, {"showPanel", true}, {"bType", offer.page}}); });
+    buy.onClick([offer, left] {
+        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", offer.id}, {"limit_count", left}, {"showPanel", true}, {"bType", offer.page}});
+    });
     MyUtil::setButtonEnable(buy, left > 0);
 }
 
@@ -55,7 +58,9 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_help.csb");
         full_ = widget.get("img_bg").size();
-        desc_ = UIRichText::create({.width = 460, .fontSize = 18, .fontColor = "#E5E5E5", .spaceX = 3, .anchor = Vec2{0.5f, 0.5f}, .align = 1}, widget.get("img_topbg"));
+        desc_ =
+            UIRichText::create({.width = 460, .fontSize = 18, .fontColor = "#E5E5E5", .spaceX = 3, .anchor = Vec2{0.5f, 0.5f}, .align = 1},
+                               widget.get("img_topbg"));
         return widget;
     }
 
@@ -115,7 +120,9 @@ private:
 };
 
 static Value sample() {
-    return {{"id", 3}, {"getWay", List{List{"xltask.png", "flynpc", "N1030110"}, List{"jzboss.png", "open", "Panel_jzboss_base", 1}, List{"duihuanxianli.png", "open", "Panel_fairy_buy"}}},
+    return {{"id", 3},
+            {"getWay", List{List{"xltask.png", "flynpc", "N1030110"}, List{"jzboss.png", "open", "Panel_jzboss_base", 1},
+                            List{"duihuanxianli.png", "open", "Panel_fairy_buy"}}},
             {"showid", List{"_I2500001", "I2600003", "_I2300001"}}};
 }
 PANEL(Panel_help, .layerLv = 3, .shade = 0, .sample = sample);

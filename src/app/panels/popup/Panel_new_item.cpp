@@ -52,7 +52,8 @@ private:
         Value id = item_info_["id"];
         showName(id);
         showIcon();
-        widget.get<Text>("txt_acceptitem").set(GameConfigManager::getItemInfo(id)["type"] == kSkillBook ? LangConst("new_skill_title") : LangConst("new_item_title"));
+        widget.get<Text>("txt_acceptitem")
+            .set(GameConfigManager::getItemInfo(id)["type"] == kSkillBook ? LangConst("new_skill_title") : LangConst("new_item_title"));
         widget.get("btn_close").onClick([this] { usesItself() ? use() : close(); });
         btn_use_.setTitle(LangConst("common_use")).onClick([this] { use(); });
         enter();
@@ -114,7 +115,9 @@ private:
         Value held = net().getItemInfo(container, slot);
         bool there = held && held["realId"] == item_info_["realId"];           // it may have been moved or used elsewhere
         if (there && isPill()) {
-            net().sendPbMsg(C_307_Int3Str2Msg, {{"intValue", ItemConst::packgeIndex}, {"intValue2", slot}, {"intValue3", 1}, {"strValue", item_info_["realId"]}});
+            net().sendPbMsg(
+                C_307_Int3Str2Msg,
+                {{"intValue", ItemConst::packgeIndex}, {"intValue2", slot}, {"intValue3", 1}, {"strValue", item_info_["realId"]}});
             if (held["count"].i() > 1) return onUpdate({{"itemInfo", held}});
         } else if (there) {
             CmdManager::execute("bagUseItem", {{"realId", item_info_["realId"]}, {"itemId", item_info_["id"]}, {"posX", container}, {"posY", slot}});

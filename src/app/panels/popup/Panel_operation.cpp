@@ -25,6 +25,7 @@ public:
 };
 
 static Value sample() {
-    return List{Record{{"name", "下架"}, {"type", "auctionDown"}, {"param", Record{{"id", "1"}}}}, Record{{"name", "吆喝"}, {"type", "saySell"}, {"param", Record{{"realId", "1"}}}}};
+    return List{Record{{"name", "下架"}, {"type", "auctionDown"}, {"param", Record{{"id", "1"}}}},
+                Record{{"name", "吆喝"}, {"type", "saySell"}, {"param", Record{{"realId", "1"}}}}};
 }
 PANEL(Panel_operation, .layerLv = 3, .shade = 1, .sample = sample);

@@ -59,9 +59,13 @@ public:
         if (!args) return close();
         chest_ = args["itemInfo"];
         row_ = GameConfigManager::getItemInfo(chest_["id"]);
-        Com_listView list(widget.get("list"), choices(), {.itemModel = Com_item::create(), .spaceX = 14, .spaceY = 14, .hideTailItem = true}, [](Com_item icon, const Value& reward) {
-            icon.set({.itemId = reward["id"], .count = reward["count"], .clickCall = [](const Value& id) { TipsManager::show(id, {}, {}, true); }});
-        });
+        Com_listView list(widget.get("list"), choices(),
+                          {.itemModel = Com_item::create(), .spaceX = 14, .spaceY = 14, .hideTailItem = true},
+                          [](Com_item icon, const Value& reward) {
+                              icon.set({.itemId = reward["id"], .count = reward["count"], .clickCall = [](const Value& id) {
+                                            TipsManager::show(id, {}, {}, true);
+                                        }});
+                          });
         list.addSelectListener([this](Node, const Value&, int index) { chosen_ = index; });
         count_ = CountPicker(widget.get("lay_count"), {.most = std::max(1, chest_["count"].i())});
     }
@@ -85,7 +89,10 @@ private:
 
     void take() {
         if (chosen_ == 0) return net().showErrTxt("请选择物品");
-        Record request{{"intValue", chest_["currentIndexX"]}, {"intValue2", chest_["currentIndexY"]}, {"strValue", chest_["realId"]}, {"strValue2", std::to_string(chosen_ - 1)}};
+        Record request{{"intValue", chest_["currentIndexX"]},
+                       {"intValue2", chest_["currentIndexY"]},
+                       {"strValue", chest_["realId"]},
+                       {"strValue2", std::to_string(chosen_ - 1)}};
         if (count_.count() > 1 && row_["useAll"]) {
             request.set("intValue3", count_.count());
             net().sendPbMsg(C_307_Int3Str2Msg, request);

@@ -45,7 +45,9 @@ private:
     std::string checkIsSpecilTips() const {
         switch (tip_["bType"].i()) {
             case 1: return LangConst("tips_money", net().mMoney);
-            case 2: return net().mBindGold > 0 ? LangConst("tips_gold1", net().getDiamond(), net().mGold, net().mBindGold) : LangConst("tips_gold", net().mGold);
+            case 2:
+                return net().mBindGold > 0 ? LangConst("tips_gold1", net().getDiamond(), net().mGold, net().mBindGold)
+                                           : LangConst("tips_gold", net().mGold);
             case 3: return LangConst("tips_xlz", net().getPlayerValue(Const::attr_FairyNum));
             default: return tip_["desc"].str();
         }

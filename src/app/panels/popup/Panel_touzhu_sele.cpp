@@ -41,7 +41,10 @@ private:
     static constexpr int kStep = 2, kPrice = 200;  // diamonds for each ticket that is missing
 
     void bet() {
-        net().sendPbMsg(C_2257_Int3StrMsg, {{"intValue", args_["zhanqu_id"]}, {"intValue2", args_["jieduan"]}, {"intValue3", count_.count()}, {"strValue", args_["family_id"]}});
+        net().sendPbMsg(C_2257_Int3StrMsg, {{"intValue", args_["zhanqu_id"]},
+                                            {"intValue2", args_["jieduan"]},
+                                            {"intValue3", count_.count()},
+                                            {"strValue", args_["family_id"]}});
     }
 
     Value args_;

@@ -30,8 +30,10 @@ public:
         check_auto_.setSelected(bound > 0 && (preferred || unbound == 0));
         MyUtil::setItemInfo(widget.get("node_item"), {.id = item});
         auto color = [](int count) { return count > 0 ? "#00FF00" : "#FF0000"; };
-        UIRichText::create({.width = 400, .fontSize = 18, .fontColor = "#E5E5E5", .spaceX = 3, .anchor = Vec2{0.5f, 0.5f}, .align = 1}, widget.get("node_count"))
-            .setString(formatText("绑定:<font color='%s'>%d</font> 非绑定:<font color='%s'>%d</font>", {color(bound), bound, color(unbound), unbound}));
+        UIRichText::create({.width = 400, .fontSize = 18, .fontColor = "#E5E5E5", .spaceX = 3, .anchor = Vec2{0.5f, 0.5f}, .align = 1},
+                           widget.get("node_count"))
+            .setString(formatText("绑定:<font color='%s'>%d</font> 非绑定:<font color='%s'>%d</font>",
+                                  {color(bound), bound, color(unbound), unbound}));
         count_ = CountPicker(widget.get("lay_count"), {.most = most(), .loose = true});
     }
 

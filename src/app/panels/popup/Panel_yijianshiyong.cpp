@@ -77,6 +77,7 @@ public:
 
 static Value sample() {
     auto row = [](const char* id, int count, const char* gains = "") { return Record{{"strValue", id}, {"intValue", count}, {"strValue2", gains}}; };
-    return {{"list", List{row("I3800009", 3), row("I4300012", 2, "I2600003,5&I2300001,20"), row("I2500001", 12), row("I4300015", 1, "I2300001,30"), row("I4004001", 2)}}};
+    return {{"list", List{row("I3800009", 3), row("I4300012", 2, "I2600003,5&I2300001,20"), row("I2500001", 12),
+                          row("I4300015", 1, "I2300001,30"), row("I4004001", 2)}}};
 }
 PANEL(Panel_yijianshiyong, .layerLv = 3, .shade = 0, .sample = sample);

@@ -96,12 +96,17 @@ private:
         if (params_["desc2"]) widget.get<RichText>("txt_desc").set(params_["desc2"].str()).setVisible(true);
         if (params_["time_down"]) countDown(time.setVisible(true));
         for (Node alone : {check, time}) if (check.visible() != time.visible()) alone.setX(alone.parent().width() / 2);
-        if (Value place = params_["down_pos"]) time.setPosition(time.parent().toLocal(widget.toWorld({static_cast<float>(place["x"].num()), static_cast<float>(place["y"].num())})));
-        if (Value title = params_["title_id"]) MyUtil::showBinEffect(GameConfigManager::getGameTitleById(title)["icoUrl"], widget.get("panel_title").setVisible(true));
+        if (Value place = params_["down_pos"])
+            time.setPosition(
+                time.parent().toLocal(widget.toWorld({static_cast<float>(place["x"].num()), static_cast<float>(place["y"].num())})));
+        if (Value title = params_["title_id"])
+            MyUtil::showBinEffect(GameConfigManager::getGameTitleById(title)["icoUrl"], widget.get("panel_title").setVisible(true));
     }
 
     void countDown(Node time) {
-        auto write = [format = params_["format_fun"]](double left) { return format ? format(left).str() : LangConst("recyledesc0") + AppUtil::formatTimer(left, 18); };
+        auto write = [format = params_["format_fun"]](double left) {
+            return format ? format(left).str() : LangConst("recyledesc0") + AppUtil::formatTimer(left, 18);
+        };
         MyUtil::showCountDown(time, params_["time_down"], write, [this] { close(); });
     }
 

@@ -27,8 +27,10 @@ public:
         Com_listView(widget.get("list"), rewards, [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward["strValue"], .count = reward["intValue"]});
             Value item = GameConfigManager::getItemInfo(reward["strValue"]);
-            cell.get<RichText>("txt_name").set(formatText("<font color='%s'>%s</font> <font color='#FFDE78'>*%s</font>",
-                                                          {Const::color_quality[item["quality"].i()], Com_item::getItemName(reward["strValue"]), reward["intValue"]}));
+            cell.get<RichText>("txt_name")
+                .set(
+                    formatText("<font color='%s'>%s</font> <font color='#FFDE78'>*%s</font>",
+                               {Const::color_quality[item["quality"].i()], Com_item::getItemName(reward["strValue"]), reward["intValue"]}));
         });
     }
 
@@ -49,6 +51,8 @@ private:
 };
 
 static Value sample() {
-    return {{"b_type", 1}, {"list", List{Record{{"strValue", "I2100003"}, {"intValue", 20}}, Record{{"strValue", "I5290001"}, {"intValue", 3}}, Record{{"strValue", "I4302004"}, {"intValue", 1}}}}};
+    return {{"b_type", 1},
+            {"list", List{Record{{"strValue", "I2100003"}, {"intValue", 20}}, Record{{"strValue", "I5290001"}, {"intValue", 3}},
+                          Record{{"strValue", "I4302004"}, {"intValue", 1}}}}};
 }
 PANEL(Panel_prompt_item, .layerLv = 3, .shade = 0, .sample = sample);

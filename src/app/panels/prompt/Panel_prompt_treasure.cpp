@@ -23,7 +23,9 @@ public:
         MyUtil::downAndLoadTexture(widget.get("bg_2"), "imgbg/bg_baoxiang_1.jpg");
         widget.get("btn_free").onClick([this] { PromptManager::showPrompt(LangConst("txt_boss_treasure_3"), whileOpen([this] { take(Free); })); });
         widget.get("btn_get").onClick([this] { take(Full); });
-        widget.get<RichText>("txt_vip").set("<u>" + LangConst("txt_qdhd_hyzp3") + "</u>").onClick([] { LayerManager::open("Panel_hd_sclb_base", {{"type", 6}}); });
+        widget.get<RichText>("txt_vip").set("<u>" + LangConst("txt_qdhd_hyzp3") + "</u>").onClick([] {
+            LayerManager::open("Panel_hd_sclb_base", {{"type", 6}});
+        });
         return widget;
     }
 
@@ -42,7 +44,9 @@ private:
 
     void show(double counted) {
         double left = std::ceil(chest_["lastTime"].num() / 1000) - net().getServerTimeSecond();
-        MyUtil::showCountDown(widget.get("txt_time"), left, [](double seconds) { return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, 14)); }, [this] { close(); });
+        MyUtil::showCountDown(
+            widget.get("txt_time"), left,
+            [](double seconds) { return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, 14)); }, [this] { close(); });
 
         Value use = GameConfigManager::getItemInfo(chest_["id"])["useMPPar"];      // the amount, all rewards, the free one
         showReward("item_icon_1", use[3][1].str());
@@ -63,7 +67,10 @@ private:
     }
 
     void take(Choice choice) {
-        net().sendPbMsg(C_303_Int2Str2Msg, {{"intValue", chest_["currentIndexX"]}, {"intValue2", chest_["currentIndexY"]}, {"strValue", chest_["realId"]}, {"strValue2", choice}});
+        net().sendPbMsg(C_303_Int2Str2Msg, {{"intValue", chest_["currentIndexX"]},
+                                            {"intValue2", chest_["currentIndexY"]},
+                                            {"strValue", chest_["realId"]},
+                                            {"strValue2", choice}});
         close();
     }
 

@@ -81,17 +81,19 @@ public:
     }
 
     void onOpen(const Value&) override {
-        Com_listView(widget.get("list_gm"), game::reload("GameGm"), {.spaceX = 3, .hideTailItem = true}, [history = History::read()](Node cell, const Value& row) {
-            std::string command = row["gm"].str(), hint = row["desc"].str();
-            cell.get<Text>("txt_title").set(row["name"]);
-            cell.get<Text>("txt_desc").set(hint.empty() ? "" : "输入:" + hint);
-            Node place = cell.get("img_input");
-            EditBox input = EditBox::create(place.size());
-            input.setFontSize(18).set(command == "gmdate" ? AppUtil::formatSeconds2Date(net().getServerTime() / 1000, 6) : history[command].str());
-            place.removeChildren();
-            place.add(input, 0, "input").setPosition(place.width() / 2, place.height() / 2);
-            cell.get("btn_get").setVisible(true).onClick([=] { send(command, input.text()); });
-        });
+        Com_listView(widget.get("list_gm"), game::reload("GameGm"), {.spaceX = 3, .hideTailItem = true},
+                     [history = History::read()](Node cell, const Value& row) {
+                         std::string command = row["gm"].str(), hint = row["desc"].str();
+                         cell.get<Text>("txt_title").set(row["name"]);
+                         cell.get<Text>("txt_desc").set(hint.empty() ? "" : "输入:" + hint);
+                         Node place = cell.get("img_input");
+                         EditBox input = EditBox::create(place.size());
+                         input.setFontSize(18).set(command == "gmdate" ? AppUtil::formatSeconds2Date(net().getServerTime() / 1000, 6)
+                                                                       : history[command].str());
+                         place.removeChildren();
+                         place.add(input, 0, "input").setPosition(place.width() / 2, place.height() / 2);
+                         cell.get("btn_get").setVisible(true).onClick([=] { send(command, input.text()); });
+                     });
     }
 };
 PANEL(Panel_gm, .noTop = true);

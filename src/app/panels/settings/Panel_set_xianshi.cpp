@@ -15,7 +15,12 @@ public:
                                 {"btn_fabao", "ShieldFaBao"}, {"btn_chongwu_name", "ShieldPetName"}, {"btn_zhenfa", "ShieldZhenFa"}, {"btn_liansai_8", "ShieldLianSaiEffect"}, {"btn_shenshou", "ShieldShenShou"}})
             check(widget.get<CheckBox>(box), key, write);
         Node row = widget.get("btn_yaoi_0_0");
-        percent({.slider = row.get<Slider>("Slider"), .number = row.get<Text>("number"), .unit = "", .typed = row.get("bg"), .digitsOnly = false}, "AVATAR_LIMIT", write);
+        percent({.slider = row.get<Slider>("Slider"),
+                 .number = row.get<Text>("number"),
+                 .unit = "",
+                 .typed = row.get("bg"),
+                 .digitsOnly = false},
+                "AVATAR_LIMIT", write);
     }
 
 private:

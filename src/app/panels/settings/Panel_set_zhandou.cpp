@@ -19,7 +19,10 @@ public:
         showChoice("img_liebiaoxialabg", "list_daoju", "FlyItem", {LangConst("randomBack_item"), LangConst("back_item")});
         showChoice("Image_2", "list_auto", "AutoUseCard", {700, 1200, 1700, 2200}, "级以上");
 
-        for (auto [box, key] : {std::pair{"btn_yaoi", "IsAutoDrugHp"}, {"btn_yaoi_0", "IsAutoFlyHp"}, {"btn_zidongmaiyao", "AutoBuyDrug"}, {"btn_zidongchuzhan", "AutoCallPet"}})
+        for (auto [box, key] : {std::pair{"btn_yaoi", "IsAutoDrugHp"},
+                                {"btn_yaoi_0", "IsAutoFlyHp"},
+                                {"btn_zidongmaiyao", "AutoBuyDrug"},
+                                {"btn_zidongchuzhan", "AutoCallPet"}})
             check(widget.get<CheckBox>(box), key, UserConfig::setConf);
         check(widget.get<CheckBox>("btn_zidingyishifa"), "IsDIYSkill", [](std::string_view key, const Value& on) {
             UserConfig::setConf(key, on);
