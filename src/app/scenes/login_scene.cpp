@@ -116,15 +116,13 @@ void LoginScene::showRoles(const Value& roles) {
     for (const Value& role : roles.items())
         if (!autoRole.empty() && role["id"] == autoRole) return enterGame(std::exchange(autoRole, {}));
     page_.setVisible(false);
-    roles_ = showRolePage(
-        root_, roles,
-        {.enter = [this](const std::string& role) { enterGame(role); },
-         .create = [this](const std::string& name, int job, const std::string& invitation) { createRole(name, job, invitation); },
-         .back =
-             [this] {
-                 net().disconnect();
-                 stopWaiting();
-             }});
+    roles_ = showRolePage(root_, roles, {
+        .enter = [this](const std::string& role) { enterGame(role); },
+        .create = [this](const std::string& name, int job, const std::string& invitation) { createRole(name, job, invitation); },
+        .back = [this] {
+            net().disconnect();
+            stopWaiting();
+        }});
 }
 
 void LoginScene::createRole(const std::string& name, int job, const std::string& invitation) {

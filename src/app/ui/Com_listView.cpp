@@ -245,7 +245,11 @@ Value Com_listView::getData() const {
 }
 
 const Com_listView& Com_listView::updateIndexData(const Value& item, int index) const {
-    LIST((list->data.set(index, item), list->cellAt(index) && index <= list->elements() ? list->fill(index) : void()));
+    if (auto* list = part<ListPart>()) {
+        list->data.set(index, item);
+        if (list->cellAt(index) && index <= list->elements()) list->fill(index);
+    }
+    return *this;
 }
 
 Node Com_listView::copySkillModel() const {

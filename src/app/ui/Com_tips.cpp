@@ -151,9 +151,10 @@ const Com_tips& Com_tips::show(const Value& actions) const {
     for (const Value& action : actions.items()) pictured = pictured || action["norImg"];
     for (int i = 1; const Value& action : actions.items()) {
         Button button = Button::create(action["name"].str(), i++ == 1 && !pictured ? "button.primary" : "");
-        if (action["norImg"])
-            Textures::exists(action["norImg"].str()) ? button.load(action["norImg"].str(), action["preImg"].str())
-                                                     : button.load("button.primary");
+        if (action["norImg"]) {
+            if (Textures::exists(action["norImg"].str())) button.load(action["norImg"].str(), action["preImg"].str());
+            else button.load("button.primary");
+        }
         ground.add(button).setSize({122, 44}).setPosition(kWidth + 68, y);
         y -= 52;
         button.onClick([tip = *this, action] {

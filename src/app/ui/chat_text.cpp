@@ -40,8 +40,8 @@ std::string showLinks(const std::string& text) {
             result += kLink;
             at = target;
         } else {
-            std::string color = item ? MyUtil::getItemQualityColor(util::split(link, "_")[1]) : "#379aff",
-                        words = text.substr(label + kLabel.size(), end - label - kLabel.size());
+            std::string color = item ? MyUtil::getItemQualityColor(util::split(link, "_")[1]) : "#379aff";
+            std::string words = text.substr(label + kLabel.size(), end - label - kLabel.size());
             result += formatText("<font face='simhei.ttf' color='%s'><a href='event:local%s'>%s</a></font>", {color, link, words});
             at = end + kEnd.size();
         }

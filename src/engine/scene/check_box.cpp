@@ -63,7 +63,13 @@ std::string CheckBox::title() const {
     return data ? data->titleText() : "";
 }
 
-const CheckBox& CheckBox::load(std::string_view empty, std::string_view mark) const { BOX((data->empty = empty, data->mark = mark)); }
+const CheckBox& CheckBox::load(std::string_view empty, std::string_view mark) const {
+    if (auto* data = scene::dataAs<CheckBoxData>(*this)) {
+        data->empty = empty;
+        data->mark = mark;
+    }
+    return *this;
+}
 
 bool CheckBox::selected() const {
     auto* data = scene::dataAs<CheckBoxData>(*this);

@@ -231,8 +231,22 @@ std::string EditBox::text() const {
     return data ? data->text : "";
 }
 
-const EditBox& EditBox::set(std::string_view text) const { BOX((data->text = text, data->cursor = text.size())); }
-const EditBox& EditBox::setPlaceholder(std::string_view text, float fontSize) const { BOX((data->placeholder = text, data->placeholderSize = fontSize)); }
+const EditBox& EditBox::set(std::string_view text) const {
+    if (auto* data = scene::dataAs<EditBoxData>(*this)) {
+        data->text = text;
+        data->cursor = text.size();
+    }
+    return *this;
+}
+
+const EditBox& EditBox::setPlaceholder(std::string_view text, float fontSize) const {
+    if (auto* data = scene::dataAs<EditBoxData>(*this)) {
+        data->placeholder = text;
+        data->placeholderSize = fontSize;
+    }
+    return *this;
+}
+
 const EditBox& EditBox::setMaxLength(int characters) const { BOX(data->maxLength = characters); }
 const EditBox& EditBox::setNumeric(bool on) const { BOX(data->numeric = on); }
 const EditBox& EditBox::setPassword(bool on) const { BOX(data->password = on); }
@@ -245,7 +259,15 @@ bool EditBox::multiline() const {
 
 const EditBox& EditBox::setFontSize(float size) const { BOX(data->style.size = size); }
 const EditBox& EditBox::setAlign(Align align) const { BOX(data->align = align); }
-const EditBox& EditBox::load(std::string_view picture) const { BOX((data->picture = picture, data->found = Pictures::find(picture))); }
+
+const EditBox& EditBox::load(std::string_view picture) const {
+    if (auto* data = scene::dataAs<EditBoxData>(*this)) {
+        data->picture = picture;
+        data->found = Pictures::find(picture);
+    }
+    return *this;
+}
+
 const EditBox& EditBox::onEvent(std::function<void(std::string_view)> handler) const { BOX(data->onEvent = std::move(handler)); }
 const EditBox& EditBox::focus() const { BOX(data->begin()); }
 const EditBox& EditBox::blur() const { BOX(data->end()); }

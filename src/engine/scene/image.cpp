@@ -51,12 +51,31 @@ Size Image::naturalSize() const {
     return data ? data->found.size : Size();
 }
 
-const Image& Image::useNaturalSize() const { IMAGE((data->fixed = false, data->show(data->picture))); }
-const Image& Image::setInsets(float left, float top, float right, float bottom) const {
-    IMAGE((data->insets[0] = left, data->insets[1] = top, data->insets[2] = right, data->insets[3] = bottom));
+const Image& Image::useNaturalSize() const {
+    if (auto* data = scene::dataAs<ImageData>(*this)) {
+        data->fixed = false;
+        data->show(data->picture);
+    }
+    return *this;
 }
+
+const Image& Image::setInsets(float left, float top, float right, float bottom) const {
+    if (auto* data = scene::dataAs<ImageData>(*this)) {
+        data->insets[0] = left;
+        data->insets[1] = top;
+        data->insets[2] = right;
+        data->insets[3] = bottom;
+    }
+    return *this;
+}
+
 const Image& Image::setRegion(Rect pixels, bool turned) const {
-    IMAGE((data->region = pixels, data->turned = turned, data->size = turned ? Size{pixels.h, pixels.w} : Size{pixels.w, pixels.h}));
+    if (auto* data = scene::dataAs<ImageData>(*this)) {
+        data->region = pixels;
+        data->turned = turned;
+        data->size = turned ? Size{pixels.h, pixels.w} : Size{pixels.w, pixels.h};
+    }
+    return *this;
 }
 
 namespace {

@@ -20,11 +20,8 @@ bool readFile(LayoutFile& file, std::string text, std::string path) {
     file.text = std::move(text);
     pugi::xml_parse_result result = file.document.load_buffer(file.text.data(), file.text.size(), pugi::parse_default | pugi::parse_trim_pcdata);
     if (!result) {
-        auto line =
-            std::count(file.text.begin(),
-                       file.text.begin() + std::clamp<std::ptrdiff_t>(result.offset, 0, static_cast<std::ptrdiff_t>(file.text.size())),
-                       '\n') +
-            1;
+        auto offset = std::clamp<std::ptrdiff_t>(result.offset, 0, static_cast<std::ptrdiff_t>(file.text.size()));
+        auto line = std::count(file.text.begin(), file.text.begin() + offset, '\n') + 1;
         reportError(file.path + ":" + std::to_string(line) + ": " + result.description());
         return false;
     }

@@ -113,13 +113,10 @@ StandIn symbolFor(const Name& name) {
 }
 
 StandIn standInFor(std::string_view picture) {
-    if (Skin::has(picture))
-        return {std::string(picture),
-                "",
-                picture.starts_with("icon.")  ? Size{32, 32}
-                : picture.starts_with("item") ? Size{80, 80}
-                                              : Size{160, 48},
-                {}};
+    if (Skin::has(picture)) {
+        Size size = picture.starts_with("icon.") ? Size{32, 32} : picture.starts_with("item") ? Size{80, 80} : Size{160, 48};
+        return {std::string(picture), "", size, {}};
+    }
     Name name = split(picture);
     if (name.base == "null") return {};
     Skin::Meaning meaning = state.explain ? state.explain(picture) : Skin::Meaning();

@@ -393,7 +393,15 @@ Vec2 Node::skew() const { return READ(skew, Vec2()); }
 const Node& Node::setSkew(Vec2 degrees) const { WRITE(node->skew = degrees); }
 bool Node::flippedX() const { return READ(flipX, false); }
 bool Node::flippedY() const { return READ(flipY, false); }
-const Node& Node::setFlip(bool x, bool y) const { WRITE((node->flipX = x, node->flipY = y)); }
+
+const Node& Node::setFlip(bool x, bool y) const {
+    if (NodeData* node = data()) {
+        node->flipX = x;
+        node->flipY = y;
+    }
+    return *this;
+}
+
 bool Node::visible() const { return READ(visible, false); }
 const Node& Node::setVisible(bool visible) const { WRITE(node->visible = visible); }
 bool Node::shown() const {
@@ -452,8 +460,13 @@ Value Node::fields() const {
 }
 
 const Node& Node::onClick(std::function<void()> handler) const {
-    WRITE((node->onClick = std::move(handler), node->touchable = node->touchable || node->onClick));
+    if (NodeData* node = data()) {
+        node->onClick = std::move(handler);
+        node->touchable = node->touchable || node->onClick;
+    }
+    return *this;
 }
+
 void Node::click() const {
     NodeData* node = data();
     if (!node) return;
@@ -462,9 +475,15 @@ void Node::click() const {
     if (handler && !node->dead) guarded("click", handler);
 }
 bool Node::hasClick() const { return data() && data()->onClick; }
+
 const Node& Node::onTouch(std::function<void(const Touch&)> handler) const {
-    WRITE((node->onTouch = std::move(handler), node->touchable = node->touchable || node->onTouch));
+    if (NodeData* node = data()) {
+        node->onTouch = std::move(handler);
+        node->touchable = node->touchable || node->onTouch;
+    }
+    return *this;
 }
+
 const Node& Node::setTouchable(bool on) const { WRITE(node->touchable = on); }
 bool Node::touchable() const { return READ(touchable, false); }
 const Node& Node::setSwallow(bool on) const { WRITE(node->swallow = on); }

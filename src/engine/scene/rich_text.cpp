@@ -270,7 +270,16 @@ const RichText& RichText::setLineHeight(float points) const { RICH(data->lineHei
 const RichText& RichText::setLetterSpacing(float points) const { RICH(data->style.letterSpacing = points); }
 const RichText& RichText::setRunSpacing(float points) const { RICH(data->runSpacing = points); }
 const RichText& RichText::setAlign(Align align) const { RICH(data->align = align); }
-const RichText& RichText::setOutline(Color color, float width) const { RICH((data->style.outline = width, data->style.outlineColor = color)); }
+
+const RichText& RichText::setOutline(Color color, float width) const {
+    if (auto* data = scene::dataAs<RichTextData>(*this)) {
+        data->style.outline = width;
+        data->style.outlineColor = color;
+        data->dirty = true;
+    }
+    return *this;
+}
+
 const RichText& RichText::onLink(std::function<void(std::string_view)> handler) const {
     if (auto* data = scene::dataAs<RichTextData>(*this)) data->onLink = std::move(handler);
     return *this;

@@ -162,15 +162,42 @@ Node ScrollView::inner() const { ASK(data->inner->handle(), Node()); }
 const ScrollView& ScrollView::setInnerSize(Size size) const { VIEW(data->setInner(size)); }
 Size ScrollView::innerSize() const { ASK(data->inner->size, Size()); }
 bool ScrollView::horizontal() const { ASK(data->horizontal, false); }
-const ScrollView& ScrollView::setHorizontal(bool on) const { VIEW((data->horizontal = on, data->setInner(data->innerWanted))); }
+
+const ScrollView& ScrollView::setHorizontal(bool on) const {
+    if (auto* data = scene::dataAs<ScrollData>(*this)) {
+        data->settle();
+        data->horizontal = on;
+        data->setInner(data->innerWanted);
+    }
+    return *this;
+}
+
 const ScrollView& ScrollView::setScrollable(bool on) const { VIEW(data->scrollable = on); }
 const ScrollView& ScrollView::setGround(std::string_view picture) const { VIEW(data->ground = picture); }
 const ScrollView& ScrollView::setScrollbar(bool on) const { VIEW(data->scrollbar = on); }
-const ScrollView& ScrollView::jumpToPercent(float percent) const { VIEW((data->stop(), data->moveTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100))); }
+
+const ScrollView& ScrollView::jumpToPercent(float percent) const {
+    if (auto* data = scene::dataAs<ScrollData>(*this)) {
+        data->settle();
+        data->stop();
+        data->moveTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100);
+    }
+    return *this;
+}
+
 const ScrollView& ScrollView::scrollToPercent(float percent, double seconds) const {
     VIEW(data->glideTo(data->range() * std::clamp(percent, 0.f, 100.f) / 100, seconds));
 }
-const ScrollView& ScrollView::setOffset(float points) const { VIEW((data->stop(), data->moveTo(std::clamp(points, 0.f, data->range())))); }
+
+const ScrollView& ScrollView::setOffset(float points) const {
+    if (auto* data = scene::dataAs<ScrollData>(*this)) {
+        data->settle();
+        data->stop();
+        data->moveTo(std::clamp(points, 0.f, data->range()));
+    }
+    return *this;
+}
+
 float ScrollView::offset() const { ASK(data->offset, 0); }
 float ScrollView::percent() const { ASK((data->range() > 0 ? data->offset / data->range() * 100 : 0), 0); }
 bool ScrollView::atStart() const { ASK(data->offset <= 1, true); }

@@ -70,7 +70,15 @@ std::string Text::text() const {
     return data ? data->text : "";
 }
 
-const Text& Text::setFont(std::string_view file, float size) const { TEXT((data->style.font = file, data->style.size = size)); }
+const Text& Text::setFont(std::string_view file, float size) const {
+    if (auto* data = scene::dataAs<TextData>(*this)) {
+        data->style.font = file;
+        data->style.size = size;
+        data->dirty = true;
+    }
+    return *this;
+}
+
 const Text& Text::setFontSize(float size) const { TEXT(data->style.size = size); }
 
 float Text::fontSize() const {
@@ -78,7 +86,15 @@ float Text::fontSize() const {
     return data ? data->style.size : 0;
 }
 
-const Text& Text::setOutline(Color color, float width) const { TEXT((data->style.outline = width, data->style.outlineColor = color)); }
+const Text& Text::setOutline(Color color, float width) const {
+    if (auto* data = scene::dataAs<TextData>(*this)) {
+        data->style.outline = width;
+        data->style.outlineColor = color;
+        data->dirty = true;
+    }
+    return *this;
+}
+
 const Text& Text::setUnderline(bool on) const { TEXT(data->underline = on); }
 const Text& Text::setLineSpacing(float points) const { TEXT(data->lineSpacing = points); }
 const Text& Text::setWrap(float width) const { TEXT(data->wrapWidth = width); }

@@ -208,11 +208,10 @@ void purgeUnused() {
 
 void add(std::string_view name, int width, int height, std::vector<uint8_t> rgba) {
     auto bytes = std::make_shared<std::vector<uint8_t>>(std::move(rgba));
-    keep(name, pixelsOf(
-                   [bytes, width, height] {
-                       return SDL_CreateRGBSurfaceWithFormatFrom(bytes->data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
-                   },
-                   sized(width, height)));
+    auto surface = [bytes, width, height] {
+        return SDL_CreateRGBSurfaceWithFormatFrom(bytes->data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+    };
+    keep(name, pixelsOf(surface, sized(width, height)));
 }
 
 bool addEncoded(std::string_view name, std::string bytes) {
@@ -231,8 +230,7 @@ void paint(std::string_view name, int width, int height, std::function<void(Pain
 void paintFrames(std::string_view name, int frames, int width, int height, const std::function<void(Painter&, int)>& paint, float density) {
     auto whole = pixelsOf([]() -> SDL_Surface* { return nullptr; }, sized(width * frames, height));
     for (int frame = 0; frame < frames; ++frame)
-        whole->frames.push_back(painted(
-            width, height, [paint, frame](Painter& painter) { paint(painter, frame); }, density));
+        whole->frames.push_back(painted(width, height, [paint, frame](Painter& painter) { paint(painter, frame); }, density));
     keep(name, whole);
 }
 

@@ -83,8 +83,8 @@ void paintLight(Brush brush, Light kind, Color color, float moment) {
         default:
             brush.glow(Oval{{0, 14}, 30, 10}, 10, fade(color, 0.35f * much));
             for (int i = 0; i < 7; ++i) {
-                float x = (static_cast<float>(i) - 3) * 11,
-                      rise = std::clamp(moment * 3 - std::fabs(x) / 40, 0.f, 1.f) * (moment > 0.75f ? (1 - moment) * 4 : 1);
+                float x = (static_cast<float>(i) - 3) * 11;
+                float rise = std::clamp(moment * 3 - std::fabs(x) / 40, 0.f, 1.f) * (moment > 0.75f ? (1 - moment) * 4 : 1);
                 float high = (42 - std::fabs(x) * 0.6f) * rise, foot = 14 + (i % 2 ? 5.f : -3.f);
                 if (high < 2) continue;
                 brush.part(Patch({{x - 4.5f, foot}, {x * 1.15f, foot - high}, {x + 4.5f, foot}}, 0.6f), mix(color, white, 0.45f), 0.6f, 0.35f);

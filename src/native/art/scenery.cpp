@@ -73,8 +73,9 @@ void paintTree(Brush brush, Tree kind, int variant) {
             trunk(brush, 6.5f, 52, kind == Tree::Blossom ? Color::hex(0x6a4a44) : bark);
             brush.part(Limb{{0, -40}, {-20, -62}, 4, 2}, bark, 0.9f);
             brush.part(Limb{{0, -42}, {21, -66}, 4, 2}, bark, 0.9f);
-            constexpr uint32_t kRound[] = {0x5fa04a, 0x4f9350, 0x76ac48, 0x549a5c}, kBlossom[] = {0xf2a8c4, 0xf7c3d4, 0xee98b4, 0xf5b4cc},
-                               kMaple[] = {0xe0793a, 0xd0503a, 0xe8a53c, 0xc9603a};
+            constexpr uint32_t kRound[] = {0x5fa04a, 0x4f9350, 0x76ac48, 0x549a5c};
+            constexpr uint32_t kBlossom[] = {0xf2a8c4, 0xf7c3d4, 0xee98b4, 0xf5b4cc};
+            constexpr uint32_t kMaple[] = {0xe0793a, 0xd0503a, 0xe8a53c, 0xc9603a};
             auto choice = static_cast<size_t>(variant) % 4;
             Color leaves = Color::hex(kind == Tree::Blossom ? kBlossom[choice] : kind == Tree::Maple ? kMaple[choice] : kRound[choice]);
             crown(brush, {{-27, -66, 21}, {27, -68, 20}, {-13, -88, 22}, {15, -90, 21}, {0, -68, 25}, {1, -106, 17}}, leaves, shift);

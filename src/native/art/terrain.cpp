@@ -41,8 +41,8 @@ public:
                 for (int x = 0; x < 256; ++x) {
                     int cells = 256 / cell, cx = x / cell, cy = y / cell;
                     auto at = [&](int i, int j) { return chance(scramble(i % cells, j % cells, cell)); };
-                    float fx = ramp(0, 1, static_cast<float>(x % cell) / static_cast<float>(cell)),
-                          fy = ramp(0, 1, static_cast<float>(y % cell) / static_cast<float>(cell));
+                    float fx = ramp(0, 1, static_cast<float>(x % cell) / static_cast<float>(cell));
+                    float fy = ramp(0, 1, static_cast<float>(y % cell) / static_cast<float>(cell));
                     float top = at(cx, cy) + (at(cx + 1, cy) - at(cx, cy)) * fx, low = at(cx, cy + 1) + (at(cx + 1, cy + 1) - at(cx, cy + 1)) * fx;
                     sum[static_cast<size_t>(y * 256 + x)] += (top + (low - top) * fy) * weight;
                 }
@@ -182,8 +182,8 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
                 float inside = static_cast<float>(static_cast<int>(x) % 14), plank = chance(scramble(static_cast<int>(x) / 14, 1, 7));
                 color = scaled(mix(rgb(0xa8764a), rgb(0x8a5c3a), plank), (inside < 1.5f ? 0.6f : 1) * (0.92f + (grain - 0.5f) * 0.2f));
                 float inY = static_cast<float>(static_cast<int>(y) % kTileHeight);
-                bool first = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight - 1) != Bridge,
-                     last = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight + 1) != Bridge;
+                bool first = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight - 1) != Bridge;
+                bool last = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight + 1) != Bridge;
                 if ((first && inY < 6) || (last && inY > 41)) color = scaled(rgb(0x6a4228), inY < 2 || inY > 45 ? 0.7f : 1.1f);
             }
             float border = std::min(std::min(x, mapWidth - x), std::min(y, mapHeight - y));

@@ -80,8 +80,8 @@ struct GroundData : NodeData {
         float top = size.h - seen.y - seen.h;      // pieces count from the top
         for (int row = index(top - beyond, kHeight, rows); row <= index(top + seen.h + beyond, kHeight, rows); ++row)
             for (int column = index(seen.x - beyond, kWidth, columns); column <= index(seen.x + seen.w + beyond, kWidth, columns); ++column) {
-                float width = std::min<float>(kWidth, size.w - static_cast<float>(column * kWidth)),
-                      height = std::min<float>(kHeight, size.h - static_cast<float>(row * kHeight));
+                float width = std::min<float>(kWidth, size.w - static_cast<float>(column * kWidth));
+                float height = std::min<float>(kHeight, size.h - static_cast<float>(row * kHeight));
                 visit(column, row, {static_cast<float>(column * kWidth), size.h - static_cast<float>(row * kHeight) - height, width, height});
             }
     }

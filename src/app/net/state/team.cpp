@@ -108,12 +108,8 @@ static bool isOfOwnGuild(const Value& who) {
 static void keepForThePlayer(const Value& who) {
     if (!who["name"]) return;
     net().mTeamApplyList.push({{"id", who["chrId"]}, {"name", who["name"]}, {"lv", who["lv"]}, {"vocation", who["vocation"]}, {"familyname", who["familyId"]}});
-    LayerManager::addTipsButton(
-        LangConst("sys_name_team"), "pq-zudui.png",
-        [](Node) {
-            LayerManager::open("Panel_team_base", {{"tab", 6}});
-        },
-        "Panel_team_base");
+    auto showApplicants = [](Node) { LayerManager::open("Panel_team_base", {{"tab", 6}}); };
+    LayerManager::addTipsButton(LangConst("sys_name_team"), "pq-zudui.png", showApplicants, "Panel_team_base");
 }
 
 static void _updataTeamApplyList(const Value& who) {

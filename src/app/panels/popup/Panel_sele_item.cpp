@@ -59,13 +59,11 @@ public:
         if (!args) return close();
         chest_ = args["itemInfo"];
         row_ = GameConfigManager::getItemInfo(chest_["id"]);
+        auto showReward = [](Com_item icon, const Value& reward) {
+            icon.set({.itemId = reward["id"], .count = reward["count"], .clickCall = [](const Value& id) { TipsManager::show(id, {}, {}, true); }});
+        };
         Com_listView list(widget.get("list"), choices(),
-                          {.itemModel = Com_item::create(), .spaceX = 14, .spaceY = 14, .hideTailItem = true},
-                          [](Com_item icon, const Value& reward) {
-                              icon.set({.itemId = reward["id"], .count = reward["count"], .clickCall = [](const Value& id) {
-                                            TipsManager::show(id, {}, {}, true);
-                                        }});
-                          });
+                          {.itemModel = Com_item::create(), .spaceX = 14, .spaceY = 14, .hideTailItem = true}, showReward);
         list.addSelectListener([this](Node, const Value&, int index) { chosen_ = index; });
         count_ = CountPicker(widget.get("lay_count"), {.most = std::max(1, chest_["count"].i())});
     }
