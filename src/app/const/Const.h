@@ -147,7 +147,7 @@ inline constexpr char Activity_Fkms[] = "miaosha", Activity_Sqzl[] = "sqzl", Act
 inline constexpr int Activity_kgfl_1_day = 8;      // the server-open day of Activity_Kgfl_1
 inline constexpr char Activity_bqzg[] = "kf_bqzg", Activity_cwfj[] = "kf_cwfj", Activity_cwxy[] = "kf_cwxy", Activity_fb_czfl[] = "kf_fbczfl",
     Activity_fbcc[] = "kf_fbcc", Activity_fbjh[] = "kf_fbjh", Activity_hfqd[] = "kf_hfqd", Activity_jpxb[] = "kfjpxb",
-    Activity_kf_bgzk[] = "kf_bgzk", Activity_kf_gbfl[] = "kf_gbfl", Activity_kf_gbfl2[] = "kf_gbfl2", Activity_kf_jbp[] = "kf_jbp",
+    Activity_kf_bgzk[] = "kf_bgzk", Activity_kf_gbfl[] = "kf_gbfl", Activity_kf_gbfl2[] = "kf_gbfl2", Activity_kf_jbp[] = "kf_zcjb",
     Activity_kf_xsxb[] = "kf_xsxb", Activity_kfhd[] = "kfhd001_kaifu", Activity_mfsz[] = "kf_mfsz", Activity_xbkh[] = "kf_xbkh",
     Activity_xyld[] = "kf_xyld", Activity_zbfl[] = "kf_hdzbfl", Activity_zbtq[] = "kf_zbtq", Activity_zchd[] = "kf_zchd",
     Activity_zfdh[] = "kf_zfdh", Activity_zszf[] = "kf_zszf", Activity_zzbk[] = "kf_zzbk", Activity_zzhl[] = "kf_zzhl",
