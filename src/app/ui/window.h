@@ -39,16 +39,7 @@
 //   a tip while pressed        MyUtil::regisTouchTipsListener(node, {{"title", "战力"}, {"desc", "..."}});
 //   things that fly            myutil/flights.h
 //
-// Whole shapes that several systems share. Each is told at the head of its header in ui/, which is included by itself:
-//
-//   pages that raise something   place_level_page.h, consecration_page.h; what they give: overview.h, combat_power.h
-//   items of the bag             bag_picker.h, item_picks.h, wear_picker.h, item_face.h, tap_mode.h, swipe.h, slot_drag.h
-//   players                      player_row.h (with their menu), worn_figure.h, chat_text.h
-//   an activity's page           activity_page.h, goal_list_page.h, poster_page.h, treasure_bowl_page.h
-//   draws                        draw_round.h, prize_wheel.h, reels.h, rebate_wheel.h, prizes.h
-//   sales                        sale_cells.h, mystery_shop.h, card_offers.h, recharge_double.h, spend_ranking.h, vip_progress.h
-//   on a map                     map_tracker.h, offer_place.h
-//   small things                 block_tip.h, stronger_way.h, scroll_hint.h, way_back.h, worded_art.h, number_font.h
+// The whole shapes that several systems share are listed in README.md beside this file.
 #pragma once
 #include "app/const/LangConst.h"
 #include "app/manager/LayerManager.h"
