@@ -36,7 +36,7 @@ protected:
     }
     static std::pair<int, int> slotOf(std::string_view name) {         // column and line
         Vec2 at = button(name).position();
-        return {std::lround((button("btn_boss").x() - at.x) / 77), std::lround((583 - at.y) / 87) + 1};
+        return {std::lround((button("btn_boss").x() - at.x) / 77), std::lround((763 - at.y) / 87) + 1};
     }
     static void setStatus(const char* id, int status) { net().dispatchEvent(EVENT_ACTIVE_STATUS_CHANGE, {{"id", id}, {"status", status}}); }
 };

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double kMoveTime = 0.3;
-constexpr float kButtonWidth = 77, kButtonHeight = 75, kSpaceY = 12, kInitY = 583;
+constexpr float kButtonWidth = 77, kButtonHeight = 75, kSpaceY = 12, kInitY = 763;
 constexpr float kPcScale = 0.85f, kPcLift = 22, kBesideFold = 46;
 constexpr float kCardWidth = 346;
 constexpr int kLines = 3;
