@@ -94,7 +94,13 @@ std::string setTimeFormat(double milliseconds, int type) {
 
 // Dates ---------------------------------------------------------------------------------------------------------
 
-static Clock::Date dateOf(double seconds) { return Clock::localDate(static_cast<int64_t>(std::floor(seconds))); }
+// The server may name any time; this is one that a calendar has.
+static int64_t wholeSeconds(double seconds) {
+    constexpr int64_t kFarthest = 253'402'214'400; // the last day of the year 9999
+    return std::clamp(Value(std::floor(seconds)).i64(), -kFarthest, kFarthest);
+}
+
+static Clock::Date dateOf(double seconds) { return Clock::localDate(wholeSeconds(seconds)); }
 
 static std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
@@ -148,7 +154,7 @@ int getWeek(double seconds) {
     return day ? day : 7;
 }
 
-int getZeroDownTime(double seconds) { return 86400 - static_cast<int>((static_cast<int64_t>(std::floor(seconds)) + 28800) % 86400); }
+int getZeroDownTime(double seconds) { return 86400 - static_cast<int>((wholeSeconds(seconds) + 28800) % 86400); }
 int getHourTime(double seconds) { return Value(std::floor(seconds / 3600) + 8).i(); }
 
 // Lists and points ----------------------------------------------------------------------------------------------

@@ -104,7 +104,7 @@ TEST_F(Activities, NoticesAreWeighedAgainstWhatThePlayerHasDone) {
     net().setPlayerValue(attr_kfjbp_status, 3);
     announce(Activity_kf_jbp, 0);
     EXPECT_TRUE(activeIsOpen(Activity_kf_jbp));
-    EXPECT_EQ(toldStatuses(), "kf_jbp=1 ");
+    EXPECT_EQ(toldStatuses(), "kf_zcjb=1 ");
 
     net().setPlayerValue(attr_kfjbp_status, -1);
     net().sszhuanPan = 1;

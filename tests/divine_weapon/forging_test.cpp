@@ -124,6 +124,8 @@ TEST_F(Forging, InThePracticeGameTheFirstSkillClosesTheWindowAndKillsFinishTheNe
     net().mXuanShangEnd = true;                    // the main line and bounties would have the task card
     net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
     step(1);
+    LayerManager::close("Panel_finishtask");       // it tells that the main line has ended
+    step(0.5);
     tap("panel_task");
     step(0.5);
     tap("btn_active");

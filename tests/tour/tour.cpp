@@ -60,6 +60,7 @@ public:
         View::onFrame([this] { work(); });
         showcase.emplace();
     }
+    ~Game() override { MessageState::onRequest = [](const Request&) { return true; }; }        // windows may still send as they close
     void TestBody() override {}
     std::vector<std::string> takeErrors() { return std::exchange(folder.messages, {}); }
 
