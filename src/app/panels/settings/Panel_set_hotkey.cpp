@@ -1,4 +1,4 @@
-// The chart of the PC client's hot keys; layer_manager_keys.cpp handles them.
+// The chart of the PC client's hot keys; manager/layers/keys.cpp handles them.
 #include "app/manager/LayerManager.h"
 #include "app/panels/settings/setting_controls.h"
 

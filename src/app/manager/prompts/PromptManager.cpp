@@ -4,7 +4,7 @@
 #include <deque>
 
 #include "app/manager/LayerManager.h"
-#include "app/manager/prompt_manager_parts.h"
+#include "app/manager/prompts/parts.h"
 
 namespace PromptManager {
 

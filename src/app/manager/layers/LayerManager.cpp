@@ -10,7 +10,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/LayoutManager.h"
 #include "app/manager/SoundManager.h"
-#include "app/manager/layer_manager_parts.h"
+#include "app/manager/layers/parts.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_top_money.h"

@@ -12,7 +12,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"
-#include "app/manager/prompt_manager_parts.h"
+#include "app/manager/prompts/parts.h"
 #include "app/myutil/recharge.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_prompt.h"

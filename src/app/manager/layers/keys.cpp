@@ -2,7 +2,7 @@
 #include <array>
 
 #include "app/manager/LayerManager.h"
-#include "app/manager/layer_manager_parts.h"
+#include "app/manager/layers/parts.h"
 #include "app/net/NetClient.h"
 
 namespace LayerManager::parts {

@@ -6,7 +6,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/PromptManager.h"
-#include "app/manager/prompt_manager_parts.h"
+#include "app/manager/prompts/parts.h"
 #include "app/net/NetClient.h"
 #include "engine/actions.h"
 #include "engine/widgets.h"

@@ -5,7 +5,7 @@
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/PlatformManager.h"
-#include "app/manager/layer_manager_parts.h"
+#include "app/manager/layers/parts.h"
 #include "app/net/NetClient.h"
 
 namespace LayerManager {

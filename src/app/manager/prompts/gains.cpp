@@ -6,7 +6,7 @@
 #include "app/const/LangConst.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/PromptManager.h"
-#include "app/manager/prompt_manager_parts.h"
+#include "app/manager/prompts/parts.h"
 #include "app/myutil/flights.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_top_money.h"
