@@ -27,6 +27,7 @@
 #include "practice/server.h"
 #include "practice/shots.h"
 #include "practice/showcase.h"
+#include "practice/system_roads.h"
 
 static constexpr const char* kHelp = R"(The client of the game. Without --server it plays against a practice server of its own.
 
@@ -41,7 +42,8 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --tap NAME                before that, taps what has this name, title or words of a link; may be given several times. "list_item:3" is the third item
   --shots FOLDER [PATTERN]  saves a picture of each window and page, and sheets of six. The pattern is a part of their names or
                             a system's folder, or a regular expression of such: "forge|Panel_bag"
-  --play                    plays the main road once without a window; ends with 0 when all went well
+  --play                    plays without a window: a new character's main road, then the veteran's short road through each
+                            system; ends with 0 when all went well
   --help
 )";
 
@@ -123,6 +125,14 @@ static void takePicture(const Options& options) {
     if (!View::savePicture(options.picture)) throw std::runtime_error("the picture can't be saved: " + options.picture);
 }
 
+static void play(PracticeServer& server) {
+    Player::playMainRoad(server);
+    std::puts("the main road was played to its end");
+    game::ExitToRelogin();
+    Player::enterAsVeteran();
+    std::printf("the veteran walked the roads of %d systems\n", Player::playSystemRoads(server));
+}
+
 // What runs unseen begins at an hour at which the daily dungeons are open.
 static int64_t thisAfternoon() {
     Clock::Date today = Clock::localDate(Clock::wallSeconds());
@@ -151,7 +161,7 @@ static void run(const Options& options) {
     StartApp::run();
     if (!options.shot.empty()) takePicture(options);
     else if (!options.shots.empty()) takeShots(options.shots, options.pattern, options.size.value_or(design));
-    else if (options.play) Player::playMainRoad(*practice);
+    else if (options.play) play(*practice);
     else while (!GAMEAPP::ended() && View::frame()) {}
     game::cleanGame();
 }
@@ -171,7 +181,6 @@ int main(int argc, char** argv) {
             run(options);
             setErrorHandler({});
             if (options.play && !firstError.empty()) throw std::runtime_error("played to the end, with an error: " + firstError);
-            if (options.play) std::puts("the main road was played to its end");
         }
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

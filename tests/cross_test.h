@@ -6,7 +6,7 @@
 #include "app/myutil/commands.h"
 #include "app/ui/Com_listView.h"
 #include "event_test.h"
-#include "hud_ways.h"
+#include "practice/ways.h"
 
 class CrossTest : public EventTest {
 protected:

@@ -5,6 +5,7 @@
 #include "app/Notify.h"
 #include "app/manager/ActiveManager.h"
 #include "client_test.h"
+#include "practice/ways.h"
 
 class EventTest : public ClientTest {
 protected:
@@ -27,8 +28,7 @@ protected:
     // As the player does: by the window's button on the HUD, and a tab's title.
     static void walkTo(const char* button, const char* tab = nullptr) {
         step(1);
-        if (!shown(button)) press("btn_more");
-        press(button);
+        Player::tapTopButton(button);
         if (tab) chooseTab(tab);
     }
     static void chooseTab(const std::string& title) {

@@ -2,8 +2,8 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/manager/RedNodeManager.h"
+#include "practice/ways.h"
 #include "told.h"
-#include "top_button.h"
 #include "with_values.h"
 
 class EventWindowTest : public WithValues {

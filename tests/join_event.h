@@ -1,10 +1,10 @@
 // The way from the HUD to a running event.
 #pragma once
 #include "app/ui/Com_listView.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 inline void openCalendar() {
-    tapTopButton("日常");
+    Player::tapTopButton("日常");
     Player::tap("活动日历");
     Player::pass(0.5);
 }

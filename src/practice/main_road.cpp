@@ -16,6 +16,7 @@
 #include "native/world/ghosts.h"
 #include "practice/player.h"
 #include "practice/server.h"
+#include "practice/ways.h"
 
 namespace Player {
 
@@ -30,13 +31,6 @@ bool standsAt(Tile at) { return Tile{MainRole::getAttr(Const::net_x).i(), MainRo
 void tapTile(Tile at) {
     pass(0.4);
     Input::tap(NetCC::view().toWorld(NetCC::getMap()->logicPosToPixesPos(at)));
-}
-
-void tapSomeone(const std::string& id) {
-    pass(0.4);
-    Node sprite = CCGhostManager::getPixesGhostByID(id).getSprite();
-    if (!sprite) throw std::runtime_error("there is nobody on the map: " + id);
-    Input::tap(sprite.toWorld({Const::TILE_CENTER_WIDTH, 10}));
 }
 
 void lookAround(const PracticeServer& server) {

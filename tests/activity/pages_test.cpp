@@ -7,7 +7,7 @@
 #include "app/ui/page_host.h"
 #include "app/util.h"
 #include "client_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 using namespace Const;
 
@@ -69,7 +69,7 @@ protected:
 TEST_F(EventPages, TheVeteranClaimsGoalsUntilTheDotsAreOut) {
     enterAsVeteran();
     step(1);
-    tapTopButton("法宝盛典");
+    Player::tapTopButton("法宝盛典");
     EXPECT_TRUE(tabHasDot(1) && !tabHasDot(2));
     const int feathers = net().getAllItemCountById({}, "I2300001");
     for (int goal : {2, 3}) {

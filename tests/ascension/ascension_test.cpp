@@ -100,10 +100,10 @@ using AscensionMaps = CrossTest;
 
 TEST_F(AscensionMaps, TheVeteranEntersAtTheNpcPaysAndLeaves) {
     enterAsVeteran();
-    talkTo("N1010195", "Panel_npcfun");
+    Player::talkTo("N1010195", "Panel_npcfun");
     tap("btn_into");
     arriveOn("m10301");
-    talkTo("N1030117", "Panel_feisheng_npc");
+    Player::talkTo("N1030117", "Panel_feisheng_npc");
     EXPECT_TRUE(textOf("txt_map", 2).ends_with("(消耗150仙力/分钟)</font> <font color='#00FF00'>需达到飞升等级：2</font>"));
     tap("list_map", 2);
     arriveOn("m90102");

@@ -67,7 +67,7 @@ TEST_F(Assistant, NothingIsSoldBeforeTheChapterHasBegun) {
 }
 
 TEST_F(Assistant, AllIsBoughtAtOneStroke) {
-    tapTopButton("元素助手");
+    Player::tapTopButton("元素助手");
     const double diamonds = net().getDiamond();
     const std::string line = read("txt_cost");
     play("btn_buy");

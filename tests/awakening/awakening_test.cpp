@@ -190,7 +190,7 @@ TEST_F(AwakeningTest, TheAtlasOpensOnTheNamedJob) {
 
 TEST_F(AwakeningTest, TheVeteranAwakensAndWearsARune) {
     enterAsVeteran();
-    tapFunction("so_1193");
+    Player::tapFunctionButton("so_1193");
     const int stones = held("I8010001");
     for (const char* button : {"btn_active", "btn_up", "btn_up", "btn_up", "btn_skill_up"}) {
         tap(button);

@@ -11,7 +11,7 @@ class BattlePass : public EventWindowTest {
 protected:
     void SetUp() override {
         enterAsVeteran();
-        tapTopButton("至尊通行证");
+        Player::tapTopButton("至尊通行证");
     }
     static Node side(int level, const char* track) { return in("list_mf", level, track); }
     static Value rowsUpTo(int type, int first, int last) {

@@ -3,8 +3,8 @@
 #include "app/control/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "client_test.h"
+#include "practice/ways.h"
 #include "told.h"
-#include "top_button.h"
 
 using Bounty = ClientTest;
 
@@ -153,7 +153,7 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
 
 TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {
     enterAsVeteran();
-    tapTopButton("缉拿BOSS");
+    Player::tapTopButton("缉拿BOSS");
     tap("btn_get");
     step(1);
     EXPECT_TRUE(shown("img_get"));

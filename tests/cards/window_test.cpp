@@ -1,7 +1,7 @@
 // The card window's tabs and activation, and the page of the worn cards.
 #include "app/net/state/costs.h"
 #include "cards/cards_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -150,7 +150,7 @@ TEST_F(CardWindow, ThePracticeGameLeadsThroughAllPages) {
         tap(node, position);
         step(0.6);
     };
-    tapSystemButton("so_116");
+    Player::tapFunctionButton("so_116");
     EXPECT_EQ(textOf("txt_skill_type"), "主动技能");
     play("btn_jihuo");
     LayerManager::closePanelsByLv(3);              // the new skill's pop-up
@@ -199,7 +199,7 @@ TEST_F(CardWindow, ThePracticeGameLeadsThroughAllPages) {
 TEST_F(CardWindow, InThePracticeGameDevouringFillsASlotAndThePrivilegesLeadBackToSplitting) {
     enterAsVeteran();
     server.run(R"([["emit", "cast", {"skill": 150001}]])");
-    tapSystemButton("so_116");
+    Player::tapFunctionButton("so_116");
     tap("listview", 3);
     step(0.6);
     EXPECT_TRUE(shown("list_slot", 5).get("lay_card").visible());

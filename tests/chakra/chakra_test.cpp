@@ -15,7 +15,7 @@ protected:
 
 TEST_F(Chakra, TenDrawsFromTheSkillWindowRaiseTheSum) {
     enterAsVeteran();
-    tapFunction("so_1013");
+    Player::tapFunctionButton("so_1013");
     play("btn_5");
     const int before = sum(), essences = held("I7701000");
     tap("btn_choujiang10");

@@ -2,7 +2,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/RedNodeManager.h"
 #include "cross_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ struct CityWar : CrossTest {
 TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     enter();
     step(1);
-    tapTopButton("跨服争霸");
+    Player::tapTopButton("跨服争霸");
     press("tab_7");
     press("btn_qianwang");
     arriveOn("m82601");
@@ -33,7 +33,7 @@ TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     confirm();
     EXPECT_EQ(rowsOf("list_time_boss", {"name", "state"}), "烛龙 1时29分后消失|相柳 (未刷新)");
 
-    talkTo("N8260101", "Panel_kf_wc_npc");
+    Player::talkTo("N8260101", "Panel_kf_wc_npc");
     press("报名");
     press("btn_1");
     EXPECT_EQ(rowsOf("list", {"txt_svr"}), "s1|s3|s5|s7|s2|||||");
@@ -60,7 +60,7 @@ TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     press("前往镖车");
     EXPECT_SENT(C_2065_NULL, {});
 
-    talkTo("N8260101", "Panel_kf_wc_npc");
+    Player::talkTo("N8260101", "Panel_kf_wc_npc");
     press("btn_enter");
     arriveOn("m90201");
     EXPECT_FALSE(isOpen("Panel_kf_yabiao_tab") || isOpen("Panel_kf_wc_npc"));

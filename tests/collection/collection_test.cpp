@@ -1,6 +1,6 @@
 // The treasure collection: what is worn, what is split, and what the atlas shows of it.
 #include "app/manager/RedNodeManager.h"
-#include "system_button.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 namespace {
@@ -70,7 +70,7 @@ TEST_F(Collection, ThePromiseOfMoreKeepsTheGroupThatShows) {
 
 TEST_F(Collection, InThePracticeGameWearingUnlocksPlacesAndSplittingGivesEssence) {
     enterAsVeteran();
-    tapSystemButton("so_1192");
+    Player::tapFunctionButton("so_1192");
     tap("宝库");
     tap("btn_wear");
     step(0.5);

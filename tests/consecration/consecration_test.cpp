@@ -2,7 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/BuffManager.h"
-#include "hud_ways.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 namespace {
@@ -20,7 +20,7 @@ protected:
 
 TEST_F(Consecration, TheVeteranActivatesRaisesAPlaceAndHuntsForMaterials) {
     enterAsVeteran();
-    openFromGrid("so_1016", "开光");
+    Player::tapFunctionButton("so_1016", "开光");
     EXPECT_EQ(textOf("txt_suit_title", 1), "开光2阶6件套");
     EXPECT_EQ(textOf("txt_tips", 2), "诛神:LV.0");
     tap("btn_jh");

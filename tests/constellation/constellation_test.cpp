@@ -9,7 +9,7 @@ using Constellations = RoadTest;
 
 TEST_F(Constellations, APointIsBrokenThroughAndStaysChosen) {
     enterAsVeteran();
-    tapFunction("so_1199");
+    Player::tapFunctionButton("so_1199");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("xingxiu"));
     const std::string point = textOf("txt_title_name");
     const int stones = held("I8171004");
@@ -59,7 +59,7 @@ TEST_F(Constellations, TheOverviewHasEachSkillAtItsHighestLevel) {
 
 TEST_F(Constellations, CoinsBuyTheGoodsOfTheDay) {
     enterAsVeteran();
-    tapFunction("so_1199");
+    Player::tapFunctionButton("so_1199");
     play("btn_2");
     Value goods = Com_listView(shown("list_shop").id()).getData();
     EXPECT_EQ(goods[goods.size()]["itemId"], "I8171003") << "the stone of the south follows on day 8";

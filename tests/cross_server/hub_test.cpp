@@ -2,7 +2,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "cross_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ struct Hub : CrossTest {
 TEST_F(Hub, TheVeteranBuysGoesToTheSealedRealmExchangesAndComesHome) {
     enter();
     step(1);
-    tapTopButton("跨服争霸");
+    Player::tapTopButton("跨服争霸");
     press("tab_4");
     double before = stones();
     press(shown("list_shop", 1).get("button"));
@@ -31,7 +31,7 @@ TEST_F(Hub, TheVeteranBuysGoesToTheSealedRealmExchangesAndComesHome) {
     EXPECT_FALSE(isOpen("Panel_rxzc_base") || isOpen("Panel_kuafu"));
     EXPECT_EQ(textOf("txt_score"), "积分:360");
 
-    talkTo("N8220101", "Panel_kuafu_exchange");
+    Player::talkTo("N8220101", "Panel_kuafu_exchange");
     EXPECT_FALSE(isOpen("Panel_prompt_item"));
     press("兑换灵石");
     EXPECT_TRUE(isOpen("Panel_prompt_item"));

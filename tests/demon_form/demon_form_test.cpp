@@ -2,7 +2,7 @@
 #include "app/manager/config/companions.h"
 #include "app/myutil/effects.h"
 #include "growth_page_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -14,7 +14,7 @@ protected:
 
 TEST_F(DemonForms, AFormIsActivatedRaisedAndShownAndThenAnAppearance) {
     enterAsVeteran();
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     play("btn_7");
     play("item_2");
     play("btn_active");

@@ -20,7 +20,7 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
     std::string notices;
     const int listener = net().addEventListener(EVENT_TEXT_TIPS, [&](const Value& event) { notices += event["params"]["text"].str(); });
     const int before = tokens();
-    talkTo("N1010170", "Panel_npcfun_shenshou");
+    Player::talkTo("N1010170", "Panel_npcfun_shenshou");
     play("btn1");
     tap("btn_qidao");
     step(0.3);
@@ -35,7 +35,7 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
 
     play("btn_close");
     play("btn_close");
-    talkTo("N1010170", "Panel_npcfun_shenshou");
+    Player::talkTo("N1010170", "Panel_npcfun_shenshou");
     play("btn2");
     play("btn_zhihuan");
     EXPECT_EQ(held("I7601000"), 501) << "no token is chosen";
@@ -50,7 +50,7 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
 
 TEST_F(DivineBeasts, ABeastIsFedRaisesItsSkillAndGoesOut) {
     enterAsVeteran();
-    tapFunction("so_1190");
+    Player::tapFunctionButton("so_1190");
     play("btn_upgrade");
     play("btn_up");
     EXPECT_GT(beast(1)["lv"].i(), 8);
@@ -70,7 +70,7 @@ TEST_F(DivineBeasts, ABeastIsFedRaisesItsSkillAndGoesOut) {
 TEST_F(DivineBeasts, TheShopSellsWhatBeastsNeedAndTheBossesAreATapAway) {
     enterAsVeteran();
     const int charms = held("I7601000");
-    tapFunction("so_1190");
+    Player::tapFunctionButton("so_1190");
     play("btn_shangdian");
     play("btn_buy", 7);
     play("btn_goumai");

@@ -1,5 +1,5 @@
 // The divine skills.
-#include "system_button.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 namespace {
@@ -45,7 +45,7 @@ TEST_F(DivineSkills, TheLevelIsStoredBeforeAnybodyHearsOfItAlsoAfterClosing) {
 
 TEST_F(DivineSkills, InThePracticeGameALineRisesOnTheSkillWindowsLastTab) {
     enterAsVeteran();
-    tapSystemButton("so_1013");
+    Player::tapFunctionButton("so_1013");
     tap("神技");
     step(0.3);
     const int before = held("I9000001");

@@ -3,7 +3,7 @@
 #include "app/panels/element_gems/gem_holes.h"
 #include "app/panels/element_gems/mine_secretary.h"
 #include "engine/input.h"
-#include "system_button.h"
+#include "practice/ways.h"
 #include "veteran_page_test.h"
 
 namespace {
@@ -12,7 +12,7 @@ constexpr int kMine = ItemConst::yuansuGemIndex;
 
 class ElementGems : public VeteranPageTest {
 protected:
-    static void openGems() { tapSystemButton("so_358"); }
+    static void openGems() { Player::tapFunctionButton("so_358"); }
     void openMine() { show("Panel_yuansu_baoshibase", {{"tab", 2}}); }
     static std::string holes(int place) { return toJson(net().getYuanSuGemListByIndex(place)); }
     static Button buttonOf(int hole) { return shown("gem_" + std::to_string(hole)).get<Button>("btn"); }

@@ -2,7 +2,7 @@
 #include "app/const/LangConst.h"
 #include "app/control/TaskControl.h"
 #include "app/myutil/effects.h"
-#include "system_button.h"
+#include "practice/ways.h"
 #include "veteran_page_test.h"
 
 namespace {
@@ -100,7 +100,7 @@ TEST_F(Elements, EachElementShowsItsOwnGearAndArtefact) {
 TEST_F(Elements, AHolyArtefactIsTakenOffHereAndWornAgainFromTheBag) {
     enterAsVeteran();
     fillBagWith(server, "I2712001");
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     tap("img_item_shenqi_1");
     tapInTip("卸下");
     EXPECT_EQ(wornAt(ItemConst::shengqiEquipIndex, 0), "");
@@ -115,7 +115,7 @@ TEST_F(Elements, AHolyArtefactIsTakenOffHereAndWornAgainFromTheBag) {
 TEST_F(Elements, LevelsAreExchangedForPointsThatRaiseAnElement) {
     enterAsVeteran();
     set("attr_yuansu_exp", 2060000);
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     play("元素等级");
     in("lay_btns", "btn_2").click();
     auto fireIsRed = [] { return RedNodeManager::checkIsShowRed(in("lay_btns", "btn_2")); };
@@ -154,7 +154,7 @@ TEST_F(Elements, TheFashionWheelSendsOnlyAnotherLookAndClosesByATouchBesideIt) {
 TEST_F(Elements, EveryTabOpensItsPageAndTheSwordsDotShowsBeforeItsPageWasSeen) {
     enterAsVeteran();
     server.supply("flying_sword");
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     EXPECT_TRUE(isRed("btn_6"));
     for (auto [tab, page] : {std::pair{"暗器", "Panel_yuansu_anqi"}, {"圣魂", "Panel_yuansu_shenghun"}, {"飞剑", "Panel_feijian"},
                              {"入魔", "Panel_rumo"}, {"六道", "Panel_liudao"}, {"转生", "Panel_yuansu_zhuansheng"}}) {

@@ -6,10 +6,6 @@ namespace {
 
 class EventRoads : public EventTest {
 protected:
-    static void openFromHud(const char* button) {
-        if (!shown(button)) press("btn_more");
-        press(button);
-    }
     static bool hudHas(const char* button) { return scene::root().has(button); }
     static void pressIn(const char* list, int position, const char* button) {
         Node target = shown(list, position).get(button);
@@ -24,7 +20,7 @@ protected:
 
 TEST_F(EventRoads, AFlashSaleStepBringsTheNextAndABoughtOutShopNewGoods) {
     enter();
-    openFromHud("折扣狂欢");
+    Player::tapTopButton("折扣狂欢");
     double before = net().getDiamond();
     EXPECT_EQ(textIn(shown("list", 2), "txt_name"), "第一波抢购");
     pressIn("list", 2, "btn_buy");
@@ -43,14 +39,14 @@ TEST_F(EventRoads, AFlashSaleStepBringsTheNextAndABoughtOutShopNewGoods) {
 
 TEST_F(EventRoads, ACarnivalTierSinksAndTheLotteryFillsBothLogs) {
     enter();
-    openFromHud("寻宝狂欢");
+    Player::tapTopButton("寻宝狂欢");
     press("list_type", 2);
     pressIn("list", 1, "btn_get");
     EXPECT_EQ(claimed(), "xbljcz_1");
     EXPECT_TRUE(shown("list", 5).get("img_get").visible());
     press("btn_close");
 
-    openFromHud("高倍返利");
+    Player::tapTopButton("高倍返利");
     press("btn_start");
     step(9);
     EXPECT_TRUE(shown("geren_list", 1).get<RichText>("rich_txt").markup().ends_with("钻石"));
@@ -60,7 +56,7 @@ TEST_F(EventRoads, ACarnivalTierSinksAndTheLotteryFillsBothLogs) {
 TEST_F(EventRoads, APaidSwordAndItsCountRewardPutTheDotOut) {
     enter();
     auto hasDot = [] { return RedNodeManager::checkIsShowRed("mainTyhdYjcf"); };
-    openFromHud("御剑之力");
+    Player::tapTopButton("御剑之力");
     const int swords = held("I5220001");
     pressIn("list", 1, "btn_get");
     EXPECT_EQ(held("I5220001"), swords + 1);
@@ -82,7 +78,7 @@ TEST_F(EventRoads, EachOfferIsPaidAndClaimedAndLeavesTheHud) {
     enter();
     for (const auto& [entry, button] : offers) {
         SCOPED_TRACE(entry);
-        openFromHud(entry);
+        Player::tapTopButton(entry);
         EXPECT_TRUE(textOf("txt_cost").ends_with("元"));
         press(button);
         ASSERT_EQ(textOf("txt_cost"), "领取");
@@ -95,17 +91,17 @@ TEST_F(EventRoads, EachOfferIsPaidAndClaimedAndLeavesTheHud) {
 
 TEST_F(EventRoads, ARechargeOpensTheDiamondOfferAndTheDaysRebate) {
     enter();
-    openFromHud("宠物飞剑");
+    Player::tapTopButton("宠物飞剑");
     EXPECT_TRUE(shown("txt_recharge"));
     press("btn_get");
     EXPECT_EQ(held("I4000004"), 0);
     press("btn_close");
 
-    openFromHud("诅咒幻武");                       // 198 yuan
+    Player::tapTopButton("诅咒幻武");                       // 198 yuan
     press("btn_buy");
     press("btn_close");
     EXPECT_EQ(ActiveManager::getSubActiveStatus("kf_fbczfl1", "fbczfl1_2"), 1);
-    openFromHud("宠物飞剑");
+    Player::tapTopButton("宠物飞剑");
     EXPECT_FALSE(shown("txt_recharge"));
     press("btn_get");
     EXPECT_EQ(held("I4000004"), 1);
@@ -113,7 +109,7 @@ TEST_F(EventRoads, ARechargeOpensTheDiamondOfferAndTheDaysRebate) {
 
 TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
     enter();
-    openFromHud("折扣狂欢");
+    Player::tapTopButton("折扣狂欢");
     press("list_type", 7);
     press("btn_get");
     EXPECT_EQ(claimed(), "czfb_1");

@@ -1,6 +1,6 @@
 // Flying swords and their skins.
 #include "growth_page_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -12,7 +12,7 @@ protected:
 
 TEST_F(FlyingSwords, ASwordIsFedAnotherActivatedAndASkinTakesItsPlace) {
     enterAsVeteran();
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     play("btn_6");
     play("btn_up_auto");
     step(1);

@@ -2,7 +2,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/net/state/costs.h"
-#include "system_button.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 using namespace Const;
@@ -83,7 +83,7 @@ TEST_F(Furnace, AWayLeadsOutOfTheWindow) {
 
 TEST_F(Furnace, InThePracticeGameAPieceIsActivatedRaisedAndBrokenThrough) {
     enterAsVeteran();
-    tapSystemButton("so_1014");
+    Player::tapFunctionButton("so_1014");
     tap("灵宝");
     EXPECT_EQ(textOf("txt_dormant"), "灵宝尚未激活");
     tap("btn_jihuo");

@@ -2,7 +2,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/PlatformManager.h"
 #include "client_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 class GameHall : public ClientTest {
 protected:
@@ -41,7 +41,7 @@ TEST_F(GameHall, ALevelGiftIsAskedForOnlyFromItsLevelOn) {
 
 TEST_F(GameHall, ThePrivilegesLeadToTheDailyGiftsWhoseExtrasAreClaimed) {
     enterThroughTheHall();
-    tapTopButton("会员特权");
+    Player::tapTopButton("会员特权");
     tap("btn_go", 3);
     step(1);
     tap("btn_get", 8);
@@ -66,7 +66,7 @@ TEST_F(GameHall, StatusesThatComeUnaskedAreThoseOfThePageOnShow) {
 TEST_F(GameHall, ItsEditionHasButtonsForItsWindows) {
     enterThroughTheHall();
     for (auto [button, window] : {std::pair{"大厅特权", "Panel_kzdthd_base"}, {"会员特权", "Panel_kzvqhd_base"}, {"超级VIP", "Panel_kzhd_cjvip"}}) {
-        tapTopButton(button);
+        Player::tapTopButton(button);
         EXPECT_TRUE(LayerManager::isPanelOpened(window));
         tap("btn_close");
         step(1);

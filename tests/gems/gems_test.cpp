@@ -2,8 +2,8 @@
 #include "app/manager/config/heros.h"
 #include "app/myutil/effects.h"
 #include "engine/input.h"
-#include "hud_ways.h"
 #include "own_bag.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 namespace {
@@ -35,7 +35,7 @@ protected:
 TEST_F(Gems, TheVeteranOpensASocketSetsTakesOutAndComposes) {
     enterAsVeteran();
     fillBagWith(server, "I2712001,6;I2700005,1;I2702001,9;I2703002,5");
-    openFromGrid("so_1016", "宝石");
+    Player::tapFunctionButton("so_1016", "宝石");
     tap("可开孔");
     step();
     EXPECT_EQ(net().gemList[0]["list"][4], "");
@@ -196,7 +196,7 @@ TEST_F(Gems, TheVeteranBuysCells) {
 
 TEST_F(Gems, TheVeteranBuysAnEntryAndGoesIn) {
     enterAsVeteran();
-    talkTo("N1020111", "Panel_gemmap");
+    Player::talkTo("N1020111", "Panel_gemmap");
     EXPECT_FALSE(shown("btn_sd"));
     tap("btn_add");
     confirm();
@@ -219,7 +219,7 @@ TEST_F(Gems, TheVeteranBuysAnEntryAndGoesIn) {
 TEST_F(Gems, ASweepPaysGemsAndSummonsTheGambler) {
     server.run(R"([["day", 8]])");
     enterAsVeteran();
-    talkTo("N1020111", "Panel_gemmap");
+    Player::talkTo("N1020111", "Panel_gemmap");
     int gems = held("I2701002");
     tap("btn_sd");
     confirm();

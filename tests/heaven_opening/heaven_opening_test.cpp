@@ -1,7 +1,7 @@
 // The ten slots of heaven-opening and their suit.
 #include "app/manager/RedNodeManager.h"
-#include "hud_ways.h"
 #include "own_bag.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 namespace {
@@ -19,7 +19,7 @@ protected:
 TEST_F(HeavenOpening, TheVeteranRaisesASlotUntilItsStonesAreGone) {
     enterAsVeteran();
     fillBagWith(server, "I4702009,2");
-    talkTo("N1010190", "Panel_pangu_base");
+    Player::talkTo("N1010190", "Panel_pangu_base");
     tap("开天");
     step(0.5);
     tap("item_8");

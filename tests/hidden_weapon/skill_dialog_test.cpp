@@ -1,6 +1,6 @@
 // The dialog of a hidden weapon's skill.
 #include "growth_page_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -9,7 +9,7 @@ class HiddenWeaponSkill : public GrowthPageTest {};
 TEST_F(HiddenWeaponSkill, ABookRaisesIt) {
     enterAsVeteran();
     const int books = held("I5712001");
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     play("暗器");
     play("btn_skill_up");
     step(0.5);

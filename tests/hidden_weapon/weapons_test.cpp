@@ -1,5 +1,5 @@
 // The page of the hidden weapons.
-#include "system_button.h"
+#include "practice/ways.h"
 #include "veteran_page_test.h"
 
 namespace {
@@ -14,7 +14,7 @@ TEST_F(HiddenWeapons, AreActivatedAndRefined) {
     server.veteran()["pre2"].set("anqiJiHuoStauts", 0);
     server.veteran()["pre2"].set("anqiLvResp", List{});
     enterAsVeteran();
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     tapInTip("暗器");
     EXPECT_EQ(textOf("txt_active_cost"), "8888钻石");
     play("btn_active");

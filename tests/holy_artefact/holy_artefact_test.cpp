@@ -1,7 +1,7 @@
 // The holy artefacts: activating and raising them, and their boss maps.
 #include "app/manager/RedNodeManager.h"
 #include "cross_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 #include "told.h"
 
 namespace {
@@ -17,7 +17,7 @@ protected:
 
 TEST_F(HolyArtefact, AWornOneIsActivatedAndRaisedOnEitherLine) {
     enterAsVeteran();
-    tapSystemButton("so_1176");
+    Player::tapFunctionButton("so_1176");
     for (int tab : {1, 2}) {
         SCOPED_TRACE(tab);
         if (tab == 2) open("Panel_shengqi_base", {{"tab", tab}});
@@ -46,7 +46,7 @@ TEST_F(HolyArtefact, AWornOneIsActivatedAndRaisedOnEitherLine) {
 
 TEST_F(HolyArtefact, ASecondTapBeforeTheAnswerPaysNothing) {
     enterAsVeteran();
-    tapSystemButton("so_1176");
+    Player::tapFunctionButton("so_1176");
     serve(false);
     tap("btn_up");
     tap("btn_up");
@@ -63,7 +63,7 @@ TEST_F(HolyArtefact, ItsLinksLeadToTheBossesThePetAndTheRecipeOfTheChosenOne) {
                  {"txt_hecheng", "Panel_bag", "冰之圣器"}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.link);
-        tapSystemButton("so_1176");
+        Player::tapFunctionButton("so_1176");
         tap("btn_type_3");
         tap(one.link);
         step(1);
@@ -94,10 +94,10 @@ TEST_F(HolyArtefact, SkillsUnlockAtTheirLevelAndTheLastIsStillToCome) {
 
 TEST_F(HolyArtefact, TheGuardLeadsToTheBossesAndTheTrackerFollows) {
     enterAsVeteran();
-    talkTo("N1100115", "Panel_npcfun");
+    Player::talkTo("N1100115", "Panel_npcfun");
     tap("btn_into", 2);
     arriveOn("m85202");
-    talkTo("N8520204", "Panel_shengqi_boss");
+    Player::talkTo("N8520204", "Panel_shengqi_boss");
     tap("btn_enter");
     step(2);
     EXPECT_FALSE(isOpen("Panel_shengqi_boss"));

@@ -3,9 +3,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "core/format.h"
 #include "cross_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 #include "told.h"
-#include "top_button.h"
 
 namespace {
 
@@ -19,7 +18,7 @@ protected:
 
 TEST_F(HolySoul, FromTheHudIntoTheMapWhereTimeAndCostAreCounted) {
     enterAsVeteran();
-    tapTopButton("圣魂战场");
+    Player::tapTopButton("圣魂战场");
     EXPECT_EQ(textOf("txt_count_guishu"), "3/3");
     EXPECT_EQ(textOf("txt_state", 1), "已刷新");
     tap("btn_enter");
@@ -40,7 +39,7 @@ TEST_F(HolySoul, FromTheHudIntoTheMapWhereTimeAndCostAreCounted) {
 
 TEST_F(HolySoul, TheTierPageLeadsHere) {
     enterAsVeteran();
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     tap("圣魂");
     tap("txt_get");
     step(0.5);
@@ -166,7 +165,7 @@ TEST_F(HolySoul, TheExchangeAsksBeforeItTakesStonesAndClosesAfterTheLast) {
     server.run(R"([["set", "attr_lingshi_count", 90000], ["set", "attr_shenghun_count", 2]])");
     step();
     const double experience = valueOf(attr_yuansu_shenghun_exp);
-    tapSystemButton("so_348");
+    Player::tapFunctionButton("so_348");
     tap("圣魂");
     tap("btn_charge");
     tap("btn_duihuan");
@@ -183,7 +182,7 @@ TEST_F(HolySoul, TheExchangeAsksBeforeItTakesStonesAndClosesAfterTheLast) {
 TEST_F(HolySoul, NpcsLeadToTheHonourAndGuildBossMaps) {
     enterAsVeteran();
     for (const char* npc : {"N8300101", "N8300301", "N8305301"}) {
-        talkTo(npc, "Panel_npcfun");
+        Player::talkTo(npc, "Panel_npcfun");
         if (npc != std::string("N8305301")) LayerManager::close("Panel_npcfun");
     }
     tap("btn_into", 1);

@@ -1,7 +1,7 @@
 // The honour tier, its gear and ornaments, its exchange and the appraisal.
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
-#include "system_button.h"
+#include "practice/ways.h"
 #include "veteran_page_test.h"
 
 namespace {
@@ -27,7 +27,7 @@ TEST_F(Honour, IsActivatedBoughtRaisedAndWorn) {
     fillBagWith(server, "RY3000001;RY3001002");
     set("attr_rongyu_lv", 0);
     set("attr_money", 1999999);
-    tapSystemButton("so_1019");
+    Player::tapFunctionButton("so_1019");
     EXPECT_EQ(textOf("txt_active_cost"), "2000000元宝");
     EXPECT_EQ(shown("txt_active_cost").color(), COLOR_RED);
     set("attr_rongyu_exp", 0);
@@ -60,7 +60,7 @@ TEST_F(Honour, IsActivatedBoughtRaisedAndWorn) {
 TEST_F(Honour, LeadsToRefiningPrestigeAndItsBosses) {
     enterAsVeteran();
     server.supply("refine");
-    tapSystemButton("so_1019");
+    Player::tapFunctionButton("so_1019");
     EXPECT_TRUE(isRed("btn_jinglian"));
     const int refined = net().getRyJingLianByPlace(0)["level"].i();
     tapInTip("btn_jinglian");

@@ -2,7 +2,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/PlatformManager.h"
 #include "client_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 using namespace Const;
 using namespace ActiveManager;
@@ -11,7 +11,7 @@ using InvestTest = ClientTest;
 
 TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
     enterAsVeteran();
-    tapTopButton("首充");
+    Player::tapTopButton("首充");
     tap("btn_get");
     step();
     EXPECT_FALSE(activeIsOpen(Activity_First));
@@ -22,7 +22,7 @@ TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
     const struct { const char *system, *plan, *firstDay; } plans[] = {
         {"投资计划", Activity_Tzjh, "T1"}, {"超级投资", Activity_Cjtz, "ST1"}, {"投资接力", Activity_Tzjl, "JL1"}};
     for (const auto& [system, plan, firstDay] : plans) {
-        tapTopButton(system);
+        Player::tapTopButton(system);
         tap("btn_invest");
         step();
         EXPECT_FALSE(shown("btn_invest")) << plan;
@@ -41,7 +41,7 @@ TEST_F(InvestTest, AFirstPaymentEarnsThePreliminaryGiftAndBringsTheRealOne) {
     enterAsVeteran();
     step(1);
     EXPECT_FALSE(shown("首充"));
-    tapTopButton("首充豪礼");
+    Player::tapTopButton("首充豪礼");
     tap("前往充值");
     step(1);
     tap("list_2", 1);

@@ -20,7 +20,7 @@ protected:
 TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     enterAsVeteran();
     ASSERT_EQ(net().mJob, 0);
-    talkTo("N1010127", "Panel_fulidashi");
+    Player::talkTo("N1010127", "Panel_fulidashi");
     tap("btn_zhuanzhi");
     step(0.5);
     EXPECT_EQ(textOf("txt_need_1"), "5000");

@@ -1,7 +1,7 @@
 // The guild league: its window at each stage, betting, watching, and the trackers of its battles.
 #include "app/ui/cross_maps.h"
 #include "cross_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -34,7 +34,7 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     enter();
     beBefore(27, 120);
     step(1);
-    tapTopButton("跨服联赛");
+    Player::tapTopButton("跨服联赛");
     EXPECT_EQ(textOf("txt_state"), "已报名");
     press("btn_enter");
     Player::until("the league's window", [] { return isOpen("Panel_liansai_base"); });
@@ -231,7 +231,7 @@ TEST_F(LeagueTest, TheInnerCityIsOwnedOnlyOnceItsStatueHasFallen) {
 
 TEST_F(LeagueTest, TheHistorianShowsTheLastSeason) {
     enter();
-    talkTo("N1010169", "Panel_liansai_mingrentang");
+    Player::talkTo("N1010169", "Panel_liansai_mingrentang");
     EXPECT_EQ(textOf("txt_grade") + textOf("txt_name_2"), "第一届墨_s2.月满西楼");
     EXPECT_TRUE(shown("grade_2").get("img_type").visible());
     EXPECT_FALSE(shown("grade_3").get("img_type").visible());

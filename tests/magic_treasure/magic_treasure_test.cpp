@@ -2,7 +2,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/config/treasures.h"
 #include "growth_page_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ protected:
 
 TEST_F(Artefacts, ATreasureIsActivatedFedTaughtAndShownAndASwordFollows) {
     enterAsVeteran();
-    tapSystemButton("so_1015_a");
+    Player::tapFunctionButton("so_1015_a");
     EXPECT_TRUE(isRed("tab_fabao"));
     play("ListView_fabao", 3);
     EXPECT_TRUE(shown("sp_weijihuo"));

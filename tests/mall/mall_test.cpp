@@ -1,12 +1,12 @@
 #include "app/manager/config/shop.h"
 #include "client_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 using MallTest = ClientTest;
 
 TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
     enterAsVeteran();
-    tapTopButton("商城");
+    Player::tapTopButton("商城");
     EXPECT_EQ(textOf("txt_limit", 1), "今日剩余3次");
     const Value item = GameConfigManager::getAllGoodsInfo()["M02400003"]["itemId"];
     const double held = int(net().getItemCountAll(item));

@@ -1,11 +1,11 @@
 #include "client_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 using MoneyTreeTest = ClientTest;
 
 TEST_F(MoneyTreeTest, ShakingCostsDiamondsAndAnEntranceClosesTheWindow) {
     enterAsVeteran();
-    tapTopButton("摇钱树");
+    Player::tapTopButton("摇钱树");
     const double diamonds = net().getDiamond();
     tap("btn_yao2");
     step(1);

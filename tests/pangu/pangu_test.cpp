@@ -20,9 +20,9 @@ protected:
 
 TEST_F(Pangu, ASlotIsRaisedAndRefined) {
     enterAsVeteran();
-    talkTo("N1010190", "Panel_pangu");
+    Player::talkTo("N1010190", "Panel_pangu");
     play("btn_close");
-    tapFunction("so_117");
+    Player::tapFunctionButton("so_117");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("pg_tab"));
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("pg_jl"));
     const int stones = held("I4701004"), essences = held("I4703002");

@@ -1,6 +1,6 @@
 // The dragon pearls.
 #include "app/const/LangConst.h"
-#include "hud_ways.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 namespace {
@@ -9,7 +9,7 @@ using Pearls = WithItems;
 
 TEST_F(Pearls, TheSeventhPearlSummonsTheDragonOfTheLowestLevel) {
     enterAsVeteran();
-    openFromGrid("so_1013", "龙珠");
+    Player::tapFunctionButton("so_1013", "龙珠");
     EXPECT_TRUE(shown("img_weijihuo"));
     std::string before = textOf("txt", 1);
     tap("img_add");

@@ -15,7 +15,7 @@ protected:
 };
 
 TEST_F(Perks, TheBowlIsBoughtAndItsClaimCountsAfterClosing) {
-    tapTopButton("聚宝盆");
+    Player::tapTopButton("聚宝盆");
     EXPECT_TRUE(shown("txt_time_tips"));
     play("btn_touzi");
     EXPECT_FALSE(shown("btn_touzi"));
@@ -44,7 +44,7 @@ TEST_F(Perks, TheBowlAsksAgainAtTheTargetAndEndsWithItsState) {
 
 TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     recharge(4999);
-    tapTopButton("开工福利");
+    Player::tapTopButton("开工福利");
     EXPECT_FALSE(shown("btn_received").touchable());
     recharge(5000);
     play("btn_received");
@@ -52,7 +52,7 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     EXPECT_FALSE(hasEntry("so_215"));
 
     recharge(0);
-    tapTopButton("省钻秘笈");
+    Player::tapTopButton("省钻秘笈");
     recharge(5000);
     EXPECT_EQ(read("txt_cost"), "今日再充值0钻石可激活");
     listen(EVENT_SZMJ_UPDATE);
@@ -65,7 +65,7 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
 TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
     const int today = AppUtil::getWeek(net().getServerTimeSecond());
     ASSERT_TRUE(today > 1 && today < 7);
-    tapTopButton("周日福利");
+    Player::tapTopButton("周日福利");
     EXPECT_FALSE(shown("btn_go"));
     EXPECT_EQ(wordsOf(in("list_hd", 1, "txt_con")), "?\n?\n?");
     EXPECT_EQ(wordsOf(in("list_hd", 1, "txt_cost")), "50钻石");
@@ -81,7 +81,7 @@ TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
 }
 
 TEST_F(Perks, TheLimitedTasksEndWithTheirFinalReward) {
-    tapTopButton("限时挑战");
+    Player::tapTopButton("限时挑战");
     EXPECT_EQ(wordsOf(task(2, "txt_num")), "<font color='#ff0000'>6/10</font>");
     press(task(3, "btn_go"));
     EXPECT_TRUE(task(3, "img_get").visible());

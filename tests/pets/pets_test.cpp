@@ -28,7 +28,7 @@ protected:
 
 TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     enterAsVeteran();
-    tapFunction("so_1027");
+    Player::tapFunctionButton("so_1027");
     const auto money = net().mMoney;
     EXPECT_TRUE(shown("img_star_10").gray());
     play("btn_pet_shengji");
@@ -59,7 +59,7 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
 
 TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
     enterAsVeteran();
-    tapFunction("so_1027");
+    Player::tapFunctionButton("so_1027");
     play("list_type", 2);
     play("btn_pet_shengji");
     EXPECT_FALSE(NetCC::getGhostByID("spirit"));
@@ -88,7 +88,7 @@ TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
 TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
     enterAsVeteran();
     server.run(R"([["give", "I5600084,8"]])");
-    tapFunction("so_1027");
+    Player::tapFunctionButton("so_1027");
     play("list_type", 6);
     play("btn_active");
     play("btn_up");
@@ -120,7 +120,7 @@ TEST_F(Pets, TheEndOfTheTrialLeadsToTheEvolution) {
     server.run(R"([["do", "gmpet", ["70"]]])");
     step(1);
     play("btn_ok");
-    tapFunction("so_1027");
+    Player::tapFunctionButton("so_1027");
     play("btn_pet_shengji");
     play("btn_fight");
     EXPECT_GT(net().hero["experienceAOETime"].num(), 0);
@@ -138,7 +138,7 @@ TEST_F(Pets, TheEndOfTheTrialLeadsToTheEvolution) {
 
 TEST_F(Pets, WhatThePetLacksLeadsToItsOffer) {
     enterAsVeteran();
-    tapFunction("so_1027");
+    Player::tapFunctionButton("so_1027");
     play("btn_mabi");
     step(0.5);
     ASSERT_TRUE(isOpen("Panel_czth"));

@@ -1,4 +1,6 @@
 // The way into the game and out of it, over a real socket to the practice server.
+#include <filesystem>
+
 #include "app/config.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/LoginManager.h"
@@ -8,6 +10,7 @@
 #include "engine/store.h"
 #include "platform/service_addresses.h"
 #include "practice/phone.h"
+#include "practice/system_roads.h"
 
 namespace {
 
@@ -17,6 +20,11 @@ protected:
         takeRequests = false;
         localServerAddress = "127.0.0.1:" + std::to_string(server.port());
     }
+};
+
+class SystemRoads : public MainRoad {
+protected:
+    SystemRoads() { Clock::setManual(1000, Clock::fromLocalDate({.year = 2023, .month = 11, .day = 15, .hour = 17})); }   // dungeons are open
 };
 
 }  // namespace
@@ -48,6 +56,38 @@ TEST_F(MainRoad, OnAPhone) {
     ASSERT_NE(login, server.requests.end());
     EXPECT_EQ(login->body["accountId"], "player-1");
     EXPECT_EQ(login->body["token"], "secret");
+}
+
+TEST_F(SystemRoads, WithThePhonesHud) {
+    startClient();
+    Player::enterAsVeteran();
+    EXPECT_GT(Player::playSystemRoads(server), 0);
+}
+
+TEST_F(SystemRoads, InPcClientMode) {
+    startClient("windows1");
+    Player::enterAsVeteran();
+    EXPECT_GT(Player::playSystemRoads(server), 0);
+}
+
+// A road whose folder is misspelt would be skipped, as one that the build lacks.
+TEST_F(SystemRoads, NameFoldersThatExist) {
+    for (Player::Road& road : Player::systemRoads()) {
+        road.through.push_back(road.system);
+        for (const std::string& folder : road.through) EXPECT_TRUE(std::filesystem::is_directory("src/app/panels/" + folder)) << folder;
+    }
+}
+
+TEST_F(SystemRoads, ARefusalFailsItsRoad) {
+    startClient();
+    Player::enterAsVeteran();
+    server.setRule("318", List{List{"refuse"}});
+    try {
+        Player::playSystemRoads(server, {Player::systemRoads().front()});
+        ADD_FAILURE() << "the bag's road passed";
+    } catch (const std::runtime_error& error) {
+        EXPECT_NE(std::string(error.what()).find("bag: request 318 was refused"), std::string::npos) << error.what();
+    }
 }
 
 TEST_F(MainRoad, ANewVersionComesBeforeTheLogin) {

@@ -2,7 +2,7 @@
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
 #include "app/net/state/costs.h"
-#include "hud_ways.h"
+#include "practice/ways.h"
 #include "with_values.h"
 
 using namespace Const;
@@ -16,7 +16,7 @@ protected:
 
 TEST_F(Powers, TheVeteranLightsAStarAndRaisesEachKindOfElementStep) {
     enterAsVeteran();
-    openFromGrid("so_1015", "神通");
+    Player::tapFunctionButton("so_1015", "神通");
     const double money = net().mMoney;
     EXPECT_TRUE(shown("img_7").gray());
     play("Bbtn_shengjie");
@@ -36,7 +36,7 @@ TEST_F(Powers, TheVeteranLightsAStarAndRaisesEachKindOfElementStep) {
 
 TEST_F(Powers, TheActivationLinksToTheLevelOfItsElement) {
     enterAsVeteran();
-    openFromGrid("so_1015", "元素神通");
+    Player::tapFunctionButton("so_1015", "元素神通");
     for (const char* node : {"雷元素", "前往提升元素等级"}) play(node);
     ASSERT_TRUE(isOpen("Panel_yuansu_level"));
     EXPECT_EQ(LayerManager::getPanelByName("Panel_yuansu_level")->hostTab.wish["tab"], 4);

@@ -1,6 +1,6 @@
 // The prestige page.
 #include "growth_page_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ TEST_F(Prestige, MissingPlacesStayEmptyAndTheLadderTellsOfEachTitle) {
 
 TEST_F(Prestige, InThePracticeGameTheHonourWindowLeadsToItAndItsLeaders) {
     enterAsVeteran();
-    tapSystemButton("so_1019");
+    Player::tapFunctionButton("so_1019");
     play("威名");
     step(0.5);
     EXPECT_EQ(textIn(shown("lay_player_2"), "txt_name"), "清风");

@@ -127,7 +127,7 @@ TEST_F(PrimordialSpirit, AGainBeyondTheTopAsksFirst) {
 
 TEST_F(PrimordialSpirit, TheWheelGivesItsSixPrizesEachWhenItStops) {
     enterAsVeteran();
-    talkTo("N1010192", "Panel_yuanshen_roll");
+    Player::talkTo("N1010192", "Panel_yuanshen_roll");
     EXPECT_EQ(textOf("txt_price"), "本次抽奖消耗：免费");
     const int before = prizesHeld();
     const double diamonds = net().getDiamond();
@@ -169,7 +169,7 @@ TEST_F(PrimordialSpirit, TheMapIsEnteredForFairyPower) {
     enterAsVeteran();
     server.run(R"([["set", "attr_FairyNum", 5000]])");
     step();
-    talkTo("N1010191", "Panel_yuanshen_npc");
+    Player::talkTo("N1010191", "Panel_yuanshen_npc");
     EXPECT_EQ(textOf("Node_1"), "<font>消耗仙力：</font><font color = '#00FF00'>5000</font>");
     tap("btn_enter");
     Player::until("the map", [] { return net().mCurMapId == "m82511"; });

@@ -1,8 +1,8 @@
 // The survey.
 #include "app/manager/RedNodeManager.h"
 #include "client_test.h"
+#include "practice/ways.h"
 #include "told.h"
-#include "top_button.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ protected:
 
 TEST_F(Questionnaire, TellsTheFirstProblemAndThenSendsEveryAnswer) {
     enterAsVeteran();
-    tapTopButton("问卷调查");
+    Player::tapTopButton("问卷调查");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainWJ"));
     serve(false);
     Told told;

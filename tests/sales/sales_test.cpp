@@ -18,7 +18,7 @@ protected:
 };
 
 TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
-    tapTopButton("至尊礼包");
+    Player::tapTopButton("至尊礼包");
     const int stones = held("I5290003");
     press(in("list", 3, "btn_buy"));
     EXPECT_EQ(held("I5290003"), stones - 50);
@@ -39,7 +39,7 @@ TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
 
 TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
     recharge(6800);
-    tapTopButton("阵法兑换");
+    Player::tapTopButton("阵法兑换");
     EXPECT_FALSE(shown("txt_cost"));
     EXPECT_FALSE(in("list", 4, "txt_limit").visible()) << "row 6 has no limit to tell";
     play("btn_get");
@@ -53,7 +53,7 @@ TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
 
 TEST_F(Sales, TheHonourHelpEndsWithItsLastGoods) {
     arrange(R"([["set", "sales.honour", {"1": 1, "2": 2, "3": 4}]])");
-    tapTopButton("荣誉助力");
+    Player::tapTopButton("荣誉助力");
     EXPECT_TRUE(in("list", 1, "img_buy").visible());
     EXPECT_FALSE(in("list", 3, "btn_buy").touchable());
     recharge(12800);
@@ -80,7 +80,7 @@ TEST_F(Sales, ANewMysteryOfferReplacesTheOldOne) {
 
 TEST_F(Sales, ACartOf2000EarnsItsRebateOnce) {
     Told tips;
-    tapTopButton("购物车");
+    Player::tapTopButton("购物车");
     press(checkOut());
     EXPECT_EQ(tips.last(), "购物车是空的");
     EXPECT_EQ(textOf("txt_tips"), "再消费2000钻石可返利200钻石");

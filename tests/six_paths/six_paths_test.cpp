@@ -4,10 +4,9 @@
 #include "app/manager/config/activity.h"
 #include "app/myutil/links.h"
 #include "engine/input.h"
-#include "hud_ways.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
-#include "top_button.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 namespace {
@@ -70,7 +69,7 @@ TEST_F(SixPaths, TheSuitIsThatOfTheLowestOfSixPieces) {
 
 TEST_F(SixPaths, ATouchOnTheRingTakesThePieceOfItsSectorOff) {
     enterAsVeteran();
-    openFromGrid("so_348", "六道");
+    Player::tapFunctionButton("so_348", "六道");
     Vec2 corner = shown("equip_click").toWorld({5, 5});
     Player::drag(corner, corner);
     EXPECT_FALSE(shown(LangConst("common_off")));
@@ -88,7 +87,7 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
     enterAsVeteran();
     setClock(15, 12);
     step(1);
-    tapTopButton("六道秘境");
+    Player::tapTopButton("六道秘境");
     tap("button", 2);
     step(0.5);
     tap("btn_create");
@@ -120,7 +119,7 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
 TEST_F(SixPaths, ALockedRoomIsJoinedWithItsPassword) {
     enterAsVeteran();
     server.run(R"([["set", "sixPaths.left", 2], ["do", "gmpaths"]])");
-    talkTo("N1100207", "Panel_liudaomap_base");
+    Player::talkTo("N1100207", "Panel_liudaomap_base");
     tap("button", 1);
     step(0.5);
     EXPECT_EQ(textOf("txt_left"), "0/1");

@@ -4,7 +4,7 @@
 #include "app/manager/config/heros.h"
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
-#include "hud_ways.h"
+#include "practice/ways.h"
 #include "with_values.h"
 
 namespace {
@@ -261,7 +261,7 @@ TEST_F(SoulHunt, TheExchangeListsWhatIsOpenAtTheLevelThatTheSwitchNames) {
 TEST_F(SoulHunt, TheVeteranHuntsWearsAndExchanges) {
     enterAsVeteran();
     auto soulsInBag = [] { return net().getBagItemNumByType(kSoulBag); };
-    openFromGrid("so_1171", "tab_1");
+    Player::tapFunctionButton("so_1171", "tab_1");
     press("btn_tier", 3);
     EXPECT_EQ(filledCells(), " 0 1 2 3 4 5 6");
     press("img_slot", 1);

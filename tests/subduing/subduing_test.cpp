@@ -2,7 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "hud_ways.h"
+#include "practice/ways.h"
 #include "with_values.h"
 
 using namespace Const;
@@ -17,7 +17,7 @@ protected:
 
 TEST_F(Subduing, TheVeteranRaisesTheBellAndActivatesAnElement) {
     enterAsVeteran();
-    openFromGrid("so_1015", "伏魔");
+    Player::tapFunctionButton("so_1015", "伏魔");
     const double money = net().mMoney;
     EXPECT_TRUE(shown("img_star_4").gray());
     play("Bbtn_shengjie");
@@ -78,7 +78,7 @@ TEST_F(Subduing, ABonusButtonLosesItsDotAndLeadsToTheItemInTheBag) {
 
 TEST_F(Subduing, ABonusThatIsNeitherHeldNorBoughtLeadsToItsOffer) {
     enterAsVeteran();
-    openFromGrid("so_1015", "伏魔");
+    Player::tapFunctionButton("so_1015", "伏魔");
     play("btn_gailvfanbei");
     step(1);
     EXPECT_TRUE(isOpen("Panel_czth"));

@@ -19,7 +19,7 @@ protected:
 
 TEST_F(Souls, AllTenAreRaisedAndResonate) {
     enterAsVeteran();
-    tapFunction("so_1181");
+    Player::tapFunctionButton("so_1181");
     EXPECT_FALSE(shown("btn_up").touchable());
     const int pills = held("I5290029") + held("I5290030");
     play("btn_jihuo");

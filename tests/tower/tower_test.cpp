@@ -1,6 +1,6 @@
 #include "app/manager/config/digging.h"
 #include "play_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ protected:
 
 TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
     double money = net().mMoney;
-    tapTopButton("试炼之塔");
+    Player::tapTopButton("试炼之塔");
     awaitOpen("Panel_getmoney_base");
     tap("btn_challenge");
     awaitOpen("Panel_towertab");

@@ -5,7 +5,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/net/state/costs.h"
-#include "hud_ways.h"
+#include "practice/ways.h"
 #include "with_values.h"
 
 using namespace Const;
@@ -28,7 +28,7 @@ protected:
 TEST_F(Transformation, AnAvatarIsActivatedFedAndRaised) {
     enterAsVeteran();
     server.run(R"([["set", "attr_huashen_lv", 0], ["set", "attr_huashen_exp", 0]])");
-    openFromGrid("so_1173", "化身");
+    Player::tapFunctionButton("so_1173", "化身");
     EXPECT_EQ(textOf("txt_price"), "5000钻石");
     play("btn_active");
     EXPECT_EQ(textOf("txt_left_name"), "一阶灵智境·一重");

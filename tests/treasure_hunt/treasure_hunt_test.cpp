@@ -5,7 +5,7 @@
 #include "app/ui/Com_TableView.h"
 #include "app/ui/page_host.h"
 #include "client_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 class HuntTest : public ClientTest {
 protected:
@@ -24,7 +24,7 @@ protected:
 
 TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     enterAsVeteran();
-    tapTopButton("寻宝");
+    Player::tapTopButton("寻宝");
     EXPECT_EQ(textOf("txt__num", 1) + textOf("txt__num", 3), "0/13/5");
     const int keys = held("I2204001");
     tap("btn_10");
@@ -147,7 +147,7 @@ TEST_F(HuntTest, AnOfferGlowsUntilItIsSoldOut) {
 
 TEST_F(HuntTest, TheBannerFindsTheOperatorsOffersAndLeadsToThem) {
     enterAsVeteran();
-    tapTopButton("寻宝");
+    Player::tapTopButton("寻宝");
     shown("listview_active", 2).get("btn").click();
     step(1);
     EXPECT_EQ(static_cast<PageHost*>(LayerManager::getPanelByName("Panel_qdhd_base"))->shownPage()->name, "Panel_qdhd_xbfzg");
@@ -157,7 +157,7 @@ TEST_F(HuntTest, TheBannerFindsTheOperatorsOffersAndLeadsToThem) {
 TEST_F(HuntTest, FiftyDrawsInAWeekOpenTheFirstDropMap) {
     enterAsVeteran();
     server.run(R"([["set", "attr_LotteryWeekCount", 50]])");
-    tapTopButton("寻宝");
+    Player::tapTopButton("寻宝");
     tap("寻宝地图");
     EXPECT_EQ(textOf("txt_3bei") + textOf("txt_4bei"), "(50/50)(50/200)");
     tap("btn_go3");

@@ -15,7 +15,7 @@ protected:
 
 TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     Told tips;
-    tapTopButton("法宝宝库");
+    Player::tapTopButton("法宝宝库");
     EXPECT_TRUE(hasDot(shown("btn_1")));
     play("btn_get");
     EXPECT_EQ(tips.last(), "任务已完成，请先领取奖励");

@@ -4,8 +4,8 @@
 #include "core/clock.h"
 #include "cross_test.h"
 #include "engine/view.h"
+#include "practice/ways.h"
 #include "told.h"
-#include "top_button.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ protected:
 TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     server.veteran()["welfare"].set("signed", List{32, 33, 34, 35});       // four days, whichever today is
     enterAsVeteran();
-    tapTopButton("福利");
+    Player::tapTopButton("福利");
     for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_TRUE(isRed(tab)) << tab;
 
     play("btn_qiandao");

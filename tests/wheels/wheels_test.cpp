@@ -24,7 +24,7 @@ protected:
 
     void enter(const Wheel& wheel) {
         serve();
-        tapTopButton(wheel.entry);
+        Player::tapTopButton(wheel.entry);
         ASSERT_TRUE(isOpen(wheel.panel));
         if (shown("img_tab_2")) play("btn_tab", 2);
     }

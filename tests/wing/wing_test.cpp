@@ -2,7 +2,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/GameConfigManager.h"
 #include "growth_page_test.h"
-#include "system_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -19,7 +19,7 @@ protected:
 
 TEST_F(Wings, TheWingRisesShowsAnOldGradeLearnsASkillAndGainsTheElements) {
     enterAsVeteran();
-    tapSystemButton("so_1017");
+    Player::tapFunctionButton("so_1017");
     EXPECT_TRUE(isRed("tab_level"));
     play("btn_up_auto");
     step(1);
@@ -112,7 +112,7 @@ TEST_F(Wings, SkillsWaitForTheThirdGradeAndForTheirBook) {
 
 TEST_F(Wings, TheLinkOfTheElementWingLeadsToItsSale) {
     enterAsVeteran();
-    tapSystemButton("so_1017");
+    Player::tapFunctionButton("so_1017");
     play("tab_yuansu");
     play("txt_link");
     EXPECT_TRUE(isOpen("Panel_hd_yszs"));

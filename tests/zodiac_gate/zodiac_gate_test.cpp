@@ -1,6 +1,6 @@
 #include "app/manager/config/boss.h"
 #include "play_test.h"
-#include "top_button.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -8,7 +8,7 @@ class ZodiacGate : public PlayTest {
 protected:
     ZodiacGate() {
         serve(false);
-        tapTopButton("生肖守护");
+        Player::tapTopButton("生肖守护");
         takeSent(C_3014_IntIdMsg);
     }
     ~ZodiacGate() override { GameConfigManager::gameSxConst.load(); }

@@ -8,6 +8,7 @@
 #include "core/report.h"
 #include "practice/game.h"
 #include "practice/rules/expression.h"
+#include "practice/rules/replies.h"
 #include "practice/rules/tables.h"
 
 namespace Practice {
@@ -46,6 +47,7 @@ Value Call::state() const { return game.state(); }
 void Call::send(int messageId, const Value& body, int result) {
     answered = answered || messageId == id;
     if (!connection) return;
+    if (messageId == id) Replies::note({id, result});
     MsgFrame frame{.id = messageId, .uuid = messageId == id ? uuid : 0, .result = result};
     if (body) frame.payload = game.rules.codec().encode(result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(messageId), body);
     connection->send(frame.bytes());
