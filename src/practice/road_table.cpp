@@ -25,7 +25,7 @@ std::vector<Road> systemRoads() {
         {"achievement", hud("so_1022"), {"btn_get"}, C_1283_IdMsg},
 
         // Other players
-        {"chat", hud("lay_talk"), {"tab_1", "小荷", "查看装备"}, C_26_Str2Msg},
+        {"chat", hud("lay_talk"), {"tab_1", "小荷", "查看装备"}, C_26_Str2Msg, {"friend", "settings"}},
         {"friend", hud("lay_talk"), {"tab_1", "小荷", "加为好友"}, C_601_AddFriendReq, {"chat"}},
         {"mail", hud("so_1042"), {"btn_tqfj"}, C_802_IdMsg},
         {"team", hud("btn_zudui"), {"btn_team_create"}, C_552_IdMsg},
