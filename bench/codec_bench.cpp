@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/files.h"
-#include "item.pb.h"
+#include "bag.pb.h"
 #include "native/codec.h"
 
 namespace {

@@ -24,7 +24,7 @@
 
 #include "app/ui/window.h"
 
-// The server's records (proto/activity.proto). What most of their fields mean, each page decides.
+// The server's records (proto/operator.proto). What most of their fields mean, each page decides.
 using EventTab = Value;                            // {id, chrId, name, status}
 using EventPageContent = Value;                    // {id, oaid, desc, imgId, templateId, tempStr, list}
 // {conditoDesc, status, itemList, para, counter, count, playersurpluscount, timeStamp, spare1-3, awardDesc, awardLogo}, and of our

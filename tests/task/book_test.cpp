@@ -1,5 +1,5 @@
 // The tasks that are held: login, progress, handing in.
-#include "tasks/in_tasks.h"
+#include "task/in_tasks.h"
 
 using namespace Const;
 

@@ -1,7 +1,7 @@
 // Where a task leads, what its line says, and when the main task goes on by itself.
 #include "app/manager/config/maps.h"
 #include "core/literal.h"
-#include "tasks/in_tasks.h"
+#include "task/in_tasks.h"
 
 using namespace Const;
 

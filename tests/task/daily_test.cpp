@@ -1,6 +1,6 @@
 // Which daily entries are offered, and in which state.
 #include "app/manager/config/events.h"
-#include "tasks/in_tasks.h"
+#include "task/in_tasks.h"
 
 using namespace Const;
 using TaskControl::getDailyTask;
