@@ -25,8 +25,12 @@ void replaceAll(std::string& text, std::string_view what, std::string_view with)
 
 Value splitList(const Value& text, std::string_view separator) {
     Value pieces = Value::list();
-    if (!text.str().empty())
-        for (const std::string& piece : split(text.str(), separator)) pieces.push(piece);
+    const Value whole = text.isText() ? text : Value(text.str());
+    std::string_view rest = whole.view();
+    if (rest.empty()) return pieces;
+    for (size_t end; !separator.empty() && (end = rest.find(separator)) != std::string_view::npos; rest.remove_prefix(end + separator.size()))
+        pieces.push(rest.substr(0, end));
+    pieces.push(rest);
     return pieces;
 }
 

@@ -9,17 +9,31 @@
 
 #include "core/names.h"
 #include "core/report.h"
+#include "core/search.h"
 #include "core/value_parts.h"
 
 namespace {
 
 constexpr size_t kScanned = 16;                    // up to so many fields are found by looking at each
 
+constexpr size_t kFirstRoom = 4;                   // of a list or record that grows; most stay within it
+
 template <class T> T* partOf(uint32_t* refs) { return reinterpret_cast<T*>(refs); }
+
+// These stand apart, so that every look-up does not pay for their texts.
+[[gnu::noinline]] void reportUnknownField(const RecordType& type, const Key& key) {
+    if (key.isNumber() || type.hasField(key)) return;
+    reportError("type " + std::string(type.name()) + " has no field \"" + std::string(key.text()) + "\"");
+}
+
+[[gnu::noinline]] void reportMisplacedField(const Key& key) {
+    const std::string name = key.isNumber() ? numberText(key.number()) : std::string(key.text());
+    reportError("field \"" + name + "\" written to something that can't hold it");
+}
 
 }  // namespace
 
-RecordEntry* RecordPart::find(Key key) {
+RecordEntry* RecordPart::find(const Key& key) {
     if (entries.size() <= kScanned) {
         for (RecordEntry& entry : entries)
             if (entry.is(key)) return &entry;
@@ -32,13 +46,14 @@ RecordEntry* RecordPart::find(Key key) {
     return nullptr;
 }
 
-void RecordPart::append(Key key, Value value) {
+void RecordPart::append(const Key& key, Value value) {
+    if (entries.capacity() == 0) entries.reserve(kFirstRoom);
     entries.push_back({key.hash(), key.isNumber() ? nullptr : lastingName(key), std::move(value)});
     ++live;
     if (entries.size() > kScanned && index.size() >= entries.size() * 2) addToIndex(entries.size() - 1);
 }
 
-void RecordPart::set(Key key, Value value) {
+void RecordPart::set(const Key& key, Value value) {
     RecordEntry* entry = find(key);
     if (value.isNothing()) {
         if (!entry) return;
@@ -170,8 +185,7 @@ Value Value::operator[](Key key) const {
     if (tag_ == kRecord) {
         RecordPart* part = partOf<RecordPart>(refs());
         if (RecordEntry* entry = part->find(key)) return entry->value;
-        if (part->type && !key.isNumber() && !part->type->hasField(key))
-            reportError("type " + std::string(part->type->name()) + " has no field \"" + std::string(key.text()) + "\"");
+        if (part->type) reportUnknownField(*part->type, key);
     } else if (tag_ == kList && key.isNumber()) {
         auto& items = partOf<ListPart>(refs())->items;
         double at = key.number();
@@ -201,7 +215,7 @@ void Value::set(Key key, Value value) const {
         }
         if (at == static_cast<double>(items.size()) + 1) return items.push_back(std::move(value));
     }
-    reportError("field \"" + Value(key.isNumber() ? Value(key.number()) : Value(key.text())).str() + "\" written to something that can't hold it");
+    reportMisplacedField(key);
 }
 
 void Value::remove(Key key) const {
@@ -216,8 +230,10 @@ void Value::remove(Key key) const {
 }
 
 void Value::push(Value value) const {
-    if (tag_ == kList) partOf<ListPart>(refs())->items.push_back(std::move(value));
-    else reportError("item added to something that is no list");
+    if (tag_ != kList) return reportError("item added to something that is no list");
+    auto& items = partOf<ListPart>(refs())->items;
+    if (items.capacity() == 0) items.reserve(kFirstRoom);
+    items.push_back(std::move(value));
 }
 
 void Value::insert(int position, Value value) const {
@@ -320,6 +336,24 @@ bool Value::same(const Value& other) const {
     for (const auto& [key, value] : fields())
         if (!other.has(key) || !other[key].same(value)) return false;
     return true;
+}
+
+std::vector<Value> entriesWith(const Value& holder, Key field, const Value& wanted) {
+    std::vector<Value> found;
+    auto look = [&](const Value& entry) {
+        if (!entry.isRecord()) return;
+        RecordPart& record = ValueAccess::record(entry);
+        if (const RecordEntry* has = record.find(field)) {
+            if (has->value == wanted) found.push_back(entry);
+        } else if (record.type) {
+            reportUnknownField(*record.type, field);
+        }
+    };
+    if (holder.isList())
+        for (const Value& item : ValueAccess::list(holder).items) look(item);
+    if (holder.isRecord())
+        for (const RecordEntry& entry : ValueAccess::record(holder).entries) look(entry.value);      // a removed one is nothing
+    return found;
 }
 
 std::string numberText(double number) {

@@ -16,7 +16,7 @@ struct RecordEntry {
     const char* name;                              // null for a number
     Value value;
     bool gone() const { return name == kGone; }
-    bool is(Key key) const { return hash == key.hash() && !gone() && (name == nullptr) == key.isNumber(); }
+    bool is(const Key& key) const { return hash == key.hash() && !gone() && (name == nullptr) == key.isNumber(); }
 };
 
 struct RecordPart : SharedPart {
@@ -25,9 +25,9 @@ struct RecordPart : SharedPart {
     std::vector<RecordEntry> entries;              // in order of insertion, removed ones among them
     std::vector<uint32_t> index;                   // slot + 1 by hash; made when a larger record is first searched
 
-    RecordEntry* find(Key key);
-    void set(Key key, Value value);
-    void append(Key key, Value value);             // the caller knows that the key is new
+    RecordEntry* find(const Key& key);
+    void set(const Key& key, Value value);
+    void append(const Key& key, Value value);      // the caller knows that the key is new
 
 private:
     static size_t spread(uint64_t hash) { return static_cast<size_t>((hash * 0x9e3779b97f4a7c15u) >> 32); }

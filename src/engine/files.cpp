@@ -22,6 +22,8 @@ struct State {
     std::vector<std::string> front, back;
     std::string package, program, user, writable;
     std::unordered_map<std::string, std::string> found;   // name -> full path, empty for a missing file
+    std::unordered_map<std::string, bool> folders;         // of the search paths: whether they are there
+    std::unordered_map<std::string, std::string> shipped;  // as "found", of the package, which stays as it is
     int changes = 0;
 };
 State state;
@@ -30,6 +32,8 @@ std::string withSlash(std::string path) {
     if (path.empty() || path.back() != '/') path += '/';
     return path;
 }
+
+bool isAbsolute(std::string_view path) { return path.starts_with('/') || (path.find(':') == 1 && fs::path(path).is_absolute()); }
 
 bool isFile(const std::string& path) {
     std::error_code error;
@@ -63,13 +67,28 @@ std::string findPackage() {
     return programPath();
 }
 
+bool holds(const std::string& folder, const std::string& name) {
+    auto [known, fresh] = state.folders.try_emplace(folder);
+    if (fresh) known->second = isFolder(folder);
+    return known->second && isFile(folder + name);
+}
+
+const std::string& shipped(const std::string& name) {
+    auto [known, fresh] = state.shipped.try_emplace(name);
+    if (!fresh) return known->second;
+    for (const std::string& folder : {Files::packagePath(), programPath()})
+        if (known->second.empty() && isFile(folder + name)) known->second = folder + name;
+    return known->second;
+}
+
 std::string search(const std::string& name) {
     if (name.empty()) return "";
-    if (fs::path(name).is_absolute()) return isFile(name) ? name : "";
-    auto in = [&](const std::string& folder) { return isFile(folder + name); };
-    for (const std::string& folder : state.front) if (in(folder)) return folder + name;
-    for (const std::string& folder : {Files::packagePath(), programPath()}) if (in(folder)) return folder + name;
-    for (const std::string& folder : state.back) if (in(folder)) return folder + name;
+    if (isAbsolute(name)) return isFile(name) ? name : "";
+    for (const std::string& folder : state.front)
+        if (holds(folder, name)) return folder + name;
+    if (const std::string& path = shipped(name); !path.empty()) return path;
+    for (const std::string& folder : state.back)
+        if (holds(folder, name)) return folder + name;
     return "";
 }
 
@@ -123,6 +142,7 @@ std::optional<std::string> read(std::string_view name) {
 
 void purgeCache() {
     state.found.clear();
+    state.folders.clear();
     ++state.changes;
 }
 

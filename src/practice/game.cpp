@@ -31,10 +31,7 @@ Value Game::state() {
 Value Game::veteran() {
     if (veteran_) return veteran_;
     Value playing = state_;
-    Value pattern = rules.start.copy();
-    pattern.remove("items");                       // a beginner's things
-    merge(pattern, rules.veteran, OnClash::replace);
-    begin(pattern);
+    begin(rules.veteran);
     veteran_ = state_;
     Call call(*this);
     call.start([&] {

@@ -18,8 +18,9 @@ int Dispatcher::addEventListener(Key name, Listener listener) {
 
 void Dispatcher::removeEventListener(int handle) {
     for (auto& [name, entries] : listeners_) {
-        auto entry = std::find_if(entries.begin(), entries.end(), [&](const auto& e) { return e->handle == handle; });
-        if (entry == entries.end()) continue;
+        if (entries.empty() || entries.back()->handle < handle) continue;      // they stand in the order of their handles
+        auto entry = std::ranges::lower_bound(entries, handle, {}, &Entry::handle);
+        if ((*entry)->handle != handle) continue;
         (*entry)->gone = true;
         entries.erase(entry);
         return;
@@ -43,9 +44,10 @@ void Dispatcher::dispatchEvent(Key name, Value event) {
     if (found == listeners_.end()) return;
     if (!event.isRecord()) event = Record{};
     event.set("name", name.isNumber() ? Value(numberText(name.number())) : Value(name.text()));
+    const std::string turn = event["name"].str();
     auto entries = found->second;                  // listeners may come and go meanwhile
     for (const auto& entry : entries)
-        if (!entry->gone) guarded(event["name"].str(), [&] { entry->call(event); });
+        if (!entry->gone) guarded(turn, [&] { entry->call(event); });
 }
 
 EventProxy::EventProxy(Node owner) {

@@ -147,8 +147,10 @@ Panel* embed(const std::string& module, Node place, const Value& args, const std
 bool known(const std::string& module) { return registry().makers.contains(module); }
 
 std::vector<PanelRow> rows() {
-    std::vector<PanelRow> built = registry().rows;
-    std::erase_if(built, [](const PanelRow& row) { return !known(row.module); });
+    std::vector<PanelRow> built;
+    built.reserve(registry().rows.size());
+    for (const PanelRow& row : registry().rows)
+        if (known(row.module)) built.push_back(row);
     return built;
 }
 

@@ -42,12 +42,18 @@ public:
     void reportUnread() const;
 
 private:
+    struct Attribute {
+        std::string_view name, value;
+        bool read = false;
+    };
+    Attribute* own(std::string_view name) const;
+    bool names(std::string_view name) const;       // it, or a use whose attributes come to it
     std::string filled(std::string_view value) const;          // with what stands for "$x"
     const LayoutFile& file_;
     pugi::xml_node node_;
     const Element* use_;
     bool outermost_;
-    mutable std::vector<std::string> read_;
+    mutable std::vector<Attribute> attributes_;
 };
 
 // Makes the widget of an element, without its children. False when there is no such widget.

@@ -62,6 +62,7 @@ bool build(const Element& element, flow::Part& part, int depth) {
     }
     if (!makeWidget(element, part)) return buildTemplate(element, part, depth);
     auto addChildren = [&](const Element& parent) {
+        part.children.reserve(part.children.size() + static_cast<size_t>(std::distance(parent.xml().begin(), parent.xml().end())));
         for (pugi::xml_node child : parent.xml().children()) {
             if (child.type() != pugi::node_element || std::string_view(child.name()) == "Template") continue;
             flow::Part made;
@@ -165,7 +166,10 @@ std::string LayoutFile::where(const pugi::xml_node& node) const {
 }
 
 Element::Element(const LayoutFile& file, pugi::xml_node node, const Element* use, bool outermost)
-    : file_(file), node_(node), use_(use), outermost_(outermost) {}
+    : file_(file), node_(node), use_(use), outermost_(outermost) {
+    attributes_.reserve(static_cast<size_t>(std::distance(node.attributes_begin(), node.attributes_end())));
+    for (pugi::xml_attribute attribute : node.attributes()) attributes_.push_back({attribute.name(), attribute.value()});
+}
 
 // Whether the template passes this attribute on by itself, as "$name".
 static bool passesOn(const pugi::xml_node& node, std::string_view name) {
@@ -181,22 +185,26 @@ static bool passesOn(const pugi::xml_node& node, std::string_view name) {
     return false;
 }
 
+Element::Attribute* Element::own(std::string_view name) const {
+    for (Attribute& attribute : attributes_)
+        if (attribute.name.size() == name.size() && attribute.name[0] == name[0] && attribute.name == name) return &attribute;
+    return nullptr;
+}
+
+bool Element::names(std::string_view name) const { return own(name) || (outermost_ && use_->names(name)); }
+
 std::optional<std::string> Element::find(std::string_view name) const {
-    if (outermost_ && !passesOn(node_, name))
-        if (auto given = use_->find(name)) {
-            read_.emplace_back(name);              // the template's own value gives way
-            return given;
-        }
-    for (pugi::xml_attribute attribute : node_.attributes()) {
-        if (attribute.name() != name) continue;
-        read_.emplace_back(name);
-        std::string_view value = attribute.value();
-        if (!use_ || value.find('$') == std::string_view::npos) return std::string(value);
-        // "$x" alone is not given where x is not.
-        if (value[0] == '$' && std::all_of(value.begin() + 1, value.end(), [](unsigned char c) { return std::isalnum(c); })) return use_->find(value.substr(1));
-        return filled(value);
-    }
-    return {};
+    Attribute* attribute = own(name);
+    if (attribute) attribute->read = true;
+    if (outermost_ && use_->names(name) && !passesOn(node_, name))
+        if (auto given = use_->find(name)) return given;       // the template's own value gives way
+    if (!attribute) return {};
+    std::string_view value = attribute->value;
+    if (!use_ || value.find('$') == std::string_view::npos) return std::string(value);
+    // "$x" alone is not given where x is not.
+    if (value[0] == '$' && std::all_of(value.begin() + 1, value.end(), [](unsigned char c) { return std::isalnum(c); }))
+        return use_->find(value.substr(1));
+    return filled(value);
 }
 
 std::string Element::filled(std::string_view value) const {
@@ -270,9 +278,8 @@ flow::Length Element::length(std::string_view name) const {
 }
 
 void Element::reportUnread() const {
-    for (pugi::xml_attribute attribute : node_.attributes())
-        if (std::find(read_.begin(), read_.end(), attribute.name()) == read_.end())
-            reportError(where() + ": " + node_.name() + " has no \"" + attribute.name() + "\"");
+    for (const Attribute& attribute : attributes_)
+        if (!attribute.read) reportError(where() + ": " + node_.name() + " has no \"" + std::string(attribute.name) + "\"");
 }
 
 namespace Layout {

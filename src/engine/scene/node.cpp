@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <deque>
 #include <utility>
 
 #include "core/report.h"
@@ -14,7 +13,7 @@ namespace {
 struct Slot { uint32_t generation = 1; std::unique_ptr<NodeData> data; };
 
 struct Tree {
-    std::deque<Slot> slots{1};                     // slot 0 stays empty, so that no node has the id 0
+    std::vector<Slot> slots = std::vector<Slot>(1);        // slot 0 stays empty, so that no node has the id 0
     std::vector<uint32_t> unused;
     std::vector<uint32_t> dead;                    // freed at the end of the frame
     std::vector<std::shared_ptr<void>> replaced;   // parts that gave way to others; they may be at work until then, too
@@ -24,6 +23,7 @@ struct Tree {
 Tree& tree = *new Tree;                            // never freed: what nodes hold may remove others to the very end
 
 void callAll(const char* where, const std::vector<std::function<void()>>& handlers) {
+    if (handlers.empty()) return;
     auto copy = handlers;                          // a handler may add others or remove the node
     for (auto& handler : copy) guarded(where, handler);
 }

@@ -2,8 +2,8 @@
 
 #include <cctype>
 #include <cmath>
-#include <map>
 #include <stdexcept>
+#include <unordered_map>
 
 namespace Practice {
 
@@ -166,13 +166,13 @@ Expression pieces(const std::string& text) {
 }  // namespace
 
 const Expression& readExpression(const std::string& text) {
-    static std::map<std::string, Expression> known;
+    static std::unordered_map<std::string, Expression> known;
     auto found = known.find(text);
     return found != known.end() ? found->second : known.emplace(text, Reader(text).whole()).first->second;
 }
 
 const Expression& readText(const std::string& text) {
-    static std::map<std::string, Expression> known;
+    static std::unordered_map<std::string, Expression> known;
     auto found = known.find(text);
     return found != known.end() ? found->second : known.emplace(text, pieces(text)).first->second;
 }
@@ -188,12 +188,15 @@ Loop::Loop(const std::string& text) {
 bool isTrue(const Value& value) { return value && value != 0 && value != ""; }
 
 bool alike(const Value& a, const Value& b) {
+    if (a == b) return true;
     if (a.isNothing() || b.isNothing() || a.isBool() || b.isBool()) return isTrue(a) == isTrue(b);
     return a.isList() || a.isRecord() ? a.same(b) : a.str() == b.str();
 }
 
 Value detached(const Value& value) {
-    Value copy = value.isList() ? Value::list() : value.isRecord() ? Value::record() : value;
+    if (!value.isList() && !value.isRecord()) return value;
+    Value copy = value.isList() ? Value::list() : Value::record();
+    copy.reserve(value.size());
     for (const Value& item : value.items()) copy.push(detached(item));
     for (const auto& [key, field] : value.fields()) copy.set(key, detached(field));
     return copy;

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <set>
 #include <stdexcept>
+#include <utility>
 
 #include "core/json.h"
 #include "engine/files.h"
@@ -76,8 +77,12 @@ Rulebook::Rulebook(const Value& files) {
         note(name + "veteran", [&] { Checker(*this).state(content["veteran"]); });
         note(name + "materials", [&] { Checker(*this).materials(content["materials"]); });
     }
-    for (const auto& named : rules_)
+    for (const auto& named : *rules_)
         for (const Rule& rule : named.second) note(rule.where, [&] { Checker(*this).rule(named.first, rule); });
+
+    const Value beyond = std::exchange(veteran, start.copy());
+    veteran.remove("items");                       // a beginner's things
+    merge(veteran, beyond, OnClash::replace);
 }
 
 void Rulebook::read(const std::string& system, const Value& file) {
@@ -101,7 +106,7 @@ void Rulebook::read(const std::string& system, const Value& file) {
 void Rulebook::add(const std::string& file, const std::string& key, const Value& steps) {
     auto [name, test] = nameAndTest(key);
     Rule rule{file + ", rule " + key, test, steps};
-    std::vector<Rule>& rules = rules_[name];
+    std::vector<Rule>& rules = (*rules_)[name];
     if (name.starts_with("on ")) return rules.push_back(rule);
     for (const Rule& other : rules)
         if (other.test == test) return problems.push_back(rule.where + ": there is also " + other.where);
@@ -110,7 +115,8 @@ void Rulebook::add(const std::string& file, const std::string& key, const Value&
 }
 
 void Rulebook::replace(const std::string& key, const Value& steps) {
-    rules_.erase(nameAndTest(key).first);
+    rules_ = std::make_shared<Rules>(*rules_);
+    rules_->erase(nameAndTest(key).first);
     add("a test", key, steps);
 }
 
@@ -124,13 +130,13 @@ void Rulebook::note(const std::string& where, const std::function<void()>& work)
 
 const std::vector<Rule>& Rulebook::named(const std::string& name) const {
     static const std::vector<Rule> none;
-    auto found = rules_.find(name);
-    return found == rules_.end() ? none : found->second;
+    auto found = rules_->find(name);
+    return found == rules_->end() ? none : found->second;
 }
 
 std::vector<std::string> Rulebook::names() const {
     std::vector<std::string> all;
-    for (const auto& [name, rules] : rules_) all.push_back(name);
+    for (const auto& [name, rules] : *rules_) all.push_back(name);
     return all;
 }
 

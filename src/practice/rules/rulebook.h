@@ -1,6 +1,7 @@
 // All files of res/practice, merged and checked. Their format is told in res/practice/README.md.
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -22,8 +23,8 @@ public:
 
     std::vector<std::string> problems;             // what is wrong in the files
 
-    Value start = Record{};                        // patterns of the state of every character,
-    Value veteran = Record{};                      // and of what the veteran has beyond or in place of it
+    Value start = Record{};                        // patterns of the state of a new character,
+    Value veteran = Record{};                      // and of the veteran's
     Value materials = Record{};                    // system -> item id -> count
 
     const std::vector<Rule>& named(const std::string& name) const;     // those with a test first
@@ -39,7 +40,8 @@ private:
     void add(const std::string& file, const std::string& key, const Value& steps);
     void note(const std::string& where, const std::function<void()>& work);
 
-    std::map<std::string, std::vector<Rule>> rules_;
+    using Rules = std::map<std::string, std::vector<Rule>>;
+    std::shared_ptr<Rules> rules_ = std::make_shared<Rules>();         // copies share them until one replaces a rule
     Value events_ = Record{};
     MessageCodec codec_;
     const MessageTypes* types_ = nullptr;

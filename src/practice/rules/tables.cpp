@@ -33,6 +33,7 @@ public:
 private:
     void keep(Key key, const Value& read) {
         Value row = read.isRecord() ? Value::record(this) : read;
+        row.reserve(read.size());
         for (const auto& [field, value] : read.fields()) {
             fields_.insert(field.hash());
             row.set(field, value);

@@ -31,17 +31,22 @@ Value keyOfEntry(const Value& holder, const Value& fields) {
     return {};
 }
 
+bool hasBlanks(std::string_view text) { return text.find("${") != std::string_view::npos; }
 bool isRepeated(const Value& pattern) { return pattern.isRecord() && (pattern.has("for") || pattern.has("if")); }
 
 }  // namespace
 
 Value Call::fill(const Value& pattern) {
-    if (pattern.isText()) return evaluate(readText(pattern.str()));
+    if (pattern.isText()) return hasBlanks(pattern.view()) ? evaluate(readText(pattern.str())) : pattern;
     if (pattern.isRecord()) {
         Value record = Value::record();
+        record.reserve(pattern.size());
         for (const auto& [key, field] : pattern.fields()) {
             if (key.text() == "for" || key.text() == "if") continue;
-            if (Value value = fill(field); !value.isNothing()) record.set(fill(key.text()).str(), value);
+            Value value = fill(field);
+            if (value.isNothing()) continue;
+            if (hasBlanks(key.text())) record.set(fill(key.text()).str(), value);
+            else record.set(key, value);
         }
         return record;
     }

@@ -7,6 +7,7 @@
 
 #include "app/const/ItemConst.h"
 #include "app/util.h"
+#include "core/search.h"
 #include "practice/game.h"
 #include "practice/rules/expression.h"
 #include "practice/rules/tables.h"
@@ -36,8 +37,7 @@ void giveScore(const Value& item) {
 
 Value itemsIn(const Value& state, int container) {
     Value found = Value::list();
-    for (const Value& item : state["items"].items())
-        if (containerOf(item) == container) found.push(item);
+    for (const Value& item : entriesWith(state["items"], "currentIndexX", container)) found.push(item);
     return found;
 }
 
@@ -48,12 +48,11 @@ Value itemByRealId(const Value& state, const Value& realId) {
 }
 
 int freeSlot(const Value& state, int container) {
-    std::set<int> taken;
-    for (const Value& item : itemsIn(state, container).items())
-        if (item["currentIndexY"]) taken.insert(item["currentIndexY"].i());
-    int slot = 0;
-    while (taken.contains(slot)) ++slot;
-    return slot;
+    const std::vector<Value> items = entriesWith(state["items"], "currentIndexX", container);
+    std::vector<bool> taken(items.size() + 1);     // one of these is free
+    for (const Value& item : items)
+        if (Value slot = item["currentIndexY"]; slot && static_cast<size_t>(slot.i()) < taken.size()) taken[static_cast<size_t>(slot.i())] = true;
+    return static_cast<int>(std::ranges::find(taken, false) - taken.begin());
 }
 
 int roomInBag(const Value& state) {
@@ -63,7 +62,8 @@ int roomInBag(const Value& state) {
 // Where an item goes in a container: equipment to its place where it is worn, all else to the first free slot.
 int slotFor(const Value& state, const Value& id, int container) {
     using namespace ItemConst;
-    constexpr int kStores[] = {kBag, kStorage, xunBaoStoreIndex, heikaStoreIndex, liehunBagIndex, shouhunBagIndex, kKeptBack};
+    constexpr int kStores[] = {kBag, kStorage, xunBaoStoreIndex, heikaStoreIndex, liehunBagIndex, shouhunBagIndex};
+    if (container == kKeptBack) return 0;          // it has no slots
     Value place = table("GameEquips")[id]["place"];
     return place && std::ranges::count(kStores, container) == 0 ? place.i() : freeSlot(state, container);
 }
@@ -265,12 +265,12 @@ void supply(Call& call, const Value& state, const std::string& system) {
         return materials.has(item["id"].str()) || materials.has("_" + item["id"].str());
     };
     Value wanted = call.game.rules.materials[system];
+    Value ofAnySystem = Value::record();
+    for (const auto& [name, materials] : call.game.rules.materials.fields())
+        for (const auto& [id, count] : materials.fields()) ofAnySystem.set(id, count);
     Value spare = Value::list();
-    for (const Value& item : itemsIn(state, kBag).items()) {
-        bool ofAny = false;
-        for (const auto& [name, materials] : call.game.rules.materials.fields()) ofAny = ofAny || isMaterial(materials, item);
-        if (ofAny && !isMaterial(wanted, item)) spare.insert(1, item);
-    }
+    for (const Value& item : itemsIn(state, kBag).items())
+        if (isMaterial(ofAnySystem, item) && !isMaterial(wanted, item)) spare.insert(1, item);
     Change change(state);
     for (const Value& item : itemsIn(state, kKeptBack).items()) {
         if (!isMaterial(wanted, item)) continue;

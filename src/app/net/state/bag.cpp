@@ -6,6 +6,7 @@
 #include "app/game.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/LayerManager.h"
+#include "core/search.h"
 
 using namespace ItemConst;
 
@@ -30,10 +31,15 @@ template <class Test> static Value firstItem(const Value& container, Test fits) 
     return {};
 }
 
+static std::vector<Value> stacksOf(const Value& container, const Value& itemId) {
+    return entriesWith(net().getBagItemInfo(container), "id", GameConfigManager::plainItemId(itemId));
+}
+
 Value BagState::getItemInfo(const Value& container, int slot) const { return getBagItemInfo(container)[slot]; }
 
 Value BagState::getItemById(const Value& container, const Value& itemId) const {
-    return firstItem(container, [id = GameConfigManager::plainItemId(itemId)](const Value& item) { return item["id"] == id; });
+    const std::vector<Value> stacks = stacksOf(container, itemId);
+    return stacks.empty() ? Value() : stacks.front();
 }
 
 Value BagState::getItemByRealId(const Value& container, std::string_view realId) const {
@@ -53,9 +59,7 @@ Value BagState::getItemByType(const Value& container, const Value& itemId) const
 
 Value BagState::getAllItemById(const Value& container, const Value& itemId) const {
     Value found = List{};
-    std::string id = GameConfigManager::plainItemId(itemId);
-    for (const auto& [slot, item] : getBagItemInfo(container).fields())
-        if (item["id"] == id) found.push(item);
+    for (const Value& item : stacksOf(container, itemId)) found.push(item);
     return found.empty() ? Value() : found;
 }
 
@@ -69,7 +73,7 @@ Value BagState::getEquipByType(int place) const {
 
 BagState::Count BagState::getItemCountById(const Value& container, const Value& itemId) const {
     Count count;
-    for (const Value& item : getAllItemById(container, itemId).items()) {
+    for (const Value& item : stacksOf(container, itemId)) {
         count.all += item["count"].i();
         if (item["isBinded"] == 1) count.bound += item["count"].i();
     }
