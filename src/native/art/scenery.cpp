@@ -33,6 +33,8 @@ void trunk(Brush& brush, float wide, float high, Color bark) {
 Tree treeOf(std::string_view look, int variant) {
     if (look == "bamboo") return variant % 3 ? Tree::Bamboo : Tree::Pine;
     if (look == "autumn") return variant % 4 ? Tree::Maple : Tree::Pine;
+    if (look == "steppe" || look == "snow" || look == "dusk") return Tree::Pine;
+    if (look == "palace") return Tree::Blossom;
     return variant % 4 == 0 ? Tree::Pine : variant % 4 == 1 ? Tree::Blossom : Tree::Round;
 }
 

@@ -85,20 +85,30 @@ struct Picture {                                   // what is painted onto
 }  // namespace
 
 struct Terrain::Look {
-    std::string_view name;
+    explicit Look(const GroundLook& of)
+        : grass(rgb(of.grass)), shade(rgb(of.shade)), light(rgb(of.light)), earth(rgb(of.earth)), stone(rgb(of.stone)),
+          shallow(rgb(of.shallow)), deep(rgb(of.deep)), sand(rgb(of.sand)),
+          flowers{rgb(of.flowers[0]), rgb(of.flowers[1]), rgb(of.flowers[2])} {}
+
     Rgb grass, shade, light, earth, stone, shallow, deep, sand;
     std::array<Rgb, 3> flowers;
 };
 
-Terrain::Terrain(const WorldMap& map) : look_([&]() -> const Look& {
-    static const Look looks[] = {
-        {"meadow", rgb(0x7fae55), rgb(0x5d9148), rgb(0x9cc468), rgb(0xc9a878), rgb(0xb4b0a8), rgb(0x6fc4c8), rgb(0x2f7f9e), rgb(0xdcc896), {rgb(0xfff6e0), rgb(0xf6a6c0), rgb(0xffd85a)}},
-        {"bamboo", rgb(0x5f9a5a), rgb(0x3f7a4f), rgb(0x86b870), rgb(0xb09a76), rgb(0xa2a8a2), rgb(0x62b8b0), rgb(0x286f7c), rgb(0xc4bc92), {rgb(0xf0f4ff), rgb(0xb8a0f0), rgb(0xa8e0ff)}},
-        {"autumn", rgb(0xb79a52), rgb(0x94783f), rgb(0xd2b468), rgb(0xc49a6a), rgb(0xb0a498), rgb(0x78b8b8), rgb(0x386f88), rgb(0xd8bc8a), {rgb(0xe8703a), rgb(0xf2b03c), rgb(0xd04a3a)}}};
-    for (const Look& look : looks)
-        if (look.name == map.file().look) return look;
-    return looks[0];
-}()), width_(map.LogicWidth()), height_(map.LogicHeight()) {
+const GroundLook& groundLook(std::string_view name) {
+    static constexpr GroundLook kLooks[]{
+        {"meadow", 0x7fae55, 0x5d9148, 0x9cc468, 0xc9a878, 0xa5a199, 0x6fc4c8, 0x2f7f9e, 0xdcc896, 0x3e764a, {0xfff6e0, 0xf6a6c0, 0xffd85a}},
+        {"bamboo", 0x5f9a5a, 0x3f7a4f, 0x86b870, 0xb09a76, 0xa2a8a2, 0x62b8b0, 0x286f7c, 0xc4bc92, 0x2f6642, {0xf0f4ff, 0xb8a0f0, 0xa8e0ff}},
+        {"autumn", 0xa88e4e, 0x8a7039, 0xc2a55e, 0xb88e62, 0xa69a8e, 0x78b8b8, 0x386f88, 0xd8bc8a, 0xb85c34, {0xe8703a, 0xf2b03c, 0xd04a3a}},
+        {"steppe", 0x9c9a60, 0x7c7f4c, 0xb4ac72, 0xb89468, 0xa69e90, 0x6fb0ac, 0x386f80, 0xcdb686, 0x4c6c46, {0xf4ecd0, 0xe0b860, 0xc89ad0}},
+        {"snow", 0xa9bccb, 0x8ba3ba, 0xc2d0da, 0x8e8a88, 0x86909e, 0x84bcd4, 0x3c749e, 0xccd8e0, 0x41705e, {0xffffff, 0xe6f2ff, 0xf6c8d8}},
+        {"dusk", 0x5c6478, 0x444a64, 0x707c88, 0x7c6c70, 0x7c7c8c, 0x5c6c9c, 0x2c305c, 0x78748a, 0x2c4a48, {0xc8a0ff, 0x90e0ff, 0xff8cb0}},
+        {"cave", 0x5e5852, 0x48443f, 0x6e675e, 0x7c6a56, 0x7e7a76, 0x3c7c84, 0x1c3c50, 0x756c60, 0x2c4a48, {0x7ce0e8, 0xb89cff, 0xffc860}},
+        {"palace", 0x5e8a58, 0x466e4a, 0x78a068, 0xa88c68, 0x8e8a90, 0x4c98a8, 0x22506e, 0x9a968e, 0xd888a8, {0xfff6e0, 0xf6a6c0, 0xffd85a}}};
+    auto found = std::ranges::find(kLooks, name, &GroundLook::name);
+    return found == std::end(kLooks) ? kLooks[0] : *found;
+}
+
+Terrain::Terrain(const WorldMap& map) : look_(groundLook(map.file().look)), width_(map.LogicWidth()), height_(map.LogicHeight()) {
     kinds_.resize(static_cast<size_t>(width_ * height_), Grass);
     shadows_.resize(kinds_.size(), 0);
     auto of = [](Ground ground) {
@@ -129,7 +139,7 @@ Terrain::Kind Terrain::kind(int x, int y) const {
 
 void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const {
     const Noise& n = noise();
-    const Look& look = look_;
+    const Look look(look_);
     float mapWidth = static_cast<float>(width_ * kTileWidth), mapHeight = static_cast<float>(height_ * kTileHeight);
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < width; ++column, out += 4) {
@@ -197,6 +207,7 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
 
 void Terrain::scatter(int left, int top, int width, int height, uint8_t* out) const {
     Picture picture{left, top, width, height, out};
+    const Look look(look_);
     for (int ty = top / kTileHeight - 2; ty <= (top + height) / kTileHeight + 2; ++ty)
         for (int tx = left / kTileWidth - 3; tx <= (left + width) / kTileWidth + 3; ++tx) {
             if (tx < 0 || ty < 0 || tx >= width_ || ty >= height_) continue;
@@ -220,14 +231,14 @@ void Terrain::scatter(int left, int top, int width, int height, uint8_t* out) co
                 uint32_t bits = scramble(tx, ty, i);
                 float px = x0 + chance(bits) * 70, py = y0 + chance(bits >> 13) * 48;
                 float high = here == Tall ? 9 + chance(bits >> 7) * 7 : 4 + chance(bits >> 7) * 3;
-                Rgb blade = mix(look_.shade, look_.light, chance(bits >> 5));
+                Rgb blade = mix(look.shade, look.light, chance(bits >> 5));
                 for (int stalk = -1; stalk <= 1; ++stalk)
                     for (float up = 0; up < high; ++up)
                         picture.dot(px + static_cast<float>(stalk) * (1.5f + up * 0.28f), py - up, scaled(blade, 0.72f + 0.42f * up / high),
                                     0.75f);
             }
             if (uint32_t bits = scramble(tx, ty, 99); bits % 7 == 0) {     // a few flowers together
-                Rgb petal = look_.flowers[bits / 7 % 3];
+                Rgb petal = look.flowers[bits / 7 % 3];
                 for (int i = 0; i < 5; ++i) {
                     uint32_t more = scramble(tx, ty, 100 + i);
                     float px = x0 + 18 + chance(more) * 36, py = y0 + 14 + chance(more >> 13) * 22;

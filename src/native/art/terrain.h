@@ -2,9 +2,18 @@
 // corner, one to a point.
 #pragma once
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 class WorldMap;
+
+// The colours that a map's "look" stands for. Shade and light are those of its grass.
+struct GroundLook {
+    std::string_view name;
+    uint32_t grass, shade, light, earth, stone, shallow, deep, sand, trees;
+    uint32_t flowers[3];
+};
+const GroundLook& groundLook(std::string_view name);           // the meadow for an unknown one
 
 class Terrain {
 public:
@@ -19,7 +28,7 @@ private:
     struct Look;
     Kind kind(int x, int y) const;
 
-    const Look& look_;
+    const GroundLook& look_;
     int width_, height_;                           // in tiles
     std::vector<Kind> kinds_;
     std::vector<uint8_t> shadows_;                 // tiles on which something tall stands

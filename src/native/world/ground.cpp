@@ -185,18 +185,19 @@ Node createGround() {
 void paintMinimap(const WorldMap& map) {
     std::string name = "minimap/" + map.resource() + ".jpg";
     if (Files::exists(name)) return;
-    int scale = std::clamp(900 / std::max(map.LogicWidth(), map.LogicHeight()), 2, 10);
+    int scale = std::clamp(900 / std::max(map.LogicWidth(), map.LogicHeight()), 2, 12);
     Textures::paint(name, map.LogicWidth() * scale, map.LogicHeight() * scale, [file = map.file(), scale](Painter& painter) {
         // From the ground upwards. Each tile is a round blot that runs into its neighbours.
         struct Layer { Ground ground; uint32_t colour; float side, corner; };      // in tiles
-        constexpr Layer kLayers[]{
-            {Ground::Tall, 0x72a350, 1.7f, 0.85f}, {Ground::Water, 0xa6c48a, 2.0f, 1.0f}, {Ground::Water, 0x4f9fb4, 1.45f, 0.7f},
-            {Ground::Earth, 0xc8aa7c, 1.4f, 0.6f}, {Ground::Stone, 0xb8b4ac, 1.45f, 0.6f}, {Ground::Bridge, 0x9a6c44, 1.1f, 0},
+        const GroundLook& look = groundLook(file.look);
+        const Layer layers[]{
+            {Ground::Tall, look.shade, 1.7f, 0.85f}, {Ground::Water, look.sand, 2.0f, 1.0f}, {Ground::Water, look.deep, 1.45f, 0.7f},
+            {Ground::Earth, look.earth, 1.4f, 0.6f}, {Ground::Stone, look.stone, 1.45f, 0.6f}, {Ground::Bridge, 0x9a6c44, 1.1f, 0},
             {Ground::Closed, 0x8a5a4c, 1.1f, 0}, {Ground::House, 0x8a5a4c, 1.1f, 0}, {Ground::Rock, 0x84868c, 1.0f, 0.4f},
-            {Ground::Lantern, 0xf0d890, 0.7f, 0.35f}, {Ground::Tree, 0x37683c, 1.8f, 0.9f}, {Ground::Tree, 0x458449, 1.1f, 0.55f}};
+            {Ground::Lantern, 0xf0d890, 0.7f, 0.35f}, {Ground::Tree, look.trees, 1.6f, 0.8f}};
         auto unit = static_cast<float>(scale);
-        painter.fill(shape::Box{{0, 0, painter.size().w, painter.size().h}}, Color::hex(0x7cac58));
-        for (const Layer& layer : kLayers)
+        painter.fill(shape::Box{{0, 0, painter.size().w, painter.size().h}}, Color::hex(look.grass));
+        for (const Layer& layer : layers)
             for (int y = 0; y < file.height; ++y)
                 for (int x = 0; x < file.width; ++x) {
                     if (file.tiles[static_cast<size_t>(y * file.width + x)] != layer.ground) continue;

@@ -135,7 +135,8 @@ private:
 };
 
 void collect(std::vector<Good>& into, const Value& goods) {
-    auto add = [&](const Value& id, const Value& count) {
+    auto add = [&](const Value& id, const Value& given) {
+        Value count = id == "e_BindMoney" && given.isList() ? given[1] : given;        // a task has its money as [500]
         if (count.isList()) return collect(into, count);       // ["e_AddItem", [id, count]]
         double amount = count.isNothing() ? 1 : count.num();
         if (id.str().empty() || amount <= 0) return;

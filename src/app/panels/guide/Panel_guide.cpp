@@ -51,6 +51,11 @@ bool isVisible(Node target) {
     return ownTest ? bool(ownTest()) : target.visible();
 }
 
+void scrollTo(Node target) {
+    for (Node parent = target.parent(); parent; parent = parent.parent())
+        if (scene::isKind(parent, ScrollView::kKind)) parent.as<ScrollView>().jumpTo(target);
+}
+
 void resumeMainTask() {
     TaskControl::setStopAutoTaskStatus(true);
     if (MainRole::getState() == Const::STATE_IDLE && !LayerManager::isPanelOpened("Panel_yabiao_tab")) TaskControl::beginAutoMainTask({}, true);
@@ -121,9 +126,11 @@ private:
     void show(const Value& row) {
         Pointing pointing = getAddNode(row);
         if (!pointing.target) return;
+        scrollTo(pointing.target);
         std::string id = row["id"].str();
         Node pointer = row["arrowtype"].i() == 0 ? createArrow(widget.get("arrow_node"), pointing) : createBubble(widget.get("bubble"), pointing);
         Node light = row["isLight"] ? createLight(widget.get("arrow_light"), pointing.target) : Node();
+        pointer.fields().set("target", pointing.target);
         arrows_[id] = {row, pointing.target, pointer, light, step_};
 
         if (row["guideEffect"] == 1) showGuideAction(widget.get("img_line"), pointing);

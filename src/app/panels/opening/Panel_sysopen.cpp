@@ -64,6 +64,6 @@ private:
     Node icon_;
     Value row_;
 };
-// Above the banner of a new level, and clear of the gains and the offer of a new item that the same task brings.
-PANEL_AS("sys_open", Panel_sysopen, .layerLv = 4, .align = PanelAlign{.screen = {0.54f, 0.88f}}, .openNoSound = 1, .closeNoDelay = true,
+// Between the frame of the target and the banner of a new level, and clear of the offer that the same task brings.
+PANEL_AS("sys_open", Panel_sysopen, .layerLv = 4, .align = PanelAlign{.screen = {0.5f, 0.84f}}, .openNoSound = 1, .closeNoDelay = true,
          .sample = [] { return FunManager::getOpenByDataId("so_1016"); });

@@ -79,7 +79,6 @@ public:
 
     void onOpen(const Value&) override {
         handleMapEnter();
-        showPlaceAndPing();
         widget.every(1, [this](double) { showPlaceAndPing(); });
         showNetwork();
         showBattery();
@@ -92,6 +91,7 @@ private:
 
     void handleMapEnter() const {
         widget.get<Text>("txt_mapName").set(MapControl::getMapNameNoPre(mapRow()["name"].str()));
+        showPlaceAndPing();
         if (onRebirthBossMap()) exit_.setVisible(true);
         else if (!net().isKuaFu()) exit_.setVisible(mapRow()["noCityhide"] == 1);
     }

@@ -1,0 +1,172 @@
+// A new character from the login screen to the end of the main tasks, played by somebody who knows nothing of the game and
+// taps what it shows: a question, the guide's pointer, an offer, the task. With NEWCOMER_PICTURES=folder each tap leaves a picture.
+#include <cstdlib>
+#include <set>
+
+#include "app/const/Const.h"
+#include "app/const/GlobalDef.h"
+#include "app/control/MainRole.h"
+#include "app/control/TaskControl.h"
+#include "app/manager/LoginManager.h"
+#include "app/manager/config/guide.h"
+#include "client_test.h"
+#include "core/format.h"
+#include "engine/input.h"
+#include "engine/view.h"
+#include "practice/phone.h"
+
+namespace {
+
+constexpr double kLookSeconds = 0.7;               // between two looks at the screen
+constexpr double kPatienceSeconds = 120;           // with one task
+constexpr int kLooksAtRest = 3;                    // until the player turns to the task again
+
+bool overlap(const Rect& a, const Rect& b) {
+    Rect shared = a.cut(b);
+    return shared.w > 1 && shared.h > 1;
+}
+
+bool isOnScreen(const Rect& box) {
+    Rect seen = box.cut({View::origin().x, View::origin().y, View::visible().w, View::visible().h});
+    return seen.w > box.w - 1 && seen.h > box.h - 1;
+}
+
+Node widgetOf(const std::string& panel) {
+    Panel* opened = LayerManager::getPanelByName(panel);
+    return opened && opened->widget.shown() ? opened->widget : Node();
+}
+
+class Newcomer : public ClientTest {
+protected:
+    void begin(std::string_view platform, Size screen) {
+        takeRequests = false;
+        localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+        PracticePhone::plugIn();
+        startClient(platform);
+        View::resize(screen);
+        Player::enterGame();
+        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) { announced_.insert(event["data"]["id"].str()); });
+    }
+
+    void playMainTasks() {
+        while (Value task = TaskControl::getMainTaskId()) {
+            Player::until("the end of " + task.str(), [&] {
+                step(kLookSeconds);
+                look();
+                return TaskControl::hasFinishTask(task);
+            }, kPatienceSeconds);
+            step(kLookSeconds);
+        }
+    }
+
+    void expectGrownUp() const {
+        EXPECT_TRUE(TaskControl::hasFinishTask("T10101709"));
+        for (const char* system : {"so_1016", "so_201", "so_1027", "so_403", "so_1014", "so_1017", "so_1018", "so_1022", "so_202", "so_2002",
+                                   "so_1041", "so_1021", "so_1033", "so_1015", "so_1049", "so_1019"})
+            EXPECT_TRUE(announced_.contains(system)) << system << " was not announced";
+        for (const char* lesson : {"talkArrow1", "strengthenArrow1", "signArrow2", "petInnerArrow2", "downlv1"})
+            EXPECT_TRUE(followed_.contains(lesson)) << "the guide did not lead to " << lesson;
+        EXPECT_GT(net().hero["lv"].i(), 1);
+        EXPECT_GT(net().mMoney, 1500000) << "what the tasks have promised";
+        EXPECT_TRUE(net().getQuickIndexById("I2100001"));
+        int skills = 0;
+        for (const auto& [slot, entry] : net().quickBarList.fields()) skills += net().getSkill(entry["id"])["model"]["maxLv"].i() > 1;
+        EXPECT_EQ(skills, 5);
+    }
+
+private:
+    void look() {
+        expectPopUpsApart();
+        bool acted = answer() || followPointer() || takeOffer() || leaveWindow();
+        bool busy = acted || MainRole::_autoFight || MainRole::isCollecting || MainRole::getState() != Const::STATE_IDLE;
+        rested_ = busy ? 0 : rested_ + 1;
+        if (rested_ >= kLooksAtRest || (!acted && isNewTask())) turnToTask();
+    }
+
+    bool isNewTask() const { return TaskControl::getMainTaskId() != begun_; }
+
+    void press(Node node, const std::string& what) {
+        if (const char* folder = std::getenv("NEWCOMER_PICTURES"))
+            picture(formatText("%s/%03d-lv%d-%s.png", {folder, ++pictures_, net().mLevel, what}));
+        Input::tap(node.worldBox().centre());
+    }
+
+    bool pressIn(const std::string& panel, const char* button) {
+        Node node = widgetOf(panel).find(button);
+        if (!node.shown()) return false;
+        press(node, panel);
+        return true;
+    }
+
+    bool answer() {
+        return pressIn("Panel_prompt", "btn_ok") || pressIn("Panel_welcome", "btn_go") || pressIn("Panel_skill_open", "Panel_1") ||
+               pressIn("Panel_hero_get", "btn_ok");
+    }
+
+    bool takeOffer() {
+        if (isWindowOpen()) return pressIn("Panel_maintask", "btn_go");
+        return pressIn("Panel_hight_equip", "btn_wear") || pressIn("Panel_new_item", "btn_use") || pressIn("Panel_task_quick", "btn_way");
+    }
+
+    bool followPointer() {
+        for (const Value& row : GameConfigManager::gameGuideArrow.rows().items()) {
+            Node pointer(LayerManager::callPanel("Panel_guide", "getArrowById", row["id"]));
+            if (!pointer.shown()) continue;
+            std::string id = row["id"].str();
+            Node target(pointer.fields()["target"]);
+            EXPECT_TRUE(target.shown() && isOnScreen(target.worldBox())) << id << " points at what cannot be seen";
+            if (!target.shown() || (isWindowOpen() && LayerManager::getPanelLv(row["panel"].str()) == 0)) continue;
+            press(target, id);
+            EXPECT_FALSE(pointer) << "the tap did not reach what " << id << " points at";
+            followed_.insert(id);
+            return true;
+        }
+        return false;
+    }
+
+    static bool isWindowOpen() { return LayerManager::hasOpenedAndVisiblePanels(2) || LayerManager::hasOpenedAndVisiblePanels(3); }
+
+    bool leaveWindow() {
+        if (!isWindowOpen() || !shown("btn_close")) return false;
+        press(shown("btn_close"), "close");
+        return true;
+    }
+
+    void turnToTask() {
+        Node card = shown("panel_task");
+        if (!card) card = Node(LayerManager::callPanel("minitask", "getGuideTarget", List{Const::TASK_MAINLINE}));
+        if (!card.shown()) return;
+        begun_ = TaskControl::getMainTaskId();
+        rested_ = 0;
+        press(card, begun_.str());
+    }
+
+    // What comes up unasked must not cover its like.
+    void expectPopUpsApart() {
+        constexpr const char* kPopUps[]{"Panel_maintask", "Panel_hight_equip", "Panel_new_item", "Panel_goto_level",
+                                        "Panel_task_quick", "Panel_up_tips", "Panel_skill_open", "sys_open"};
+        for (const char* one : kPopUps)
+            for (const char* other : kPopUps) {
+                if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;
+                EXPECT_FALSE(overlap(widgetOf(one).worldBox(), widgetOf(other).worldBox())) << one << " and " << other << " at level " << net().mLevel;
+            }
+    }
+
+    std::set<std::string> announced_, followed_;
+    Value begun_;
+    int rested_ = 0, pictures_ = 0;
+};
+
+}  // namespace
+
+TEST_F(Newcomer, OnAPhone) {
+    begin("android", {1334, 750});
+    playMainTasks();
+    expectGrownUp();
+}
+
+TEST_F(Newcomer, InPcClientMode) {
+    begin("windows1", {1700, 955});
+    playMainTasks();
+    expectGrownUp();
+}
