@@ -287,7 +287,7 @@ TEST_P(NewCharacter, IsLedToTheBagAndFromTheFirstStonesToTheForge) {
     follow("wearArrow1");
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_bag"));
     LayerManager::close("Panel_bag");
-    server.run(R"([["give", "I2600001,20"]])");
+    server.run(R"([["gm", "gmfinishpretask T10101202"]])");
     follow("strongerArrow1");
     follow("strongerArrow2");
     follow("strengthenArrow1");

@@ -114,11 +114,11 @@ TEST_F(Minimap, FallenBossesAreGreyAndUnnamedOnesGo) {
 }
 
 TEST_F(Minimap, AMapWithoutAPictureCanStillBeWalked) {
-    Textures::remove("minimap/m30204.jpg");
+    Textures::remove("minimap/steppe.jpg");
     picture = open("Panel_minimap").widget.get("img_map");
     step(0.5);
-    tapTile({100, 90});
-    EXPECT_EQ((Tile{MainRole::_autoMoveX, MainRole::_autoMoveY}), (Tile{100, 90}));
+    tapTile({30, 25});
+    EXPECT_EQ((Tile{MainRole::_autoMoveX, MainRole::_autoMoveY}), (Tile{30, 25}));
 }
 
 TEST_F(ClientTest, TheMapOpensFromTheStripAndItsGateLeadsToTheNextMap) {

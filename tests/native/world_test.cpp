@@ -89,6 +89,7 @@ TEST_F(WorldTest, TargetsThatCannotBeReached) {
     run(0.02);
     EXPECT_EQ(arrivals.size(), 2u);                // already there
 
+    NetCC::changeMap("m1", "", "village", 40, 30, DIR_DOWN);
     NetCC::getMap()->setAreaBlock(1, 1);           // the whole square closes, with the figure in it
     me.startAutoMoveToPos(40, 50);
     run(1);

@@ -86,8 +86,8 @@ TEST_F(RoleRules, PlacesToAttackFrom) {
     monster("below", {20, 26});
     EXPECT_EQ(MainRole::findAttackPos("below", 2), (Tile{20, 24}));
     EXPECT_EQ(MainRole::findAttackPos("nobody"), std::nullopt);
-    EXPECT_EQ(MainRole::findDirAttackPos(2, 20, DIR_LEFT, 5, true), (Tile{0, 20}));        // the border of the map
-    EXPECT_EQ(MainRole::findDirAttackPos(2, 20, DIR_LEFT, 5, false), (Tile{0, 20}));
+    EXPECT_EQ(MainRole::findDirAttackPos(7, 20, DIR_LEFT, 5, true), (Tile{5, 20}));        // the wood around the map
+    EXPECT_EQ(MainRole::findDirAttackPos(7, 20, DIR_LEFT, 5, false), (Tile{5, 20}));
     EXPECT_EQ(MainRole::findDirAttackPos(20, 20, DIR_UP_RIGHT, 3, true), (Tile{23, 17}));
     std::optional<Tile> tile = MainRole::getRandomMovePos();
     ASSERT_TRUE(tile);

@@ -96,7 +96,7 @@ struct Terrain::Look {
 
 const GroundLook& groundLook(std::string_view name) {
     static constexpr GroundLook kLooks[]{
-        {"meadow", 0x7fae55, 0x5d9148, 0x9cc468, 0xc9a878, 0xa5a199, 0x6fc4c8, 0x2f7f9e, 0xdcc896, 0x3e764a, {0xfff6e0, 0xf6a6c0, 0xffd85a}},
+        {"meadow", 0x7fae55, 0x5d9148, 0x9cc468, 0xc9a878, 0x989488, 0x6fc4c8, 0x2f7f9e, 0xdcc896, 0x3e764a, {0xfff6e0, 0xf6a6c0, 0xffd85a}},
         {"bamboo", 0x5f9a5a, 0x3f7a4f, 0x86b870, 0xb09a76, 0xa2a8a2, 0x62b8b0, 0x286f7c, 0xc4bc92, 0x2f6642, {0xf0f4ff, 0xb8a0f0, 0xa8e0ff}},
         {"autumn", 0xa88e4e, 0x8a7039, 0xc2a55e, 0xb88e62, 0xa69a8e, 0x78b8b8, 0x386f88, 0xd8bc8a, 0xb85c34, {0xe8703a, 0xf2b03c, 0xd04a3a}},
         {"steppe", 0x9c9a60, 0x7c7f4c, 0xb4ac72, 0xb89468, 0xa69e90, 0x6fb0ac, 0x386f80, 0xcdb686, 0x4c6c46, {0xf4ecd0, 0xe0b860, 0xc89ad0}},
@@ -173,8 +173,8 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
                 int line = static_cast<int>(y) / 24, shift = line % 2 * 23, slab = (static_cast<int>(x) + shift) / 46;
                 float inX = static_cast<float>((static_cast<int>(x) + shift) % 46), inY = static_cast<float>(static_cast<int>(y) % 24);
                 float edge = std::min(std::min(inX, 45 - inX), std::min(inY, 23 - inY));
-                Rgb slabs = scaled(look.stone, 0.9f + chance(scramble(slab, line, 3)) * 0.13f + (grain - 0.5f) * 0.1f + (inY < 3 ? 0.07f : 0));
-                slabs = scaled(slabs, 0.72f + 0.28f * std::min(1.f, edge / 1.6f + (rough - 0.5f)));
+                Rgb slabs = scaled(look.stone, 0.92f + chance(scramble(slab, line, 3)) * 0.08f + (grain + patch - 1) * 0.1f + (inY < 3 ? 0.03f : 0));
+                slabs = scaled(slabs, 0.86f + 0.14f * std::min(1.f, edge / 1.6f + (rough - 0.5f)));
                 color = scaled(color, 1 - 0.2f * ramp(0.25f, 0.45f, stone));
                 color = mix(color, slabs, ramp(0.44f, 0.5f, stone));
             }

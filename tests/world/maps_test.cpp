@@ -1,0 +1,35 @@
+// The map files against the design tables.
+#include "app/game.h"
+#include "app/manager/config/maps.h"
+#include "client_test.h"
+#include "engine/files.h"
+#include "native/world/map.h"
+
+using namespace GameConfigManager;
+
+TEST_F(ClientTest, EveryMapHasAFileOnWhichAWayLeadsToAllThatStandsThere) {
+    enterGame();
+    std::map<std::string, std::vector<Tile>> places;
+    auto stands = [&](const Value& map, const Value& x, const Value& y) { places[map.str()].push_back({x.i(), y.i()}); };
+    for (const auto& [id, npc] : game::loadExcelCfg("GameNpcs").fields()) stands(npc["mapId"], npc["initX"], npc["initY"]);
+    for (const char* table : {"GameMonsters", "GameCollects"})
+        for (const auto& [id, row] : game::loadExcelCfg(table).fields())
+            for (const Value& point : row["referPoints"].items()) stands(row["mapId"], point["x"], point["y"]);
+    for (const Value& gate : game::loadExcelCfg("GameMapTransfer").items()) {
+        stands(gate["mapId"], gate["x"], gate["y"]);
+        stands(gate["targetId"], gate["targetX"], gate["targetY"]);
+    }
+
+    for (const Value& row : gameMaps.rows().items()) {
+        std::string id = row["id"].str(), error;
+        MapFile file = MapFile::parse(Files::read("res/maps/" + row["resId"].str() + ".map").value_or(""), error);
+        ASSERT_EQ(error, "") << id;
+        std::vector<uint8_t> blocked;
+        for (Ground ground : file.tiles) blocked.push_back(blocks(ground));
+        PathFinder paths;
+        paths.setBlocks(file.width, file.height, std::move(blocked));
+        Tile entry{row["fhX"].i(), row["fhY"].i()};
+        EXPECT_FALSE(paths.blocked(entry)) << id;
+        for (Tile place : places[id]) EXPECT_TRUE(paths.reachable(entry, place) == place) << id << " " << place.x << "," << place.y;
+    }
+}
