@@ -12,14 +12,14 @@ namespace Skin {
 
 // Surfaces by name:
 //   grounds   window (shadow, golden edge), title (upper end of a window), panel, list, cell, cell.selected, row,
-//             row.alternate, header (of a table), tip, toast, hud, backdrop (a calm painting), divider, ornament, stamp
+//             row.alternate, header (of a table), tip, toast, hud, backdrop (a calm painting), divider, ornament, stamp, dais
 //   widgets   button, button.primary, button.danger, tab, tab.selected, close, check, check.on, radio, radio.on, input,
 //             input.focus, bar, bar.fill, bar.red, bar.blue, bar.green, slider.knob, scrollbar
 //   items     item (an empty slot), item.0 to item.7 (quality), item.selected
 //   icons     icon.ingot, icon.ingot.bound, icon.coin, icon.gem, icon.star, icon.star.empty, icon.reddot, icon.lock,
 //             icon.add, icon.left, icon.right, icon.up, icon.down, icon.loading, icon.ring, icon.disc, icon.question, icon.dice.1 to icon.dice.6
 //   round     orb (a grey ball, to be coloured), orb.rim, orb.well, orb.shade, and glyph.<name> for the drawings of res/glyphs.txt;
-//             also orb.gloss, vignette, bar.purple, bar.orange, bar.pale. A radial bar shows a pie of any of them
+//             also orb.gloss, orb.halo, vignette, bar.purple, bar.orange, bar.pale. A radial bar shows a pie of any of them
 //   on maps   mark.dot, mark.gate, mark.arrow (white, to be coloured), mark.flag
 // Each also with ".pressed" and ".disabled". An unknown name is reported once and drawn as a panel.
 void draw(Canvas& canvas, std::string_view surface, const Transform& at, Size size, Color tint);
@@ -27,11 +27,12 @@ bool has(std::string_view surface);
 
 // The stand-in for a missing picture, by its name: an icon, a head, a bar, a word, a calm background ... The name of
 // a surface draws that surface, so that "button.primary" can stand wherever a picture can. The pictures of res/emblems.txt
-// are drawn as coloured orbs, and so is a name that is such a line itself: "emblem:red sword 攻击".
+// are drawn as coloured orbs, and so is a name that is such a line itself: "emblem:red sword 攻击". Items are drawn as
+// res/items.txt says, without their cell by "item:", the quality and the name ("item:4强化石"); "drawing:头盔" is the drawing alone.
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
 Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
 
-// What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows the first character
+// What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows a drawing or the first character
 // in the colour of the quality, that of an emblem the whole text on a disc. An empty text: the game does not know either.
 struct Meaning { std::string text; int quality = -1; bool emblem = false; };
 void explainPictures(std::function<Meaning(std::string_view picture)> explain);

@@ -2,6 +2,10 @@
 
 #include <SDL_image.h>
 
+#include <sstream>
+
+#include "engine/files.h"
+#include "engine/scene/item_drawings.h"
 #include "engine/scene_fixture.h"
 
 class SkinTest : public SceneTest {
@@ -55,4 +59,34 @@ TEST_F(SkinTest, StandInsSayWhatTheirPictureSays) {
     Skin::explainPictures(nullptr);
     EXPECT_GT(differences(0, 100, 650, 100, 100), 200);
     EXPECT_GT(differences(200, 300, 650, 100, 100), 200);
+}
+
+TEST(ItemDrawings, AnItemIsDrawnAsWhatItsNameEndsIn) {
+    struct Case { const char *name, *surface, *character; };
+    const Case cases[] = {
+        {"永恒战甲", "glyph.armour", ""},
+        {"永恒肩甲", "glyph.pauldron", ""},                    // the longer ending
+        {"飞升项链·三阶", "glyph.necklace", ""},
+        {"武器开天石", "glyph.stone", "武"},
+        {"玄兵精华(小)", "glyph.drop", "玄"},
+        {"100万元宝（绑定）", "icon.ingot", ""},
+        {"600级等级丹", "glyph.pill", "等"},
+        {"称号·富甲天下", "glyph.medal", "富"},
+        {"生肖·鼠·一阶", "", "鼠"},
+        {"", "", ""},
+        {"·\xE7", "", "·"},
+    };
+    for (const Case& item : cases) {
+        const ItemDrawing drawn = ItemDrawing::of(item.name);
+        EXPECT_EQ(drawn.surface, item.surface) << item.name;
+        EXPECT_EQ(drawn.character, item.character) << item.name;
+    }
+}
+
+TEST(ItemDrawings, EveryDrawingOfTheListExists) {
+    std::istringstream list(Files::read("res/items.txt").value());
+    for (std::string line; std::getline(list, line);) {
+        const std::string drawing = line.substr(0, line.find(' '));
+        if (drawing.size() > 1) EXPECT_TRUE(Skin::has(drawing) || Skin::has("glyph." + drawing)) << drawing;
+    }
 }

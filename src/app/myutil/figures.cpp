@@ -1,5 +1,8 @@
 #include "app/myutil/figures.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/config/wardrobe.h"
@@ -49,6 +52,22 @@ void start(const Node& place, const std::string& sheet, FrameData frames, int di
     });
 }
 
+// A painted figure fills its widget; a low creature is enlarged, and stands nearer to the middle. Large bodies stand on a dais.
+void fitPainted(const Node& place, Size room, float cellHeight, float creatureHeight, bool isBody) {
+    constexpr float kLeastWithDais = 200, kCreatureWidth = 96, kLargestCreature = 1.5f;
+    constexpr Vec2 kFeet{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT};
+    float scale = room.h * 1.06f / cellHeight;
+    float ground = room.h * 0.06f;
+    if (creatureHeight > 0) {
+        scale = std::clamp(std::min(room.h * 0.8f / creatureHeight, room.w / kCreatureWidth), scale, scale * kLargestCreature);
+        ground = std::max(ground, (room.h - creatureHeight * scale) * 0.45f);
+    }
+    place.setPosition(Vec2{room.w / 2, ground} - kFeet * scale).setScale(scale);
+    if (!isBody || room.h < kLeastWithDais) return;
+    const float width = std::round(scale * (creatureHeight > 0 ? 92 : 72));
+    place.add(Image::create("dais"), -1, "dais").setSize({width, std::round(width * 0.27f)}).setScale(1 / scale).setPosition(kFeet + Vec2{0, 1});
+}
+
 }  // namespace
 
 Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options, std::function<void()> ended) {
@@ -66,9 +85,9 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     std::string sheet = sheetOf(big && drawn ? large : id);
     FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
     Size room = widget.size();
-    if (frames.painted() && room.h > 0 && !options.pos) {      // offsets are those of the art: a painted figure fills the widget
-        float scale = room.h * 1.06f / (&kind == &kCloth ? static_cast<float>(frames.GetValue(0, 0, 3)) : kPerson);
-        place.setPosition(Vec2{room.w / 2, room.h * 0.06f} - Vec2{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT} * scale).setScale(scale);
+    if (frames.painted() && room.h > 0 && !options.pos) {      // offsets are those of the art
+        if (&kind == &kCloth) fitPainted(place, room, static_cast<float>(frames.GetValue(0, 0, 3)), paintedCreatureHeight(id), true);
+        else fitPainted(place, room, kPerson, 0, false);
     } else place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
     if (options.zOrder) place.setZ(*options.zOrder);
 

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <utility>
 
-#include "app/AppUtil.h"
 #include "app/game.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
@@ -81,14 +80,6 @@ template <class Make> Node mark(const Com_item& item, std::string_view name, boo
     return found;
 }
 
-// "100万元宝" is told by what it is an amount of.
-std::string withoutAmount(const std::string& name) {
-    constexpr std::string_view kTenThousand = "万";
-    size_t at = name.find_first_not_of("0123456789");
-    if (at == 0 || at == std::string::npos) return name;
-    return name.substr(std::string_view(name).substr(at).starts_with(kTenThousand) ? at + kTenThousand.size() : at);
-}
-
 // A picture on the slot: its middle and side as shares of the slot's side.
 Node sign(const Com_item& item, std::string_view name, bool on, int z, const char* file, Vec2 middle, float share) {
     return mark(item, name, on, z, [&] {
@@ -105,7 +96,7 @@ void write(const Com_item& item, std::string_view name, const std::string& text,
     Node found = mark(item, name, !text.empty(), 3, [&] {
         float side = item.width(), edge = side * 0.065f;
         Vec2 place{corner.anchor.x > 0 ? side - edge : edge, corner.anchor.y > 0 ? side - edge * 0.4f : edge * 0.4f};
-        return Text::create({}, std::round(side * corner.size), corner.color).setOutline({8, 10, 16, 235}, 1).setAnchor(corner.anchor).setPosition(place);
+        return Text::create({}, std::round(side * corner.size), corner.color).setOutline({8, 10, 16, 235}, 2).setAnchor(corner.anchor).setPosition(place);
     });
     if (!text.empty()) Text(found.id()).set(text);
 }
@@ -127,14 +118,10 @@ void showIcon(const Com_item& item) {
     item.removeChild("_icon");
     if (!part.row) return;
     std::string path = item.getIconPath();
-    Node icon;
-    if (Textures::exists(path)) icon = Image::create(path).setSize({side * 0.86f, side * 0.86f});
-    else {                                         // without art the first character of the name tells it
-        std::string first = AppUtil::subUTF8String(withoutAmount(ItemConst::getRealName(part.row["name"], part.param.job)), 1, 1);
-        float size = std::round(side * 0.5f);
-        icon = Text::create(first, size, Skin::quality(qualityOf(part))).setFont("title", size).setOutline({10, 12, 18, 200}, 1).setAnchor({0.5f, 0.5f});
-    }
-    item.add(icon.setPosition(side / 2, side / 2), 0, "_icon");
+    const bool painted = Textures::exists(path);
+    if (painted) side *= 0.86f;
+    else path = "item:" + std::to_string(qualityOf(part)) + ItemConst::getRealName(part.row["name"], part.param.job);
+    item.add(Image::create(path).setSize({side, side}).setPosition(item.width() / 2, item.width() / 2), 0, "_icon");
 }
 
 void showCount(const Com_item& item) {
@@ -218,7 +205,7 @@ const Com_item& Com_item::setBinded(bool on) const {
     return *this;
 }
 const Com_item& Com_item::setIsBetter(bool on) const {
-    sign(*this, "_better", on, 3, "icon.up", {0.83f, 0.82f}, 0.34f).setColor(Skin::textGood);
+    sign(*this, "_better", on, 3, "icon.up", {0.83f, 0.5f}, 0.34f).setColor(Skin::textGood);
     return *this;
 }
 const Com_item& Com_item::setEquiped(bool on) const {

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float kTextWidth = 400, kIndent = 7;
+constexpr float kTextWidth = 400, kMargin = 8, kIndent = 7;
 constexpr Size kFrame{12, 10};                     // what the ground has more than the column
 constexpr float kTall = 700, kLowered = 16;        // a taller tip stands so much lower
 
@@ -56,8 +56,8 @@ void BlockTip::addBlock(const std::string& title, const std::string& body, float
     UIRichText text = blockText(block, "txt_body", body, kLetterSpacing);
     const float below = text.getRealHeight() + gap;
     const float height = below + (title.empty() ? 0 : heading.getRealHeight());
-    heading.setPosition(0, height);
-    text.setPosition(kIndent, below);
+    heading.setPosition(kMargin, height);
+    text.setPosition(kMargin + kIndent, below);
     list_.push(block.setSize({list_.width(), height}));
     height_ += height;
 }

@@ -4,6 +4,7 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/net/state/costs.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/place_levels.h"
 #include "app/ui/window.h"
 
@@ -46,6 +47,7 @@ Value PlaceLevelPage::slotName(int slot) const { return LangConst["equipTitle"][
 void PlaceLevelPage::showSlot(Node icon, int slot) const {
     int level = levelOf(slot);
     icon.get<Text>("text").set(slotName(slot));
+    showPlaceDrawing(icon, slotName(slot));
     icon.get<Text>("txt_lv").set(formatText("+%d", {level})).setVisible(level > 0);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/const/LangConst.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/worded_art.h"
 
 struct SlotPicker::State {
@@ -53,6 +54,7 @@ void SlotPicker::showSlot(Node node, int slot) const {
     std::string picture = state().slots.pictures[static_cast<size_t>(slot)] + (isChosen ? ".png" : "01.png");
     node.get("img_se").setVisible(isChosen);
     showWordedArt(node.get("img_title"), picture, titleOf(slot).str());
+    showPlaceDrawing(node, titleOf(slot)).setVisible(!node.get<Image>("img_title").loaded());
     node.get<Text>("txt_lv").set(formatText("LV.%d", {levelOf(slot)}));
 }
 

@@ -6,6 +6,7 @@
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/model.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/window.h"
 
 std::vector<std::string> TierPage::namedSlots() {
@@ -18,7 +19,11 @@ Node TierPage::init(const Value&) {
     widget = LayerManager::LoadWidget(shape_.layout);
     MyUtil::downAndLoadTexture(widget.get("img_left_bg"), shape_.background, true);
     MyUtil::showBinEffect(kShine, widget.get("btn_active"));
-    for (int place = 0; const std::string& slot : shape_.slots) widget.get(slot).get<Text>("text").set(LangConst[shape_.slotTitles][place++]);
+    for (int place = 0; const std::string& slot : shape_.slots) {
+        const Value title = LangConst[shape_.slotTitles][place++];
+        widget.get(slot).get<Text>("text").set(title);
+        showPlaceDrawing(widget.get(slot), title);
+    }
 
     for (const char* button : {"btn_active", "btn_up"}) widget.get(button).onClick([this] { ask(shape_.request, {}); });
     widget.get("btn_charge").onClick([this] {

@@ -63,6 +63,28 @@ void gloss(Painter& p) {                           // of glass over an orb
     p.spot(ball(p), {side * 0.6f, side * 0.94f}, {side * 0.45f, side * 0.22f}, Color{255, 235, 200, 90});
 }
 
+// Rays and a fine ring around a large orb, which covers the middle; white, to be coloured.
+constexpr float kHaloSize = 1.56f;                 // in orbs
+void halo(Painter& p) {
+    constexpr float kRays = 16, kOrb = 1 / kHaloSize;
+    const float radius = p.size().w / 2;
+    const Vec2 middle{radius, radius};
+    p.softly(3, [&](Painter& small) {
+        small.paint(Color{255, 255, 255, 200}, [&](float x, float y) {
+            const float near = std::clamp((1 - length(x - radius, y - radius) / radius) / (1 - kOrb), 0.f, 1.f);
+            const float ray = 0.5f + 0.5f * std::cos(std::atan2(y - radius, x - radius) * kRays);
+            return near * (0.4f * near + 0.5f * ray * ray);
+        });
+    });
+    const float ring = radius * (kOrb + 0.09f);
+    p.stroke(Circle{middle, ring}, 1.2f, Color{255, 255, 255, 220});
+    for (Vec2 way : {Vec2{1, 0}, {0, 1}, {-1, 0}, {0, -1}}) {
+        const Vec2 at = middle + way * ring;
+        p.within({at.x - 8, at.y - 8, 16, 16});
+        p.fill(diamond(at, 6, 6), Color{255, 255, 255});
+    }
+}
+
 void shade(Painter& p) { p.fill(ball(p), Color{0, 0, 0, 175}); }
 
 // Drawings -------------------------------------------------------------------------------------------------------
@@ -127,11 +149,6 @@ void paintDrawing(Painter& p, const std::string& drawing) {
 
 // Emblems --------------------------------------------------------------------------------------------------------
 
-Color tinted(Color color, Color tint) {
-    auto mix = [](uint8_t a, uint8_t b) { return static_cast<uint8_t>(a * b / 255); };
-    return {mix(color.r, tint.r), mix(color.g, tint.g), mix(color.b, tint.b), tint.a};
-}
-
 Transform moved(const Transform& at, Vec2 by) { return Transform{1, 0, 0, 1, by.x, by.y}.then(at); }
 
 void write(Canvas& canvas, const Transform& at, Vec2 middle, const std::string& words, const Glyphs::Style& style, Color tint) {
@@ -148,7 +165,7 @@ const Surface* findSurface(std::string_view name) {
     static const ByName<Surface> all = [] {
         auto square = [](std::function<void(Painter&)> paint) { return Surface{.paint = std::move(paint), .fit = Surface::Square}; };
         ByName<Surface> made{{"orb", square(orb)}, {"orb.rim", square(rim)}, {"orb.well", square(well)}, {"orb.shade", square(shade)},
-                             {"orb.gloss", square(gloss)}};
+                             {"orb.gloss", square(gloss)}, {"orb.halo", square(halo)}};
         for (const auto& line : readLines("res/glyphs.txt"))
             made["glyph." + line.first] = square([drawing = line.second](Painter& p) { paintDrawing(p, drawing); });
         return made;
@@ -179,11 +196,19 @@ Emblem ofName(const std::string& caption) {
 }
 
 void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, Color tint) {
+    constexpr float kLeastShowpiece = 130;
     bool captioned = !emblem.caption.empty();
     float room = std::min(size.w, size.h);
     float side = std::round(captioned ? room * 0.92f : room);
     Vec2 corner{(size.w - side) / 2, (size.h + room) / 2 - side};
+    const bool isShowpiece = side >= kLeastShowpiece;
+    if (isShowpiece) {
+        const float around = std::round(side * (kHaloSize - 1) / 2);
+        Skin::draw(canvas, "orb.halo", moved(at, corner - Vec2{around, around}), {side + 2 * around, side + 2 * around},
+                   tinted(paler(emblem.color), tint));
+    }
     Skin::draw(canvas, "orb", moved(at, corner), {side, side}, tinted(emblem.color, tint));
+    if (isShowpiece) Skin::draw(canvas, "orb.gloss", moved(at, corner), {side, side}, fade(tint, 0.55f));
     Skin::draw(canvas, "orb.rim", moved(at, corner), {side, side}, tint);
 
     Vec2 middle{size.w / 2, corner.y + side * (captioned ? 0.55f : 0.5f)};

@@ -12,6 +12,16 @@ struct Emblem {
     std::string caption;
 };
 
+inline Color tinted(Color color, Color tint) {
+    auto mix = [](uint8_t a, uint8_t b) { return static_cast<uint8_t>(a * b / 255); };
+    return {mix(color.r, tint.r), mix(color.g, tint.g), mix(color.b, tint.b), tint.a};
+}
+
+inline Color paler(Color color) {
+    auto pale = [](uint8_t part) { return static_cast<uint8_t>(part + (255 - part) * 2 / 5); };
+    return {pale(color.r), pale(color.g), pale(color.b), color.a};
+}
+
 namespace Emblems {
 
 constexpr std::string_view kPrefix = "emblem:";

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_ttf.h>
 
+#include <array>
 #include <cmath>
 #include <map>
 #include <memory>
@@ -108,13 +109,30 @@ Font& fontOf(const std::string& file, int size, int outline) {
 // they get a dark one, and a sheen on their strokes.
 constexpr Color kDarkEdge{8, 6, 12, 200};
 constexpr float kSheen = 0.42f;
+float lightOf(Color color) {
+    static const auto linear = [] {
+        std::array<float, 256> all;
+        for (size_t part = 0; part < all.size(); ++part) all[part] = std::pow(static_cast<float>(part) / 255, 2.2f);
+        return all;
+    }();
+    return 0.2126f * linear[color.r] + 0.7152f * linear[color.g] + 0.0722f * linear[color.b];
+}
+
 bool isDeep(Color color, const Glyphs::Style& style) {
     constexpr float kThinStrokes = 18;             // the size up to which a dark outline drowns pure red (0.21) too
     float leastLight = style.outline > 0 && style.size <= kThinStrokes ? 0.3f : 0.165f;
-    auto linear = [](uint8_t part) { return std::pow(static_cast<float>(part) / 255, 2.2f); };
     int strongest = std::max(color.r, color.b);
     if (strongest < 0x80 || color.g > strongest / 2) return false;         // black and brown are meant for light grounds
-    return 0.2126f * linear(color.r) + 0.7152f * linear(color.g) + 0.0722f * linear(color.b) < leastLight;
+    return lightOf(color) < leastLight;
+}
+
+// Pure red, magenta and dark green are less deep, yet tiring to read: they get some white.
+Color lifted(Color color) {
+    constexpr float kEnoughLight = 0.3f;
+    const auto [weakest, strongest] = std::minmax({color.r, color.g, color.b});
+    if (strongest < 0x80 || weakest > strongest / 6 || lightOf(color) >= kEnoughLight) return color;
+    auto lift = [](uint8_t part) { return static_cast<uint8_t>(part + (255 - part) * 3 / 10); };
+    return {lift(color.r), lift(color.g), lift(color.b), color.a};
 }
 
 int roundSize(float size) { return static_cast<int>(std::lround(size)); }
@@ -245,7 +263,7 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
         edge.a = static_cast<uint8_t>(static_cast<float>(edge.a * color.a) / 255 * thin);
         pass(std::max(1, roundSize(outline * zoom)), edge);
     }
-    pass(0, color);
+    pass(0, deep ? color : lifted(color));
     if (deep) pass(0, {255, 255, 255, static_cast<uint8_t>(color.a * kSheen)});
 }
 

@@ -1,5 +1,6 @@
 // Stand-ins for pictures that are not there. Much of a window's art carries words ("btn_jihuo.png" says 激活), so a
 // stand-in shows them too: "res/captions.txt" tells what whole names and the words they are made of say.
+#include <algorithm>
 #include <cctype>
 #include <cmath>
 #include <unordered_map>
@@ -9,6 +10,7 @@
 #include "engine/scene/canvas.h"
 #include "engine/scene/emblems.h"
 #include "engine/scene/glyphs.h"
+#include "engine/scene/item_drawings.h"
 #include "engine/skin.h"
 
 namespace {
@@ -20,6 +22,7 @@ struct StandIn {
     Color color;                                   // of the words
     float fill = 0.5f, largest = 60;               // the words' share of the height, and the largest font
     std::optional<Emblem> emblem = {};             // in place of surface and words
+    std::string drawing = {};                      // a surface in place of the words, which become a mark at its corner
 };
 
 struct TextHash {
@@ -112,7 +115,25 @@ StandIn symbolFor(const Name& name) {
     return {};
 }
 
+StandIn itemFor(std::string_view itemName, int quality) {
+    const ItemDrawing drawn = ItemDrawing::of(itemName);
+    return {"item." + std::to_string(std::clamp(quality, 0, 7)), drawn.character, {80, 80}, Skin::quality(quality), 0.52f, 60, {}, drawn.surface};
+}
+
+// For a place of equipment: without a cell, and white, for its node to colour.
+StandIn bareDrawingFor(std::string_view placeName) {
+    const ItemDrawing drawn = ItemDrawing::of(placeName);
+    return {drawn.surface, drawn.surface.empty() ? drawn.character : "", {48, 48}, Skin::textTitle, 0.74f};
+}
+
 StandIn standInFor(std::string_view picture) {
+    constexpr std::string_view kDrawing = "drawing:", kItem = "item:";
+    if (picture.starts_with(kDrawing)) return bareDrawingFor(picture.substr(kDrawing.size()));
+    if (picture.starts_with(kItem) && picture.size() > kItem.size()) {
+        StandIn item = itemFor(picture.substr(kItem.size() + 1), picture[kItem.size()] - '0');
+        item.surface.clear();
+        return item;
+    }
     if (Skin::has(picture)) {
         Size size = picture.starts_with("icon.") ? Size{32, 32} : picture.starts_with("item") ? Size{80, 80} : Size{160, 48};
         return {std::string(picture), "", size, {}};
@@ -123,6 +144,7 @@ StandIn standInFor(std::string_view picture) {
     std::optional<Emblem> emblem = Emblems::find(picture.starts_with(Emblems::kPrefix) ? picture : name.base, meaning.text);
     if (!emblem && meaning.emblem) emblem = Emblems::ofName(meaning.text);
     if (emblem) return {.surface = "", .words = "", .size = {72, 72}, .color = {}, .emblem = emblem};
+    if (isItem(name) && !meaning.text.empty()) return itemFor(meaning.text, std::max(0, meaning.quality));
     bool icon = isItem(name);
     for (const char* folder : {"picicon/", "skill/", "buff/", "monhead/", "hero/"}) icon = icon || name.under(folder);
     if (icon || meaning.quality >= 0) {
@@ -170,6 +192,22 @@ const StandIn& find(std::string_view picture) {
     return known->second;
 }
 
+// In a pale tone of the quality's colour. The cell's other corners are taken by the lock, the tier and the count.
+void drawItem(Canvas& canvas, const StandIn& standIn, const Transform& at, Size size, Color tint) {
+    constexpr float kLeastMarked = 40;
+    const float cell = std::min(size.w, size.h);
+    const bool marked = !standIn.words.empty() && cell >= kLeastMarked;
+    const float side = std::round(cell * (marked ? 0.7f : 0.78f)), shift = marked ? cell * 0.04f : 0;
+    const Transform corner = Transform{1, 0, 0, 1, (size.w - side) / 2 - shift, (size.h - side) / 2 - shift}.then(at);
+    Skin::draw(canvas, standIn.drawing, corner, {side, side}, standIn.drawing.starts_with("glyph.") ? tinted(paler(standIn.color), tint) : tint);
+    if (!marked) return;
+
+    const Glyphs::Style style{.font = "title", .size = std::floor(cell * 0.27f), .outline = 2, .outlineColor = {10, 12, 18, 235}};
+    const Vec2 middle{size.w / 2 + cell * 0.28f, size.h / 2 + cell * 0.28f};
+    Glyphs::draw(canvas, at, {middle.x - Glyphs::width(standIn.words, style) / 2, middle.y - Glyphs::lineHeight(style) / 2}, standIn.words,
+                 style, tinted(Skin::textTitle, tint));
+}
+
 // Words in the middle of an area, as large as fits; one below the other where it is much taller than wide.
 void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size size, Color tint) {
     std::vector<std::string> lines{standIn.words};
@@ -190,8 +228,7 @@ void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size
     if (style.size < 5) return;
     float step = style.size * 1.15f, height = Glyphs::lineHeight(style);
     float y = size.h / 2 + step * static_cast<float>(lines.size() - 1) / 2 - height / 2;
-    Color color = standIn.color;
-    color = {static_cast<uint8_t>(color.r * tint.r / 255), static_cast<uint8_t>(color.g * tint.g / 255), static_cast<uint8_t>(color.b * tint.b / 255), tint.a};
+    const Color color = tinted(standIn.color, tint);
     for (const std::string& line : lines) {
         Glyphs::draw(canvas, at, {(size.w - Glyphs::width(line, style)) / 2, y}, line, style, color);
         y -= step;
@@ -205,8 +242,10 @@ namespace Skin {
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
     const StandIn& standIn = find(picture);
     if (standIn.emblem) Emblems::draw(canvas, *standIn.emblem, at, size, tint);
-    if (!standIn.surface.empty()) draw(canvas, standIn.surface, at, size, tint);
-    if (!standIn.words.empty()) drawWords(canvas, standIn, at, size, tint);
+    const bool unlit = canvas.state().gray && standIn.surface == "icon.star";      // a grey star would pass for a silver one
+    if (!standIn.surface.empty()) draw(canvas, unlit ? std::string_view("icon.star.empty") : standIn.surface, at, size, tint);
+    if (!standIn.drawing.empty()) drawItem(canvas, standIn, at, size, tint);
+    else if (!standIn.words.empty()) drawWords(canvas, standIn, at, size, tint);
 }
 
 Size missingSize(std::string_view picture) { return picture.empty() ? Size() : find(picture).size; }

@@ -199,9 +199,9 @@ void barFill(Painter& p, uint32_t top, uint32_t bottom) {
     float h = p.size().h, in = h > 8 ? 2.f : 1.f;
     Box box = whole(p, 99).inside(in);
     p.fill(box, Ramp(ink(top), ink(bottom)));
-    p.paint(ink(0xffffff, 70), [&](float x, float y) { return box.inside(1)(x, y) < 0 && y < h * 0.45f ? 1 - y / h : 0.f; });
+    p.paint(ink(0xffffff, 48), [&](float x, float y) { return box.inside(1)(x, y) < 0 && y < h * 0.45f ? 1 - y / h : 0.f; });
 }
-void barGold(Painter& p) { barFill(p, 0xf0c870, 0xa8752c); }
+void barGold(Painter& p) { barFill(p, 0xd9a23e, 0x8a5a1a); }
 void barRed(Painter& p) { barFill(p, 0xe8604c, 0x96241c); }
 void barBlue(Painter& p) { barFill(p, 0x5aa5ea, 0x22569c); }
 void barGreen(Painter& p) { barFill(p, 0x78cc6a, 0x2f7a34); }
@@ -331,9 +331,24 @@ void spinner(Painter& p) {                         // turned while something loa
         return std::clamp(s * 0.06f + 0.5f - std::fabs(far - s * 0.4f), 0.f, 1.f) * turn;
     });
 }
-void ring(Painter& p) {
-    float s = p.size().w;
-    p.stroke(Circle{{s / 2, s / 2}, s / 2 - 1}, s * 0.07f, Ramp(kGoldLight, kGold));
+void ring(Painter& p) {                            // a large one, on which slots stand, is a band between two lines
+    constexpr float kLeastBand = 150;
+    const float s = p.size().w, width = s * 0.07f;
+    const Circle outer{{s / 2, s / 2}, s / 2 - 1};
+    if (s < kLeastBand) return p.stroke(outer, width, Ramp(kGoldLight, kGold));
+    p.stroke(outer, width, fade(kGold, 0.16f));
+    p.stroke(outer, 2.5f, Ramp(kGoldLight, kGold));
+    p.stroke(Circle{outer.centre, outer.radius - width + 1}, 1.2f, Ramp(kGoldLight, kGold));
+}
+void dais(Painter& p) {                            // a circle of light on the ground, under a figure
+    const float w = p.size().w / 2, h = p.size().h / 2;
+    auto far = [&](float x, float y) { return length((x - w) / w, (y - h) / h); };
+    p.paint(ink(0x7fb4e8, 120), [&](float x, float y) { return std::clamp((1 - far(x, y)) * 1.6f, 0.f, 1.f); });
+    p.paint(ink(0x060a12, 170), [&](float x, float y) { return std::clamp((0.44f - far(x, y)) * 4, 0.f, 1.f); });
+    for (float circle : {0.84f, 0.7f}) {
+        p.paint(Ramp(fade(kGold, 0.2f), fade(kGoldLight, circle)),
+                [&](float x, float y) { return std::clamp(1.1f - std::fabs(far(x, y) - circle) * h * 1.4f, 0.f, 1.f); });
+    }
 }
 void disc(Painter& p) {
     Circle shape{{p.size().w / 2, p.size().h / 2}, p.size().w / 2 - 1};
@@ -400,7 +415,9 @@ void landscape(Painter& p) {
     Vec2 moon{w * 0.76f, h * 0.24f};
     float radius = std::min(w, h) * 0.065f;
     p.spot(all, moon, {h * 0.75f, h * 0.75f}, ink(0x8fb0d4, 62));
-    p.paint(ink(0xcfdced, 34), [&](float x, float y) { return std::clamp((radius - length(x - moon.x, y - moon.y)) / radius * 5, 0.f, 1.f); });
+    constexpr float kLeastWithMoon = 640;          // behind the texts of a page its disc would look like a stain
+    if (h >= kLeastWithMoon)
+        p.paint(ink(0xcfdced, 34), [&](float x, float y) { return std::clamp((radius - length(x - moon.x, y - moon.y)) / radius * 5, 0.f, 1.f); });
     for (int layer = 0; layer < 4; ++layer) {
         auto depth = static_cast<float>(layer);
         float foot = h * (0.66f + 0.13f * depth), high = h * (0.40f - 0.05f * depth), wide = std::max(160.f, h) * (0.62f - 0.07f * depth);
@@ -415,6 +432,8 @@ void landscape(Painter& p) {
 }
 
 void backdrop(Painter& p) {
+    constexpr float kHighestPlate = 64;            // so low a painting is the plate of a title
+    if (p.size().h <= kHighestPlate && p.size().w > 3 * p.size().h) return toast(p);
     p.softly(3, landscape);
     p.cut(whole(p, 6));
     p.stroke(whole(p, 6), 1, ink(0x46566b, 130));
@@ -447,6 +466,7 @@ const Table& table() {
         {"highlight", {highlight, 24}},
         {"ornament", {ornament}},
         {"backdrop", {backdrop}},
+        {"dais", {dais}},
 
         {"button", {button, 10}},
         {"button.pressed", {buttonPressed, 14}},

@@ -74,13 +74,24 @@ void beast(Brush& brush, const BodyView& view, Color fur, bool boar, const Gait&
 }
 
 void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float moment) {
-    float high = 46 + go.lift * 2, beat = std::sin(moment * kTurn * 2) * 13;
+    float high = 46 + go.lift * 2, beat = std::sin(moment * kTurn) * 10;
     auto wing = [&](float side) {
-        Vec2 root = view.at(side * 6, 0, high + 3), bend = view.at(side * 19, -2, high + 8 + beat * 0.6f), tip = view.at(side * 34, -8, high + 4 + beat);
-        brush.part(Patch({root, bend, tip, view.at(side * 20, -9, high - 6 + beat * 0.3f), view.at(side * 7, -5, high - 5)}, 1.5f), darker(plume, 0.2f));
+        Vec2 root = view.at(side * 6, 0, high + 3);
+        for (float feather : {3.f, 2.f, 1.f, 0.f}) {
+            Vec2 tip = view.at(side * (36 - feather * 3), -4 - feather * 5, high + 20 - feather * 7.5f + beat * (1 - feather * 0.15f));
+            Vec2 middle = root + (tip - root) * 0.55f;
+            brush.part(Limb{middle, tip, 4.6f, 1.2f}, lighter(plume, 0.35f - feather * 0.08f), 0.8f, 0.3f);
+            brush.part(Limb{root, middle, 3.4f, 4.6f}, darker(plume, 0.12f), 0.5f, 0.2f);
+        }
     };
     wing(-view.near());
-    brush.part(Limb{view.at(0, -8, high - 3), view.at(0, -20, high - 6), 4, 6}, darker(plume, 0.3f));
+    for (float side : {-1.f, 1.f, 0.f}) {          // the plumes of its tail
+        Vec2 end = view.at(side * 9, -30, high - 22 + std::fabs(side) * 5);
+        brush.part(Limb{view.at(0, -8, high - 3), end, 2, 3.8f}, darker(plume, 0.2f), 0.8f);
+        brush.flat(Oval{end, 2, 2}, Color::hex(0xf0c860));
+    }
+    for (float back : {0.f, 4.f})                  // and of its crest
+        brush.part(Limb{view.at(0, 11 + go.dart - back, high + 14), view.at(0, 7 + go.dart - back * 2, high + 23 - back), 1, 2}, Color::hex(0xf0c860), 0.7f);
     brush.part(Limb{view.at(0, -5, high - 2), view.at(0, 6 + go.dart, high + 2), 8.5f, 9.5f}, plume);
     brush.part(Oval{view.at(0, 11 + go.dart, high + 9), 8, 7.8f}, lighter(plume, 0.15f));
     if (view.c > -0.5f) {

@@ -211,9 +211,11 @@ void paintWeapon(Brush brush, int job, int style, int direction, const PersonPos
     Color blade = Color::hex(kBlades[style % 6]), gold = Color::hex(0xd8a545), wood = Color::hex(0x7a4a2a);
     Vec2 palm = hand(view, pose, 1) + Vec2{pose.lean * view.s * 0.8f, -pose.bob};
     float angle = pose.reach + 1.75f;              // away from the arm
+    float facing = view.c > 0 ? view.c * view.c : 0;           // pointed at the eye it would be a stump, so it is held up and out
+    Vec2 aside{-view.c * 0.12f - facing * 0.26f, -facing * 0.6f};
     auto along = [&](float far) {
         Vec2 p = view.at(0, std::sin(angle) * far, -std::cos(angle) * far);
-        return palm + p + Vec2{-view.c * 0.12f * far, 0};
+        return palm + p + aside * far;
     };
     if (job == 1) {                                // a staff with a light
         brush.part(Limb{along(-16), along(34), 1.7f, 1.7f}, wood, 0.9f);

@@ -275,6 +275,11 @@ void remAllAnimate() {
 
 }  // namespace CCAnimManager
 
+float paintedCreatureHeight(int clothId) {
+    const int creature = wearerOf(clothId).creature;
+    return creature < 0 ? 0 : art::heightOf(art::Creature(creature));
+}
+
 void playGate(const Node& place, int effect) {
     Image light = Image::create();
     FrameData data = CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect);
@@ -290,9 +295,21 @@ void playGate(const Node& place, int effect) {
     run(light, data, 0, 0, {});
 }
 
+static bool isLong(Size size) { return size.w > size.h * 1.7f; }
+
+// A light in the middle would hide the button's words. The effect's place and scale are those of its art, and are undone.
+static void lightEdge(const Node& place, const Node& button, double breath) {
+    const Vec2 scale = place.scale();
+    const Vec2 middle = Vec2{button.width() / 2, button.height() / 2} - place.position();
+    const Node light = place.add(Image::create("highlight"), 0, "glow").setSize(button.size()).setScale({1 / scale.x, 1 / scale.y});
+    light.setPosition(place.width() / 2 + middle.x / scale.x, place.height() / 2 + middle.y / scale.y);
+    light.run(act::forever(act::sequence({act::fadeTo(breath, 70), act::fadeTo(breath, 255)})));
+}
+
 void playGlow(const Node& place, int loops, std::function<void()> ended) {
     constexpr char kPicture[] = "art.glow";
     constexpr double kLoop = 0.8;                  // s
+    if (const Node owner = place.parent(); loops == 0 && owner.kind() == "Button" && isLong(owner.size())) return lightEdge(place, owner, kLoop);
     if (!Textures::exists(kPicture))
         Textures::paint(kPicture, 64, 64, [](Painter& painter) {
             art::Brush(painter, {32, 32}).glow(art::Oval{{0, 0}, 0.5f, 0.5f}, 31, Color::hex(0xffd68c));
@@ -300,7 +317,8 @@ void playGlow(const Node& place, int loops, std::function<void()> ended) {
     Size room;
     for (Node up = place; up && room.w < 1; up = up.parent()) room = up.size();        // an effect's own node has none
     float side = std::clamp(std::max(room.w, room.h) * 1.3f, 40.f, 220.f);
-    Node light = place.add(Image::create(kPicture), 0, "glow").setSize({side, side}).setPosition(place.width() / 2, place.height() / 2).setAdditive(true);
+    const Size size{side, isLong(room) && room.h > 0 ? std::min(side, room.h * 1.6f) : side};
+    Node light = place.add(Image::create(kPicture), 0, "glow").setSize(size).setPosition(place.width() / 2, place.height() / 2).setAdditive(true);
     if (loops > 0) {
         Action swell = act::together({act::scaleTo(kLoop, 1), act::sequence({act::fadeTo(kLoop / 2, 255), act::fadeTo(kLoop / 2, 0)})});
         light.setOpacity(0).setScale(0.5f);

@@ -55,9 +55,13 @@ void remAllAnimate();                              // what is no longer shown
 double seconds(int effect);                        // of one loop
 }
 
+// Of the painted creature with this body, in points; 0 for a person.
+float paintedCreatureHeight(int clothId);
+
 // The gate to another map: the numbered effect, or a painted gate.
 void playGate(const Node& place, int effect);
-// In windows, a soft light takes the place of missing effects: it breathes, or swells and fades once for each loop.
+// In windows, a soft light takes the place of missing effects, on a long button along its edge: it breathes, or swells
+// and fades once for each loop.
 void playGlow(const Node& place, int loops, std::function<void()> ended);
 
 // Shows one frame on an image that is a child of the figure's sprite and has loaded the direction's picture.

@@ -5,6 +5,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/membership.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/window.h"
 #include "app/ui/worn_figure.h"
 #include "engine/textures.h"
@@ -163,7 +164,7 @@ private:
         Value title = LangConst[cross ? Key("equipKFTitle") : Key("equipTitle")][place];
         Value desc = LangConst[cross ? Key("equipKFDesc") : Key("equipDesc")][place];
         cell.get<Text>("text").set(title).setVisible(!item);
-        cell.get<Text>("txt_corner").set(title).setVisible(bool(item));
+        showPlaceDrawing(cell, title);
         MyUtil::regisTouchTipsListener(cell, {{"title", title}, {"desc", desc}});
         if (!item && !cell.child("icon")) return;
 

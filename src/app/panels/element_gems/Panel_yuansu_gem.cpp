@@ -10,6 +10,7 @@
 #include "app/net/state/costs.h"
 #include "app/panels/element_gems/gem_holes.h"
 #include "app/ui/gem_compose.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -116,6 +117,7 @@ private:
         place_ = place;
         widget.get("img_sele").setPosition(tileOf(place).position());
         widget.get("item_center").get<Text>("txt_type").set(LangConst["equipTitle"][place]);
+        showPlaceDrawing(widget.get("item_center"), LangConst["equipTitle"][place]);
         showHoles();
     }
 

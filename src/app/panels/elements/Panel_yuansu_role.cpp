@@ -4,6 +4,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/panels/elements/elements.h"
 #include "app/ui/gear_ring.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 
@@ -109,6 +110,7 @@ private:
             const Value title = LangConst["equipTitle"][place];
             const std::string desc = Elements::nameOf(cur_index) + "·" + LangConst["equipDesc"][place].str();
             slot.get<Text>("text").set(title);
+            showPlaceDrawing(slot, title);
             MyUtil::regisTouchTipsListener(slot, {{"title", title}, {"desc", desc}});
             gear.show(slot, place++);
         }

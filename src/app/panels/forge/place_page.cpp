@@ -1,12 +1,15 @@
 // The places of a page, its selection, and the box of the whole set.
 #include "app/panels/forge/place_page.h"
 
+#include "app/ui/place_drawing.h"
+
 Node PlacePage::init(const Value&) {
     widget = LayerManager::LoadWidget(set_.layout);
     MyUtil::downAndLoadTexture(widget.get("imgbg"), set_.picture, true);
     for (int place : set_.places) {
         Node slot = slotOf(place);
         slot.get<Text>("txt_name").set(LangConst[set_.names][place]);
+        showPlaceDrawing(slot, LangConst[set_.names][place]);
         slot.onTouch([this, place](const Touch& touch) {
             if (touch.phase == (set_.selectsAtTouch ? Touch::Began : Touch::Ended)) clickItem(place);
         });
@@ -25,6 +28,7 @@ void PlacePage::clickItem(int place) {
     selected_ = place;
     for (int other : set_.places) slotOf(other).get("Image_0").setVisible(other == place);
     widget.get<Text>("txt_selectName").set(LangConst[set_.names][place]);
+    showPlaceDrawing(widget.get("img_xuanzhong"), LangConst[set_.names][place]);
     setData();
 }
 

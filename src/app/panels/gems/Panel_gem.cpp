@@ -8,6 +8,7 @@
 #include "app/net/state/costs.h"
 #include "app/panels/gems/sockets.h"
 #include "app/ui/gem_compose.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
@@ -66,6 +67,7 @@ private:
 
     void bindPlace(int place) {
         placeButton(place).get<Text>("text").set(LangConst["equipTitle"][place]);
+        showPlaceDrawing(placeButton(place), LangConst["equipTitle"][place]);
         placeButton(place).onClick([this, place] {
             index_ = place;
             refresh();
@@ -111,6 +113,7 @@ private:
     void refresh() {
         for (int place = 0; place < kPlaces; ++place) showPlace(place);
         widget.get("img_target").get<Text>("text").set(LangConst["equipTitle"][index_]);
+        showPlaceDrawing(widget.get("img_target"), LangConst["equipTitle"][index_]);
         showBag();
         showArrows();
         showQilin();

@@ -13,7 +13,11 @@ constexpr int kSlots = 15, kSlotsOfKind = 5;
 
 int kindOf(int slot) { return slot / kSlotsOfKind; }           // paralysis, revival, protection
 std::string helpText() { return LangConst["txt_sys_desc"]["ring_jinglian"].str(); }
-void showPicture(Node icon, int slot) { MyUtil::loadTextureToVirutalSize(icon.get("img_lv"), formatText("img_jl_type_%d.png", {slot}), true); }
+void showPicture(Node icon, int slot) {
+    const Image picture = icon.get<Image>("img_lv");
+    MyUtil::loadTextureToVirutalSize(picture, formatText("img_jl_type_%d.png", {slot}), true);
+    picture.setVisible(picture.loaded());          // else the slot's own drawing shows
+}
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "app/manager/config/items.h"
 #include "app/net/state/costs.h"
 #include "app/ui/item_face.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/window.h"
 
 static Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }
@@ -34,6 +35,7 @@ void DevourWindow::initPlaceLevel() {
 void DevourWindow::showSlot(Node icon, int slot) const {
     int level = progressOf(slot).level;
     icon.get<Text>("text").set(LangConst[shape_.slotNames][slot]);
+    showPlaceDrawing(icon, LangConst[shape_.slotNames][slot]);
     icon.get<Text>("txt_lv").set(formatText("+%d", {level})).setVisible(level > 0);
 }
 

@@ -7,6 +7,7 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -118,6 +119,7 @@ private:
                                             : net().getItemInfo(ItemConst::feisehngIndex_2, slot - kOuterSlots);
             Node frame = widget.get("slot_" + std::to_string(slot));
             frame.get<Text>("txt_slot").set(LangConst["qianghuaFsTitle"][slot % kOuterSlots]).setVisible(!item);
+            showPlaceDrawing(frame, LangConst["qianghuaFsTitle"][slot % kOuterSlots]);
             Role::showWorn(frame, item, [item] { showTip(item); });
         }
     }

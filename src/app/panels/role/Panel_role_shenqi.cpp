@@ -8,6 +8,7 @@
 #include "app/net/state/costs.h"
 #include "app/panels/role/artefact.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/place_drawing.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -169,6 +170,7 @@ private:
         Value item = net().getItemInfo(chosen_.container(), slot);
         bool better = bool(chosen_.betterPiece(slot));
         frame.get<Text>("txt_slot").set(LangConst["equipTitle"][slot]).setVisible(!item);
+        showPlaceDrawing(frame, LangConst["equipTitle"][slot]);
         frame.get("img_better").setVisible(better && !item);
         frame.onClick([this, slot] { pickPiece(chosen_, slot); }).setTouchable(!item);
         if (Com_item icon = Role::showWorn(frame, item, [this, slot, item] { showTip(chosen_, slot, item); })) icon.setIsBetter(better);

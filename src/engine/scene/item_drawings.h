@@ -1,0 +1,11 @@
+// What stands for an item without a picture: the drawing that "res/items.txt" gives for its name, and a character of the name.
+#pragma once
+#include <string>
+#include <string_view>
+
+struct ItemDrawing {
+    std::string surface;                           // empty: the name tells of no drawing
+    std::string character;                         // empty: the drawing says it all
+
+    static ItemDrawing of(std::string_view name);
+};
