@@ -71,6 +71,8 @@ TEST(ItemDrawings, AnItemIsDrawnAsWhatItsNameEndsIn) {
         {"玄兵精华(小)", "glyph.drop", "玄"},
         {"100万元宝（绑定）", "icon.ingot", ""},
         {"600级等级丹", "glyph.pill", "等"},
+        {"绿色元素宝石10级", "glyph.gem", "绿"},
+        {"5级", "", "级"},
         {"称号·富甲天下", "glyph.medal", "富"},
         {"生肖·鼠·一阶", "", "鼠"},
         {"", "", ""},

@@ -88,14 +88,14 @@ Node sign(const Com_item& item, std::string_view name, bool on, int z, const cha
     });
 }
 
-struct Corner { Vec2 anchor; float size; Color color; };
+struct Corner { Vec2 anchor; float size; Color color; float indent = 0; };
 constexpr Corner kCount{{1, 0}, 0.235f, {255, 255, 255}}, kGrade{{0, 0}, 0.2f, {230, 212, 189}}, kType{{1, 1}, 0.235f, {126, 230, 126}},
-    kEquiped{{0, 1}, 0.2f, {255, 201, 77}};
+    kEquiped{{0, 1}, 0.2f, {255, 201, 77}, 0.17f};             // beside the lock
 
 void write(const Com_item& item, std::string_view name, const std::string& text, const Corner& corner) {
     Node found = mark(item, name, !text.empty(), 3, [&] {
         float side = item.width(), edge = side * 0.065f;
-        Vec2 place{corner.anchor.x > 0 ? side - edge : edge, corner.anchor.y > 0 ? side - edge * 0.4f : edge * 0.4f};
+        Vec2 place{corner.anchor.x > 0 ? side - edge : edge + side * corner.indent, corner.anchor.y > 0 ? side - edge * 0.4f : edge * 0.4f};
         return Text::create({}, std::round(side * corner.size), corner.color).setOutline({8, 10, 16, 235}, 2).setAnchor(corner.anchor).setPosition(place);
     });
     if (!text.empty()) Text(found.id()).set(text);
@@ -112,15 +112,20 @@ void showGround(const Com_item& item) {
     item.load(!part.groundVisible ? "" : part.ground.empty() ? frame : part.ground).Node::setSize(size);
 }
 
+// The skin draws an item by its name; that of a skill rune does not tell what it is.
+std::string standInOf(const ItemPart& part) {
+    const char* kind = GameConfigManager::checkIsFuWen(part.itemId) ? "·符文" : "";
+    return "item:" + std::to_string(qualityOf(part)) + ItemConst::getRealName(part.row["name"], part.param.job) + kind;
+}
+
 void showIcon(const Com_item& item) {
     const ItemPart& part = partOf(item);
     float side = item.width();
     item.removeChild("_icon");
     if (!part.row) return;
     std::string path = item.getIconPath();
-    const bool painted = Textures::exists(path);
-    if (painted) side *= 0.86f;
-    else path = "item:" + std::to_string(qualityOf(part)) + ItemConst::getRealName(part.row["name"], part.param.job);
+    if (Textures::exists(path)) side *= 0.86f;
+    else path = standInOf(part);
     item.add(Image::create(path).setSize({side, side}).setPosition(item.width() / 2, item.width() / 2), 0, "_icon");
 }
 

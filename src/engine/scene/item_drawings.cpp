@@ -40,6 +40,8 @@ Kinds readKinds() {
 const Kind* kindOf(const Kinds& kinds, std::string_view name) {
     constexpr std::string_view kDot = "·";
     name = name.substr(0, std::min(name.find('('), name.find("（")));
+    if (size_t level = name.find_last_of("0123456789"); level != std::string_view::npos && name.substr(level + 1) == "级")
+        name = name.substr(0, name.find_last_not_of("0123456789", level) + 1);
     while (!name.empty()) {
         for (size_t from = 0; from < name.size(); Glyphs::next(name, from))
             if (auto found = kinds.byEnding.find(name.substr(from)); found != kinds.byEnding.end()) return &found->second;

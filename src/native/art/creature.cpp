@@ -282,7 +282,7 @@ Creature creatureNamed(std::string_view name, int number) {
 }
 
 float heightOf(Creature kind) {
-    constexpr float kHeights[] = {58, 50, 66, 72, 42, 70, 54, 78, 48, 50, 36, 54, 68, 104, 98, 98};   // in the order of the kinds
+    constexpr float kHeights[] = {58, 50, 78, 72, 42, 70, 54, 78, 48, 50, 36, 54, 68, 104, 98, 98};   // in the order of the kinds
     return kHeights[static_cast<size_t>(kind)];
 }
 

@@ -297,11 +297,11 @@ void playGate(const Node& place, int effect) {
 
 static bool isLong(Size size) { return size.w > size.h * 1.7f; }
 
-// A light in the middle would hide the button's words. The effect's place and scale are those of its art, and are undone.
-static void lightEdge(const Node& place, const Node& button, double breath) {
+// A light in the middle would hide the owner's words. The effect's place and scale are those of its art, and are undone.
+static void lightEdge(const Node& place, const Node& owner, Size size, double breath) {
     const Vec2 scale = place.scale();
-    const Vec2 middle = Vec2{button.width() / 2, button.height() / 2} - place.position();
-    const Node light = place.add(Image::create("highlight"), 0, "glow").setSize(button.size()).setScale({1 / scale.x, 1 / scale.y});
+    const Vec2 middle = Vec2{owner.width() / 2, owner.height() / 2} - place.position();
+    const Node light = place.add(Image::create("highlight"), 0, "glow").setSize(size).setScale({1 / scale.x, 1 / scale.y});
     light.setPosition(place.width() / 2 + middle.x / scale.x, place.height() / 2 + middle.y / scale.y);
     light.run(act::forever(act::sequence({act::fadeTo(breath, 70), act::fadeTo(breath, 255)})));
 }
@@ -309,7 +309,11 @@ static void lightEdge(const Node& place, const Node& button, double breath) {
 void playGlow(const Node& place, int loops, std::function<void()> ended) {
     constexpr char kPicture[] = "art.glow";
     constexpr double kLoop = 0.8;                  // s
-    if (const Node owner = place.parent(); loops == 0 && owner.kind() == "Button" && isLong(owner.size())) return lightEdge(place, owner, kLoop);
+    if (const Node owner = place.parent(); loops == 0 && isLong(owner.size())) {
+        if (owner.kind() == "Button") return lightEdge(place, owner, owner.size(), kLoop);
+        if (owner.kind() == "Text" && owner.touchable()) return lightEdge(place, owner, {owner.width() + 24, owner.height() + 8}, kLoop);
+        if (owner.kind() == "Text" || owner.kind() == "RichText") return;
+    }
     if (!Textures::exists(kPicture))
         Textures::paint(kPicture, 64, 64, [](Painter& painter) {
             art::Brush(painter, {32, 32}).glow(art::Oval{{0, 0}, 0.5f, 0.5f}, 31, Color::hex(0xffd68c));

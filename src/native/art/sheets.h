@@ -60,7 +60,7 @@ float paintedCreatureHeight(int clothId);
 
 // The gate to another map: the numbered effect, or a painted gate.
 void playGate(const Node& place, int effect);
-// In windows, a soft light takes the place of missing effects, on a long button along its edge: it breathes, or swells
+// In windows, a soft light takes the place of missing effects, on a long button or a link along its edge: it breathes, or swells
 // and fades once for each loop.
 void playGlow(const Node& place, int loops, std::function<void()> ended);
 

@@ -1,4 +1,5 @@
 // What icons stand for, so that those without a picture file show the name and quality of their item, skill or pet.
+#include <algorithm>
 #include <unordered_map>
 
 #include "app/const/ItemConst.h"
@@ -31,13 +32,27 @@ void addEmblems(Meanings& all) {
     add("sc2", gameSysOpens["so_208"]["name"]);
 }
 
+// Of "神剑·赤霄" the own name, in the colour of the element or the kind of blow that it tells of.
+Skin::Meaning ofSkill(const std::string& name) {
+    enum Quality { Green = 1, Blue, Purple, Gold, Orange, Red };
+    constexpr std::string_view kDot = "·";
+    constexpr std::pair<std::string_view, Quality> kWords[] = {{"火", Orange}, {"焰", Orange}, {"雷", Purple}, {"影", Purple}, {"魔", Purple},
+                                                               {"风", Green},  {"毒", Green},  {"冰", Blue},   {"盾", Gold},   {"守", Gold},
+                                                               {"飞升", Gold}, {"斩", Red},    {"刺", Red},    {"血", Red}};
+    const size_t dot = name.find(kDot);
+    Skin::Meaning meaning{dot == std::string::npos ? name : name.substr(dot + kDot.size()), Blue};
+    const auto word = std::ranges::find_if(kWords, [&](const auto& entry) { return name.find(entry.first) != std::string::npos; });
+    if (word != std::end(kWords)) meaning.quality = word->second;
+    return meaning;
+}
+
 Meanings gather() {
-    constexpr int kBuff = 1, kSkill = 2, kPet = 4, kBoss = 5;     // the qualities whose colours they take
+    constexpr int kBuff = 1, kPet = 4, kBoss = 5;     // the qualities whose colours they take
     Meanings all;
     addIcons(all, itemConfigs, "U");
     addIcons(all, gameSkillFuWen, "U");
     addIcons(all, equipConfigs, "B");
-    for (const Value& row : gameSkills.rows().items()) all.emplace("skill/" + row["id"].str(), Skin::Meaning{row["name"].str(), kSkill});
+    for (const Value& row : gameSkills.rows().items()) all.emplace("skill/" + row["id"].str(), ofSkill(row["name"].str()));
     for (const Value& row : gameHuanchong.rows().items()) all.emplace(withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), kPet});
     for (const Value& row : gameMonsters.rows().items())
         if (row["head"]) all.emplace("monhead/" + withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), -1});

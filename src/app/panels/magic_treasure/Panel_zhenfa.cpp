@@ -29,7 +29,7 @@ private:
     }
 
     void drawDetails(int type) const {
-        constexpr float kStandIn = 240;
+        constexpr float kStandIn = 210;
         const int level = levelOf(type);
         const Value now = rowOf(type, level);
         const Value next = rowOf(type, level + 1);
