@@ -64,7 +64,7 @@ void TransformationPage::handleActiveSys() {
     refreshListAttr(row, kCurrentBox);
     refreshListAttr(tier_.nextRow(), kNextBox);
     widget.get("lay_activation").setVisible(!isActive);
-    widget.get("panel_left").setVisible(isActive);
+    for (const char* node : {"panel_left", "bar_exp"}) widget.get(node).setVisible(isActive);
     widget.get("btn_up").setVisible(!checkIsFullLevel());
     widget.get("img_level_full_1").setVisible(checkIsFullLevel());
     if (!isActive) return refreshCostValue();
