@@ -5,6 +5,7 @@
 #include <iterator>
 
 #include "app/AppUtil.h"
+#include "app/build_settings.h"
 #include "app/const/Const.h"
 #include "app/manager/HttpManager.h"
 #include "app/manager/PlatformManager.h"
@@ -52,7 +53,7 @@ bool isOBRT() { return channelIs({"obrta", "obrtb", "obrtc", "obrtd", "obrte", "
 bool isOBRTTest() { return PlatformManager::getIsOBRTTest() == 1; }
 bool checkCanChangeAccount() { return !isKZGame(); }
 bool isVantor() { return channelIs({"pqd", "kr"}) || isTW(); }
-bool isTempForbidden() { return false; }
+bool isTempForbidden() { return BuildSettings::storeReview; }
 bool isForbiddenRecharge() { return isTempForbidden(); }
 
 std::string getLoadingPath(int type) {

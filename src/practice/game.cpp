@@ -109,6 +109,10 @@ static double lastMidnight() {
 
 FUNCTION("now", 0, 0) { return std::floor(Clock::wallMillis()); }
 FUNCTION("today", 0, 0) { return lastMidnight(); }
+FUNCTION("closing", 0, 0) {
+    constexpr double kZoneMs = 8 * 3600e3, kTenAtNightMs = 22 * 3600e3;
+    return std::floor((Clock::wallMillis() + kZoneMs) / kDayMs) * kDayMs + kTenAtNightMs - kZoneMs;
+}
 FUNCTION("day", 0, 0) { return call.game.serverDay; }
 
 STEP("day", "value") { call.game.serverDay = args[1].i(); }

@@ -71,7 +71,7 @@ TEST_F(BossHallTest, AnEquipmentKillComesBackAndUnfollowingIsSentTwice) {
     push(S_1060_GuanzhuResp, {{"list", List{Record{{"strValue", "b9901"}, {"intValue", 2}}}}});
     reply(0, {{"list", bosses({"b11301", "unknown", "b9902", "b9901"})}, {"canyuCount", 3000}});
     step();
-    EXPECT_EQ(textOf("monster_name"), "宝甲守将(250)级");
+    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900)级");
     EXPECT_EQ(textOf("text_value", 2), "0/3");
     step(4);
     EXPECT_EQ(textOf("text_value", 2), "1/3");
@@ -169,7 +169,7 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     step(1);
     tap("btn_look");
     step(1);
-    EXPECT_EQ(textOf("monster_name"), "宝甲守将(250)级");
+    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900)级");
     tap("map_1");
     step(1);
     EXPECT_FALSE(isOpen("Panel_jzboss_base"));

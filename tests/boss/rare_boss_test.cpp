@@ -1,7 +1,9 @@
 // The artefact, element and constellation pages of the boss hall, and the shields of an element boss.
+#include "app/control/MainRole.h"
 #include "app/manager/FunManager.h"
 #include "client_test.h"
 #include "native/world/avatars.h"
+#include "native/world/ghosts.h"
 #include "told.h"
 
 namespace {
@@ -202,6 +204,20 @@ TEST_F(RareBosses, TheShieldBarsGiveWayOnceWhenTheLastOneBreaks) {
     LayerManager::close("Panel_ghosthead");
     step(1);
     EXPECT_FALSE(isOpen("Panel_yuansu_boss_dun"));
+}
+
+TEST_F(RareBosses, TheVeteranBreaksTheShieldsBeforeTheBossIsHurtAndTheKillIsCounted) {
+    enterAsVeteran();
+    server.run(R"([["go", "m34801"]])");
+    step(2);
+    const CCNetGhost boss = NetCC::getGhostByID("Mb3480101_1");
+    auto left = [&](int key) { return boss.NetAttr(key).num(); };
+    const double life = left(Const::net_hp);
+    MainRole::startAutoFight();
+    Player::until("the first shield's fall", [&] { return left(Const::attr_feng_hp) == 0; });
+    EXPECT_GT(left(Const::attr_huo_hp), 0);
+    EXPECT_EQ(left(Const::net_hp), life);
+    Player::until("one kill less", [&] { return server.state()["boss"]["more"]["13"] == -1; }, 90);
 }
 
 TEST_F(RareBosses, TheGuidesArrowShowsOnceOnWhicheverPageComesFirst) {

@@ -2,6 +2,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/RedNodeManager.h"
 #include "cross_test.h"
+#include "on_the_map.h"
 #include "practice/ways.h"
 
 namespace {
@@ -133,17 +134,22 @@ TEST_F(CityWar, ARefusedAnswerIsTakenBackAndTheListClearsTheDot) {
 TEST_F(CityWar, ThePreparationEndsByItselfOrWhenTheServerSaysSo) {
     enterUnserved();
     track("m90201");
+    layGroundWithAreas();
     tell(S_2077_KuaFuZhanResp, {{"canUseTime", 2000}, {"closetime", 4000}});
     EXPECT_FALSE(shown("btn_nc"));
+    EXPECT_EQ(closedAreas(), "3");
     step(3);
+    EXPECT_EQ(closedAreas(), "");
     EXPECT_TRUE(shown("btn_nc"));
     step(2);
     EXPECT_EQ(textIn(shown("btn_nc"), "txt_time"), "已关闭");
 
     tell(S_2077_KuaFuZhanResp, {{"canUseTime", 30000}});
     EXPECT_FALSE(shown("btn_nc"));
+    EXPECT_EQ(closedAreas(), "3");
     tell(S_2078_NULL);
     EXPECT_TRUE(shown("btn_nc"));
+    EXPECT_EQ(closedAreas(), "");
 }
 
 TEST_F(CityWar, TheTrackerShowsZonesGuildsAndNamesWithoutTheirMarkup) {

@@ -85,7 +85,7 @@ TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
     answer(5, {{"count", 9}});
     EXPECT_EQ(textOf("txt_count"), "0/30");
     tap("btn_enter");
-    EXPECT_EQ(told(), "该功能尚未开启");
+    EXPECT_EQ(told(), "暂未开放或已结束");
 
     tap("tab_1");
     answer(1, {});

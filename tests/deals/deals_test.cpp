@@ -5,6 +5,7 @@
 #include "app/manager/TuijianManager.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/config/vip.h"
 #include "client_test.h"
 
 using namespace Const;
@@ -145,4 +146,61 @@ TEST_F(Deals, EachRecommendationGivesWayOnceItIsMet) {
     for (int goods : {20001, 20002, 20003}) buy(goods);
     EXPECT_FALSE(recommended);
     events.removeAllEventListeners();
+}
+
+TEST_F(Deals, GiftsThePetASkillAndDrawsAreRecommendedUntilThePlayerHasThem) {
+    enterOnDay(4);
+    Value recommended;
+    EventProxy events(scene::root());
+    events.addEventListener(EVENT_JINRITUIJIAN_STATE, [&](const Value& event) { recommended = event["id"]; });
+    const Value gifts = GameConfigManager::getGameGift(recharge_jrtj), otherGifts = GameConfigManager::getGameGift(recharge_mrlb);
+    auto buy = [this](const Value& gift) { push(S_3005_Int2IdMsg, {{"intValue", 20102}, {"intValue2", gift["id"]}}); };
+    auto learn = [this] { push(S_363_AddSkillResp, {{"id", "170001001"}, {"type", 0}}); };
+    const struct { int type; Value pars; std::function<void()> nearly, meet; } cases[] = {
+        {2, List{gifts[1]["id"]}, [&] { buy(otherGifts[1]); }, [&] { buy(gifts[1]); }},
+        {4, List{70}, [] { net().getHeroInfo().set("lv", 70); }, [] { net().getHeroInfo().set("lv", 71); }},
+        {5, List{170001}, [] {}, learn},
+        {9, List{5100002, otherGifts[2]["id"]}, [] {}, [&] { buy(otherGifts[2]); }},
+        {10, List{10}, [] { net().lotteryTotal = 9; }, [] { net().lotteryTotal = 10; }}};
+    VipManager::initVipData();
+    for (const auto& each : cases) {
+        const Value row = Record{{"id", 15}, {"type", each.type}, {"pars", each.pars}, {"startTime", 1}, {"endTime", 0}};
+        GameConfigManager::gameJinRiTuiJian.setRows(Record{{"15", row}});
+        TuijianManager::initData();
+        each.nearly();
+        TuijianManager::forceRefresh();
+        EXPECT_EQ(recommended, 15) << each.type;
+        each.meet();
+        TuijianManager::forceRefresh();
+        EXPECT_FALSE(recommended) << each.type;
+    }
+    events.removeAllEventListeners();
+    GameConfigManager::gameJinRiTuiJian.load();
+}
+
+TEST_F(Deals, AnArrowPointsAtAnOfferWhoseTurnComesDuringPlay) {
+    auto hasArrow = [](const char* id) {
+        step(0.5);
+        return Node(LayerManager::callPanel("Panel_guide", "getArrowById", id)).shown();
+    };
+    enterOnDay(1);
+    net().mLevel = 129;
+    TuijianManager::init();
+    TuijianManager::initData();
+    TuijianManager::trrigerBylV();
+    EXPECT_FALSE(hasArrow("mabilvguide"));
+    net().mLevel = 130;
+    TuijianManager::trrigerBylV();
+    EXPECT_TRUE(hasArrow("mabilvguide"));
+    LayerManager::callPanel("Panel_guide", "removeArrowByGroup", "tuijian");
+    TuijianManager::trrigerBylV();
+    EXPECT_FALSE(hasArrow("mabilvguide")) << "not at each further level";
+
+    constexpr int kFirstRecharge = 13;             // among the rows of the day; the second one follows
+    for (const char* activity : {Activity_First, Activity_First2}) ActiveManager::showActive(activity, true);
+    ActiveManager::updateActiveStatus(Activity_First, Active_NotGet, true);
+    TuijianManager::updateTuijianState(kFirstRecharge);
+    ActiveManager::updateActiveStatus(Activity_First, Active_HasGet, true);
+    net().dispatchEvent(EVENT_JINRITUIJIAN_RECHARGE_CHANGE, {{"id", Activity_First}});
+    EXPECT_TRUE(hasArrow("shouchong2guide"));
 }

@@ -76,7 +76,7 @@ TEST_F(HolySoul, ABossOfAnotherServerLevelCountsDownInItsPlace) {
 
     Told told;
     tap("btn_enter");
-    EXPECT_EQ(told.last(), "该功能尚未开启");
+    EXPECT_EQ(told.last(), "暂未开放或已结束");
     EXPECT_NOT_SENT(C_157_Str2Msg);
 }
 

@@ -1,6 +1,7 @@
 // Changing the job at the welfare envoy.
 #include <cmath>
 
+#include "app/const/GlobalDef.h"
 #include "core/format.h"
 #include "cross_test.h"
 #include "told.h"
@@ -41,6 +42,10 @@ TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     step(0.5);
     EXPECT_EQ(server.state()["player"]["vocation"], 2);
     EXPECT_EQ(net().getDiamond(), diamonds - 5000);
+    step(1);
+    tap("重新登录");
+    step(1);
+    EXPECT_FALSE(MAIN_IS_IN_GAME);
 }
 
 TEST_F(JobChange, TheButtonComesWhenTheWaitIsOver) {

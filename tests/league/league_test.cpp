@@ -1,6 +1,7 @@
 // The guild league: its window at each stage, betting, watching, and the trackers of its battles.
 #include "app/ui/cross_maps.h"
 #include "cross_test.h"
+#include "on_the_map.h"
 #include "practice/ways.h"
 
 namespace {
@@ -192,6 +193,19 @@ TEST_F(LeagueTest, TheEntryPageNamesTheNextPoint) {
         LayerManager::close("Panel_liansai_bm");
         step(0.6);
     }
+}
+
+TEST_F(LeagueTest, TheBarrierStandsAsLongAsThePreparationLasts) {
+    enterUnserved();
+    track("m90301");
+    layGroundWithAreas();
+    tell(S_2255_WorldPanelResp, {{"canUseTime", 3000}, {"hp", -1}});
+    step(2);
+    EXPECT_EQ(closedAreas(), "1");
+    EXPECT_EQ(onTheMap("effect 409001").size(), 53u);
+    step(3);
+    EXPECT_EQ(closedAreas(), "");
+    EXPECT_TRUE(onTheMap("effect 409001").empty());
 }
 
 TEST_F(LeagueTest, TheOuterCityGoesFromStatueToPriorityToOwnership) {

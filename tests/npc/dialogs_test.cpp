@@ -35,7 +35,7 @@ TEST_F(NpcDialogs, AnNpcWhoseWindowIsMissingSaysSo) {
     TaskControl::showNpcFun(GameConfigManager::getNpc("N1020103"));
     EXPECT_SENT(C_22_IdMsg, {{"strValue", "N1020103"}});
     reply(0, {{"id", "N1020103"}, {"list", List{Record{{"strValue", "t226"}}}}});
-    EXPECT_EQ(told.last(), "该功能尚未开启");
+    EXPECT_EQ(told.last(), "暂未开放或已结束");
 }
 
 TEST_F(NpcDialogs, AnNpcOpensWhatTheServerSaysItOffers) {

@@ -209,7 +209,7 @@ TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
     EXPECT_EQ(told(), "剩余次数不足");
     press("list_type", 9);
     press("btn_goto");
-    EXPECT_EQ(told(), "该功能尚未开启");
+    EXPECT_EQ(told(), "暂未开放或已结束");
     EXPECT_NOT_SENT(C_160_IdMsg);
 
     ActiveManager::showActive("hd015", true);

@@ -1,4 +1,5 @@
 // The auction's three pages.
+#include "app/panels/operator/closing_time.h"
 #include "core/clock.h"
 #include "core/format.h"
 #include "operator/operator_test.h"
@@ -37,7 +38,24 @@ TEST_F(OperatorAuctionTest, TheVeteranBidsAndBuysARowOut) {
     chooseTab("拍卖商城");
     press("btn_buy");
     EXPECT_TRUE(cell(1).get("img_buy").visible());
-    EXPECT_EQ(wordsOf("txt_score"), "当前积分：1500");
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：2050") << "both bids and the goods are paid";
+}
+
+TEST_F(OperatorAuctionTest, ARaisedBidIsPaidOnceAndTheLotComesByMailAtTheClose) {
+    enter();
+    walkToEvent("5001");
+    for (const char* button : {"btn_add_1", "btn_add_3"}) press(cell(1).get(button));
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：4100");
+    const Value bid = server.state()["operator"]["bids"][1], box = server.state()["mail"]["box"];
+    EXPECT_NEAR((bid["ends"].num() - net().getServerTime()) / 1000, secondsToClose(), 2);
+
+    const size_t mails = box.size();
+    bid.set("ends", net().getServerTime() + 2000);
+    step(1);
+    EXPECT_EQ(box.size(), mails);
+    step(4);
+    ASSERT_EQ(box.size(), mails + 1);
+    EXPECT_EQ(box[mails + 1]["items"][1]["id"], "I3807007");
 }
 
 TEST_F(OperatorAuctionTest, TheDailyAuctionTakesBidsForTodayUntilTen) {

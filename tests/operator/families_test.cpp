@@ -269,6 +269,32 @@ TEST_F(OperatorFamiliesTest, TheRaffleFollowsTheClockOfItsDay) {
     EXPECT_EQ(wordsOf("txt", 2), "参与次数：1/2");
 }
 
+TEST_F(OperatorFamiliesTest, TheRaffleIsDrawnAtItsCloseAndTheOnlyEntrantWins) {
+    enter();
+    server.run(R"([["set", "operator.pages.t94.rows[4].conditoDesc", "0"]])");
+    walkToEvent("6004");
+    chooseTab("财·天降横财");
+    press(cell(1).get("btn_get"));
+    const Value rows = server.state()["operator"]["pages"]["t94"]["rows"], box = server.state()["mail"]["box"];
+    const size_t mails = box.size();
+    step(2);
+    EXPECT_EQ(rows[4]["spare1"], "n");
+
+    server.run(R"([["if", "operator.raffleAt == closing", [["set", "operator.raffleAt", "${now}"]]]])");
+    step(3);
+    EXPECT_EQ(rows[4]["spare1"], server.state()["player"]["name"]);
+    EXPECT_TRUE(rows[5]["spare1"].str().starts_with("s1.")) << "somebody else";
+    EXPECT_EQ(box.size(), mails + 1);
+}
+
+TEST_F(OperatorFamiliesTest, TheInvestmentOpensARowEachDay) {
+    enter();
+    server.run(R"([["emit", "recharge", {"goods": {"goodId": 404}}], ["day", 9], ["emit", "login"]])");
+    std::string statuses;
+    for (const Value& row : server.state()["operator"]["pages"]["t75"]["rows"].items()) statuses += std::to_string(row["status"].i());
+    EXPECT_EQ(statuses, "1110000");
+}
+
 TEST_F(OperatorFamiliesTest, TheDiscountBarFillsWithTheHours) {
     openPage("91", List{});
     sendContent("a", "91", List{}, {{"desc", begunDaysAgo(1.25) + "^^^0.75,3;0.7,4^0.02"}});

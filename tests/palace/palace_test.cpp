@@ -48,9 +48,10 @@ TEST_F(Palace, TheVeteranEntersWalksToTheNpcAndPaysForTheFivefoldReward) {
     tap("btn_enter");
     step(3);
     EXPECT_EQ(textOf("txt_num"), "12/1");
-    server.run(R"([["give", "I3610001"]])");
-    step();
-    EXPECT_EQ(textOf("txt_num"), "13/1");
+    EXPECT_EQ(textOf("txt_left_boss"), "6");
+    server.run(R"([["emit", "kill", "${sight.monsters[6]}"]])");
+    Player::until("its token", [] { return textOf("txt_num") == "13/1"; });
+    EXPECT_EQ(textOf("txt_left_boss"), "5");
     double diamonds = net().getDiamond();
     tap("btn_next");
     Player::until("the NPC's dialog", [] { return bool(shown("btn_enter_3")); });

@@ -1,4 +1,5 @@
 // The pet window and its pages.
+#include "app/control/MainRole.h"
 #include "app/AppUtil.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
@@ -8,6 +9,8 @@
 #include "core/clock.h"
 #include "native/world/ghosts.h"
 #include "road_test.h"
+#include "native/world/avatars.h"
+#include "on_the_map.h"
 
 namespace {
 
@@ -282,6 +285,22 @@ TEST_F(Pets, TheFirstPetIsSummonedByABar) {
     EXPECT_SENT(C_1173_NULL, {});
     EXPECT_TRUE(isOpen("Panel_hero_get"));
     EXPECT_FALSE(isOpen("Panel_hero_bar"));
+}
+
+TEST_F(Pets, APetThatIsOutFollowsAndStrikes) {
+    enterAsVeteran();
+    net().sendPbMsg(C_1173_NULL);
+    step(1);
+    const Avatar pet = CCGhostManager::getPixesAvatarByID(server.state()["player"]["beauty"]["id"]);
+    const int x = MainRole::getAttr(Const::net_x).i(), y = MainRole::getAttr(Const::net_y).i();
+    MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = x, .y = y - 8, .flag = Const::move_to_pos});
+    Player::until("the pet beside the player", [&] { return pet.NetAttr(Const::net_y).i() <= y - 6; });
+
+    server.run(R"([["spawn", "Mb8430101"]])");
+    step();
+    MainRole::startAutoFight();
+    auto isPets = [](Node number) { return number.fields()["font"] == "uifont/pet.fnt"; };
+    Player::until("the pet's blow", [&] { return std::ranges::any_of(onTheMap("damage"), isPets); });
 }
 
 // The other pets -------------------------------------------------------------------------------------------------

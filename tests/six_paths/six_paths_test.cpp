@@ -6,6 +6,7 @@
 #include "engine/input.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
+#include "on_the_map.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -247,6 +248,22 @@ TEST_F(SixPaths, TheBossAnnouncesItsDeeds) {
         EXPECT_EQ(std::exchange(line, ""), text);
     }
     net().removeEventListener(listener);
+}
+
+TEST_F(SixPaths, TheMarkedOneLightsUpAndEveryOwnLossHasItsNumber) {
+    enterRun();
+    tell({{"type", -2}, {"time", "gone"}});
+    EXPECT_TRUE(onTheMap("skill").empty());
+    tell({{"type", -2}, {"time", net().mId}});
+    EXPECT_EQ(onTheMap("skill").size(), 1u);
+
+    const double life = net().getPlayerValue(Const::net_hp).num();
+    for (double now : {life - 700, life}) {
+        const Value change = Record{{"intValue", Const::net_hp}, {"strValue", numberText(now)}};
+        arrive(S_353_updatePlayerAttr, {{"id", net().mId}, {"list", List{change}}}, 0, 0, true);
+    }
+    ASSERT_EQ(onTheMap("damage").size(), 1u) << "healing has none";
+    EXPECT_EQ(onTheMap("damage")[0].fields()["text"], "-700");
 }
 
 TEST_F(SixPaths, AMonsterChangesPlaceAndFacesDown) {

@@ -1,4 +1,5 @@
 // The personal boss maps and those of the constellations: the way in, and inspiration.
+#include "app/manager/BuffManager.h"
 #include "client_test.h"
 #include "told.h"
 
@@ -112,9 +113,12 @@ TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
     confirm();
     step(3);
     ASSERT_EQ(net().mCurMapId, "m84302");
-    EXPECT_EQ(textOf("txt_percent"), "3/10");
+    EXPECT_EQ(textOf("txt_percent"), "0/10");
+    server.run(R"([["emit", "kill", "${sight.monsters[1]}"]])");
     tap("btn_guwu");
     step(1);
+    EXPECT_EQ(textOf("txt_percent"), "1/10");
+    EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, "general_xxguwu10"));
     EXPECT_EQ(textOf("txt_buff_now_value"), "10%");
     std::string time = textOf("txt_left_time");
     push(S_3453_EquipPutOn, {{"fromx", 1}, {"toy", 0}, {"realid", "0"}});

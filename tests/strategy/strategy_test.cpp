@@ -1,3 +1,4 @@
+#include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "client_test.h"
 
@@ -61,4 +62,23 @@ TEST_F(StrategyTest, AClaimChangesTheClaimedSystemWhateverIsSelectedByThen) {
     tap("list_open", 1);
     EXPECT_EQ(title("btn_reward"), "前往");
     EXPECT_FALSE(shown("list_reward"));
+}
+
+TEST_F(StrategyTest, ASystemToComeTellsWhichTierOrElementLevelOpensIt) {
+    enterGame();
+    const Value system = FunManager::getAllData()["so_1171"];
+    for (const auto& [id, other] : FunManager::getAllData().fields()) other.remove("previewMode");
+    system.set("par", List{9, 4, 12});             // day, tier, level
+    const struct { int mode; Value pars; const char* text; } cases[] = {
+        {17, List{1}, "化身一阶灵智境·一重开启"}, {20, List{30}, "任意元素30级开启"}, {21, List{10, 2}, "任意元素2级开启"},
+        {21, List{10, 1}, "3天后开启"},           {22, List{}, "化生12级开启"}};
+    for (const auto& [mode, pars, text] : cases) {
+        system.set("previewMode", mode);
+        system.set("previewPar", pars);
+        open("Panel_gonglue_base", {{"tab", 1}});
+        step(1);
+        EXPECT_EQ(textOf("txt_condition", 1), text);
+        LayerManager::close("Panel_gonglue_base");
+        step(1);
+    }
 }

@@ -38,8 +38,9 @@ template <class F> void eachWord(std::string_view text, const F& f) {
     }
 }
 
-// Every text and number of a table, with the field that it stands in.
+// Every text and number of a table, with the field that it stands in. A constant without a key is the server's: no lookup reaches it.
 template <class F> void eachValue(const Value& value, std::string_view name, const F& f) {
+    if (value.isRecord() && value.size() == 1 && value.has("value")) return;
     if (value.isText() || value.isNumber()) f(name, value);
     for (const Value& item : value.items()) eachValue(item, name, f);
     for (const auto& [key, field] : value.fields())

@@ -3,6 +3,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/myutil/items.h"
 #include "join_event.h"
+#include "on_the_map.h"
 #include "play_test.h"
 
 using EventTrackers = PlayTest;
@@ -78,6 +79,26 @@ TEST_F(EventTrackers, TheMazeCountsToItsStartOnce) {
     EXPECT_TRUE(events.empty());
     push(S_1070_IntStrMsg, {{"strValue", "1070"}});
     EXPECT_EQ(events.at(0)["params"]["text"], "%d秒后青龙区域将降下诅咒");
+}
+
+TEST_F(EventTrackers, TheMazeClosesAndCursesTheAreasThatTheServerNames) {
+    serve(false);
+    layGroundWithAreas();
+    show("Panel_activity_sxmz_zhuizong");
+    push(S_1062_LakeInfResp, {{"list", List{2, 4}}});
+    EXPECT_EQ(closedAreas(), "24");
+
+    push(S_1063_IntIdMsg, {{"intValue", 2}});
+    EXPECT_TRUE(onTheMap("effect 460003").empty()) << "its picture is not on the device";
+    Files::write("DownLoad/effect/460003.png", "picture");
+    push(S_1063_IntIdMsg, {{"intValue", 2}});
+    EXPECT_FALSE(onTheMap("effect 460003").empty());
+}
+
+TEST_F(EventTrackers, TheParadiseLightsItsMap) {
+    serve(false);
+    show("Panel_activity_dtfd_zhuizong");
+    EXPECT_EQ(onTheMap("effect 409001").size(), 7u);
 }
 
 TEST_F(EventTrackers, KillStreaksHaveTheirBanners) {

@@ -117,7 +117,7 @@ TEST_F(WardrobeTest, AuraShieldAndSwordAreWorn) {
     for (int grade : {2, 3}) {
         tick("list_pg", grade);
         step();
-        EXPECT_EQ(ownPanGuLevel(), grade);
+        EXPECT_EQ(getSelfPanGuSuitLv(), grade);
         EXPECT_EQ(isTicked("list_pg", 2), grade == 2);
     }
     chooseTab(7);

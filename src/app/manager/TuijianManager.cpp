@@ -8,6 +8,7 @@
 #include "app/const/Const.h"
 #include "app/game.h"
 #include "app/manager/ActiveManager.h"
+#include "app/manager/GuideManager.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/vip.h"
 #include "app/net/NetClient.h"
@@ -58,6 +59,7 @@ Value idOf(const Change& change, int row) {
 struct State {
     Value today_data;                              // nothing until it is first listed
     int index = 1;
+    int recommended = 0;                           // the row's id; 0 for none
     EventProxy events;
 } var;
 
@@ -120,10 +122,20 @@ void moveOnIfTaken(const Value& row) {
     });
 }
 
+// Two offers get an arrow when their turn comes during play. What a login finds recommended gets none.
+void pointAtRecommended() {
+    constexpr int kSecondRecharge = 3, kPetParalysis = 4;
+    if (var.recommended == kPetParalysis) GuideManager::showArrowById("mabilvguide");
+    if (var.recommended == kSecondRecharge) GuideManager::showArrowById("shouchong2guide");
+}
+
 void onStateChange(const Change& change, const Value& event) {
     int row = todaysRow(var.index)["id"].i();
     if (var.today_data.empty()) return MyLog::print("拿不到今日推荐数据");
-    if (change.rows.contains(row) && (change.ids.empty() || event["id"] == idOf(change, row))) updateTuijianState();
+    if (!change.rows.contains(row) || (!change.ids.empty() && event["id"] != idOf(change, row))) return;
+    const int before = var.recommended;
+    updateTuijianState();
+    if (var.recommended != before) pointAtRecommended();
 }
 
 void handleAttrChange(const Value& event) {
@@ -168,6 +180,7 @@ void updateTuijianState(std::optional<int> position) {
         var.index = next;
         if (!isMet(todaysRow(next))) recommended = todaysRow(next);
     }
+    var.recommended = recommended["id"].i();
     if (recommended["type"] == int{RewardTaken}) moveOnIfTaken(recommended);
     net().dispatchEvent(EVENT_JINRITUIJIAN_STATE, {{"id", recommended["id"]}});
 }

@@ -35,7 +35,7 @@ int panGuLevelOf(const Value& entries) {
 
 }  // namespace
 
-int ownPanGuLevel() {
+int getSelfPanGuSuitLv() {
     constexpr int kHighest = 10;
     for (int level = 1; level <= kHighest; ++level)
         if (BuffManager::checkBuffByTemplateId(net().mId, formatText("PGBUFF%02d", {level}))) return level;
@@ -65,7 +65,7 @@ Look Look::own(int wingFromLevel) {
     auto own = [](int key) { return net().getPlayerValue(key); };
     Look look{.cloth = kTransformed, .mount = net().getMountId({}, {}, kLargeMount), .demon = net().getRuMoShowResId(true)};
     if (own(net_transform_res) == kTransformed) return look;
-    look.aura = auraOf(ownPanGuLevel());
+    look.aura = auraOf(getSelfPanGuSuitLv());
 
     int job = own(net_job).i();
     int sex = own(net_gender).i();

@@ -74,11 +74,11 @@ Value ConsecrationPage::setRow(const Set& set, int level) const {
 }
 
 void ConsecrationPage::showSets() {
-    showSet(widget.get("lay_set_1"), kind_.sets[0]);
-    showSet(widget.get("lay_set_2"), kind_.sets[1]);
+    setSuitShowInfo(widget.get("lay_set_1"), kind_.sets[0]);
+    setSuitShowInfo(widget.get("lay_set_2"), kind_.sets[1]);
 }
 
-void ConsecrationPage::showSet(Node box, const Set& set) const {
+void ConsecrationPage::setSuitShowInfo(Node box, const Set& set) const {
     int level = setLevel(set);
     double now = setRow(set, level)["magicPar"][1][1].num();
     double next = setRow(set, level + 1)["magicPar"][1][1].num();

@@ -42,7 +42,7 @@ private:
     void showChange();
     int setLevel(const Set& set) const;
     Value setRow(const Set& set, int level) const;
-    void showSet(Node box, const Set& set) const;
+    void setSuitShowInfo(Node box, const Set& set) const;
     std::string describe(const Set& set) const;
 
     Kind kind_;

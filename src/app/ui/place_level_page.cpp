@@ -31,7 +31,7 @@ void PlaceLevelPage::followBag() {
 
 void PlaceLevelPage::updateUI() {
     refreshActiveState();
-    for (int slot = 0; slot < slotCount(); ++slot) showSlot(slotIcon(slot), slot);
+    for (int slot = 0; slot < slotCount(); ++slot) refreshEquipLevelByIndex(slotIcon(slot), slot);
     handleSeleIndex(chosen_);
     showSets();
     refreshRedPoint();
@@ -44,7 +44,7 @@ void PlaceLevelPage::refreshActiveState() {
 
 Value PlaceLevelPage::slotName(int slot) const { return LangConst["equipTitle"][placeOf(slot)]; }
 
-void PlaceLevelPage::showSlot(Node icon, int slot) const {
+void PlaceLevelPage::refreshEquipLevelByIndex(Node icon, int slot) const {
     int level = levelOf(slot);
     icon.get<Text>("text").set(slotName(slot));
     showPlaceDrawing(icon, slotName(slot));
@@ -54,7 +54,7 @@ void PlaceLevelPage::showSlot(Node icon, int slot) const {
 void PlaceLevelPage::handleSeleIndex(int slot) {
     chosen_ = slot;
     for (int other = 0; other < slotCount(); ++other) slotIcon(other).get("img_light").setVisible(other == slot);
-    showSlot(widget.get("img_sele"), slot);
+    refreshEquipLevelByIndex(widget.get("img_sele"), slot);
     showChosen(slot, widget.get("img_sele"));
     refreshCostItem();
     refreshAttrList();

@@ -55,7 +55,7 @@ private:
     void handleSeleIndex(int slot);
     void refreshAttrList();
     void refreshRedPoint();
-    void showSlot(Node icon, int slot) const;
+    void refreshEquipLevelByIndex(Node icon, int slot) const;
 
     Shape shape_;
     int chosen_ = 0;

@@ -17,9 +17,9 @@ Node TreasureBowlPage::init(const Value&) {
     widget = LayerManager::LoadWidget(options_.layout);
     days_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row, int position) { showDay(cell, row, position); });
     days_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
-    onWhileShown(S_3065_RandomItemlowResp, [this](const Value& event) { takeState(event); });
+    onWhileShown(S_3065_RandomItemlowResp, [this](const Value& event) { dealMsg3065(event); });
     onWhileShown(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-        if (event["msg"].has(options_.status)) showStatus();
+        if (event["msg"].has(options_.status)) updateTouziStatus();
     });
     return widget;
 }
@@ -41,7 +41,7 @@ bool TreasureBowlPage::isAllClaimed() const { return countDays(Active_HasGet) ==
 double TreasureBowlPage::secondsToTarget() const { return targetSeconds_ - onlineSeconds_ - (net().getServerTimeSecond() - toldAt_); }
 void TreasureBowlPage::query() const { net().sendPbMsg(C_3065_IdMsg, {{"strValue", bowlId().str()}}); }
 
-void TreasureBowlPage::takeState(const Value& event) {
+void TreasureBowlPage::dealMsg3065(const Value& event) {
     constexpr double kReachedSeconds = 3600;
     if (event["result"].i() != 0) return;
     const Value msg = event["msg"];
@@ -57,10 +57,10 @@ void TreasureBowlPage::takeState(const Value& event) {
     toldAt_ = net().getServerTimeSecond();
     hasState_ = true;
     showDays();
-    showStatus();
+    updateTouziStatus();
 }
 
-void TreasureBowlPage::showStatus() {
+void TreasureBowlPage::updateTouziStatus() {
     const Text time = widget.get<Text>("txt_time");
     MyUtil::setButtonEnable(widget.get("btn_touzi"), status() == 0);
     MyUtil::stopCountDown(time);

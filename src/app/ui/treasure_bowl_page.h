@@ -24,7 +24,7 @@ public:
 
 protected:
     virtual void afterClaim() = 0;                 // also when the page has closed: its dots
-    virtual void showStatus();                     // the purchase and the time online
+    virtual void updateTouziStatus();                     // the purchase and the time online
     void query() const;
     int status() const;
     int countDays(int state) const;                // of those that the server told of
@@ -33,7 +33,7 @@ protected:
 
 private:
     Value bowlId() const;
-    void takeState(const Value& event);
+    void dealMsg3065(const Value& event);
     void showOnlineTime() const;
     void showDays() const;
     void showDay(Node cell, const Value& row, int position);

@@ -25,13 +25,18 @@ Value living(const Value& state, const Value& id) {
     return {};
 }
 
-// Takes so much of the target's life, and answers what the client is told of it.
+// Takes so much of the target's first shield that stands, else of its life, and answers what the client is told of it.
 Value wound(const Value& target, double harm, Result result) {
     constexpr int kUnchanged = -1;
-    double left = std::max(0.0, target["curHp"].num() - std::floor(harm));
-    target.set("curHp", left);
-    Value hit{{"id", target["id"]}, {"status", 1}, {"attackResult", result}, {"curHp", left}, {"death", left <= 0 ? 1 : 0}};
-    for (Key shield : {Key("curneijia"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) hit.set(shield, kUnchanged);
+    static constexpr Key kShields[]{"curfengHp", "curhuoHp", "curbingHp", "curleiHp"};
+    const Key* standing = std::ranges::find_if(kShields, [&](Key shield) { return target[shield].num() > 0; });
+    const Key struck = standing == std::end(kShields) ? Key("curHp") : *standing;
+    target.set(struck, std::max(0.0, target[struck].num() - std::floor(harm)));
+
+    Value hit{{"id", target["id"]}, {"status", 1}, {"attackResult", result}, {"curHp", target["curHp"]}, {"curneijia", kUnchanged},
+              {"death", target["curHp"].num() <= 0 ? 1 : 0}};
+    for (Key shield : kShields) hit.set(shield, kUnchanged);
+    hit.set(struck, target[struck]);
     return hit;
 }
 
@@ -63,6 +68,16 @@ void strikeBack(Call& call, const Value& monster) {
     if (row["quality"].i() < kBoss || row["lv"].i() <= player["lv"].i()) harm = std::min(harm, player["curHp"].num() - 1);
     call.send(S_351_SkillUseResp, {{"id", monster["id"]}, {"skillId", call.state()["fight"]["bite"]}, {"type", 0},
                                    {"targetX", player["currentX"]}, {"targetY", player["currentY"]}, {"list", List{wound(player, harm, Hit)}}});
+}
+
+// A pet that is out joins in. The last blow is always the player's.
+void letPetStrike(Call& call, const Value& monster) {
+    constexpr int kFighting = 0;
+    const Value pet = call.player()["beauty"];
+    if (pet["status"] != kFighting) return;
+    const Value hit = wound(monster, std::min(call.player()["minAttack"].num(), monster["curHp"].num() - 1), Hit);
+    call.send(S_351_SkillUseResp, {{"id", pet["id"]}, {"skillId", call.state()["fight"]["bite"]}, {"type", 0},
+                                   {"targetX", monster["currentX"]}, {"targetY", monster["currentY"]}, {"list", List{hit}}});
 }
 
 // A buff that forbids attacks keeps the monster from striking back.
@@ -102,7 +117,10 @@ STEP("cast", "value") {
             afflict(call, monster, does["struck"]);
         }
     }
-    if (Value first = living(call.state(), struck[1]["id"])) strikeBack(call, first);
+    if (Value first = living(call.state(), struck[1]["id"])) {
+        letPetStrike(call, first);
+        strikeBack(call, first);
+    }
     call.emit("cast", {{"skill", skill["id"]}});
 }
 

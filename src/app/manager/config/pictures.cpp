@@ -55,7 +55,7 @@ Meanings gather() {
     for (const Value& row : gameSkills.rows().items()) all.emplace("skill/" + row["id"].str(), ofSkill(row["name"].str()));
     for (const Value& row : gameHuanchong.rows().items()) all.emplace(withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), kPet});
     for (const Value& row : gameMonsters.rows().items())
-        if (row["head"]) all.emplace("monhead/" + withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), -1});
+        if (row["head"]) all.emplace("monhead/" + row["head"].str(), Skin::Meaning{row["name"].str(), -1});
     for (const Value& row : gameMonsters.rows().items())
         all.emplace("picicon/jbosshead/" + row["id"].str(), Skin::Meaning{row["name"].str(), kBoss});
     for (const Value& row : gameTitle.rows().items()) all.emplace(row["icoUrl"].str(), Skin::Meaning{row["name"].str(), -1});

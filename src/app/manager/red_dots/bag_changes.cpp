@@ -93,7 +93,8 @@ const IdRoute kIdRoutes[] = {
     {{"I8121001", "I8121002", "I8121003", "I8120001", "I8120002", "I8121033", "I8121034", "I8121035", "I8121036", "I8121037"},
      {checkZhuanShiMain, checkQH}},
     {{"I8171001", "I8171002", "I8171003", "I8171004"}, {checkXingXiuMain, checkQH}},
-    {{"I8010003"}, {checkMainJueXing, checkQH}}};
+    {{"I2902001"}, {checkFashionRed, checkQH}},
+    {{"I8010001", "I8010002", "I8010003", "I8010004", "I8010005"}, {checkMainJueXing, checkQH}}};
 
 bool holdsAny(const Value& changes, const std::vector<std::string>& ids) {
     return std::ranges::any_of(ids, [&](const std::string& id) { return changes.has(id); });

@@ -42,7 +42,10 @@ const Rows forceShowInfo = {
     // The arrow to the welfare bosses
     {"falsebossArrow1", {Once}}};
 
-const Rows forceNodeShowInfo = {{"fumoCjfm", {Once, "so_1015"}}, {"fumoFmzx", {Once, "so_1015"}}};
+const Rows forceNodeShowInfo = {
+    {"fumoCjfm", {Once, "so_1015"}}, {"fumoFmzx", {Once, "so_1015"}},
+    // Pages that only show: nothing that the player can do there would put their dot and hint out
+    {"zhiye_zhuanjing", {Once, "so_1174"}}, {"zuzhou_huanwu", {Once, "so_1178"}}};
 
 struct {
     Rows added;

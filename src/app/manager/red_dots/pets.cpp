@@ -27,7 +27,9 @@ bool checkPetRedPoint() {
     return checkAddOrRemove("mainPet", GuideManager::getCheckResult(List{GuideManager::levelHeroCanUp, 1}) || topPetInvites());
 }
 
-bool checkZuZhouHuanWu() { return drawAll({"mainSkillPet", "pet_ZuZhouHuanWu"}, net().chkZuZhouHuanWuUpgrade()); }
+bool checkZuZhouHuanWu() {
+    return drawAll({"mainSkillPet", "pet_ZuZhouHuanWu"}, isForceNodeShowRed("zuzhou_huanwu") && net().chkZuZhouHuanWuUpgrade());
+}
 
 // A level without experience is a breakthrough.
 bool checkPetKunPoint() {

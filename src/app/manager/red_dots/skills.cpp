@@ -16,7 +16,7 @@ bool checkMainSkill() {
 }
 
 bool checkSkill() { return isOpenById("so_1013") && net().checkSkillUpGrade(); }
-bool checkZhuanJing() { return isOpenById("so_1174") && net().chkZhuanJingUpgrade(); }
+bool checkZhuanJing() { return isForceNodeShowRed("zhiye_zhuanjing") && net().chkZhuanJingUpgrade(); }
 bool checkLianJi() { return isOpenById("so_1183") && net().chkLianJiSet(); }
 bool checkXingHe() { return isOpenById("so_1188") && net().checkXingHeUpgrade(); }
 bool checkLunPan() { return isOpenById("so_1191") && net().checkLunPanLottery(); }

@@ -132,6 +132,7 @@ const std::map<std::string, Checks> kOnSystemOpen = {
     {"so_360", {checkFusion}},
     {"so_362", {checkYuanSu, checkQH}},
     {"so_363", {checkTuMoJingLian, checkHead}},
+    {"so_1178", {checkPetMainPoint, checkQH}},
     {"so_1180", {checkXuMiBag}},
     {"so_1182", {checkHuanHua, checkHead}}};
 

@@ -30,7 +30,7 @@ Bracket::Bracket(const Value& reply) {
             if (rounds_[round].size() < kGuilds >> round) rounds_[round].push_back(entry["strValue"].str());
 }
 
-const Bracket::Teams& Bracket::bettingRound() const {
+const Bracket::Teams& Bracket::findTouZhuTeam() const {
     size_t round = rounds_.size() - 2;
     while (round > 0 && rounds_[round].empty()) --round;
     return rounds_[round];
@@ -71,7 +71,7 @@ void Bracket::drawNames(Node place, Node nameModel, const Tapped& tapped) {
             if (League::isOwnGuild(guild)) name.setColor(kOwnGuild);
 
             Node area = match.get("lay_" + std::to_string(seat + 1));
-            area.setVisible(tapped && !team.empty() && holds(bettingRound(), team)).onClick([=] { tapped(team, area); });
+            area.setVisible(tapped && !team.empty() && holds(findTouZhuTeam(), team)).onClick([=] { tapped(team, area); });
             if (!team.empty()) touch_tab[guild.id] = area;
             if (!isRight) continue;
             for (const Node& mark : area.children()) mark.setX(area.width() - mark.x()).setFlip(mark.name() == "img_arrow", false);

@@ -15,7 +15,7 @@ public:
 
     explicit Bracket(const Value& reply = {});
 
-    const Teams& bettingRound() const;             // the last one before the champion that has guilds
+    const Teams& findTouZhuTeam() const;             // the last one before the champion that has guilds
     std::string champion() const;                  // "" before the final
 
     // In place of the drawing before. The guilds of the betting round take taps where there is a handler.

@@ -43,7 +43,7 @@ void KnockoutPage::handleReceiveTaoTaiInfo(const Value& reply, bool isGood) {
 
 bool KnockoutPage::checkIsGameTeam() const {
     auto isOwn = [](const std::string& team) { return League::isOwnGuild(FullName::ofTeam(team)); };
-    return !bracket_ || std::ranges::any_of(bracket_->bettingRound(), isOwn);
+    return !bracket_ || std::ranges::any_of(bracket_->findTouZhuTeam(), isOwn);
 }
 
 void KnockoutPage::showBets(const Value& bets) {
@@ -87,7 +87,7 @@ void KnockoutPage::clickTouZhuBtn() const {
     int minutes = GameConfigManager::getKflsParamsByKey("world_touzhu_min").i();
     if (GameConfigManager::getCurKfLsLeftTime().left < minutes * 60'000.0) return net().showErrTxt(formatText("开赛前%d分钟停止投注", {minutes}));
     List round;
-    for (const std::string& team : bracket_->bettingRound()) round.push(team);
+    for (const std::string& team : bracket_->findTouZhuTeam()) round.push(team);
     LayerManager::open("Panel_liansai_touzhu", {{"zhanqu_id", zhanqu_id}, {"sele_info", touzhu_data}, {"team_list", round}});
 }
 

@@ -18,8 +18,8 @@ public:
     }
 
 private:
-    void showStatus() override {
-        TreasureBowlPage::showStatus();
+    void updateTouziStatus() override {
+        TreasureBowlPage::updateTouziStatus();
         if (status() < 0) {
             FunManager::closeByActivity(Activity_kf_jbp);
             return close();

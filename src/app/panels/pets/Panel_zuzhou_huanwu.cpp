@@ -1,4 +1,5 @@
 // The curse weapon: what it gives at the player's level of it. It only shows.
+#include "app/manager/RedNodeManager.h"
 #include "app/manager/config/awakening.h"
 #include "app/ui/window.h"
 
@@ -13,6 +14,12 @@ public:
         widget.get("img_weapon").setGray(level <= 0);
         widget.get<UIRichText>("txt_attr").setString(MyUtil::getMagicAttrLines(row["magicIds"], row["magicPars"]));
         return widget;
+    }
+
+    void onOpen(const Value&) override {
+        RedNodeManager::updateForceNodeRedStatus("zuzhou_huanwu");
+        net().dispatchEvent(EVENT_ZZHW_UPGRADE);   // its dot and its hint are worked out anew
+        RedNodeManager::checkPetMainPoint();
     }
 };
 PANEL(Panel_zuzhou_huanwu);

@@ -1,6 +1,7 @@
 // The mastery page of the skill window: the level of each of the thirteen masteries, and the points that are not spent.
 #include <algorithm>
 
+#include "app/manager/RedNodeManager.h"
 #include "app/manager/config/awakening.h"
 #include "app/ui/window.h"
 
@@ -13,6 +14,11 @@ public:
             if (event["msg"][Const::attr_zhuanjing_num]) show();
         });
         return widget;
+    }
+
+    void onOpen(const Value&) override {
+        RedNodeManager::updateForceNodeRedStatus("zhiye_zhuanjing");
+        net().dispatchEvent(EVENT_ZYZJ_ACTIVE);    // its dot and its hint are worked out anew
     }
 
 private:

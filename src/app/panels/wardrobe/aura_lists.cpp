@@ -18,14 +18,14 @@ void AuraList::show() {
     List grades;
     for (int grade = 1; grade <= net().getPanGuSuitLv() + 1 && GameConfigManager::getPanGuSuitByLv(grade); ++grade) grades.push({{"id", grade}});
     fill(grades, std::max(kLeastEntries, grades.size() + grades.size() % 2));
-    const int shown = std::max(1, indexOf(ownPanGuLevel()));
+    const int shown = std::max(1, indexOf(getSelfPanGuSuitLv()));
     list_.setSelected(shown).jumpToIndex(shown);
 }
 
 void AuraList::drawRow(Node cell, const Value& entry) {
     const int grade = entry["id"].i();
     const bool reached = grade <= net().getPanGuSuitLv();
-    const bool shown = grade == ownPanGuLevel();
+    const bool shown = grade == getSelfPanGuSuitLv();
     Value set = GameConfigManager::getPanGuSuitByLv(grade);
     cell.get<Text>("txt_name").set(set["effectName"]);
     cell.get<Text>("txt_state").set(formatText("盘古套装%d级激活", {grade})).setVisible(!reached);

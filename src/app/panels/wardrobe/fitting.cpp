@@ -97,7 +97,7 @@ void Fitting::updateSuitState() {
     window_.get("lay_yssz").setVisible(!cloth["swModel"].empty());
     for (int slot = Weapon; slot <= Wing; ++slot) numbered(window_, "img_", slot).setVisible(!suit_);
     for (int slot = Cloth; slot <= Wing; ++slot) updateAvatarData(slot);
-    showPanGuFashionByLevel(ownPanGuLevel());
+    showPanGuFashionByLevel(getSelfPanGuSuitLv());
 }
 
 void Fitting::updateAvatarData(int slot) {
@@ -153,7 +153,7 @@ void Fitting::updateFootprint() {
     const bool changesPace = std::exchange(state_, state) != state;
     if (turns || changesPace) updateAvatarShow();
     if (!changesPace) return;
-    showPanGuFashionByLevel(ownPanGuLevel(), true);
+    showPanGuFashionByLevel(getSelfPanGuSuitLv(), true);
     showHutidunFashion(shield_);
 }
 
@@ -186,7 +186,7 @@ void Fitting::tryShield(const Value& shield) {
     if (!runs()) {
         if (!flies_) state_ = STATE_RUN;
         updateAvatarShow();
-        showPanGuFashionByLevel(ownPanGuLevel(), true);
+        showPanGuFashionByLevel(getSelfPanGuSuitLv(), true);
     }
     showHutidunFashion(shield);
 }

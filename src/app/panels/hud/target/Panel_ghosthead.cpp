@@ -40,9 +40,9 @@ std::string titleOf(const Value& monster) {
 }
 
 std::string headOf(const Value& monster) {
-    std::string picture = monsterHeadPath + monster["head"].str();
+    std::string picture = monsterHeadPath + monster["head"].str() + ".png";
     const char* emblem = monster["quality"].i() > 1 ? "emblem:red demon -" : "emblem:orange claw -";
-    return artOr(picture.ends_with(".png") ? picture : picture + ".png", emblem);
+    return artOr(picture, emblem);
 }
 
 bool showCardSkillEffect(bool wanted) { return bool(LayerManager::callPanel("miniskill", "showCardSkillEffect", wanted)); }
