@@ -1,4 +1,6 @@
 // The boss hall: where its arguments lead, what its pages ask and show, and the ways to the bosses.
+#include "app/const/Const.h"
+#include "app/manager/GameConfigManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "client_test.h"
 
@@ -99,6 +101,50 @@ TEST_F(BossHallTest, PersonalBossesStandOnTopOfTheirOwnTabOnly) {
     push(S_194_Int2Str2Msg, honour);
     step();
     EXPECT_EQ(column("monter_name"), "黑卡荣誉使 荣誉守卫 荣誉校尉 ");
+
+    for (const Value& row : GameConfigManager::gameSoloMap.rows().items()) row.set("recharge", 6);
+    for (auto [today, line] : {std::pair{250, "今日充值600钻石(250/600)"}, {700, "今日充值600钻石(600/600)"}}) {
+        net().setPlayerValue(Const::attr_todayrecharge_rmb, today);
+        for (int row : {1, 2}) tap("list_monster", row);
+        step();
+        EXPECT_NE(column("text_title").find(line), std::string::npos) << column("text_title");
+    }
+    GameConfigManager::gameSoloMap.load();
+}
+
+TEST_F(BossHallTest, TheRareBossesComeOnlyWhileTheirTabIsChosenAndOneOfThemIsFollowed) {
+    enter();
+    open("Panel_jzboss_base", {{"tab", 3}});
+    EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 1}});
+    const auto late = last;
+    step(1);
+    tap("btn1_02");
+    step();
+    last = late;
+    reply(0, {{"list", bosses({"b601"})}});
+    step();
+    EXPECT_FALSE(isOpen("Panel_fight_rare"));
+
+    open("Panel_fight_rare", {{"bossInfo", bosses({"b601"})}});
+    step(1);
+    tap("btn_guanzhu", 1);
+    EXPECT_SENT(C_1004_GemInfo, {{"index", 1}, {"list", List{"b601"}}});
+    reply(0, {{"list", List{Record{{"strValue", "b601"}, {"intValue", 1}}}}});
+    step();
+    tap("btn_guanzhu", 1);
+    EXPECT_SENT(C_1004_GemInfo, {{"index", 0}, {"list", List{"b601"}}});
+    reply(0);
+    EXPECT_FALSE(net().getFocusInfoById("b601"));
+}
+
+TEST_F(BossHallTest, MissingTicketsAreOfferedInPlaceOfTheFight) {
+    enter();
+    open("Panel_fight_geren", {{"bossInfo", List{}}});
+    step(1);
+    tap("btn_go");
+    step(1);
+    EXPECT_TRUE(isOpen("Panel_buy_batch"));
+    EXPECT_NOT_SENT(C_160_IdMsg);
 }
 
 TEST_F(BossHallTest, ARestingPersonalBossRefusesAndAFightEndsWithItsTime) {

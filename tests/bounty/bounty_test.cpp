@@ -102,6 +102,14 @@ TEST_F(Bounty, TheRingRequirementIsRedUntilAllRingsAreWornYetTheServerDecides) {
     EXPECT_SENT(C_185_Str2Msg, {{"strValue", "N8170101"}, {"strValue2", "m81701"}});
 }
 
+TEST_F(Bounty, ThePlayerMayPutTheDeadlineAway) {
+    enterGame();
+    open("Panel_bottom_progress", {{"pars", List{200, "Mb9902", 300000}}});
+    step(1);
+    tap("btn_close");
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+}
+
 TEST_F(Bounty, TheDeadlineOfAShieldedBossEndsWithItsShieldsAndAnothersWithItsDeath) {
     enterGame();
     for (auto [kind, endsWithShields] : {std::pair{"Mb3480101", true}, {"Mb9902", false}}) {

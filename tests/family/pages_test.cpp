@@ -1,4 +1,5 @@
 // What the guild window and its pages decide by themselves.
+#include "app/build_settings.h"
 #include "app/const/LangConst.h"
 #include "app/manager/PlatformManager.h"
 #include "app/myutil/links.h"
@@ -215,6 +216,10 @@ TEST_F(GuildPages, EachEditionNamesTheRechargeThatFoundingNeeds) {
         LayerManager::close("Panel_family_create");
         step(0.5);
     }
+    BuildSettings::storeReview = true;
+    open("Panel_family_create");
+    BuildSettings::storeReview = false;
+    EXPECT_EQ(wordsOf("txt_xiaohao"), "2.需要消耗 1000 钻石");
 }
 
 TEST_F(GuildPages, APushedDeclarationMarksTheGuildThatWasTappedLast) {

@@ -20,7 +20,10 @@ using namespace GuideManager;
 namespace {
 
 struct TheirWindows {
-    TheirWindows() { standIn({"Panel_fuli_base", "Panel_specail_base", "Panel_yuansu_base", "Panel_pet_base", "Panel_pangu_base", "Panel_shenka"}); }
+    TheirWindows() {
+        standIn({"Panel_fuli_base", "Panel_specail_base", "Panel_yuansu_base", "Panel_pet_base", "Panel_pangu_base", "Panel_shenka",
+                 "Panel_role", "Panel_rongyu_base", "Panel_fumo_base", "Panel_firstrecharge", "Panel_firstrecharge_fljl"});
+    }
 };
 
 class Hints : TheirWindows, public DotsTest {
@@ -255,4 +258,57 @@ TEST_F(ClientTest, AHintOpensItsWindowAndGoes) {
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_casting_strong"));
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_up_tips"));
     EXPECT_FALSE(hasHint("qianghua"));
+}
+
+TEST_F(Hints, CultivationAndHonourAreTitledByTheirNextStep) {
+    auto titleOf = [](Key hint) { return var.strongList[hint]["title"].str(); };
+    auto cultivate = [&](int level) {
+        setValue(attr_xiulian_lv, level);
+        checkStrongXiuLianTask();
+        return titleOf("xiulian");
+    };
+    allow({"so_1052", "so_10191"});
+    setValue(attr_ling_count, 1000);
+    setValue(attr_FairyNum, 10000);
+    EXPECT_EQ(cultivate(0), "");
+    EXPECT_EQ(cultivate(1), LangConst("player_up_xl_2"));
+    EXPECT_EQ(cultivate(2), "") << "it takes 2000";
+    EXPECT_EQ(cultivate(10), "") << "it takes pills";
+    hold("I4901001", 10);
+    EXPECT_EQ(cultivate(10), LangConst("player_up_xl_1"));
+
+    const struct { int level, money, experience; const char* title; } cases[] = {
+        {0, 1999999, 0, nullptr}, {0, 2000000, 0, "player_rongyu_jh"}, {1, 2000000, 23999, nullptr}, {1, 0, 24000, "player_rongyu_sj"}};
+    for (const auto& [level, money, experience, title] : cases) {
+        setValue(attr_rongyu_lv, level);
+        setValue(attr_rongyu_exp, experience);
+        net().mMoney = money;
+        checkStrongRongYuLevelUp();
+        EXPECT_EQ(titleOf("rysj"), title ? LangConst[std::string(title)].str() : "") << level << " " << money;
+    }
+}
+
+TEST_F(Hints, TheSecondRechargeWaitsBehindTheFirst) {
+    allow({"so_211", "so_208", "so_222"});
+    for (const char* activity : {Activity_First, Activity_First2}) {
+        ActiveManager::showActive(activity, true);
+        ActiveManager::updateActiveStatus(activity, Active_CanGet, true);
+    }
+    checkStrongFirstCharge2();
+    EXPECT_TRUE(hasHint("first") && !hasHint("first_2"));
+    ActiveManager::updateActiveStatus(Activity_First, Active_HasGet, true);
+    checkStrongFirstCharge2();
+    EXPECT_TRUE(!hasHint("first") && hasHint("first_2"));
+}
+
+TEST_F(Hints, SubduingNamesTheFirstElementThatCanBeActivated) {
+    net().mLevel = 600;
+    net().mGold = 1000;
+    net().mYuanSuLevel.set(1, 29);
+    net().mYuanSuLevel.set(3, 30);
+    checkFuMoYuanSuUp();
+    EXPECT_FALSE(hasHint("ysfumo")) << "the chapter is not open";
+    push(S_702_FinishTaskResp, {{"id", "Ys1004"}});
+    checkFuMoYuanSuUp();
+    EXPECT_EQ(var.strongList["ysfumo"]["cmd"][3]["tab2"], 3);
 }

@@ -1,16 +1,18 @@
 // The pet window and its pages.
-#include "app/control/MainRole.h"
 #include "app/AppUtil.h"
+#include "app/const/Const.h"
+#include "app/control/MainRole.h"
+#include "app/control/TaskControl.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/texts.h"
 #include "app/myutil/effects.h"
 #include "core/clock.h"
-#include "native/world/ghosts.h"
-#include "road_test.h"
 #include "native/world/avatars.h"
+#include "native/world/ghosts.h"
 #include "on_the_map.h"
+#include "road_test.h"
 
 namespace {
 
@@ -287,6 +289,20 @@ TEST_F(Pets, TheFirstPetIsSummonedByABar) {
     EXPECT_FALSE(isOpen("Panel_hero_bar"));
 }
 
+TEST_F(Pets, TheMainTaskGoesOnWhenTheFirstPetWasSeen) {
+    enterGame();
+    net()._initTask({{"accepttasklist", List{Record{{"id", "T10101301"}, {"status", Const::TASK_STATE_COMPLETE}}}}});
+    TaskControl::setStopAutoTaskStatus(true);
+    for (int level : {11, 1}) {
+        open("Panel_hero_get", {{"lv", level}});
+        step(1);
+        ASSERT_FALSE(MainRole::_taskTarget);
+        LayerManager::close("Panel_hero_get");
+        EXPECT_EQ(MainRole::_taskTarget.isList(), level == 1);
+        step(0.5);
+    }
+}
+
 TEST_F(Pets, APetThatIsOutFollowsAndStrikes) {
     enterAsVeteran();
     net().sendPbMsg(C_1173_NULL);
@@ -347,6 +363,11 @@ TEST_F(Pets, AfterTheEighthDayASpiritPetIsOfferedOnWednesdays) {
         EXPECT_EQ(offered, AppUtil::getWeek(net().getServerTimeSecond()) == 3);
         EXPECT_NE(offered, bool(shown("tips")));
         offers += offered;
+        if (offered) {
+            tap("kgfl_txt");
+            EXPECT_TRUE(isOpen("Panel_hd_kgfl"));
+            shut("Panel_hd_kgfl");
+        }
         shut("Panel_pet_base");
         push(S_29_IdMsg, {{"strValue", numberText(std::floor(net().getServerTimeSecond()) * 1000 + kDayMs)}});
     }

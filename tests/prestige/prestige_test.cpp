@@ -47,4 +47,13 @@ TEST_F(Prestige, InThePracticeGameTheHonourWindowLeadsToItAndItsLeaders) {
     EXPECT_EQ(textOf("txt_amount"), "41200/49000");
 }
 
+TEST_F(Prestige, TheVeteransTitleRisesWithHisPrestige) {
+    enterAsVeteran();
+    step(2);
+    EXPECT_EQ(net().getPlayerValue(Const::attr_WMLevel), 6);
+    server.run(R"([["set", "attr_WMNums", "${GameWeiMing['2_7'].needExp}"]])");
+    step(3);
+    EXPECT_EQ(net().getPlayerValue(Const::attr_WMLevel), 7);
+}
+
 }  // namespace

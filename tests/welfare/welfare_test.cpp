@@ -202,4 +202,13 @@ TEST_F(Welfare, AMissedDayIsMadeUpOnceTodayIsSigned) {
     EXPECT_EQ(net().mSignPoint, 1);
 }
 
+TEST_F(Welfare, TheOverseasEditionsHaveNoInvitations) {
+    enterGame();
+    PlatformManager::device().platformId = "pqd";
+    open("Panel_fuli_base");
+    step(1);
+    EXPECT_TRUE(shown("btn_tab_5"));
+    EXPECT_FALSE(shown("btn_tab_6"));
+}
+
 }  // namespace

@@ -21,6 +21,7 @@ public:
         widget = LayerManager::LoadWidget("UI_bottom_progress.csb");
         clock_ = widget.get<Text>("txt_time");
         bar_ = widget.get<ProgressBar>("bar_time");
+        widget.get("btn_close").onClick([this] { close(); });
         widget.every(kTick, [this](double elapsed) { tick(elapsed); });
         return widget;
     }
