@@ -291,7 +291,7 @@ TEST_F(Pets, TheFirstPetIsSummonedByABar) {
 
 TEST_F(Pets, TheMainTaskGoesOnWhenTheFirstPetWasSeen) {
     enterGame();
-    net()._initTask({{"accepttasklist", List{Record{{"id", "T10101301"}, {"status", Const::TASK_STATE_COMPLETE}}}}});
+    net()._initTask({{"accepttasklist", List{Record{{"id", "T10101001"}, {"status", Const::TASK_STATE_COMPLETE}}}}});
     TaskControl::setStopAutoTaskStatus(true);
     for (int level : {11, 1}) {
         open("Panel_hero_get", {{"lv", level}});
