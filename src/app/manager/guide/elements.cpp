@@ -131,7 +131,6 @@ static GemStep findGemStep(int place, GemLevels unused) {
 }
 
 GemStep findYuanSuGemStep(int place) { return findGemStep(place, bestGemsInBag()); }
-bool canImproveYuanSuGems(int place) { return findYuanSuGemStep(place) != GemStep::None; }
 
 bool checkYuanSuGem() {
     constexpr int kPlaces = 12;

@@ -98,7 +98,6 @@ bool canActivateAnQi(int weapon);
 bool canRaiseAnQi(int weapon);
 bool canRaiseAnQiSkill(int weapon);
 bool canOpenYuanSuSocket(int place, int socket);   // a closed one, from 1
-bool canImproveYuanSuGems(int place);              // by opening a socket, or with a gem of the bag
 
 // ---- treasures.cpp: magic treasures and divine swords 1 to 7, formations 1 to 5, wings
 enum Step { noStep, activationStep, levelStep, skillStep };
