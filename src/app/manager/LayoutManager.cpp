@@ -15,7 +15,7 @@ struct Offsets { double left, right, top; };
 struct Notched { std::string_view model; Offsets side[2]; };   // with the notch on the left, and on the right
 
 constexpr Offsets kLeft{60, 10, 34}, kRight{10, 60, 34}, kBoth{60, 60, 34};
-constexpr Notched kNotched[] = {
+constexpr Notched needReAdaptTypes[] = {
     {"iPhone 10,3", {kLeft, kRight}}, {"iPhone 10,6", {kLeft, kRight}}, {"iPhone 11,2", {kLeft, kRight}}, {"iPhone 11,4", {kLeft, kRight}},
     {"iPhone 11,6", {kLeft, kRight}}, {"iPhone 11,8", {kLeft, kRight}}, {"iPhone 12,1", {kLeft, kRight}}, {"iPhone 12,3", {kLeft, kRight}},
     {"iPhone 12,5", {kLeft, kRight}}, {"iPhone 13,1", {kLeft, kRight}}, {"iPhone 13,2", {kLeft, kRight}}, {"iPhone 13,3", {kLeft, kRight}},
@@ -35,9 +35,9 @@ void setLayoutParam() {
     if (game::isWindow()) return;
     const auto& device = PlatformManager::device();
     int side = device.statusBarOrientation == 1 ? 1 : 0;
-    auto row = std::find_if(std::begin(kNotched), std::end(kNotched), [model = plain(device.deviceType)](const Notched& n) { return plain(n.model) == model; });
-    if (row == std::end(kNotched) && device.isSpecial != "true") return;
-    const Offsets& offsets = row == std::end(kNotched) ? kBoth : row->side[side];
+    auto row = std::find_if(std::begin(needReAdaptTypes), std::end(needReAdaptTypes), [model = plain(device.deviceType)](const Notched& n) { return plain(n.model) == model; });
+    if (row == std::end(needReAdaptTypes) && device.isSpecial != "true") return;
+    const Offsets& offsets = row == std::end(needReAdaptTypes) ? kBoth : row->side[side];
     G_Adapt_Left = offsets.left;
     G_Adapt_Right = offsets.right;
     G_Adapt_Top = offsets.top;

@@ -45,7 +45,7 @@ Value GAME_TEST_SERVERS() {
 
 LoginManager::LoginManager() : local_(usesLocalList()) {
     auto failed = [this](const Value&) { showErrorMsg(-1, "与服务器链接失败"); };
-    events_.addEventListener(EVENT_CONNECT_ON, [this](const Value&) { connected(); })
+    events_.addEventListener(EVENT_CONNECT_ON, [this](const Value&) { onConnected(); })
         .addEventListener(EVENT_CONNECT_FAILED, failed)
         .addEventListener(EVENT_SOCKET_ERROR, failed);
 }
@@ -134,7 +134,7 @@ void LoginManager::doConnect() {
     net().connect(game::mServerIP, static_cast<int>(numberOf(game::mServerPort)));
 }
 
-void LoginManager::connected() {
+void LoginManager::onConnected() {
     game::submitPoint(Const::SUBMIT_SOCKET_SUC);
     if (auto call = success_) call();
 }

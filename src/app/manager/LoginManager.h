@@ -48,7 +48,7 @@ public:
 private:
     void request(const std::string& url, std::function<void(int status, const std::string& text)> done);
     void serverInfoArrived(int asked, const Value& reply, const std::function<void(int, int, const std::string&, const Value&)>& done);
-    void connected();
+    void onConnected();
 
     Report error_, progress_;
     std::function<void()> success_;

@@ -49,7 +49,7 @@ void askForMap() {
     state->waitingForMap = Scheduler::once(kPatience, giveUp);
 }
 
-void backOnMap(const Value& event) {
+void onReloginResp(const Value& event) {
     state->waitingForMap = {};
     Value place = event["msg"];
     if (!place || event["result"].i() != 0) return giveUp();
@@ -79,7 +79,7 @@ void removeExpiredPet() {
     net().setEyePet({{"status", -1}});
 }
 
-void restored() {
+void onReloginOver() {
     if (Device::platform() == "windows") Com_prompt::alertOk(scene::root(), "重连成功了(这个是debug版本下的提示)");
     if (state->autoFight) fightOn();
     ActiveManager::sendRefreshActive();
@@ -98,8 +98,8 @@ void doConnected(double secondsAway) {
     state->events.addEventListener(EVENT_CONNECT_ON, [](const Value&) { askForMap(); })
         .addEventListener(EVENT_CONNECT_FAILED, [](const Value&) { fail("与服务器连接失败,请重新登录", "确认"); })
         .addEventListener(EVENT_SOCKET_ERROR, [](const Value&) { destroy(); })         // the game scene tells of it
-        .addEventListener(S_47_SwitchMapResp, backOnMap)
-        .addEventListener(S_48_NULL, [](const Value&) { restored(); });
+        .addEventListener(S_47_SwitchMapResp, onReloginResp)
+        .addEventListener(S_48_NULL, [](const Value&) { onReloginOver(); });
     bool newDay = game::getSvrOpenDay() != game::getSvrOpenDay(secondsAway);
     if (newDay || net().mCurMapId == kMapWithoutReturn)
         return fail("网络连接已断开，建议在网络通畅的情况下重新尝试连接.", "重新登录", "取消");

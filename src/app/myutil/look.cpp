@@ -12,6 +12,8 @@
 #include "app/net/NetClient.h"
 #include "core/format.h"
 
+using namespace Const;
+
 namespace {
 
 constexpr BeastState::MountLook kLargeMount{.isBig = true, .one_dir = true};
@@ -25,8 +27,33 @@ int wingOf(const Value& fashion, int sex, int job, std::optional<int> level) {
     return level && *level >= 0 ? ItemConst::getWingResId(*level, job) : 0;
 }
 
+Value ownValue(int key) { return net().getPlayerValue(key); }
+
+int getSelfClothResId() {
+    Value fashion = ownValue(net_fashion_cloth);
+    if (!worn(fashion)) return ownValue(net_cloth_res).i();
+    Value form = ownValue(net_fashion_type);
+    Value sex = isSuit(fashion) || !form || form == -1 ? ownValue(net_gender) : form;
+    return shown(fashion, sex.i(), ownValue(net_job).i(), ownValue(attr_fashion_ys).i());
+}
+
+int getSelfEquipResId() {
+    Value fashion = ownValue(net_fashion_weapon);
+    return worn(fashion) ? shown(fashion, ownValue(net_gender).i(), ownValue(net_job).i()) : ownValue(net_weapon_res).i();
+}
+
+int getOtherClothResId(const Look::Outfit& outfit) {
+    if (worn(outfit.fashion)) return shown(outfit.fashion, outfit.sex, outfit.job, outfit.style);
+    return worn(outfit.clothItem) ? ItemConst::getResId(outfit.clothItem, outfit.job) : DEFAULT_NONE_CLOTH + outfit.job;
+}
+
+int getOtherEquipResId(const Look::Outfit& outfit) {
+    if (worn(outfit.weaponFashion)) return shown(outfit.weaponFashion, outfit.sex, outfit.job);
+    return ItemConst::getResId(outfit.weaponItem, outfit.job);
+}
+
 // The lowest of the twelve places
-int panGuLevelOf(const Value& entries) {
+int getOtherPanGuSuitLv(const Value& entries) {
     std::array<int, 12> levels{};
     for (const Value& entry : entries.items())
         if (auto place = static_cast<size_t>(entry["intValue"].i()); place < levels.size()) levels[place] = entry["intValue2"].i();
@@ -43,12 +70,10 @@ int getSelfPanGuSuitLv() {
 }
 
 Look currentLook() {
-    using namespace Const;
-    auto own = [](int key) { return net().getPlayerValue(key); };
-    Look look{.cloth = own(net_cloth_res).i(), .weapon = own(net_weapon).i(), .wing = own(net_wing).i()};
-    Value fashion = own(net_fashion_cloth);
-    Value sex = own(net_fashion_type) == -1 ? own(net_gender) : own(net_fashion_type);
-    if (worn(fashion) && !isSuit(fashion)) look.cloth = shown(fashion, sex.i(), own(net_job).i());
+    Look look{.cloth = ownValue(net_cloth_res).i(), .weapon = ownValue(net_weapon).i(), .wing = ownValue(net_wing).i()};
+    Value fashion = ownValue(net_fashion_cloth);
+    Value sex = ownValue(net_fashion_type) == -1 ? ownValue(net_gender) : ownValue(net_fashion_type);
+    if (worn(fashion) && !isSuit(fashion)) look.cloth = shown(fashion, sex.i(), ownValue(net_job).i());
     return look;
 }
 
@@ -61,35 +86,24 @@ Value Look::wornAt(const Value& items, int place) {
 }
 
 Look Look::own(int wingFromLevel) {
-    using namespace Const;
-    auto own = [](int key) { return net().getPlayerValue(key); };
     Look look{.cloth = kTransformed, .mount = net().getMountId({}, {}, kLargeMount), .demon = net().getRuMoShowResId(true)};
-    if (own(net_transform_res) == kTransformed) return look;
+    if (ownValue(net_transform_res) == kTransformed) return look;
     look.aura = auraOf(getSelfPanGuSuitLv());
-
-    int job = own(net_job).i();
-    int sex = own(net_gender).i();
-    Value fashion = own(net_fashion_cloth);
-    Value form = own(net_fashion_type);
-    look.suit = isSuit(fashion);
-    int fashionSex = look.suit || !form || form == -1 ? sex : form.i();
-    look.cloth = worn(fashion) ? shown(fashion, fashionSex, job, own(attr_fashion_ys).i()) : own(net_cloth_res).i();
+    look.cloth = getSelfClothResId();
+    look.suit = isSuit(ownValue(net_fashion_cloth));
     if (look.suit) return look;
 
-    look.weapon = worn(own(net_fashion_weapon)) ? shown(own(net_fashion_weapon), sex, job) : own(net_weapon_res).i();
+    look.weapon = getSelfEquipResId();
     int wingLevel = net().wingInfo["lv"].i();
-    if (wingLevel >= 0 && net().mLevel >= wingFromLevel) look.wing = wingOf(own(net_fashion_wing), 0, job, wingLevel);
+    if (wingLevel >= 0 && net().mLevel >= wingFromLevel) look.wing = wingOf(ownValue(net_fashion_wing), 0, ownValue(net_job).i(), wingLevel);
     return look;
 }
 
 Look Look::of(const Outfit& outfit) {
-    int job = outfit.job;
-    Look look{.aura = auraOf(outfit.panGuLevel), .suit = isSuit(outfit.fashion)};
-    if (worn(outfit.fashion)) look.cloth = shown(outfit.fashion, outfit.sex, job, outfit.style);
-    else look.cloth = worn(outfit.clothItem) ? ItemConst::getResId(outfit.clothItem, job) : Const::DEFAULT_NONE_CLOTH + job;
+    Look look{.cloth = getOtherClothResId(outfit), .aura = auraOf(outfit.panGuLevel), .suit = isSuit(outfit.fashion)};
     if (look.suit) return look;
-    look.weapon = worn(outfit.weaponFashion) ? shown(outfit.weaponFashion, outfit.sex, job) : ItemConst::getResId(outfit.weaponItem, job);
-    look.wing = wingOf(outfit.wingFashion, outfit.sex, job, outfit.wingLevel);
+    look.weapon = getOtherEquipResId(outfit);
+    look.wing = wingOf(outfit.wingFashion, outfit.sex, outfit.job, outfit.wingLevel);
     return look;
 }
 
@@ -101,7 +115,7 @@ Look Look::ofPlayer(const Value& player) {
                     .style = player["usedFashionType2"].i(),
                     .clothItem = wornAt(player["addList"], ItemConst::CLOTHES),
                     .weaponItem = wornAt(player["addList"], ItemConst::WEAPON),
-                    .panGuLevel = panGuLevelOf(player["panGuList"])});
+                    .panGuLevel = getOtherPanGuSuitLv(player["panGuList"])});
     look.mount = net().getMountId(player["feijianhuanhuaType"].i(), player["yishouhuanhuaType"].i(), kLargeMount);
     look.demon = net().getRuMoShowResIdOther(player["ruMoHuanHuaType"].i(), true);
     if (look.suit) return look;

@@ -5,4 +5,4 @@
 // Clothes, weapon and wing. A one-piece suit is left out, since nothing can be tried on with it.
 Look currentLook();
 
-int getSelfPanGuSuitLv();                               // of the aura that shows; 0 without one
+int getSelfPanGuSuitLv();                          // of the aura that shows; 0 without one

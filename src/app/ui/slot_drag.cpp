@@ -18,16 +18,16 @@ public:
     Drag(Node layer, Hooks hooks) : layer_(layer), hooks_(std::move(hooks)) {}
 
     bool begin(Vec2 point) {
-        if (held_ || !layer_.shown()) return false;
-        from_ = slotAt(point);
-        if (!from_) held_ = listedAt(point);
-        else if (!hooks_.canLift || hooks_.canLift(*from_)) held_ = hooks_.read(*from_);
-        if (held_) hooks_.list.setScrollable(false);
-        return bool(held_);
+        if (dragData_ || !layer_.shown()) return false;
+        dragIndex_ = slotAt(point);
+        if (!dragIndex_) dragData_ = listedAt(point);
+        else if (!hooks_.canLift || hooks_.canLift(*dragIndex_)) dragData_ = hooks_.read(*dragIndex_);
+        if (dragData_) hooks_.list.setScrollable(false);
+        return bool(dragData_);
     }
 
     void move(Vec2 point) {
-        if (!floating_) floating_ = layer_.add(hooks_.floating(held_), 0, "tuodongImg").setAnchor({0.5f, 0.5f}).setOpacity(kFloatingOpacity);
+        if (!floating_) floating_ = layer_.add(hooks_.floating(dragData_), 0, "tuodongImg").setAnchor({0.5f, 0.5f}).setOpacity(kFloatingOpacity);
         floating_.setPosition(layer_.toLocal(point));
     }
 
@@ -35,7 +35,7 @@ public:
         Value id = release();
         if (!layer_.shown()) return;
         if (std::optional<int> target = slotAt(point)) put(id, *target);
-        else if (from_) hooks_.write(*from_, {});
+        else if (dragIndex_) hooks_.write(*dragIndex_, {});
         hooks_.dropped();
     }
 
@@ -43,14 +43,14 @@ public:
         floating_.remove();
         floating_ = {};
         hooks_.list.setScrollable(true);
-        return std::exchange(held_, {});
+        return std::exchange(dragData_, {});
     }
 
 private:
     void put(const Value& id, int target) const {
-        std::optional<int> home = from_ ? from_ : slotOf(id);
+        std::optional<int> home = dragIndex_ ? dragIndex_ : slotOf(id);
         if (home == target) return;
-        if (home) hooks_.write(*home, from_ || hooks_.listedSwaps ? hooks_.read(target) : Value());
+        if (home) hooks_.write(*home, dragIndex_ || hooks_.listedSwaps ? hooks_.read(target) : Value());
         hooks_.write(target, id);
     }
 
@@ -75,8 +75,8 @@ private:
 
     Node layer_, floating_;
     Hooks hooks_;
-    Value held_;
-    std::optional<int> from_;                      // none: from the list
+    Value dragData_;
+    std::optional<int> dragIndex_;                 // none: from the list
 };
 
 }  // namespace

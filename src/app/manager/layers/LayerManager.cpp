@@ -27,9 +27,9 @@ namespace LayerManager {
 
 namespace {
 
-constexpr int kBgShadeLv = 2;                      // the level whose windows share the grey backdrop
-constexpr int kBgShadeOpacity = 120;
-constexpr double kReleaseGap = 30;                 // s
+constexpr int BgShadeLv = 2;                       // the level whose windows share the grey backdrop
+constexpr int BgShadeOpacity = 120;
+constexpr double ReleaseGap = 30;                  // s
 
 struct LayerKind { const char* key; const char* node; };
 constexpr LayerKind kLayers[] = {                  // by level
@@ -38,27 +38,27 @@ constexpr LayerKind kLayers[] = {                  // by level
 
 struct State {
     std::unordered_map<std::string, PanelRow> components;
-    std::vector<std::pair<std::string, std::shared_ptr<Panel>>> panels;   // open ones, the oldest first
-    Node layers[5];
+    std::vector<std::pair<std::string, std::shared_ptr<Panel>>> panel_list;   // open ones, the oldest first
+    Node baseLayers[5];
     ColorLayer shade;
     std::vector<Node> clickAnim;
     EventProxy events;
     std::shared_ptr<Panel> failed;                 // the last one that could not be built: open() answered it
-    int releaseTimer = 0;
-    double lastPurge = -1;                         // ms
+    int releaseFramesTimer = 0;
+    double lastReleaseTime = -1;                   // ms
 };
 std::unique_ptr<State> state;
 
 std::shared_ptr<Panel> panelOf(const std::string& name) {
     if (state)
-        for (const auto& [open, panel] : state->panels)
+        for (const auto& [open, panel] : state->panel_list)
             if (open == name) return panel;
     return nullptr;
 }
 
 // A page that stands in its host's widget, not on a layer.
 bool isInside(const Panel& panel) {
-    return !panel.host.empty() && std::ranges::find(state->layers, panel.widget.parent()) == std::end(state->layers);
+    return !panel.host.empty() && std::ranges::find(state->baseLayers, panel.widget.parent()) == std::end(state->baseLayers);
 }
 
 // Where a panel is opened as a page.
@@ -69,7 +69,7 @@ struct Hosting {
 };
 
 void forget(const std::string& name) {
-    if (state) std::erase_if(state->panels, [&](const auto& open) { return open.first == name; });
+    if (state) std::erase_if(state->panel_list, [&](const auto& open) { return open.first == name; });
 }
 
 // The row while it still belongs to this widget's opening; late steps of an earlier one find nothing.
@@ -79,30 +79,37 @@ PanelRow* rowOf(const std::string& name, Node widget) {
     return row && panel && panel->widget == widget ? row : nullptr;
 }
 
-bool otherWindowVisible() { return hasOpenedAndVisiblePanels(kBgShadeLv); }
+bool otherWindowVisible() { return hasOpenedAndVisiblePanels(BgShadeLv); }
 
-void showHudUnlessCovered() { if (!otherWindowVisible()) setBottomVisible(true); }
+// The HUD goes with the first window that shows, and comes back with the last.
+void hideMainUI() {
+    if (!otherWindowVisible()) setBottomVisible(false);
+}
+
+void showMainUI() {
+    if (!otherWindowVisible()) setBottomVisible(true);
+}
 
 // The shared backdrop under the windows
-void updateShade() {
+void handleLayerShade() {
     if (!state) return;
     bool on = otherWindowVisible();
-    if (on && !state->shade.visible()) state->shade.setOpacity(kBgShadeOpacity);
+    if (on && !state->shade.visible()) state->shade.setOpacity(BgShadeOpacity);
     state->shade.setVisible(on).setTouchable(on);
 }
 
 void fillScreen(Node node) { node.setSize(View::visible()).setAnchor({0.5f, 0.5f}).setPosition(View::centre()); }
 
-void createShade() {
+void createBgShade() {
     state->shade = ColorLayer::create(Color::hex(0), View::visible());
     fillScreen(state->shade);
-    state->shade.setOpacity(kBgShadeOpacity).setVisible(false);
+    state->shade.setOpacity(BgShadeOpacity).setVisible(false);
     state->shade.onClick([] {
         if (!MyUtil::checkCanClick()) return;
-        closePanelsByLv(kBgShadeLv);
+        closePanelsByLv(BgShadeLv);
         if (state) state->shade.setVisible(false).setTouchable(false);
     });
-    state->layers[2].add(state->shade, 0, "layer_shade");
+    state->baseLayers[2].add(state->shade, 0, "layer_shade");
 }
 
 Vec2 notchOffset(const PanelRow& row) {
@@ -138,7 +145,7 @@ void openSound(const PanelRow& row) {
 
 // The last step of a first opening: at once, or one frame later when the panel comes in with an animation. The panel's
 // own functions may close it, open it again or end the game, so the row is looked up after each of them.
-void finish(const std::string& name, Node widget, const Value& args) {
+void updateFunc(const std::string& name, Node widget, const Value& args) {
     PanelRow* row = rowOf(name, widget);
     if (!row || !row->opening) return;
     Vec2 place = *std::exchange(row->opening, std::nullopt);
@@ -180,8 +187,8 @@ void handleRemoved(const std::string& name, Node widget) {
     forget(name);
     row->curState = Init;
     if (row->def.layerLv != 2) return;
-    updateShade();
-    showHudUnlessCovered();
+    handleLayerShade();
+    showMainUI();
 }
 
 void place(const PanelRow& row, Node widget, const Value& wanted) {
@@ -195,7 +202,7 @@ void place(const PanelRow& row, Node widget, const Value& wanted) {
     widget.setName(row.name).setAnchor(align.anchor).setPosition(at).setVisible(true);
 }
 
-Panel* build(PanelRow* row, const Value& args, const Hosting& hosting) {
+Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
     const std::string name = row->name;
     std::string module = WINDOWS_APP && row->def.calss_win ? *row->def.calss_win : row->module;
     std::shared_ptr<Panel> panel = Panels::create(module);
@@ -206,7 +213,7 @@ Panel* build(PanelRow* row, const Value& args, const Hosting& hosting) {
     }
     const Node inside = hosting.place;
     if (!inside) openSound(*row);
-    if (row->def.layerLv == 2 && !inside && !row->def.notHideMainUI && !otherWindowVisible()) setBottomVisible(false);
+    if (row->def.layerLv == 2 && !inside && !row->def.notHideMainUI) hideMainUI();
     row->curState = Loading;
     for (const std::string& sheet : row->def.plist) Textures::addSheet(sheet + ".plist", sheet + ".pvr.ccz");
     row->curState = Creating;
@@ -221,12 +228,12 @@ Panel* build(PanelRow* row, const Value& args, const Hosting& hosting) {
         panel->widget.remove();
         if (!row) return nullptr;
         row->curState = Init;
-        if (row->def.layerLv == 2) showHudUnlessCovered();
+        if (row->def.layerLv == 2) showMainUI();
         state->failed = panel;
         return panel.get();
     }
     panel->widget = widget;
-    state->panels.emplace_back(name, panel);
+    state->panel_list.emplace_back(name, panel);
     widget.attach<std::shared_ptr<Panel>>(panel);  // it lives as long as its widget
     widget.onRemoved([=] { handleRemoved(name, widget); });
     if (Node button = widget.child("btn_close")) {
@@ -237,49 +244,49 @@ Panel* build(PanelRow* row, const Value& args, const Hosting& hosting) {
     if (inside) {
         inside.add(widget, 0, name).setAnchor({0.5f, 0.5f}).setPosition(inside.width() / 2, inside.height() / 2);
         row->opening = widget.position();
-        finish(name, widget, args);
+        updateFunc(name, widget, args);
         return panel.get();
     }
     place(*row, widget, args["align"]);
-    if (row->def.layerLv == 2) updateShade();
+    if (row->def.layerLv == 2) handleLayerShade();
     int level = std::clamp(row->def.layerLv, 0, 4);
-    state->layers[level].add(widget, row->def.zorder.value_or(level == 0 || level == 4 ? 1 : 100));
+    state->baseLayers[level].add(widget, row->def.zorder.value_or(level == 0 || level == 4 ? 1 : 100));
     row->opening = widget.position();
-    if (row->def.openAnimation == "Scale" || row->def.openAnimation == "RightIn") animate(*row, widget, [=] { finish(name, widget, args); });
-    else finish(name, widget, args);
+    if (row->def.openAnimation == "Scale" || row->def.openAnimation == "RightIn") animate(*row, widget, [=] { updateFunc(name, widget, args); });
+    else updateFunc(name, widget, args);
     return panel.get();
 }
 
 void reopen(const std::string& name, const std::shared_ptr<Panel>& panel, const Value& args) {
-    finish(name, panel->widget, args);             // when it is opened again before its animation began
+    updateFunc(name, panel->widget, args);         // when it is opened again before its animation began
     guarded(name + ".onUpdate", [&] { panel->onUpdate(args); });
     PanelRow* row = rowOf(name, panel->widget);
     if (!row) return;                              // it closed itself
     panel->widget.setVisible(true);
-    if (row->def.layerLv == 2) updateShade();
+    if (row->def.layerLv == 2) handleLayerShade();
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
 }
 
 // Frees the sheets of panels that were closed a while ago, when nobody would notice a hitch.
-void releaseSheets() {
+void autoReleaseUnusedFrames() {
     if (!state || !MainRole::hasAvatar()) return;
     double now = game::getTime();
     bool quiet = !hasOpenedAndVisiblePanels(2) && !hasOpenedAndVisiblePanels(3);
     auto purge = [&] {
         Textures::purgeUnused();
-        state->lastPurge = now;
+        state->lastReleaseTime = now;
     };
     if (MainRole::getState() != Const::STATE_IDLE) {
-        if (quiet && (state->lastPurge < 0 || now - state->lastPurge >= 6 * kReleaseGap * 1000)) purge();
+        if (quiet && (state->lastReleaseTime < 0 || now - state->lastReleaseTime >= 6 * ReleaseGap * 1000)) purge();
         return;
     }
     if (!quiet) return;
     bool released = false;
     for (auto& [name, row] : state->components) {
         bool idle = row.def.layerLv >= 2 && (row.curState == Init || row.curState == Cleaned) && row.loadFrameTime &&
-                    now - *row.loadFrameTime >= kReleaseGap * 1000;
+                    now - *row.loadFrameTime >= ReleaseGap * 1000;
         if (!idle || row.def.plist.empty()) continue;
-        bool shared = std::any_of(state->panels.begin(), state->panels.end(), [&](const auto& open) {
+        bool shared = std::any_of(state->panel_list.begin(), state->panel_list.end(), [&](const auto& open) {
             PanelRow* other = getComponentByName(open.first);
             return other && std::any_of(other->def.plist.begin(), other->def.plist.end(), [&](const std::string& sheet) {
                 return std::find(row.def.plist.begin(), row.def.plist.end(), sheet) != row.def.plist.end();
@@ -306,7 +313,7 @@ void finishClosing(const std::string& name, Node widget, int level) {
     if (!row) return;
     row->loadFrameTime = game::getTime();
     if (row->curState != Closed) return;           // a listener opened it again
-    releaseSheets();
+    autoReleaseUnusedFrames();
     row->curState = Cleaned;
 }
 
@@ -323,12 +330,12 @@ void addClickAnim(Vec2 point) {
     ring.setAdditive(true).setPosition(point);
     ring.run(act::forever(act::animate(frames, 0.05)));
     ring.after(0.5, [ring] { ring.remove(); });
-    state->layers[4].add(ring, 1000);
+    state->baseLayers[4].add(ring, 1000);
     state->clickAnim.push_back(ring);
 }
 
 void listen() {
-    Input::listen(state->layers[4], {.began = [](const Touch&) { return true; },
+    Input::listen(state->baseLayers[4], {.began = [](const Touch&) { return true; },
                                      .moved = {},
                                      .ended = [](const Touch& touch) {
                                          addClickAnim(touch.point);
@@ -337,7 +344,7 @@ void listen() {
                                      .cancelled = {}});
     auto closeAutomatic = [](bool evenProtected) {
         std::vector<std::string> names;
-        for (const auto& [name, panel] : state->panels)
+        for (const auto& [name, panel] : state->panel_list)
             if (PanelRow* row = getComponentByName(name); row && row->autoClose && (evenProtected || !row->def.notAutoClose)) names.push_back(name);
         for (const std::string& name : names) close(name);
     };
@@ -358,15 +365,15 @@ Node init() {
     for (PanelRow& row : Panels::build()) state->components.emplace(row.name, std::move(row));
     Node root = Node::create("UI_LAYER");
     for (int level = 0; level < 5; ++level) {
-        state->layers[level] = Node::create(kLayers[level].node);
-        root.add(state->layers[level], level);
+        state->baseLayers[level] = Node::create(kLayers[level].node);
+        root.add(state->baseLayers[level], level);
     }
-    fillScreen(state->layers[2]);
-    state->layers[2].setAnchor({0, 0}).setPosition(0, 0);
-    createShade();
+    fillScreen(state->baseLayers[2]);
+    state->baseLayers[2].setAnchor({0, 0}).setPosition(0, 0);
+    createBgShade();
     listen();
-    parts::showHud();
-    state->releaseTimer = Scheduler::every(kReleaseGap, [](double) { releaseSheets(); });
+    parts::showBottomUI();
+    state->releaseFramesTimer = Scheduler::every(ReleaseGap, [](double) { autoReleaseUnusedFrames(); });
     if (MainRole::isDead()) open("Panel_relive");
     return root;
 }
@@ -376,7 +383,7 @@ void dispose() {
     closeAll(true);
     Panels::forgetModules();
     state->events.removeAllEventListeners();
-    Scheduler::cancel(state->releaseTimer);
+    Scheduler::cancel(state->releaseFramesTimer);
     state.reset();
 }
 
@@ -402,7 +409,7 @@ static Panel* openFor(const Hosting& hosting, const std::string& name, const Val
     }
     row->openStartTime = game::getTime();
     row->curState = ToOpen;
-    return build(row, args, hosting);
+    return createPanel(row, args, hosting);
 }
 
 Panel* open(const std::string& name, const Value& args, bool autoClose, bool skipSystemCheck) {
@@ -433,7 +440,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     row->opening.reset();                          // a finishing step that still waits must not follow
     if (!noSound && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
     widget.setVisible(false);
-    updateShade();
+    handleLayerShade();
     panel->markLeft(byDispose);
     guarded(name + ".preClose", [&] { panel->preClose(); });
     auto takeAway = [=] {
@@ -451,19 +458,19 @@ void close(const std::string& name, bool noSound, bool byDispose) {
         if (!atOnce) takeAway();                   // time stands still beside the scene
         finishClosing(name, widget, level);
     }
-    if (!byDispose && level == 2) showHudUnlessCovered();
+    if (!byDispose && level == 2) showMainUI();
 }
 
 void closePanelsByLv(int level) {
     if (!state) return;
-    auto panels = state->panels;
+    auto panels = state->panel_list;
     for (const auto& [name, panel] : panels)
         if (getPanelLv(name) == level) close(name);
 }
 
 void closeAll(bool byDispose) {
     if (!state) return;
-    auto panels = state->panels;
+    auto panels = state->panel_list;
     for (const auto& [name, panel] : panels) close(name, true, byDispose);
 }
 
@@ -481,7 +488,7 @@ int getPanelState(const std::string& name) {
 Panel* getPanelByName(const std::string& name) {
     if (!state) return nullptr;
     if (auto panel = panelOf(name)) return panel.get();
-    for (const auto& [open, panel] : state->panels)
+    for (const auto& [open, panel] : state->panel_list)
         for (Panel* page = panel->shownPage(); page; page = page->shownPage())
             if (page->name == name) return page;
     return nullptr;
@@ -494,10 +501,10 @@ Value callPanel(const std::string& name, Key function, const Value& args) {
 
 bool isPanelOpened(const std::string& name) { return getPanelByName(name) != nullptr; }
 
-size_t openCount() { return state ? state->panels.size() : 0; }
+size_t openCount() { return state ? state->panel_list.size() : 0; }
 
 bool hasOpenedAndVisiblePanels(int level) {
-    return state && std::any_of(state->panels.begin(), state->panels.end(), [&](const auto& open) {
+    return state && std::any_of(state->panel_list.begin(), state->panel_list.end(), [&](const auto& open) {
         return getPanelLv(open.first) == level && open.second->widget.visible() && !isInside(*open.second);
     });
 }
@@ -518,7 +525,7 @@ Panel* getMiniSkill() { return getPanelByName("miniskill"); }
 
 BaseLayer getLayerByName(std::string_view key) {
     for (int level = 0; state && level < 5; ++level)
-        if (kLayers[level].key == key) return {state->layers[level], level};
+        if (kLayers[level].key == key) return {state->baseLayers[level], level};
     return {};
 }
 
@@ -541,8 +548,8 @@ namespace parts {
 void refreshAdaptPanel() {
     if (!state) return;
     fillScreen(state->shade);
-    state->layers[2].setSize(View::visible());
-    for (const auto& [name, panel] : state->panels) {
+    state->baseLayers[2].setSize(View::visible());
+    for (const auto& [name, panel] : state->panel_list) {
         PanelRow* row = getComponentByName(name);
         if (!row || isInside(*panel)) continue;
         Vec2 at = row->def.align.value_or(PanelAlign()).position();

@@ -27,14 +27,18 @@ void showWelcomUI() {
     if (due) open("Panel_welcome");
 }
 
+void checkIsAddTipsButton() {
+    if (!net().giftList.empty()) net().showGiftButton();
+}
+
 }  // namespace
 
 namespace parts {
 
-void showHud() {
+void showBottomUI() {
     for (const char* part : kHud) open(part);
     showWelcomUI();
-    if (!net().giftList.empty()) net().showGiftButton();
+    checkIsAddTipsButton();
 }
 
 }  // namespace parts

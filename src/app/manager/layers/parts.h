@@ -3,7 +3,7 @@
 
 namespace LayerManager::parts {
 
-void showHud();                                    // the HUD parts and what else shows when the game scene starts
+void showBottomUI();                               // the HUD parts and what else shows when the game scene starts
 void onKeyboard(int key);
 void refreshAdaptPanel();
 

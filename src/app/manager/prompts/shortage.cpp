@@ -90,7 +90,7 @@ static int affordable(const Value& goods) {
     return limited ? static_cast<int>(std::min(purse / price, 9999.0)) : 9999;
 }
 
-static void quickBuy(const Value& wish) {
+static void handleQuickBuy(const Value& wish) {
     Value goods = goodsFor(wish), bought = wish["onBuySuc"];
     if (!goods) return trace("shop", "nobody sells", wish["itemId"]);
     int count = wish["count"] ? wish["count"].i() : 1;
@@ -111,7 +111,7 @@ static void quickBuy(const Value& wish) {
 
 void parts::listenForShortage() {
     state().events.addEventListener(EVENT_ITEM_CHANGE, [](const Value& event) { if (touchesBag(event["params"])) checkPromptBagFull(); })
-        .addEventListener(EVENT_QUICK_BUY, quickBuy);
+        .addEventListener(EVENT_QUICK_BUY, handleQuickBuy);
 }
 
 }  // namespace PromptManager

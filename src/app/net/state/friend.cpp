@@ -51,7 +51,7 @@ void FriendState::checkNeedLastMsg() const {
 
 static void updated() { net().dispatchEvent(EVENT_FRIEND_UPDATA); }
 
-static void add(const Value& player) {
+static void _updataFriendList(const Value& player) {
     int kind = player["type"].i();
     if (kind < Friends || kind > Blacklist) return;
     player.set("isOnLine", 1);
@@ -72,7 +72,7 @@ SERVER_MESSAGE(S_601_AddFriendResp) {              // the answer to the player's
     if (msg["type"] == Friends) net().showErrTxt("已发送");
     if (msg["type"] != Blacklist || !msg["info"]) return;
     msg["info"].set("type", Blacklist);
-    add(msg["info"]);
+    _updataFriendList(msg["info"]);
     updated();
 }
 
@@ -80,13 +80,13 @@ SERVER_MESSAGE(S_608_FriendDealResp) {             // the player answered somebo
     if (int place = placeOf(net().friendApplyList, msg["id"])) net().friendApplyList.remove(place);
     if (msg["type"] == kAccept) {
         msg.set("type", Friends);
-        add(msg);
+        _updataFriendList(msg);
     }
     updated();
 }
 
 SERVER_MESSAGE(S_609_FriendDealResp) {  // somebody accepted
-    add(msg);
+    _updataFriendList(msg);
     updated();
 }
 

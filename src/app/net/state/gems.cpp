@@ -31,7 +31,7 @@ void GemState::setGemOpenState() {
 }
 
 // Message holes count from 0. Places that the login record left out have all holes closed.
-static void fillHole(const Value& msg, const Value& what) {
+static void _updataGemList(const Value& msg, const Value& what) {
     const Value& places = net().gemList;
     int index = msg["intValue"].i(), hole = msg["intValue2"].i() + 1;
     if (hole < 1 || hole > kHoles) return;
@@ -40,13 +40,13 @@ static void fillHole(const Value& msg, const Value& what) {
 }
 
 SERVER_MESSAGE(S_1255_Int2IdMsg) {                 // opened
-    fillHole(msg, "");
+    _updataGemList(msg, "");
     net().setGemOpenState();
     net().dispatchEvent(EVENT_GEMOPEN_REQ, {{"msg", msg}});
 }
 
 SERVER_MESSAGE(S_1249_Int2StrMsg) {
-    fillHole(msg, msg["strValue"]);
+    _updataGemList(msg, msg["strValue"]);
     net().dispatchEvent(EVENT_GEM_REQ, {{"msg", msg}});
 }
 

@@ -45,14 +45,14 @@ SERVER_MESSAGE(S_2133_Int3IdMsg) {
     net().dispatchEvent(EVENT_FSINTENSIFY_REQ, {{"msg", msg}});
 }
 
-static void countRebirthResult(const Value& place, const Value& level) {
+static void _updataZhuanShengIntensifyList(const Value& place, const Value& level) {
     Value before = net().zhuanshengIntensifyList[place];
     int count = before["lv"].num() < level.num() ? 0 : before["count"].i() + 1;
     net().zhuanshengIntensifyList.set(place, {{"index", place}, {"lv", level}, {"count", count}});
 }
 
 SERVER_MESSAGE(S_3285_Int3IdMsg) {
-    if (msg["intValue3"]) countRebirthResult(msg["intValue2"], msg["intValue"]);
+    if (msg["intValue3"]) _updataZhuanShengIntensifyList(msg["intValue2"], msg["intValue"]);
     net().dispatchEvent(EVENT_ZSINTENSIFY_REQ, {{"msg", msg}});
 }
 

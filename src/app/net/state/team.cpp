@@ -11,30 +11,30 @@ static void changed(const Value& msg) { net().dispatchEvent(EVENT_TEAM_CHANGED, 
 
 // The team -------------------------------------------------------------------------------------------------------
 
-static void setTeam(const Value& id) {
+static void _updataTeamId(const Value& id) {
     net().mTeamId = id.str();
     net().setPlayerValue(Const::net_teamid, id.str());
 }
 
 static void leaveTeam() {
-    setTeam("");
+    _updataTeamId("");
     net().teamLead = false;
     net().mTeamList = Record{};
     net().mTeamPlayerNum = 0;
 }
 
 SERVER_MESSAGE(S_552_IdMsg) {                      // founded
-    setTeam(msg["strValue"]);
+    _updataTeamId(msg["strValue"]);
     changed(msg);
 }
 
 SERVER_MESSAGE(S_560_ResApplyForTeamResp) {        // the answer to an application
-    if (msg["type"] == 1) setTeam(msg["id"]);
+    if (msg["type"] == 1) _updataTeamId(msg["id"]);
     changed(msg);
 }
 
 SERVER_MESSAGE(S_561_TeamReplayInviteResp) {       // the answer to an invitation
-    if (msg["type"] == 1) setTeam(msg["teamId"]);
+    if (msg["type"] == 1) _updataTeamId(msg["teamId"]);
     changed(msg);
 }
 

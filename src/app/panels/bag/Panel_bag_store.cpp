@@ -17,10 +17,10 @@ public:
                               [this](Com_item cell, const Value&, int index) { showStored(cell, index - 1); });
         bag_ = Com_listView(widget.get("list_bag"), {}, {.itemModel = Com_item::create().setSide(kCell), .scrollbar = WINDOWS_APP},
                             [this](Com_item cell, const Value&, int index) { showCarried(cell, index - 1); });
-        bindPaging();
+        initListGrade();
         widget.get("btn_get").onClick([this] { sendGetAll(); });
         widget.get("btn_save").onClick([this] { sendPutAll(); });
-        bindSort("btn_storege", [this] { return Record{{"intValue", page_.container()}, {"intValue2", page_.index()}}; });
+        bindSort("btn_storege", [this] { return Record{{"intValue", page_.container()}, {"intValue2", page_.getStoreIndex()}}; });
         bindSort("btn_bag", [] { return Record{{"intValue", ItemConst::packgeIndex}}; });
         on(EVENT_ITEM_CHANGE, [this](const Value&) {
             showBag();
@@ -42,7 +42,7 @@ private:
 
     // Pages ------------------------------------------------------------------------------------------------------
 
-    void bindPaging() {
+    void initListGrade() {
         auto bindEntry = [this](Node entry, StorePage page) {
             entry.setGray(!page.isGranted()).onClick([this, page] { turnTo(page); });
         };
@@ -57,8 +57,8 @@ private:
         titles_.fields().set("overlay", true);
         widget.get("panel_heika").fields().set("overlay", true);
         widget.get("btn_grade").onClick([this] { titles_.setVisible(!titles_.visible()); });
-        widget.get("btn_shang").onClick([this] { showListEnd(false); });
-        widget.get("btn_xia").onClick([this] { showListEnd(true); });
+        widget.get("btn_shang").onClick([this] { updateChangePage(false); });
+        widget.get("btn_xia").onClick([this] { updateChangePage(true); });
         widget.get("btn_gradeup").onClick([this] { step(-1); });
         widget.get("btn_gradedown").onClick([this] { step(1); });
         onPageSwipe(store_, [this](int by) { turnTo({(page_.number - 1 + by + StorePage::kCount) % StorePage::kCount + 1}); });
@@ -73,7 +73,7 @@ private:
         if (!page.canBeShown()) return net().showErrTxt(page.title());
         page_ = page;
         requestPage();
-        showListEnd(page.isBlackCard());
+        updateChangePage(page.isBlackCard());
         for (int number = 1; const Node& button : pages_.getItems()) markPageButton(button.as<Image>(), number++ == page.number);
         titles_.markSelected(page.number).setVisible(false);
         widget.get<Button>("btn_grade").setTitle(formatText("第%d页", {page.number}));
@@ -85,14 +85,14 @@ private:
         button.load(Textures::exists(art) ? art : current ? "tab.selected" : "tab");
     }
 
-    void showListEnd(bool end) const {
+    void updateChangePage(bool end) const {
         pages_.jumpToPercent(end ? 1 : 0);
         MyUtil::setButtonEnable(widget.get("btn_shang"), end);
         MyUtil::setButtonEnable(widget.get("btn_xia"), !end);
     }
 
     void requestPage() {
-        Record body{{"intValue", page_.container()}, {"intValue2", page_.index()}, {"intValue3", StorePage::slots()}};
+        Record body{{"intValue", page_.container()}, {"intValue2", page_.getStoreIndex()}, {"intValue3", StorePage::slots()}};
         net().sendPacketCallBack(C_344_Int3StrMsg, body, whileOpen([this, asked = page_.number](const Value& answer, int result) {
             if (result == 0 && asked == page_.number) refreshStoreList(answer);
         }));
@@ -101,10 +101,10 @@ private:
     // The two grids ----------------------------------------------------------------------------------------------
 
     void refreshStoreList(const Value& answer) {
-        stored_ = {.page = page_};
+        store_data_ = {.page = page_};
         for (const Value& item : answer["addList"].items()) {
-            int position = item["currentIndexY"].i() - page_.index() * StorePage::slots();
-            if (position >= 0 && position < StorePage::slots()) stored_.items.set(position, item);
+            int position = item["currentIndexY"].i() - page_.getStoreIndex() * StorePage::slots();
+            if (position >= 0 && position < StorePage::slots()) store_data_.items.set(position, item);
         }
         Key words = page_.isBlackCard() ? Key("storege_heika_num") : Key("storege_storege_num");
         widget.get<Text>("txt_cangkunum").set(LangConst(words, answer["type"].i(), page_.storeSize()));
@@ -112,7 +112,7 @@ private:
         store_.refresh();
     }
 
-    bool cardRanOut() const { return stored_.page.isBlackCard() && !stored_.page.isGranted(); }
+    bool cardRanOut() const { return store_data_.page.isBlackCard() && !store_data_.page.isGranted(); }
 
     void showBag() const {
         bag_.setData(bagSize());
@@ -120,15 +120,15 @@ private:
     }
 
     void showStored(const Com_item& cell, int position) const {
-        Value item = stored_.items[position];
-        showItem(cell, item, "取出", "getFromDepot", stored_.page);
+        Value item = store_data_.items[position];
+        showItem(cell, item, "取出", "getFromDepot", store_data_.page);
         cell.setClock(!item && cardRanOut());
     }
 
     void showCarried(const Com_item& cell, int slot) const { showItem(cell, net().getItemInfo({}, slot), "放入", "putToDepot", page_); }
 
     void showItem(const Com_item& cell, const Value& item, const char* title, const char* action, StorePage page) const {
-        Record params{{"data", item}, {"currentPage", page.index()}, {"type", page.storeType()}};
+        Record params{{"data", item}, {"currentPage", page.getStoreIndex()}, {"type", page.storeType()}};
         mode_.show(cell, {.itemInfo = item, .minCount = 1}, {{"name", title}, {"actType", action}, {"params", params}});
         cell.setIsBetter(item && net().isBatterthanWear(item, true));
     }
@@ -138,20 +138,20 @@ private:
     void sendGetAll() const {
         int room = bagSize() - net().getBagCount();
         List items;
-        for (const auto& [position, item] : stored_.items.fields())
+        for (const auto& [position, item] : store_data_.items.fields())
             if (room-- > 0) items.push(item);
-        if (!items.empty()) net().sendGetItemsFromStorege(items, stored_.page.index(), stored_.page.storeType());
+        if (!items.empty()) net().sendGetItemsFromStorege(items, store_data_.page.getStoreIndex(), store_data_.page.storeType());
     }
 
     void sendPutAll() const {
-        if (stored_.page.number != page_.number) return;       // how much room the new page has is not known yet
-        int room = StorePage::slots() - static_cast<int>(stored_.items.size());
+        if (store_data_.page.number != page_.number) return;   // how much room the new page has is not known yet
+        int room = StorePage::slots() - static_cast<int>(store_data_.items.size());
         List items;
         for (int slot = 0; slot < bagSize(); ++slot) {
             Value item = net().getItemInfo({}, slot);
             if (item && GameConfigManager::getItemInfo(item["id"])["isPut"] == 1 && room-- > 0) items.push(item);
         }
-        if (!items.empty()) net().sendAddItemsToStorege(items, page_.index(), page_.storeType());
+        if (!items.empty()) net().sendAddItemsToStorege(items, page_.getStoreIndex(), page_.storeType());
     }
 
     void bindSort(const char* node, std::function<Record()> what) const {
@@ -166,7 +166,7 @@ private:
     struct {                                       // what the grid shows: the former page, until the answer is here
         StorePage page;
         Record items = {};                         // by position on the page, in the order of the answer
-    } stored_;
+    } store_data_;
     TapMode mode_;
     Com_listView store_, bag_, pages_, titles_;
 };

@@ -24,7 +24,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_toubao.csb");
         MyUtil::downAndLoadTexture(widget.get("img_fenjie_bg"), "imgbg/bg_tb_right.jpg", true);
-        count_ = CountPicker(widget.get("lay_count"), {.most = kMostAtOnce, .atLeast = "单次最少投保1次", .atMost = "单次最多投保%d次",
+        count_ = CountPicker(widget.get("lay_count"), {.most = max_count, .atLeast = "单次最少投保1次", .atMost = "单次最多投保%d次",
                                                        .changed = [this](int count) { showCost(count); }});
         places_ = Com_listView(widget.get("list_item"), {}, {.hideTailItem = true, .scrollbar = WINDOWS_APP},
                                [this](Node cell, const Value& row) { showPlace(cell, row); });
@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    static constexpr int kMostAtOnce = 99, kEveryPlace = -1;
+    static constexpr int max_count = 99, kEveryPlace = -1;
 
     static void queryCharges(int type) { net().sendPbMsg(C_2162_IntIdMsg, {{"intValue", type}}); }
 
@@ -62,13 +62,13 @@ private:
     }
 
     void select(const Value& row) {
-        if (row == selected_) return;
-        selected_ = row;
+        if (row == cur_sele_data_) return;
+        cur_sele_data_ = row;
         widget.get("lay_buy").get<Text>("txt_type").set(nameOf(row));
         count_.set(1);
     }
 
-    void showCost(int count) const { widget.get<Text>("txt_diamond").set(numberText(count * selected_["gold"].num())); }
+    void showCost(int count) const { widget.get<Text>("txt_diamond").set(numberText(count * cur_sele_data_["gold"].num())); }
 
     void takeCharges(const Value& entries) {
         for (const Value& entry : entries.items()) left_counts_[{entry["intValue"].i(), entry["intValue2"].i()}] = entry["intValue3"].i();
@@ -76,8 +76,8 @@ private:
     }
 
     void buy() {
-        if (!selected_) return;
-        ask(C_2161_Int3IdMsg, {{"intValue", selected_["type"]}, {"intValue2", selected_["place"]}, {"intValue3", count_.count()}}, {
+        if (!cur_sele_data_) return;
+        ask(C_2161_Int3IdMsg, {{"intValue", cur_sele_data_["type"]}, {"intValue2", cur_sele_data_["place"]}, {"intValue3", count_.count()}}, {
             .store = [this](const Value&, const Value& sent) {
                 left_counts_[{sent["intValue"].i(), sent["intValue2"].i()}] += sent["intValue3"].i();
                 places_.refresh();                 // also behind another tab: the page is kept
@@ -85,7 +85,7 @@ private:
     }
 
     void offerAll() {
-        if (!selected_) return;
+        if (!cur_sele_data_) return;
         double cost = 0;
         for (const Value& row : places_.getData().items()) cost += row["gold"].num();
         auto buyAll = [this, type = kind_->type] {
@@ -97,7 +97,7 @@ private:
     }
 
     const Kind* kind_ = nullptr;
-    Value selected_;                               // a row of GameTouBaoCfgs
+    Value cur_sele_data_;                          // a row of GameTouBaoCfgs
     std::map<std::pair<int, int>, int> left_counts_;       // by kind and place
     Com_tab tabs_;
     Com_listView places_;

@@ -15,12 +15,12 @@ namespace {
 
 struct SubType {
     std::string title;
-    List ids;
+    List id_list;
 };
 struct Type {
     int number = 0;
     std::string title;
-    std::vector<SubType> subTypes;
+    std::vector<SubType> type2_list;
 };
 
 Value rowOf(const Value& itemId) {                 // nothing before its day
@@ -34,17 +34,17 @@ bool comesBefore(const Value& id, const Value& other) {
     return level && otherLevel && level != otherLevel ? level.num() < otherLevel.num() : id.str() < other.str();
 }
 
-std::vector<Type> typeTree() {
+std::vector<Type> initBagData() {
     std::map<int, std::map<int, List>> groups;
     for (const auto& [key, row] : getGameXuMiBagConfigs().fields())
         if (rowOf(row["itemId"])) groups[row["type"].i()][row["type2"].i()].push(row["itemId"]);
     std::vector<Type> types;
-    for (const auto& [number, subTypes] : groups) {
+    for (const auto& [number, type2_list] : groups) {
         Type& type = types.emplace_back(Type{.number = number});
-        for (const auto& [type2, ids] : subTypes) {
-            ids.sort(comesBefore);
-            type.title = rowOf(ids[1])["typeName"].str();
-            type.subTypes.push_back({rowOf(ids[1])["typeName2"].str(), ids});
+        for (const auto& [type2, id_list] : type2_list) {
+            id_list.sort(comesBefore);
+            type.title = rowOf(id_list[1])["typeName"].str();
+            type.type2_list.push_back({rowOf(id_list[1])["typeName2"].str(), id_list});
         }
     }
     return types;
@@ -58,7 +58,7 @@ class Panel_bag_xumi : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_bag_xumi.csb");
-        types_ = typeTree();
+        xumi_cfgs_ = initBagData();
         mode_ = TapMode(widget.get("lay_mode"), {.setting = "XuMiType", .doubleValue = 1, .singleValue = 2});
         makeLists();
         showActivation();
@@ -88,14 +88,14 @@ private:
     static constexpr float kCell = 64;
 
     void makeLists() {
-        typeTabs_ = Com_listView(widget.get("lay_types").get("list_type"), types_.size(), [this](Node tab, const Value&, int index) {
-            tab.get<Text>("title").set(types_[static_cast<size_t>(index) - 1].title);
+        typeTabs_ = Com_listView(widget.get("lay_types").get("list_type"), xumi_cfgs_.size(), [this](Node tab, const Value&, int index) {
+            tab.get<Text>("title").set(xumi_cfgs_[static_cast<size_t>(index) - 1].title);
         });
-        typeTabs_.addSelectListener([this](Node, const Value&, int index) { selectType(types_[static_cast<size_t>(index) - 1]); });
+        typeTabs_.addSelectListener([this](Node, const Value&, int index) { selectType(xumi_cfgs_[static_cast<size_t>(index) - 1]); });
         subTabs_ = Com_listView(widget.get("lay_left").get("list_type"), {}, [this](Node tab, const Value&, int index) {
-            tab.get<Text>("title").set(type_->subTypes[static_cast<size_t>(index) - 1].title);
+            tab.get<Text>("title").set(type_->type2_list[static_cast<size_t>(index) - 1].title);
         });
-        subTabs_.addSelectListener([this](Node, const Value&, int index) { selectSubType(type_->subTypes[static_cast<size_t>(index) - 1]); });
+        subTabs_.addSelectListener([this](Node, const Value&, int index) { selectSubType(type_->type2_list[static_cast<size_t>(index) - 1]); });
         stored_ = Com_listView(widget.get("list_xm_bag"), {}, {.itemModel = Com_item::create().setSide(kCell)},
                                [this](Com_item cell, const Value&, int index) { showStored(cell, ids_[index]); });
         bag_ = Com_listView(widget.get("list_bag"), {}, {.itemModel = Com_item::create()},
@@ -140,17 +140,17 @@ private:
             keepCounts(answer["list"]);
             if (asked == type_) stored_.refresh();
         }));
-        subTabs_.setData(type.subTypes.size()).jumpToTop().setSelected(1);
+        subTabs_.setData(type.type2_list.size()).jumpToTop().setSelected(1);
     }
 
     void selectSubType(const SubType& subType) {
-        ids_ = subType.ids;
+        ids_ = subType.id_list;
         stored_.setData(cellsFor(ids_.size(), 42, 6));
         showBag();
     }
 
     void showStored(const Com_item& cell, const Value& id) {
-        Value counts = counts_[id];
+        Value counts = cur_type_items_[id];
         int count = counts["intValue"].i() + counts["intValue2"].i();
         auto takeOut = [counts] { LayerManager::open("Panel_xumi_quchu", {{"param", counts}}); };
         mode_.show(cell, {.itemId = id, .count = count, .minCount = 1}, count > 0 ? TipsManager::tipButton("取出", takeOut) : Value());
@@ -210,21 +210,21 @@ private:
     }
 
     void keepCounts(const Value& entries) const {
-        for (const Value& entry : entries.items()) counts_.set(entry["strValue"], entry);
+        for (const Value& entry : entries.items()) cur_type_items_.set(entry["strValue"], entry);
     }
 
     void tookOut(const Value& taken) const {
-        Value counts = counts_[taken["item_id"]];
+        Value counts = cur_type_items_[taken["item_id"]];
         if (!counts) return;
         Key kind = taken["is_bind"] == 0 ? Key("intValue") : Key("intValue2");
         counts.set(kind, counts[kind].i() - taken["count"].i());
         stored_.refresh();
     }
 
-    std::vector<Type> types_;
+    std::vector<Type> xumi_cfgs_;
     const Type* type_ = nullptr;
     Value ids_;                                    // of the selected sub-type
-    Record counts_;                                // by item id: {strValue = that id, intValue bound, intValue2 unbound}
+    Record cur_type_items_;                        // by item id: {strValue = that id, intValue bound, intValue2 unbound}
     List carried_;                                 // the bag's items that the space can hold
     TapMode mode_;
     Com_listView typeTabs_, subTabs_, stored_, bag_;

@@ -16,7 +16,7 @@ public:
         catalogue_ = Com_listView(widget.get("list_left"), {}, {.itemModel = Com_item::create().setSide(64), .hideTailItem = true},
                                   [](Com_item cell, const Value& id) { tellApart(cell.set({.itemId = id, .count = 1, .autoClick = true})); });
         grid_ = Com_listView(widget.get("list_right"), {}, {.itemModel = Com_item::create().setSide(70)},
-                             [this](Com_item cell, const Value&, int index) { showCandidate(cell, candidates_[index]); });
+                             [this](Com_item cell, const Value&, int index) { showCandidate(cell, right_list_data_[index]); });
         grid_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
 
         on(EVENT_ZHIHUAN_PUT, [this](const Value& event) { put(event["itemInfo"]); });
@@ -37,7 +37,7 @@ private:
     }
 
     void startAnew(const Value& received = {}) {
-        slots_.clear();
+        zhihuan_list_data_.clear();
         updateUI();
         showResult(received);
     }
@@ -45,16 +45,16 @@ private:
     void put(const Value& item) {
         if (!item) return;
         showResult({});
-        if (slots_.size() >= kSlots || countLeft(item) <= 0) return;
-        slots_.push({{"id", item["id"]}, {"realId", item["realId"]}, {"count", 1}, {"isBinded", item["isBinded"]}});
+        if (zhihuan_list_data_.size() >= kSlots || countLeft(item) <= 0) return;
+        zhihuan_list_data_.push({{"id", item["id"]}, {"realId", item["realId"]}, {"count", 1}, {"isBinded", item["isBinded"]}});
         updateUI();
     }
 
     void takeOut(const Value& entry) {
         showResult({});
-        for (size_t slot = 1; slot <= slots_.size(); ++slot) {
-            if (slots_[slot]["realId"] != entry["realId"]) continue;
-            slots_.remove(slot);
+        for (size_t slot = 1; slot <= zhihuan_list_data_.size(); ++slot) {
+            if (zhihuan_list_data_[slot]["realId"] != entry["realId"]) continue;
+            zhihuan_list_data_.remove(slot);
             break;
         }
         updateUI();
@@ -62,8 +62,8 @@ private:
 
     void exchange() {
         Record body;
-        if (slots_[1]) body.set("strValue", slots_[1]["id"]);
-        if (slots_[2]) body.set("strValue2", slots_[2]["id"]);
+        if (zhihuan_list_data_[1]) body.set("strValue", zhihuan_list_data_[1]["id"]);
+        if (zhihuan_list_data_[2]) body.set("strValue2", zhihuan_list_data_[2]["id"]);
         ask(C_348_Str2Msg, body);
     }
 
@@ -79,7 +79,7 @@ private:
 
     int slotsWith(Key field, const Value& value) const {
         int count = 0;
-        for (const Value& entry : slots_.items()) count += entry[field] == value;
+        for (const Value& entry : zhihuan_list_data_.items()) count += entry[field] == value;
         return count;
     }
 
@@ -87,16 +87,16 @@ private:
 
     void updateUI() {
         List possible;
-        candidates_.clear();
+        right_list_data_.clear();
         for (const Value& id : rule_["item"].items()) {
             if (slotsWith("id", id) == 0) possible.push(id);
             for (const Value& stack : net().getAllItemById(ItemConst::packgeIndex, id).items())
-                if (countLeft(stack) > 0) candidates_.push(stack);
+                if (countLeft(stack) > 0) right_list_data_.push(stack);
         }
         catalogue_.setData(possible);
         grid_.setData(GameConfigManager::getGlobalPars("bagMax").i() + net().mBagExpand);
-        showSlot(widget.get("icon_left"), slots_[1]);
-        showSlot(widget.get("icon_right"), slots_[2]);
+        showSlot(widget.get("icon_left"), zhihuan_list_data_[1]);
+        showSlot(widget.get("icon_right"), zhihuan_list_data_[2]);
     }
 
     void showCandidate(const Com_item& cell, const Value& stack) const {
@@ -118,8 +118,8 @@ private:
     }
 
     Value rule_;                                   // the items that can be exchanged, and the cost
-    List slots_;                                   // {id, realId, count, isBinded}, as they were put in
-    List candidates_;                              // the bag's stacks of which something is left
+    List zhihuan_list_data_;                       // {id, realId, count, isBinded}, as they were put in
+    List right_list_data_;                         // the bag's stacks of which something is left
     TapMode mode_;
     Com_listView catalogue_, grid_;
 };

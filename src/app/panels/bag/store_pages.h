@@ -9,7 +9,7 @@ struct StorePage {
     bool isBlackCard() const { return number > kNormalPages; }
     int storeType() const { return isBlackCard() ? 2 : 1; }
     int container() const;
-    int index() const { return number - 1 - (isBlackCard() ? kNormalPages : 0); }      // in its container, from 0
+    int getStoreIndex() const { return number - 1 - (isBlackCard() ? kNormalPages : 0); }  // in its container, from 0
 
     bool isGranted() const;                        // by the VIP level, or by the card
     bool canBeShown() const;                       // the pages of a card that ran out still show what lies there

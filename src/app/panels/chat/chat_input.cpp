@@ -38,7 +38,7 @@ void ChatInput::bind(Node window) {
         Com_tab(window_.get("lay_kinds"), [this](int kind) { showItems(kind); });
     });
     window.get("btn_shezhi").onClick([this] { open("box_set"); });
-    bindSettings();
+    addSetStatus();
     bindVoice();
 }
 
@@ -106,16 +106,16 @@ void ChatInput::showItems(int kind) {
     int rows = std::max(3, (static_cast<int>(items.size()) + kColumns - 1) / kColumns);
     ListOptions grid{.itemModel = Com_item::create().setSide(62), .repeatX = kColumns, .repeatY = rows, .fadeIn = false};
     Com_listView(window_.get(kind == kWorn ? "page_pitem" : "page_bitem"), items, grid, [this, kind](Com_item cell, const Value& item) {
-        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addItemLink(item); }});
+        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addEquipToMsg(item); }});
     });
 }
 
-void ChatInput::addItemLink(const Value& item) {
+void ChatInput::addEquipToMsg(const Value& item) {
     Value row = GameConfigManager::getItemInfo(item["id"]);
     if (!row) return;
     std::string name = ItemConst::getRealName(row["name"]);
     if (AppUtil::utfstrlen(txt_input_.text() + "[" + name + "]") > maxCharLen) return;
-    items_.push_back({name, ChatText::itemLink(item)});
+    pos_item_.push_back({name, ChatText::itemLink(item)});
     write("[ " + name + " ]");
 }
 
@@ -128,7 +128,7 @@ void ChatInput::addPlace() {
     write("我在" + place_.label());
 }
 
-void ChatInput::bindSettings() const {
+void ChatInput::addSetStatus() const {
     for (int i = 1; i <= Const::voiceList.size(); ++i) {
         MyUtil::createCheckBox(window_.get<CheckBox>("check_voice_" + std::to_string(i)), Const::voiceList[i - 1]);
         MyUtil::createCheckBox(window_.get<CheckBox>("check_text_" + std::to_string(i)), Const::textList[i - 1]);
@@ -158,9 +158,9 @@ static std::string withoutBrackets(std::string text) {
 // Items of one name take its places in the order they were picked, and the last of them takes all that are left.
 std::string ChatInput::withItemLinks(std::string text) const {
     text = withoutBrackets(text);
-    for (auto item = items_.begin(); item != items_.end(); ++item) {
+    for (auto item = pos_item_.begin(); item != pos_item_.end(); ++item) {
         std::string name = " " + withoutBrackets(item->name) + " ";
-        bool isLast = std::ranges::find(item + 1, items_.end(), item->name, &Item::name) == items_.end();
+        bool isLast = std::ranges::find(item + 1, pos_item_.end(), item->name, &Item::name) == pos_item_.end();
         if (isLast) util::replaceAll(text, name, item->link);
         else if (size_t at = text.find(name); at != std::string::npos) text.replace(at, name.size(), item->link);
     }
@@ -174,9 +174,9 @@ std::string ChatInput::compose(std::string text) {
         util::replaceAll(text, "(" + place_.pos + ")", "");
         util::replaceAll(text, place_.name, place_.link);
     }
-    if (!items_.empty()) text = withItemLinks(text);
+    if (!pos_item_.empty()) text = withItemLinks(text);
     place_ = {};
-    items_.clear();
+    pos_item_.clear();
     return text;
 }
 

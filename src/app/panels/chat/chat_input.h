@@ -23,9 +23,9 @@ private:
 
     void showEmoticons();
     void showItems(int kind);
-    void addItemLink(const Value& item);
+    void addEquipToMsg(const Value& item);
     void addPlace();
-    void bindSettings() const;
+    void addSetStatus() const;
 
     void sendMsg();
     std::string compose(std::string text);
@@ -47,7 +47,7 @@ private:
         std::string label() const { return name + "(" + pos + ")"; }
     } place_;
     struct Item { std::string name, link; };
-    std::vector<Item> items_;
+    std::vector<Item> pos_item_;
     bool voiceCancels_ = false, voiceFailed_ = false;
     int timer_ = 0;                                // of the recording, while it runs
 };

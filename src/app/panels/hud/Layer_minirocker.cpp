@@ -15,24 +15,28 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("uilayout/UI_main_minirocker.csb");
         rocker_ = widget.get("btn_rocker").setTouchable(false);
-        base_ = widget.get("img_rockerBg").setOpacity(kBaseOpacity);
+        rockerTouch_ = widget.get("img_rockerBg").setOpacity(Opacity_RockerBg);
         return widget;
     }
 
     void onOpen(const Value&) override {
-        for (Node drawn : {rocker_, base_, widget.get("layer_block")}) drawn.setVisible(!WINDOWS_APP);
-        setRockerPosition(kRestPlace, kKnobOpacity);
+        for (Node drawn : {rocker_, rockerTouch_, widget.get("layer_block")}) drawn.setVisible(!WINDOWS_APP);
+        setRockerPosition(defaultPos, Opacity_Rocker);
+        registerLayerTouch();
+    }
+
+private:
+    static constexpr float kRadius = 101;
+    static constexpr Vec2 defaultPos{kRadius, kRadius};
+    static constexpr int Opacity_Rocker = 115, Opacity_RockerBg = 153;
+
+    void registerLayerTouch() {
         Input::listen(widget, {.began = [this](const Touch& touch) { return began(touch); },
                                .moved = ifFollowed(&Layer_minirocker::moved),
                                .ended = ifFollowed(&Layer_minirocker::ended),
                                .cancelled = ifFollowed(&Layer_minirocker::cancelled),
                                .swallow = true});
     }
-
-private:
-    static constexpr float kRadius = 101;
-    static constexpr Vec2 kRestPlace{kRadius, kRadius};
-    static constexpr int kKnobOpacity = 115, kBaseOpacity = 153;
 
     std::function<void(const Touch&)> ifFollowed(void (Layer_minirocker::*step)(const Touch&)) {
         return [this, step](const Touch& touch) {
@@ -44,7 +48,7 @@ private:
         constexpr double kLeastGap = 50;           // ms
         if (game::getTime() - lastTouchTime_ < kLeastGap || refusedForNoControl()) return false;
         lastTouchTime_ = game::getTime();
-        bool onBase = base_.visible() && base_.hit(touch.point);
+        bool onBase = rockerTouch_.visible() && rockerTouch_.hit(touch.point);
         if (!onBase && UISceneGame::handleGhostsTouched(touch.point)) return true;
         if (followed_) return false;
         followed_ = touch.id;
@@ -83,7 +87,8 @@ private:
     // Where a drag becomes the joystick.
     bool hitRockAreaTest(Vec2 point) const {
         constexpr float kLeastSide = 500, kLowest = 95;
-        float width = std::max(kLeastSide, View::visible().w / 2 - 400), height = std::max(kLeastSide, View::visible().h / 4 - 50);
+        float width = std::max(kLeastSide, View::visible().w / 2 - 400);
+        float height = std::max(kLeastSide, View::visible().h / 4 - 50);
         if (width > 700) width = 600;
         Vec2 origin = widget.toWorld({});
         return point.x < origin.x + width && point.y > View::origin().y + kLowest && point.y < origin.y + height;
@@ -107,17 +112,17 @@ private:
 
     void onRockerReleased() {
         engaged_ = false;
-        setRockerPosition(kRestPlace, kKnobOpacity);
+        setRockerPosition(defaultPos, Opacity_Rocker);
         UISceneGame::findingTouchEnd(Const::center());
     }
 
     void setRockerPosition(Vec2 centre, int knobOpacity) {
         rockerCenter_ = centre;
-        base_.setPosition(centre);
+        rockerTouch_.setPosition(centre);
         rocker_.setPosition(centre).setOpacity(knobOpacity);
     }
 
-    Node rocker_, base_;
+    Node rocker_, rockerTouch_;
     Vec2 rockerCenter_;
     std::optional<int> followed_;                  // the finger
     bool engaged_ = false;

@@ -29,10 +29,10 @@ Node DevourWindow::init(const Value&) {
 // The slots ------------------------------------------------------------------------------------------------------
 
 void DevourWindow::initPlaceLevel() {
-    for (int slot = 0; slot < shape_.slots; ++slot) showSlot(slotIcon(slot), slot);
+    for (int slot = 0; slot < shape_.slots; ++slot) updatePlaceLevel(slotIcon(slot), slot);
 }
 
-void DevourWindow::showSlot(Node icon, int slot) const {
+void DevourWindow::updatePlaceLevel(Node icon, int slot) const {
     int level = progressOf(slot).level;
     icon.get<Text>("text").set(LangConst[shape_.slotNames][slot]);
     showPlaceDrawing(icon, LangConst[shape_.slotNames][slot]);
@@ -47,7 +47,7 @@ void DevourWindow::handleSelectPlace(int slot) {
     }
     for (int other = 0; other < shape_.slots; ++other) slotIcon(other).get("img_light").setVisible(other == slot);
     Node largeIcon = widget.get(shape_.largeNode);
-    showSlot(largeIcon, slot);
+    updatePlaceLevel(largeIcon, slot);
     showChosen(slot, largeIcon);
     refreshScore();
 }

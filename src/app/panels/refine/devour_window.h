@@ -54,7 +54,7 @@ protected:
 private:
     void handleSelectPlace(int slot);
     void initPlaceLevel();
-    void showSlot(Node icon, int slot) const;
+    void updatePlaceLevel(Node icon, int slot) const;
     void refreshItemBag();
     void showCell(const Com_item& cell, const Value& item);
     void handleItemClicked(const Com_item& cell, const Value& item);

@@ -117,10 +117,10 @@ private:
     // The pill that a running fill will use counts as gone.
     void setDanLevel() {
         levelDanId_ = net().mLevelUpNeed;
-        haveCount_ = std::max(0, net().getItemCountById(ItemConst::packgeIndex, levelDanId_) - (isRunning_ ? 1 : 0));
+        have_count_ = std::max(0, net().getItemCountById(ItemConst::packgeIndex, levelDanId_) - (isRunning_ ? 1 : 0));
         for (const char* part : {"node_item", "txt_dan_name", "txt_dan_count"}) widget.get(part).setVisible(!levelDanId_.empty());
         if (levelDanId_.empty()) return;
-        widget.get<RichText>("txt_dan_count").set(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {Role::metColor(haveCount_ >= 1), haveCount_}));
+        widget.get<RichText>("txt_dan_count").set(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {Role::metColor(have_count_ >= 1), have_count_}));
         widget.get<RichText>("txt_dan_name").set(
             formatText("<font face='simhei.ttf' color='%s'>%s</font>", {MyUtil::getItemQualityColor(levelDanId_), ItemConst::getItemName(levelDanId_)}));
         MyUtil::setItemInfo(widget.get("node_item"), {.id = levelDanId_, .is_bind = 0});
@@ -129,7 +129,7 @@ private:
     void levelUp() {
         constexpr int kOfferAbove = 16, kOfferUpTo = 100;      // levels
         if (!levelDanId_.empty() && !ItemConst::checkItemUseAble(levelDanId_)) return net().showError("e_pklvball");
-        if (haveCount_ >= 1) return updateLoadBar();
+        if (have_count_ >= 1) return updateLoadBar();
         if (net().mLevel > kOfferAbove && net().mLevel <= kOfferUpTo && ActiveManager::activeIsOpen(Const::Activity_First_j))
             LayerManager::open("Panel_go_active", {{"text", "<font face='simhei.ttf' color='#FF0000'>等级丹不足</font>，马上前往获得"}, {"panel", "Panel_role"}});
         net().showError("e_levelupNotenough");
@@ -152,7 +152,7 @@ private:
     Com_progressBar ring_;
     Com_listView places_;
     std::string levelDanId_;                       // empty at a level for which there is no pill
-    int haveCount_ = 0;
+    int have_count_ = 0;
     bool isRunning_ = false;
 };
 PANEL(Panel_role_level);

@@ -63,11 +63,11 @@ private:
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);
-        quickIndex_ = place(row);
+        quick_index_ = place(row);
     }
 
     void goOn() {
-        if (quickIndex_) fly(*quickIndex_);
+        if (quick_index_) fly(*quick_index_);
         if (waitShow_.empty()) return close();
         show(waitShow_.front());
         waitShow_.pop_front();
@@ -88,7 +88,7 @@ private:
 
     std::deque<Value> waitShow_;
     Value skillModel_;
-    std::optional<int> quickIndex_;
+    std::optional<int> quick_index_;
 };
 
 static Value sample() { return {{"skillId", 130000001}, {"model", GameConfigManager::getSkill(Skills::kPoison, 1)}}; }

@@ -102,7 +102,7 @@ private:
         on(S_1700_LotteryPanelResp, ifGranted([this](const Value& record) { applyRecord(record); }));
         on(S_1701_LotteryPanelResp, ifGranted([this](const Value& record) { applyRecord(record); }));
         on(S_1703_Int3IdMsg, ifGranted([this](const Value& box) { takeBox(box); }));
-        on(S_3036_Int2IdMsg, ifGranted([this](const Value& luck) { showLuck(luck["intValue"].i(), luck["intValue2"].i()); }));
+        on(S_3036_Int2IdMsg, ifGranted([this](const Value& luck) { updateXinYunDuUI(luck["intValue"].i(), luck["intValue2"].i()); }));
         on(EVENT_XUNBAO_COUNT_CHANGE, [this](const Value&) { pool_.showServerCount(); });
         on(EVENT_XUNBAO_ITEMCOUNT_CHANGE, [this](const Value&) { pool_.showStock(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showCounters(); });
@@ -112,7 +112,7 @@ private:
     // What the server tells ----------------------------------------------------------------------------------------------
 
     void applyRecord(const Value& record) {
-        showLuck(record["xingyunCount"].i(), record["lotteryCount"].i());
+        updateXinYunDuUI(record["xingyunCount"].i(), record["lotteryCount"].i());
         net().dispatchEvent(EVENT_JINRITUIJIAN_XUNBAO_CHANGE);
         addRecords(record["chrList"]);
         if (!record["list"].empty()) showResult(record["list"]);
@@ -145,7 +145,7 @@ private:
         MyUtil::showCountDown(label, std::floor(seconds), write);
     }
 
-    void showLuck(int value, int draws) const {    // always that of the main hunt
+    void updateXinYunDuUI(int value, int draws) const {  // always that of the main hunt
         const int type = net().xunBaoType;
         const int luck = value + GameConfigManager::getXunBaoXyd(type, draws);
         widget.get("panel_xingyundu").setVisible(GameConfigManager::isShowXunBaoXyd(type));

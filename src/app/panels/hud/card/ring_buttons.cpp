@@ -75,13 +75,13 @@ void RingButtons::listen() {
         if (event["msg"].has(net_pkstate)) refreshLayWuDiState();
     });
 
-    events.addEventListener(EVENT_ZYZJ_ACTIVE, [this](const Value&) { updateStateButtons(); });
-    events.addEventListener(EVENT_ZYZJ_RESET, [this](const Value&) { updateStateButtons(); });
+    events.addEventListener(EVENT_ZYZJ_ACTIVE, [this](const Value&) { refreshChangeBtnVisible(); });
+    events.addEventListener(EVENT_ZYZJ_RESET, [this](const Value&) { refreshChangeBtnVisible(); });
     events.addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) {
-        if (event["data"]["id"] == kLifeStealSystem) updateStateButtons();
+        if (event["data"]["id"] == kLifeStealSystem) refreshChangeBtnVisible();
     });
     events.addEventListener(EVENT_BAG_CHANGE, [this](const Value& event) {
-        if (changesInvincibility(event["msg"])) updateStateButtons();
+        if (changesInvincibility(event["msg"])) refreshChangeBtnVisible();
     });
 
     auto followTargetFrame = [this](const Value& event) {
@@ -94,7 +94,7 @@ void RingButtons::listen() {
 
 void RingButtons::setVisible(bool visible) {
     box_.setVisible(visible);
-    updateStateButtons();
+    refreshChangeBtnVisible();
     handleRingChange();
     handleRingBuffState();
 }
@@ -119,7 +119,7 @@ void RingButtons::handleRingChange() {
         ring.text.set(ring.counts ? "" : formatText("%d/%d", {owned, kPieces}));
         ring.pieces.setPercent(ring.counts ? 0 : 100.f * static_cast<float>(owned) / kPieces);
     }
-    updateStateButtons();
+    refreshChangeBtnVisible();
 }
 
 void RingButtons::handleRingBuffState() const {
@@ -139,7 +139,7 @@ void RingButtons::handleRingBuffState() const {
     show(Invincible, 3, shownBuff([](const std::string& id, const Value& row) { return has(id, "thunder") && row["channel"] == "thunder"; }));
 }
 
-void RingButtons::updateStateButtons() const {
+void RingButtons::refreshChangeBtnVisible() const {
     constexpr int kLifeStealMastery = 13, kThunderSlot = 13;
     bool invincible = bool(net().getItemInfo(ItemConst::zhuanshengEquipIndex, kThunderSlot));
     bool steals = FunManager::isOpenById(kLifeStealSystem) && net().getZhuanJingLevelByType(kLifeStealMastery) >= 1;

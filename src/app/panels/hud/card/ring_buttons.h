@@ -26,7 +26,7 @@ private:
     void listen();
     void handleRingChange();
     void handleRingBuffState() const;
-    void updateStateButtons() const;
+    void refreshChangeBtnVisible() const;
     void changeRingBtnsState(bool unfolded) const;
     void refreshLayWuDiState() const;
     int shownStates() const { return rings_[LifeSteal].button.visible() + rings_[Invincible].button.visible(); }

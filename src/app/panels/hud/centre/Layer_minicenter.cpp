@@ -38,7 +38,7 @@ private:
         }
     }
 
-    void startAlert(int channel) override {
+    void playCurChannelShine(int channel) override {
         Image label = labelOf(channel);
         auto show = [label](const char* picture) { return act::call([=] { label.load(picture); }); };
         label.stopAllActions();
@@ -69,11 +69,11 @@ public:
         addSharedParts(std::make_unique<LabelledStrip>(widget), petOut_);
         card_.emplace(widget.get("panel_task"), [this] { strip_->setChatShowType(); });
 
-        on(EVENT_PET_CHANGE, [this](const Value&) { PetButton::showState(petOut_); });
+        on(EVENT_PET_CHANGE, [this](const Value&) { PetButton::handlePetState(petOut_); });
         on(EVENT_VOICE_STATR_CHANGE, [this](const Value& event) { onVoiceStateChange(event["state"].i()); });
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
             if (event["data"]["id"] == kPets) welcomePet();
-            if (event["data"]["id"] == kPrimalSpirit) showSpiritButton();
+            if (event["data"]["id"] == kPrimalSpirit) handleYuanShenBtnState();
         });
     }
 
@@ -94,7 +94,7 @@ private:
     }
 
     // It takes the place of the pet's.
-    void showSpiritButton() override {
+    void handleYuanShenBtnState() override {
         bool open = FunManager::isOpenById(kPrimalSpirit);
         spirit_->node().setVisible(open);
         widget.get("btn_pet").setVisible(!open);

@@ -30,7 +30,7 @@ private:
         tabs_.setSelected(chosen);
     }
 
-    void startAlert(int channel) override {
+    void playCurChannelShine(int channel) override {
         Node shine = tabOf(channel).get("imgshine");
         shine.setVisible(true).stopAllActions();
         shine.run(act::forever(act::sequence({act::fadeIn(0.2), act::fadeOut(0.2)})));
@@ -59,12 +59,12 @@ public:
 
         Node bounty = widget.get("btn_boss");
         Bounty::bind(bounty);
-        on(EVENT_BOSS_XUANSHNAG, [bounty](const Value&) { Bounty::check(bounty); });
-        on(EVENT_BOSS_XUANSHNAG_DEATH, [bounty](const Value&) { Bounty::bossDied(bounty); });
+        on(EVENT_BOSS_XUANSHNAG, [bounty](const Value&) { Bounty::checkShowXSOrAttack(bounty); });
+        on(EVENT_BOSS_XUANSHNAG_DEATH, [bounty](const Value&) { Bounty::handleXSBossDeath(bounty); });
         on(EVENT_MAP_ENTER, [bounty](const Value& event) {
-            if (event["lastMapId"] != net().mCurMapId) Bounty::check(bounty);
+            if (event["lastMapId"] != net().mCurMapId) Bounty::checkShowXSOrAttack(bounty);
         });
-        Bounty::check(bounty);
+        Bounty::checkShowXSOrAttack(bounty);
     }
 
 private:
@@ -79,7 +79,7 @@ private:
         for (const char* part : {"btn_shoufang", "img_shoufang", "panel_chat", "list_buff"}) widget.get(part).setX(leftEdge);
     }
 
-    void showSpiritButton() override { spirit_->node().setVisible(SpiritButton::isAwake()); }
+    void handleYuanShenBtnState() override { spirit_->node().setVisible(SpiritButton::isAwake()); }
 
     void handleYuanShenExpBar(double gain) override {
         if (SpiritButton::isAwake() && !SpiritButton::hasChallengeLeft()) spirit_->hide();

@@ -104,14 +104,14 @@ void AutoPlayBox::showFlyText(const std::string& text) {
 }
 
 void AutoPlayBox::showFlyTimeDown(int seconds) {
-    secondsLeft_ = seconds;
+    fly_left_time_ = seconds;
     if (!timer_) timer_ = box_.every(1, [this](double) { flySchedule(); });
     flySchedule();
 }
 
 void AutoPlayBox::flySchedule() {
-    showFlyText(LangConst("txt_fly_down", secondsLeft_));
-    if (--secondsLeft_ >= 0) return;
+    showFlyText(LangConst("txt_fly_down", fly_left_time_));
+    if (--fly_left_time_ >= 0) return;
     unscheduleFly();
     fly_.click();
 }

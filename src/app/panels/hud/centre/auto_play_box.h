@@ -20,6 +20,6 @@ private:
 
     Node box_, sprite_, settings_, fly_, bubble_;
     float restHeight_;                             // of the fly button
-    int secondsLeft_ = 0;
+    int fly_left_time_ = 0;
     int timer_ = 0;                                // of the box; 0 while nothing counts down
 };

@@ -27,7 +27,7 @@ void Centre::addSharedParts(std::unique_ptr<ChatStrip> strip, Node ballsNeighbou
 
     strip_->setChatShowType();
     handleBuffChanged();
-    showSpiritButton();
+    handleYuanShenBtnState();
     handleYuanShenExpBar(0);
 }
 
@@ -44,7 +44,7 @@ void Centre::offerFunctions() {
 
 void Centre::handleAttrChange(const Value& changes) {
     if (changes[Const::net_yuanshen_lv]) {
-        showSpiritButton();
+        handleYuanShenBtnState();
         handleYuanShenExpBar(0);
     }
     if (Value energy = changes[Const::net_yuanshen_energy]) handleYuanShenExpBar(gainOf(energy));

@@ -16,7 +16,7 @@ protected:
     void showBuffs(const Value& buffs) const;
 
     virtual void handleBuffChanged() = 0;
-    virtual void showSpiritButton() = 0;
+    virtual void handleYuanShenBtnState() = 0;
     virtual void handleYuanShenExpBar(double gain) { spirit_->handleYuanShenExpBar(gain); }
 
     std::unique_ptr<ChatStrip> strip_;

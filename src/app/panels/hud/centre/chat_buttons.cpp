@@ -27,7 +27,7 @@ ChatButtons::ChatButtons(Node layer)
     private_.onClick([this, foldOut] {
         foldOut.setVisible(false);
         setChatBtnAction(Private, false);
-        LayerManager::open("Panel_chat", {{"type", "private"}, {"target", std::exchange(lastSender_, {})}});
+        LayerManager::open("Panel_chat", {{"type", "private"}, {"target", std::exchange(last_private_people_, {})}});
     });
     guild_.onClick([this, foldOut] {
         foldOut.setVisible(false);
@@ -57,6 +57,6 @@ void ChatButtons::setChatBtnAction(int which, bool on) {
 void ChatButtons::showPrivateLine(const Value& line) {
     std::string sender = line["chrId"].str();
     if (sender.empty() || sender == net().mId) return;
-    lastSender_ = Record{{"id", line["chrId"]}, {"name", line["name"]}, {"serverId", line["serverId"]}};
+    last_private_people_ = Record{{"id", line["chrId"]}, {"name", line["name"]}, {"serverId", line["serverId"]}};
     setChatBtnAction(Private, true);
 }

@@ -14,5 +14,5 @@ private:
     Button main_, private_, guild_;
     bool privateWaits_ = false, guildWaits_ = false;
     int frame_ = 0;
-    Value lastSender_;                             // {id, name, serverId}
+    Value last_private_people_;                    // {id, name, serverId}
 };

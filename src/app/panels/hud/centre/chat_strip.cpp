@@ -56,12 +56,12 @@ std::string ChatStrip::channelName(int channel) {
 }
 
 void ChatStrip::setChatShowType() {
-    showChannels(channel_);
-    onChangeChatChannel(channel_);
+    showChannels(cur_channel_);
+    onChangeChatChannel(cur_channel_);
 }
 
 void ChatStrip::onChangeChatChannel(int channel) {
-    channel_ = channel;
+    cur_channel_ = channel;
     stopAlert(channel);
     placeholder_.get<Text>("txt_type").set(channelName(channel));
     refreshChatMsg();
@@ -70,7 +70,7 @@ void ChatStrip::onChangeChatChannel(int channel) {
 void ChatStrip::setChatType(int windowTab) {
     if (windowTab < 1 || windowTab > kAllTab) return;
     int channel = windowTab == kAllTab ? kAll : windowTab + 1;
-    if (std::exchange(channel_, channel) != channel) setChatShowType();
+    if (std::exchange(cur_channel_, channel) != channel) setChatShowType();
 }
 
 void ChatStrip::stopChatActionByType(int channel) {
@@ -91,13 +91,13 @@ void ChatStrip::listenToTouches() {
 void ChatStrip::endTouch(float travel) {
     if (std::fabs(travel) < kSwipe) {
         SoundManager::playClickSound();
-        LayerManager::open("Panel_chat", {{"par", channel_ == kAll ? kAllTab : channel_ - 1}});
+        LayerManager::open("Panel_chat", {{"par", cur_channel_ == kAll ? kAllTab : cur_channel_ - 1}});
         return;
     }
     int steps = travel > 0 ? kChannels - 1 : 1;
-    channel_ = (channel_ - 1 + steps) % kChannels + 1;
+    cur_channel_ = (cur_channel_ - 1 + steps) % kChannels + 1;
     setChatShowType();
-    stopChatActionByType(channel_);
+    stopChatActionByType(cur_channel_);
 }
 
 void ChatStrip::addChatList(const Value& line) {
@@ -105,8 +105,8 @@ void ChatStrip::addChatList(const Value& line) {
     if (!line["type"]) return;
     autoPlayVoice(line);
     int channel = channelOf(line["type"]);
-    if ((channel != kPrivate && channel != kGuild) || channel == channel_) return;
-    startAlert(channel);
+    if ((channel != kPrivate && channel != kGuild) || channel == cur_channel_) return;
+    playCurChannelShine(channel);
     if (LayerManager::isPanelOpened("Panel_chat")) return;
     if (channel == kPrivate) buttons_.showPrivateLine(line);
     else buttons_.setChatBtnAction(ChatButtons::Guild, true);
@@ -115,7 +115,7 @@ void ChatStrip::addChatList(const Value& line) {
 void ChatStrip::refreshChatMsg() {
     std::set<int> types = typesOfAll();
     auto isShown = [&](const Value& line) {
-        if (channel_ != kAll) return line["type"] && channelOf(line["type"]) == channel_;
+        if (cur_channel_ != kAll) return line["type"] && channelOf(line["type"]) == cur_channel_;
         Value type = line["type"] ? line["type"] : line["channel"];
         return type && types.contains(type.i());
     };

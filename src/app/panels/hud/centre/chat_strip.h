@@ -25,7 +25,7 @@ protected:
     static std::string channelName(int channel);
 
     virtual void showChannels(int chosen) = 0;
-    virtual void startAlert(int channel) = 0;      // a line waits there
+    virtual void playCurChannelShine(int channel) = 0;  // a line waits there
     virtual void stopAlert(int channel) = 0;
 
 private:
@@ -40,5 +40,5 @@ private:
     RichText text_;
     size_t mostLines_;
     float overhang_ = 0;                           // of the font over a line of the strip, above and below
-    int channel_ = 1;
+    int cur_channel_ = 1;
 };

@@ -22,9 +22,9 @@ double percentOf(int key, int mostKey) {
 }  // namespace
 
 Globe::Globe(Node layer, Vec2 armourOffset) : layer_(layer), divider_(layer.get("blood_ge_1")), armourOffset_(armourOffset) {
-    health_.fill = divider_.parent().get("hp");
-    armour_.fill = divider_.parent().get("neijia");
-    for (Node part : {armour_.fill, divider_.parent()}) part.onClick([] { LayerManager::open("Panel_role"); });
+    top_hp_.fill = divider_.parent().get("hp");
+    top_nj_.fill = divider_.parent().get("neijia");
+    for (Node part : {top_nj_.fill, divider_.parent()}) part.onClick([] { LayerManager::open("Panel_role"); });
     initHpEffect();
 
     EventProxy(layer)
@@ -39,19 +39,19 @@ void Globe::initHpEffect() {
     divider_.setVisible(isNeijiaOpen_);
     if (isNeijiaOpen_) {
         createHpEffect(kHealthWave);
-        showArt(kHealthHalf, health_.fill, {.offset = {1, 4}});
+        showArt(kHealthHalf, top_hp_.fill, {.offset = {1, 4}});
         createNeiJiaEffect();
-        showArt(kArmourHalf, armour_.fill, {.offset = armourOffset_});
+        showArt(kArmourHalf, top_nj_.fill, {.offset = armourOffset_});
     } else {
         createHpEffect(kWholeWave);
-        showArt(kWholeHealth, health_.fill, {.offset = {3, -1}});
+        showArt(kWholeHealth, top_hp_.fill, {.offset = {3, -1}});
     }
     handleHpMpChange();
     handleNJChange();
 }
 
-void Globe::createHpEffect(int wave) { pour(health_, isNeijiaOpen_ ? Side::Left : Side::Whole, kRed, "clip_tops_hp", wave); }
-void Globe::createNeiJiaEffect() { pour(armour_, Side::Right, kBlue, "clip_tops", kArmourWave); }
+void Globe::createHpEffect(int wave) { pour(top_hp_, isNeijiaOpen_ ? Side::Left : Side::Whole, kRed, "clip_tops_hp", wave); }
+void Globe::createNeiJiaEffect() { pour(top_nj_, Side::Right, kBlue, "clip_tops", kArmourWave); }
 
 // A plain liquid with a pale surface lies under the art.
 void Globe::pour(Liquid& liquid, Side side, Color color, std::string_view clipName, int wave) {
@@ -90,5 +90,5 @@ void Globe::handleNJChange() {
 }
 
 void Globe::showHpChangeAni(double gain) {
-    if (gain >= kLeastShownHeal) healed_.show(layer_, divider_, "uifont/huifu.fnt", "+" + numberText(gain));
+    if (gain >= kLeastShownHeal) hp_change_.show(layer_, divider_, "uifont/huifu.fnt", "+" + numberText(gain));
 }

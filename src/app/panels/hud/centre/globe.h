@@ -21,15 +21,15 @@ private:
     void createNeiJiaEffect();
     void pour(Liquid& liquid, Side side, Color color, std::string_view clipName, int wave);
     void setLevel(const Liquid& liquid, double percent) const;
-    void setHpPercent(double percent) const { setLevel(health_, percent); }
-    void setNjPercent(double percent) const { setLevel(armour_, percent); }
+    void setHpPercent(double percent) const { setLevel(top_hp_, percent); }
+    void setNjPercent(double percent) const { setLevel(top_nj_, percent); }
     void handleHpMpChange() const;
     void handleNJChange();
     void showHpChangeAni(double gain);
 
     Node layer_, divider_;
     Vec2 armourOffset_;
-    Liquid health_, armour_;
+    Liquid top_hp_, top_nj_;
     bool isNeijiaOpen_ = false;
-    RisingNumber healed_;
+    RisingNumber hp_change_;
 };

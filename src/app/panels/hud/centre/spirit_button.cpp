@@ -31,13 +31,13 @@ void SpiritButton::handleYuanShenExpBar(double gain) {
     }
     ring_.setPercent(static_cast<float>(std::min(share, 1.0) * 100));
 
-    if (share < 1) fullEffect_.remove();
-    else if (!fullEffect_) fullEffect_ = MyUtil::showBinEffect(kFullEffect, button_);
-    if (gain > 0) gained_.show(layer_, button_, "uifont/fumo.fnt", "n+" + numberText(gain));
+    if (share < 1) yuanshen_effect_.remove();
+    else if (!yuanshen_effect_) yuanshen_effect_ = MyUtil::showBinEffect(kFullEffect, button_);
+    if (gain > 0) ys_change_.show(layer_, button_, "uifont/fumo.fnt", "n+" + numberText(gain));
 }
 
 void SpiritButton::hide() {
     button_.setVisible(false);
-    fullEffect_.remove();
-    gained_.remove();
+    yuanshen_effect_.remove();
+    ys_change_.remove();
 }

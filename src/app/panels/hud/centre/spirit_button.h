@@ -16,6 +16,6 @@ public:
 private:
     Node layer_, button_;
     Com_progressBar ring_;
-    Node fullEffect_;
-    RisingNumber gained_;
+    Node yuanshen_effect_;
+    RisingNumber ys_change_;
 };

@@ -51,26 +51,26 @@ void TipBalls::addBtnTips(const Value& request) {
     });
 
     ball.setX(View::visible().w);
-    int flight = ball.run(act::expoOut(act::moveTo(1, placeOf(balls_.size(), kShiftOnArrival))));
+    int flight = ball.run(act::expoOut(act::moveTo(1, placeOf(tips_tab_.size(), kShiftOnArrival))));
     ball.run(wobble());
-    balls_.push_back({ball, flight});
+    tips_tab_.push_back({ball, flight});
 }
 
 bool TipBalls::checkIsHaveBtnTips(std::string_view name) const {
-    return std::ranges::any_of(balls_, [&](const Ball& ball) { return ball.button.name() == name; });
+    return std::ranges::any_of(tips_tab_, [&](const Ball& ball) { return ball.button.name() == name; });
 }
 
 void TipBalls::removeBtnTipsByName(std::string_view name) {
-    auto found = std::ranges::find_if(balls_, [&](const Ball& ball) { return ball.button.name() == name; });
-    if (found != balls_.end()) {
+    auto found = std::ranges::find_if(tips_tab_, [&](const Ball& ball) { return ball.button.name() == name; });
+    if (found != tips_tab_.end()) {
         found->button.remove();
-        balls_.erase(found);
+        tips_tab_.erase(found);
     }
     adaptTipsBtn();
 }
 
 void TipBalls::adaptTipsBtn() {
-    for (size_t index = 0; const Ball& ball : balls_) {
+    for (size_t index = 0; const Ball& ball : tips_tab_) {
         ball.button.stopAction(ball.flight);       // it would end at the former place
         ball.button.setPosition(placeOf(index++, kShiftOnRespacing));
     }

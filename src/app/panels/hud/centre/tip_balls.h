@@ -21,5 +21,5 @@ private:
         int flight;                                // its action on the way in
     };
     Node layer_, model_, neighbour_;
-    std::vector<Ball> balls_;                      // the oldest first
+    std::vector<Ball> tips_tab_;                   // the oldest first
 };

@@ -16,20 +16,20 @@ namespace {
 // What the league's table adds to the real audience in the present phase.
 struct Audience {
     int min = 20, max = 50;                        // spectators
-    double timeStep = 10;                          // seconds between two changes of their number
-    size_t leastComments = 0;
+    double time_step = 10;                         // seconds between two changes of their number
+    size_t cur_danmu_min = 0;
 };
 
 Audience audienceNow() {
     constexpr int kBeforeKnockOut = 11;
     int entry = net().getPlayerValue(Const::attr_kfls_jiandun).i() - kBeforeKnockOut;
     auto entryOf = [entry](const char* key) { return util::splitList(GameConfigManager::getKflsParamsByKey(key))[entry]; };
-    Audience audience{.leastComments = static_cast<size_t>(std::max(0, entryOf("world_danmu").i()))};
+    Audience audience{.cur_danmu_min = static_cast<size_t>(std::max(0, entryOf("world_danmu").i()))};
     if (Value watch = util::splitList(entryOf("world_watch"), ","); !watch.empty()) {      // "60-150,10"
         Value range = util::splitList(watch[1], "-");
         audience.min = range[1].i();
         audience.max = std::max(audience.min, range[2].i());
-        audience.timeStep = std::max(1.0, watch[2].num());
+        audience.time_step = std::max(1.0, watch[2].num());
     }
     return audience;
 }
@@ -47,7 +47,7 @@ public:
         widget.get("btn_send").onClick([this] { send(); });
         widget.get("btn_state").onClick([this] { switchComments(); });
         widget.get("btn_show").onClick([this] {
-            LayerManager::open("Panel_sys_desc", {{"desc", formatText("当前观战人数为:%d+%d", {baseNums_, realNums_})}});
+            LayerManager::open("Panel_sys_desc", {{"desc", formatText("当前观战人数为:%d+%d", {base_nums_, real_nums_})}});
         });
         on(S_2091_IntStr2Msg, [this](const Value& event) { receive(event); });
         on(EVENT_WINDOW_RESIZED, [this](const Value&) { fillScreen(); });
@@ -58,11 +58,11 @@ public:
     void onOpen(const Value&) override {
         constexpr double kPhaseSeconds = 1800, kQuietAtFirst = 10;
         double left = std::ceil((net().mKfLsJieDuanTime - net().getServerTime()) / 1000);
-        if (left > 0 && left < kPhaseSeconds) baseNums_ = static_cast<int>(std::ceil((kPhaseSeconds - left) / audience_.timeStep));
+        if (left > 0 && left < kPhaseSeconds) base_nums_ = static_cast<int>(std::ceil((kPhaseSeconds - left) / show_info_.time_step));
         refreshWatchNums();
-        widget.every(audience_.timeStep, [this](double) { refreshWatchNums(); });
+        widget.every(show_info_.time_step, [this](double) { refreshWatchNums(); });
         widget.after(kQuietAtFirst, [this] {
-            addsCanned_ = true;
+            random_danmu_ = true;
             checkRandomDanMu();
         });
     }
@@ -82,17 +82,17 @@ private:
 
     void refreshWatchNums() {
         constexpr int kLargestStep = 5, kUpInTen = 7;
-        isRising_ = isRising_ && baseNums_ < audience_.min;
-        if (isRising_) {
-            ++baseNums_;
+        can_add_ = can_add_ && base_nums_ < show_info_.min;
+        if (can_add_) {
+            ++base_nums_;
         } else {
             int step = randomInt(1, kLargestStep);
-            baseNums_ = std::clamp(baseNums_ + (randomInt(1, 10) <= kUpInTen ? step : -step), audience_.min, audience_.max);
+            base_nums_ = std::clamp(base_nums_ + (randomInt(1, 10) <= kUpInTen ? step : -step), show_info_.min, show_info_.max);
         }
         showWatchNums();
     }
 
-    void showWatchNums() const { widget.get<Text>("txt_num_value").set(numberText(double(baseNums_) + realNums_)); }
+    void showWatchNums() const { widget.get<Text>("txt_num_value").set(numberText(double(base_nums_) + real_nums_)); }
 
     // Writing ----------------------------------------------------------------------------------------------------
 
@@ -118,7 +118,7 @@ private:
     void receive(const Value& event) {
         Value msg = event["msg"];
         if (event["result"] != 0 || !msg) return;
-        realNums_ = msg["intValue"].i();
+        real_nums_ = msg["intValue"].i();
         showWatchNums();
         showDanMuTxt(msg["strValue2"].str(), msg["strValue"] == net().mId);
     }
@@ -142,15 +142,15 @@ private:
 
     // One of ten bands in the upper half; none comes again before all were used.
     float takeHeight() {
-        if (freeBands_.empty()) freeBands_ = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
-        auto band = freeBands_.begin() + randomInt(0, static_cast<int>(freeBands_.size()) - 1);
+        if (res_posys_.empty()) res_posys_ = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+        auto band = res_posys_.begin() + randomInt(0, static_cast<int>(res_posys_.size()) - 1);
         float share = 0.925f - 0.05f * static_cast<float>(*band);
-        freeBands_.erase(band);
+        res_posys_.erase(band);
         return comments_.height() * share;
     }
 
     void checkRandomDanMu() {
-        if (addsCanned_ && comments_.childCount() < audience_.leastComments) showDanMuTxt(GameConfigManager::getRandomDanMuText().str(), false);
+        if (random_danmu_ && comments_.childCount() < show_info_.cur_danmu_min) showDanMuTxt(GameConfigManager::getRandomDanMuText().str(), false);
     }
 
     void switchComments() {
@@ -160,12 +160,12 @@ private:
         else comments_.removeChildren();
     }
 
-    Audience audience_ = audienceNow();
+    Audience show_info_ = audienceNow();
     Node comments_;
     Text input_;
     std::string placeholder_, typed_;
-    std::vector<int> freeBands_;
-    int baseNums_ = 0, realNums_ = 0;
-    bool isOn_ = true, isRising_ = true, addsCanned_ = false;
+    std::vector<int> res_posys_;
+    int base_nums_ = 0, real_nums_ = 0;
+    bool isOn_ = true, can_add_ = true, random_danmu_ = false;
 };
 PANEL(Layer_danmu, .layerLv = 0, .zorder = 8);

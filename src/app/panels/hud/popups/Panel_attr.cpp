@@ -99,15 +99,15 @@ public:
     void onUpdate(const Value& args) override {
         constexpr double kBatchMs = 140;
         double now = game::getTime(), fight = args["fight"].num();
-        if (shownAt_ && now - *shownAt_ > kBatchMs) batch_.clear();
+        if (runTime_ && now - *runTime_ > kBatchMs) attr_list_.clear();
         else clearAllAction();
 
         if (!args["attrInfo"].empty()) {
             addToBatch(linesOf(args["attrInfo"]));
-            if (batch_.empty() && fight <= 0) return close();
+            if (attr_list_.empty() && fight <= 0) return close();
             clearAllAction();
             showInAction();
-            shownAt_ = now;
+            runTime_ = now;
         }
         if (fight > 0) countPower(fight);
     }
@@ -115,9 +115,9 @@ public:
 private:
     void addToBatch(const std::vector<Line>& lines) {
         constexpr size_t kMost = 5;
-        batch_.insert(batch_.end(), lines.begin(), lines.end());
-        if (batch_.size() > kMost) batch_.erase(batch_.begin(), batch_.end() - kMost);
-        std::ranges::stable_partition(batch_, [](const Line& line) { return line.font == kFont; });
+        attr_list_.insert(attr_list_.end(), lines.begin(), lines.end());
+        if (attr_list_.size() > kMost) attr_list_.erase(attr_list_.begin(), attr_list_.end() - kMost);
+        std::ranges::stable_partition(attr_list_, [](const Line& line) { return line.font == kFont; });
     }
 
     void countPower(double gain) {
@@ -126,30 +126,30 @@ private:
         double from = numberOf(number.text()), to = from + std::ceil(gain);
         power_.setVisible(true).stopAllActions();
         power_.get("img_up").setX(number.x() + static_cast<float>(numberText(to).size()) * kDigitWidth + 10);
-        powerRuns_ = true;
+        fight_running_ = true;
         MyUtil::runNumber(number, from, to, {.seconds = 0.7, .steps = 10, .ended = [this] { endCount(); }});
     }
 
     void endCount() {
-        powerRuns_ = false;
-        if (!linesRun_) return close();
+        fight_running_ = false;
+        if (!item_running_) return close();
         power_.run(act::sequence({act::delay(3), act::call([this] { close(); })}));
     }
 
     void showInAction() {
         constexpr float kTop = 193, kPitch = 49, kWay = 200;
-        linesRun_ = true;
-        for (size_t index = 0; index < batch_.size(); ++index) {
-            if (widget.child(batch_[index].name)) continue;
+        item_running_ = true;
+        for (size_t index = 0; index < attr_list_.size(); ++index) {
+            if (widget.child(attr_list_[index].name)) continue;
             auto row = static_cast<float>(index);
-            Node line = createOnAttr(batch_[index]);
+            Node line = createOnAttr(attr_list_[index]);
             line.setScale(0.9f).setPosition(model_.x() - kWay, kTop - kPitch * row);
             auto swell = [](float scale) { return act::sineOut(act::scaleTo(0.08, scale)); };
             line.run(act::sequence({act::delay(0.2 * row), act::show(), act::sineOut(act::moveBy(0.15, {kWay, 0})), swell(1.2f), swell(0.9f), swell(1)}));
             lines_.push_back(line);
         }
         widget.stopTimer(exit_);
-        exit_ = widget.after(0.05 + 0.2 * static_cast<double>(batch_.size()), [this] { showOutAction(); });
+        exit_ = widget.after(0.05 + 0.2 * static_cast<double>(attr_list_.size()), [this] { showOutAction(); });
     }
 
     void showOutAction() {
@@ -163,8 +163,8 @@ private:
         std::erase(lines_, line);
         line.remove();
         if (!lines_.empty()) return;
-        linesRun_ = false;
-        if (!powerRuns_) close();
+        item_running_ = false;
+        if (!fight_running_) close();
     }
 
     void clearAllAction() {
@@ -181,11 +181,11 @@ private:
     }
 
     Node power_, model_;
-    std::vector<Line> batch_;
+    std::vector<Line> attr_list_;
     std::vector<Node> lines_;                      // on the screen, from the top
-    std::optional<double> shownAt_;                // ms
+    std::optional<double> runTime_;                // ms
     int exit_ = 0;                                 // timer
-    bool powerRuns_ = false, linesRun_ = false;
+    bool fight_running_ = false, item_running_ = false;
 };
 
 Value sample() {

@@ -47,7 +47,7 @@ void bind(Node button) {
     });
 }
 
-bool check(Node button) {
+bool checkShowXSOrAttack(Node button) {
     std::string task = TaskControl::getMainTask()["id"].str();
     bool inCave = huntsInCave(task);
     bool amongBosses = (kBossTasksWithArrows.has(task) || kOtherBossTasks.has(task)) && onBossMap();
@@ -55,7 +55,7 @@ bool check(Node button) {
     return amongBosses || (inCave && task == kCaveTasks.items[0]);
 }
 
-void bossDied(Node button) {
+void handleXSBossDeath(Node button) {
     if (!net().checkIsNotFinishXS()) hide(button);
 }
 

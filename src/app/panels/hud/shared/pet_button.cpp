@@ -12,10 +12,10 @@ void bind(Button button) {
         SoundManager::playClickSound();
         if (net().hero) net().sendPbMsg(C_1173_NULL);
     });
-    showState(button);
+    handlePetState(button);
 }
 
-void showState(Button button) {
+void handlePetState(Button button) {
     Value status = net().getHeroInfo()["status"];
     if (status == 0) button.load("xiuxi.png");
     else if (status == 1) button.load("chuzhan.png");

@@ -5,6 +5,6 @@
 namespace PetButton {
 
 void bind(Button button);                          // its tap, its picture, and visible when pets are open
-void showState(Button button);                     // on EVENT_PET_CHANGE
+void handlePetState(Button button);                // on EVENT_PET_CHANGE
 
 }  // namespace PetButton

@@ -26,7 +26,7 @@ public:
         on(EVENT_MAP_ENTER, [this](const Value& event) { onMapChange(event["lastMapId"]); });
         on(EVENT_SKILL_UPDATE_CDSHOW, [this](const Value& event) { bar_.followBuffs(event["id"]); });
         on(EVENT_BOSS_XUANSHNAG, [this](const Value&) { checkBounty(); });
-        on(EVENT_BOSS_XUANSHNAG_DEATH, [this](const Value&) { Bounty::bossDied(widget.get("btn_boss")); });
+        on(EVENT_BOSS_XUANSHNAG_DEATH, [this](const Value&) { Bounty::handleXSBossDeath(widget.get("btn_boss")); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(net_fashion_cloth) || event["msg"].has(attr_fashion_ys)) showFashion();
         });
@@ -86,7 +86,7 @@ private:
     }
 
     void checkBounty() {
-        if (Bounty::check(widget.get("btn_boss"))) targets_.openForNextMonster();
+        if (Bounty::checkShowXSOrAttack(widget.get("btn_boss"))) targets_.openForNextMonster();
     }
 
     // The two views ------------------------------------------------------------------------------------------------
@@ -115,14 +115,14 @@ private:
         targets_.hide();
         unfoldItems(false);
         LayerManager::setPanelVisible("minicenter", fighting && widget.visible());     // a spectator's HUD stays hidden
-        widget.stopTimer(returnTimer_);
+        widget.stopTimer(schedul_handle_);
         if (fighting) return;
         restartReturn();
-        returnTimer_ = widget.every(1, [this](double) { countToReturn(); });
+        schedul_handle_ = widget.every(1, [this](double) { countToReturn(); });
     }
 
     void slideInFightView() const {
-        constexpr double kSeconds = FunctionGrid::kMoveTime;
+        constexpr double kSeconds = FunctionGrid::moveTime;
         fight_.stopAllActions();
         fight_.setPosition(widget.width() + fight_.width(), fightPlace_.y);
         fight_.run(act::together({act::backOut(act::moveTo(kSeconds, fightPlace_)), act::sineOut(act::fadeTo(kSeconds, 255))}));
@@ -156,6 +156,6 @@ private:
 
     View view_ = FightView;
     Vec2 fightPlace_;
-    int returnTimer_ = 0, left_time_ = 0;
+    int schedul_handle_ = 0, left_time_ = 0;
 };
 PAGE(Layer_miniskill);

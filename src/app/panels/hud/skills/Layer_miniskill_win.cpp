@@ -19,7 +19,7 @@ public:
         on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { onKeyboardDown(event["key"].i()); });
         on(EVENT_KEYBOARD_UP, [this](const Value& event) { onKeyboardUp(event["key"].i()); });
         on(EVENT_WINDOW_RESIZED, [this](const Value&) { handleWindResize(); });
-        on(EVENT_PET_CHANGE, [this](const Value&) { PetButton::showState(pet_); });
+        on(EVENT_PET_CHANGE, [this](const Value&) { PetButton::handlePetState(pet_); });
         return widget;
     }
 

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr float kBottomY = 45, kTopY = 350, kStepY = SystemButton::kSide + 5;
-constexpr float kFirstX = 317, kStepX = SystemButton::kSide + 13;
+constexpr float initY = 45, initTopY = 350, kStepY = SystemButton::kSide + 5;
+constexpr float initX = 317, kStepX = SystemButton::kSide + 13;
 constexpr float kPcFirstX = 336, kPcStepX = SystemButton::kSide + 3;
 constexpr int kBottomRow = 0, kPcIndentedRow = 5;
 
@@ -29,9 +29,9 @@ bool belongsHere(const Value& row) {
 // Of the button that has so many before it.
 Vec2 placeIn(int line, size_t before) {
     auto across = static_cast<float>(line), along = static_cast<float>(before);
-    if (WINDOWS_APP) return {kPcFirstX - (along + (line == kPcIndentedRow ? 2 : 0)) * kPcStepX, kBottomY + across * kStepY};
-    if (line == kBottomRow) return {kFirstX - along * kStepX, kBottomY};
-    return {kFirstX - (across - 1) * kStepX, kTopY - along * kStepY};
+    if (WINDOWS_APP) return {kPcFirstX - (along + (line == kPcIndentedRow ? 2 : 0)) * kPcStepX, initY + across * kStepY};
+    if (line == kBottomRow) return {initX - along * kStepX, initY};
+    return {initX - (across - 1) * kStepX, initTopY - along * kStepY};
 }
 
 void markSeen(const Value& row) {
@@ -47,7 +47,7 @@ void FunctionGrid::init(Node layer, std::function<void()> tapped) {
     tapped_ = std::move(tapped);
     for (const auto& [id, row] : FunManager::getAllData().fields())
         if (belongsHere(row) && (row["isOpen"] || row["alwaysShow"] == 1)) addButton(row);
-    for (const auto& [line, buttons] : lines_) arrange(line, false);
+    for (const auto& [line, buttons] : btn_list_) arrange(line, false);
 }
 
 void FunctionGrid::addButton(const Value& row) {
@@ -58,15 +58,15 @@ void FunctionGrid::addButton(const Value& row) {
         MyUtil::doLinkCmd(row["cmd"]);
         if (WINDOWS_APP || line != kBottomRow) markSeen(row);
     });
-    std::vector<Node>& buttons = lines_[line];
+    std::vector<Node>& buttons = btn_list_[line];
     buttons.insert(std::ranges::find_if(buttons, [&](Node other) { return rankOf(rowOf(other)) > rankOf(row); }), button);
 }
 
 void FunctionGrid::arrange(int line, bool moving) const {
     size_t before = 0;
-    for (Node button : lines_.at(line)) {
+    for (Node button : btn_list_.at(line)) {
         button.stopAllActions();
-        if (moving && before > 0) button.run(act::backIn(act::moveTo(kMoveTime, placeIn(line, before))));
+        if (moving && before > 0) button.run(act::backIn(act::moveTo(moveTime, placeIn(line, before))));
         else button.setPosition(placeIn(line, before));
         ++before;
     }
@@ -82,12 +82,12 @@ void FunctionGrid::onSysOpen(const Value& opened) {
 }
 
 void FunctionGrid::slideIn() const {
-    for (const auto& [line, buttons] : lines_) {
+    for (const auto& [line, buttons] : btn_list_) {
         for (size_t before = 0; before < buttons.size(); ++before) {
             Vec2 place = placeIn(line, before);
-            Vec2 start = line == kBottomRow ? Vec2{kFirstX + SystemButton::kSide, place.y} : Vec2{place.x, kTopY + SystemButton::kSide};
+            Vec2 start = line == kBottomRow ? Vec2{initX + SystemButton::kSide, place.y} : Vec2{place.x, initTopY + SystemButton::kSide};
             buttons[before].stopAllActions();
-            buttons[before].setPosition(start).run(act::backOut(act::moveTo(kMoveTime, place)));
+            buttons[before].setPosition(start).run(act::backOut(act::moveTo(moveTime, place)));
         }
     }
 }
@@ -95,11 +95,11 @@ void FunctionGrid::slideIn() const {
 Vec2 FunctionGrid::getFunPos(const Value& row) const {
     int line = lineOf(row);
     if (WINDOWS_APP) {
-        auto found = lines_.find(line);
+        auto found = btn_list_.find(line);
         auto standsBefore = [&](Node button) { return rowOf(button) != row && rankOf(rowOf(button)) <= rankOf(row); };
-        auto before = found == lines_.end() ? 0 : std::ranges::count_if(found->second, standsBefore);
+        auto before = found == btn_list_.end() ? 0 : std::ranges::count_if(found->second, standsBefore);
         return layer_.toWorld(placeIn(line, static_cast<size_t>(before)));
     }
-    if (line == kBottomRow) return layer_.toWorld({kFirstX - static_cast<float>(rankOf(row) - 1) * kStepX, kBottomY});
+    if (line == kBottomRow) return layer_.toWorld({initX - static_cast<float>(rankOf(row) - 1) * kStepX, initY});
     return layer_.toWorld(placeIn(line, 0) + Vec2{0, static_cast<float>(line - 1) * kStepY});
 }

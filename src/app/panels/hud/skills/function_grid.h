@@ -8,7 +8,7 @@
 
 class FunctionGrid {
 public:
-    static constexpr double kMoveTime = 0.3;
+    static constexpr double moveTime = 0.3;
 
     void init(Node layer, std::function<void()> tapped = {});
     void onSysOpen(const Value& row);
@@ -21,5 +21,5 @@ private:
 
     Node layer_;
     std::function<void()> tapped_;
-    std::map<int, std::vector<Node>> lines_;       // the buttons of each row or column, in their order
+    std::map<int, std::vector<Node>> btn_list_;    // the buttons of each row or column, in their order
 };

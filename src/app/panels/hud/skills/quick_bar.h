@@ -62,7 +62,7 @@ private:
     int longPress_ = 0;                            // its timer
 
     Node pages_[2];
-    int page_ = 0;
+    int cur_show_skill_ = 0;
     std::optional<Vec2> start_pos_;
     bool change_skill_ = false;
 };

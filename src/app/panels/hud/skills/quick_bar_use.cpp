@@ -51,7 +51,7 @@ void QuickBar::touched(Slot& slot, const Touch& touch) {
     root_.stopTimer(longPress_);
     start_pos_.reset();
     bool wasDrag = std::exchange(change_skill_, false);
-    if (wasDrag) showPage(1 - page_);
+    if (wasDrag) showPage(1 - cur_show_skill_);
     if (touch.phase == Touch::Ended && !wasDrag) released(slot);
     else if (LayerManager::isPanelOpened(kTips)) LayerManager::close(kTips);
 }
@@ -120,13 +120,13 @@ void QuickBar::drag(Vec2 point) {
     root_.stopTimer(longPress_);
     bool upwards = way.y > 0 && way.x != 0;
     float degrees = (upwards ? distance : -distance) / kUnitsPerDegree;
-    pages_[page_].setRotation(degrees);
-    pages_[1 - page_].setRotation(degrees + (upwards ? -kOtherPageAngle : kOtherPageAngle)).setVisible(true);
+    pages_[cur_show_skill_].setRotation(degrees);
+    pages_[1 - cur_show_skill_].setRotation(degrees + (upwards ? -kOtherPageAngle : kOtherPageAngle)).setVisible(true);
 }
 
 void QuickBar::showPage(int page) {
     constexpr int kDimmed = 90;
-    page_ = page;
+    cur_show_skill_ = page;
     for (int each : {0, 1}) {
         pages_[each].setRotation(each == page ? 0 : kOtherPageAngle).setVisible(each == page);
         root_.get("img_page_" + std::to_string(each + 1)).setOpacity(each == page ? 255 : kDimmed);

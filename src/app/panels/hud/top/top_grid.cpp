@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr double kMoveTime = 0.3;
-constexpr float kButtonWidth = 77, kButtonHeight = 75, kSpaceY = 12, kInitY = 763;
+constexpr double moveTime = 0.3;
+constexpr float btnWidth = 77, btnHeight = 75, kSpaceY = 12, kInitY = 763;
 constexpr float kPcScale = 0.85f, kPcLift = 22, kBesideFold = 46;
 constexpr float kCardWidth = 346;
 constexpr int kLines = 3;
@@ -27,7 +27,7 @@ int configuredRow(const TopButton& button) { return button.row()["rowId"].i(); }
 TopGrid::TopGrid(Node layer)
     : layer_(layer), fold_(layer.get("btn_show")), boss_(layer.get("btn_boss")), more_(layer.get("btn_more")),
       furtherGround_(layer.get("img_more")), scale_(WINDOWS_APP ? kPcScale : 1) {
-    pitch_ = {kButtonWidth * scale_, kButtonHeight * scale_ + kSpaceY};
+    pitch_ = {btnWidth * scale_, btnHeight * scale_ + kSpaceY};
     boss_.setScale(scale_);
     more_.setScale(scale_);
     if (!WINDOWS_APP) return;
@@ -135,7 +135,7 @@ void TopGrid::arrange(bool slide) {
     for (const auto& [number, row] : rows_)
         for (const Entry& entry : row) {
             entry.button.stopAllActions();
-            entry.button.setVisible(shows(entry)).run(act::backOut(act::moveTo(kMoveTime, entry.place)));
+            entry.button.setVisible(shows(entry)).run(act::backOut(act::moveTo(moveTime, entry.place)));
         }
     showControls();
 }
@@ -151,8 +151,8 @@ void TopGrid::put(const Entry& entry) const {
 
 // Buttons gather on the first slot, and spread from there.
 void TopGrid::fly(const Entry& entry) const {
-    Action gather = act::backIn(act::moveTo(kMoveTime, slot(1, 1)));
-    Action spread = act::backOut(act::moveTo(kMoveTime, placeNow(entry)));
+    Action gather = act::backIn(act::moveTo(moveTime, slot(1, 1)));
+    Action spread = act::backOut(act::moveTo(moveTime, placeNow(entry)));
     entry.button.stopAllActions();
     entry.button.setVisible(true);
     if (isShow_) entry.button.setPosition(slot(1, 1)).run(spread);

@@ -16,14 +16,14 @@ public:
         widget = LayerManager::LoadWidget("UI_main_minitask.csb");
         tasks_.emplace(widget);
         listen();
-        var.set("hideTaskGroup", [this](const Value& call) { lend(Fight, fightCall_, call); });
-        var.set("hideTeamGroup", [this](const Value& call) { lend(Boss, bossCall_, call); });
+        var.set("hideTaskGroup", [this](const Value& call) { lend(Fight, fight_call_, call); });
+        var.set("hideTeamGroup", [this](const Value& call) { lend(Boss, boss_call_, call); });
         var.set("showTaskGroup", [this] {
-            fightCall_ = {};
+            fight_call_ = {};
             select(Tasks);
         });
         var.set("showTeamGroup", [this] {
-            bossCall_ = {};
+            boss_call_ = {};
             select(firstTab());
         });
         var.set("showTeamGroupNoClost", [this] { select(firstTab()); });
@@ -49,10 +49,10 @@ private:
         return widget.get(kNames[tab]);
     }
 
-    Tab firstTab() const { return fightCall_ ? Fight : Tasks; }
+    Tab firstTab() const { return fight_call_ ? Fight : Tasks; }
 
     void tapTab(Tab tab) {
-        if (tab == Team && tab_ == Team) LayerManager::open("Panel_team_base", {{"index", 1}});
+        if (tab == Team && btn_index_ == Team) LayerManager::open("Panel_team_base", {{"index", 1}});
         else select(tab);
     }
 
@@ -66,19 +66,19 @@ private:
         isHide_ = folded;
         widget.get("box_list").setVisible(!folded);
         widget.get<Button>("btn_shoufang").load(folded ? "renwuzhankai.png" : "renwuhuishou.png");
-        select(tab_);
+        select(btn_index_);
     }
 
     void select(Tab chosen) {
-        tab_ = chosen;
-        button(Tasks).setVisible(!fightCall_);
-        button(Fight).setVisible(bool(fightCall_));
-        button(Team).setVisible(!bossCall_);
-        button(Boss).setVisible(bool(bossCall_));
+        btn_index_ = chosen;
+        button(Tasks).setVisible(!fight_call_);
+        button(Fight).setVisible(bool(fight_call_));
+        button(Team).setVisible(!boss_call_);
+        button(Boss).setVisible(bool(boss_call_));
         for (Tab tab : {Tasks, Team, Fight, Boss}) button(tab).get("img_state").setVisible(tab == chosen);
         widget.get("list_task").setVisible(chosen == Tasks);
         widget.get("panel_groupmembers").setVisible(chosen == Team);
-        Value fight = fightCall_, boss = bossCall_;            // a callback may give its tab back
+        Value fight = fight_call_, boss = boss_call_;          // a callback may give its tab back
         fight(chosen == Fight && !isHide_);
         boss(chosen == Boss && !isHide_);
         showOrHide();
@@ -89,7 +89,7 @@ private:
         constexpr char kDemonSlaying[] = "T10101505";
         Value main = TaskControl::getMainTaskId();
         bool isBeginner = !WINDOWS_APP && main && main != kDemonSlaying && !TaskControl::hasFinishTask(kDemonSlaying);
-        widget.setVisible((fightCall_ || bossCall_ || !isBeginner) && !net().isWatchWar());
+        widget.setVisible((fight_call_ || boss_call_ || !isBeginner) && !net().isWatchWar());
     }
 
     void listen() {
@@ -115,8 +115,8 @@ private:
 
     std::optional<TaskList> tasks_;
     TeamList team_;
-    Tab tab_ = Tasks;
+    Tab btn_index_ = Tasks;
     bool isHide_ = false;
-    Value fightCall_, bossCall_;                   // held while the tab is lent
+    Value fight_call_, boss_call_;                 // held while the tab is lent
 };
 PAGE(Layer_minitask);
