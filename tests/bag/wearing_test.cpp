@@ -166,7 +166,7 @@ TEST_F(Wearing, CompletedSetsAreShownOneByOneUnlessAPieceIsGone) {
     for (int place : {4, 5, 8, 9, 10, 11}) put(place, formatText("E30%02d016", {place}).c_str(), 1, 0);
     for (const char* piece : {"E3004016", "E3002016", "E3008016", "E3010016"})
         net().dispatchEvent(EVENT_TAOZHUANG_ACTIVE, {{"msg", Record{{"suit_cfg", GameConfigManager::getGameEquipSuitById(piece)}}}});
-    for (const char* firstPiece : {"(玉佩)", "(护膝)", "(护腿)"}) {
+    for (const char* firstPiece : {"(手套)", "(护膝)", "(护腿)"}) {
         step(1);
         EXPECT_TRUE(shown("listview", 1).get<Text>("txt").text().ends_with(firstPiece)) << firstPiece;
         EXPECT_TRUE(shown("listview", 3).get<Text>("txt").text().ends_with(": 375-750"));

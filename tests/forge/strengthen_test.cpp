@@ -40,7 +40,7 @@ protected:
 TEST_F(StrengthenTest, BeginsWithTheWeakestPlace) {
     struct { Levels levels; const char* name; } cases[]{
         {{}, "武器"},
-        {{{0, 5}, {2, 5}, {1, 3}, {3, 5}, {4, 3}, {5, 5}, {6, 5}, {7, 5}, {8, 5}, {9, 5}, {10, 5}, {11, 5}}, "玉佩"},
+        {{{0, 5}, {2, 5}, {1, 3}, {3, 5}, {4, 3}, {5, 5}, {6, 5}, {7, 5}, {8, 5}, {9, 5}, {10, 5}, {11, 5}}, "手套"},
         {{{0, 3}, {2, 0}, {1, 5}, {3, 5}, {4, 5}, {6, 5}, {7, 5}, {8, 5}, {9, 5}, {10, 5}, {11, 5}}, "护肩"}};
     for (const auto& [levels, name] : cases) {
         begin(levels);

@@ -1,12 +1,14 @@
 #include "practice/world/bag.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 #include <stdexcept>
 #include <tuple>
 
 #include "app/const/ItemConst.h"
 #include "app/util.h"
+#include "core/clock.h"
 #include "core/search.h"
 #include "practice/game.h"
 #include "practice/rules/expression.h"
@@ -89,6 +91,7 @@ public:
     void add(const std::string& id, double count, int container) {
         Value item{{"id", plain(id)}, {"realId", newId(state_, "item")}, {"count", count}, {"isBinded", id.starts_with('_') ? 0 : 1}};
         giveScore(item);
+        if (double seconds = itemRow(id)["limitTime"].num(); seconds > 0) item.set("lastTime", std::floor(Clock::wallMillis()) + seconds * 1000);
         enter(item, container);
         state_["items"].push(item);
     }

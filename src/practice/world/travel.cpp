@@ -1,4 +1,6 @@
 // From map to map, and to the cross server and back.
+#include <algorithm>
+
 #include "practice/game.h"
 #include "practice/rules/tables.h"
 #include "practice/world/world.h"
@@ -12,11 +14,13 @@ constexpr int kFacingDown = 4;
 Value tile(const Place& place) { return {{"mapId", place.map}, {"x", place.x}, {"y", place.y}, {"dir", kFacingDown}}; }
 Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(), tile["y"].i()}; }
 
+constexpr int kPetsApart = 2;                      // tiles to either side of the player, so that three names can be read
+
 // A new map empties the client's sight, so the spirit pet is told of again. It is out while its status is 0.
 void bringSpiritPet(Call& call, const Place& place) {
     Value pet = call.player()["pet"];
     if (pet["status"] != 0) return;
-    pet.set("currentX", place.x);
+    pet.set("currentX", std::max(0, place.x - kPetsApart));
     pet.set("currentY", place.y);
     call.send(S_4006_InitEyePet, {{"chrList", List{pet}}});
 }
@@ -25,7 +29,7 @@ void bringSpiritPet(Call& call, const Place& place) {
 void bringBattlePet(Call& call, const Place& place) {
     Value pet = call.player()["beauty"];
     if (pet["status"] != 0) return;
-    pet.set("x", place.x + 1);
+    pet.set("x", place.x + kPetsApart);
     pet.set("y", place.y);
     call.send(S_1185_BeautyBuilder, {{"x", pet["x"]}, {"y", pet["y"]}, {"status", pet["status"]}, {"titleList", pet["titleList"]}});
 }

@@ -1,0 +1,69 @@
+// What the veteran gets for using the items that belong to no other system.
+#include "app/manager/CmdManager.h"
+#include "app/ui/Com_listView.h"
+#include "bag/bag_fixture.h"
+#include "engine/input.h"
+
+class UsedItems : public BagTest {
+protected:
+    void SetUp() override { enterAsVeteran(); }
+
+    void use(const std::string& id) {
+        server.run(R"([["give", ")" + id + R"("]])");
+        step(0.5);
+        CmdManager::useItem(id);
+        step(0.5);
+    }
+};
+
+TEST_F(UsedItems, PacksAndChestsGiveWhatTheyHold) {
+    const struct {
+        const char* pack;
+        std::vector<const char*> taps;
+        const char* gift;
+        int count;
+    } cases[]{
+        {"I4304009", {}, "I2600001", 10},
+        {"I4306002", {"btn_free", "确定"}, "I2100003", 5},
+    };
+    for (const auto& [pack, taps, gift, count] : cases) {
+        const int before = held(gift);
+        use(pack);
+        for (const char* button : taps) slowTap(button);
+        step(0.5);
+        EXPECT_EQ(held(pack), 0) << pack;
+        EXPECT_EQ(held(gift), before + count) << pack;
+    }
+}
+
+TEST_F(UsedItems, AChestOfChoiceGivesTheChosenThing) {
+    const int before = held("I2300001");
+    use("I4302006");
+    Input::tap(Com_listView(shown("list")).getItemAtIndex(2).worldBox().centre());
+    slowTap("btn_ok");
+    step(0.5);
+    EXPECT_EQ(held("I2300001"), before + 30);
+}
+
+TEST_F(UsedItems, AGemAndATreasureMapLeadToTheirPlaceAndAreKept) {
+    for (const char* id : {"I2700001", "I3000001"}) {
+        const int before = held(id);
+        use(id);
+        EXPECT_EQ(held(id), before + 1) << id;
+    }
+}
+
+TEST_F(UsedItems, TheCardRenamesAndTheDiceAreCounted) {
+    use("I4604001");
+    type("img_input", "星河");
+    slowTap("btn_ok");
+    step(0.5);
+    EXPECT_EQ(net().mName, "星河");
+    EXPECT_EQ(held("I4604001"), 0);
+
+    use("I4601001");
+    slowTap("btn_yao");
+    step(2);
+    EXPECT_GT(net().mShaizi, 0);
+    EXPECT_EQ(textOf("txt_left_count"), "4");
+}
