@@ -77,7 +77,11 @@ TEST_F(OffersTest, TheLotteryDrawsAndBothLogsGrow) {
     double before = net().getDiamond();
     tap("btn_start");
     tap("btn_start");
-    step(7);
+    step(1);
+    auto diamondsShown = [] { return in("Panel_hd_gbfl", "Com_top_money").get<Text>("txt_gold").text(); };
+    EXPECT_EQ(diamondsShown(), numberText(before - 188)) << "the purse gives away the outcome";
+    step(6);
+    EXPECT_EQ(diamondsShown(), numberText(net().getDiamond()));
     ASSERT_EQ(server.state()["offers"]["outcomes"].size(), 1u);
     const double multipliers[]{1.5, 1.8, 2, 3, 5};
     double won = multipliers[server.state()["offers"]["outcomes"][1].i()];

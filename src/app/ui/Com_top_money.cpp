@@ -1,5 +1,6 @@
 #include "app/ui/Com_top_money.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "app/myutil/labels.h"
@@ -13,10 +14,16 @@ namespace Com_top_money {
 static constexpr std::string_view kName = "Com_top_money";
 static std::vector<Node> bars;                     // the newest last
 
+static void write(Node bar, const char* text, double amount) {
+    bar.get<Text>(text).set(amount < 1e7 ? numberText(amount) : MyUtil::formatNum(amount));
+}
+
+// While a rebate wheel turns, the stake is gone and the winnings are not there yet.
+static void showDiamonds(Node bar) { write(bar, "txt_gold", std::max(0.0, net().getDiamond() - net().isGbflChoujiang().num())); }
+
 static void fill(Node bar) {
-    auto written = [](double amount) { return amount < 1e7 ? numberText(amount) : MyUtil::formatNum(amount); };
-    bar.get<Text>("txt_money").set(written(net().mMoney));
-    bar.get<Text>("txt_gold").set(written(net().getDiamond()));
+    write(bar, "txt_money", net().mMoney);
+    if (!net().isGbflChoujiang()) showDiamonds(bar);
 }
 
 // In the window's head, left of its title; over a window that is too narrow for that.
@@ -33,9 +40,11 @@ void createTo(Node window) {
     Node bar = window.add(Layout::load("UI_top_money.csb"), 50, kName);
     place(window, bar);
     fill(bar);
+    showDiamonds(bar);
     MyUtil::regisTouchTipsListener(bar.get("lay_money"), {{"title", "元宝"}, {"bType", 1}});
     MyUtil::regisTouchTipsListener(bar.get("lay_gold"), {{"title", "钻石"}, {"bType", 2}});
     EventProxy(bar).addEventListener(EVENT_ATTRIBUTE_CHANGE, [bar](const Value&) { fill(bar); });
+    EventProxy(bar).addEventListener(EVENT_ATTRIBUTE_UPDATE, [bar](const Value&) { showDiamonds(bar); });
     bars.push_back(bar);
     bar.onRemoved([bar] { std::erase(bars, bar); });
 }
