@@ -5,11 +5,18 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "native/art/sheets.h"
+
 void registerPanelTests();                         // tour/panels_test.cpp
 void registerBadInputTests();                      // tour/bad_input_test.cpp
 
 // Freed memory is watched for this long. More makes the tests a quarter slower.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32"; }
+
+// The art that one test has put on the device is not there for the next.
+class ForgetArt : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo&) override { CCAnimManager::remAllAnimate(); }
+};
 
 // No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {
@@ -19,6 +26,7 @@ int main(int argc, char** argv) {
     setenv("TEST_TMPDIR", home.c_str(), 1);        // of testing::TempDir()
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     testing::InitGoogleTest(&argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new ForgetArt);
     registerPanelTests();
     registerBadInputTests();
     int result = RUN_ALL_TESTS();
