@@ -173,12 +173,23 @@ TEST_F(ByTaps, TheMinimapShowsTheWayWhileItIsWalked) {
     EXPECT_LT(map.children().size() + 10, withPath);
 }
 
+TEST_F(ByTaps, ANewSystemsButtonLandsWithItsDot) {
+    constexpr int kLevelOfCards = 170;
+    enterGame({{"lv", kLevelOfCards - 1}});
+    serve();
+    server.run(formatText(R"([["set", "net_level", %d]])", {kLevelOfCards}));
+    auto button = [] { return LayerManager::getMiniSkill()->widget.get("lay_fun").child("so_116"); };
+    until("the button", [&] { return bool(button()); }, 60);
+    step(0.1);
+    EXPECT_TRUE(checkIsShowRed(button()));
+}
+
 TEST_F(ByTaps, StonesLeadFromTheHudToTheForgingTabUntilTheyAreSpent) {
     enterGame({{"lv", 200}, {"bindMoney", "20000"}, {"gold", 0}, {"giveGold", 0}});       // too poor for any other system
     serve();
     net().IsActiveLianZhan = true;                 // what the player has not begun or seen yet would keep the switch red
     for (int furnace : {Const::attr_XuanBingLv, Const::attr_XueYuLv, Const::attr_LingBaoLv}) net().setPlayerValue(furnace, 1);
-    for (const char* unseen : {"so_116", "so_1193"}) RedNodeManager::updateForceRedStatus(unseen);
+    RedNodeManager::updateForceRedStatus("so_116");
     for (const char* unseen : {"fumoCjfm", "fumoFmzx"}) RedNodeManager::updateForceNodeRedStatus(unseen);
     RedNodeManager::checkQH();
     EXPECT_FALSE(checkIsShowRed(shown("btn_qiehuan")));

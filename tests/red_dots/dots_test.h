@@ -16,7 +16,6 @@ protected:
         net().getBagItemInfo().clear();
         net().mMoney = net().mGold = net().mBindGold = 0;
         RedNodeManager::resetChecks();
-        RedNodeManager::updateForceRedStatus("so_1193");       // shows even while its system is closed
     }
     ~DotsTest() override {
         for (const RedNodeManager::RedNodeRow& row : moved_) RedNodeManager::RedNodes{row};

@@ -72,7 +72,10 @@ bool checkShouHunOpenIndex() {
 // Awakening ------------------------------------------------------------------------------------------------------
 
 bool checkMainJueXing() {
-    if (!isOpenById("so_1193")) return checkAddOrRemove("mainJX", isForceShowRed("so_1193"));
+    if (!isOpenById("so_1193")) {                  // without a button nobody could see the dot, and the switch would stay red
+        bool hasButton = FunManager::getOpenByDataId("so_1193")["alwaysShow"] == 1;
+        return checkAddOrRemove("mainJX", hasButton && isForceShowRed("so_1193"));
+    }
     bool canRise = checkAddOrRemove("juexing", GuideManager::checkJueXingLevelUp() || GuideManager::checkJueXingSkillLevelUp());
     bool hasRune = checkAddOrRemove("fuwen", GuideManager::checkFuWenWear());
     return checkAddOrRemove("mainJX", canRise || hasRune);

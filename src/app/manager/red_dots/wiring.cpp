@@ -14,7 +14,8 @@ namespace {
 
 struct {
     EventProxy eventProxy;
-    OwnedTimer questionnaire;
+    std::vector<std::string> justOpened;           // systems
+    OwnedTimer opening;
     bool serverInitOver = false;
 } state;
 
@@ -109,12 +110,8 @@ void handlePanelOpen(const Value& event) {
 
 // Systems that open ----------------------------------------------------------------------------------------------
 
-void checkQuestionnaireSoon() {                    // when the HUD has made its button
-    state.questionnaire = Scheduler::once(0.1, checkWenJuan);
-}
-
 const std::map<std::string, Checks> kOnSystemOpen = {
-    {"so_230", {checkQuestionnaireSoon}},
+    {"so_230", {checkWenJuan}},
     {"so_117", {checkMainPanGu, checkQH}},
     {"so_1170", {checkKaiTian, checkMainPanGu, checkQH}},
     {"so_116", {checkMainCardBtn, checkQH}},
@@ -136,9 +133,14 @@ const std::map<std::string, Checks> kOnSystemOpen = {
     {"so_1180", {checkXuMiBag}},
     {"so_1182", {checkHuanHua, checkHead}}};
 
+// The HUD hears of a new system after this does, so its button is there only in the next frame.
 void handSysOpend(const Value& event) {
-    if (auto row = kOnSystemOpen.find(event["data"]["id"].str()); row != kOnSystemOpen.end()) run(row->second);
-    checkMainTiSheng();
+    state.justOpened.push_back(event["data"]["id"].str());
+    state.opening = Scheduler::once(0, [] {
+        for (const std::string& system : std::exchange(state.justOpened, {}))
+            if (auto row = kOnSystemOpen.find(system); row != kOnSystemOpen.end()) run(row->second);
+        checkMainTiSheng();
+    });
 }
 
 // Other events ---------------------------------------------------------------------------------------------------
