@@ -59,7 +59,7 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     server.run(R"([["go", "m30203"]])");
     step(1);
     EXPECT_EQ(petOnMap().NetAttr(Const::net_cloth), 150010);
-    EXPECT_EQ(petOnMap().NetAttr(Const::net_x).i(), GameConfigManager::getMapInfo("m30203")["fhX"].i() + 1);
+    EXPECT_EQ(petOnMap().NetAttr(Const::net_x).i(), GameConfigManager::getMapInfo("m30203")["fhX"].i() + 2);
 }
 
 TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {

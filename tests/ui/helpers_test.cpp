@@ -172,7 +172,6 @@ TEST_F(HelpersTest, EffectsEndAsTheyWereAsked) {
 }
 
 // An effect's art is a picture and a list of its frames. Until both have come, a glow stands in.
-// Loaded art stays in the cache for later tests, so this is an effect that the game does not have.
 TEST_F(HelpersTest, EffectsAreFetchedAndPlayed) {
     Http::Fake server;
     const char head[] = "P6 16 8 255\n";
@@ -185,7 +184,8 @@ TEST_F(HelpersTest, EffectsAreFetchedAndPlayed) {
     EXPECT_TRUE(light.child("glow"));
     for (int i = 0; i < 4; ++i) Http::poll(), Scheduler::update(), frames(1);
     CCDownManager::setAddress("");
-    EXPECT_EQ(server.asked.size(), 2u);
+    auto isItsOwn = [](const std::string& address) { return address.find("999022") != std::string::npos; };
+    EXPECT_EQ(std::ranges::count_if(server.asked, isItsOwn), 2);       // what earlier tests wanted has waited for an address too
     EXPECT_FALSE(light.child("glow"));
     EXPECT_EQ(light.picture(), "effect/999022.png");
     EXPECT_EQ(light.size(), (Size{8, 8}));
