@@ -108,6 +108,7 @@ TEST_F(DiggingTest, QuickTurnsShowTheirOwnCountsAndClosingHandsThemOut) {
 
 TEST_F(DiggingTest, ATurnThatCostsOffersWhatIsMissingAndAtLeastOne) {
     enterGame();
+    GameConfigManager::cangBaoTuCostModel.load();  // without the index that an earlier test has made
     GameConfigManager::getAllCangBaoTyCostCfg().push({{"type", 4}, {"count", 4}, {"itemId", "I2203001"}, {"cum", 3}});
     openBox(1, 3);
     listen(EVENT_QUICK_BUY);
