@@ -13,6 +13,7 @@ namespace Skin {
 // Surfaces by name:
 //   grounds   window (shadow, golden edge), title (upper end of a window), panel, list, cell, cell.selected, row,
 //             row.alternate, header (of a table), tip, toast, hud, backdrop (a calm painting), divider, ornament, stamp, dais
+//   festive   banner (wine red), banner.violet, banner.jade, poster, halo (rays behind what is shown off)
 //   widgets   button, button.primary, button.danger, tab, tab.selected, close, check, check.on, radio, radio.on, input,
 //             input.focus, bar, bar.fill, bar.red, bar.blue, bar.green, slider.knob, scrollbar
 //   items     item (an empty slot), item.0 to item.7 (quality), item.selected
@@ -30,6 +31,8 @@ bool has(std::string_view surface);
 // are drawn as coloured orbs, and so is a name that is such a line itself: "emblem:red sword 攻击". Items are drawn as
 // res/items.txt says, without their cell by "item:", the quality and the name ("item:4强化石"); "drawing:头盔" is the drawing alone.
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
+// The same for the title of a window: its words look like those of a title that is a text.
+void drawMissingTitle(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
 Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
 
 // What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows a drawing or the first character

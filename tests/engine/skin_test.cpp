@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/files.h"
+#include "engine/layout.h"
 #include "engine/scene/item_drawings.h"
 #include "engine/scene_fixture.h"
 
@@ -91,4 +92,16 @@ TEST(ItemDrawings, EveryDrawingOfTheListExists) {
         const std::string drawing = line.substr(0, line.find(' '));
         if (drawing.size() > 1) EXPECT_TRUE(Skin::has(drawing) || Skin::has("glyph." + drawing)) << drawing;
     }
+}
+
+TEST_F(SkinTest, ALayoutMayNameTheStandInOfAPicture) {
+    Node row = root.add(Layout::parse(R"(<Node flow="row" gap="0">
+        <Image picture="banner" w="300" h="100"/><Image name="kept" standIn="banner" w="300" h="100"/>
+        <Image name="unseen" standIn="null" w="300" h="100"/></Node>)"));
+    row.setAnchor({0, 0}).setPosition(0, 0);
+    for (const char* name : {"kept", "unseen"}) row.get<Image>(name).load("imgbg/missing.jpg");
+    draw();
+    EXPECT_GT(bright(150, 700), 60);
+    EXPECT_EQ(differences(0, 300, 650, 300, 100), 0);
+    EXPECT_EQ(bright(750, 700), 0);
 }

@@ -27,6 +27,18 @@ protected:
     std::string told;                              // what callbacks wrote
 };
 
+TEST_F(Shapes, RewardsThatDoNotFillTheirLastRowStandInItsMiddle) {
+    Node list = show(R"(<Node><List name="list" w="204" h="134" gap="6"><Item w="64" h="64" pad="0"/></List></Node>)").get("list");
+    Value rewards = List{};
+    for (int inLastRow : {1, 2, 3, 1, 2}) {
+        rewards.push(List{kStone, 1});
+        MyUtil::showItems(list, rewards);
+        const std::vector<Node> cells = Com_listView(list.id()).getItems();
+        const float middle = (cells.back().worldBox().centre().x + (cells.end() - inLastRow)->worldBox().centre().x) / 2;
+        EXPECT_NEAR(middle, list.worldBox().centre().x, 1) << cells.size();
+    }
+}
+
 TEST_F(Shapes, ACostFollowsTheBagUntilSomethingElseStandsThere) {
     CostLine cost(show("<Window><CostLine/></Window>").get("txt_cost"));
     cost.show({.id = kStone, .need = 5, .capped = true});

@@ -5,6 +5,7 @@
 #include "app/manager/config/skills.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
+#include "app/ui/centred_items.h"
 #include "app/util.h"
 
 namespace MyUtil {
@@ -72,6 +73,7 @@ void showItems(Node list, const Value& items) {
     Com_listView strip(list, all.size(), {.fadeIn = false}, [all](Node cell, const Value&, int index) {
         setItemInfo(cell, all[static_cast<size_t>(index - 1)]);
     });
+    centreLastRow(strip);
     strip.setNoMove(strip.innerSize().w <= strip.width() && strip.innerSize().h <= strip.height());       // a drag then moves the list that it stands in
 }
 

@@ -2,6 +2,7 @@
 //
 //     <List name="list_reward" w="440" h="79" scrollbar="no"><Item w="79" h="79" pad="0"/></List>
 #pragma once
+#include <cmath>
 #include <vector>
 
 #include "app/myutil/items.h"
@@ -14,4 +15,14 @@ inline void showCentredItems(Node list, const std::vector<MyUtil::ItemInfo>& ite
     Com_listView(list, items.size(), {.spaceX = gap}, [items](Node cell, const Value&, int index) {
         MyUtil::setItemInfo(cell, items[static_cast<size_t>(index) - 1]);
     });
+}
+
+// In an upright grid whose last row is not full, moves that row's cells to the middle. Once, after the list was made.
+inline void centreLastRow(const Com_listView& grid) {
+    const Node row = grid.getRowWightByIndex(grid.getItemNums());
+    const Node last = grid.getItemAtIndex(grid.getItemNums());
+    if (grid.horizontal() || row == last) return;
+    const float left = row.children().front().box().x;
+    const float right = row.width() - last.box().x - last.width();
+    for (const Node& cell : row.children()) cell.setX(cell.x() + std::floor((right - left) / 2));
 }

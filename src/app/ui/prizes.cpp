@@ -4,6 +4,7 @@
 
 #include "app/myutil/items.h"
 #include "app/ui/Com_listView.h"
+#include "app/ui/centred_items.h"
 
 namespace {
 
@@ -13,14 +14,13 @@ constexpr float kGap = 6;
 float spanOf(int cells, float side) { return static_cast<float>(cells) * (side + kGap) - kGap; }
 
 void fill(Node list, const std::vector<MyUtil::ItemInfo>& prizes) {
-    int emptyPlaces = static_cast<int>((list.width() + kGap + 0.5f) / (kCell.w + kGap)) - static_cast<int>(prizes.size());
-    Vec2 toMiddle{static_cast<float>(std::max(emptyPlaces, 0)) * (kCell.w + kGap) / 2, 0};
-    Com_listView view(list, prizes.size(), {.fadeIn = false, .offset = toMiddle}, [prizes](Node cell, const Value&, int index) {
+    Com_listView view(list, prizes.size(), {.fadeIn = false}, [prizes](Node cell, const Value&, int index) {
         const MyUtil::ItemInfo& prize = prizes[static_cast<size_t>(index - 1)];
         MyUtil::setItemInfo(cell.get("node_item"), prize);
         auto [name, color] = ItemConst::getNameAndColor(prize.id);
         cell.get<Text>("txt_name").set(name).setColor(color);
     });
+    centreLastRow(view);
     view.setNoMove(view.innerSize().h <= view.height());
 }
 

@@ -5,6 +5,7 @@
 #include "core/report.h"
 #include "engine/rich_text.h"
 #include "engine/scene/element.h"
+#include "engine/scene/image.h"
 #include "engine/scene/text.h"
 #include "engine/scroll.h"
 #include "engine/skin.h"
@@ -114,6 +115,12 @@ void decorate(Part& window, Node made, Side x, Side y, Vec2 offset, std::string_
     window.children.push_back(std::move(part));
 }
 
+Node paintedTitle(std::string_view picture) {
+    Node image = Image::create(picture).setSize({300, 40});
+    scene::dataAs<ImageData>(image)->isTitle = true;
+    return image;
+}
+
 void window(const Element& e, Part& part) {
     constexpr float kTitle = 50;
     std::string frame = e.text("frame", "window"), title = e.text("title");
@@ -127,7 +134,7 @@ void window(const Element& e, Part& part) {
     if (!title.empty()) {
         decorate(part, Image::create("title").setSize({0, kTitle}), Side::Start, Side::Start, {}, "");
         part.children.back().w.share = 1;
-        if (title.ends_with(".png")) decorate(part, Image::create(title).setSize({300, 40}), Side::Middle, Side::Start, {0, -5}, "img_title");
+        if (title.ends_with(".png")) decorate(part, paintedTitle(title), Side::Middle, Side::Start, {0, -5}, "img_title");
         else decorate(part, Text::create(title, 28).setFont("title", 28).setColor(Skin::textTitle), Side::Middle, Side::Start, {0, -6}, "txt_title");
     }
 }
@@ -143,6 +150,7 @@ void addCross(const Element& e, Part& part) {      // over what the window holds
 void image(const Element& e, Part& part) {
     Image image = Image::create(e.text("picture"));
     if (auto insets = e.numbers("insets"); insets.size() == 4) image.setInsets(insets[0], insets[1], insets[2], insets[3]);
+    scene::dataAs<ImageData>(image)->standIn = e.text("standIn");
     part.node = image;
     readFlow(e, part, Way::Stack);
 }

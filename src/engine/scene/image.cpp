@@ -12,7 +12,9 @@ void ImageData::show(std::string_view wanted) {
 
 void ImageData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (!found) {
-        if (!picture.empty()) Skin::drawMissing(canvas, picture, at, size, tint);
+        const std::string& name = standIn.empty() ? picture : standIn;
+        if (isTitle) Skin::drawMissingTitle(canvas, name, at, size, tint);
+        else if (!name.empty()) Skin::drawMissing(canvas, name, at, size, tint);
         return;
     }
     if (region.w > 0) {

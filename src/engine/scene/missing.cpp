@@ -248,6 +248,12 @@ void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, 
     else if (!standIn.words.empty()) drawWords(canvas, standIn, at, size, tint);
 }
 
+void drawMissingTitle(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
+    const std::string& words = find(picture).words;
+    if (words.empty()) drawMissing(canvas, picture, at, size, tint);
+    else drawWords(canvas, {.surface = "", .words = words, .size = {}, .color = textTitle, .fill = 1, .largest = 28}, at, size, tint);
+}
+
 Size missingSize(std::string_view picture) { return picture.empty() ? Size() : find(picture).size; }
 
 void explainPictures(std::function<Meaning(std::string_view)> explain) {

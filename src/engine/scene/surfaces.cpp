@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "engine/scene/emblems.h"
+#include "engine/scene/festive.h"
 #include "engine/scene/painter.h"
 #include "engine/skin.h"
 
@@ -540,5 +541,7 @@ const Table& table() {
 
 const Surface* Surfaces::find(std::string_view name) {
     auto found = table().find(name);
-    return found == table().end() ? Emblems::findSurface(name) : &found->second;
+    if (found != table().end()) return &found->second;
+    const Surface* round = Emblems::findSurface(name);
+    return round ? round : Festive::findSurface(name);
 }

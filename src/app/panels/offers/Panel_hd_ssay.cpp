@@ -3,6 +3,7 @@
 #include "app/panels/offers/offer_window.h"
 #include "app/ui/looks.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 class Panel_hd_ssay : public OfferWindow {
 public:
@@ -38,7 +39,9 @@ private:
     void showRechargeHint() {
         double need = package()["completeConditionPar"][1].num() - net().getPlayerValue(Const::attr_todayrecharge_real_rmb).num();
         bool shows = need > 0 && !game::isTW();
-        widget.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_sqzl1", numberText(need) + "元")).setVisible(shows);
+        std::string hint = LangConst("txt_hd_sqzl1", need);
+        util::replaceAll(hint, "钻石", "元");      // this threshold is money
+        widget.get<UIRichText>("txt_desc").setString(hint).setVisible(shows);
         widget.get<UIRichText>("txt_recharge").setString(LangConst("txt_hd_sqzl2")).setVisible(shows);
     }
 

@@ -76,9 +76,7 @@ void OfferWindow::bindHeadlineTip() {
 void OfferWindow::showPictures() {
     Value pictures = util::splitList(row()["advertisement"], "^");
     MyUtil::downAndLoadTexture(widget.get("bg"), pictures[1], true);
-    Image title = widget.get<Image>("img_title");
-    MyUtil::downAndLoadTexture(title, pictures[2]);
-    if (!title.loaded()) title.load("ornament");
+    MyUtil::downAndLoadTexture(widget.get("img_title"), pictures[2]);
 }
 
 void OfferWindow::showClock() {
