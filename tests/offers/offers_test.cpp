@@ -44,6 +44,13 @@ TEST_F(OffersTest, AnOfferCountsDownBuysOrClaimsByItsStatus) {
     }
 }
 
+TEST_F(OffersTest, AThresholdOfMoneyIsToldInYuanAlone) {
+    enterAsVeteran();
+    open("Panel_hd_ssay", "kf_cwfj");
+    step();
+    EXPECT_EQ(plainText(textOf("txt_desc")), "今日再充值30元即可参与");
+}
+
 TEST_F(OffersTest, APaidOfferIsClaimedAndItsActivityCloses) {
     enterAsVeteran();
     ASSERT_TRUE(ActiveManager::activeIsOpen("kf_cwxy"));
