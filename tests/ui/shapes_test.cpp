@@ -70,8 +70,8 @@ TEST_F(Shapes, ItemsAreReadInEveryFormOfTheTables) {
 }
 
 TEST_F(Shapes, AGoalIsClaimedOnlyWhileItIsClaimable) {
-    for (const char* cell : {"ClaimRow", "ClaimCard"}) {
-        Node window = show(formatText("<Window><%s name='cell' w='420' h='330'/></Window>", {cell}));
+    for (const char* cell : {"ClaimRow", "NarrowClaimRow", "ClaimCard"}) {
+        Node window = show(formatText("<Window><%s name='cell' w='860' h='330'/></Window>", {cell}));
         ClaimRow row(window.get("cell"));
         auto state = [&](int status, bool leads) {
             told.clear();
