@@ -115,6 +115,16 @@ TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
     EXPECT_EQ(claimed(), "czfb_1");
     press("btn_get");
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_hd_sclb_base"));
+
+    constexpr int kSixHundredDiamonds = 10001;
+    auto recharge = [] {
+        const double before = net().getDiamond();
+        net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kSixHundredDiamonds}});
+        step(0.5);
+        return net().getDiamond() - before;
+    };
+    EXPECT_EQ(recharge(), 1800) << "the first of these goods counts twice, and the card adds its own";
+    EXPECT_EQ(recharge(), 600);
 }
 
 TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {

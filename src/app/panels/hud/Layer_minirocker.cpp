@@ -87,11 +87,11 @@ private:
     // Where a drag becomes the joystick.
     bool hitRockAreaTest(Vec2 point) const {
         constexpr float kLeastSide = 500, kLowest = 95;
-        float width = std::max(kLeastSide, View::visible().w / 2 - 400);
-        float height = std::max(kLeastSide, View::visible().h / 4 - 50);
-        if (width > 700) width = 600;
+        float Rocker_Width = std::max(kLeastSide, View::visible().w / 2 - 400);
+        float Rocker_Height = std::max(kLeastSide, View::visible().h / 4 - 50);
+        if (Rocker_Width > 700) Rocker_Width = 600;
         Vec2 origin = widget.toWorld({});
-        return point.x < origin.x + width && point.y > View::origin().y + kLowest && point.y < origin.y + height;
+        return point.x < origin.x + Rocker_Width && point.y > View::origin().y + kLowest && point.y < origin.y + Rocker_Height;
     }
 
     void activeRocker(Vec2 onScreen) {
