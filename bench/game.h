@@ -1,25 +1,24 @@
-// The one game that the benchmarks of windows and world share: the veteran's, against the practice server, on a clock that they move.
+// The one game that the benchmarks of windows and world share: the veteran's, with a full bag, against the practice server, on a
+// clock that they move.
 #pragma once
-#include "app/StartApp.h"
-#include "app/game.h"
-#include "app/manager/LoginManager.h"
-#include "core/clock.h"
-#include "engine/view.h"
-#include "native/device.h"
-#include "practice/phone.h"
-#include "practice/player.h"
 #include "practice/server.h"
 
-inline PracticeServer& playingGame() {
-    static PracticeServer server;
-    static bool isPlaying = false;
-    if (std::exchange(isPlaying, true)) return server;
-    Clock::setManual(1000, Clock::wallSeconds());
-    Device::setPlatform("windows");
-    View::open({.window = false});
-    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
-    PracticePhone::plugIn();
-    StartApp::run();
-    Player::enterAsVeteran();
-    return server;
-}
+// Processor time in ms, so that other programs on the machine count little. The practice server's share is in it.
+struct Took {
+    double millis = 0;                             // drawing apart, but with all texts and lists laid out
+    double drawn = 0;                              // with the next frame drawn, up to the graphics library: characters and stand-ins are painted
+};
+
+class Stopwatch {
+public:
+    Stopwatch();
+    Took stopAndDraw() const;
+
+private:
+    double start_;
+};
+
+PracticeServer& playingGame();
+Took firstLogin();                                 // of that game, when nothing had been read or painted for it yet
+Took logInAgain();
+void fillBag();                                    // up to the last slot, with equipment of all kinds

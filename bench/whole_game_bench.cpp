@@ -3,98 +3,128 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
+#include <map>
+#include <ranges>
+#include <set>
+#include <stdexcept>
 
-#include "app/const/GlobalDef.h"
+#include "app/manager/LayerManager.h"
 #include "app/net/NetClient.h"
+#include "core/json.h"
+#include "engine/view.h"
 #include "game.h"
+#include "practice/player.h"
 #include "practice/showcase.h"
 
 namespace {
 
-using Time = std::chrono::steady_clock;
+// What each of many things took. Of several tries the quickest counts: the others were disturbed.
+class Times {
+public:
+    void add(const std::string& name, Took took) {
+        Took& least = byName_.try_emplace(name, took).first->second;
+        least = {std::min(least.millis, took.millis), std::min(least.drawn, took.drawn)};
+    }
 
-double millisSince(Time::time_point start) { return std::chrono::duration<double, std::milli>(Time::now() - start).count(); }
+    void tell(const std::string& title) const {
+        tell(title, &Took::millis);
+        tell(title + ", drawn", &Took::drawn);
+    }
 
-// The longest stretch without a new frame, in ms, while something is done. The practice server's share is in it.
-double longestFrameOf(const std::function<void()>& action) {
-    static Time::time_point last;
-    static double longest = 0;
-    static bool isWatching = false;
-    auto mark = [] {
-        longest = std::max(longest, millisSince(last));
-        last = Time::now();
-    };
-    if (!std::exchange(isWatching, true)) View::onFrame(mark);
-    last = Time::now();
-    longest = 0;
-    action();
-    mark();
-    return longest;
-}
+private:
+    void tell(const std::string& title, double Took::* figure) const {
+        constexpr size_t kNamed = 5;
+        std::vector<std::pair<double, std::string>> sorted;
+        for (const auto& [name, took] : byName_) sorted.emplace_back(took.*figure, name);
+        std::ranges::sort(sorted, std::greater());
+        std::printf("%s: the middle one of %zu takes %.2f ms, the slowest\n", title.c_str(), sorted.size(), sorted[sorted.size() / 2].first);
+        for (const auto& [millis, name] : sorted | std::views::take(kNamed)) std::printf("%10.2f ms  %s\n", millis, name.c_str());
+    }
+
+    std::map<std::string, Took> byName_;
+};
+
+// Login ----------------------------------------------------------------------------------------------------------
 
 void Login(benchmark::State& state) {
     playingGame();
-    for (auto _ : state) {
-        game::ExitToReSelect();
-        Player::until("the characters", [] { return bool(Player::find("btn_play")); });
-        Player::tap("btn_role1");
-        const auto start = Time::now();
-        Player::tap("btn_play");
-        Player::until("the game", [] { return MAIN_IS_IN_GAME; });
-        Player::pass(0.1);
-        state.SetIterationTime(millisSince(start) / 1000);
-    }
+    for (auto _ : state) state.SetIterationTime(logInAgain().millis / 1000);
+    state.counters["first_ms"] = firstLogin().millis;
+    state.counters["first_drawn_ms"] = firstLogin().drawn;
 }
 BENCHMARK(Login)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// One piece of each material in turn, since each wakes other checks.
+// The bag --------------------------------------------------------------------------------------------------------
+
+// The frame in which the message arrives, and those of the next second, in which the checks that were put off run.
+Took change(const Value& step) {
+    playingGame().run(toJson(List{step}));
+    const Stopwatch watch;
+    Showcase::settle(1);
+    return watch.stopAndDraw();
+}
+
+void takeAndGiveBack(const Value& item, Times& times) {
+    const std::string id = item["id"].str();
+    const int held = net().getItemCountAll(id);
+    times.add(id + " goes", change(List{"pay", id + ",1"}));
+    if (net().getItemCountAll(id) != held - 1) throw std::runtime_error(id + " does not leave the bag");
+    times.add(id + " comes", change(List{"give", (item["isBinded"] == 1 ? "" : "_") + id + ",1"}));
+}
+
+// Of all that the bag holds, with each system's materials in turn, since each wakes other checks.
 void BagChangeWithDotsAndHints(benchmark::State& state) {
+    constexpr int kTries = 3;
     PracticeServer& server = playingGame();
-    std::vector<std::string> materials;
-    for (const Value& item : server.state()["items"].items())
-        if (item["currentIndexX"] == 1 && item["count"].num() > 1) materials.push_back(item["id"].str());
-    size_t next = 0;
-    double slowest = 0;
+    const Showcase showcase;
+    std::set<std::string> systems, tried;
+    for (const std::string& subject : Showcase::subjects()) systems.insert(Showcase::systemOf(subject));
     for (auto _ : state) {
-        server.run(R"([["give", ")" + materials[next++ % materials.size()] + R"(,1"]])");
-        const double time = longestFrameOf([] { Showcase::settle(0.6); });
-        slowest = std::max(slowest, time);
-        state.SetIterationTime(time / 1000);
+        Times times;
+        for (const std::string& system : systems) {
+            server.supply(system);
+            Player::pass(0.1);
+            fillBag();
+            for (const auto& [slot, item] : net().getBagItemInfo().copy().fields()) {
+                if (!tried.insert(item["id"].str()).second) continue;
+                for (int attempt = 0; attempt < kTries; ++attempt) {
+                    showcase.clear();
+                    takeAndGiveBack(item, times);
+                }
+            }
+        }
+        times.tell("a bag change");
+        state.counters["without_a_change_ms"] = change(List{"give", ""}).millis;
     }
-    state.counters["slowest_ms"] = slowest;
 }
-BENCHMARK(BagChangeWithDotsAndHints)->Iterations(200)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BagChangeWithDotsAndHints)->Iterations(1)->Unit(benchmark::kSecond);
 
-struct Opening {
-    double millis;
-    std::string name;
-    auto operator<=>(const Opening&) const = default;
-};
+// Windows --------------------------------------------------------------------------------------------------------
 
-// The quickest first. The way to a window's map is not counted.
-std::vector<Opening> openAll(Showcase& showcase, const std::vector<Sight>& sights) {
-    std::vector<Opening> openings;
+// Without the textures, which come and go with the map on the screen: a new view has none.
+double megabytesInUse() {
+    View::open({.window = false, .design = View::design()});
+    const auto heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20);
+}
+
+// An opening is all that is done from the tap until the window stands still, filled with the server's answers.
+void openEach(const std::vector<Sight>& sights, Showcase& showcase, Times& times) {
+    static Stopwatch watch;
+    showcase.beforeTap = [] {
+        View::frame();
+        watch = {};
+    };
     for (const Sight& sight : sights) {
-        showcase.supply(sight);
-        const std::string map = net().mCurMapId;
-        const double millis = longestFrameOf([&] {
+        try {
             showcase.open(sight);
-            Showcase::settle();
-        });
-        if (net().mCurMapId == map) openings.push_back({millis, sight.name()});
+        } catch (const std::runtime_error&) {      // the day's entries to its map are used up
+            continue;
+        }
+        Showcase::settle();
+        if (Showcase::shown(sight)) times.add(sight.name(), watch.stopAndDraw());
         showcase.clear();
-    }
-    std::ranges::sort(openings);
-    return openings;
-}
-
-void tellSlowest(const char* round, const std::vector<Opening>& openings) {
-    constexpr size_t kTold = 8;
-    for (size_t place = 1; place <= kTold; ++place) {
-        const Opening& opening = openings[openings.size() - place];
-        std::printf("%s: %6.1f ms  %s\n", round, opening.millis, opening.name.c_str());
     }
 }
 
@@ -103,20 +133,22 @@ void OpenEveryWindow(benchmark::State& state) {
     playingGame();
     Showcase showcase;
     for (auto _ : state) {
-        std::vector<Sight> sights;
-        state.counters["first_of_hosts_ms"] = longestFrameOf([&] { sights = showcase.survey(); });
-        const std::vector<Opening> first = openAll(showcase, sights);
-        const double memoryOnce = static_cast<double>(mallinfo2().uordblks);
-        std::vector<Opening> again;
-        for (int round = 2; round <= kRounds; ++round) again = openAll(showcase, sights);
+        Times first, again;
+        std::vector<Sight> windows;                // before the survey, which opens those with tabs
+        for (const std::string& name : Showcase::subjects())
+            if (LayerManager::getComponentByName(name)) windows.push_back({name, name});
+        openEach(windows, showcase, first);
+        const std::vector<Sight> sights = showcase.survey();
+        std::vector<Sight> pages = sights;
+        std::erase_if(pages, [](const Sight& sight) { return !sight.window.empty() && sight.tabs.empty(); });
+        openEach(pages, showcase, first);
+        const double once = megabytesInUse();
+        for (int round = 2; round <= kRounds; ++round) openEach(sights, showcase, again);
 
-        tellSlowest("first", first);
-        tellSlowest("again", again);
-        state.counters["windows"] = static_cast<double>(again.size());
-        state.counters["first_slowest_ms"] = first.back().millis;
-        state.counters["again_middle_ms"] = again[again.size() / 2].millis;
-        state.counters["again_slowest_ms"] = again.back().millis;
-        state.counters["memory_growth_%"] = (static_cast<double>(mallinfo2().uordblks) / memoryOnce - 1) * 100;
+        first.tell("opening for the first time");
+        again.tell("opening again");
+        state.counters["memory_once_MB"] = once;
+        state.counters["memory_growth_%"] = (megabytesInUse() / once - 1) * 100;
     }
 }
 BENCHMARK(OpenEveryWindow)->Iterations(1)->Unit(benchmark::kSecond);

@@ -2,17 +2,19 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
 #include <vector>
 
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
 #include "app/net/NetClient.h"
+#include "core/clock.h"
 #include "core/random.h"
 #include "engine/rich_text.h"
+#include "engine/view.h"
 #include "game.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
+#include "practice/player.h"
 
 namespace {
 
@@ -75,16 +77,20 @@ void HudOverAFight(benchmark::State& state) {
     gatherFighters(server);
     startTimers();
     std::vector<double> times;
+    double drawn = 0;
     for (auto _ : state) {
         fightOn(server, static_cast<int>(times.size()));
         Clock::step(1.0 / kFramesPerSecond);
-        auto start = std::chrono::steady_clock::now();
+        const Stopwatch watch;
         View::frame(false);
-        times.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
-        state.SetIterationTime(times.back());
+        const Took took = watch.stopAndDraw();
+        times.push_back(took.millis);
+        drawn += took.drawn;
+        state.SetIterationTime(times.back() / 1000);
     }
     std::ranges::sort(times);
-    state.counters["p99_ms"] = times[times.size() * 99 / 100] * 1000;
+    state.counters["p99_ms"] = times[times.size() * 99 / 100];
+    state.counters["drawn_ms"] = drawn / static_cast<double>(times.size());
     state.counters["nodes"] = static_cast<double>(scene::nodeCount());
     double life = NetCC::getGhostByID(monsterId(1)).NetAttr(Const::net_hp).num();
     if (life <= 0 || life >= kFullLife) state.SkipWithError("the fight did not take place");

@@ -48,7 +48,7 @@ RecordEntry* RecordPart::find(const Key& key) {
 
 void RecordPart::append(const Key& key, Value value) {
     if (entries.capacity() == 0) entries.reserve(kFirstRoom);
-    entries.push_back({key.hash(), key.isNumber() ? nullptr : lastingName(key), std::move(value)});
+    entries.emplace_back(key.hash(), key.isNumber() ? nullptr : lastingName(key), std::move(value));
     ++live;
     if (entries.size() > kScanned && index.size() >= entries.size() * 2) addToIndex(entries.size() - 1);
 }

@@ -95,16 +95,6 @@ void command(const PanelDef& def) {
     Showcase::settle(0.1);
 }
 
-// The map or the command may open it, as in the game. Else the command comes again, for a window that listens.
-void openWindow(const std::string& name, const PanelDef& def, const Value& args) {
-    bool wasOpen = LayerManager::isPanelOpened(name);
-    goTo(def.sampleMap);
-    command(def);
-    if (!wasOpen && !args && LayerManager::isPanelOpened(name)) return;
-    LayerManager::open(name, args ? args : argumentsOf(def), false, true);
-    command(def);
-}
-
 }  // namespace
 
 std::string Sight::name() const {
@@ -181,6 +171,17 @@ void Showcase::supply(const Sight& sight) {
     clear();                                       // offers to use what came
 }
 
+// The map or the command may open it, as in the game. Else the command comes again, for a window that listens.
+void Showcase::openWindow(const std::string& name, const PanelDef& def, const Value& args) const {
+    bool wasOpen = LayerManager::isPanelOpened(name);
+    goTo(def.sampleMap);
+    beforeTap();
+    command(def);
+    if (!wasOpen && !args && LayerManager::isPanelOpened(name)) return;
+    LayerManager::open(name, args ? args : argumentsOf(def), false, true);
+    command(def);
+}
+
 void Showcase::open(const Sight& sight, const Value& args) {
     supply(sight);
     const PanelDef def = samplesOf(sight.subject);
@@ -189,6 +190,7 @@ void Showcase::open(const Sight& sight, const Value& args) {
     if (sight.window.empty()) {
         goTo(def.sampleMap);
         command(def);
+        beforeTap();
         LayerManager::open(kAlone, Record{{"page", sight.subject}, {"args", args ? args : argumentsOf(def)}}, false, true);
         return command(def);
     }
@@ -204,7 +206,9 @@ void Showcase::open(const Sight& sight, const Value& args) {
         if (!host || tab > host->tabCount()) return;
         outer.tabs.push_back(tab);
         Value pageArgs = args && outer.tabs == sight.tabs ? args : argumentsOf(samplesOf(host->pageName(tab)));
-        if (pageArgs || host->shownTab() != tab) host->choose(tab, pageArgs);
+        if (!pageArgs && host->shownTab() == tab) continue;
+        beforeTap();
+        host->choose(tab, pageArgs);
     }
     command(def);
 }

@@ -1,6 +1,7 @@
 // Brings each window and page of the client on the screen, for pictures and for the tour. What one needs for that stands in
 // its registration: "sample", "sampleMap" and "sampleCommand" in app/ui/panel.h.
 #pragma once
+#include <functional>
 #include <set>
 #include <string>
 #include <vector>
@@ -30,6 +31,9 @@ public:
     void open(const Sight& sight, const Value& args = {});         // the same, but no time passes after the last step
     static Panel* shown(const Sight& sight);       // the subject, while it is on the screen
 
+    // Called before a window is opened and before a tab is chosen. What comes earlier is only the way there.
+    std::function<void()> beforeTap = [] {};
+
     void clear() const;                            // back to the bare HUD
     std::vector<Node> surfaces() const;            // the windows, tips and questions that lie over it
     static Node windowOf(const Sight& sight);
@@ -37,6 +41,7 @@ public:
     static void settle(double seconds = 0.7);      // in few frames, which grow longer
 
 private:
+    void openWindow(const std::string& name, const PanelDef& def, const Value& args) const;
     void surveyTabs(const Sight& host, std::vector<Sight>& found);
 
     std::string home_;                             // the map for what names none
