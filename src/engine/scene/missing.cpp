@@ -115,9 +115,17 @@ StandIn symbolFor(const Name& name) {
     return {};
 }
 
+// That of its quality, unless its name begins with one.
+Color colorOf(std::string_view itemName, int quality) {
+    constexpr std::string_view kColors[] = {"白色", "绿色", "蓝色", "紫色", "黄色", "橙色", "红色", "粉色"};     // in the order of the qualities
+    const auto named = std::ranges::find_if(kColors, [&](std::string_view color) { return itemName.starts_with(color); });
+    return Skin::quality(named == std::end(kColors) ? quality : static_cast<int>(named - kColors));
+}
+
 StandIn itemFor(std::string_view itemName, int quality) {
     const ItemDrawing drawn = ItemDrawing::of(itemName);
-    return {"item." + std::to_string(std::clamp(quality, 0, 7)), drawn.character, {80, 80}, Skin::quality(quality), 0.52f, 60, {}, drawn.surface};
+    return {.surface = "item." + std::to_string(std::clamp(quality, 0, 7)), .words = drawn.character, .size = {80, 80},
+            .color = colorOf(itemName, quality), .drawing = drawn.surface};
 }
 
 // For a place of equipment: without a cell, and white, for its node to colour.
@@ -202,7 +210,7 @@ void drawItem(Canvas& canvas, const StandIn& standIn, const Transform& at, Size 
     Skin::draw(canvas, standIn.drawing, corner, {side, side}, standIn.drawing.starts_with("glyph.") ? tinted(paler(standIn.color), tint) : tint);
     if (!marked) return;
 
-    const Glyphs::Style style{.font = "title", .size = std::floor(cell * 0.27f), .outline = 2, .outlineColor = {10, 12, 18, 235}};
+    const Glyphs::Style style{.font = "", .size = std::floor(cell * 0.26f), .outline = 2, .outlineColor = {10, 12, 18, 235}};
     const Vec2 middle{size.w / 2 + cell * 0.28f, size.h / 2 + cell * 0.28f};
     Glyphs::draw(canvas, at, {middle.x - Glyphs::width(standIn.words, style) / 2, middle.y - Glyphs::lineHeight(style) / 2}, standIn.words,
                  style, tinted(Skin::textTitle, tint));

@@ -79,7 +79,7 @@ private:
         look.mount = row()["resId"].i();
         PlayerFigure(figure, {.demon = false, .aura = false, .isBig = false, .dir = Const::DIR_DOWN_RIGHT, .wingDir = Const::DIR_DOWN_RIGHT,
                               .offset = {}, .mountOffset = {20, -10}, .mountOrder = kBehindAll}).show(look);
-        showStandIn(figure, look.mount, slotPicture(type()));
+        showStandIn(widget.get("node_mount"), look.mount, slotPicture(type()));
         flyIn(figure);
     }
 };

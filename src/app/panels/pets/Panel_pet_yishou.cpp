@@ -36,7 +36,7 @@ private:
         const Node figure = widget.get("node_effect");
         const Value mount = row()["resId"];
         MyUtil::showSelfPlayerModal(figure, {.dir = Const::DIR_DOWN_RIGHT, .feiJianId = mount, .feijian_offX = 0, .feijian_offY = -20});
-        showStandIn(figure, mount, slotPicture(type()));
+        showStandIn(widget.get("node_mount"), mount, slotPicture(type()));
         flyIn(figure);
     }
 };

@@ -86,7 +86,7 @@ static void showPicture(Node place, const Value& name, Size size) {
 }
 
 void showArt(Node place, const Value& effect, const std::string& standIn, const MyUtil::EffectOptions& options) {
-    constexpr float kLargest = 96;
+    constexpr float kLargest = 130;
     showModel(place, effect, standIn, options, kLargest);
 }
 
