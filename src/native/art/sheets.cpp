@@ -275,6 +275,10 @@ void remAllAnimate() {
 
 }  // namespace CCAnimManager
 
+void nameCreature(int clothId, std::string_view name) {
+    known.wearers[clothId] = {.creature = static_cast<int>(art::creatureNamed(name, clothId))};
+}
+
 float paintedCreatureHeight(int clothId) {
     const int creature = wearerOf(clothId).creature;
     return creature < 0 ? 0 : art::heightOf(art::Creature(creature));

@@ -55,6 +55,8 @@ void remAllAnimate();                              // what is no longer shown
 double seconds(int effect);                        // of one loop
 }
 
+// From now on this body is painted as the creature of that name.
+void nameCreature(int clothId, std::string_view name);
 // Of the painted creature with this body, in points; 0 for a person.
 float paintedCreatureHeight(int clothId);
 

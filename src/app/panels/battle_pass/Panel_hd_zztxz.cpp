@@ -10,6 +10,7 @@
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
+#include "app/myutil/creatures.h"
 #include "app/ui/answers.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/window.h"
@@ -199,7 +200,7 @@ private:
         const Node stage = cell.get("img_boss");
         stage.after(0, [stage, monster = getMonster(getGameZztxzMonster(row["id"])["monsterId"])] {
             stage.removeChildren();
-            if (monster) MyUtil::showBinCloth(stage, monster["resId"], {.offY = -50});
+            if (monster) MyUtil::showCreature(stage, monster["resId"], monster["name"], {.offY = -50});
         });
     }
 

@@ -7,6 +7,7 @@
 #include "app/game.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/creatures.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -15,7 +16,7 @@ using namespace GameConfigManager;
 void BossHall::showBoss(Node page, const Value& group, const Value& model, bool dropsGlow) {
     Node stage = page.get("Image_4");
     stage.removeChildren();
-    if (model) MyUtil::showBinCloth(stage, model, {.offX = -35, .offY = -50});
+    if (model) MyUtil::showCreature(stage, model, group["bossName"], {.offX = -35, .offY = -50});
     std::string title = group["bossName"].str() + "(" + group["bosslv"].str() + ")" + LangConst("common_level");
     page.get<Text>("monster_name").set(group ? title : "");
     page.get("lay_award").setVisible(bool(group));

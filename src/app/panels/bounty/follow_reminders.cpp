@@ -3,6 +3,7 @@
 
 #include "app/manager/config/boss.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/creatures.h"
 #include "app/myutil/map_conditions.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -114,7 +115,7 @@ public:
         showRewards(group["rewardItem"].str());
         Value monster = firstMonsterOf(groupId);
         widget.get<UIRichText>("txt_condition").setString(conditionsText(monster["mapId"]));
-        if (monster) model_ = MyUtil::showBinCloth(widget.get("node_model"), monster["resId"], {.scale = 1.5f});
+        if (monster) model_ = MyUtil::showCreature(widget.get("node_model"), monster["resId"], monster["name"], {.scale = 1.5f});
         widget.get("btn_look").onClick([this, type, groupId] {
             Value wish = hallTabOf(type);
             wish.set("group_id", groupId);

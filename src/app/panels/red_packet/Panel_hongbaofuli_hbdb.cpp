@@ -2,6 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/manager/config/events.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/creatures.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -67,7 +68,7 @@ private:
         widget.get("btn_go_boss").get<Text>("text").set(boss ? LangConst("hbdb_skill_mons", boss["name"], grade) : "激战BOSS");
         widget.get("img_packet").setVisible(!boss);
         widget.get("node_boss").removeChildren();
-        if (boss) MyUtil::showBinCloth(widget.get("node_boss"), boss["resId"], {.offX = -20, .offY = -20});
+        if (boss) MyUtil::showCreature(widget.get("node_boss"), boss["resId"], boss["name"], {.offX = -20, .offY = -20});
     }
 
     void goToBossHall() const {

@@ -5,6 +5,7 @@
 #include "app/manager/config/league.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/creatures.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
@@ -58,7 +59,8 @@ void showEvents(Node list, const Value& eventIds) {
 
 void showBoss(Node place, const Value& mapId, float offsetY) {
     place.removeChildren();
-    if (Value figure = bossOf(mapId)["resId"]) MyUtil::showBinCloth(place, figure, {.offX = -50, .offY = offsetY, .scale = 0.6f});
+    const Value boss = bossOf(mapId);
+    if (boss["resId"]) MyUtil::showCreature(place, boss["resId"], boss["name"], {.offX = -50, .offY = offsetY, .scale = 0.6f});
 }
 
 void showRewards(Node list, const Value& itemIds) {

@@ -10,7 +10,9 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"
+#include "app/manager/config/monsters.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/creatures.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
@@ -54,7 +56,10 @@ Value previewBossOf(int group) {
 
 void showFigure(Node stage, const Value& bossId) {
     stage.removeChildren();
-    if (Value boss = getTJBossInfo(bossId)) MyUtil::showBinCloth(stage, ItemConst::getMonsterResId(boss["monConfig"]), {.offY = -50, .scale = 1.5f});
+    const Value boss = getTJBossInfo(bossId);
+    if (!boss) return;
+    const Value monster = GameConfigManager::getMonster(boss["monConfig"]);
+    MyUtil::showCreature(stage, monster["resId"], monster["name"], {.offY = -50, .scale = 1.5f});
 }
 
 std::string countLine(const std::string& label, int left, int most) {

@@ -6,6 +6,7 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
+#include "app/myutil/creatures.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
@@ -148,7 +149,7 @@ private:
         cell.get<Text>("txt_gongxian").set(LangConst("txt_sx_8", getGameSxKaimen(entry["intValue"])["value"]));
         Node figure = cell.get("img_boss");
         figure.removeChildren();
-        MyUtil::showBinCloth(figure, boss["resId"], {.offX = -35, .offY = -50});
+        MyUtil::showCreature(figure, boss["resId"], boss["name"], {.offX = -35, .offY = -50});
         cell.get("img_kill").setVisible(killed);
         MyUtil::setButtonEnable(cell.get("btn").onClick([this, grade = boss["dengjie"].i()] {
             MyUtil::openJzBoss(grade);
