@@ -4,7 +4,7 @@
 
 namespace MyUtil {
 
-// As showBinCloth. Without art it is painted as what its name tells of, as on the map, and half from the side.
+// As showBinCloth. Without art it is painted as what its name tells of, as on the map, an animal half from the side.
 Node showCreature(Node widget, const Value& model, const Value& name, FigureOptions options = {});
 
 }  // namespace MyUtil
