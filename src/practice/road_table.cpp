@@ -16,7 +16,6 @@ std::vector<Road> systemRoads() {
         // The character and its things
         {"bag", hud("btn_bag"), {"btn_zhengli"}, C_318_Int2IdMsg},
         {"compose", hud("btn_bag"), {"img_tab_hecheng", "lay_tab_0ji:2", "btn_hecheng", "btn_hecheng"}, C_325_EqupCompose, {"bag"}},
-        {"digging", item("I3002001"), {"btn_go", "btn_wabao"}, C_1502_IntStrMsg, {"bag"}},
         {"role", hud("btn_head"), {"仙班", "晋升"}, C_212_IdMsg},
         {"cultivation", hud("btn_head"), {"修炼", "btn_up"}, C_2010_NULL, {"role"}},
         {"weapon_spirit", hud("btn_head"), {"tab_5", "btn_made_ql", "btn_hecheng"}, C_333_Int2IdMsg, {"role"}},
@@ -111,6 +110,7 @@ std::vector<Road> systemRoads() {
         {"ascension", npc("N1010195", "Panel_npcfun"), {"btn_into"}, C_157_Str2Msg, {"npc"}},
         {"solo", hud("btn_boss"), {"元素首领", "map_1", "btn_into"}, C_191_Int2Str2Msg, {"boss", "npc"}},
         {"trial", npc("N1010117", "Panel_trial"), {"btn_enter"}, C_160_IdMsg, {"npc"}},
+        {"digging", item("I3002001"), {"btn_go", "btn_wabao"}, C_1502_IntStrMsg, {"bag"}},
         {"escort", npc("N2030109", "Panel_yabiao"), {"btn_shuaxinqiuche"}, C_719_Int2StrMsg, {"npc"}},
         {"mining", npc("N1010138", "Panel_npcfun"), {"btn_into", "btn_level_up"}, C_1411_IntIdMsg, {"npc"}},
         {"zodiac_gate", top("生肖守护"), {}, C_3014_IntIdMsg},

@@ -1,3 +1,4 @@
+#include "app/control/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"
@@ -55,6 +56,18 @@ TEST_F(DiggingTest, AMapLeadsToItsSpotAndToAGiftBoxThatCanWait) {
     step(1);
     EXPECT_EQ(slot(5).getItemID(), prize);
     EXPECT_FALSE(isOpen("Panel_giftlist"));
+}
+
+TEST_F(DiggingTest, TheWayToTheSpotEndsOnItAlsoAfterAWalkToAnNpc) {
+    enterAsVeteran();
+    MainRole::startAutoMoveToMap({.mapId = "m10101", .x = 40, .y = 40, .flag = Const::move_to_npc});
+    Player::until("the end of the walk", [] { return MainRole::_autoMoveX == -1; });
+    open("Panel_wabao_index", {{"item", GameConfigManager::getItemInfo("I3002001")}});
+    step(1);
+    tap("btn_go");
+    Player::until("the end of the way", [] { return MainRole::_autoMoveX == -1; });
+    step(1);
+    EXPECT_TRUE(shown("btn_wabao"));
 }
 
 TEST_F(DiggingTest, TravelWaitsForTheSpotAndTheSmallWindowHidesInCaves) {

@@ -37,7 +37,12 @@ protected:
         widget.get("btn_go").setVisible(!isThere);
     }
 
-    void travel() const { MainRole::startAutoMoveToMap({spot_["strValue"], spot_["intValue"].i(), spot_["intValue2"].i()}); }
+    // Without a flag of its own the walk would keep that of the last one, and after a walk to an NPC stop short of the spot.
+    void travel() const {
+        MainRole::startAutoMoveToMap(
+            {.mapId = spot_["strValue"], .x = spot_["intValue"].i(), .y = spot_["intValue2"].i(), .flag = Const::move_to_pos});
+    }
+
     Value digRequest() const { return {{"strValue", item_["id"]}, {"intValue", grade()}}; }
     int grade() const { return item_["type2"].i(); }
     Value subject() const override { return grade(); }
