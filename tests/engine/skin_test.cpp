@@ -52,6 +52,16 @@ TEST_F(SkinTest, SurfacesAreWholeAtEveryWidth) {
 }
 
 // Art that carries words is replaced by something that says them; icons show what the game knows of them.
+TEST_F(SkinTest, AShadeLiesBehindItsDialogsFrameAndOtherChildrenBeforeIt) {
+    Node dialog = root.add(Image::create("button")).setSize({100, 40}).setAnchor({0, 0}).setPosition(10, 700);
+    Node cover = dialog.add(ColorLayer::create(Color::hex(0), {100, 40})).setAnchor({0, 0});
+    for (auto [z, hidesFrame] : {std::pair{-101, false}, {-1, true}}) {
+        cover.setZ(z);
+        draw();
+        EXPECT_EQ(bright(60, 30) == 0, hidesFrame) << z;
+    }
+}
+
 TEST_F(SkinTest, StandInsSayWhatTheirPictureSays) {
     Skin::explainPictures([](std::string_view name) { return name == "U7.png" ? Skin::Meaning{"剑", 0} : Skin::Meaning{}; });
     float x = 0;

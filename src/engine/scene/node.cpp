@@ -156,13 +156,24 @@ std::vector<Postponed> postponed;                  // until the ancestor that th
 
 void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade, bool gray);
 
-void drawChildren(NodeData& node, Canvas& canvas, const Transform& at, float fade, bool gray) {
-    size_t first = postponed.size();
-    for (size_t i = 0; i < node.children.size(); ++i) {
+// A node's own picture stands among its children at this z, so that the shade of a dialog does not darken its frame.
+constexpr int kOwnPictureZ = -100;
+
+size_t childrenBehind(const NodeData& node) {
+    size_t count = 0;
+    while (!node.clip && count < node.children.size() && node.children[count]->z < kOwnPictureZ) ++count;
+    return count;
+}
+
+void drawChildren(NodeData& node, size_t from, size_t to, Canvas& canvas, const Transform& at, float fade, bool gray) {
+    for (size_t i = from; i < std::min(to, node.children.size()); ++i) {
         NodeData& child = *node.children[i];
         if (child.drawnOver == NodeId()) drawNode(child, canvas, at, fade, gray);
         else postponed.push_back({&child, at, fade, gray});
     }
+}
+
+void drawPostponed(NodeData& node, size_t first, Canvas& canvas) {
     size_t kept = first;
     for (size_t i = first; i < postponed.size(); ++i) {
         Postponed late = postponed[i];
@@ -178,6 +189,10 @@ void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade
     Transform at = localTransform(node).then(outer);
     float own = fade * static_cast<float>(node.opacity) / 255;
     gray = gray || node.gray;
+    const bool childrenShow = !node.children.empty() && (own > 0 || !node.cascadeOpacity);
+    const float childFade = node.cascadeOpacity ? own : fade;
+    const size_t firstPostponed = postponed.size(), behind = childrenShow ? childrenBehind(node) : 0;
+    drawChildren(node, 0, behind, canvas, at, childFade, gray);
     canvas.setState({gray, node.additive, node.shading.get()});
     Color tint = node.color;
     tint.a = static_cast<uint8_t>(std::lround(own * 255));
@@ -187,9 +202,10 @@ void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade
             node.draw(canvas, flip.then(at), tint);
         } else node.draw(canvas, at, tint);
     }
-    if (!node.children.empty() && (own > 0 || !node.cascadeOpacity)) {
+    if (childrenShow) {
         if (node.clip) canvas.pushClip(at.bounds(node.size));
-        drawChildren(node, canvas, at, node.cascadeOpacity ? own : fade, gray);
+        drawChildren(node, behind, SIZE_MAX, canvas, at, childFade, gray);
+        drawPostponed(node, firstPostponed, canvas);
         if (node.clip) canvas.popClip();
     }
     canvas.setState({gray, node.additive, node.shading.get()});
