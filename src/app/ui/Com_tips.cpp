@@ -145,8 +145,14 @@ Com_tips Com_tips::create(const Value& request) {
 }
 
 const Com_tips& Com_tips::show(const Value& actions) const {
+    constexpr Size kButton{122, 44};
+    constexpr float kRim = 8, kStep = kButton.h + kRim, kMiddle = kWidth + 4 + kRim + kButton.w / 2;
     Node ground = child("ground");
-    float y = ground.height() - 26;
+    if (!actions.empty()) {
+        const Size size{kButton.w + 2 * kRim, kStep * static_cast<float>(actions.size()) + kRim};
+        ground.add(Image::create("tip")).setSize(size).setAnchor({0.5f, 1}).setPosition(kMiddle, ground.height());
+    }
+    float y = ground.height() - kRim - kButton.h / 2;
     bool pictured = false;                         // else the first button stands out
     for (const Value& action : actions.items()) pictured = pictured || action["norImg"];
     for (int i = 1; const Value& action : actions.items()) {
@@ -155,8 +161,8 @@ const Com_tips& Com_tips::show(const Value& actions) const {
             if (Textures::exists(action["norImg"].str())) button.load(action["norImg"].str(), action["preImg"].str());
             else button.load("button.primary");
         }
-        ground.add(button).setSize({122, 44}).setPosition(kWidth + 68, y);
-        y -= 52;
+        ground.add(button).setSize(kButton).setPosition(kMiddle, y);
+        y -= kStep;
         button.onClick([tip = *this, action] {
             SoundManager::playClickSound();
             CmdManager::execute(action["actType"].str(), action["params"]);

@@ -1,6 +1,7 @@
 #include "app/ui/map_bosses.h"
 
 #include "app/manager/config/monsters.h"
+#include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
 
 using GameConfigManager::getMonster;
@@ -14,11 +15,7 @@ std::string shortName(const Value& monsterId) {
     return dot == std::string::npos ? name : name.substr(dot + kDot.size());
 }
 
-void showHead(Node image, const Value& monsterId) {
-    Image head = image.as<Image>();
-    if (!head.load(formatText("monhead/%s.png", {getMonster(monsterId)["head"]})).loaded())
-        head.load("emblem:red " + MyUtil::convertToCharTable(shortName(monsterId) + "?").front() + " -");
-}
+void showHead(Node image, const Value& monsterId) { showMonsterHead(image, getMonster(monsterId)); }
 
 void showCell(Node cell, const Value& monsterId, bool hideNoStamina) {
     int stamina = getMonster(monsterId)["stamina"].i();

@@ -99,7 +99,7 @@ bool isItem(const Name& name) {                    // "U3100002", "B201"
 StandIn symbolFor(const Name& name) {
     struct Symbol { const char *part, *surface; float size; };
     static constexpr Symbol kSymbols[] = {
-        {"vcoin_bind", "icon.ingot.bound", 28}, {"vcoin", "icon.ingot", 28}, {"gmoney", "icon.coin", 28}, {"money", "icon.coin", 28},
+        {"vcoin_bind", "icon.ingot.bound", 28}, {"vcoin", "icon.ingot", 28}, {"gmoney", "icon.coin", 28}, {"money", "icon.ingot", 28},
         {"zuanshi", "icon.gem", 28}, {"star_empty", "icon.star.empty", 26}, {"star", "icon.star", 26}, {"rednode", "icon.reddot", 22},
         {"loading_circle", "icon.loading", 64}, {"img_loading", "icon.ring", 64}, {"wenhao", "icon.question", 48}, {"_suo", "icon.lock", 36},
         {"destination", "mark.flag", 32}, {"chat_cur", "tab.selected", 22}, {"chat_no", "hud", 22},
@@ -132,6 +132,17 @@ StandIn itemFor(std::string_view itemName, int quality) {
 StandIn bareDrawingFor(std::string_view placeName) {
     const ItemDrawing drawn = ItemDrawing::of(placeName);
     return {drawn.surface, drawn.surface.empty() ? drawn.character : "", {48, 48}, Skin::textTitle, 0.74f};
+}
+
+// A face of the caption's mood.
+StandIn emoticonFor(const std::string& caption) {
+    struct Mood { std::string_view captions, face; };
+    static constexpr Mood kMoods[] = {{"皮牙偷憨", "laugh"}, {"色羞爱", "shy"}, {"撇尬难汗衰吐饿", "sad"}, {"泪哭", "cry"},
+                                      {"怒狂骂磨敲奋", "angry"}, {"呆惊恐问晕骷", "amazed"}, {"闭睡困白冷嘘", "tired"}, {"得酷傲兵", "cool"}};
+    std::string_view face = "smile";
+    for (const Mood& mood : kMoods)
+        if (!caption.empty() && mood.captions.find(caption) != std::string_view::npos) face = mood.face;
+    return {.surface = "", .words = caption, .size = {40, 40}, .color = Color::hex(0xffc400), .drawing = "glyph.face_" + std::string(face)};
 }
 
 StandIn standInFor(std::string_view picture) {
@@ -169,7 +180,7 @@ StandIn standInFor(std::string_view picture) {
         return {selected ? "tab.selected" : "tab", words, {136, 46}, selected ? Skin::textTitle : Skin::text, 0.46f, 22};
     }
     if (StandIn symbol = symbolFor(name); !symbol.surface.empty()) return symbol;
-    if (name.has("biaoqing")) return {"item.4", words, {40, 40}, Skin::textTitle, 0.7f};        // an emoticon
+    if (name.has("biaoqing")) return emoticonFor(words);
     bool painting = name.under("bg/") || name.under("_bg") || name.under("uiimage/");
     if (name.ending == ".jpg" || (painting && !name.has("title"))) return {"backdrop", "", {480, 300}, {}};    // calm: others write on it
     if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};

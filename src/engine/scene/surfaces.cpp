@@ -101,7 +101,7 @@ void header(Painter& p) {                          // over the columns of a tabl
 void tip(Painter& p) {
     Box box = whole(p, 8);
     p.glow(Box{{1, 4, p.size().w - 2, p.size().h - 2}, 10}, 12, ink(0x000000, 170));
-    p.fill(box, Ramp(ink(0x1b2431, 248), ink(0x10161f, 248)));
+    p.fill(box, Ramp(ink(0x1b2431), ink(0x10161f)));
     p.stroke(box, 1, Ramp(fade(kGold, 0.85f), fade(kGoldDark, 0.8f)));
 }
 

@@ -262,6 +262,7 @@ Creature creatureNamed(std::string_view name, int number) {
     struct Word { std::string_view text; Creature kind; };
     constexpr Word kWords[] = {                    // the first that the name has
         {"教主", Creature::Demon}, {"岛主", Creature::Person}, {"花魁", Creature::Person}, {"守护兽", Creature::Beast}, {"石魔", Creature::Golem},
+        {"雕", Creature::Bird}, {"毕方", Creature::Bird}, {"九婴", Creature::Snake}, {"相柳", Creature::Snake}, {"尊者", Creature::Person},
         {"镖", Creature::Cart}, {"箱", Creature::Chest}, {"宝藏", Creature::Chest}, {"矿", Creature::Ore}, {"晶", Creature::Ore}, {"草", Creature::Herb},
         {"花", Creature::Herb}, {"参", Creature::Herb}, {"芝", Creature::Herb},
         {"篝火", Creature::Fire}, {"猪", Creature::Boar}, {"牛", Creature::Boar}, {"熊", Creature::Boar},

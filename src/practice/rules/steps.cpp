@@ -5,6 +5,7 @@
 
 #include "app/util.h"
 #include "core/clock.h"
+#include "core/format.h"
 #include "core/random.h"
 #include "practice/game.h"
 #include "practice/rules/expression.h"
@@ -82,6 +83,10 @@ FUNCTION("floor", 1, 1) { return std::floor(args[1].num()); }
 FUNCTION("date", 1, 1) {
     const Clock::Date date = Clock::localDate(args[1].i64() / 1000);
     return std::to_string(date.month) + "-" + std::to_string(date.day);
+}
+FUNCTION("fullDate", 1, 1) {
+    const Clock::Date date = Clock::localDate(args[1].i64() / 1000);
+    return formatText("%d-%02d-%02d", {date.year, date.month, date.day});
 }
 FUNCTION("weekday", 1, 1) { return (Clock::localDate(args[1].i64() / 1000).weekday + 6) % 7 + 1; }
 FUNCTION("pow", 2, 2) { return std::pow(args[1].num(), args[2].num()); }

@@ -7,8 +7,10 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_maps.h"
+#include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
 #include "app/util.h"
+#include "native/downloads.h"
 
 using namespace GameConfigManager;
 
@@ -76,7 +78,9 @@ private:
             figure.setPosition(stage.size().w / (ids.size() + 1) * place, 0);
             figure.get<Text>("txt_name").set(monster["name"]);
             figure.get<Text>("txt_grade").set(LangConst["monLevel"][monster["dengjie"].i()]);
-            MyUtil::downAndLoadTexture(figure.get("img_head"), "picicon/jbosshead/" + ids[place].str() + ".png");
+            const std::string picture = "picicon/jbosshead/" + ids[place].str() + ".png";
+            if (CCDownManager::canFetch()) MyUtil::downAndLoadTexture(figure.get("img_head"), picture);
+            else showMonsterPicture(figure.get("img_head"), picture, monster);
         }
     }
 

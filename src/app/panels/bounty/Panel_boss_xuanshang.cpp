@@ -4,8 +4,8 @@
 #include "app/const/Const.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/monsters.h"
+#include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 
@@ -102,7 +102,7 @@ private:
         Value id = boss["row"]["resId"];
         Value monster = GameConfigManager::getMonster(id);
         bool alive = boss["killed"] != 1;
-        showWordedArt(cell.get("img_head"), "picicon/jbosshead/" + id.str() + ".png", monster["name"].str(), "item.5");
+        showMonsterPicture(cell.get("img_head"), "picicon/jbosshead/" + id.str() + ".png", monster);
         cell.get("img_head").setGray(!alive);
         cell.get<Text>("txt_name").set(monster["name"]);
         cell.get<Text>("txt_lv").set("Lv." + monster["lv"].str());

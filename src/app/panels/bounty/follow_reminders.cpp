@@ -5,6 +5,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/myutil/creatures.h"
 #include "app/myutil/map_conditions.h"
+#include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
@@ -89,7 +90,7 @@ private:
         Value monster = getMonster(boss["monConfig"]);
         cell.get<Text>("txt_name").set(boss["name"] ? boss["name"] : monster["name"]);
         cell.get<Text>("txt_lv").set("Lv." + (boss["lv"] ? boss["lv"] : monster["lv"]).str());
-        showWordedArt(cell.get("img_head"), "monhead/" + monster["head"].str() + ".png", "首领", "item.5");
+        showMonsterHead(cell.get("img_head"), monster);
         showWordedArt(cell.get("img_rank"), "montitle/" + boss["backImg"].str() + ".png", "已刷新", "button.danger");
         cell.get("btn_look").onClick([this, boss] {
             close();

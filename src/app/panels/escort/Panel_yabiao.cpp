@@ -4,6 +4,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/panels/escort/escort_rewards.h"
 #include "app/ui/answers.h"
+#include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -37,7 +38,7 @@ public:
 private:
     static void fillCart(Node cell, const Value& task) {
         cell.get<Text>("txt_name").set(task["name"]).setColor(color_quality_4b[task["quality"].i()]);
-        cell.get<Image>("img_che").load(task["mapUrl"].str());
+        showMonsterPicture(cell.get("img_che"), task["mapUrl"].str(), GameConfigManager::getMonster(task["monsterId"]), task["quality"].i());
         cell.get<Text>("txt_money").set(Value(Escort::Reward(task, Escort::kGold).count));
         cell.get<Text>("txt_weiming").set(Value(Escort::Reward(task, Escort::kPrestige).count));
     }

@@ -5,7 +5,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/panels/family/boss_plays.h"
 #include "app/ui/map_tracker.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/monster_picture.h"
 
 class Panel_family_play_boss_cebianlan : public MapTracker {
 public:
@@ -48,7 +48,7 @@ private:
 
     void showHead(const Value& boss) const {
         widget.get<Text>("txt_name").set(boss["name"]);
-        showWordedArt(widget.get("img_head"), "monhead/" + boss["head"].str() + ".png", "首领", "item.5");
+        showMonsterHead(widget.get("img_head"), boss);
     }
 };
 MAP_TRACKER(Panel_family_play_boss_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");

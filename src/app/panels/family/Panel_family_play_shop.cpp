@@ -53,6 +53,7 @@ private:
                               .discount = tenths,
                               .soldOut = goods["type"] == Bought,
                               .buy = [this, goods, index] { buy(goods, index); }});
+        cell.get("img_huajiaxian").setVisible(tenths < kFullPrice);
     }
 
     void buy(const Value& goods, int index) {

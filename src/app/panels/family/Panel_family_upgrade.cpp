@@ -45,5 +45,5 @@ private:
     int level_ = 1;
 };
 
-static Value sample() { return {{"familyLv", 5}, {"familyMoney", 860000}}; }
+static Value sample() { return {{"familyLv", 6}, {"familyMoney", 860000}}; }
 PANEL(Panel_family_upgrade, .layerLv = 3, .shade = 0, .sample = sample);

@@ -6,6 +6,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/centred_items.h"
 #include "app/ui/window.h"
+#include "native/art/sheets.h"
 
 using namespace Const;
 
@@ -24,7 +25,9 @@ void fillCard(Node card, int level) {
     showCentredItems(card.get("list_reward"), Mining::outputOf(level), 6);
     Node figure = card.get("node_effect");
     figure.removeChildren();
-    MyUtil::showBinCloth(figure, kFigures + level, {.offX = -30, .dir = 0, .state = isOwn ? STATE_ATTACK : 0});
+    // In the art's direction a painted miner would turn its back.
+    const bool painted = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, (kFigures + level) * 100).painted();
+    MyUtil::showBinCloth(figure, kFigures + level, {.offX = -30, .dir = painted ? DIR_DOWN_RIGHT : 0, .state = isOwn ? STATE_ATTACK : 0});
     card.get("img_light").setVisible(isOwn);
     if (isOwn) MyUtil::showBinEffect(kGlow, card.get("node_effect_0"), {.offset = {0, -30}});
     else MyUtil::removeBinEffectFrom(card.get("node_effect_0"));

@@ -112,7 +112,7 @@ private:
 
     // In the middle; from the top when it is long or something stands below it.
     void showMessage() {
-        constexpr float kExtras = 70, kMargin = 8;
+        constexpr float kExtras = 70, kMargin = 8, kLowestTop = 30;
         bool extras = widget.get("lay_check").visible() || widget.get("txt_desc").visible();
         Size view{view_.w, view_.h - (extras ? kExtras : 0)};
         if (!message_) message_ = UIRichText::create({.width = view.w - 10, .fontSize = 20, .fontColor = "#FAE9C4", .spaceX = 5}, scroll_);
@@ -120,7 +120,8 @@ private:
         float text = message_.getRealHeight(), inner = std::max(view.h, text + 2 * kMargin);
         scroll_.setSize(view);
         scroll_.setInnerSize({view.w, inner}).jumpToPercent(0);
-        message_.setAnchor({0.5f, 1}).setPosition(view.w / 2, extras ? inner - kMargin : (inner + text) / 2);
+        const float above = (inner - text) / 2;
+        message_.setAnchor({0.5f, 1}).setPosition(view.w / 2, inner - (extras ? std::min(above, kLowestTop) : above));
     }
 
     Value request_, params_;

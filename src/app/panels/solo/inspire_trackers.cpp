@@ -14,8 +14,8 @@
 #include "app/panels/solo/solo_maps.h"
 #include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
+#include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;
@@ -148,7 +148,7 @@ private:
 
     void showState(const Value& state) override {
         Panel_solomap_track::showState(state);
-        showWordedArt(widget.get("img_head"), "monhead/" + bossOf(state["realid"])["head"].str() + ".png", "首领", "item.5");
+        showMonsterHead(widget.get("img_head"), bossOf(state["realid"]));
     }
 
     void showBuff() const override {

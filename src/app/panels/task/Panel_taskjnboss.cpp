@@ -6,6 +6,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/task/npc_task_panel.h"
+#include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -55,7 +56,7 @@ private:
         int stars = starsOf(entry), state = entry["intValue"].i();
         if (!group.load(formatText("img_%dstar.png", {stars})).loaded()) group.load("cell");
         for (int star = 1; star <= kMostStars; ++star) group.get("img_star_" + std::to_string(star)).setGray(star > stars);
-        MyUtil::loadTextureToVirutalSize(group.get("img_monster"), row["mapUrl"], true);
+        showMonsterPicture(group.get("img_monster"), row["mapUrl"].str(), GameConfigManager::getMonster(row["conditionsPar"][1]), stars);
         group.get<UIRichText>("text_task_name").setString(describe(row, state, kUsualTarget));
         std::string rewards;
         for (const Value& reward : rewardsOf(row).items())
