@@ -185,6 +185,15 @@ TEST_F(GuildPages, PacketsShowWithoutAHistoryAndTheHistoryDoesNotDouble) {
     EXPECT_EQ(wordsOf("richText"), "<u>%s</u> 发送 100钻石");
 }
 
+TEST_F(GuildPages, AnOpenedPacketCannotBeOpenedAgain) {
+    enterAsMember();
+    openTab(3);
+    auto packet = [](const char* id, int opened) { return Record{{"strValue", id}, {"strValue2", id}, {"intValue", opened}}; };
+    arrives(S_894_OpenRedPacketPannelResp, {{"changeList", List{packet("2", 1), packet("1", 0)}}});
+    EXPECT_FALSE(shown("Button_12", 1).touchable());
+    EXPECT_TRUE(shown("Button_12", 2).touchable());
+}
+
 TEST_F(GuildPages, GoodsWithoutADiscountCostTheirPriceAndAreBoughtOnce) {
     enterAsMember();
     openTab(7);

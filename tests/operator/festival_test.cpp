@@ -57,6 +57,12 @@ TEST_F(FestivalTest, ASignInReplyStampsTheRowThatWasSent) {
     EXPECT_TRUE(cell(2).get("img_get").visible());
 }
 
+TEST_F(FestivalTest, AClaimedRechargeTierLeadsNowhere) {
+    openPage("40", List{Record{{"status", 2}}, Record{{"status", 0}}});
+    EXPECT_FALSE(shown("btn_buy_1").touchable());
+    EXPECT_TRUE(shown("btn_buy_2").touchable());
+}
+
 TEST_F(FestivalTest, TheFundRoundsHalvesUpAndStopsAtItsCap) {
     openPage("25", List{});
     for (auto [counter, paid] : {std::pair{101, "152"}, {400, "500"}}) {

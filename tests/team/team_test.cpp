@@ -67,6 +67,7 @@ TEST_F(TeamWindow, RefusingAllSparesTheAnsweredAndWhoAsksAgainIsOpenAgain) {
     tap("btn_shengji");
     EXPECT_SENT(C_561_TeamReplayInvite, {{"chrId", "b"}, {"lv", -1}, {"name", "b"}, {"type", 0}});
     EXPECT_NOT_SENT(C_561_TeamReplayInvite);
+    EXPECT_FALSE(shown("btn", 1).touchable() || shown("btn", 2).touchable());
     EXPECT_TRUE(net().mTeamApplyList.empty());
     invitedBy("b");
     EXPECT_EQ(textOf("btn", 1) + textOf("btn", 2), "已同意同意");

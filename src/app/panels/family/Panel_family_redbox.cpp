@@ -110,12 +110,11 @@ private:
     void showPacket(Node cell, const Value& packet) {
         Value id = packet["strValue"];
         Node button = cell.get("Button_12");
-        MyUtil::setGray(button, false);
-        MyUtil::setButtonEnable(button, packet["intValue"] != 1);
         button.onClick([this, id, button] {
             ask(C_903_IdMsg, {{"strValue", id}}, {.draw = [this, id] { openDetails(id, true); },
                                                   .refused = [button] { MyUtil::setGray(button, true); }});
         });
+        MyUtil::setButtonEnable(button, packet["intValue"] != 1);
         cell.get("Text_1").setVisible(packet["intValue"].i() != 0).onClick([this, id] { openDetails(id, false); });
     }
 

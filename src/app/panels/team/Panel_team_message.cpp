@@ -33,11 +33,11 @@ private:
         Value given = request["answer"];
         auto button = cell.get<Button>("btn");
         button.setTitle(!given ? "同意" : given == Accept ? "已同意" : "已拒绝");
-        MyUtil::setButtonEnable(button, !given);
         button.onClick([this, request] {
             answer(request, Accept);
             showRows();
         });
+        MyUtil::setButtonEnable(button, !given);
     }
 
     void refuseAll() {

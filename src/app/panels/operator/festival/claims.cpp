@@ -73,10 +73,10 @@ private:
         const bool claimable = tier["status"] == Active_CanGet;
         const bool taken = tier["status"] == Active_HasGet;
         button.setTitle(claimable ? LangConst("txt_qdhd_hyzp4") : taken ? LangConst("txt_qdhd_hyzp5") : LangConst("txt_qdhd_hyzp3"));
-        MyUtil::setButtonEnable(button, !taken);
         RedNodeManager::showRed(button, claimable);
         if (claimable) button.onClick([this, tier] { claim(tier); });
         else button.onClick(MyUtil::showRechargePanel);
+        MyUtil::setButtonEnable(button, !taken);
     }
 };
 PAGE(Panel_qdhd_7_mrcz, .sample = sampleTab(40));
