@@ -285,7 +285,7 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
 TEST_P(NewCharacter, IsLedToTheBagAndFromTheFirstStonesToTheForge) {
     server.run(R"json([["for", "level in range(2, 12)", [["set", "net_level", "${level}"]]], ["gm", "gmfinishpretask T10101102"]])json");
     follow("wearArrow1");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_bag"));
+    awaitPointer("wearArrow2");
     LayerManager::close("Panel_bag");
     server.run(R"([["gm", "gmfinishpretask T10101202"]])");
     follow("strongerArrow1");

@@ -3,6 +3,8 @@
 #include "app/const/LangConst.h"
 #include "app/control/MainRole.h"
 #include "app/manager/FunManager.h"
+#include "app/manager/LayoutManager.h"
+#include "app/manager/PlatformManager.h"
 #include "client_test.h"
 #include "engine/input.h"
 #include "engine/view.h"
@@ -15,6 +17,7 @@ namespace {
 struct Screen {
     const char* platform;
     Size size;
+    bool notched = false;
 };
 
 class WholeHud : public ClientTest, public testing::WithParamInterface<Screen> {
@@ -24,8 +27,11 @@ protected:
                  "Panel_mail", "Panel_friends_apply", "Panel_team_base"});
         startClient(GetParam().platform);
         View::resize(GetParam().size);
+        PlatformManager::device().isSpecial = GetParam().notched ? "true" : "false";
+        LayoutManager::setLayoutParam();
         enterAsVeteran();
     }
+    void TearDown() override { G_Adapt_Left = G_Adapt_Right = G_Adapt_Top = 0; }
 
     static Node part(const std::string& name) { return LayerManager::getPanelByName(name)->widget; }
     static bool onPhone() { return GetParam().platform == std::string_view("android"); }
@@ -55,10 +61,11 @@ protected:
         for (Node child : node.children()) findControls(child, found);
     }
 
-    // Controls of one part that lie over those of another, over the figure or off the screen.
+    // Controls of one part that lie over those of another, over the figure, off the screen or under its notch.
     static std::string clashes() {
         constexpr float kTouching = 3;
-        Rect screen{View::origin().x, View::origin().y, View::visible().w, View::visible().h};
+        auto left = static_cast<float>(G_Adapt_Left), right = static_cast<float>(G_Adapt_Right);
+        Rect screen{View::origin().x + left, View::origin().y, View::visible().w - left - right, View::visible().h};
         std::vector<std::pair<std::string, Rect>> taken{{"figure", {View::centre().x - 30, View::centre().y, 60, 70}}};
         std::string found;
         for (std::string name : {"miniself", "minitop", "minimap", "minitask", "miniskill", "minicenter", "Panel_ghosthead"}) {
@@ -116,6 +123,7 @@ TEST_P(WholeHud, FrameCountdownsAndBroadcastsStandOneUnderTheOther) {
     step(1);
     EXPECT_LE(topOf(line), shown("box_monster_head").get("list_buff").worldBox().y + 0.5f);
     EXPECT_LE(topOf(marquee), line.worldBox().y);
+    EXPECT_TRUE(topOf(marquee) <= View::centre().y || marquee.worldBox().y >= View::centre().y + 70) << "it covers the figure";
 
     tap("btn_close_0");
     step(6);
@@ -225,7 +233,14 @@ TEST_P(WholeHud, ALongPressShowsTheSkillUntilTheFingerLifts) {
     EXPECT_EQ(MainRole::lastClickSkill, 0);
 }
 
-const Screen kScreens[] = {{"android", {1134, 750}}, {"android", {1624, 750}}, {"windows1", {1700, 955}}};
+TEST_P(WholeHud, AnOfferLeavesTheBagFree) {
+    LayerManager::open("Panel_new_item", {{"itemInfo", Record{{"id", "I2101001"}, {"count", 5}}}});
+    step(0.5);
+    Rect both = part("Panel_new_item").worldBox().cut(shown("btn_bag").worldBox());
+    EXPECT_FALSE(both.w > 0 && both.h > 0);
+}
+
+const Screen kScreens[] = {{"android", {1134, 750}}, {"android", {1624, 750}, true}, {"windows1", {1700, 955}}};
 INSTANTIATE_TEST_SUITE_P(Hud, WholeHud, testing::ValuesIn(kScreens));
 
 }  // namespace

@@ -38,13 +38,17 @@ Node widgetOf(const std::string& panel) {
 
 class Newcomer : public ClientTest {
 protected:
-    void begin(std::string_view platform, Size screen) {
+    void begin(std::string_view platform, Size screen, const char* job) {
         takeRequests = false;
         localServerAddress = "127.0.0.1:" + std::to_string(server.port());
         PracticePhone::plugIn();
         startClient(platform);
         View::resize(screen);
-        Player::enterGame();
+        for (const char* button : {"btn_enter", "btn_role2", job, "btn_create"}) {
+            Player::until(button, [button] { return bool(shown(button)); });
+            tap(button);
+        }
+        Player::until("the game", [] { return MAIN_IS_IN_GAME; });
         net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) { announced_.insert(event["data"]["id"].str()); });
     }
 
@@ -148,7 +152,8 @@ private:
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;
-                EXPECT_FALSE(overlap(widgetOf(one).worldBox(), widgetOf(other).worldBox())) << one << " and " << other << " at level " << net().mLevel;
+                EXPECT_FALSE(overlap(widgetOf(one).worldBox(), widgetOf(other).worldBox()))
+                    << one << " and " << other << " at level " << net().mLevel;
             }
     }
 
@@ -160,13 +165,13 @@ private:
 }  // namespace
 
 TEST_F(Newcomer, OnAPhone) {
-    begin("android", {1334, 750});
+    begin("android", {1334, 750}, "btn_job1");
     playMainTasks();
     expectGrownUp();
 }
 
 TEST_F(Newcomer, InPcClientMode) {
-    begin("windows1", {1700, 955});
+    begin("windows1", {1700, 955}, "btn_job2");
     playMainTasks();
     expectGrownUp();
 }

@@ -14,4 +14,4 @@ public:
         return widget;
     }
 };
-PANEL(Panel_goto_level, .layerLv = 1, .align = kOfferPlace);
+PANEL(Panel_goto_level, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10);

@@ -56,6 +56,7 @@ static Value sampleHints() {
     Value hints = Record{};
     hints.set("qianghua", {{"title", LangConst("player_up_qh")}, {"cmd", List{"open", "Panel_casting_base", 1}}});
     hints.set("level", {{"title", LangConst("player_up_level")}, {"cmd", List{"open", "Panel_role", 2}}});
+    hints.set("hero", {{"title", LangConst("player_up_hero")}, {"cmd", List{"open", "Panel_pet_base", 1}}});
     hints.set("fsqianghua", {{"title", LangConst("player_up_fsqh")}, {"cmd", List{"open", "Panel_casting_base", 3}}});
     return {{"list", hints}};
 }

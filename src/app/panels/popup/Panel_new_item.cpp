@@ -150,7 +150,7 @@ private:
 };
 
 static Value sample() { return {{"itemInfo", Record{{"id", "I2101001"}, {"count", 5}, {"currentIndexX", 1}}}}; }
-PANEL(Panel_new_item, .layerLv = 1, .align = kOfferPlace, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
+PANEL(Panel_new_item, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
 
 static const bool overWindowsOnPc = (Panels::change([](PanelRow& row) {
     if (!WINDOWS_APP || row.name != "Panel_new_item") return;

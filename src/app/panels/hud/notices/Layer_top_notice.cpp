@@ -6,6 +6,7 @@
 #include "app/panels/hud/notices/places.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
+#include "engine/view.h"
 
 namespace {
 
@@ -35,12 +36,17 @@ public:
     }
 
 private:
-    // Makes way for the countdown lines and for a lowered target frame. Without a height it goes back up.
+    // Makes way for the countdown lines and for a lowered target frame; where that would put the marquee on the player's figure,
+    // it goes on to below the feet. Without a height it goes back up.
     void keepBelow(const Value& screenY) {
-        constexpr float kGap = 4;
+        constexpr float kGap = 4, kHead = 75, kFeet = -10;         // the figure, from the middle of the screen
         constexpr double kSeconds = 0.2;
         float y = 0;
-        if (screenY) y = std::min(y, widget.toLocal({0, static_cast<float>(screenY.num())}).y - kGap - widget.height());
+        if (screenY) {
+            float top = static_cast<float>(screenY.num()) - kGap, middle = View::centre().y;
+            if (top - box_.height() < middle + kHead) top = std::min(top, middle + kFeet);
+            y = std::min(y, widget.toLocal({0, top}).y - widget.height());
+        }
         if (std::exchange(columnY_, y) == y) return;
         Node column = widget.get("lay_column");
         column.stopAllActions();
