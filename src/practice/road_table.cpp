@@ -120,9 +120,9 @@ std::vector<Road> systemRoads() {
         {"league", top("跨服联赛"), {"btn_enter"}, C_2250_NULL},
         {"world_boss", top("日常"), {"活动日历", "List_huodong:5", "btn_join"}, C_3037_NULL, {"week", "timed_events"}},
 
-        // Last: the one changes the character, and the other selects a player, which folds the top buttons away
-        {"job_change", npc("N1010127", "Panel_fulidashi"), {"btn_zhuanzhi", "Panel_10", "Button", "确认"}, C_2032_IntIdMsg, {"npc"}},
+        // Last: the one selects a player, which folds the top buttons away, and the other ends the session
         {"trade", figure("r2"), {"img_avatar", "交易"}, C_951_IdMsg},
+        {"job_change", npc("N1010127", "Panel_fulidashi"), {"btn_zhuanzhi", "Panel_10", "Button", "确认"}, C_2032_IntIdMsg, {"npc"}},
     };
 }
 
