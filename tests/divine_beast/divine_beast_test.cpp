@@ -72,7 +72,7 @@ TEST_F(DivineBeasts, TheShopSellsWhatBeastsNeedAndTheBossesAreATapAway) {
     const int charms = held("I7601000");
     Player::tapFunctionButton("so_1190");
     play("btn_shangdian");
-    play("btn_buy", 7);
+    play("btn_buy", 5);
     play("btn_goumai");
     EXPECT_EQ(held("I7601000"), charms + 1);
     play("btn_close");
