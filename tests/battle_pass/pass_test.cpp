@@ -75,10 +75,10 @@ TEST_F(BattlePass, TheLastRewardOfBothTracksEndsIt) {
 
 TEST_F(BattlePass, ATaskThatIsDoneStaysInItsPlace) {
     play("btn_2");
-    EXPECT_EQ(wordsOf(in("list_boss", 1, "txt_num")), "<font color='#ff0000'>2/3</font>");
+    EXPECT_EQ(wordsOf(in("list_boss", 1, "txt_num")), "<font color='#FF0000'>2/3</font>");
     arrange(R"([["emit", "kill", {"templateId": "Mb3020301"}]])");
     EXPECT_TRUE(TaskControl::hasFinishTask("T10330001"));
-    EXPECT_EQ(wordsOf(in("list_boss", 1, "txt_num")), "<font color='#00ff00'>3/3</font>");
+    EXPECT_EQ(wordsOf(in("list_boss", 1, "txt_num")), "<font color='#00FF00'>3/3</font>");
     EXPECT_EQ(net().getPlayerValue(attr_zztxz_exp), 130);
 }
 

@@ -93,7 +93,7 @@ TEST_F(NpcDialogs, ALongListHintsAtMoreAndAMissingArtefactIsNamed) {
 }
 
 TEST_F(NpcDialogs, TheVipConditionTurnsGreenAndDeathEndsTheTalk) {
-    for (auto [today, figures] : {std::pair{4999, "#ff0000'>(4999/5000)"}, {5000, "#00ff00'>(5000/5000)"}}) {
+    for (auto [today, figures] : {std::pair{4999, "#FF0000'>(4999/5000)"}, {5000, "#00FF00'>(5000/5000)"}}) {
         net().setPlayerValue(attr_todayrecharge_rmb, today);
         Node dialog = open("Panel_npcfun_vip", {{"par2", "N5010101"}}).widget;
         EXPECT_TRUE(dialog.get<RichText>("txt_condition").markup().find(figures) != std::string::npos);

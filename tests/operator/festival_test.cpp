@@ -115,7 +115,7 @@ TEST_F(FestivalTest, FlippingAllTurnsOnlyCoveredCardsAndThenWaitsForANewBoard) {
     press("btn_10");
     EXPECT_EQ(claimSent()["intValue2"], 8);
     answerClaim(0, {{"strValue", "7,1,2,3,-5,5,6,0"}});
-    EXPECT_EQ(textOf("txt_times"), "剩余翻牌次数：<font color='#00ff00'>6</font>");
+    EXPECT_EQ(textOf("txt_times"), "剩余翻牌次数：<font color='#00FF00'>6</font>");
     EXPECT_TRUE(cell(2, "list_left").get("icon").visible());
     EXPECT_FALSE(cell(5, "list_left").get("icon").visible());
 

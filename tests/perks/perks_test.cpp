@@ -82,7 +82,7 @@ TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
 
 TEST_F(Perks, TheLimitedTasksEndWithTheirFinalReward) {
     Player::tapTopButton("限时挑战");
-    EXPECT_EQ(wordsOf(task(2, "txt_num")), "<font color='#ff0000'>6/10</font>");
+    EXPECT_EQ(wordsOf(task(2, "txt_num")), "<font color='#FF0000'>6/10</font>");
     press(task(3, "btn_go"));
     EXPECT_TRUE(task(3, "img_get").visible());
     EXPECT_FALSE(TaskControl::hasTask("TltimeT2003"));

@@ -22,7 +22,7 @@ TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
     const int stones = held("I5290003");
     press(in("list", 3, "btn_buy"));
     EXPECT_EQ(held("I5290003"), stones - 50);
-    EXPECT_EQ(wordsOf(in("list", 3, "txt_limit")), "限购：<font color='#00ff00'>1/5</font>");
+    EXPECT_EQ(wordsOf(in("list", 3, "txt_limit")), "限购：<font color='#00FF00'>1/5</font>");
 
     EXPECT_EQ(textOf("txt_cost"), "328元");
     press(offerButton());

@@ -79,13 +79,13 @@ TEST_F(Sweep, OneIsSentAtATimeAndLowersOnlyTheFamilyThatWasSwept) {
     step(1);
     tap("btn_ok");
     step(1);
-    EXPECT_EQ(textOf("txt_line", 3), "归属次数：<font color='#00ff00'>3/3</font>");
+    EXPECT_EQ(textOf("txt_line", 3), "归属次数：<font color='#00FF00'>3/3</font>");
 
     tap("btn_get");
     takeSent(C_3068_Int3StrMsg);
     reply(0, {{"strValue", "I2300001,2"}});
-    EXPECT_EQ(textOf("txt_line", 3), "归属次数：<font color='#ff0000'>0/3</font>");
-    EXPECT_EQ(textOf("txt_line", 4), "参与次数：<font color='#ff0000'>0/5</font>");
+    EXPECT_EQ(textOf("txt_line", 3), "归属次数：<font color='#FF0000'>0/3</font>");
+    EXPECT_EQ(textOf("txt_line", 4), "参与次数：<font color='#FF0000'>0/5</font>");
     EXPECT_TRUE(shown("btn_get").gray());
 }
 

@@ -50,7 +50,7 @@ TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {
     press(in("list", 1, "btn_buy"));
     EXPECT_SENT(C_2110_Str2Msg, {{"strValue", "miaosha"}, {"strValue2", "msI4302019_1"}});
     EXPECT_EQ(held("I4302019"), before + 1);
-    EXPECT_EQ(wordsOf(in("list", 1, "txt_limit")), "限购：<font color='#ff0000'>1/1</font>");
+    EXPECT_EQ(wordsOf(in("list", 1, "txt_limit")), "限购：<font color='#FF0000'>1/1</font>");
     EXPECT_TRUE(in("list", 1, "btn_buy").touchable()) << "the server refuses";
 
     play("豪华秒杀");

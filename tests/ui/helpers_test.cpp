@@ -75,7 +75,7 @@ TEST_F(HelpersTest, RichTextsTakeTheColourOfTheirCondition) {
         UIRichText before = text;
         text = MyUtil::setItemRicTxt(text, place, kind, {.str = "x", .num1 = have, .num2 = need, .reverse = reverse, .pre_str = "有"});
         EXPECT_TRUE(!before || text == before);
-        EXPECT_EQ(text.getString().find("#00ff00") != std::string::npos, green) << "kind " << kind << " of " << have << " and " << need;
+        EXPECT_EQ(text.getString().find("#00FF00") != std::string::npos, green) << "kind " << kind << " of " << have << " and " << need;
         EXPECT_TRUE(text.getString().starts_with("有"));
     }
     Text cost = Text::create("还需%s级，共%s%%");

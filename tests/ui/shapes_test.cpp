@@ -42,18 +42,18 @@ TEST_F(Shapes, RewardsThatDoNotFillTheirLastRowStandInItsMiddle) {
 TEST_F(Shapes, ACostFollowsTheBagUntilSomethingElseStandsThere) {
     CostLine cost(show("<Window><CostLine/></Window>").get("txt_cost"));
     cost.show({.id = kStone, .need = 5, .capped = true});
-    EXPECT_TRUE(cost.markup().ends_with("<font color='#ff0000'>0/5</font>")) << cost.markup();
+    EXPECT_TRUE(cost.markup().ends_with("<font color='#FF0000'>0/5</font>")) << cost.markup();
     receive(kStone, 8);
-    EXPECT_TRUE(cost.markup().ends_with("<font color='#00ff00'>5/5</font>")) << cost.markup();
+    EXPECT_TRUE(cost.markup().ends_with("<font color='#00FF00'>5/5</font>")) << cost.markup();
     cost.showText("已满级");
     receive(kStone, 9);
     EXPECT_EQ(cost.markup(), "已满级");
 
     net().mGold = 200;
     net().mBindGold = 100;
-    EXPECT_TRUE(CostLine::priceText({300}).ends_with("'#00ff00'>300</font>"));
-    EXPECT_TRUE(CostLine::priceText({301}).ends_with("'#ff0000'>301</font>"));
-    EXPECT_EQ(CostLine::priceText({30, CostLine::kPoints, 29}), "<font color='#ff0000'>30</font>");
+    EXPECT_TRUE(CostLine::priceText({300}).ends_with("'#00FF00'>300</font>"));
+    EXPECT_TRUE(CostLine::priceText({301}).ends_with("'#FF0000'>301</font>"));
+    EXPECT_EQ(CostLine::priceText({30, CostLine::kPoints, 29}), "<font color='#FF0000'>30</font>");
 }
 
 TEST_F(Shapes, ItemsAreReadInEveryFormOfTheTables) {

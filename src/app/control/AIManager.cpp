@@ -18,6 +18,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/commands.h"
+#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "engine/scheduler.h"
@@ -176,7 +177,7 @@ static void onInjury() {
 
 // Looking for enemies ----------------------------------------------------------------------------------------------
 
-static Value hangupPointsOfMap() { return GameConfigManager::getMapInfo(net().mCurMapId)["hangupPoints"]; }
+static Value hangupPointsOfMap() { return currentMap()["hangupPoints"]; }
 
 static void beginRound() {
     state().hangupPoints.clear();

@@ -3,6 +3,7 @@
 #include "app/MyLog.h"
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
+#include "app/control/ghost_tile.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"
 #include "native/world/avatars.h"
@@ -32,8 +33,6 @@ State& var() {
     static auto& current = *new State;             // never deleted: it holds a timer
     return current;
 }
-
-Tile tileOf(const CCNetGhost& ghost) { return {ghost.NetAttr(net_x).i(), ghost.NetAttr(net_y).i()}; }
 
 }  // namespace
 

@@ -11,6 +11,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/LayerManager.h"
+#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "engine/scheduler.h"
@@ -126,7 +127,7 @@ void enterArea(const Value& event) {
 
 void greet(const Value& lastMapId) {
     constexpr int kBottomLine = 4;
-    if (Value words = GameConfigManager::getMapInfo(net().mCurMapId)["enterWord"]) net().showErrTxt(words.str(), List{kBottomLine});
+    if (Value words = currentMap()["enterWord"]) net().showErrTxt(words.str(), List{kBottomLine});
     doEnterMap();
     LayerManager::callPanel("Panel_kuangchang_tab", "arriveFrom", lastMapId);  // it opens too late to hear of that itself
 }

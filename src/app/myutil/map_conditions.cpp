@@ -16,6 +16,7 @@
 #include "app/manager/config/wardrobe.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 #include "app/util.h"
 #include "core/format.h"
 
@@ -30,7 +31,6 @@ struct Condition {
     Value text, text1 = {};                        // without a text it does not show
 };
 
-double own(int attribute) { return net().getPlayerValue(attribute).num(); }
 std::string nameIn(const Value& row, Key field = "name") { return row[field].str(); }
 
 struct Pair { std::string first, second; };        // "5,100"
@@ -42,40 +42,40 @@ Pair fieldsOf(const Value& par) {
 
 // Of the character ----------------------------------------------------------------------------------------------
 
-Condition level(const Value& par) { return {own(net_level) >= par.num(), LangConst("dengjidabiao", par), LangConst("dengjijiesuo", par)}; }
+Condition level(const Value& par) { return {playerValue(net_level) >= par.num(), LangConst("dengjidabiao", par), LangConst("dengjijiesuo", par)}; }
 
 Condition fairyRank(const Value& par) {
-    bool met = own(attr_Fairy) >= par.num();
+    bool met = playerValue(attr_Fairy) >= par.num();
     Value rank = GameConfigManager::getFairyCfg(par);
     if (!rank) return {met, {}};
     return {met, LangConst("xianbandabiao", rank["name"]), LangConst("xianbanjiesuo", rank["name"])};
 }
 
-Condition vip(const Value& par) { return {own(net_vip) >= par.num(), LangConst("svipBoss"), LangConst("svipBoss")}; }
+Condition vip(const Value& par) { return {playerValue(net_vip) >= par.num(), LangConst("svipBoss"), LangConst("svipBoss")}; }
 
 Condition vipOrRecharge(const Value& par) {
     auto [vipLevel, amount] = fieldsOf(par);
-    return {own(net_vip) >= numberOf(vipLevel) || net().getTodayRecharge().num() >= numberOf(amount), LangConst("svipBoss")};
+    return {playerValue(net_vip) >= numberOf(vipLevel) || net().getTodayRecharge().num() >= numberOf(amount), LangConst("svipBoss")};
 }
 
-Condition treasureHunts(const Value& par) { return {own(attr_LotteryWeekCount) >= par.num(), LangConst("xunbaoBoss", par)}; }
+Condition treasureHunts(const Value& par) { return {playerValue(attr_LotteryWeekCount) >= par.num(), LangConst("xunbaoBoss", par)}; }
 
 Condition primordialSpirit(const Value& par) {
-    return {own(net_yuanshen_lv) >= par.num(), LangConst("yuanshenBoss", nameIn(GameConfigManager::getGameYuanshenUpLvByLv(par), "dengJie"))};
+    return {playerValue(net_yuanshen_lv) >= par.num(), LangConst("yuanshenBoss", nameIn(GameConfigManager::getGameYuanshenUpLvByLv(par), "dengJie"))};
 }
 
 Condition moneyTreeRank(const Value& par) {        // "4,10", or one rank
-    double rank = own(attr_yaoqianshu_rank);
+    double rank = playerValue(attr_yaoqianshu_rank);
     auto [first, last] = fieldsOf(par);
     bool met = par.isText() ? rank >= numberOf(first) && rank <= numberOf(last) : par == rank;
     return {met, LangConst("yaoqianshu", par)};
 }
 
-Condition outsideMoneyTreeRanks(const Value&) { return {own(attr_yaoqianshu_rank) > 3, LangConst("yaoqianshu2")}; }
+Condition outsideMoneyTreeRanks(const Value&) { return {playerValue(attr_yaoqianshu_rank) > 3, LangConst("yaoqianshu2")}; }
 
-Condition rebirth(const Value& par) { return {own(attr_zhuansheng_lv) >= par.num(), formatText("转生达到%d转", {par.num() - 1})}; }
-Condition ascension(const Value& par) { return {own(attr_feisheng) >= par.num(), formatText("飞升达到%d阶", {par})}; }
-Condition honour(const Value& par) { return {own(attr_rongyu_lv) >= par.num(), par.num() == 1 ? "激活荣誉系统" : formatText("荣誉系统达到%d阶", {par})}; }
+Condition rebirth(const Value& par) { return {playerValue(attr_zhuansheng_lv) >= par.num(), formatText("转生达到%d转", {par.num() - 1})}; }
+Condition ascension(const Value& par) { return {playerValue(attr_feisheng) >= par.num(), formatText("飞升达到%d阶", {par})}; }
+Condition honour(const Value& par) { return {playerValue(attr_rongyu_lv) >= par.num(), par.num() == 1 ? "激活荣誉系统" : formatText("荣誉系统达到%d阶", {par})}; }
 
 Condition reincarnation(const Value& par) {
     Value row = GameConfigManager::getGameZhuanShiByIndex(std::max(net().mZhuanShiLv, 1));
@@ -87,7 +87,7 @@ Condition constellation(const Value& par) {
     return {row["index"].num() >= par.num(), formatText("星宿达到%s", {nameIn(GameConfigManager::getGameXingXiuByType(par.num()))})};
 }
 
-Condition constellationStages(const Value& par) { return {own(attr_xingxiu_fuben_cnt) >= par.num(), "请通关上一副本"}; }
+Condition constellationStages(const Value& par) { return {playerValue(attr_xingxiu_fuben_cnt) >= par.num(), "请通关上一副本"}; }
 
 // Of what it has ------------------------------------------------------------------------------------------------
 
@@ -120,8 +120,8 @@ Condition holyArtefact(const Value& par) {         // "element,tier"
 
 Condition treasureKind(const Value& par) { return {net().checkFaBaoIsActive(par.num()), "激活法宝" + nameIn(GameConfigManager::getFaBaoByTypeAndLv(par, 1))}; }
 Condition treasureCount(const Value& par) { return {net().checkFaBaoActiveNums(par.i()), "激活法宝"}; }
-Condition spiritTreasure(const Value& par) { return {own(attr_LingBaoLv) >= par.num(), "激活灵宝"}; }
-Condition darkWeapon(const Value& par) { return {own(attr_XuanBingLv) >= par.num(), "激活玄兵"}; }
+Condition spiritTreasure(const Value& par) { return {playerValue(attr_LingBaoLv) >= par.num(), "激活灵宝"}; }
+Condition darkWeapon(const Value& par) { return {playerValue(attr_XuanBingLv) >= par.num(), "激活玄兵"}; }
 
 Condition wing(const Value& par) {
     bool met = net().getWingInfo()["lv"].num() >= par.num() && FunManager::isOpenById("so_1017");

@@ -6,6 +6,7 @@
 #include "app/MyLog.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/util.h"
 
 namespace MyUtil {
@@ -44,7 +45,7 @@ UIRichText setItemRicTxt(UIRichText text, Node node, int kind, const RicTxt& opt
 
     double have = options.num1.num(), need = options.num2.num();
     bool enough = options.reverse && kind < 4 ? have <= need : kind == 5 ? have < need : kind == 6 ? have > need : have >= need;
-    std::string color = kind == 7 ? options.content_color : enough ? kMetColor : kNotMetColor, shown;
+    std::string color = kind == 7 ? options.content_color : metColor(enough), shown;
     if (kind == 2) shown = LangConst("txt_rich_2", color, options.num1);
     else if (kind == 3) shown = LangConst("txt_rich_3", color, options.num1, options.num2);
     else if (kind >= 4 && kind <= 7) shown = LangConst("txt_rich_4", color, options.str);

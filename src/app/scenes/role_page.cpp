@@ -4,6 +4,7 @@
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/game.h"
+#include "app/myutil/job_name.h"
 #include "app/net/NetClient.h"
 #include "app/scenes/login_screen.h"
 #include "app/scenes/role_figure.h"
@@ -61,7 +62,7 @@ private:
                 continue;
             }
             card.get<Text>("txt_name").set(shortName(role["name"].str()));
-            card.get<Text>("txt_level").set(role["lv"].str() + "级  " + LangConst["class" + role["vocation"].str()].str());
+            card.get<Text>("txt_level").set(role["lv"].str() + "级  " + jobName(role["vocation"].i()));
             showRoleFigure(card.get("node_figure"), role["vocation"].i());
             card.onClick([this, id = role["id"].str()] { choose(id); });
         }

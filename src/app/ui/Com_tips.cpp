@@ -8,6 +8,7 @@
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_item.h"
@@ -19,8 +20,6 @@
 namespace {
 
 constexpr float kWidth = 350, kPad = 18, kGap = 8, kInner = kWidth - 2 * kPad, kMostHeight = 560;
-
-std::string colored(const Color& color, const std::string& text) { return "<font color='" + color.text() + "'>" + text + "</font>"; }
 
 // The rows of a tip from the top down, and the ground that fits them.
 class Rows {
@@ -78,7 +77,7 @@ Node header(const Value& request, const Value& row, const std::string& second, c
 
 std::string needed(const Value& row) {
     int level = row["needLv"].i();
-    return level <= 1 ? "" : "需要等级 " + colored(net().mLevel >= level ? Skin::text : Skin::textBad, std::to_string(level));
+    return level <= 1 ? "" : "需要等级 " + colored(std::to_string(level), net().mLevel >= level ? Skin::text : Skin::textBad);
 }
 
 std::string boundState(const Value& request) {
@@ -98,7 +97,7 @@ std::string changeOf(const Value& changes, const Value& attribute) {
         if (more == 0) return "";
         bool percent = GameConfigManager::getMagicCfg(attribute)["isPercent"] == 1;
         std::string number = numberText(percent ? more * 100 : more) + (percent ? "%" : "");
-        return "　" + colored(more > 0 ? Skin::textGood : Skin::textBad, (more > 0 ? "+" : "") + number);
+        return "　" + colored((more > 0 ? "+" : "") + number, more > 0 ? Skin::textGood : Skin::textBad);
     }
     return "";
 }
@@ -112,7 +111,7 @@ void attributes(Rows& rows, const Value& row, const char* title, const char* pre
     }
     if (lines.empty()) return;
     rows.divider();
-    rows.text(colored(Skin::textGold, title) + "<br/>" + lines);
+    rows.text(colored(title, Skin::textGold) + "<br/>" + lines);
 }
 
 // Place and buttons -------------------------------------------------------------------------------------------------
@@ -140,7 +139,7 @@ Com_tips Com_tips::create(const Value& request) {
     rows.add(header(request, row, needed(row), boundState(request) + count));
     rows.divider();
     rows.text(ItemConst::getRealName(row["desc"]));
-    if (row["isSaleNPC"] == 1 && row["salePrice"].num() > 0) rows.text(colored(Skin::textDim, "出售价格　" + row["salePrice"].str() + "元宝"), 16);
+    if (row["isSaleNPC"] == 1 && row["salePrice"].num() > 0) rows.text(colored("出售价格　" + row["salePrice"].str() + "元宝", Skin::textDim), 16);
     return place(rows, request);
 }
 
@@ -178,7 +177,7 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
     Rows rows;
     bool worn = request["offSetX"] && request["offSetY"];
     Value changes = request["contrast"] ? ItemConst::getEquipAttrChange(request["contrast"]["id"], request["itemId"]) : Value();
-    if (worn) rows.text(colored(Skin::textGood, "当前穿戴"), 16);
+    if (worn) rows.text(colored("当前穿戴", Skin::textGood), 16);
     std::string grade = row["leftbottom"].str();
     std::string kind = LangConst["equipTitle"][row["type"] == 0 ? row["place"] : row["type2"]].str();
     rows.add(header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request), needed(row)));
@@ -186,11 +185,11 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
     attributes(rows, row, "附加属性", "addMP", 6, changes);
     if (row["tipsskill"]) {
         rows.divider();
-        rows.text(colored(Skin::textGold, row["tipsskill"].str()));
+        rows.text(colored(row["tipsskill"].str(), Skin::textGold));
     }
     if (row["desc"]) {
         rows.divider();
-        rows.text(colored(Skin::textDim, ItemConst::getRealName(row["desc"])), 16);
+        rows.text(colored(ItemConst::getRealName(row["desc"]), Skin::textDim), 16);
     }
     Com_equip_tips tip(place(rows, request).id());
     tip.show(actions);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/items.h"
@@ -17,7 +18,7 @@ int ClaimRow::statusOf(bool reached, bool claimed) { return claimed ? Active_Has
 const ClaimRow& ClaimRow::show(const Goal& goal) const {
     if (!goal.title.empty()) showWords(find("txt_title"), goal.title);
     if (goal.need) {
-        const char* color = goal.amount.num() >= goal.need.num() ? "#00FF00" : "#FF0000";
+        const char* color = metColor(goal.amount.num() >= goal.need.num());
         showWords(find("txt_progress"), formatText("<font color='%s'>%s</font>/%s", {color, std::min(goal.amount.num(), goal.need.num()), goal.need}));
     }
     find("img_get").setVisible(goal.status.i() == Active_HasGet);

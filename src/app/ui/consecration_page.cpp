@@ -4,6 +4,7 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/refine.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/costs.h"
 #include "app/ui/place_levels.h"
 #include "app/ui/window.h"
@@ -35,6 +36,8 @@ std::optional<PlaceLevelPage::Level> ConsecrationPage::levelAt(int slot, int lev
     std::string column = std::to_string(slot);
     return Level{row["magic" + column], row["magicPar" + column], costsAt(row, slot)};
 }
+
+bool ConsecrationPage::canRise(int slot) const { return RedNodeManager::canConsecrate(kind_.type, levelOf(slot), slot); }
 
 void ConsecrationPage::showChosen(int slot, Node largeIcon) {
     int level = levelOf(slot);

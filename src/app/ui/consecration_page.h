@@ -34,6 +34,7 @@ private:
     bool isActive() const override;
     int levelOf(int slot) const override;
     std::optional<Level> levelAt(int slot, int level) const override;
+    bool canRise(int slot) const override;
     void activate() override;
     void raise(int slot) override;
     void showSets() override;

@@ -6,6 +6,7 @@
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/TipsManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
@@ -36,7 +37,7 @@ Purse purseOf(const Value& currency) {
     return {ItemConst::getItemIconPath(currency), static_cast<double>(net().getAllItemCountById({}, currency))};
 }
 
-const char* colorOf(double held, double need) { return held >= need ? MyUtil::kMetColor : MyUtil::kNotMetColor; }
+const char* colorOf(double held, double need) { return metColor(held >= need); }
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/ActiveManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/recharge.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
@@ -40,7 +41,7 @@ void showToday(Node text) {
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }
 
 void showRechargeLink(Node text) {
-    showWords(text, colored(true, LangConst("txt_hd_sqzl2")));
+    showWords(text, colored(LangConst("txt_hd_sqzl2"), true));
     text.onClick(MyUtil::showRechargePanel);
 }
 
@@ -50,12 +51,8 @@ std::function<void(const Value&)> ifRecharged(std::function<void()> then) {
     };
 }
 
-std::string colored(bool met, const std::string& text) {
-    return formatText("<font color='%s'>%s</font>", {met ? MyUtil::kMetColor : MyUtil::kNotMetColor, text});
-}
+std::string progress(double done, double target) { return colored(numberText(done) + "/" + numberText(target), done >= target); }
 
-std::string progress(double done, double target) { return colored(done >= target, numberText(done) + "/" + numberText(target)); }
-
-std::string diamonds(double price) { return colored(net().getDiamond() >= price, numberText(price) + LangConst("common_diamond")); }
+std::string diamonds(double price) { return colored(numberText(price) + LangConst("common_diamond"), net().getDiamond() >= price); }
 
 }  // namespace EventLines

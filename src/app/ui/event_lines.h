@@ -22,7 +22,6 @@ void showRechargeLink(Node text);
 std::function<void(const Value& event)> ifRecharged(std::function<void()> then);
 
 // Markup
-std::string colored(bool met, const std::string& text);
 std::string progress(double done, double target);  // "3/5"
 std::string diamonds(double price);                // "300钻石", by what the player holds
 

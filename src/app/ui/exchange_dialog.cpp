@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "app/manager/PromptManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
 namespace {
-
-Color tint(bool enough) { return enough ? Const::COLOR_GREEN : Const::COLOR_RED; }
 
 void showSlot(Node slot, const Value& item) { MyUtil::setItemInfo(slot.get("img_item_dikuang"), {.id = item}); }
 
@@ -51,7 +50,7 @@ bool ExchangeDialog::setInfo() {
 void ExchangeDialog::showOffer(const Offer& next) const {
     const std::string gain = next.gain.str() + (next.gainName.empty() ? ItemConst::getItemName(next.item) : next.gainName);
     const std::string price = next.price.str() + next.currency;
-    const Color priceTint = tint(next.held >= next.price.num());
+    const Color priceTint = metTint(next.held >= next.price.num());
     const Text first = widget.get<Text>("text_xiaohao_yuanbao");
     if (next.priceItem) {
         showSlot(widget.get("img_item_duihuan"), next.priceItem);
@@ -68,7 +67,7 @@ void ExchangeDialog::showOffer(const Offer& next) const {
 
     widget.get("Text_shengyucishu").get<Text>("txt").set(numberText(next.left) + LangConst("common_time"));
     widget.get<Text>("txt_yuanbao_xiaohao").set(price).setColor(priceTint).setVisible(!next.priceItem);
-    widget.get<Text>("txt_shaungbei_xiaohao").set(next.diamonds.str() + LangConst("common_diamond")).setColor(tint(hasDiamonds(next.diamonds)));
+    widget.get<Text>("txt_shaungbei_xiaohao").set(next.diamonds.str() + LangConst("common_diamond")).setColor(metTint(hasDiamonds(next.diamonds)));
 }
 
 void ExchangeDialog::exchange(int multiple) {

@@ -3,6 +3,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/guide/growth.h"
+#include "app/net/state/item_place.h"
 #include "app/ui/window.h"
 
 void GearRing::show(Node slot, int place) const {
@@ -54,6 +55,5 @@ void GearRing::handleEquipClicked(int place) const {
 void GearRing::wear(const Value& piece) const {
     constexpr int kByItsPlace = -1;
     if (!piece) return;
-    net().sendPbMsg(wearRequest, {{"intValue", piece["currentIndexX"]}, {"intValue2", piece["currentIndexY"]}, {"intValue3", kByItsPlace},
-                                  {"strValue", piece["realId"]}});
+    net().sendPbMsg(wearRequest, itemPlace(piece, "intValue3", kByItsPlace));
 }

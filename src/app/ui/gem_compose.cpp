@@ -2,6 +2,7 @@
 
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/heros.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
@@ -29,7 +30,7 @@ void GemCompose::offer(const std::vector<Stack>& gems) const {
         if (hasMoney(money)) net().sendPbMsg(request, {});
         else net().showError("e_01034");
     };
-    PromptManager::showPrompt(formatText(question, {hasMoney(money) ? "#00FF00" : "#FF0000", money}), compose, {},
+    PromptManager::showPrompt(formatText(question, {metColor(hasMoney(money)), money}), compose, {},
                               {{"panelTitle", "一键合成"}, {"check", check}});
 }
 

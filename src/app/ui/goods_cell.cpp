@@ -1,5 +1,6 @@
 #include "app/ui/goods_cell.h"
 
+#include "app/myutil/colored.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/items.h"
 #include "app/myutil/rich_texts.h"
@@ -9,7 +10,7 @@
 #include "core/format.h"
 
 static std::string limitText(const char* label, bool open, const std::string& count) {
-    return formatText("%s<font color='%s'>%s</font>", {label, open ? MyUtil::kMetColor : MyUtil::kNotMetColor, count});
+    return std::string(label) + colored(count, open);
 }
 
 std::string GoodsCell::left(const Value& count) { return limitText("剩余：", count.num() > 0, numberText(count.num())); }

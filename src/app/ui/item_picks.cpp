@@ -4,6 +4,7 @@
 
 #include "app/manager/config/items.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/item_place.h"
 
 Value bagItems(const std::function<bool(const Value&)>& passes) {
     List items;
@@ -48,12 +49,8 @@ Value ItemPicks::items() const {
 
 Value ItemPicks::entries() const {
     List list;
-    for (const Value& item : items_) list.push(entryOf(item));
+    for (const Value& item : items_) list.push(itemPlace(item));
     return list;
-}
-
-Value ItemPicks::entryOf(const Value& item) {
-    return {{"strValue", item["realId"]}, {"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}};
 }
 
 double ItemPicks::yield(std::string_view kind) const {

@@ -30,9 +30,8 @@ public:
     int size() const { return static_cast<int>(items_.size()); }
     Value items() const;                           // a new list of the records, each as it was when picked
 
-    // For the "list" of a request: {strValue = unique id, intValue = container, intValue2 = slot} of each.
+    // For the "list" of a request: the itemPlace() of each.
     Value entries() const;
-    static Value entryOf(const Value& item);
 
     // What those that are still in their container give of one kind of "fenJiePar", such as kMoney.
     static constexpr char kMoney[] = "E_RecycleMoney";

@@ -1,6 +1,7 @@
 #include "app/ui/mine_cells.h"
 
 #include "app/manager/config/elements.h"
+#include "app/myutil/colored.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
 #include "core/format.h"
@@ -29,7 +30,7 @@ std::string priceText(int count) {
     }
     std::string text = "是否花费";
     auto add = [&text](bool held, double amount, const char* currency) {
-        text = formatText("%s<font color='%s'>%d%s</font>", {text, held ? "#00FF00" : "#FF0000", amount, currency});
+        text = formatText("%s<font color='%s'>%d%s</font>", {text, metColor(held), amount, currency});
     };
     if (money > 0) add(hasMoney(money), money, "元宝");
     if (money > 0 && diamonds > 0) text += "和";

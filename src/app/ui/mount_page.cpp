@@ -1,6 +1,7 @@
 #include "app/ui/mount_page.h"
 
 #include "app/manager/RedNodeManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
@@ -30,7 +31,7 @@ std::string attributeLines(const Value& row, int greenLines) {
     for (int i = 1; i <= static_cast<int>(row["magicPars"].size()); ++i) {
         if (i > 1) lines += "<br/>";
         if (isSpecial(row, row["magicIds"][i])) continue;
-        lines += MyUtil::getMagicAttrTxt(row["magicIds"][i], row["magicPars"][i], {.value_color = i <= greenLines ? MyUtil::kMetColor : ""});
+        lines += MyUtil::getMagicAttrTxt(row["magicIds"][i], row["magicPars"][i], {.value_color = i <= greenLines ? kMetColor : ""});
     }
     return lines;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/manager/RedNodeManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/place_drawing.h"
 #include "app/ui/place_levels.h"
@@ -76,7 +77,7 @@ void PlaceLevelPage::refreshAttrList() {
     widget.get<Text>("txt_lv_now").set(formatText("当前%d%s", {level, shape_.unit}));
     widget.get<Text>("txt_lv_next").set(next ? formatText("下阶%d%s", {level + 1, shape_.unit}) : "已满" + shape_.unit);
     widget.get<RichText>("list_now").set(lines(now, MyUtil::kValueColor));
-    widget.get<RichText>("list_next").set(next ? lines(*next, MyUtil::kMetColor) : "").setVisible(next.has_value());
+    widget.get<RichText>("list_next").set(next ? lines(*next, kMetColor) : "").setVisible(next.has_value());
     widget.get("btn_up").setVisible(next || shape_.buttonStaysAtTop);
 }
 

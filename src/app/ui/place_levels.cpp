@@ -1,6 +1,7 @@
 #include "app/ui/place_levels.h"
 
 #include "app/manager/EffectManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
@@ -18,7 +19,7 @@ void showItemCost(Node icon, Text count, const Value& cost) {
     MyUtil::setItemInfo(icon, {.id = cost[1], .is_bind = 1});
     int held = net().getItemCountById({}, cost[1]);
     count.set(formatText("%d/%d", {held, cost[2]}));
-    count.setColor(holdsCost(cost) ? Const::COLOR_GREEN : Const::COLOR_RED);
+    count.setColor(metTint(holdsCost(cost)));
 }
 
 void showCostCell(Node cell, const Value& cost) {

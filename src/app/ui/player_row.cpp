@@ -4,6 +4,7 @@
 #include "app/const/LangConst.h"
 #include "app/control/MainRole.h"
 #include "app/manager/LayerManager.h"
+#include "app/myutil/job_name.h"
 #include "app/myutil/membership.h"
 #include "app/net/NetClient.h"
 
@@ -14,7 +15,7 @@ void PlayerRow::show(Node row, const Value& player) {
     row.get<Image>("img_head").load(Player_Head[job]);
     row.get<Text>("txt_mingcheng").set(net().getRealName(player["name"]));
     row.get<Text>("txt_dengji").set(player["lv"].str() + "级");
-    row.get<Text>("txt_zhiye").set(LangConst("class" + std::to_string(job)));
+    row.get<Text>("txt_zhiye").set(jobName(job));
     MyUtil::setKZLZIcon(row.get("panel_lz"), player.has("zuanInfo") ? player["zuanInfo"] : Value());
 
     constexpr int kOfflineOpacity = 130;

@@ -7,6 +7,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/shop.h"
+#include "app/myutil/colored.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -57,7 +58,7 @@ std::string PricedPack::updateTxtDesc() const {
     };
     const Node prices = widget.get(forDiamonds ? "panel_cost" : "panel_txt");
     prices.get<Text>("txt_cost").set(priceText(reward_["pre_cost"]));
-    prices.get<Text>("txt_cost_1").set(priceText(cost["num"])).setColor(enough ? Const::COLOR_GREEN : Const::COLOR_RED);
+    prices.get<Text>("txt_cost_1").set(priceText(cost["num"])).setColor(metTint(enough));
     if (enough) return "";
     return forDiamonds ? "e_01078" : "e_qiegesp1";
 }

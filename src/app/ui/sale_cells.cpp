@@ -5,6 +5,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/myutil/rich_texts.h"
 #include "app/myutil/texts.h"
@@ -17,7 +18,7 @@ namespace SaleCells {
 double tenthsOf(const Value& rate) { return std::round(rate.num() * 1000) / 100; }
 
 void showPresentPrice(Node cell, double price) {
-    const char* color = net().getDiamond() >= price ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+    const char* color = metColor(net().getDiamond() >= price);
     CostLine(cell.get("txt_price")).showText(LangConst("txt_qdhd_hyzp8", color, price) + " <img src='zuanshi.png' w='22' h='22'/>");
 }
 

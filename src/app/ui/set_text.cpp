@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "app/manager/LayerManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/rich_texts.h"
 #include "core/format.h"
 #include "engine/layout.h"
-
-static std::string colored(const std::string& color, std::string_view words) { return formatText("<font color='%s'>%s</font>", {color, words}); }
 
 int SetText::lowest() const {
     return slots.empty() ? 0 : std::min_element(slots.begin(), slots.end(), [](auto& a, auto& b) { return a.level < b.level; })->level;
@@ -46,13 +45,13 @@ std::string SetText::names(int level) const {
     std::string markup;
     for (int written = 0; const Slot& slot : slots) {
         if (written > 0) markup += written % std::max(1, perLine) == 0 ? "<br/>" : gap;
-        markup += colored(slot.level >= level ? reached : missing, slot.name);
+        markup += colored(slot.name, slot.level >= level ? reached : missing);
         ++written;
     }
     return markup;
 }
 
-std::string SetText::line(int level, std::string_view words) const { return colored(color(level), words); }
+std::string SetText::line(int level, std::string_view words) const { return colored(words, color(level)); }
 
 std::string SetText::attributes(int level, const Value& ids, const Value& values) const {
     return MyUtil::getMagicAttrLines(ids, values, {.color = color(level), .value_color = color(level), .colon = ":"});

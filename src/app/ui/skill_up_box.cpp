@@ -4,6 +4,7 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
@@ -86,5 +87,5 @@ void SkillUpBox::updateSkillUpPanel(Node dialog, const RaisedSkill& skill) {
     if (!cost.id) return;
     MyUtil::setItemInfo(dialog.get("img_itemicon"), {.id = cost.id});
     dialog.get<UIRichText>("txt_itemname").setString(formatText(
-        "<font>%s</font><font color = '%s'>*%s</font>", {ItemConst::getItemName(cost.id), holds(cost.id, cost.need) ? "#00FF00" : "#FF0000", cost.need}));
+        "<font>%s</font><font color = '%s'>*%s</font>", {ItemConst::getItemName(cost.id), metColor(holds(cost.id, cost.need)), cost.need}));
 }

@@ -1,9 +1,8 @@
 #include "app/ui/slot_level_page.h"
 
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
-
-static Color colorOf(bool enough) { return enough ? Color{0, 255, 0} : Color{255, 0, 0}; }
 
 Node SlotLevelPage::init(const Value&) {
     widget = LayerManager::LoadWidget(family_.layout);
@@ -40,8 +39,8 @@ void SlotLevelPage::setCurIndexShowInfo() const {
     if (!step) return;
     int held = net().getItemCountById({}, step["itemId"]);
     MyUtil::setItemInfo(widget.get("img_item"), {.id = step["itemId"], .is_bind = 1});
-    widget.get<Text>("txt_cost_num").set(formatText("%d/%d", {held, step["itemCount"]})).setColor(colorOf(holdsStepItem(step)));
-    widget.get<Text>("txt_cost").set(formatText("仙力*%d", {step["xianli"]})).setColor(colorOf(hasXianli(step["xianli"])));
+    widget.get<Text>("txt_cost_num").set(formatText("%d/%d", {held, step["itemCount"]})).setColor(metTint(holdsStepItem(step)));
+    widget.get<Text>("txt_cost").set(formatText("仙力*%d", {step["xianli"]})).setColor(metTint(hasXianli(step["xianli"])));
 }
 
 void SlotLevelPage::setRedNode() const { slots_.showDots(family_.canRise); }

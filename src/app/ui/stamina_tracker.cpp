@@ -6,6 +6,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/refine.h"
+#include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 
@@ -44,7 +45,7 @@ void StaminaTracker::onOpen(const Value&) {
 }
 
 void StaminaTracker::onUpdate(const Value&) {
-    setTitle(GameConfigManager::getMapInfo(net().mCurMapId)["name"]);
+    setTitle(currentMap()["name"]);
     net().sendPbMsg(options_.request);
 }
 

@@ -3,6 +3,7 @@
 #include "app/manager/EffectManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/model.h"
@@ -80,7 +81,7 @@ void TierPage::showActivationCost() const {
     const Value cost = activationCost();
     const Text price = widget.get<Text>("txt_active_cost");
     price.set(cost.str() + (shape_.costsMoney ? "元宝" : "钻石")).setVisible(cost.num() > 0);
-    price.setColor((shape_.costsMoney ? hasMoney(cost) : hasDiamonds(cost)) ? Const::COLOR_GREEN : Const::COLOR_RED);
+    price.setColor(metTint(shape_.costsMoney ? hasMoney(cost) : hasDiamonds(cost)));
     widget.get("Text_1").setVisible(cost.num() > 0);
 }
 

@@ -18,3 +18,10 @@ inline void showArtOver(Node place, const std::string& picture) {
     const Image image = place.as<Image>();
     image.setVisible(image.load(picture).loaded());
 }
+
+// A picture without words whose name tells the skin nothing: a surface of the skin stands in for it.
+inline Image showArtOr(Node place, std::string_view picture, std::string_view surface) {
+    Image image = place.as<Image>();
+    if (!image.load(picture).loaded()) image.load(surface);
+    return image;
+}

@@ -12,6 +12,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/labels.h"
 #include "app/myutil/numbers.h"
@@ -67,7 +68,7 @@ void show_npc_label(const Value& id) {
     note(plate, "desc_re", {0, 60}, kPink, caller->reward);
     Text state = note(plate, "active_time", {0, 35}, COLOR_RED);
     bool runs = day >= opens && today && left > 0;
-    state.setColor(runs ? COLOR_GREEN : COLOR_RED);
+    state.setColor(metTint(runs));
     if (runs) {
         MyUtil::showCountDown(state, left, [](double seconds) {
             return seconds > 0 ? formatText("关闭倒计时：%s", {AppUtil::formatTimer(seconds, 2)}) : kBossComes;

@@ -12,6 +12,7 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/commands.h"
+#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"
 
@@ -19,7 +20,6 @@ using namespace Const;
 
 namespace MainRole {
 
-static Value mapRow() { return GameConfigManager::getMapInfo(net().mCurMapId); }
 static bool isHunt(const Value& target) { return target.isList() && (target[1] == "monster" || target[1] == "collect"); }
 
 static void hunt(const Value& target) {
@@ -43,7 +43,7 @@ static bool checkTransfer(int x, int y) {
 static NetCC::Ids peopleAt(int x, int y, int flag) {
     constexpr int kCity = 1, kNear = 2;
     if (flag == move_to_npc || flag == walk_to_npc) return NetCC::getGhostAtPos(x, y, GHOST_NPC);
-    if (flag == touch_to_pos && mapRow()["worldType"] == kCity) return NetCC::getGhostsAroundPos(x, y, GHOST_NPC, kNear);
+    if (flag == touch_to_pos && currentMap()["worldType"] == kCity) return NetCC::getGhostsAroundPos(x, y, GHOST_NPC, kNear);
     return {};
 }
 
@@ -128,7 +128,7 @@ void mapChange() {
     constexpr double kSettles = 0.1;               // s
     if (checkAutoMove()) return tellAutoPlay("crossMove");
     if (Value target = std::exchange(_taskTarget, {})) Scheduler::once(kSettles, [target] { doMapTarget(target); });
-    else if (mapRow()["isAuto"] == 1) startAutoFight();
+    else if (currentMap()["isAuto"] == 1) startAutoFight();
 }
 
 // Life and death ---------------------------------------------------------------------------------------------------

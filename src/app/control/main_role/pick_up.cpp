@@ -6,6 +6,7 @@
 #include "app/const/ItemConst.h"
 #include "app/control/PickupHeroManager.h"
 #include "app/control/TaskControl.h"
+#include "app/control/ghost_tile.h"
 #include "app/control/main_role/parts.h"
 #include "app/game.h"
 #include "app/manager/config/items.h"
@@ -23,7 +24,6 @@ constexpr int kOther = 999;
 constexpr char kBagFull[] = "背包已满无法拾取";
 
 static bool isAsked(const CCNetGhost& drop) { return drop.NetAttr(net_dead).i() == 1; }
-static Tile tileOf(const CCNetGhost& drop) { return {drop.NetAttr(net_x).i(), drop.NetAttr(net_y).i()}; }
 
 // What is wanted ---------------------------------------------------------------------------------------------------
 

@@ -1,7 +1,7 @@
 #include "app/control/main_role/parts.h"
 
 #include "app/const/Const.h"
-#include "app/manager/config/maps.h"
+#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"
 #include "native/event_ids.h"
@@ -81,17 +81,15 @@ bool canMove() { return allowed(avatar_disable_move); }
 bool canAttack() { return allowed(avatar_disable_attack); }
 bool canUseMagic() { return allowed(avatar_disable_magic); }
 
-static Value mapRow() { return GameConfigManager::getMapInfo(net().mCurMapId); }
-
 static Permission mayFly(Key rule) {
     constexpr char kNotNow[] = "当前状态不允许传送";
     if (!hasAvatar() || isDead()) return {false, kNotNow};
-    if (mapRow()[rule].i() == 0) return {false, "当前地图不允许传送"};
+    if (currentMap()[rule].i() == 0) return {false, "当前地图不允许传送"};
     return {allowed(avatar_disable_fly), kNotNow};
 }
 Permission canFly() { return mayFly("canfly"); }
 Permission mapCanFlyOut() { return mayFly("canFlyOut"); }
-bool mapCanAutoFight() { return mapRow()["nohangup"] != 1; }
+bool mapCanAutoFight() { return currentMap()["nohangup"] != 1; }
 
 void updateName() { getMainRole().updateName(); }
 void updateFaBaoPos() { getMainRole().updateFaBaoPos(); }

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/const/Const.h"
+#include "app/control/ghost_tile.h"
 #include "app/control/main_role/parts.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
@@ -28,7 +29,6 @@ template <class Score> static CCNetGhost findLeast(int kind, const Score& score)
     return found;
 }
 
-static Tile tileOf(const CCNetGhost& ghost) { return {ghost.NetAttr(net_x).i(), ghost.NetAttr(net_y).i()}; }
 static double stepsTo(const CCNetGhost& ghost, Tile from) { return std::abs(tileOf(ghost).x - from.x) + std::abs(tileOf(ghost).y - from.y); }
 static bool isEnemy(const CCNetGhost& ghost) { return ghost.NetAttr(net_pk_relation) == PK_ENEMY; }
 

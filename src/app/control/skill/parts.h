@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "app/control/SkillControl.h"
+#include "app/control/ghost_tile.h"
 
 namespace SkillControl {
 
@@ -20,7 +21,6 @@ struct Parts {                                     // as new in each login
 };
 inline Parts parts;
 
-inline Tile tileOf(const CCNetGhost& ghost) { return {ghost.NetAttr(Const::net_x).i(), ghost.NetAttr(Const::net_y).i()}; }
 std::string fullIdOf(const Value& row);
 bool isReady(int prefix);                          // learnt, and its own cooldown is over
 

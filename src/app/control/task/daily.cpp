@@ -11,13 +11,13 @@
 #include "app/manager/config/welfare.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 
 using namespace Const;
 using GameConfigManager::everyDayDo;
 
 namespace TaskControl {
 
-static double own(int attribute) { return net().getPlayerValue(attribute).num(); }
 static int maxCountOf(const char* id) { return everyDayDo[id]["maxCount"].i(); }
 
 Value getDailyTask(const Value& id) { return net().mCanAcceptTasks[id.str()]; }
@@ -46,8 +46,8 @@ void refreshXuanShangTask(bool isInit) {
 }
 
 void refreshYuanShenTask(bool isInit) {
-    if (own(net_yuanshen_lv) > 0 && game::getSvrOpenDay() >= everyDayDo[TASK_ysrw1]["day"].i())
-        setLeft(TASK_ysrw1, maxCountOf(TASK_ysrw1) - own(net_yuanshen_times));
+    if (playerValue(net_yuanshen_lv) > 0 && game::getSvrOpenDay() >= everyDayDo[TASK_ysrw1]["day"].i())
+        setLeft(TASK_ysrw1, maxCountOf(TASK_ysrw1) - playerValue(net_yuanshen_times));
     if (isInit) return;
     refreshEveryDayTaskById(TASK_ysrw1);
     refreshEveryDayTaskById(TASK_ysrw2);
@@ -62,12 +62,12 @@ void refreshCaiLiaoTask(bool isInit) {
 }
 
 void refreshXiuLianTask(bool isInit) {
-    if (own(attr_xiulian_lv) > 0 && FunManager::isOpenById("so_1052")) setLeft(TASK_xlrw, maxCountOf(TASK_xlrw) - own(attr_juanxian_count));
+    if (playerValue(attr_xiulian_lv) > 0 && FunManager::isOpenById("so_1052")) setLeft(TASK_xlrw, maxCountOf(TASK_xlrw) - playerValue(attr_juanxian_count));
     if (!isInit) refreshEveryDayTaskById(TASK_xlrw);
 }
 
 void refreshHongBaoDaBao(bool isInit) {
-    setLeft(TASK_hbboss, own(attr_hongbao_value) < 0 ? 0 : 1);
+    setLeft(TASK_hbboss, playerValue(attr_hongbao_value) < 0 ? 0 : 1);
     if (!isInit) refreshEveryDayTaskById(TASK_hbboss);
 }
 
@@ -87,12 +87,12 @@ static int statusOf(const Value& id) {
     const NetClient& me = net();
     bool complete = false;
     if (id == TASK_xlrw2) {
-        double needed = GameConfigManager::getXiuLianCfgByLv(own(attr_xiulian_lv))["lingqi"].num();
-        complete = needed <= 0 || own(attr_ling_count) >= needed;
+        double needed = GameConfigManager::getXiuLianCfgByLv(playerValue(attr_xiulian_lv))["lingqi"].num();
+        complete = needed <= 0 || playerValue(attr_ling_count) >= needed;
     } else if (id == TASK_xsboss) {
         complete = me.getXSBossStateByGroupId(me.getNearNotFinishXSIndex()) == kRewardWaits;
     } else if (id == TASK_hbboss) {
-        complete = own(attr_hongbao_value) >= GameConfigManager::getCurMaxValue() && me.mHongBaoBoss.empty();
+        complete = playerValue(attr_hongbao_value) >= GameConfigManager::getCurMaxValue() && me.mHongBaoBoss.empty();
     } else if (id != TASK_ysrw1 && id != TASK_ysrw2) {
         return TASK_STATE_CAN_ACCEPT;
     }
@@ -119,7 +119,7 @@ Value doAcceptEveryDayTask(const Value& row, bool force) {
     if (!entry) entry = Record{{"model", row}, {"status", status}};
 
     int most = std::max(row["maxCount"].i(), left);
-    if (id == TASK_wabao) most = GameConfigManager::getVipInfoByLv(own(net_vip))["wabaoTime"].i();
+    if (id == TASK_wabao) most = GameConfigManager::getVipInfoByLv(playerValue(net_vip))["wabaoTime"].i();
     entry.set("count", most - left);
     entry.set("maxCount", most);
     net().mCanAcceptTasks.set(id, entry);

@@ -184,10 +184,8 @@ void pointAtRechargeReward() {
 }  // namespace
 
 void collectMaterials() {
-    for (const Value& row : gameFabao.rows().items())
-        if (row["itemId"]) var.fabao_need_ids.insert(plainItemId(row["itemId"]));
-    for (const Value& row : gameZhenfa.rows().items())
-        if (Value id = row["itemId"] ? row["itemId"] : row["jiHuoConst"][1]) var.zhenfa_need_ids.insert(plainItemId(id));
+    var.fabao_need_ids = collectFaBaoMaterials();
+    var.zhenfa_need_ids = collectZhenFaMaterials();
 }
 
 void handleBagChanged(const Value& event) {

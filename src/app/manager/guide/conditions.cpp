@@ -10,8 +10,8 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/GuideManager.h"
 #include "app/manager/LayerManager.h"
-#include "app/manager/config/maps.h"
 #include "app/manager/guide/state.h"
+#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
 #include "app/util.h"
@@ -71,7 +71,7 @@ bool idlesFor(double ms, const Value& step) {
 }
 
 bool isInTower(bool wanted) {
-    Value map = GameConfigManager::getMapInfo(net().mCurMapId);
+    Value map = currentMap();
     return map && (map["name"].str().find("诸天魔塔") != std::string::npos) == wanted;
 }
 

@@ -3,9 +3,9 @@
 #include <map>
 #include <optional>
 #include <string>
-#include <unordered_set>
 #include <vector>
 
+#include "app/manager/config/material_ids.h"
 #include "app/net/dispatcher.h"
 #include "engine/scheduler.h"
 
@@ -27,7 +27,7 @@ struct State {
     int cardLiftNum = -1;                          // extractions left; -1 until the server has told
     OwnedTimer card_timer;
 
-    std::unordered_set<std::string> fabao_need_ids, zhenfa_need_ids;
+    GameConfigManager::MaterialIds fabao_need_ids, zhenfa_need_ids;
     std::optional<bool> hasPillMaterial;
 };
 

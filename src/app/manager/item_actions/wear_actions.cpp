@@ -6,6 +6,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/item_actions/item_refs.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/item_place.h"
 
 using namespace ItemConst;
 using CmdManager::itemAt;
@@ -41,10 +42,6 @@ static constexpr Wear kWears[]{
 
 bool CmdManager::isWearable(int equipmentType) { return std::ranges::count(kWears, equipmentType, &Wear::type) > 0; }
 
-static Record placeOf(const Value& item) {
-    return {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", item["realId"]}};
-}
-
 ITEM_ACTION(wearEquip) {
     Value item = itemAt(params);
     Value row = GameConfigManager::getItemInfo(params["itemId"]);
@@ -54,7 +51,7 @@ ITEM_ACTION(wearEquip) {
         return net().sendPbMsg(wear->request, {{"fromx", item["currentIndexX"]}, {"fromy", item["currentIndexY"]},
                                                {"tox", wear->container}, {"toy", row["place"]}, {"realid", item["realId"]}});
     }
-    Record body = placeOf(item);
+    Record body = itemPlace(item);
     if (wear->form == Form::Container) body.set("intValue3", wear->container);
     net().sendPbMsg(wear->request, body);
 }
@@ -62,7 +59,7 @@ ITEM_ACTION(wearEquip) {
 // Taking off -------------------------------------------------------------------------------------------------------
 
 static void takeOff(int request, const Value& item) {
-    if (item) net().sendPbMsg(request, placeOf(item));
+    if (item) net().sendPbMsg(request, itemPlace(item));
 }
 
 static int takeOffRequest(int container, const Value& type) {

@@ -13,6 +13,7 @@
 #include "app/manager/config/vip.h"
 #include "app/manager/opening/state.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 #include "app/util.h"
 
 namespace FunManager {
@@ -20,7 +21,6 @@ namespace FunManager {
 namespace {
 
 double serverSeconds() { return net().getServerTime() / 1000; }
-double playerValue(int key) { return net().getPlayerValue(key).num(); }
 
 bool isPassShut() {
     constexpr double kFirstSeason = 1601481600, kFirstSeasonOfMorv = 1604160000;      // 1 October and 1 November 2020, at UTC+8

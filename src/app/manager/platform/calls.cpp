@@ -4,6 +4,7 @@
 #include "app/const/LangConst.h"
 #include "app/game.h"
 #include "app/manager/PlatformManager.h"
+#include "app/myutil/job_name.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/json.h"
@@ -71,7 +72,7 @@ void doSDKSubmitExtendDataExtend(int kind) {
     send({{"func", "submitUserInfo"},
           {"subType", kind},
           {"job", job},
-          {"jobName", LangConst("class" + std::to_string(job))},
+          {"jobName", jobName(job)},
           {"sex", job == 2 ? 0 : 1},
           {"guildName", "无"},
           {"guildId", 0},

@@ -11,6 +11,7 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/prompts/parts.h"
 #include "app/myutil/recharge.h"
@@ -77,8 +78,7 @@ void checkDoubleRechargePromt(const Value& bagChange) {
 // EVENT_QUICK_BUY: buys what is missing without a way to the shop -------------------------------------------------
 
 static Value goodsFor(const Value& wish) {
-    std::string itemId = wish["itemId"].str();
-    std::erase(itemId, '_');                       // the unbound form is the same goods
+    const std::string itemId = GameConfigManager::plainItemId(wish["itemId"]);     // the unbound form is the same goods
     Value goods = GameConfigManager::getGoodsCfgByItemId(itemId, wish["bType"]);
     Value preferred = wish["moneyType"] ? GameConfigManager::getGoodsCfgByItemIdMoneyType(itemId, wish["moneyType"]) : Value();
     return preferred ? preferred : goods;

@@ -1,5 +1,6 @@
 // The dots of the five divine artefacts, of the magic treasures and of the divine furnace.
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/growth_steps.h"
 
 namespace RedNodeManager {
 
@@ -11,7 +12,7 @@ static int indexOf(int container) { return container - kFirst + 1; }
 static bool isActive(int container) { return net().getShenQiActiveByIndex(indexOf(container)) == 1; }
 static int levelOf(int container) { return net().getShenQiLevelByIndex(indexOf(container)); }
 
-static bool hasCome(int container) {
+bool artefactHasCome(int container) {
     Value row = getShenShouCfgByTypeAndLevel(container, 0);
     return row && game::getSvrOpenDay() >= row["needTime"].num() && net().mLevel >= row["needZS"].num();
 }
@@ -21,8 +22,8 @@ bool checkShenQiLevelUp() { return anyOf(kFirst, kLast, checkShenQiLevelUpByType
 bool checkShenQiWearEquip() { return anyOf(kFirst, kLast, checkShenQiWearEquipByType); }
 bool checkShenQiJiHuo() { return anyOf(kFirst, kLast, checkShenQiJiHuoByType); }
 
-bool checkIsOpenByType(int container) { return isActive(container) && hasCome(container); }
-bool checkShenQiJiHuoByType(int container) { return !isActive(container) && (container == kFirst || isActive(kFirst)) && hasCome(container); }
+bool checkIsOpenByType(int container) { return isActive(container) && artefactHasCome(container); }
+bool checkShenQiJiHuoByType(int container) { return !isActive(container) && (container == kFirst || isActive(kFirst)) && artefactHasCome(container); }
 bool checkShenQiLevel(int index) { return index == 1 || net().mLevel >= getShenShouCfgByTypeAndLevel(kFirst + index - 1, 0)["needZS"].num(); }
 
 bool checkShenQiLevelUpByType(int container) {

@@ -12,6 +12,7 @@
 #include "app/manager/config/heros.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"
+#include "app/manager/config/material_ids.h"
 #include "app/manager/config/strengthen.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/config/wardrobe.h"
@@ -28,15 +29,8 @@ namespace {
 // What materials are for, by their ids without "_".
 struct {
     Value fusionData = Record{};                   // -> the composites that are hinted at
-    Value fabao_need_ids = Record{};               // -> true
-    Value zhenfa_need_ids = Record{};
+    MaterialIds fabao_need_ids, zhenfa_need_ids;
 } materials;
-
-std::string plainId(const Value& id) {
-    std::string plain = id.str();
-    std::erase(plain, '_');
-    return plain;
-}
 
 // Composites -----------------------------------------------------------------------------------------------------
 
@@ -44,7 +38,7 @@ bool isOffered(const Value& composite) { return composite["isShow"] == 1 && comp
 
 std::vector<std::string> materialsOf(const Value& composite) {
     std::vector<std::string> ids;
-    for (const Value& cost : util::splitList(composite["item1"]).items()) ids.push_back(plainId(util::splitList(cost, ",")[1]));
+    for (const Value& cost : util::splitList(composite["item1"]).items()) ids.push_back(plainItemId(util::splitList(cost, ",")[1]));
     return ids;
 }
 
@@ -122,7 +116,7 @@ bool holdsKunCost(const Value& changes) {
 
 // Flying swords and strange beasts are mounts of one shape, and so are their skins.
 bool holdsMountCost(const Value& changes, const Value& mount, const Find& rowOf) {
-    return changes.has(rowOf(mount["type"], 0)["tupoId"]) || changes.has(plainId(rowOf(mount["type"], 1)["itemId"]));
+    return changes.has(rowOf(mount["type"], 0)["tupoId"]) || changes.has(plainItemId(rowOf(mount["type"], 1)["itemId"]));
 }
 
 bool holdsSkinCost(const Value& changes, const Value& skins, const Find& rowOf) {
@@ -202,7 +196,7 @@ const KindRoute kKindRoutes[] = {
      {checkMainCardBtn, [] { checkCard(); }, checkCardShop, checkCardComPose, checkQH}},
 
     // Magic treasures and formations, Pangu, the week's tasks, fashions
-    {[](const Item& item) { return materials.fabao_need_ids.has(item.id) || materials.zhenfa_need_ids.has(item.id); }, {checkFaBao, checkQH}},
+    {[](const Item& item) { return materials.fabao_need_ids.contains(item.id) || materials.zhenfa_need_ids.contains(item.id); }, {checkFaBao, checkQH}},
     {[](const Item& item) { return item.row["type2"] == 4701; }, {checkPanGu, checkMainPanGu, checkQH}},
     {[](const Item& item) { return item.row["type2"] == 4702; }, {checkKaiTian, checkMainPanGu, checkQH}},
     {[](const Item& item) { return ItemConst::isEquipment(item.id); }, {[] { checkWeekTask(); }, [] { checkMainWeek(); }}},
@@ -274,15 +268,8 @@ void initUserConfigFusion() {
     for (const Value& id : UserConfig::getConf("FusionNotices").items()) addFusionData(id);
 }
 
-void initFaBaoNeedItemIds() {
-    for (const Value& row : gameFabao.rows().items())
-        if (row["itemId"]) materials.fabao_need_ids.set(plainId(row["itemId"]), true);
-}
-
-void initZhenfaNeedItemIds() {
-    for (const Value& row : gameZhenfa.rows().items())
-        if (Value id = row["itemId"] ? row["itemId"] : row["jiHuoConst"][1]) materials.zhenfa_need_ids.set(plainId(id), true);
-}
+void initFaBaoNeedItemIds() { materials.fabao_need_ids = collectFaBaoMaterials(); }
+void initZhenfaNeedItemIds() { materials.zhenfa_need_ids = collectZhenFaMaterials(); }
 
 void forgetMaterials() { materials = {}; }
 

@@ -1,6 +1,6 @@
 // The dots of the element chapter with its flying swords, gems and holy artefacts, and of the Pangu sets.
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/flying_swords.h"
+#include "app/manager/red_dots/growth_steps.h"
 
 namespace RedNodeManager {
 

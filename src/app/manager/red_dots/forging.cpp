@@ -1,6 +1,6 @@
 // The dots of the forging window, of the gem holes and of the three souls.
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/resonance.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
@@ -60,7 +60,7 @@ bool checkZhuLing() {
     return checkAddOrRemove("zhuzaoZL", isOpenById("so_1041") && anyPlace(kEquipPlaces, canInfuse));
 }
 
-static bool canConsecrate(int kind, int level, int place) { return holdsCosts(costsAt(getGameKaiGuangCfgByTypeLv(kind, level), place)); }
+bool canConsecrate(int kind, int level, int place) { return holdsCosts(costsAt(getGameKaiGuangCfgByTypeLv(kind, level), place)); }
 
 bool checkKaiGuang() {
     auto canRise = [](int place) { return canConsecrate(kConsecration, net().getEquipKaiGuangLevel(place), place); };

@@ -2,6 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/growth_steps.h"
 
 namespace RedNodeManager {
 
@@ -32,22 +33,29 @@ bool checkZuZhouHuanWu() {
 }
 
 // A level without experience is a breakthrough.
+bool kunCanBreakThrough(int level) {
+    Value next = getGameKunCfg(level + 1);
+    return next["exp"] == 0 && next["lv"] != 0 && holdsCost(next["itemCount"][1]);
+}
+
 bool checkPetKunPoint() {
     Value level = net().getPlayerValue(attr_pet_kun_lv);
     if (!isOpenById("so_367") || !level.isNumber()) return false;
-    Value next = getGameKunCfg(level.num() + 1);
-    bool canBreakThrough = next["exp"] == 0 && next["lv"] != 0 && holdsCost(next["itemCount"][1]);
+    bool canBreakThrough = kunCanBreakThrough(level.i());
     bool unseen = isForceShowRed("so_367");
     if (unseen && canBreakThrough) updateForceRedStatus("so_367");
     return drawAll({"mainSkillPet", "pet_kun"}, unseen || canBreakThrough);
 }
 
+bool canActivateHuanChong(const Value& skin) {
+    for (const Value& owned : net().getHeroInfo()["fashion"].items())
+        if (owned["intValue"] == skin["id"] && owned["intValue2"].i() >= 1) return false;
+    return holdsCost(skin["items"]);
+}
+
 bool CheckPetHuanChongPoint() {
-    std::set<int> owned;
-    for (const Value& skin : net().getHeroInfo()["fashion"].items())
-        if (skin["intValue2"].i() >= 1) owned.insert(skin["intValue"].i());
     bool red = false;
-    for (const Value& skin : getHuanchong().items()) red = red || (!owned.contains(skin["id"].i()) && holdsCost(skin["items"]));
+    for (const Value& skin : getHuanchong().items()) red = red || canActivateHuanChong(skin);
     return drawAll({"mainSkillPet", "pet_HuanChong"}, red);
 }
 

@@ -1,7 +1,8 @@
 // The dots of soul hunting, of its twin, the beast souls, and of awakening.
-#include "app/manager/red_dots/souls.h"
 
+#include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/growth_steps.h"
 
 namespace RedNodeManager {
 
@@ -43,7 +44,7 @@ void handleLieHunEquipChanged() {
 
 // Beast souls ----------------------------------------------------------------------------------------------------
 
-static bool beastSoulsActive() { return playerValue(attr_shouhun_active) != 0; }
+bool beastSoulsActive() { return playerValue(attr_shouhun_active) != 0; }
 
 bool checkShouHun() {
     if (!isOpenById("so_361")) return false;
@@ -60,8 +61,7 @@ bool checkShouHunLevelUp() {
 }
 
 bool checkShouHunOpenIndex() {
-    int levels = 0;
-    for (int element = 1; element <= kElements; ++element) levels += net().getYuanSuLevelByIndex(element);
+    const int levels = GuideManager::getYuanSuTotalLevel();
     return beastSoulsActive() && anyOf(1, kSlots, [levels](int slot) {
         Value row = getShouHunOpenPlaceCost(slot);
         bool closed = net().getShouHunEquipInfoByIndex(slot)["status"].i() == 0;

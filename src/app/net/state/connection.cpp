@@ -1,3 +1,4 @@
+#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 
 #include <algorithm>
@@ -8,7 +9,6 @@
 #include "app/control/MainRole.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
-#include "app/manager/config/maps.h"
 #include "core/clock.h"
 #include "native/sockets.h"
 #include "native/world/ghosts.h"
@@ -88,7 +88,7 @@ void ConnectionState::onSocketConnectClosed(int code, int) {
     net().dispatchEvent(EVENT_SOCKET_ERROR, {{"code", code}});
 }
 
-bool ConnectionState::isKuaFu() const { return _connected_kuafu || GameConfigManager::getMapInfo(net().mCurMapId)["iscross"] == 1; }
+bool ConnectionState::isKuaFu() const { return _connected_kuafu || currentMap()["iscross"] == 1; }
 
 void ConnectionState::onPing() {
     if (!game::isInGame && !WINDOWS_APP) return;

@@ -1,3 +1,4 @@
+#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
@@ -5,22 +6,18 @@
 #include "app/game.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/LayerManager.h"
+#include "app/net/state/item_place.h"
 
 using namespace ItemConst;
-
-// An item as most requests name it.
-static Record placeOf(const Value& item) {
-    return {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", item["realId"]}};
-}
 
 // Use ------------------------------------------------------------------------------------------------------------
 
 static void useItem(const Value& item) {
     if (std::string full = net().isShenLuMaxByItem(item["id"]); !full.empty()) return net().showErrTxt(full);
     Value row = GameConfigManager::getItemInfo(item["id"]);
-    if (!row["cdTime"]) return net().sendPbMsg(C_303_Int2Str2Msg, placeOf(item));
+    if (!row["cdTime"]) return net().sendPbMsg(C_303_Int2Str2Msg, itemPlace(item));
     if (!net().checkCanUseItem(item["id"])) return;
-    net().sendPacketCallBack(C_303_Int2Str2Msg, placeOf(item), [row](const Value&, int) {
+    net().sendPacketCallBack(C_303_Int2Str2Msg, itemPlace(item), [row](const Value&, int) {
         Value group = row["cdGroup"] ? row["cdGroup"] : row["id"];
         net().itemCdGroups.set(group, game::getTime() + row["cdTime"].num());
         net().dispatchEvent(EVENT_ITEM_CD, {{"group", group}, {"id", row["id"]}});
@@ -49,13 +46,13 @@ void ItemRequests::sendUseAllItem() const {
 }
 
 void ItemRequests::sendDelItem(int container, int slot) const {
-    if (Value item = net().getItemInfo(container, slot)) net().sendPbMsg(C_317_Int2StrMsg, placeOf(item));
+    if (Value item = net().getItemInfo(container, slot)) net().sendPbMsg(C_317_Int2StrMsg, itemPlace(item));
 }
 
 // Of an id the first piece that is found; of a record that very piece, while it is there.
 void ItemRequests::sendDecomposeEquip(const Value& idOrItem, int container, MessageState::Callback done) const {
     Value item = idOrItem.isRecord() ? net().getItemByRealId(container, idOrItem["realId"].str()) : net().getItemById(container, idOrItem);
-    if (item) net().sendPacketCallBack(C_1278_Int2StrMsg, placeOf(item), std::move(done));
+    if (item) net().sendPacketCallBack(C_1278_Int2StrMsg, itemPlace(item), std::move(done));
 }
 
 // Storehouses ----------------------------------------------------------------------------------------------------
@@ -96,7 +93,7 @@ static void askFamilyStorege(int request, const Value& body, const Value& item) 
     });
 }
 
-void ItemRequests::sendAddItemToFamilyStorege(const Value& item) { askFamilyStorege(C_922_Int2StrMsg, placeOf(item), item); }
+void ItemRequests::sendAddItemToFamilyStorege(const Value& item) { askFamilyStorege(C_922_Int2StrMsg, itemPlace(item), item); }
 void ItemRequests::sendGetItemFromFamilyStorege(const Value& item) { askFamilyStorege(C_923_IdMsg, {{"strValue", item["realId"]}}, item); }
 
 // Auction --------------------------------------------------------------------------------------------------------
@@ -128,7 +125,7 @@ void ItemRequests::sendAucionSearchMsg(std::string_view name, int sort, const Va
 void ItemRequests::sendGMessage(std::string_view text) const { net().sendPbMsg(C_12_IdMsg, {{"strValue", text}}); }
 
 void ItemRequests::sendPetOutAttack(bool showRefusal) const {
-    if (GameConfigManager::getMapInfo(net().mCurMapId)["canRideHorse"] == 1) {
+    if (currentMap()["canRideHorse"] == 1) {
         if (showRefusal) net().showErrTxt("当前地图不允许宠物出战");
     } else if (net().hero && net().hero["status"] != Const::HERO_ATTACK) {
         net().sendPbMsg(C_1173_NULL);

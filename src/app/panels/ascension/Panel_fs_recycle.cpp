@@ -8,6 +8,7 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
+#include "app/net/state/item_place.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
 #include "app/ui/scroll_hint.h"
@@ -166,7 +167,7 @@ private:
     void recycle() {
         Value entries = Value::list();
         for (const Value& picked : picks_.items().items())
-            if (const Value item = inBagNow(picked)) entries.push(ItemPicks::entryOf(item));
+            if (const Value item = inBagNow(picked)) entries.push(itemPlace(item));
         if (entries.empty()) return net().showErrTxt("未选中任何装备");
         auto pickAnew = [this] {
             picks_.clear();

@@ -1,5 +1,6 @@
 // Claims a reward of the recycling, for nothing or severalfold for diamonds:
 // {itemId, count, index = the milestone from 0, cost_num = how many times, cost_value = the diamonds}.
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
@@ -21,7 +22,7 @@ public:
         const Value item = args["itemId"], times = args["cost_num"], price = args["cost_value"];
         MyUtil::setItemInfo(widget.get("img_item_duihuan").get("img_item_dikuang"), {.id = item});
         widget.get<Text>("text_xiaohao_yuanbao").set(ItemConst::getItemName(item) + "*" + args["count"].str());
-        widget.get<Text>("txt_shaungbei_xiaohao").set(price.str() + "钻石").setColor(hasDiamonds(price) ? Const::COLOR_GREEN : Const::COLOR_RED);
+        widget.get<Text>("txt_shaungbei_xiaohao").set(price.str() + "钻石").setColor(metTint(hasDiamonds(price)));
         bindClaim("btn_duihuan", "免费领取", args["index"], 0);
         bindClaim("btn_shuangbei", times == kThreefold ? "三倍领取" : "双倍领取", args["index"], times.i());
     }

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/manager/config/maps.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/boss_state_list.h"
@@ -14,8 +15,6 @@
 namespace {
 
 Value mapRowOf(const Value& mapId) { return GameConfigManager::getMapInfo(GameConfigManager::getMapPublic(mapId)["mapId"]); }
-
-std::string colored(const std::string& text, const char* color) { return formatText("<font color='%s'>%s</font>", {color, text}); }
 
 }  // namespace
 
@@ -51,7 +50,7 @@ private:
         const bool isReached = level && reaches(Const::attr_feisheng, level);
         return MyUtil::htmlLink(mapRowOf(mapId)["name"].str(), isReached ? "#00FF00" : "#F0F0F0") + " " +
                colored(formatText("(消耗%s仙力/分钟)", {mapConditionValue(mapId, Const::checkXianli).num()}), "#00FFFF") + " " +
-               colored(formatText("需达到飞升等级：%s", {level.num()}), isReached ? "#00FF00" : "#FF0000");
+               colored(formatText("需达到飞升等级：%s", {level.num()}), isReached);
     }
 
     void enter(const Value& map) const {

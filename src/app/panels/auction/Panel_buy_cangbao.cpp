@@ -4,6 +4,7 @@
 #include "app/game.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/shop.h"
+#include "app/myutil/colored.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
 
@@ -42,7 +43,7 @@ private:
 
         std::optional<int> stock = stockOf(goods);
         bool inStock = stock.value_or(1) > 0;
-        row.get<Text>("txt_left").set(stock ? Value(*stock) : Value("无限")).setColor(inStock ? Const::COLOR_GREEN : Const::COLOR_RED);
+        row.get<Text>("txt_left").set(stock ? Value(*stock) : Value("无限")).setColor(metTint(inStock));
 
         int daysToGo = goods["buyDay"].i() - game::getSvrOpenDay();
         row.get<Text>("open_day").set(formatText("%d天后开放购买", {daysToGo})).setVisible(daysToGo > 0);

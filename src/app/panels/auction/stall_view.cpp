@@ -4,6 +4,7 @@
 #include "app/manager/CmdManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/item_actions/item_refs.h"
+#include "app/myutil/colored.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
 #include "app/ui/window.h"
@@ -30,7 +31,7 @@ void showListing(Node row, const Value& listing) {
     row.get<Text>("txt_zongjianum_0").set(listing["y"]);
     Text time = row.get<Text>("txt_time");
     time.set(hasExpired(listing) ? LangConst("pc_14") : AppUtil::formatTimer(listing["time"].num() / 1000, kTwoLargestUnits));
-    time.setColor(Color::parse(hasExpired(listing) ? MyUtil::kNotMetColor : MyUtil::kValueColor));
+    time.setColor(Color::parse(hasExpired(listing) ? kNotMetColor : MyUtil::kValueColor));
     row.get("btn_caozuo").onClick([listing] { showMenu(listing); });
 }
 

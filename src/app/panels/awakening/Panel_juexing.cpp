@@ -5,7 +5,6 @@
 #include "app/manager/guide/growth.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/panels/awakening/awakening.h"
-#include "app/ui/stand_in.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 

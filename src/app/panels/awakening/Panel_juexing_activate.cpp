@@ -1,5 +1,6 @@
 // What the awakening window shows until the character is awakened: the price, and where its material is found.
 #include "app/manager/config/awakening.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
@@ -11,7 +12,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/jxbg_active.png", true);
 
         CostLine::Item cost = CostLine::of(GameConfigManager::getGameJueXingConst("activeCost"));
-        const char* color = holds(cost.id, cost.need) ? "#00FF00" : "#FF0000";
+        const char* color = metColor(holds(cost.id, cost.need));
         widget.get<UIRichText>("txt_cost").setString(
             formatText("激活消耗:%s*<font color='%s'>%s</font>", {ItemConst::getItemRichName(cost.id, ItemConst::ownJob, true), color, cost.need}));
         widget.get<UIRichText>("txt_source").setString(

@@ -9,7 +9,6 @@
 #include "app/net/state/costs.h"
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/item_face.h"
-#include "app/ui/stand_in.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "engine/actions.h"

@@ -7,6 +7,7 @@
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/map_bosses.h"
@@ -137,7 +138,7 @@ private:
 
     static std::string itemPart(const Value& item, const Value& need) {
         std::string link = ItemConst::getItemRichName(item, ItemConst::ownJob, true, "#AE00FF");
-        const char* color = holds(item, need) ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+        const char* color = metColor(holds(item, need));
         return formatText("%s <font color='%s'>%d/%d</font> ", {link, color, net().getAllItemCountById({}, item), need});
     }
 

@@ -8,7 +8,9 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/item_actions/item_refs.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
+#include "app/net/state/item_place.h"
 #include "app/ui/window.h"
 #include "app/ui/worn_figure.h"
 
@@ -110,7 +112,7 @@ private:
         double price = 0;
         for (int slot = net().mBagExpand + 1; slot <= wanted - bagMax(); ++slot)
             price += GameConfigManager::getGameBagOpenById(slot)["needMoney"].num();
-        const char* color = net().getDiamond() >= price ? "#00FF00" : "#FF0000";
+        const char* color = metColor(net().getDiamond() >= price);
         std::string text = "是否花费";
         if (price > 0) text = formatText("%s<font color='%s'>%d%s</font>", {text, color, price, "钻石"});
         return formatText("%s将背包扩展到%d格", {text, wanted});
@@ -176,8 +178,7 @@ private:
     static void appraise(const Value& item) { LayerManager::open("Panel_rongyu_jianding", {{"item_info", item}}); }
 
     static void sharpen(const Value& item, int what) {
-        net().sendPbMsg(C_303_Int2Str2Msg, {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]},
-                                            {"strValue", item["realId"]}, {"strValue2", what}});
+        net().sendPbMsg(C_303_Int2Str2Msg, itemPlace(item, "strValue2", what));
     }
 
     static bool hasMystery() {                     // the secret of the divine beast, from its day on

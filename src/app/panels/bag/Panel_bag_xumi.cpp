@@ -6,6 +6,7 @@
 #include "app/game.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/net/state/item_place.h"
 #include "app/ui/tap_mode.h"
 #include "app/ui/window.h"
 
@@ -189,8 +190,7 @@ private:
     static void sendPut(const Value& items) {
         List entries;
         for (const Value& item : items.items())
-            entries.push({{"strValue", item["realId"]}, {"intValue", item["currentIndexX"]},
-                          {"intValue2", item["currentIndexY"]}, {"intValue3", 0}});
+            entries.push(itemPlace(item, "intValue3", 0));
         net().sendPbMsg(C_3097_OpenHuodongPanelResp, {{"list", entries}});
     }
 

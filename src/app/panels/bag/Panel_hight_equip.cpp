@@ -10,6 +10,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/item_actions/item_refs.h"
+#include "app/myutil/current_map.h"
 #include "app/ui/offer_place.h"
 #include "app/ui/window.h"
 #include "engine/scheduler.h"
@@ -95,7 +96,7 @@ private:
 
     static bool mayChangeHere() {
         constexpr int kCrossServerMode = 5;
-        for (const Value& mode : getMapInfo(net().mCurMapId)["pkmodes"].items()) {
+        for (const Value& mode : currentMap()["pkmodes"].items()) {
             if (mode.i() != kCrossServerMode) continue;
             net().showError("e_34004");
             return false;

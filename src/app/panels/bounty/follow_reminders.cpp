@@ -3,6 +3,7 @@
 
 #include "app/manager/config/boss.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/creatures.h"
 #include "app/myutil/map_conditions.h"
 #include "app/ui/monster_picture.h"
@@ -55,7 +56,7 @@ std::string conditionsText(const Value& mapId) {
     std::string text;
     for (const Value& condition : conditions.items()) {
         if (!text.empty()) text += "·";
-        text += formatText("<font color='%s'>%s</font>", {condition["state"] == true ? "#00FF00" : "#FF0000", condition["text"]});
+        text += colored(condition["text"], condition["state"] == true);
     }
     return "进入条件:" + (text.empty() ? "无" : text);
 }

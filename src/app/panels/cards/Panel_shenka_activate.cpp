@@ -1,5 +1,6 @@
 // The offer to activate the divine cards, and the skill that comes with them. The card window hears the answer.
 #include "app/manager/config/treasures.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/model.h"
@@ -11,7 +12,7 @@ public:
         widget = LayerManager::LoadWidget("UI_shenka_jihuo.csb");
         const Value price = GameConfigManager::getCardContent("jhgold");
         widget.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond"))
-            .setColor(hasDiamonds(price) ? Const::COLOR_GREEN : Const::COLOR_RED);
+            .setColor(metTint(hasDiamonds(price)));
         Cards::showCardSkill(widget);
         showAffordable(widget.get("btn_jihuo").onClick([this] { ask(C_2154_NULL, {}); }), true);
         return widget;

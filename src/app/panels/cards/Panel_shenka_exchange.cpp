@@ -1,6 +1,7 @@
 // Cards that are bought with copies of another card and card-spirit value, in groups behind tabs.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/treasures.h"
+#include "app/myutil/colored.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -32,9 +33,9 @@ private:
         const int held = copiesOf(cost[1]);
         cell.get<Text>("txt_name").set(ItemConst::getItemName(made)).setColor(MyUtil::getItemQualityColor4b(made));
         cell.get<UIRichText>("txt_card").setString(formatText("%s<font color='%s'>(%d/%s)</font>",
-            {ItemConst::getItemRichName(cost[1]) + ":", held >= cost[2].num() ? "#00FF00" : "#FF0000", held, cost[2]}));
+            {ItemConst::getItemRichName(cost[1]) + ":", metColor(held >= cost[2].num()), held, cost[2]}));
         cell.get<Text>("txt_cost").set(recipe["needMoney"].str() + LangConst("common_card_exp"))
-            .setColor(spirit() >= recipe["needMoney"].num() ? Const::COLOR_GREEN : Const::COLOR_RED);
+            .setColor(metTint(spirit() >= recipe["needMoney"].num()));
         MyUtil::setItemInfo(cell.get("node_item"), {.id = made, .count = 1, .is_bind = true});
         cell.get("btn_exchange").onClick([this, made] {
             ask(C_325_EqupCompose, {{"realId", made}, {"count", 1}, {"isBinded", 1}}, {.store = [] {}, .draw = [this] { refresh(); }});

@@ -1,5 +1,6 @@
 // Raises the star of one place: {rank, pos, card_id = the card worn there}.
 #include "app/manager/config/treasures.h"
+#include "app/myutil/colored.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/window.h"
 
@@ -30,7 +31,7 @@ private:
         const Value next = GameConfigManager::getCardUpAttr(placeOf(tier_, slot_), star + 1);
         showStar(widget.get("lay_now"), row, star);
         showStar(widget.get("lay_next"), next, star + 1);
-        widget.get<Text>("txt_have").setColor(spirit() >= row["cum"].num() ? Const::COLOR_GREEN : Const::COLOR_RED);
+        widget.get<Text>("txt_have").setColor(metTint(spirit() >= row["cum"].num()));
         widget.get<Text>("txt_need").set(row["cum"]);
         widget.get("lay_step").setVisible(bool(next));
         widget.get("img_full").setVisible(!next);

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "app/manager/ActiveManager.h"
+#include "app/myutil/colored.h"
 #include "app/ui/activity_page.h"
 #include "app/ui/draw_round.h"
 #include "app/ui/reels.h"
@@ -63,7 +64,7 @@ private:
         showFinals();
     }
 
-    void showSpins() const { widget.get<Text>("txt_count").set(formatText("%d/3", {spinsLeft_})).setColor(spinsLeft_ > 0 ? COLOR_GREEN : COLOR_RED); }
+    void showSpins() const { widget.get<Text>("txt_count").set(formatText("%d/3", {spinsLeft_})).setColor(metTint(spinsLeft_ > 0)); }
 
     void showGoals() const {
         Com_listView(widget.get("list_get_way"), LangConst["jpbx_get_way"], {.fadeIn = false}, [this](Node cell, const Value& line, int reel) {

@@ -4,6 +4,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/chakra/chakra.h"
 #include "app/ui/window.h"
@@ -81,7 +82,7 @@ private:
         for (int count : kDraws) {
             CostLine::Item cost = CostLine::of(getGameLunPanConst("choujiang" + std::to_string(count)));
             int held = net().getAllItemCountById({}, cost.id);
-            const char* color = held >= cost.need.i() ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+            const char* color = metColor(held >= cost.need.i());
             RichText line = numbered("txt_consume", count).as<RichText>();
             line.set(LangConst("txt_consume_txt", color, ItemConst::getItemName(cost.id), color, held, cost.need));
             line.onClick([id = cost.id] { TipsManager::show(id); });

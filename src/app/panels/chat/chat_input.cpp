@@ -10,6 +10,7 @@
 #include "app/manager/VoiceManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/current_map.h"
 #include "app/net/state/guild_id.h"
 #include "app/ui/chat_text.h"
 #include "app/ui/window.h"
@@ -121,7 +122,7 @@ void ChatInput::addEquipToMsg(const Value& item) {
 
 void ChatInput::addPlace() {
     closeBoxes();
-    Value map = GameConfigManager::getMapInfo(net().mCurMapId);
+    Value map = currentMap();
     int x = net().getPlayerValue(Const::net_x).i(), y = net().getPlayerValue(Const::net_y).i();
     place_ = {map["name"].str(), formatText("%d,%d", {x, y}), {}};
     place_.link = ChatText::placeLink(map["id"], x, y, place_.label());

@@ -11,6 +11,7 @@
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
+#include "app/myutil/colored.h"
 #include "app/panels/compose/recipes.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
@@ -133,14 +134,12 @@ private:
 
         bool costs = recipe["needMoney"].num() > 0;
         MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), purseOf(recipe).picture, true).setVisible(costs);
-        cell.get<Text>("txt_cost").set(recipe["needMoney"]).setColor(colorOf(holdsPrice(recipe))).setVisible(costs);
+        cell.get<Text>("txt_cost").set(recipe["needMoney"]).setColor(metTint(holdsPrice(recipe))).setVisible(costs);
 
         Node button = cell.get("btn_hecheng");
         button.onClick([this, recipe] { compose(recipe); });
         MyUtil::setButtonEnable(button, !isUseless(recipe));
     }
-
-    static Color colorOf(bool enough) { return enough ? Const::COLOR_GREEN : Const::COLOR_RED; }
 
     static void showMaterials(Node cell, const Value& recipe) {
         constexpr size_t kLabels = 3;
@@ -151,7 +150,7 @@ private:
             if (i >= materials.size()) continue;
             const Material& material = materials[i];
             label.set(LangConst("compose_item", Com_item::getItemName(material.id), material.held, material.need));
-            label.setColor(colorOf(material.held >= material.need));
+            label.setColor(metTint(material.held >= material.need));
             label.onClick([id = material.id] {
                 if (GameConfigManager::getGoodsCfgByItemId(id)) net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", id}, {"showPanel", true}});
                 else TipsManager::show(id);

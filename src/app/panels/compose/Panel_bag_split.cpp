@@ -3,6 +3,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/net/state/disposal.h"
 #include "app/ui/item_face.h"
@@ -50,9 +51,8 @@ MyUtil::ItemInfo yieldOf(const Value& item) {
 }
 
 std::string costOf(const Value& row) {
-    auto color = [](bool held) { return held ? "#00FF00" : "#FF0000"; };
-    if (Value price = row["deXianli"]) return LangConst("split_cost_xl", color(hasXianli(price)), price);
-    if (Value price = row["deConsum"]) return LangConst("split_cost", color(hasMoney(price)), price);
+    if (Value price = row["deXianli"]) return LangConst("split_cost_xl", metColor(hasXianli(price)), price);
+    if (Value price = row["deConsum"]) return LangConst("split_cost", metColor(hasMoney(price)), price);
     return "";
 }
 
@@ -114,7 +114,7 @@ private:
     void refreshLeftCount() {
         std::optional<double> left = splitsLeft(curPage_);
         Node line = widget.get("txt_left_count").setVisible(left.has_value());
-        if (left) line.get<Text>("text").set(formatText("%d次", {*left})).setColor(*left > 0 ? Const::COLOR_GREEN : Const::COLOR_RED);
+        if (left) line.get<Text>("text").set(formatText("%d次", {*left})).setColor(metTint(*left > 0));
     }
 
     void split() {

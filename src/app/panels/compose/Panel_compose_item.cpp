@@ -1,6 +1,7 @@
 // Makes one item of its single material. Its argument is the item's id.
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/panels/compose/recipes.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
@@ -27,7 +28,7 @@ public:
         int held = net().getItemCountById({}, material.id);
         bool enough = held >= material.need;
         MyUtil::setItemInfo(widget.get("node_item"), {.id = material.id});
-        widget.get<Text>("txt_count").set(formatText("%d/%s", {held, material.need})).setColor(enough ? Const::COLOR_GREEN : Const::COLOR_RED);
+        widget.get<Text>("txt_count").set(formatText("%d/%s", {held, material.need})).setColor(metTint(enough));
 
         Node button = widget.get("btn_ok");
         button.onClick([button, recipe, enough] {

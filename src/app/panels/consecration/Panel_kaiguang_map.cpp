@@ -9,6 +9,7 @@
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/refine.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/map_bosses.h"
 #include "app/ui/window.h"
@@ -33,8 +34,6 @@ constexpr Kind kKinds[] = {
     {2, "so_1044", "hd029", MapBosses::kEnchant, "附魔秘境", "img_fm_map_title.png", true},
     {3, "so_1181", "hd034", MapBosses::kDizang, "地藏秘境", "img_dz_map_title.png", false, false},
     {4, "so_1184", "hd035", MapBosses::kDemonForm, "入魔秘境", "img_rm_map_title.png", false}};
-
-Color colorOf(bool met) { return met ? Color{0, 255, 0} : Color{255, 0, 0}; }
 
 }  // namespace
 
@@ -78,7 +77,7 @@ private:
         int firstHour = AppUtil::getWeek(static_cast<double>(now)) == 1 ? kFirstHourOfMonday : 0;
         std::pair time{date.hour, date.minute};
         bool runs = time >= std::pair{firstHour, kHalfPast} && time < std::pair{kLastHour, kHalfPast};
-        widget.get<Text>("txt_desc").set(formatText("今日:%02d:%02d-%02d:%02d", {firstHour, kHalfPast, kLastHour, kHalfPast})).setColor(colorOf(runs));
+        widget.get<Text>("txt_desc").set(formatText("今日:%02d:%02d-%02d:%02d", {firstHour, kHalfPast, kLastHour, kHalfPast})).setColor(metTint(runs));
     }
 
     // The price is unknown until the server has answered for this kind.
@@ -139,7 +138,7 @@ private:
         if (!cost_info_) return;
         Node cost = widget.get("panel_cost");
         cost.get<Text>("txt_name").set(ItemConst::getItemName(cost_info_[1]));
-        cost.get<Text>("txt_count").set(formatText("%d/%d", {ticketsHeld(), cost_info_[2]})).setColor(colorOf(holdsCost(cost_info_)));
+        cost.get<Text>("txt_count").set(formatText("%d/%d", {ticketsHeld(), cost_info_[2]})).setColor(metTint(holdsCost(cost_info_)));
     }
 
     void try2showTips() const {

@@ -3,6 +3,7 @@
 #include "app/control/MapControl.h"
 #include "app/game.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/cross_maps.h"
 #include "app/ui/map_tracker.h"
@@ -46,7 +47,7 @@ public:
     }
 
     void onUpdate(const Value&) override {
-        Value map = GameConfigManager::getMapInfo(net().mCurMapId)["name"];
+        Value map = currentMap()["name"];
         setTitle(map);
         bindLeave(formatText("确定要退出%s吗？<br/><font color='#FF0000'>退出将清除对BOSS累计伤害<br/>请谨慎操作！！！</font>", {map ? map : "此地图"}));
     }

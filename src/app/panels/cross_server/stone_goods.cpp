@@ -8,6 +8,7 @@
 #include "app/game.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/myutil/colored.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -16,8 +17,6 @@ double spiritStones() { return net().getPlayerValue(Const::attr_lingshi_count).n
 namespace {
 
 constexpr int kShopType = 100, kCompositeType = 150;
-
-const char* greenIf(bool good) { return good ? "#00FF00" : "#FF0000"; }
 
 // The shop -------------------------------------------------------------------------------------------------------
 
@@ -30,10 +29,10 @@ struct Limits {
 
     std::string text() const {
         if (most() < 0) return "";
-        if (forLife < 0 || forLife == today) return formatText("今日剩余购买:<font color='%s'>%d</font>", {greenIf(today > 0), today});
-        if (today < 0) return formatText("限购:<font color='%s'>%d</font>", {greenIf(forLife > 0), forLife});
+        if (forLife < 0 || forLife == today) return formatText("今日剩余购买:<font color='%s'>%d</font>", {metColor(today > 0), today});
+        if (today < 0) return formatText("限购:<font color='%s'>%d</font>", {metColor(forLife > 0), forLife});
         return formatText("限购:<font color='%s'>%d</font><br/>今日剩余购买:<font color='%s'>%d</font>",
-                          {greenIf(forLife > 0), forLife, greenIf(today > 0), today});
+                          {metColor(forLife > 0), forLife, metColor(today > 0), today});
     }
 
     int today, forLife;
@@ -86,10 +85,10 @@ std::string materialLines(const Value& recipe) {
     for (const MyUtil::ItemInfo& material : MyUtil::itemsOf(recipe["item1"])) {
         int held = net().getItemCountAll(material.id);
         lines += "<br/>" + ItemConst::getItemRichName(material.id, ItemConst::ownJob, true) +
-                 formatText("<font color='%s'>(%d/%d)</font>", {greenIf(held >= material.count.i()), held, material.count});
+                 formatText("<font color='%s'>(%d/%d)</font>", {metColor(held >= material.count.i()), held, material.count});
     }
     Value price = recipe["needMoney"];
-    return lines + "<br/>" + formatText("<font color='%s'>%d灵石</font>", {greenIf(spiritStones() >= price.num()), price.num()});
+    return lines + "<br/>" + formatText("<font color='%s'>%d灵石</font>", {metColor(spiritStones() >= price.num()), price.num()});
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/yuanshen.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/model.h"
 #include "app/ui/number_font.h"
@@ -21,7 +22,6 @@ constexpr char kAutomatic[] = "IsAutoXiuLian";
 int level() { return static_cast<int>(playerValue(attr_xiulian_lv)); }
 Value currentRow() { return getXiuLianCfgByLv(level()); }
 bool isBreakThrough(const Value& row) { return row["lingqi"].num() <= 0; }
-Color tint(bool enough) { return enough ? COLOR_GREEN : COLOR_RED; }
 
 // In the level font "0" is the sign for ten: 12 and 10 are "02c0j".
 std::string fontText(const Value& row) {
@@ -106,7 +106,7 @@ private:
             const double share = number == filling && needed > 0 ? std::min(1.0, held / needed) : 1;
             box(number).get("lay_fill").setSize({kFull.w, kFull.h * static_cast<float>(share)}).setVisible(number <= filling);
             box(number).get<Text>("txt_score").set(numberText(held) + "/" + numberText(needed))
-                .setColor(tint(held >= needed)).setVisible(number == filling);
+                .setColor(metTint(held >= needed)).setVisible(number == filling);
         }
     }
 
@@ -118,9 +118,9 @@ private:
         const Text first = widget.get<Text>("txt_cost_1");
         const bool isItem = !stones && item;
         first.set(isItem ? ItemConst::getItemName(item[1]) + "*" + item[2].str() : stones.str()).setUnderline(isItem);
-        first.setColor(tint(isItem ? holdsCost(item) : reaches(attr_lingshi_count, stones)));
+        first.setColor(metTint(isItem ? holdsCost(item) : reaches(attr_lingshi_count, stones)));
         first.onClick([item] { TipsManager::show(item[1]); }).setTouchable(isItem);
-        widget.get<Text>("txt_cost_2").set(row["xianli"].num()).setColor(tint(hasXianli(row["xianli"])));
+        widget.get<Text>("txt_cost_2").set(row["xianli"].num()).setColor(metTint(hasXianli(row["xianli"])));
     }
 };
 PANEL(Panel_xiulian);

@@ -1,6 +1,7 @@
 // Demon forms: raised level by level, and one of them shows on the player. The first is bought with diamonds.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/demon_form/demon_form.h"
 #include "app/ui/model.h"
@@ -50,7 +51,7 @@ private:
         if (type() != 1 || levelOf(1) > 0) return;
         const Value price = row()["tupoCount"];
         const bool held = hasDiamonds(price);
-        CostLine(widget.get("txt_active_cost")).showText(LangConst("rumo_cost", held ? MyUtil::kMetColor : MyUtil::kNotMetColor, price));
+        CostLine(widget.get("txt_active_cost")).showText(LangConst("rumo_cost", metColor(held), price));
         showAffordable(widget.get("btn_active"), held);
     }
 

@@ -5,6 +5,7 @@
 
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/digging.h"
+#include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
@@ -109,7 +110,7 @@ private:
         if (!row) return;
         bool isFree = row["cum"].i() <= 0;
         cost.set(isFree ? "免费" : formatText("%s%d/%d", {ItemConst::getItemName(row["itemId"]), held(), row["cum"]}));
-        cost.setUnderline(!isFree).setColor(shortfall() <= 0 ? Const::COLOR_GREEN : Const::COLOR_RED);
+        cost.setUnderline(!isFree).setColor(metTint(shortfall() <= 0));
     }
 
     void buyWhatIsMissing() const {

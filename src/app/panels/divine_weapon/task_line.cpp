@@ -7,13 +7,13 @@
 #include "app/const/LangConst.h"
 #include "app/control/TaskControl.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 
 namespace {
 
 constexpr int kRingGroups = 3, kRings = 5, kGuardPieces = 12;
-constexpr char kGreen[] = "#00FF00", kRed[] = "#FF0000";
 
 struct Progress {
     double count = 0, most = 0;
@@ -50,7 +50,7 @@ std::string ringSetText(bool isLink, bool isFinished) {
     for (int group = 1; group <= kRingGroups; ++group) {
         const int count = isFinished ? kRings : getWearJieLingCountByType(group);
         const std::string name = LangConst["shenbing_ring_" + std::to_string(group)].str();
-        text += (isLink ? "<u>" + name + "</u>" : name) + formatText("<font color='%s'>(%d/5)</font><br/>", {count >= kRings ? kGreen : kRed, count});
+        text += (isLink ? "<u>" + name + "</u>" : name) + formatText("<font color='%s'>(%d/5)</font><br/>", {metColor(count >= kRings), count});
     }
     return text;
 }
@@ -64,5 +64,5 @@ std::string forgingTaskText(const Value& row) {
     if (row["conditions"] == "f_EquipJieLingTao") return ringSetText(isLink, isFinished);
     const auto [count, most] = progressOf(row, task["count"][1].num());
     return formatText(isLink ? "<u>%s</u><font color='%s'>(%d/%d)</font>" : "%s<font color='%s'>(%d/%d)</font>",
-                      {row["name"].str() + "<br/>", isFinished ? kGreen : kRed, isFinished ? most : count, most});
+                      {row["name"].str() + "<br/>", metColor(isFinished), isFinished ? most : count, most});
 }

@@ -7,6 +7,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/element_gems/gem_holes.h"
 #include "app/ui/gem_compose.h"
@@ -237,9 +238,8 @@ private:
     }
 
     void explainLock(int hole) const {
-        auto color = [](bool met) { return met ? "#00FF00" : "#FF0000"; };
         const Value cost = costOf(hole);
-        const std::string desc = formatText(LangConst("yuansu_gem_clock_desc"), {color(hasLevelFor(hole)), neededLevel(hole), color(holdsCost(cost)),
+        const std::string desc = formatText(LangConst("yuansu_gem_clock_desc"), {metColor(hasLevelFor(hole)), neededLevel(hole), metColor(holdsCost(cost)),
                                                                                  ItemConst::getItemName(cost[1]) + "*" + cost[2].str()});
         LayerManager::open("Panel_touch_tips", {{"desc", desc}});
     }

@@ -7,7 +7,9 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/net/state/item_place.h"
 #include "app/panels/element_gems/mine_secretary.h"
 #include "app/ui/mine_cells.h"
 #include "app/ui/window.h"
@@ -25,10 +27,6 @@ bool isRawStone(const Value& item) {
     return row["type"] == kType && row["type2"] == kKind;
 }
 
-Record placeOf(const Value& item) {
-    return {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"strValue", item["realId"]}};
-}
-
 // The cells that are neither open nor still to come with miners.
 int buyableCells() {
     const int withMiners = MineCells::ofMiners(kMostMiners) - MineCells::ofMiners(net().mGemMineNums);
@@ -37,7 +35,7 @@ int buyableCells() {
 
 std::string recruitQuestion(const Value& miner) {
     auto price = [](bool held, const Value& amount, const char* currency) {
-        return formatText("<font color='%s'>%d%s</font>", {held ? "#00FF00" : "#FF0000", amount, currency});
+        return formatText("<font color='%s'>%d%s</font>", {metColor(held), amount, currency});
     };
     const Value money = miner["coseMoney"];
     const Value diamonds = miner["coseGold"];
@@ -147,7 +145,7 @@ private:
 
     void use(const Value& item) {
         if (!item) return;
-        Record request = placeOf(item);
+        Record request = itemPlace(item);
         if (!isRawStone(item)) {
             request.set("intValue3", 0);
             changeBag(C_3222_Int3StrMsg, request);
@@ -169,7 +167,7 @@ private:
     void gambleAll() {
         if (isGambling()) return MyUtil::showTxtTips(kGambling);
         for (const auto& [slot, item] : net().getBagItemInfo(kMineBag).fields())
-            if (isRawStone(item)) toGamble_.push_back(placeOf(item));
+            if (isRawStone(item)) toGamble_.push_back(itemPlace(item));
         if (isGambling()) gambleNext();
         else MyUtil::showTxtTips(kNothing);
     }

@@ -4,6 +4,7 @@
 #include "app/manager/config/elements.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/guide/element_gems.h"
+#include "app/myutil/colored.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
 
@@ -17,7 +18,7 @@ void describe(Node view) {
     MyUtil::bindHelp(view.get("btn_desc"), "ys_mishu");
     showModel(view.get("node_mode"), row["resId"], "emblem:pink person -", {.offset = {-8, 40}});
     const Text condition = view.get<Text>("txt_tips").set(formatText(LangConst("yuansu_gem_mishu_active"), {row["recharge"]}));
-    condition.setColor(GuideManager::hasRechargedForMiShu() ? Const::COLOR_GREEN : Const::COLOR_RED);
+    condition.setColor(metTint(GuideManager::hasRechargedForMiShu()));
     view.get<UIRichText>("txt_desc").setString(LangConst("yuansu_gem_mishu_desc1"));
     view.get<UIRichText>("txt_desc_1").setString(LangConst("yuansu_gem_mishu_desc"));
     if (!row["magicId"]) return;
@@ -47,7 +48,7 @@ static std::string untilSundayEnds() {
 
 std::string remainingTime() {
     const bool isActive = net().mGemMishuStatus != 0;
-    return formatText("剩余:<font color='%s'>%s</font>", {isActive ? "#00FF00" : "#FF0000", isActive ? untilSundayEnds() : "未激活"});
+    return formatText("剩余:<font color='%s'>%s</font>", {metColor(isActive), isActive ? untilSundayEnds() : "未激活"});
 }
 
 }  // namespace MineSecretary

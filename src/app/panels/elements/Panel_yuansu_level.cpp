@@ -3,6 +3,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/elements/elements.h"
 #include "app/ui/element_emblem.h"
@@ -14,8 +15,6 @@ using namespace Const;
 using namespace GameConfigManager;
 
 namespace {
-
-const char* colorOf(bool met) { return met ? "#00FF00" : "#FF0000"; }
 
 // The bands are "650,10000;700,20000": the highest character level of each, and its points.
 Value pointsOfOneExchange() {
@@ -38,13 +37,13 @@ void showAttributes(Node panel, const Value& row) {
 List conditionsOf(const Value& row) {
     List lines;
     lines.push(formatText("升级消耗元素修为：<font color='%s'>%d/%d</font>",
-                          {colorOf(reaches(attr_yuansu_exp, row["needexp"])), playerValue(attr_yuansu_exp), row["needexp"].num()}));
+                          {metColor(reaches(attr_yuansu_exp, row["needexp"])), playerValue(attr_yuansu_exp), row["needexp"].num()}));
     for (int position = 1; const Value& kind : row["cumId"].items()) {
         const Value needed = row["needpars"][position++];
         if (kind != consumYsLv) continue;
         const int level = net().getYuanSuLevelByIndex(needed[1].i());
         lines.push(formatText("%s元素等级需求：<font color='%s'>%d/%d</font>级",
-                              {Elements::nameOf(needed[1].i()), colorOf(level >= needed[2].num()), level, needed[2]}));
+                              {Elements::nameOf(needed[1].i()), metColor(level >= needed[2].num()), level, needed[2]}));
     }
     return lines;
 }
@@ -104,7 +103,7 @@ private:
 
     void showExchange() const {
         auto show = [this](const char* node, const std::string& text, bool met) {
-            widget.get<Text>(node).set(text).setColor(met ? COLOR_GREEN : COLOR_RED);
+            widget.get<Text>(node).set(text).setColor(metTint(met));
         };
         const Value money = getYuanSuConstByKey("money");
         const Value diamonds = getYuanSuConstByKey("mul_consum");

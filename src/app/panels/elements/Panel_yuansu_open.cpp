@@ -1,6 +1,7 @@
 // The opening of the element chapter: it is activated, and then each of four tasks that is handed in turns its element's card.
 #include "app/control/TaskControl.h"
 #include "app/manager/TipsManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/elements/elements.h"
 #include "app/ui/answers.h"
@@ -77,7 +78,7 @@ private:
             widget.get<Text>("txt_name").set(ItemConst::getItemName(cost[1]));
             const Text count = widget.get<Text>("txt_count");
             count.set(formatText("(%d/%d)", {net().getItemCountById({}, cost[1]).all, cost[2]}));
-            count.setColor(holdsCost(cost) ? Const::COLOR_GREEN : Const::COLOR_RED);
+            count.setColor(metTint(holdsCost(cost)));
             Layout::arrange(widget.get("txt_item_title"));
         }
         refreshActiveBtnRedState();

@@ -2,6 +2,7 @@
 #include "app/control/TaskControl.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/panels/escort/escort_rewards.h"
 #include "app/ui/answers.h"
 #include "app/ui/monster_picture.h"
@@ -67,7 +68,7 @@ private:
         int held = net().getItemCountById(ItemConst::packgeIndex, kToken);
         widget.get<UIRichText>("txt_cost").setString(
             freeLeft > 0 ? LangConst("richtxt_yabiao_free", freeLeft)
-                         : LangConst("richtxt_yabiao_cost", Com_item::getItemName(kToken), held > 0 ? "#00FF00" : "#FF0000", held));
+                         : LangConst("richtxt_yabiao_cost", Com_item::getItemName(kToken), metColor(held > 0), held));
     }
 
     void refresh() {

@@ -1,6 +1,7 @@
 // Gift bags for diamonds, each up to a limit, and rewards for the number of bags bought.
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/activity.h"
+#include "app/myutil/colored.h"
 #include "app/ui/goal_list_page.h"
 #include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
@@ -53,7 +54,7 @@ private:
                               .count = bag["buyId"][2],
                               .price = {bag["price"]},
                               .oldPrice = bag["shopPrice"],
-                              .limit = soldOut ? "" : label + LangConst("txt_rich_3", MyUtil::kMetColor, bought, bag["limit"]),
+                              .limit = soldOut ? "" : label + LangConst("txt_rich_3", kMetColor, bought, bag["limit"]),
                               .enabled = !soldOut,
                               .buyTitle = soldOut ? label + formatText("(%d/%d)", {bought, bag["limit"]}) : "",
                               .buy = [this, id = entry["id"]] { buy(id); }});
@@ -89,7 +90,7 @@ private:
     bool isReached(const Value& reward) const { return totalBought() >= targetOf(reward, kTarget).num(); }
 
     void describe(const Value& reward, ClaimRow::Goal& shown) override {
-        const char* color = isReached(reward) ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+        const char* color = metColor(isReached(reward));
         shown.status = ClaimRow::statusOf(isReached(reward), shown.status == Const::Active_HasGet);
         shown.need = targetOf(reward, kTarget);
         shown.amount = totalBought();

@@ -1,5 +1,6 @@
 // Founds a guild. The conditions only inform: the server decides.
 #include "app/game.h"
+#include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 
 using GameConfigManager::getGameFamilyconst;
@@ -15,22 +16,21 @@ public:
     }
 
 private:
-    static const char* colorOf(bool met) { return met ? MyUtil::kMetColor : MyUtil::kNotMetColor; }
     static const char* stateOf(bool met) { return met ? "(已达成)" : "(未达成)"; }
 
     void showConditions() const {
         Value level = getGameFamilyconst("jianbangdengji"), cost = getGameFamilyconst("familycumgold");
         bool highEnough = net().getPlayerValue(Const::net_level).num() >= level.num();
-        widget.get<UIRichText>("txt_xuqiu").setString(LangConst("family14", level, colorOf(highEnough), stateOf(highEnough)));
+        widget.get<UIRichText>("txt_xuqiu").setString(LangConst("family14", level, metColor(highEnough), stateOf(highEnough)));
         widget.get<UIRichText>("txt_xiaohao").setString(rechargeLine());
-        widget.get<UIRichText>("txt_xiaohao2").setString("消耗" + Guild::colored(cost, colorOf(net().getDiamond() >= cost.num())) + "钻石");
+        widget.get<UIRichText>("txt_xiaohao2").setString("消耗" + colored(cost, net().getDiamond() >= cost.num()) + "钻石");
     }
 
     static std::string rechargeLine() {
         constexpr double kDiamondsOfYuan = 100;
         double need = getGameFamilyconst("familyczgold").num();
         bool met = net().getRechargeRmb().num() >= need;
-        std::string state = Guild::colored(stateOf(met), colorOf(met));
+        std::string state = colored(stateOf(met), met);
         if (game::isTW()) return formatText("2.需要累計儲值%s鑽石%s", {need, state});
         if (game::isEqualPid("pqd")) return formatText("2.需要累计充值%s钻石%s", {need, state});
         if (game::isForbiddenRecharge()) return "2.需要消耗 1000 钻石";

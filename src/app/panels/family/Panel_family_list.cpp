@@ -2,6 +2,7 @@
 #include <set>
 
 #include "app/manager/PromptManager.h"
+#include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
 
@@ -56,8 +57,8 @@ private:
         cell.get<Text>("txt_minchen_1").set(guild["familyName"]);
         cell.get<Text>("txt_dengji_1").set(guild["lv"]);
         cell.get<Text>("txt_bangzhu_1").set(net().getRealName(guild["name"]));
-        cell.get<Text>("txt_renshu_1").set(hasRoom ? "未满" : "已满").setColor(Guild::colorOf(hasRoom));
-        cell.get<Text>("txt_zhuangtai3").set(hostile ? "敌对" : "和平").setColor(Guild::colorOf(!hostile));
+        cell.get<Text>("txt_renshu_1").set(hasRoom ? "未满" : "已满").setColor(metTint(hasRoom));
+        cell.get<Text>("txt_zhuangtai3").set(hostile ? "敌对" : "和平").setColor(metTint(!hostile));
 
         const char* join = guild["status"].i() == 0 ? "加入" : "取消";
         cell.get<Text>("txt_jiaru").set(hostile ? "已宣战" : isInGuild() ? "宣战" : join);

@@ -3,6 +3,8 @@
 
 #include "app/manager/PromptManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/myutil/colored.h"
+#include "app/myutil/job_name.h"
 #include "app/myutil/membership.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
@@ -100,10 +102,10 @@ private:
         cell.get<Text>("txt_mingcheng").set(net().getRealName(member["name"]));
         cell.get<Text>("txt_zhiwei").set(Guild::postName(member["rank"]));
         cell.get<Text>("txt_dengji").set(member["lv"]);
-        cell.get<Text>("txt_zhiye").set(Guild::className(member["vocation"]));
+        cell.get<Text>("txt_zhiye").set(jobName(member["vocation"].i()));
         cell.get<Text>("txt_gongxian").set(member["zhanDouLi"]);
         bool online = isOnline(member);
-        cell.get<Text>("txt_zhuangtai").set(LangConst["familyPeopleStatus"][online ? 0 : 1]).setColor(Guild::colorOf(online));
+        cell.get<Text>("txt_zhuangtai").set(LangConst["familyPeopleStatus"][online ? 0 : 1]).setColor(metTint(online));
         MyUtil::setKZLZIcon(cell.get("panel_lz"), member["zuanInfo"]);
         cell.onClick([this, member] { openMenu(member); });
     }

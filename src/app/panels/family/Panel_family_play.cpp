@@ -2,6 +2,7 @@
 #include "app/control/TaskControl.h"
 #include "app/game.h"
 #include "app/manager/GuideManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/family/boss_plays.h"
 #include "app/ui/worded_art.h"
@@ -74,7 +75,7 @@ private:
         showWordedArt(cell.get("bh_shenshou"), play.title, play.name);
         cell.get<Image>("bh_tubiao").load(play.icon);
         Text state = cell.get<Text>("txt_huodong");
-        state.set(unlocked ? "已解锁" : formatText("帮会%d解锁", {play.level})).setColor(Guild::colorOf(unlocked)).setVisible(true);
+        state.set(unlocked ? "已解锁" : formatText("帮会%d解锁", {play.level})).setColor(metTint(unlocked)).setVisible(true);
         cell.get<Button>("Button_1").setBright(true).onClick([this, play] { go(play); });
         RedNodeManager::showRed(cell, play.isBoss && RedNodeManager::checkFamilyBoss(), kDotPlace);
     }

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/manager/PromptManager.h"
+#include "app/myutil/colored.h"
 #include "app/panels/family/boss_plays.h"
 
 namespace {
@@ -53,7 +54,7 @@ private:
         std::vector<DropDown::Choice> choices;
         for (const Value& row : Guild::byIndex(GameConfigManager::getGameFamilyboss()).items()) {
             State state = stateOf(row["index"].i());
-            choices.push_back({row["index"], labelOf(row) + " " + Guild::colored(state.text, state.color.text())});
+            choices.push_back({row["index"], labelOf(row) + " " + colored(state.text, state.color)});
         }
         int next = std::max(1, std::min(cleared() + 1, static_cast<int>(choices.size())));
         difficulty_ = dropDown(widget.get("btn_cl"), {.choices = choices, .chosen = next, .picked = [this] { showDifficulty(); },
@@ -66,7 +67,7 @@ private:
         difficulty_.showText(labelOf(row));
         widget.get<Text>("txt_zhuagntai").set(state.text).setColor(state.color);
         Text cost = widget.get<Text>("txt_cost");
-        cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(Guild::colorOf(free_ || net().getDiamond() >= row["consume"].num()));
+        cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(metTint(free_ || net().getDiamond() >= row["consume"].num()));
     }
 
     void askToSummon() {

@@ -1,5 +1,6 @@
 // At the guild's beast: feeding raises the blessing, and a full one is opened by an officer.
 #include "app/manager/BuffManager.h"
+#include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 
 using GameConfigManager::getGameFamilyconst;
@@ -28,7 +29,7 @@ private:
         bool full = value >= whole, privileged = BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);
         Com_progressBar(widget.get("load_add")).setAmount(value, whole);
         widget.get<Text>("txt_val").set(formatText("%d/%d", {value, whole}));
-        widget.get<Text>("txt_nums").set(Value(feeds)).setColor(Guild::colorOf(feeds > 0));
+        widget.get<Text>("txt_nums").set(Value(feeds)).setColor(metTint(feeds > 0));
         widget.get<Text>("txt_nums_0").set(getGameFamilyconst("feedGodConsume").str() + "钻石").setVisible(!full && !privileged);
         widget.get("txt_szmj").setVisible(!full && privileged);
         widget.get("btn_wy").setVisible(!full);

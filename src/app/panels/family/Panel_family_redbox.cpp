@@ -4,6 +4,7 @@
 #include <optional>
 #include <set>
 
+#include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
 
@@ -88,7 +89,6 @@ private:
     }
 
     static void showRecord(Node row, const Value& record) {
-        using Guild::colored;
         MyUtil::richText1(row.get<Text>("txt_mincheng_1"), colored(MyUtil::shownName(record["name"]), "#00FF00"),
                           {.value1 = colored(record["type"] == 1 ? "发送" : "获得", "#F0F0F0"),
                            .value2 = colored(record["count"], "#00FF00"),

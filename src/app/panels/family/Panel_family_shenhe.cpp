@@ -1,4 +1,5 @@
 // Those who want to join the guild; officers answer them, or let everybody in.
+#include "app/myutil/job_name.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/player_row.h"
 
@@ -32,7 +33,7 @@ private:
 
     void showApplicant(Node cell, const Value& player) {
         cell.get<Text>("txt_wanjia_0").set(net().getRealName(player["name"]));
-        cell.get<Text>("txt_zhiye_0").set(Guild::className(player["vocation"]));
+        cell.get<Text>("txt_zhiye_0").set(jobName(player["vocation"].i()));
         cell.get<Text>("txt_dengji_0").set(player["lv"]);
         cell.get<Text>("txt_zhandouli_0").set(player["zhanDouLi"]);
         cell.get("btn_agree").onClick([this, id = player["id"]] { answer(id, Accept); });

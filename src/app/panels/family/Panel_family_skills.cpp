@@ -5,6 +5,7 @@
 #include "app/manager/GuideManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/worded_art.h"
 
@@ -88,7 +89,7 @@ private:
         showAttribute("txt_gongji_1", "txt_gongji_2", next);
         Value cost = row["lvUpCostListPar"];
         Text costText = widget.get<Text>("txt_xiaohao_0");
-        costText.set(numberText(Guild::contribution()) + "/" + cost.str()).setColor(Guild::colorOf(Guild::contribution() >= cost.num()));
+        costText.set(numberText(Guild::contribution()) + "/" + cost.str()).setColor(metTint(Guild::contribution() >= cost.num()));
         widget.get("Button_3").onClick([this, id = row["id"].str()] { ask(C_916_IdMsg, {{"strValue", id}}, [this] { askLevels(); }); });
     }
 

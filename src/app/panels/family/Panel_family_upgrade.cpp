@@ -1,4 +1,5 @@
 // What the guild's next level brings and costs: {familyLv, familyMoney}.
+#include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 
 class Panel_family_upgrade : public Panel {
@@ -25,7 +26,7 @@ private:
         showLevel(now, "", "txt_count1");
         showLevel(next, "_0", "txt_count2");
         widget.get<Text>("txt_zijin_2").set(Value(funds));
-        widget.get<Text>("txt_zijin_1").set(now["cost"]).setColor(Guild::colorOf(funds >= now["cost"].num()));
+        widget.get<Text>("txt_zijin_1").set(now["cost"]).setColor(metTint(funds >= now["cost"].num()));
         for (const char* ofNext : {"lay_next", "txt_zijin", "txt_zijin_1", "btn_shengji"}) widget.get(ofNext).setVisible(bool(next));
         widget.get("img_full").setVisible(!next);
         widget.get<Button>("btn_close").setTitle(next ? "取消" : "确定");

@@ -20,7 +20,6 @@ inline Value ownId() { return net().getPlayerValue(Const::net_guild_id).str(); }
 inline int ownPost() { return net().getPlayerValue(Const::net_guild_title).i(); }
 inline double contribution() { return net().getPlayerValue(Const::attr_family_gongxian).num(); }
 inline std::string postName(const Value& post) { return LangConst["familyTitle"][post.i()].str(); }
-inline std::string className(const Value& vocation) { return LangConst("class" + numberText(vocation.i())); }
 inline Value memberLimit(const Value& level) { return GameConfigManager::getGameFamilyByLv(level)["maxCount"]; }
 inline const char* currencyName(const Value& currency) { return currency.i() == Diamonds ? "钻石" : "元宝"; }
 
@@ -34,9 +33,6 @@ inline bool mayOpenPlay() {
     if (ownPost() > Elder) net().showErrTxt("您没有权限开启");
     return ownPost() <= Elder;
 }
-
-inline Color colorOf(bool good) { return good ? Const::COLOR_GREEN : Const::COLOR_RED; }
-inline std::string colored(const Value& markup, std::string_view color) { return formatText("<font color='%s'>%s</font>", {color, markup}); }
 
 // The rows of a table that its "index" orders, in a list of their own.
 inline Value byIndex(const Value& table) {

@@ -2,7 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/guide/hints.h"
-#include "app/manager/red_dots/flying_swords.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/model.h"

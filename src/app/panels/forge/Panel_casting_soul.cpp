@@ -1,6 +1,7 @@
 // Soul infusion: a second level of the twelve places of worn equipment, told as stage and star. It never fails.
 #include "app/const/Const.h"
 #include "app/manager/config/strengthen.h"
+#include "app/myutil/colored.h"
 #include "app/panels/forge/place_page.h"
 #include "app/ui/item_face.h"
 
@@ -59,7 +60,7 @@ private:
         int held = net().getItemCountById({}, id);
         MyUtil::setItemInfo(cost.get("node_item"), {.id = id});
         showItemName(cost.get("txt_item"), id);
-        cost.get<Text>("txt_count").set(formatText("%d/%d", {held, need})).setColor(held >= need ? Const::COLOR_GREEN : Const::COLOR_RED);
+        cost.get<Text>("txt_count").set(formatText("%d/%d", {held, need})).setColor(metTint(held >= need));
     }
 
     void refreshPanel(int place) {

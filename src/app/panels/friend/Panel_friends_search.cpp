@@ -1,4 +1,5 @@
 // Finds players by name, or offers those nearby, to befriend or to put on the blacklist. Opened with {nameTxt} it searches at once.
+#include "app/myutil/job_name.h"
 #include "app/ui/player_row.h"
 #include "app/ui/window.h"
 
@@ -51,7 +52,7 @@ private:
             else chosen_.remove(id);
         });
         cell.get<Text>("Text_5").set(player["lv"].str() + "级");
-        cell.get<Text>("Text_6").set(LangConst("class" + std::to_string(player["vocation"].i())));
+        cell.get<Text>("Text_6").set(jobName(player["vocation"].i()));
         cell.onClick([player] { PlayerMenu::open(player, {Inspect, Chat, Friend, Team, Blacklist, InviteToGuild}); });
     }
 

@@ -3,6 +3,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/net/state/costs.h"
 #include "app/ui/model.h"
@@ -28,7 +29,6 @@ constexpr Piece kPieces[] = {{attr_XuanBingLv, attr_XuanBingExp, "玄兵", "xuan
 constexpr int kStars = 10, kWays = 3, kBasicRows = 3, kExtraRow = 4;
 
 std::string numbered(const char* stem, int number) { return stem + std::to_string(number); }
-Color tint(bool enough) { return enough ? COLOR_GREEN : COLOR_RED; }
 
 std::string valueText(Kind kind, int row, const Value& key, const Value& values) {
     if (row == kExtraRow) return MyUtil::getMagicValueTxt(key, values[1]);
@@ -135,8 +135,8 @@ private:
         text("txt_desc_2").set(breaks ? Value("突破消耗钻石:") : LangConst[formatText("shenlu_%d_2", {kind_})]);
         text("txt_desc_3").set(breaks ? Value("拥有钻石:") : LangConst[formatText("shenlu_%d_3", {kind_})]);
         text("txt_xiaohao").set(cost);
-        text("txt_yongyou").set(owned).setColor(tint(cost <= owned));
-        text("txt_lv").set(needLv).setColor(tint(net().mLevel >= needLv.num()));
+        text("txt_yongyou").set(owned).setColor(metTint(cost <= owned));
+        text("txt_lv").set(needLv).setColor(metTint(net().mLevel >= needLv.num()));
         widget.get("btn_shengji").setVisible(!endsStage);
         widget.get("btn_shengjie").setVisible(endsStage);
         showWordedArt(widget.get("img_shengji"), breaks ? "btn_sl_tp.png" : "img_shengji.png", breaks ? "突破" : "升级");

@@ -5,6 +5,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/strengthen.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/gems/sockets.h"
 #include "app/ui/gem_compose.h"
@@ -28,8 +29,6 @@ void showKind(Node icon, const Value& stone) {
     Value kind = isQilin(stone) ? Value("麒麟") : GameConfigManager::getMagicNameById(stone["basicMagicId"][1]);
     icon.get<Text>("txt_kind").set(stone ? kind : Value());
 }
-
-const char* colorOf(bool met) { return met ? "#00FF00" : "#FF0000"; }
 
 }  // namespace
 
@@ -202,7 +201,7 @@ private:
 
     void showLockTip(int socket) const {
         Value cost = openCost(socket);
-        std::string text = LangConst("gem_clock_desc", colorOf(net().mLevel >= openLevel(socket)), openLevel(socket), colorOf(holdsCost(cost)),
+        std::string text = LangConst("gem_clock_desc", metColor(net().mLevel >= openLevel(socket)), openLevel(socket), metColor(holdsCost(cost)),
                                      ItemConst::getItemName(cost[1]) + "*" + cost[2].str());
         LayerManager::open("Panel_touch_tips", {{"desc", text}});
     }

@@ -5,6 +5,7 @@
 
 #include "app/manager/config/items.h"
 #include "app/manager/config/strengthen.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -102,7 +103,7 @@ static std::string tierText(const Value& tier, int total) {
     bool isReached = total >= tier["targetLv"].i();
     std::string color = isReached ? "#00FF00" : "#AAAAAA";
     return formatText("宝石总等级<font color='#00FF00'>%d级</font>（当前总等级：<font color='%s'>%d</font>）<br/>",
-                      {tier["targetLv"], isReached ? "#00FF00" : "#FF0000", total}) +
+                      {tier["targetLv"], metColor(isReached), total}) +
            MyUtil::getMagicAttrLines(tier["basicMagicId"], tier["basicMagicPar"], {.color = color, .value_color = color}) + "<br/>";
 }
 

@@ -5,6 +5,7 @@
 #include "app/manager/config/hangup.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/hangup/hang_up_page.h"
@@ -113,7 +114,7 @@ private:
         title.setColor(forbidden ? Const::COLOR_RED : kHeading);
 
         auto condition = cell.get<Text>("txt_conditions").set(forbidden ? "" : need.words).setUnderline(need.window != nullptr);
-        condition.setColor(!need.window ? kHeading : met ? Const::COLOR_GREEN : Const::COLOR_RED);
+        condition.setColor(!need.window ? kHeading : metTint(met));
         if (need.window) condition.onClick([need] { goFor(need); });
 
         Node corner = cell.get("img_type");

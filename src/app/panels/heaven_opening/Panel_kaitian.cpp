@@ -3,6 +3,7 @@
 
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/ui/slot_level_page.h"
 #include "app/ui/window.h"
 
@@ -11,14 +12,12 @@ using GameConfigManager::getGameKTSuitByLv;
 namespace {
 
 constexpr int kHalfSuit = 5, kWholeSuit = 10;      // slots
-constexpr char kGreen[] = "#00FF00", kGrey[] = "#AAAAAA", kPurple[] = "#ae00ff";
-
-std::string colored(const char* color, const Value& words) { return formatText("<font face='simhei.ttf' color='%s'>%s</font>", {color, words}); }
+constexpr char kGrey[] = "#AAAAAA", kPurple[] = "#ae00ff";
 
 std::string bonusLine(int level, int slots, int reached) {
     bool isActive = reached >= slots;
     std::string count = formatText("(%d/%d)", {std::min(reached, slots), slots});
-    return "<br/>" + colored(isActive ? kPurple : kGrey, getGameKTSuitByLv(level, slots)["tipsskill"]) + " " + colored(isActive ? kGreen : kGrey, count);
+    return "<br/>" + colored(getGameKTSuitByLv(level, slots)["tipsskill"], isActive ? kPurple : kGrey) + " " + colored(count, isActive ? kMetColor : kGrey);
 }
 
 // The names of the slots from the level "greenFrom" on are green.

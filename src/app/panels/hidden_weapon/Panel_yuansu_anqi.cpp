@@ -9,6 +9,7 @@
 #include "app/manager/config/skills.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/hidden_weapon/weapon_details.h"
 #include "app/ui/model.h"
@@ -25,7 +26,7 @@ constexpr const char* kSkillBooks[] = {"I5712001", "I5712002", "I5712003", "I571
 constexpr Color kPlain{190, 143, 85}, kInactive{170, 170, 170};
 
 void showDiamonds(Text text, const Value& amount) {
-    text.set(formatText("%d钻石", {amount})).setColor(hasDiamonds(amount) ? Const::COLOR_GREEN : Const::COLOR_RED);
+    text.set(formatText("%d钻石", {amount})).setColor(metTint(hasDiamonds(amount)));
 }
 
 void checkDots() {
@@ -215,7 +216,7 @@ private:
         const Value cost = row()["xiliancum"];
         widget.get<UIRichText>("txt_item").setString(formatText(
             "%s:<font color='%s'>%d/%d</font>",
-            {ItemConst::getItemRichName(cost[1]), holdsCost(cost) ? "#00FF00" : "#FF0000", net().getItemCountById({}, cost[1]).all, cost[2]}));
+            {ItemConst::getItemRichName(cost[1]), metColor(holdsCost(cost)), net().getItemCountById({}, cost[1]).all, cost[2]}));
         checkDots();
     }
 

@@ -11,6 +11,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/element_emblem.h"
 #include "app/ui/window.h"
@@ -48,7 +49,6 @@ struct Skill {
 };
 
 bool isWorn(int place) { return bool(net().getItemInfo(ItemConst::shengqiEquipIndex, place)); }
-const char* colorOf(bool met) { return met ? "#00FF00" : "#FF0000"; }
 
 void showAttributes(Node list, const Value& row) {
     List lines;
@@ -71,7 +71,7 @@ std::string itemCostText(const Value& costs) {
     std::string text;
     for (const Value& cost : costs.items()) {
         const int held = net().getItemCountById({}, cost[1]), need = cost[2].i();
-        const char* color = colorOf(held >= need);
+        const char* color = metColor(held >= need);
         text += formatText("<a color='%s' face='simhei.ttf' href='event:tips_%s_%d'><u>%s</u></a>",
                            {color, cost[1], std::max(1, need - held), ItemConst::getItemName(cost[1])});
         text += formatText("<font color='%s'>(%d/%d)</font>", {color, held, need});
@@ -158,7 +158,7 @@ private:
         widget.get("lay_up").setVisible(isActive());
         widget.get("lay_active").setVisible(!isActive());
         widget.get<UIRichText>("txt_active").setString(formatText("穿戴：<a color='%s' face='simhei.ttf' href='event:tips_%s'><u>%s</u></a>激活",
-            {colorOf(isWorn(place_)), kArtefacts[place_].item, LangConst["tips_shengqi_active"][place_ + 1]}));
+            {metColor(isWorn(place_)), kArtefacts[place_].item, LangConst["tips_shengqi_active"][place_ + 1]}));
         widget.get<Text>("txt_lv_now").set(formatText("当前%d级", {level()}));
         showAttributes(widget.get("list_now").setVisible(now && isActive()), now);
         widget.get("img_not_active").setVisible(!now || !isActive());
@@ -204,7 +204,7 @@ private:
         const Value step = rowAt(level() + 1) ? rowAt(level()) : Value(), power = step["consume1"];
         widget.get<UIRichText>("txt_cost").setString(itemCostText(step["consume0"]));
         widget.get<UIRichText>("txt_cost_xianli")
-            .setString(power ? formatText("仙力:<font color='%s'>%d</font>", {colorOf(hasXianli(power)), power}) : "");
+            .setString(power ? formatText("仙力:<font color='%s'>%d</font>", {metColor(hasXianli(power)), power}) : "");
         for (int place = 0; place < kPlaces; ++place)
             RedNodeManager::showRed(typeButton(place), GuideManager::canRaiseShengQi(line_.kind + 1, place), {-6, -6});
     }

@@ -3,6 +3,8 @@
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/colored.h"
+#include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/boss_state_list.h"
 #include "app/ui/cross_maps.h"
@@ -58,7 +60,7 @@ public:
 
     // Also on the way from one of these maps to the next.
     void onUpdate(const Value&) override {
-        setTitle(getMapInfo(net().mCurMapId)["name"]);
+        setTitle(currentMap()["name"]);
         net().sendPbMsg(C_190_NULL);
         CrossMaps::offerExit();
     }
@@ -66,7 +68,7 @@ public:
 private:
     void showPearls() const {
         const Value id = getGameYuanSuShengQiConst("item");
-        const std::string name = formatText("<font color='%s'>%s</font>", {MyUtil::getItemQualityColor(id), getItemInfo(id)["name"][1]});
+        const std::string name = colored(getItemInfo(id)["name"][1], MyUtil::getItemQualityColor(id));
         const std::string count = formatText("%d/%d", {net().getPlayerValue(Const::attr_lingzhu_num).i(), getGameYuanSuShengQiConst("Limit")});
         widget.get<UIRichText>("txt_lingzhu").setString(formatText(
             "<font>今日获取：</font><a  href = 'event:tips_%s'><u>%s </u></a><font color = '%s'>%s</font>", {id, name, "#00FF00", count}));

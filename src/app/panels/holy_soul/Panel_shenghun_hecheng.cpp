@@ -11,6 +11,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -44,8 +45,6 @@ Value listGroups() {
     return groups;
 }
 
-const char* colorOf(bool held) { return held ? "#00FF00" : "#FF0000"; }
-
 std::string materialName(const Value& id, const char* color) {
     if (!getGoodsCfgByItemId(id)) return ItemConst::getItemRichName(id, net().mJob, true, color);
     const Value row = getItemInfo(id);
@@ -58,12 +57,12 @@ Value costLines(const Value& recipe) {
     for (const Value& entry : util::splitList(recipe["item1"]).items()) {
         const Value material = util::splitList(entry, ",");
         const int held = net().getItemCountAll(material[1]), need = material[2].i();
-        const char* color = colorOf(held >= need);
+        const char* color = metColor(held >= need);
         const std::string text = materialName(material[1], color) + formatText("<font color='%s'>(%d/%d)</font>", {color, held, need});
         lines.push(Record{{"text", text}, {"isMaterial", true}});
     }
     const Value price = recipe["needMoney"];
-    lines.push(Record{{"text", formatText("<font color='%s'>%d灵石</font>", {colorOf(reaches(Const::attr_lingshi_count, price)), price})}});
+    lines.push(Record{{"text", formatText("<font color='%s'>%d灵石</font>", {metColor(reaches(Const::attr_lingshi_count, price)), price})}});
     return lines;
 }
 

@@ -2,6 +2,7 @@
 #include "app/control/MapControl.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/boss_state_list.h"
 #include "app/ui/cross_maps.h"
@@ -33,7 +34,7 @@ public:
         for (const Value& entry : util::splitList(getGameShengHunMapConst("cost")).items())
             if (Value pair = util::splitList(entry, ","); pair[1] == net().mCurMapId) perMinute_ = pair[2].i();
         MapFee(band, "灵石").showFee(perMinute_);
-        setTitle(getMapInfo(net().mCurMapId)["name"]);
+        setTitle(currentMap()["name"]);
         net().sendPbMsg(C_3246_NULL);
     }
 

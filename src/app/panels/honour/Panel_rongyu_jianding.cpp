@@ -4,6 +4,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
@@ -51,7 +52,7 @@ private:
             priceOf(kind).setString(formatText(
                 "<a color='%s' face='simhei.ttf' href='event:func_%s'><u>%s</u></a><font color='%s'>%d/%d</font>",
                 {MyUtil::getItemQualityColor(cost["itemId"]), formatText("handleClickBuyItem%d", {kind}), ItemConst::getItemName(cost["itemId"]),
-                 isEnough(cost) ? "#00FF00" : "#FF0000", heldFor(cost), cost["count"]}));
+                 metColor(isEnough(cost)), heldFor(cost), cost["count"]}));
         }
         Layout::arrange(widget.get("lay_kinds"));
     }

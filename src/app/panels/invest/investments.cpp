@@ -7,6 +7,7 @@
 #include "app/manager/config/invest.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/recharge.h"
+#include "app/myutil/colored.h"
 #include "app/ui/looks.h"
 #include "app/ui/window.h"
 
@@ -214,7 +215,7 @@ private:
         const Value goal = row["checkPar"];
         if (row["checkName"] == "checkJieLiDay") return LangConst("txt_tzjl_1", goal[1]);
         const int kills = killsOf(row);
-        const char* color = kills < goal[2].i() ? MyUtil::kNotMetColor : MyUtil::kMetColor;
+        const char* color = metColor(kills >= goal[2].i());
         return LangConst("txt_tzjl_2", goal[1]) + "<br/>" + LangConst("txt_tzjl_3", color, kills, goal[2]);
     }
 

@@ -4,6 +4,7 @@
 #include "app/AppUtil.h"
 #include "app/control/MainRole.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/myutil/job_name.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -70,7 +71,7 @@ private:
             const Job& job = kJobs[card.job];
             widget.get("Panel_21").add(card.node);
             card.node.get("txt_dqzy_job").setVisible(MainRole::getAttr(Const::net_job).i() == card.job);
-            showWordedArt(card.node.get("img_txt"), formatText("txt_%s_job.png", {job.word}), LangConst["class" + std::to_string(card.job)].str());
+            showWordedArt(card.node.get("img_txt"), formatText("txt_%s_job.png", {job.word}), jobName(card.job));
             showModel(card.node.get("img_effect"), job.effect, job.emblem, {.offset = job.offset});
             put(card);
             cards_.push_back(card);

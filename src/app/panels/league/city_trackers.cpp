@@ -4,6 +4,7 @@
 
 #include "app/control/MapControl.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/myutil/current_map.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"
 #include "app/ui/cross_maps.h"
@@ -41,7 +42,7 @@ public:
         CrossMaps::offerExit();
     }
 
-    void onUpdate(const Value&) override { setTitle(GameConfigManager::getMapInfo(net().mCurMapId)["name"]); }
+    void onUpdate(const Value&) override { setTitle(currentMap()["name"]); }
 
 protected:
     enum class Statue { Stands, Untold, Gone };    // untold: it stood, and this message has nothing new of it

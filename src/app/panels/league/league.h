@@ -1,6 +1,7 @@
 // What the screens of the guild league share. The server sets its stage; the schedule only gives titles and times.
 #pragma once
 #include "app/const/Const.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/full_name.h"
 #include "app/net/NetClient.h"
 #include "engine/widgets.h"
@@ -25,7 +26,7 @@ inline bool isOwnGuild(const FullName& guild) { return !guild.id.empty() && net(
 inline bool isSignedUp(const Value& self) { return !self["strValue"].str().empty() && !self["strValue2"].str().empty(); }
 
 inline void showSignedUp(Text state, bool signedUp) {
-    state.set(signedUp ? "已报名" : "未报名").setColor(signedUp ? Const::COLOR_GREEN : Const::COLOR_RED);
+    state.set(signedUp ? "已报名" : "未报名").setColor(metTint(signedUp));
 }
 
 }  // namespace League

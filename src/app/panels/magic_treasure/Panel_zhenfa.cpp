@@ -1,5 +1,6 @@
 // Formations: what each gives at the player's level of it, and at the next. It only shows.
 #include "app/manager/config/treasures.h"
+#include "app/myutil/colored.h"
 #include "app/panels/magic_treasure/artefact_page.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
@@ -38,7 +39,7 @@ private:
         widget.get("img_dengjie").setVisible(level > 0);
         widget.get<UIRichText>("node_lb_now").setString(MyUtil::getMagicAttrLines(now["magicIds"], now["magicPars"]));
         widget.get<UIRichText>("node_lb_next").setString(
-            MyUtil::getMagicAttrLines(next["magicIds"], next["magicPars"], {.value_color = MyUtil::kMetColor}));
+            MyUtil::getMagicAttrLines(next["magicIds"], next["magicPars"], {.value_color = kMetColor}));
         widget.get("sp_weijihuo").setVisible(level == 0);
         widget.get("img_level_full_1").setVisible(!next);
     }

@@ -4,6 +4,7 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/model.h"
@@ -14,20 +15,18 @@
 
 namespace {
 
-constexpr char kMet[] = "#00FF00", kNotMet[] = "#FF0000";
-
-std::string attributeLines(const Value& row) { return MyUtil::getMagicAttrLines(row["magicIds"], row["magicPars"], {.value_color = kMet}); }
+std::string attributeLines(const Value& row) { return MyUtil::getMagicAttrLines(row["magicIds"], row["magicPars"], {.value_color = kMetColor}); }
 
 // The link opens the item's tip, with a button that uses it when one is held.
 std::string activationLine(const Value& item) {
     const bool held = holds(item, 1);
     return formatText("<font>使用道具 </font><a color='%s' href='event:tipsAct_%s_%s'>%s</a><font> 激活</font>",
-                      {held ? kMet : kNotMet, item, held ? "bagUseItem2" : "bagUseItem", ItemConst::getItemName(item)});
+                      {metColor(held), item, held ? "bagUseItem2" : "bagUseItem", ItemConst::getItemName(item)});
 }
 
 std::string breakThroughLine(const Value& item, const Value& count) {
     return formatText("<font>使用道具 </font><a color='%s' href='event:tips_%s'>%s*%d</a><font> 突破</font>",
-                      {holds(item, count) ? kMet : kNotMet, item, ItemConst::getItemName(item), count});
+                      {metColor(holds(item, count)), item, ItemConst::getItemName(item), count});
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/current_map.h"
 #include "app/panels/minimap/boss_states.h"
 #include "app/panels/minimap/drawn_path.h"
 #include "app/ui/window.h"
@@ -34,7 +35,7 @@ private:
 
     void showMap() {
         constexpr double kPlaceEvery = 0.5, kPathEvery = 0.05;
-        map_ = GameConfigManager::getMapInfo(net().mCurMapId);
+        map_ = currentMap();
         widget.get("btn_leaveCMap").setVisible(net().getYuanSuLevelByIndex(1) >= 1);
         picture_ = MapPicture(widget.get<ScrollView>("scroll_map"), "minimap/" + map_["resId"].str() + ".jpg");
         picture_.image().onTouch([this](const Touch& touch) {

@@ -1,6 +1,7 @@
 // The money tree: shaking it for diamonds, who has shaken most, and the ways into its three maps.
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/own_window.h"
 #include "app/ui/window.h"
@@ -38,7 +39,7 @@ private:
     void showCosts() const {
         for (auto [label, shakes] : {std::pair{"txt_cost1", 1}, {"txt_cost2", kManyShakes}}) {
             double price = GameConfigManager::getYaoQianShuConst()[1]["value"].num() * shakes;
-            widget.get<Text>(label).set(LangConst("yaoqianshu_4", price)).setColor(hasDiamonds(price) ? Const::COLOR_GREEN : Const::COLOR_RED);
+            widget.get<Text>(label).set(LangConst("yaoqianshu_4", price)).setColor(metTint(hasDiamonds(price)));
         }
     }
 

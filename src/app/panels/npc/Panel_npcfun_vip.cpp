@@ -1,5 +1,6 @@
 // The VIP maps of an NPC, and how much must have been recharged today: {par2 = the NPC}.
 #include "app/manager/config/maps.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/map_conditions.h"
 #include "app/ui/npc_dialog.h"
 #include "app/ui/window.h"
@@ -34,7 +35,7 @@ private:
     static std::string conditionOf(const Value& row) {
         if (!row["needGold"]) return "";
         double today = net().getTodayRecharge().num(), needed = row["needGold"].num();
-        const char* color = today >= needed ? "#00ff00" : "#ff0000";
+        const char* color = metColor(today >= needed);
         return row["enterCon"].str() + formatText("<font face='simhei.ttf' color='%s'>(%s/%s)</font>", {color, today, needed});
     }
 };

@@ -3,6 +3,7 @@
 
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
+#include "app/myutil/colored.h"
 #include "app/ui/WheelControl.h"
 #include "app/ui/activity_page.h"
 #include "app/ui/draw_round.h"
@@ -49,7 +50,7 @@ private:
         MyUtil::setButtonEnable(widget.get("btn_start"), count_ > 0);
         Value missing = reply()["time"];
         widget.get<UIRichText>("txt_cost").setString(missing.num() > 0 ? LangConst("txt_kfhd_kfzp3", missing) : "");
-        widget.get<UIRichText>("txt_times").setString(LangConst("txt_kfhd_kfzp1", count_ > 0 ? "#00FF00" : "#FF0000", reply()["count"].i()));
+        widget.get<UIRichText>("txt_times").setString(LangConst("txt_kfhd_kfzp1", metColor(count_ > 0), reply()["count"].i()));
     }
 
     void start() {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/game.h"
+#include "app/myutil/colored.h"
 #include "app/ui/activity_page.h"
 #include "app/ui/window.h"
 
@@ -23,7 +24,7 @@ private:
         int allowed = static_cast<int>(today_["reward"].size());
         int done = std::min(done_[today_["id"]].i(), allowed);
         Text times = widget.get<Text>("txt_times");
-        times.set(LangConst("txt_kfhd_zbfl2", allowed - done, allowed)).setColor(done < allowed ? Const::COLOR_GREEN : Const::COLOR_RED);
+        times.set(LangConst("txt_kfhd_zbfl2", allowed - done, allowed)).setColor(metTint(done < allowed));
 
         int step = std::min(done + 1, allowed);
         Value gain = today_["rewardPar"][step];
@@ -31,7 +32,7 @@ private:
         auto [name, color] = ItemConst::getNameAndColor(gain[1]);
         widget.get<Text>("txt_name").set(name).setColor(color);
         Value price = today_["completeConditionPar"][step];
-        widget.get<UIRichText>("txt_cost").setString(LangConst("txt_kfhd_zbfl3", net().getDiamond() >= price.num() ? "#00FF00" : "#FF0000", price));
+        widget.get<UIRichText>("txt_cost").setString(LangConst("txt_kfhd_zbfl3", metColor(net().getDiamond() >= price.num()), price));
         MyUtil::setButtonEnable(widget.get("btn_get").onClick([this] { refine(); }), done < allowed);
     }
 

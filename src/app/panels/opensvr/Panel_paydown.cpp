@@ -5,6 +5,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/opensvr.h"
+#include "app/myutil/colored.h"
 #include "app/ui/activity_page.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -45,7 +46,7 @@ private:
     void draw() override {
         if (!subId_) return;
         int left = bargainsLeft();
-        widget.get<Text>("txt_leftcount").set(left).setColor(left > 0 ? COLOR_GREEN : COLOR_RED);
+        widget.get<Text>("txt_leftcount").set(left).setColor(metTint(left > 0));
         widget.get("btn_get").get("img_red").setVisible(left > 0);
         if (left == 0 && !bought_) ActiveManager::updateActiveStatus(activityId(), Active_NotGet, true);
 

@@ -2,6 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/treasurehunt.h"
+#include "app/myutil/colored.h"
 #include "app/ui/poster_page.h"
 #include "app/ui/prizes.h"
 #include "app/ui/window.h"
@@ -69,7 +70,7 @@ private:
 
     void onSelected() override {
         entries_ = net().getPlayerValue(Const::attr_smbzCount).i();
-        widget.get<Text>("txt_slogan").set(entries_).setColor(entries_ > 0 ? Const::COLOR_GREEN : Const::COLOR_RED);
+        widget.get<Text>("txt_slogan").set(entries_).setColor(metTint(entries_ > 0));
     }
 
     void go() override {

@@ -258,10 +258,6 @@ std::string OperatorPage::limitOf(const Value& row, const std::string& label, co
     return label + colored(formatText(form, {row["count"].i(), row["playersurpluscount"].i()}), !isUsedUp(row));
 }
 
-std::string OperatorPage::colored(const Value& text, bool met) {
-    return formatText("<font color='%s'>%s</font>", {met ? MyUtil::kMetColor : MyUtil::kNotMetColor, text});
-}
-
 std::string OperatorPage::inDiamonds(const Value& amount) { return amount.str() + " <img src='zuanshi.png' w='22' h='22'/>"; }
 
 int OperatorPage::purchaseStatus(const EventPageRow& row) {

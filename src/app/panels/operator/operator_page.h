@@ -22,6 +22,7 @@
 #include <map>
 #include <string>
 
+#include "app/myutil/colored.h"
 #include "app/ui/window.h"
 
 // The server's records (proto/operator.proto). What most of their fields mean, each page decides.
@@ -151,7 +152,6 @@ protected:
     static Value paraOf(const EventPageRow& row, std::string_view separator = ":");
     static bool isUsedUp(const EventPageRow& row);        // "count" has reached "playersurpluscount"
     static std::string limitOf(const EventPageRow& row, const std::string& label, const std::string& form = "%d/%d");     // markup
-    static std::string colored(const Value& text, bool met);   // markup: green or red
     static std::string inDiamonds(const Value& amount);        // markup: with the stone after it
     static int inBag(const Value& itemId) { return net().getAllItemCountById({}, itemId); }
     static void showReward(Node place, const Value& reward) { MyUtil::setItemInfo(place, {.id = reward["id"], .count = reward["count"]}); }

@@ -4,6 +4,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/config/vip.h"
 #include "app/manager/config/welfare.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
@@ -19,7 +20,7 @@ bool isClaimedToday(const Value& palace) {
     return false;
 }
 
-void showGoodOrBad(Text text, bool isGood) { text.setColor(isGood ? Const::COLOR_GREEN : Const::COLOR_RED); }
+void showGoodOrBad(Text text, bool isGood) { text.setColor(metTint(isGood)); }
 
 void showTokens(Text text, const Value& floor) {
     int held = net().getItemCountById(ItemConst::packgeIndex, floor["item"][1]), needed = floor["item"][2].i();

@@ -2,6 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/place_levels.h"
 #include "app/ui/slot_picker.h"
@@ -36,7 +37,7 @@ private:
         Value now = GameConfigManager::getGameKaiGuangCfgByTypeLv(kPanGuRefining.type, slots_.levelOf(slot));
         Value next = GameConfigManager::getGameKaiGuangCfgByTypeLv(kPanGuRefining.type, slots_.levelOf(slot) + 1);
         setAttrList("list_now", now, MyUtil::kValueColor);
-        setAttrList("list_next", next, MyUtil::kMetColor);
+        setAttrList("list_next", next, kMetColor);
         widget.get("img_full").setVisible(!next);
 
         Value costs = next ? costsAt(now, slot) : Value();

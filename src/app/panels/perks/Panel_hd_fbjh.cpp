@@ -6,10 +6,12 @@
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/ui/event_lines.h"
+#include "app/ui/limited_task.h"
 #include "app/ui/window.h"
 #include "engine/textures.h"
 
 using namespace Const;
+using namespace LimitedTask;
 
 class Panel_hd_fbjh : public Panel {
 public:
@@ -33,14 +35,6 @@ public:
 
 private:
     static constexpr int kTasks = 6, kFinal = 7;
-
-    static bool isComplete(const Value& entry) { return entry && entry["intValue"] != TASK_STATE_ACCEPTED; }
-    static bool isClaimed(const Value& entry) { return isComplete(entry) && entry["intValue2"].i() != 0; }
-
-    static Value rowOf(const Value& entry) {
-        const Value held = TaskControl::getTaskById(entry["strValue"]);
-        return held ? held["model"] : GameConfigManager::getTask(entry["strValue"]);
-    }
 
     static MyUtil::ItemInfo rewardOf(const Value& row) { return {.id = row["relayResultsPar"][1][1], .count = row["relayResultsPar"][1][2]}; }
 

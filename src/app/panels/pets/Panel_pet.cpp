@@ -12,6 +12,8 @@
 #include "app/manager/config/maps.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/welfare.h"
+#include "app/myutil/colored.h"
+#include "app/myutil/current_map.h"
 #include "app/net/state/costs.h"
 #include "app/panels/pets/pet_figure.h"
 #include "app/ui/offer_item.h"
@@ -38,7 +40,7 @@ bool canShowTiyan() { return game::getSvrOpenDay() == 2 || game::getSvrOpenDay()
 // The tower's tasks bring money, unless the player is at them already.
 bool checkIsGetTowerTask() {
     auto isAccepted = [](Key task) { return TaskControl::getTaskById(task)["status"] == Const::TASK_STATE_ACCEPTED; };
-    const bool inTower = getMapInfo(net().mCurMapId)["name"].str().find("诸天魔塔") != std::string::npos;
+    const bool inTower = currentMap()["name"].str().find("诸天魔塔") != std::string::npos;
     return (isAccepted("Tzs1001") || isAccepted("T10101310")) && !inTower;
 }
 
@@ -208,7 +210,7 @@ private:
         const bool held = diamonds ? hasDiamonds(row["needmoney"]) : hasMoney(row["needmoney"]);
         for (const char* label : {"txt_cost_tip", "txt_cost_tip_0"}) widget.get<Text>(label).set(diamonds ? "消耗钻石：" : "消耗元宝：");
         for (const char* amount : {"txt_cost", "txt_cost_0"})
-            widget.get<Text>(amount).set(row["needmoney"]).setColor(held ? Const::COLOR_GREEN : Const::COLOR_RED);
+            widget.get<Text>(amount).set(row["needmoney"]).setColor(metTint(held));
     }
 
     void showHeroDemonAction() const {

@@ -1,6 +1,7 @@
 // Illusion pets: skins of the battle pet, each activated with its item.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/heros.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/costs.h"
 #include "app/panels/pets/pet_figure.h"
 #include "app/ui/skin_window.h"
@@ -49,7 +50,7 @@ private:
                              .cost = level < 1 ? cost : CostLine::Item{},
                              .attributes = row["magicId"],
                              .values = row["magicPar"],
-                             .red = level < 1 && holdsCost(row["items"])});
+                             .red = RedNodeManager::canActivateHuanChong(row)});
         }
         return skins;
     }

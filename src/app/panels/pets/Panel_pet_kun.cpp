@@ -4,6 +4,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/items.h"
+#include "app/manager/red_dots/growth_steps.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
@@ -74,7 +76,7 @@ private:
 
     void showActivation() const {
         const Value price = getGameKunCfg(0)["itemCount"][1][1];
-        const char* color = hasDiamonds(price) ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+        const char* color = metColor(hasDiamonds(price));
         showAffordable(widget.get("btn_active"), true, 1);
         widget.get<UIRichText>("txt_active_cost").setString(
             ActiveLangConst("txt_kun_1") + LangConst("txt_rich_4", color, price.str() + LangConst("common_diamond")));
@@ -103,7 +105,7 @@ private:
         cost.byQuality = cost.capped = true;
         CostLine(widget.get("txt_cost")).show(cost).setVisible(isTupo());
         widget.get<Text>("txt_up").set(ActiveLangConst(isTupo() ? Key("txt_kun_3") : Key("txt_kun_2")));
-        RedNodeManager::showRed(widget.get("btn_up"), isTupo() && holds(cost.id, cost.need));
+        RedNodeManager::showRed(widget.get("btn_up"), RedNodeManager::kunCanBreakThrough(kun_level_));
     }
 
     void updateBag() {

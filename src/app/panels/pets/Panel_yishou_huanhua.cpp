@@ -3,6 +3,7 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/model.h"
 #include "app/ui/skin_window.h"
@@ -20,7 +21,7 @@ public:
 private:
     static CostLine::Item costOf(const Value& step, int level) {
         CostLine::Item cost = CostLine::of(step["costType"]);
-        const char* color = holds(cost.id, cost.need) ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+        const char* color = metColor(holds(cost.id, cost.need));
         if (level == 0) cost.pattern = LangConst("txt_yishou_txt_1", color, "%s");
         cost.byQuality = level > 0;
         return cost;

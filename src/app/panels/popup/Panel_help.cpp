@@ -18,8 +18,7 @@ namespace {
 // Where the item is sold: some only on one page of the shop.
 struct Offer { std::string id; Value page, goods; };
 Offer offerOf(const std::string& item) {
-    std::string id = item;
-    std::erase(id, '_');
+    const std::string id = GameConfigManager::plainItemId(item);
     Value page = item == "I2610001" || item == "_I2214001" ? Value(1) : item == "I2214001" ? Value(3) : Value();
     return {id, page, GameConfigManager::getGoodsCfgByItemId(id, page)};
 }

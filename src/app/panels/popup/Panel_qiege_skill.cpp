@@ -7,6 +7,7 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -31,7 +32,7 @@ public:
         MyUtil::setItemInfo(widget.get("node_item"), {.id = skill[0], .count = skill[1], .is_bind = true});
 
         enough_ = net().getItemCountById({}, kPage) >= kPages;
-        for (auto [text, color] : {std::pair{"text_1", Color()}, {"text_2", enough_ ? Const::COLOR_GREEN : Const::COLOR_RED}})
+        for (auto [text, color] : {std::pair{"text_1", Color()}, {"text_2", metTint(enough_)}})
             widget.get<Text>(text).setUnderline(true).setColor(color).onClick([] { TipsManager::show(kPage); });
 
         widget.every(1, [this](double) { showTime(); });

@@ -7,6 +7,7 @@
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/item_place.h"
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
 #include "app/ui/count_picker.h"
@@ -87,10 +88,7 @@ private:
 
     void take() {
         if (chosen_ == 0) return net().showErrTxt("请选择物品");
-        Record request{{"intValue", chest_["currentIndexX"]},
-                       {"intValue2", chest_["currentIndexY"]},
-                       {"strValue", chest_["realId"]},
-                       {"strValue2", std::to_string(chosen_ - 1)}};
+        Record request = itemPlace(chest_, "strValue2", std::to_string(chosen_ - 1));
         if (count_.count() > 1 && row_["useAll"]) {
             request.set("intValue3", count_.count());
             net().sendPbMsg(C_307_Int3Str2Msg, request);

@@ -5,6 +5,7 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/boxes.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/ui/UIRichText.h"
@@ -29,7 +30,7 @@ public:
         bool preferred = GameConfigManager::getGameXuMuBagCfgById(item)["isBinding"] == 1;
         check_auto_.setSelected(bound > 0 && (preferred || unbound == 0));
         MyUtil::setItemInfo(widget.get("node_item"), {.id = item});
-        auto color = [](int count) { return count > 0 ? "#00FF00" : "#FF0000"; };
+        auto color = [](int count) { return metColor(count > 0); };
         UIRichText::create({.width = 400, .fontSize = 18, .fontColor = "#E5E5E5", .spaceX = 3, .anchor = Vec2{0.5f, 0.5f}, .align = 1},
                            widget.get("node_count"))
             .setString(formatText("绑定:<font color='%s'>%d</font> 非绑定:<font color='%s'>%d</font>",

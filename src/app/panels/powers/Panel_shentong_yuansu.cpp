@@ -6,6 +6,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/strengthen.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/powers/power_wheel_page.h"
 #include "app/ui/element_emblem.h"
@@ -107,10 +108,10 @@ private:
 
     void showActivationCost(int kind, const Value& amount, bool isMet) const {
         const Node panel = widget.get("panel_active");
-        if (kind == Const::consumGold) panel.get<Text>("txt_cost_0").set(amount).setColor(colorOf(isMet));
+        if (kind == Const::consumGold) panel.get<Text>("txt_cost_0").set(amount).setColor(metTint(isMet));
         if (kind != Const::consumYsLv) return;
         panel.get<Text>("txt_title_cost").set(elementName() + "元素等级:");
-        panel.get<Text>("txt_cost").set(amount[2]).setColor(colorOf(isMet));
+        panel.get<Text>("txt_cost").set(amount[2]).setColor(metTint(isMet));
     }
 
     void showItemCost(const Value& item, const Value& count, bool isMet) const {

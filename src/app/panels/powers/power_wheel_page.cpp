@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -71,7 +72,7 @@ void PowerWheelPage::showCosts(const Value& row) {
 
 Text PowerWheelPage::showCostLine(const char* line, const std::string& amount, bool isMet) const {
     const Text text = widget.get(line).setVisible(true).get<Text>("text");
-    text.set(amount).setColor(colorOf(isMet));
+    text.set(amount).setColor(metTint(isMet));
     return text;
 }
 
@@ -80,5 +81,3 @@ std::string PowerWheelPage::shareOf(const Value& row, size_t position) {
     const Value shares = row["magicPar2"];
     return MyUtil::percentText(shares.isNumber() ? shares.num() : util::splitList(shares, ";")[position].num());
 }
-
-Color PowerWheelPage::colorOf(bool isMet) { return isMet ? Const::COLOR_GREEN : Const::COLOR_RED; }

@@ -22,7 +22,6 @@ protected:
     Text showCostLine(const char* line, const std::string& amount, bool isMet) const;      // answers the amount's text
 
     static std::string shareOf(const Value& row, size_t position);     // of that attribute of "magicId2", as a percentage
-    static Color colorOf(bool isMet);
 
 private:
     void showWheel(const Value& row) const;

@@ -1,5 +1,6 @@
 // The way into a map on which the primordial spirit's equipment drops, for fairy power: {par2 = the NPC}.
 #include "app/manager/config/maps.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/map_entry.h"
 #include "app/ui/window.h"
@@ -12,7 +13,7 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_yuanshen_npc.csb");
         showMapEntry(widget, entry);
         double cost = mapConditionValue(entry["mapIds"], Const::checkXianli).num();
-        const char* color = hasXianli(cost) ? "#00FF00" : "#FF0000";
+        const char* color = metColor(hasXianli(cost));
         widget.get<RichText>("Node_1").set(formatText("<font>消耗仙力：</font><font color = '%s'>%s</font>", {color, cost}));
         widget.get("btn_enter").onClick([this, map = entry["mapIds"]] {
             net().enterMapCostItem(map);

@@ -5,6 +5,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/colored.h"
 #include "app/panels/primordial/sides.h"
 #include "app/ui/Com_top_money.h"
 #include "app/ui/window.h"
@@ -106,7 +107,7 @@ private:
         icon.removeChildren();
         if (material_) MyUtil::setItemInfo(icon, {.id = material_["id"]}).setTouchable(false);
         widget.get<Text>("labItemName").set(material_ ? getItemInfo(material_["id"])["name"][1].str() : "");
-        widget.get<Text>("labNeed").set(material_ ? "1/1" : "0/1").setColor(material_ ? Const::COLOR_GREEN : Const::COLOR_RED);
+        widget.get<Text>("labNeed").set(material_ ? "1/1" : "0/1").setColor(metTint(bool(material_)));
     }
 
     void showValues(Node box, int level, bool isKnown) const {

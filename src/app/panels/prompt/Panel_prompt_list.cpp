@@ -5,6 +5,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/manager/LayerManager.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_listView.h"
@@ -45,7 +46,7 @@ private:
             std::string number = std::to_string(option);
             widget.get<Button>("btn_" + number).setTitle(price == 0 ? "免费领取" : "钻石领取");
             widget.get<Text>("txt_cost_" + number).set(formatText("%d钻石", {price})).setVisible(price > 0)
-                .setColor(net().getDiamond() >= price ? Const::COLOR_GREEN : Const::COLOR_RED);
+                .setColor(metTint(net().getDiamond() >= price));
         }
         Value row = GameConfigManager::getMonster(NetCC::getGhostByID(monster_).NetAttr(Const::net_template_id));
         bool paid = row["subType"] == kRefreshing && BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);

@@ -12,6 +12,7 @@
 #include "app/myutil/numbers.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/item_place.h"
 #include "app/util.h"
 #include "engine/rich_text.h"
 
@@ -67,10 +68,7 @@ private:
     }
 
     void take(Choice choice) {
-        net().sendPbMsg(C_303_Int2Str2Msg, {{"intValue", chest_["currentIndexX"]},
-                                            {"intValue2", chest_["currentIndexY"]},
-                                            {"strValue", chest_["realId"]},
-                                            {"strValue2", choice}});
+        net().sendPbMsg(C_303_Int2Str2Msg, itemPlace(chest_, "strValue2", choice));
         close();
     }
 

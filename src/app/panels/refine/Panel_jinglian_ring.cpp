@@ -1,6 +1,7 @@
 // Refines the fifteen slots of the divine rings. Each of their three kinds devours its own rings, so many a day.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/refine.h"
+#include "app/myutil/colored.h"
 #include "app/panels/refine/devour_window.h"
 #include "app/ui/buy_link.h"
 #include "app/ui/window.h"
@@ -89,7 +90,7 @@ private:
 
     void refreshTextDesc() {
         widget.get<RichText>("txt_desc").set(formatText("%s<br/>今日剩余吞噬数量:<font color='%s'>%d件</font>",
-                                                        {helpText(), countLeft() > 0 ? "#00FF00" : "#FF0000", countLeft()}));
+                                                        {helpText(), metColor(countLeft() > 0), countLeft()}));
         refreshRedNode();
     }
 
@@ -102,7 +103,7 @@ private:
         int held = net().getItemCountById({}, id);
         int need = cost[2].i();
         std::string link = buyLink(id, held, need);
-        line.setString(formatText("突破需要：%s<font color='%s'> (%d/%d)</font>", {link, held >= need ? "#00FF00" : "#FF0000", held, need}));
+        line.setString(formatText("突破需要：%s<font color='%s'> (%d/%d)</font>", {link, metColor(held >= need), held, need}));
     }
 
     Com_tab tabs_;

@@ -5,6 +5,7 @@
 #include "app/manager/EffectManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/item_face.h"
 #include "app/ui/place_drawing.h"
@@ -173,7 +174,7 @@ void DevourWindow::refreshAttr(const Value& row, const Value& next) {
         widget.get<RichText>(list).set(MyUtil::getMagicAttrLines(of["basicMagicPropertyId"], of["add"], style)).setVisible(bool(of));
     };
     show("txt_lv_now", "list_now", row, MyUtil::kValueColor);
-    show("txt_lv_next", "list_next", next, MyUtil::kMetColor);
+    show("txt_lv_next", "list_next", next, kMetColor);
     widget.get("img_full").setVisible(!next);
 }
 

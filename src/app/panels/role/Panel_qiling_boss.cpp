@@ -1,6 +1,7 @@
 // The dialog of the NPC who lets the player into a weapon-spirit dungeon for a ticket.
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/window.h"
@@ -37,11 +38,11 @@ private:
     }
 
     void showRequirements() {
-        widget.get<Text>("txt_enter_level").set(std::to_string(kEntryLevel) + "级别").setColor(Role::metTint(net().mLevel >= kEntryLevel));
+        widget.get<Text>("txt_enter_level").set(std::to_string(kEntryLevel) + "级别").setColor(metTint(net().mLevel >= kEntryLevel));
         if (ticket_.empty()) return;
         int held = net().getItemCountById(ItemConst::packgeIndex, ticket_[1]);
-        widget.get<RichText>("txt_nums").set(MyUtil::htmlLink(GameConfigManager::getItemInfo(ticket_[1])["name"][1].str(), Role::kGreen) +
-                                             Role::colored(Role::metColor(holdsCost(ticket_)), formatText("(%d/%d)", {held, ticket_[2].i()})));
+        widget.get<RichText>("txt_nums").set(MyUtil::htmlLink(GameConfigManager::getItemInfo(ticket_[1])["name"][1].str(), kMetColor) +
+                                             colored(formatText("(%d/%d)", {held, ticket_[2].i()}), holdsCost(ticket_)));
     }
 
     void enter() {

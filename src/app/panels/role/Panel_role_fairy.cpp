@@ -5,6 +5,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/guide/hints.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/window.h"
@@ -84,7 +85,7 @@ private:
         widget.get<Text>("txt_best_loot").set(MyUtil::percentText(bestLootOf(row)));
         widget.get<Text>("txt_need_level").set(row["needLv"].str() + LangConst("common_level")).setColor(enoughLevel() ? kPlain : Const::COLOR_RED);
         widget.get<Text>("txt_need_power").set(row["xianLi"]);
-        widget.get<Text>("txt_own_power").set(playerValue(Const::attr_FairyNum)).setColor(Role::metTint(enough()));
+        widget.get<Text>("txt_own_power").set(playerValue(Const::attr_FairyNum)).setColor(metTint(enough()));
         glow_.setVisible(enough() && enoughLevel());
     }
 

@@ -5,6 +5,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/place_drawing.h"
@@ -30,15 +31,15 @@ void showLevel(Node card, const Value& row) {
 std::string requirement(const Value& row) {
     if (!row["needLv"]) return "";
     return formatText("<font>等级需求：</font><font color = '%s'>%s</font><br/><font>所需修为：</font><font color = '%s'>%s/%s</font>",
-                      {Role::metColor(reaches(Const::net_level, row["needLv"])), row["needLv"],
-                       Role::metColor(reaches(Const::attr_feisheng_exp, row["feishengExp"])),
+                      {metColor(reaches(Const::net_level, row["needLv"])), row["needLv"],
+                       metColor(reaches(Const::attr_feisheng_exp, row["feishengExp"])),
                        MyUtil::formatNum(playerValue(Const::attr_feisheng_exp)), MyUtil::formatNum(row["feishengExp"])});
 }
 
 void showAllLevels() {
     std::string lines;
     for (int one = 1; Value row = getXiuweiLv(one); ++one)
-        lines += formatText("<font color = '%s'>%s</font><br/>", {Role::metColor(one <= level()), row["desc"]});
+        lines += formatText("<font color = '%s'>%s</font><br/>", {metColor(one <= level()), row["desc"]});
     LayerManager::open("Panel_sys_desc", {{"desc", lines}});
 }
 
@@ -98,7 +99,7 @@ private:
     void showUnopened() {
         showState();
         Value price = getFeiShengCfg(0)["feishengExp"];
-        widget.get<Text>("count_1_0").set(price).setColor(Role::metTint(hasDiamonds(price)));
+        widget.get<Text>("count_1_0").set(price).setColor(metTint(hasDiamonds(price)));
         MyUtil::showBinEffect(Role::kInvitingGlow, widget.get("btn_jihuo"));
     }
 

@@ -6,6 +6,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/model.h"
@@ -80,7 +81,7 @@ std::string materialText(int level) {
     for (int number = 1; const Value& cost : row["consumeItems"].items()) {
         int held = net().getItemCountById({}, cost[1]);
         if (number++ == 3) text += "<br/>";
-        text += ItemConst::getItemRichName(cost[1]) + formatText("<font color='%s'>(%d/%d)</font>", {Role::metColor(holdsCost(cost)), held, cost[2]});
+        text += ItemConst::getItemRichName(cost[1]) + formatText("<font color='%s'>(%d/%d)</font>", {metColor(holdsCost(cost)), held, cost[2]});
     }
     return text;
 }
@@ -140,7 +141,7 @@ private:
 
     void showPrice() {
         Value price = getGameHuanHuaCfgByLv(0)["consumeGold"];
-        widget.get<RichText>("txt_price").set(formatText("消耗:<font color='%s'>%d钻石</font>", {Role::metColor(hasDiamonds(price)), price}));
+        widget.get<RichText>("txt_price").set(formatText("消耗:<font color='%s'>%d钻石</font>", {metColor(hasDiamonds(price)), price}));
     }
 
     void showMaterials() { widget.get<RichText>("txt_cost").set(materialText(net().getHuanHuaLv())); }

@@ -5,6 +5,7 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
@@ -120,7 +121,7 @@ private:
         have_count_ = std::max(0, net().getItemCountById(ItemConst::packgeIndex, levelDanId_) - (isRunning_ ? 1 : 0));
         for (const char* part : {"node_item", "txt_dan_name", "txt_dan_count"}) widget.get(part).setVisible(!levelDanId_.empty());
         if (levelDanId_.empty()) return;
-        widget.get<RichText>("txt_dan_count").set(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {Role::metColor(have_count_ >= 1), have_count_}));
+        widget.get<RichText>("txt_dan_count").set(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {metColor(have_count_ >= 1), have_count_}));
         widget.get<RichText>("txt_dan_name").set(
             formatText("<font face='simhei.ttf' color='%s'>%s</font>", {MyUtil::getItemQualityColor(levelDanId_), ItemConst::getItemName(levelDanId_)}));
         MyUtil::setItemInfo(widget.get("node_item"), {.id = levelDanId_, .is_bind = 0});

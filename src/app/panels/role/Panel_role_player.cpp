@@ -3,6 +3,7 @@
 
 #include "app/manager/PlatformManager.h"
 #include "app/manager/config/heros.h"
+#include "app/myutil/job_name.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/set_readouts.h"
 #include "app/ui/combat_power.h"
@@ -20,7 +21,7 @@ using Form = std::string (*)(double value);
 std::string plain(double value) { return numberText(value); }
 std::string whole(double value) { return numberText(std::trunc(value)); }
 std::string wholePercent(double value) { return numberText(std::floor((value + 0.0005) * 100)) + "%"; }
-std::string className(double job) { return LangConst["class" + numberText(job)].str(); }
+std::string jobText(double job) { return jobName(static_cast<int>(job)); }
 
 std::string percent(double value) {
     double hundredths = std::floor(numberOf(numberText(value * 10000)));       // the text drops the binary error
@@ -45,7 +46,7 @@ struct BasicRow {
 };
 constexpr BasicRow kBasicRows[] = {
     {"row_level", {}, net_level},
-    {"row_job", {}, net_job, className},
+    {"row_job", {}, net_job, jobText},
     {"row_pk", net_pkvalue, net_pkvalue},
     {"row_hp", net_hp, net_hp, plain, net_maxhp},
     {"row_neijia", net_mp, net_neijia, plain, net_maxneijia},

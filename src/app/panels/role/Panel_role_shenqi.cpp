@@ -5,6 +5,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/texts.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/artefact.h"
 #include "app/panels/role/role_parts.h"
@@ -23,7 +24,7 @@ std::string costText(const Artefact& artefact) {
     Value cost = artefact.row()["needConsum"];
     int held = net().getItemCountById({}, cost[1]);
     return formatText("升级消耗：%s <font color='%s'>(%d/%d)</font>",
-                      {ItemConst::getItemRichName(cost[1], ItemConst::ownJob, true), Role::metColor(holdsCost(cost)), held, cost[2]});
+                      {ItemConst::getItemRichName(cost[1], ItemConst::ownJob, true), metColor(holdsCost(cost)), held, cost[2]});
 }
 
 // Without a tier the card shows its mark: "not open" above, "maximum" below.
@@ -34,7 +35,7 @@ void showTier(Node card, const Value& tier, const SetText& set, const char* comp
     int level = tier["lv"].i();
     bool complete = set.complete(level);
     card.get<Text>("txt_tier").set(tier["name"]);
-    card.get<Text>("txt_count").set(formatText("(%d/12)", {set.count(level)})).setColor(Role::metTint(complete));
+    card.get<Text>("txt_count").set(formatText("(%d/12)", {set.count(level)})).setColor(metTint(complete));
     card.get<RichText>("txt_slots").set(set.names(level));
     MyUtil::AttrStyle style{.color = complete ? MyUtil::kNameColor : Role::kGrey, .value_color = complete ? completeColor : Role::kGrey,
                             .percent = MyUtil::Percent::Whole};
@@ -126,7 +127,7 @@ private:
         Value price = chosen_.price();
         widget.get("lay_inactive").setVisible(!chosen_.isActive());
         widget.get("lay_level").setVisible(chosen_.isActive());
-        widget.get<Text>("txt_price").set(price == 0 ? "免费" : formatText("%d钻石", {price})).setColor(Role::metTint(hasDiamonds(price)));
+        widget.get<Text>("txt_price").set(price == 0 ? "免费" : formatText("%d钻石", {price})).setColor(metTint(hasDiamonds(price)));
         if (Value row = chosen_.row()) {
             widget.get<Text>("txt_artefact").set(row["ssname"]);
             showAttributes(widget.get<RichText>("list_now"), row);
@@ -161,7 +162,7 @@ private:
         size_t current = chosen_.isActive() ? 1 : 0;
         while (current > 0 && tiers[current + 1] && set.complete(tiers[current + 1]["lv"].i())) ++current;
         showTier(widget.get("lay_tier_now"), tiers[current], set, MyUtil::kValueColor);
-        showTier(widget.get("lay_tier_next"), tiers[current + 1], set, Role::kGreen);
+        showTier(widget.get("lay_tier_next"), tiers[current + 1], set, kMetColor);
         showDots();
     }
 

@@ -3,6 +3,7 @@
 #include "app/manager/PlatformManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/yuanshen.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/window.h"
@@ -33,16 +34,15 @@ struct Challenge {
 
     std::string text() const {
         if (isOver()) return "本日次数已用完";
-        return isPaid() ? formatText("消耗%s钻石可直接挑战", {entry[2]}) : "今日剩余挑战次数：" + Role::colored(Role::kGreen, freeLeft);
+        return isPaid() ? formatText("消耗%s钻石可直接挑战", {entry[2]}) : "今日剩余挑战次数：" + colored(freeLeft, kMetColor);
     }
 };
 
 std::string costText(const Value& row) {
-    auto amount = [](const Value& number, bool met) { return Role::colored(Role::metColor(met), number); };
     if (level() == 0)
-        return "升级消耗元宝:" + amount(row["money"], hasMoney(row["money"])) + "<br/>升级消耗仙力:" + amount(row["xianli"], hasXianli(row["xianli"]));
-    return "消耗元神修为:" + Role::colored("#FFFFFF", row["needConst"].num()) +
-           "<br/>拥有元神修为:" + amount(playerValue(net_yuanshen_exp), reaches(net_yuanshen_exp, row["needConst"]));
+        return "升级消耗元宝:" + colored(row["money"], hasMoney(row["money"])) + "<br/>升级消耗仙力:" + colored(row["xianli"], hasXianli(row["xianli"]));
+    return "消耗元神修为:" + colored(row["needConst"].num(), "#FFFFFF") +
+           "<br/>拥有元神修为:" + colored(playerValue(net_yuanshen_exp), reaches(net_yuanshen_exp, row["needConst"]));
 }
 
 std::string attributeText(const Value& row) {
@@ -56,8 +56,8 @@ std::string attributeText(const Value& row) {
 }
 
 void explainEnergy(const Challenge& challenge) {
-    std::string desc = "元神能量：" + Role::colored(Role::kGreen, challenge.energyText()) + "<br/>元神能量说明：<br/>" +
-                       "击杀600级及以上BOSS可获得元神能量，能量积满后可挑战心魔，" + Role::colored(Role::kGreen, "组队在同地图击杀共享能量");
+    std::string desc = "元神能量：" + colored(challenge.energyText(), kMetColor) + "<br/>元神能量说明：<br/>" +
+                       "击杀600级及以上BOSS可获得元神能量，能量积满后可挑战心魔，" + colored("组队在同地图击杀共享能量", kMetColor);
     LayerManager::open("Panel_sys_desc", {{"desc", desc}});
 }
 

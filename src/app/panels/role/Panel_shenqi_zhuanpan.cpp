@@ -1,6 +1,7 @@
 // The artefact wheel: in one cycle each of its eight prizes can be drawn once, at a rising price.
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/artefacts.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/prize_wheel.h"
@@ -62,7 +63,7 @@ private:
         Value price;
         for (const Value& pair : getGameShengShouConstByValue("shengshou_cjjg").items())
             if (pair[1] == nextDraw_) price = pair[2];
-        cost_.set(price == 0 ? "免费" : formatText("%d钻石", {price.num()})).setColor(Role::metTint(hasDiamonds(price))).setVisible(bool(price));
+        cost_.set(price == 0 ? "免费" : formatText("%d钻石", {price.num()})).setColor(metTint(hasDiamonds(price))).setVisible(bool(price));
     }
 
     void draw() {

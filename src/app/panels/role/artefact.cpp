@@ -3,7 +3,9 @@
 #include "app/game.h"
 #include "app/manager/config/artefacts.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/costs.h"
+#include "app/net/state/item_place.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -18,7 +20,7 @@ Value Artefact::price() const { return number == 1 ? getGameShengShouConstByValu
 
 int Artefact::openingLevel() const { return getShenShouCfgByTypeAndLevel(container(), 0)["needZS"].i(); }
 int Artefact::daysToGo() const { return getShenShouCfgByTypeAndLevel(container(), 0)["needTime"].i() - static_cast<int>(game::getSvrOpenDay()); }
-bool Artefact::hasCome() const { return daysToGo() <= 0 && net().mLevel >= openingLevel(); }
+bool Artefact::hasCome() const { return RedNodeManager::artefactHasCome(container()); }
 
 std::string Artefact::lockText() const {
     if (net().mLevel < openingLevel()) return formatText("%d级\n开启", {openingLevel()});
@@ -36,8 +38,7 @@ Value Artefact::betterPiece(int slot) const {
 }
 
 void Artefact::wear(const Value& item) const {
-    net().sendPbMsg(C_304_Int3StrMsg, {{"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}, {"intValue3", container()},
-                                       {"strValue", item["realId"]}});
+    net().sendPbMsg(C_304_Int3StrMsg, itemPlace(item, "intValue3", container()));
 }
 
 Value Artefact::tiers() const {

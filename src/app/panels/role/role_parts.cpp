@@ -5,8 +5,6 @@
 
 namespace Role {
 
-std::string colored(std::string_view color, const Value& words) { return formatText("<font color='%s'>%s</font>", {color, words}); }
-
 std::string attributeLines(const Value& attributes, const Value& values, MyUtil::AttrStyle style) {
     style.colon = ":";
     std::string lines;

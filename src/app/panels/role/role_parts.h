@@ -8,13 +8,9 @@
 
 namespace Role {
 
-inline constexpr char kGreen[] = "#00FF00", kRed[] = "#FF0000", kGrey[] = "#AAAAAA";
+inline constexpr char kGrey[] = "#AAAAAA";
 inline constexpr Color kGreyColor{170, 170, 170};
 inline constexpr int kInvitingGlow = 470017;       // the effect on what waits to be activated
-
-inline const char* metColor(bool met) { return met ? kGreen : kRed; }
-inline Color metTint(bool met) { return met ? Color{0, 255, 0} : Color{255, 0, 0}; }
-std::string colored(std::string_view color, const Value& words);
 
 // One a line, "攻击:10-20". Unknown attributes are left out, and a missing value is 0.
 std::string attributeLines(const Value& attributes, const Value& values, MyUtil::AttrStyle style = {});

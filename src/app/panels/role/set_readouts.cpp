@@ -6,6 +6,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/league.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/window.h"
@@ -38,9 +39,9 @@ std::string tumoBands(int level, int count, const char* skillColor) {
         for (size_t i = 1; i <= row["magicId"].size(); ++i) {
             text += "<br/>";
             std::string line = attributeLine(row["magicId"][i], row["magicPar"][i], met ? kBlue : kGrey);
-            if (!line.empty()) text += line + " " + colored(met ? kGreen : kGrey, formatText("(%d/%d)", {std::min(count, band), band}));
+            if (!line.empty()) text += line + " " + colored(formatText("(%d/%d)", {std::min(count, band), band}), met ? kMetColor : kGrey);
         }
-        if (row["tipsskill"]) text += "<br/>" + colored(met ? skillColor : kGrey, row["tipsskill"]);
+        if (row["tipsskill"]) text += "<br/>" + colored(row["tipsskill"], met ? skillColor : kGrey);
     }
     return text;
 }
@@ -58,7 +59,7 @@ std::string ancientBonus(const Value& row, int worn) {
     int need = row["count"].i();
     std::string text = formatText("<br/><font face='simhei.ttf' color='#BE8F55'>%s(%d/%d)</font>", {row["name"], std::min(worn, need), need});
     for (size_t i = 1; i <= row["magicId"].size(); ++i) {
-        const char* reached = std::ranges::count(kRare, row["magicId"][i].str()) ? kBlue : kGreen;
+        const char* reached = std::ranges::count(kRare, row["magicId"][i].str()) ? kBlue : kMetColor;
         text += "<br/>" + attributeLine(row["magicId"][i], row["magicPar"][i], worn >= need ? reached : kGrey);
     }
     return text;

@@ -7,6 +7,7 @@
 #include "app/game.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/shop.h"
+#include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/window.h"
@@ -89,14 +90,13 @@ private:
 
     void showGoods(Node cell, const Value& row) {
         cell.get<Text>("txt_name").set(row["itemName"]).setColor(MyUtil::getItemQualityColor4b(row["itemId"]));
-        cell.get<Text>("txt_score").set(row["price"]).setColor(colorOf(net().getDiamond() >= row["price"].num()));
+        cell.get<Text>("txt_score").set(row["price"]).setColor(metTint(net().getDiamond() >= row["price"].num()));
         MyUtil::setItemInfo(cell.get("item_icon"), {.id = row["itemId"], .count = row["itemCount"], .is_bind = true});
         updateItemCountTxt(cell.get<Text>("txt_limit"), remaining(row));
         cell.get("btn_buy").onClick([this, row] { add(row); });
     }
 
-    static Color colorOf(bool isEnough) { return isEnough ? Const::COLOR_GREEN : Const::COLOR_RED; }
-    static void updateItemCountTxt(Text text, int count) { text.set(numberText(count)).setColor(colorOf(count > 0)); }
+    static void updateItemCountTxt(Text text, int count) { text.set(numberText(count)).setColor(metTint(count > 0)); }
 
     // The cart, which stays as it is while it is being paid ------------------------------------------------------
 

@@ -6,6 +6,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/events.h"
+#include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/centred_items.h"
 #include "app/ui/event_lines.h"
@@ -61,7 +62,7 @@ protected:
     // What a row gives, how often, and its button.
     GoodsCell::Goods goodsOf(const Value& row, const std::string& limitLabel, const char* limitForm = "%d/%d") {
         const MyUtil::ItemInfo item = firstItem(row["item"]);
-        const std::string limit = limitLabel + EventLines::colored(!isUsedUp(row), formatText(limitForm, {doneOf(row), row["count"]}));
+        const std::string limit = limitLabel + colored(formatText(limitForm, {doneOf(row), row["count"]}), !isUsedUp(row));
         return {.id = item.id, .count = item.count, .limit = limit, .soldOut = isUsedUp(row), .buy = [this, id = row["id"].i()] { take(id); }};
     }
 
@@ -151,7 +152,7 @@ private:
         const MyUtil::ItemInfo material = firstItem(row["cailiao"]);
         if (!material.id) return;
         const bool enough = net().getAllItemCountById({}, material.id) >= material.count.i();
-        cell.get<UIRichText>("txt_price").setString(ItemConst::getItemName(material.id) + "：" + EventLines::colored(enough, material.count.str()));
+        cell.get<UIRichText>("txt_price").setString(ItemConst::getItemName(material.id) + "：" + colored(material.count.str(), enough));
     }
 };
 PANEL(Panel_hd_zzlb);

@@ -3,6 +3,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/league.h"
+#include "app/myutil/colored.h"
 #include "app/panels/six_paths/dungeon.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
@@ -43,7 +44,7 @@ Opening openingOf(const Value& ranges) {
         if (hours.weekday > today) return {false, formatText("活动时间：<font color='#FF0000'>周%s %s</font>", {hours.dayName(), hours.times()})};
         if (hours.weekday < today) continue;
         bool isOpen = now >= hours.from && now < hours.to;
-        return {isOpen, formatText("活动时间：<font color='%s'>%s</font>", {isOpen ? "#00FF00" : "#FF0000", hours.times()})};
+        return {isOpen, formatText("活动时间：<font color='%s'>%s</font>", {metColor(isOpen), hours.times()})};
     }
     if (ranges.empty()) return {};
     Hours first(ranges[1]);

@@ -8,6 +8,7 @@
 #include "app/manager/config/league.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/current_map.h"
 #include "app/myutil/flights.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/six_paths/dungeon.h"
@@ -119,7 +120,7 @@ public:
     }
 
 private:
-    static std::string mapName() { return getMapInfo(net().mCurMapId)["name"].str(); }
+    static std::string mapName() { return currentMap()["name"].str(); }
 
     void bindButtons() {
         bindLeave("<font color='#FF0000'>退出后需等本次副本结束，才可再次进入六道轮回！</font>");

@@ -15,16 +15,9 @@ namespace {
 constexpr int kFirstSlot = Const::QUICK_ITEM_INDEX + 1;
 constexpr int kColumns = 5, kRows = 15;
 
-// Bound or not, it is the same item on the bar.
-std::string plainId(const Value& itemId) {
-    std::string id = itemId.str();
-    std::erase(id, '_');
-    return id;
-}
-
 Value itemAt(int slot) {
     Value id = QuickSlots::read(slot, QuickSlots::Item);
-    return id ? Value(plainId(id)) : id;
+    return id ? Value(GameConfigManager::plainItemId(id)) : id;
 }
 
 void putItem(int slot, const Value& id) { QuickSlots::write(slot, QuickSlots::Item, id); }
@@ -34,7 +27,7 @@ std::vector<std::string> defaultItems() {
     if (WINDOWS_APP) return {"I2205001", "I2206001"};
     Value betterDrug = GameConfigManager::getShopInfoById("II2100003");
     bool isSold = betterDrug && game::getSvrOpenDay() >= betterDrug["showDay"].num();
-    return {isSold ? plainId(betterDrug["itemId"]) : "I2100002", "I2205001", "I2206001"};
+    return {isSold ? GameConfigManager::plainItemId(betterDrug["itemId"]) : "I2100002", "I2205001", "I2206001"};
 }
 
 // The bag's stacks: the first of each default item, or an empty record in its place, then all others that may go on the bar.
@@ -46,7 +39,7 @@ Value offeredStacks(const std::vector<std::string>& defaults) {
     }
     std::map<double, Value> others;                // by slot
     for (const auto& [slot, stack] : net().getBagItemInfo().fields())
-        if (GameConfigManager::getItemInfo(stack["id"])["hotBarAble"] == 1 && std::ranges::count(defaults, plainId(stack["id"])) == 0)
+        if (GameConfigManager::getItemInfo(stack["id"])["hotBarAble"] == 1 && std::ranges::count(defaults, GameConfigManager::plainItemId(stack["id"])) == 0)
             others[slot.number()] = stack;
     for (const auto& [slot, stack] : others)
         if (stacks.size() < kColumns * kRows) stacks.push(stack);
@@ -67,7 +60,7 @@ public:
 
         Value stacks = offeredStacks(defaults_);
         List ids;
-        for (const Value& stack : stacks.items()) ids.push(stack["count"].i() > 0 ? Value(plainId(stack["id"])) : Value(false));
+        for (const Value& stack : stacks.items()) ids.push(stack["count"].i() > 0 ? Value(GameConfigManager::plainItemId(stack["id"])) : Value(false));
         ListOptions cells{.itemModel = Com_item::create(), .repeatX = kColumns, .repeatY = kRows};
         Com_listTable grid(widget.get("ListView"), stacks, cells, [ids](Com_item cell, const Value& stack, int index) {
             cell.set(ids[index] ? ItemParam{.itemId = stack["id"], .count = stack["count"], .minCount = 1} : ItemParam{});

@@ -3,6 +3,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/skills/combo.h"
 #include "app/panels/skills/combo_order.h"
@@ -117,13 +118,13 @@ private:
         Value row = Combo::comboSkill();
         Skills::showIcon(comboPage_.get("img_skill"), row).setLevel(row["lv"]).setBoxHide().setGary(row["lv"] == 0);
         std::string title = row["name"].str() + " Lv: " + row["lv"].str();
-        comboPage_.get<UIRichText>("img_skill_desc").setString(row["lv"] == 0 ? Skills::inColor(Overview::kInactive, title) : title);
+        comboPage_.get<UIRichText>("img_skill_desc").setString(row["lv"] == 0 ? colored(title, Overview::kInactive) : title);
     }
 
     void refreshSkillAttr() const {
         Com_listView list(comboPage_.get("list_now"), Combo::suitSkills(), {.fadeIn = false}, [](Node cell, const Value& row) {
             Skills::showIcon(cell.get("node_skill"), row).setGary(row["lv"] == 0);
-            cell.get<UIRichText>("txt_desc").setString(Skills::inColor(colorOf(row), row["desc"].str()));
+            cell.get<UIRichText>("txt_desc").setString(colored(row["desc"].str(), colorOf(row)));
             Layout::arrange(cell);
         });
         list.setVisible(net().getLianZhanIsActive());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/manager/GameConfigManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/skill_list.h"
 #include "app/panels/skills/skill_parts.h"
 #include "app/panels/skills/tip_rows.h"
@@ -21,7 +22,7 @@ constexpr char kTop[] = "已满级", kInactive[] = "#aaaaaa";
 std::string seconds(const Value& row) { return numberText(row["cd"].num() / 1000); }
 
 std::string captioned(const std::string& caption, const Value& text) {
-    return inColor(TipRows::kCaption, caption) + inColor(TipRows::kBody, text.str());
+    return colored(caption, TipRows::kCaption) + colored(text.str(), TipRows::kBody);
 }
 
 // Of "label&detail" the detail
@@ -94,7 +95,7 @@ private:
         auto kind = std::ranges::find_if(kinds, [](const auto& one) { return one.fits; });
         (this->*kind->header)();
         if (row_) (this->*kind->rows)();
-        else rows_.addText(inColor(kInactive, "暂无技能说明"));
+        else rows_.addText(colored("暂无技能说明", kInactive));
     }
 
     // Headers ----------------------------------------------------------------------------------------------------
@@ -176,7 +177,7 @@ private:
         rows_.addLabelled("当前技能等级：", "");
         for (int level = 1; level <= kLevels; ++level) {
             std::string desc = getSkill(prefix_, level)["desc"].str();
-            rows_.addText(level > level_ ? inColor(kInactive, desc) : desc);
+            rows_.addText(level > level_ ? colored(desc, kInactive) : desc);
         }
     }
 
@@ -206,12 +207,12 @@ private:
         for (const Value& type : getGameLunPanSkillCfgBySkillId(prefix_)["typeExt"].items()) {
             int reached = net().tbLunPanList[type].i();
             Value name = getMagicCfg(getGameLunPanCfgByTypeLv(type, reached)["magicIds"][1])["name"];
-            conditions += inColor(reached >= need ? kMet : kInactive, name.str() + " Lv." + std::to_string(need)) + "<br/>";
+            conditions += colored(name.str() + " Lv." + std::to_string(need), reached >= need ? kMet : kInactive) + "<br/>";
             met += reached >= need;
         }
         Value row = getSkill(prefix_, level);
-        std::string title = inColor(isActive ? kMet : kInactive, formatText("【%s】(%d/3)", {row["name"], met}));
-        std::string effect = isActive ? captioned("技能效果：", row["desc"]) : inColor(kInactive, "技能效果：" + row["desc"].str());
+        std::string title = colored(formatText("【%s】(%d/3)", {row["name"], met}), isActive ? kMet : kInactive);
+        std::string effect = isActive ? captioned("技能效果：", row["desc"]) : colored("技能效果：" + row["desc"].str(), kInactive);
         return title + "<br/>" + conditions + effect;
     }
 

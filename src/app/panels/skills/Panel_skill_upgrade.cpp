@@ -6,6 +6,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/BuffManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/net/state/skill_list.h"
 #include "app/panels/skills/skill_parts.h"
@@ -76,7 +77,7 @@ void showRow(Node cell, const Value& entry) {
     cell.get<Text>("text_name").set(entry["name"]);
 
     bool hasSwitch = check.isLearnt() && entry["id"] == Const::SKILL_YINSHEN;
-    std::string level = check.isLearnt() ? inColor(kMet, std::to_string(check.level)) + "级" : "<font color='#FF0000'>未学习</font>";
+    std::string level = check.isLearnt() ? colored(std::to_string(check.level), kMet) + "级" : "<font color='#FF0000'>未学习</font>";
     cell.get<UIRichText>("text_lv").setString(hasSwitch ? "自动：" : level);
     cell.get<CheckBox>("auto_use").setSelected(G_IsAutoYinShenSkill > 0).onChange(setAutoStealth).setVisible(hasSwitch);
     Layout::arrange(cell.get("lay_name"));
@@ -110,9 +111,9 @@ void showLevel(Node view, const Value& row) {
     std::string desc = row["desc"].str();
     if (row["id"] == Const::SKILL_YINSHEN) util::replaceAll(desc, "<br/>", "");
     double seconds = row["cd"].num() / 1000 * BuffManager::getSkillCdByTempId(row["id"]);
-    view.get<UIRichText>("txt_desc").setString(inColor(kLevelText, desc));
-    view.get<UIRichText>("txt_damage").setString(LangConst("skill_tips_damage") + inColor(kLevelText, row["desc1"] ? row["desc1"].str() : "无"));
-    view.get<UIRichText>("txt_cd").setString("冷却时间：" + inColor(kMet, numberText(seconds) + LangConst("time_section")));
+    view.get<UIRichText>("txt_desc").setString(colored(desc, kLevelText));
+    view.get<UIRichText>("txt_damage").setString(LangConst("skill_tips_damage") + colored(row["desc1"] ? row["desc1"].str() : "无", kLevelText));
+    view.get<UIRichText>("txt_cd").setString("冷却时间：" + colored(numberText(seconds) + LangConst("time_section"), kMet));
 }
 
 }  // namespace

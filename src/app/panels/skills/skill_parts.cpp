@@ -25,8 +25,6 @@ Node floatingIcon(const Value& row) { return Com_skill::create({.skillId = row["
 
 void loadFrame(Image image, std::string_view art, std::string_view surface) { image.load(Textures::exists(art) ? art : surface); }
 
-std::string inColor(std::string_view color, const std::string& text) { return formatText("<font color='%s'>%s</font>", {color, text}); }
-
 std::string howToRaise(const Value& prefix) {
     Value own = LangConst["desc_skill_" + prefix.str()];
     return own ? own.str() : LangConst("desc_skill_common");

@@ -19,7 +19,6 @@ Node floatingIcon(const Value& row);               // for a drag
 // A frame of the operator's art; without that file, a surface of the skin.
 void loadFrame(Image image, std::string_view art, std::string_view surface);
 
-std::string inColor(std::string_view color, const std::string& text);
 std::string howToRaise(const Value& prefix);       // the skill's own advice, or the common one
 // "升级需要穿戴：" and the two pieces of a second stage as links, in their own colours or in those of worn and missing.
 enum class GearColor { Quality, ByWearing };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/const/GlobalDef.h"
+#include "app/myutil/colored.h"
 #include "app/panels/skills/skill_parts.h"
 #include "app/ui/UIRichText.h"
 
@@ -40,7 +41,7 @@ void TipRows::addText(const std::string& text) {
 
 void TipRows::addSection(const std::string& heading, const std::string& text) {
     insertLine();
-    addText(Skills::inColor("#FAE9C4", heading));
+    addText(colored(heading, "#FAE9C4"));
     addText(text);
 }
 

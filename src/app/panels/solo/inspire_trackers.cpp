@@ -11,6 +11,7 @@
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/current_map.h"
 #include "app/panels/solo/solo_maps.h"
 #include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
@@ -66,7 +67,7 @@ private:
 
     void askToLeave() const {
         constexpr char kQuestion[] = "确定要退出%s吗？<br/><font color='#FF0000'>退出后鼓舞buff将被清除，请谨慎操作</font>";
-        Value map = getMapInfo(net().mCurMapId)["name"];
+        Value map = currentMap()["name"];
         PromptManager::showPrompt(formatText(kQuestion, {map ? map : Value("此地图")}), whileOpen([] { leaveMap(); }));
     }
 
@@ -171,7 +172,7 @@ public:
         auto timeOf = [](const Value& time) { return time ? time.str() : "00:00:00"; };
         widget.get<Text>("txt_box_time2").set(timeOf(boxes["two"]));
         widget.get<Text>("txt_box_time3").set(timeOf(boxes["thr"]));
-        setTitle(getMapInfo(net().mCurMapId)["name"]);
+        setTitle(currentMap()["name"]);
         bindHelp("xingxiu_fuben");
         InspireTracker::onOpen(args);
     }

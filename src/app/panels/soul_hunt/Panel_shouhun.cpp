@@ -1,5 +1,7 @@
 // The draw page of the shouhun edition: spirit stones pay the draws, and an item lights the fourth tier. Until the edition is
 // activated, the page offers that in place of the tiers.
+#include "app/manager/red_dots/growth_steps.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/soul_hunt/draw_page.h"
 #include "app/panels/soul_hunt/soul_view.h"
@@ -38,7 +40,7 @@ private:
         const Value item = lightingItem();
         const int held = net().getAllItemCountById({}, item), price = getDiamondCost();
         widget.get<UIRichText>("txt_light_cost").setString(
-            formatText("%s<font color='%s'>(%d/%d)</font>", {buyLink(item, held, price), SoulView::colorOf(held >= price), held, price}));
+            formatText("%s<font color='%s'>(%d/%d)</font>", {buyLink(item, held, price), metColor(held >= price), held, price}));
     }
 
     void onTierLit() override { tiers_[kPaidTier].price = 0; }
@@ -51,9 +53,9 @@ private:
     }
 
     void refreshActiveState() override {
-        widget.get("lay_active").setVisible(!isShouHunActive());
-        widget.get("lay_tiers").setVisible(isShouHunActive());
-        if (isShouHunActive()) requestState();
+        widget.get("lay_active").setVisible(!RedNodeManager::beastSoulsActive());
+        widget.get("lay_tiers").setVisible(RedNodeManager::beastSoulsActive());
+        if (RedNodeManager::beastSoulsActive()) requestState();
         else showPreview();
     }
 

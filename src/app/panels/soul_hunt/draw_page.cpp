@@ -8,11 +8,12 @@
 #include "app/UserConfig.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/answers.h"
-#include "app/ui/stand_in.h"
 #include "app/ui/window.h"
+#include "app/ui/worded_art.h"
 #include "app/util.h"
 #include "engine/actions.h"
 
@@ -99,7 +100,7 @@ void SoulDrawPage::showTier(int tier) const {
     else MyUtil::removeBinEffectFrom(button);
     tierNode(tier).get("img_lit").setVisible(state.isLit);
     tierNode(tier).get<UIRichText>("txt_price").setString(
-        isKnown ? priceText(state.price, SoulView::colorOf(edition_.currency() >= state.price)) : edition_.texts.firstPrice);
+        isKnown ? priceText(state.price, metColor(edition_.currency() >= state.price)) : edition_.texts.firstPrice);
 }
 
 Node SoulDrawPage::cellAt(int position) const { return Com_listView(widget.get("list_grid").id()).getItemAtIndex(position + 1).get("img_slot"); }

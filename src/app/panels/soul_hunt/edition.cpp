@@ -2,18 +2,12 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
 
 using namespace GameConfigManager;
-
-static int elementLevels() {
-    constexpr int kElements = 4;
-    int sum = 0;
-    for (int element = 1; element <= kElements; ++element) sum += net().getYuanSuLevelByIndex(element);
-    return sum;
-}
 
 const SoulEdition& lieHun() {
     static const SoulEdition edition{
@@ -61,7 +55,7 @@ const SoulEdition& shouHun() {
         .attrTimesLit = Const::attr_sh_diamond, .attrBagPages = Const::attr_sh_bag_page,
         .slotsEvent = EVENT_SHOUHUN_EQUIP_CHANGED,
         .currency = [] { return playerValue(Const::attr_lingshi_count); },
-        .slotLevel = elementLevels,
+        .slotLevel = GuideManager::getYuanSuTotalLevel,
         .getExp = &TreasureState::getShouHunExp, .setExp = &TreasureState::setShouHunExp,
         .getSlot = &TreasureState::getShouHunEquipInfoByIndex,
         .setSlotStatus = &TreasureState::setShouHunIndexLockStateByIndex, .setSlotLevel = &TreasureState::setShouHunIndexEquipLvByIndex,
@@ -86,5 +80,3 @@ const SoulEdition& shouHun() {
                   .fragmentDescription = "用于兑换极品魔魂的珍贵物品<br/><font color='#379AFF'>可通过狩魂获得</font>"}};
     return edition;
 }
-
-bool isShouHunActive() { return playerValue(Const::attr_shouhun_active) != 0; }

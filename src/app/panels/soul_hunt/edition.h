@@ -61,5 +61,4 @@ const SoulEdition& lieHun();
 const SoulEdition& shouHun();
 inline const SoulEdition& editionOf(const Value& b_type) { return b_type.i() == 2 ? shouHun() : lieHun(); }
 
-bool isShouHunActive();
 inline constexpr char kActivateShouHun[] = "gmshouhun";        // a command of the practice game

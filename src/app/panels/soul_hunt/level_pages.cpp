@@ -7,13 +7,13 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/manager/red_dots/souls.h"
+#include "app/manager/red_dots/growth_steps.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/net/state/item_place.h"
 #include "app/panels/soul_hunt/soul_view.h"
-#include "app/ui/stand_in.h"
 #include "app/ui/window.h"
-
-using SoulView::colorOf;
+#include "app/ui/worded_art.h"
 
 namespace {
 
@@ -137,14 +137,14 @@ private:
         if (!soul) return "<font color='#FF0000'>未装备物品</font>";
         if (!next) return "<font color='#FF0000'>已满级</font>";
         double need = next["exp"].num() - edition_.levelRow(soul, levelIn(selected_))["exp"].num();
-        return formatText(edition_.texts.expLine, {colorOf(exp() >= need), exp(), need});
+        return formatText(edition_.texts.expLine, {metColor(exp() >= need), exp(), need});
     }
 
     static std::string materialLine(const Value& cost) {
         if (!cost) return "";
         CostLine::Item material = CostLine::of(cost);
         std::string text = ActiveLangConst("txt_yyhd_xszc_1", ItemConst::getItemName(material.id), material.need);
-        return LangConst("txt_rich_4", holdsCost(cost) ? MyUtil::kMetColor : MyUtil::kNotMetColor, text);
+        return LangConst("txt_rich_4", metColor(holdsCost(cost)), text);
     }
 
     void tapSlot(int slot) {
@@ -164,9 +164,9 @@ private:
         const std::string price = MyUtil::formatNum(row["cost"]);
         if (canUnlock(slot))
             return PromptManager::showPrompt(formatText(edition_.texts.unlockPrompt, {price}), whileOpen([this, slot] { unlock(slot); }));
-        std::string tip = formatText(edition_.texts.levelCondition, {colorOf(edition_.slotLevel() >= row["lv"].i()), row["lv"]});
-        if (row["cost"].num() > 0) tip += formatText(edition_.texts.currencyCondition, {colorOf(edition_.currency() >= row["cost"].num()), price});
-        if (slot > 1) tip += formatText("<br/><font color='%s'>开启第%d孔位</font>", {colorOf(isNextInOrder(slot)), slot - 1});
+        std::string tip = formatText(edition_.texts.levelCondition, {metColor(edition_.slotLevel() >= row["lv"].i()), row["lv"]});
+        if (row["cost"].num() > 0) tip += formatText(edition_.texts.currencyCondition, {metColor(edition_.currency() >= row["cost"].num()), price});
+        if (slot > 1) tip += formatText("<br/><font color='%s'>开启第%d孔位</font>", {metColor(isNextInOrder(slot)), slot - 1});
         LayerManager::open("Panel_touch_tips", {{"desc", tip}});
     }
 
@@ -193,13 +193,13 @@ private:
 
     // The slot counts from 0; with -1 the server chooses.
     void wear(const Value& soul, int slot) {
-        Value request = placeOf(soul);
+        Value request = itemPlace(soul);
         request.set("intValue3", slot);
         askAndDraw(edition_.requests.wear, request);
     }
 
     void takeOff(const Value& itemId) {
-        if (Value soul = net().getItemById(edition_.equipIndex, itemId)) askAndDraw(edition_.requests.takeOff, placeOf(soul));
+        if (Value soul = net().getItemById(edition_.equipIndex, itemId)) askAndDraw(edition_.requests.takeOff, itemPlace(soul));
     }
 
     // The soul bag -------------------------------------------------------------------------------------------------
@@ -257,7 +257,7 @@ private:
     }
 
     void bind(const Value& soul, int flag) {
-        Value request = placeOf(soul);
+        Value request = itemPlace(soul);
         request.set("intValue3", flag);
         askAndDraw(edition_.requests.bind, request, [this, realId = soul["realId"].str(), flag] {
             Value now = net().getItemByRealId(edition_.bagIndex, realId);
@@ -272,10 +272,6 @@ private:
     }
 
     // Requests -----------------------------------------------------------------------------------------------------
-
-    static Value placeOf(const Value& soul) {
-        return {{"intValue", soul["currentIndexX"]}, {"intValue2", soul["currentIndexY"].i()}, {"strValue", soul["realId"]}};
-    }
 
     void askAndDraw(int request, const Value& body, AskStep store = {}) {
         ask(request, body, {.store = std::move(store), .draw = [this] { updateUI(); }});

@@ -7,8 +7,6 @@
 
 namespace SoulView {
 
-inline const char* colorOf(bool isMet) { return isMet ? "#00FF00" : "#FF0000"; }
-
 // The item's icon with the effect of its quality.
 void showIcon(Node image, const Value& itemId, const MyUtil::EffectOptions& effect, bool big = false);
 void showPortrait(Node holder, const Value& itemId);           // large, on the ground of its quality: <SoulPortrait/>

@@ -1,5 +1,6 @@
 // The windows of the two soul hunts, and the fusion page, whose tab neither of them shows.
 #include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/panels/soul_hunt/edition.h"
 #include "app/ui/Com_top_money.h"
 #include "app/ui/tab_host.h"
@@ -42,11 +43,11 @@ public:
         on(EVENT_SHOUHUN_ACTIVE_STATUS, [this](const Value&) { refreshActiveState(); });
         besideTabs_ = widget.get("layer").x();
         placePage();
-        SoulWindow::onOpen(isShouHunActive() ? args : Value());
+        SoulWindow::onOpen(RedNodeManager::beastSoulsActive() ? args : Value());
     }
 
 private:
-    bool hasCome(int tab) const override { return isShouHunActive() && SoulWindow::hasCome(tab); }
+    bool hasCome(int tab) const override { return RedNodeManager::beastSoulsActive() && SoulWindow::hasCome(tab); }
 
     void refreshActiveState() {
         refreshTabs();
@@ -57,7 +58,7 @@ private:
     // Without tabs it stands in the middle of the window.
     void placePage() const {
         constexpr float kTabColumn = 124;
-        widget.get("layer").setX(isShouHunActive() ? besideTabs_ : besideTabs_ - kTabColumn / 2);
+        widget.get("layer").setX(RedNodeManager::beastSoulsActive() ? besideTabs_ : besideTabs_ - kTabColumn / 2);
     }
 
     float besideTabs_ = 0;

@@ -5,6 +5,7 @@
 
 #include "app/manager/config/honour.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/place_levels.h"
 #include "app/ui/window.h"
@@ -50,7 +51,7 @@ void StagePage::refreshActiveCost() const {
     const char* unit = currency == FairyPower ? "仙力" : currency == Diamonds ? "钻石" : "";
     double held = currency == FairyPower ? playerValue(Const::attr_FairyNum) : currency == Diamonds ? net().getDiamond() : 0;
     Text price = widget.get<Text>("txt_value").set(row["buy"].str() + unit);
-    price.setColor(held >= row["buy"].num() ? Const::COLOR_GREEN : Const::COLOR_RED);
+    price.setColor(metTint(held >= row["buy"].num()));
 }
 
 void StagePage::handleAttrChange(const Value& changes) const {

@@ -4,6 +4,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/subduing/subduing_page.h"
 #include "app/ui/element_emblem.h"
@@ -52,7 +53,7 @@ private:
 
     void showActivation() const {
         auto show = [this](const char* line, const std::string& text, bool met) {
-            widget.get<Text>(line).set(text).setColor(met ? Const::COLOR_GREEN : Const::COLOR_RED);
+            widget.get<Text>(line).set(text).setColor(metTint(met));
         };
         const Value price = rowAt(0)["needmoney"];
         widget.get("lay_activation").setVisible(!isOpen());

@@ -1,6 +1,7 @@
 #include "app/panels/subduing/subduing_page.h"
 
 #include "app/manager/EffectManager.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
@@ -52,10 +53,9 @@ void SubduingPage::showLevel(const char* column, const char* ratioLine, const Va
 }
 
 void SubduingPage::showCost(const Value& row) const {
-    auto colorOf = [](bool enough) { return enough ? "#00FF00" : "#FF0000"; };
     const Value money = row["needmoney"], xianli = row["needxianli"];
-    const char* moneyColor = colorOf(hasMoney(money));
+    const char* moneyColor = metColor(hasMoney(money));
     const UIRichText cost = widget.get<UIRichText>("txt_cost");
-    if (xianli.num() > 0) cost.setString(LangConst("fumo_costxianli", moneyColor, money, colorOf(hasXianli(xianli)), xianli));
+    if (xianli.num() > 0) cost.setString(LangConst("fumo_costxianli", moneyColor, money, metColor(hasXianli(xianli)), xianli));
     else cost.setString(LangConst("fumo_cost", moneyColor, money.num()));
 }

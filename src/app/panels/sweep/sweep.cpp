@@ -12,6 +12,7 @@
 #include "app/manager/config/hangup.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/creatures.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -63,7 +64,7 @@ void showFigure(Node stage, const Value& bossId) {
 }
 
 std::string countLine(const std::string& label, int left, int most) {
-    return formatText("%s<font color='%s'>%d/%d</font>", {label, left >= 1 ? "#00ff00" : "#ff0000", left, most});
+    return formatText("%s<font color='%s'>%d/%d</font>", {label, metColor(left >= 1), left, most});
 }
 
 }  // namespace

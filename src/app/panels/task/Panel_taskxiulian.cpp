@@ -7,6 +7,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"
+#include "app/net/state/item_place.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/bag_picker.h"
 #include "app/ui/window.h"
@@ -103,7 +104,7 @@ private:
         if (picked_.empty()) return;
         List items;
         for (const Value& item : picked_)
-            items.push({{"strValue", item["realId"]}, {"intValue", item["currentIndexX"]}, {"intValue2", item["currentIndexY"]}});
+            items.push(itemPlace(item));
         ask(C_1274_EquipJuanXianResp, {{"list", items}, {"type", kind}},
             {.store = [] { TaskControl::refreshXiuLianTask(); }, .draw = [this] { startAnew(); }});
     }

@@ -2,9 +2,11 @@
 #include "app/control/TaskControl.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/config/monsters.h"
+#include "app/ui/limited_task.h"
 #include "app/ui/window.h"
 
 using namespace Const;
+using namespace LimitedTask;
 
 class Panel_xianshi_task : public Panel {
 public:
@@ -94,16 +96,9 @@ private:
     }
 
     Node box(int step) const { return widget.get("img_box" + std::to_string(step)); }
-    static bool inProgress(const Value& entry) { return entry["intValue"] == TASK_STATE_ACCEPTED; }
-    static bool isClaimed(const Value& entry) { return !inProgress(entry) && entry["intValue2"].i() != 0; }
-
-    static Value rowOf(const Value& entry) {
-        Value held = TaskControl::getTaskById(entry["strValue"]);
-        return held ? held["model"] : GameConfigManager::getTask(entry["strValue"]);
-    }
 
     static constexpr int kLast = 6;
-    Value entries_;                                // {strValue = task id, intValue = state, intValue2 = claimed}
+    Value entries_;                                // as the server told them
     bool fromSkills_ = false;
 };
 PANEL(Panel_xianshi_task);

@@ -1,6 +1,7 @@
 // The window of the three souls and seven spirits: activated once, raised place by place, and joined in four tiers of resonance.
 #include "app/manager/RedNodeManager.h"
-#include "app/manager/red_dots/resonance.h"
+#include "app/manager/red_dots/growth_steps.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/three_souls/souls.h"
 #include "app/ui/model.h"
@@ -120,7 +121,7 @@ private:
         widget.get<Text>("cur_title").set(titleOf(chosen_, level));
         widget.get<RichText>("list_now").set(lines(rowAt(level), MyUtil::kValueColor)).setVisible(net().mIsActiveSHQP);
         widget.get<Text>("cur_title_0").set(next ? titleOf(chosen_, level + 1) : "已满阶");
-        widget.get<RichText>("list_next").set(lines(next, MyUtil::kMetColor)).setVisible(bool(next));
+        widget.get<RichText>("list_next").set(lines(next, kMetColor)).setVisible(bool(next));
     }
 
     void refreshCostItem() const {

@@ -2,6 +2,7 @@
 
 #include "app/manager/config/refine.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/colored.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
 
@@ -42,7 +43,7 @@ void showTiers(Node list, std::function<void(int tier)> activate) {
         bool isOffered = !isActive && countReaching(row) == kPlaces;
         cell.get("btn_jihuo").setVisible(isOffered).onClick([activate, tier] { activate(tier); });
         Text state = cell.get<Text>("txt_weijihuo").set(isActive ? "已激活" : "未激活");
-        state.setColor(isActive ? Const::COLOR_GREEN : Const::COLOR_RED).setVisible(!isOffered);
+        state.setColor(metTint(isActive)).setVisible(!isOffered);
         showModel(cell.get("eff_buff_node"), row["effect"], isActive ? "emblem:gold ghost -" : "emblem:slate ghost -");
     });
 }

@@ -7,6 +7,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/map_conditions.h"
 #include "app/ui/window.h"
@@ -112,7 +113,7 @@ void fillRow(Node cell, const Value& entry) {
     Value row = entry["row"];
     int state = entry["state"].i();
     bool running = state == kRunning;
-    Color level = net().mLevel >= row["enterlv"].i() ? Const::COLOR_GREEN : Const::COLOR_RED;
+    Color level = metTint(net().mLevel >= row["enterlv"].i());
     cell.get<Text>("txt_name").set(row["name"]).setColor(running ? kLight : kGrey);
     cell.get<Text>("txt_time").set(timeOf(row)).setColor(running ? kLight : Const::COLOR_RED);
     cell.get<Text>("txt_level").set(row["enterlv"].str() + "级").setColor(running ? level : kGrey);

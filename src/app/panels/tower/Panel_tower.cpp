@@ -1,6 +1,7 @@
 // The way into the tower: the next floor among its group of five, what it asks and gives. And the hint that leads here.
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/current_map.h"
 #include "app/panels/tower/floors.h"
 #include "app/ui/own_window.h"
 #include "app/ui/window.h"
@@ -70,7 +71,7 @@ private:
     }
 
     void challenge() const {
-        if (getMapInfo(net().mCurMapId)["name"].str().find("诸天魔塔") != std::string::npos)
+        if (currentMap()["name"].str().find("诸天魔塔") != std::string::npos)
             return MyUtil::showTxtTips("正在挑战中，不能再次挑战");
         if (!hasLevel()) return net().showError("e_22024");
         net().enterMap(floor_["mapId"], "autofight");

@@ -1,6 +1,7 @@
 // The demon tier, which is fed with stones: once, or until its next level.
 #include <algorithm>
 
+#include "app/myutil/colored.h"
 #include "app/panels/transformation/transformation_page.h"
 #include "app/ui/auto_upgrade.h"
 #include "app/ui/window.h"
@@ -57,7 +58,7 @@ private:
         const int need = row["needcount"].i(), held = net().getItemCountById({}, costItem_);
         shortfall_ = std::max(1, need - held);
         widget.get<Text>("txt_name").set(ItemConst::getItemName(costItem_));
-        widget.get<Text>("txt_count").set(formatText("%d/%d", {held, need})).setColor(held >= need ? Const::COLOR_GREEN : Const::COLOR_RED);
+        widget.get<Text>("txt_count").set(formatText("%d/%d", {held, need})).setColor(metTint(held >= need));
     }
 
     AutoUpgrade auto_;

@@ -2,6 +2,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/transformation/tiers.h"
 #include "app/ui/item_face.h"
@@ -68,12 +69,12 @@ private:
         cell.get<UIRichText>("txt_gain").setString(
             formatText("免费使用获得：<font color='#00FF00'>%d</font>", {GameConfigManager::getItemInfo(pill)["needExp"].i()}));
         const UIRichText count = cell.get<UIRichText>("txt_usable");
-        count.setString(formatText("可使用：<font color='%s'>%d</font>", {usable > 0 ? "#00FF00" : "#FF0000", usable}));
+        count.setString(formatText("可使用：<font color='%s'>%d</font>", {metColor(usable > 0), usable}));
         if (usable > 0) MyUtil::showBinEffect(kUsableEffect, count);
         else MyUtil::removeBinEffectFrom(count);
 
         const Text priceText = cell.get<Text>("txt_price").set(numberText(price) + LangConst("common_diamond"));
-        priceText.setColor(hasDiamonds(price) ? Const::COLOR_GREEN : Const::COLOR_RED);
+        priceText.setColor(metTint(hasDiamonds(price)));
         cell.get("btn_free").onClick([this, pill] { use(pill, Free); });
         cell.get("btn_paid").onClick([this, pill] { use(pill, Paid); });
     }

@@ -1,6 +1,7 @@
 // The honour tier, which shares honour's experience and at some levels also takes a break-through item.
 #include "app/manager/config/honour.h"
 #include "app/manager/guide/growth.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/transformation/transformation_page.h"
 #include "app/ui/buy_link.h"
@@ -43,7 +44,7 @@ private:
     static std::string needText(const Value& item, int need) {
         const int held = net().getItemCountById({}, item);
         const std::string link = buyLink(item, held, need);
-        return formatText("进阶需要：%s<font color='%s'> (%d/%d)", {link, held >= need ? "#00FF00" : "#FF0000", held, need}) + "</font>";
+        return formatText("进阶需要：%s<font color='%s'> (%d/%d)", {link, metColor(held >= need), held, need}) + "</font>";
     }
 };
 PANEL(Panel_huayu);

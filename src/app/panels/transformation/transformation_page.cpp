@@ -3,6 +3,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
@@ -89,7 +90,7 @@ void TransformationPage::refreshListAttr(const Value& row, int box) const {
 
 void TransformationPage::refreshCostValue() const {
     const Value price = GameConfigManager::getGlobalPars(Key(std::string_view(tier_.price)));
-    widget.get<Text>("txt_price").set(formatText("%d钻石", {price.i()})).setColor(hasDiamonds(price) ? Const::COLOR_GREEN : Const::COLOR_RED);
+    widget.get<Text>("txt_price").set(formatText("%d钻石", {price.i()})).setColor(metTint(hasDiamonds(price)));
 }
 
 void TransformationPage::refreshStarShowInfo(const Value& row) {

@@ -9,6 +9,7 @@
 #include "app/manager/config/treasurehunt.h"
 #include "app/manager/guide/hints.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/flights.h"
 #include "app/panels/treasure_hunt/hunt.h"
 #include "app/panels/treasure_hunt/offer_banner.h"
@@ -42,7 +43,6 @@ int talismans() {
 }
 
 bool isAlertSilenced() { return PromptManager::checkNoPromptByType(Const::XUNBAO_ATERT); }
-Color greenIf(bool met) { return met ? Const::COLOR_GREEN : Const::COLOR_RED; }
 float percentOf(double part, double whole) { return whole > 0 ? static_cast<float>(100 * std::min(part / whole, 1.0)) : 0; }
 
 void storeBoxState(int state) {
@@ -158,8 +158,8 @@ private:
         Hunt::showPurse(widget);
         widget.get<Text>("txt_talismans").set(Value(talismans()));
         for (const DrawButton& each : kDraws) {
-            widget.get(each.cost).setColor(greenIf(talismans() >= each.size));
-            result_.find(each.cost + "_0").setColor(greenIf(talismans() >= each.size));
+            widget.get(each.cost).setColor(metTint(talismans() >= each.size));
+            result_.find(each.cost + "_0").setColor(metTint(talismans() >= each.size));
         }
         std::vector<std::string> thresholds = util::split(GameConfigManager::getGlobalPars("treasureNum").str(), ";");
         thresholds.resize(std::size(kDropMaps));
@@ -167,7 +167,7 @@ private:
         for (size_t i = 0; const DropMap& map : kDropMaps) {
             double needed = numberOf(thresholds[i++], map.draws);
             widget.get<Text>(map.threshold).set(LangConst("pc_xunbao9", needed));
-            widget.get<Text>(map.progress).set(formatText("(%d/%d)", {thisWeek, needed})).setColor(greenIf(thisWeek >= needed));
+            widget.get<Text>(map.progress).set(formatText("(%d/%d)", {thisWeek, needed})).setColor(metTint(thisWeek >= needed));
         }
     }
 

@@ -5,6 +5,7 @@
 #include "app/game.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/treasurehunt.h"
+#include "app/myutil/colored.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -70,6 +71,6 @@ void PrizePool::showStock() const {
         int left = prize["count"].i() - (drawn.contains(id) ? drawn.at(id) : 0);
         MyUtil::setItemInfo(cell.get("img_item"), {.id = id});
         cell.get<Text>("txt_name").set(ItemConst::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
-        cell.get<Text>("txt__num").set(formatText("%d/%d", {left, prize["count"]})).setColor(left > 0 ? Const::COLOR_GREEN : Const::COLOR_RED);
+        cell.get<Text>("txt__num").set(formatText("%d/%d", {left, prize["count"]})).setColor(metTint(left > 0));
     });
 }

@@ -2,6 +2,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/own_look.h"
 #include "app/net/state/costs.h"
 #include "app/panels/wardrobe/fashions.h"
@@ -57,16 +58,15 @@ private:
     std::string conditionText() const {
         constexpr int kUnknownTier = 23;
         if (!piece_) return "";
-        auto color = [](bool met) { return met ? "#00FF00" : "#FF0000"; };
         Value level = getGameHuanHuaCfgByLv(piece_["needLv"]);
         const bool reached = isLevelReached();
         std::string text = formatText("幻化等级达到<font color='%s'>%d阶(%s)</font>",
-                                      {color(reached), level ? level["jie"].i() : kUnknownTier, reached ? "已达成" : "未达成"});
+                                      {metColor(reached), level ? level["jie"].i() : kUnknownTier, reached ? "已达成" : "未达成"});
         Value cost = piece_["consumeItems"][1];
         if (!cost) return text;
         const bool held = holdsCost(cost);
-        const std::string name = ItemConst::getItemRichName(cost[1], ItemConst::ownJob, true, color(held));
-        return formatText("%s<br/><br/>消耗装备%s<font color='%s'>(%s)</font>", {text, name, color(held), held ? "已拥有" : "未拥有"});
+        const std::string name = ItemConst::getItemRichName(cost[1], ItemConst::ownJob, true, metColor(held));
+        return formatText("%s<br/><br/>消耗装备%s<font color='%s'>(%s)</font>", {text, name, metColor(held), held ? "已拥有" : "未拥有"});
     }
 
     void activate() {

@@ -2,6 +2,7 @@
 
 #include "app/const/ItemConst.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
@@ -33,7 +34,7 @@ std::string costText(const Value& cost) {
     if (!cost) return "";
     const std::string name = ItemConst::getItemRichName(cost[1], ItemConst::ownJob, true, "#00FF00");
     const int held = net().getAllItemCountById({}, cost[1]);
-    return formatText("消耗:%s <font color='%s'>(%d/%d)</font>", {name, holdsCost(cost) ? "#00FF00" : "#FF0000", held, cost[2]});
+    return formatText("消耗:%s <font color='%s'>(%d/%d)</font>", {name, metColor(holdsCost(cost)), held, cost[2]});
 }
 
 }  // namespace

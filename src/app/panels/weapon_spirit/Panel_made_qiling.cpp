@@ -2,6 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/immortal.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
@@ -42,8 +43,6 @@ std::vector<Cost> costsOf(const Value& recipe) {
     if (costs.size() > kCostSlots) costs.resize(kCostSlots);
     return costs;
 }
-
-Color colorOf(bool enough) { return enough ? Const::COLOR_GREEN : Const::COLOR_RED; }
 
 void showItem(Node icon, Node name, const Value& item) {
     icon.setVisible(bool(item));
@@ -103,7 +102,7 @@ private:
         showItem(preview.get("img_item"), preview.get("text"), recipe["heChengEquip"]);
         showGuarantee(recipe["baoDiItem"]);
         Node money = widget.get("Text_xiaohao").setVisible(bool(recipe));
-        money.get<Text>("text").set(recipe["needmoney"]).setColor(colorOf(hasMoney(recipe["needmoney"])));
+        money.get<Text>("text").set(recipe["needmoney"]).setColor(metTint(hasMoney(recipe["needmoney"])));
         checkTabRed();
     }
 
@@ -115,7 +114,7 @@ private:
             Cost cost = i < costs.size() ? costs[i] : Cost{};
             showItem(slot.get("img_item"), slot.get("Text_name"), cost.item);
             Text count = slot.get<Text>("text_num").set(formatText("%d/%d", {cost.held, cost.need}));
-            count.setColor(colorOf(cost.isHeld())).setVisible(bool(cost.item));
+            count.setColor(metTint(cost.isHeld())).setVisible(bool(cost.item));
             slot.get("img_suo").setVisible(!cost.item);
             allHeld &= cost.isHeld();
         }
@@ -128,7 +127,7 @@ private:
         if (items.empty()) return;
         Cost cost = costOf(items[0]);
         Text text = line.get<Text>("text_cost").set(formatText("%s(%d/%d)", {ItemConst::getItemName(cost.item), cost.held, cost.need}));
-        text.setColor(colorOf(cost.isHeld())).onClick([item = cost.item] { TipsManager::show(item); });
+        text.setColor(metTint(cost.isHeld())).onClick([item = cost.item] { TipsManager::show(item); });
         Layout::arrange(line);
     }
 

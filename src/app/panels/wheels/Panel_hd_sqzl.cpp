@@ -3,6 +3,7 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/events.h"
+#include "app/myutil/colored.h"
 #include "app/panels/wheels/hopping_light.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/threshold_shop.h"
@@ -137,7 +138,7 @@ private:
         if (!cost) line = "<font color='#00FF00'>已获取全部奖励</font>";
         else if (need == 0) line = "<font color='#00FF00'>首次免费</font>";
         else line = formatText("<a color='#00FF00' href='event:tips_%s'>%s</a><font color='%s'>(%d/%d)</font>",
-                               {cost[1], ItemConst::getItemName(cost[1]), held >= need ? "#00FF00" : "#FF0000", held, need});
+                               {cost[1], ItemConst::getItemName(cost[1]), metColor(held >= need), held, need});
         wheel_.get<UIRichText>("txt_cost").setString(line);
     }
 

@@ -4,6 +4,7 @@
 
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/myutil/colored.h"
 #include "app/panels/wheels/hopping_light.h"
 #include "app/ui/answers.h"
 #include "app/ui/event_lines.h"
@@ -95,7 +96,7 @@ private:
 
     void showDrawsLeft() const {
         const bool prizesLeft = !openSlots().empty();
-        widget.get<UIRichText>("txt_times").setString(LangConst("txt_hd_zzzp5") + EventLines::colored(count_ > 0, numberText(count_)));
+        widget.get<UIRichText>("txt_times").setString(LangConst("txt_hd_zzzp5") + colored(numberText(count_), count_ > 0));
         MyUtil::setButtonEnable(widget.get("btn_go"), count_ > 0 && prizesLeft);
         MyUtil::setButtonEnable(widget.get("btn_refresh"), prizesLeft);
     }

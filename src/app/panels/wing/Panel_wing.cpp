@@ -5,6 +5,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/wing/blessing_bar.h"
 #include "app/panels/wing/wing_skills.h"
@@ -116,7 +117,7 @@ private:
         if (isLocked()) return;
         const bool rises = bool(line_.row(now_lv_ + 1));
         widget.get<UIRichText>("txt_attr_now").setString(line_.attributeLines(now_lv_));
-        widget.get<UIRichText>("txt_attr_next").setString(line_.attributeLines(now_lv_ + 1, MyUtil::kMetColor));
+        widget.get<UIRichText>("txt_attr_next").setString(line_.attributeLines(now_lv_ + 1, kMetColor));
         widget.get("img_full").setVisible(!rises);
         widget.get("lay_step").setVisible(rises);
         blessing_.show(line_, gained);

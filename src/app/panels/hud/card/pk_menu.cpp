@@ -1,6 +1,6 @@
 #include "app/panels/hud/card/pk_menu.h"
 
-#include "app/manager/config/maps.h"
+#include "app/myutil/current_map.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/ui/window.h"
 
@@ -36,7 +36,7 @@ void showPkItem(Node row, const Value& mode) {
 
 void handleModeShow(Node menu) {
     constexpr float kRow = 40, kGap = 8, kBorders = 10;
-    Value modes = GameConfigManager::getMapInfo(net().mCurMapId)["pkmodes"];
+    Value modes = currentMap()["pkmodes"];
     menu.setVisible(!menu.visible() && !modes.empty());
     if (!menu.visible()) return;
 

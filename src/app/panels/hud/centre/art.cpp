@@ -10,8 +10,6 @@ Image showArt(int effect, Node place, const MyUtil::EffectOptions& options) {
     return light;
 }
 
-bool hasArt(int effect) { return CCCacheManager::has("effect/" + std::to_string(effect) + ".png"); }
-
 void RisingNumber::show(Node layer, Node over, std::string_view font, const std::string& text) {
     remove();
     label_ = layer.add(NumberFont::create(font, text), 100, "rising_number");

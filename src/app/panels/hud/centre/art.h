@@ -8,7 +8,6 @@ constexpr int kWaitingGlow = 470298;               // on a button behind which s
 
 // An effect for which the layout has a stand-in of its own: nothing glows in its place while its art is missing.
 Image showArt(int effect, Node place, const MyUtil::EffectOptions& options = {});
-bool hasArt(int effect);
 
 // A gain that rises over a node and fades. It takes the place of the one before.
 class RisingNumber {

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "app/net/state/costs.h"
+#include "app/ui/model.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -11,8 +13,6 @@ constexpr int kWholeWave = 470053, kWholeHealth = 470050;
 constexpr int kHealthWave = 470221, kHealthHalf = 470222, kArmourWave = 470223, kArmourHalf = 470224;
 constexpr Color kRed = Color::hex(0xFF3A2E), kBlue = Color::hex(0x4CA8FF), kFoam{255, 255, 255, 130};
 constexpr double kLeastShownHeal = 10000;
-
-double playerValue(int key) { return net().getPlayerValue(key).num(); }
 
 double percentOf(int key, int mostKey) {
     double most = playerValue(mostKey);

@@ -5,6 +5,7 @@
 #include "app/control/MapControl.h"
 #include "app/control/TaskControl.h"
 #include "app/manager/config/digging.h"
+#include "app/myutil/colored.h"
 #include "app/panels/hud/shared/late_tasks.h"
 #include "app/ui/window.h"
 
@@ -94,7 +95,7 @@ void TaskCard::refreshMainTask(const Value& task) {
     showTitle(row["name"].str());
     bool done = task["status"] == TASK_STATE_COMPLETE;
     std::string text = TaskControl::getTaskText(row, task["status"].i(), task["count"], task["maxCount"]);
-    showState(done ? kDone : kRunning, done ? COLOR_GREEN : COLOR_RED, text);
+    showState(done ? kDone : kRunning, metTint(done), text);
 }
 
 void TaskCard::refreshShenBingTask() {

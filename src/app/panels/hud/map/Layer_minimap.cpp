@@ -6,6 +6,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/manager/TuijianManager.h"
+#include "app/myutil/current_map.h"
 #include "app/panels/hud/map/offer_corner.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/ui/window.h"
@@ -15,7 +16,6 @@ using namespace Const;
 
 namespace {
 
-Value mapRow() { return GameConfigManager::getMapInfo(net().mCurMapId); }
 bool isOnMaps(std::string_view first, std::string_view last) {
     const std::string& map = net().mCurMapId;
     return map.size() == first.size() && map >= first && map <= last;
@@ -36,17 +36,17 @@ void leaveByEntranceNpc() {
 void leave() {
     if (net().isWatchWar()) net().sendPbMsg(C_453_NULL);
     else if (onHolyArtefactMap()) leaveByEntranceNpc();
-    else if (onMapLeftByTransfer()) net().flyByTransfer(mapRow()["npcId"]);
+    else if (onMapLeftByTransfer()) net().flyByTransfer(currentMap()["npcId"]);
     else net().leaveMap(net().mCurMapId);
 }
 
 void askToLeave() {
-    Value name = mapRow()["name"] ? mapRow()["name"] : "此地图";
+    Value name = currentMap()["name"] ? currentMap()["name"] : "此地图";
     PromptManager::showPrompt(net().isWatchWar() ? "确定要退出观战？" : formatText("确定要退出%s吗？", {name}), [] { leave(); });
 }
 
 void openMiniMap() {
-    std::string picture = formatText("minimap/%s.jpg", {mapRow()["resId"]});
+    std::string picture = formatText("minimap/%s.jpg", {currentMap()["resId"]});
     if (Textures::exists(picture)) LayerManager::open("Panel_minimap");
     else trace("map", "there is no picture", picture);
 }
@@ -90,10 +90,10 @@ private:
     static constexpr char kSafe[] = "安全区", kDangerous[] = "危险区";
 
     void handleMapEnter() const {
-        widget.get<Text>("txt_mapName").set(MapControl::getMapNameNoPre(mapRow()["name"].str()));
+        widget.get<Text>("txt_mapName").set(MapControl::getMapNameNoPre(currentMap()["name"].str()));
         showPlaceAndPing();
         if (onRebirthBossMap()) exit_.setVisible(true);
-        else if (!net().isKuaFu()) exit_.setVisible(mapRow()["noCityhide"] == 1);
+        else if (!net().isKuaFu()) exit_.setVisible(currentMap()["noCityhide"] == 1);
     }
 
     void updateAreaState(bool canPk) const {

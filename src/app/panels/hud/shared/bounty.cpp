@@ -2,7 +2,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/control/TaskControl.h"
-#include "app/manager/config/maps.h"
+#include "app/myutil/current_map.h"
 #include "app/ui/window.h"
 
 namespace Bounty {
@@ -18,7 +18,7 @@ constexpr Set<std::string_view, 4> kCaves{"m30301", "m30302", "m30303", "m30304"
 constexpr Set<std::string_view, 2> kBossTasksWithArrows{"T10101599", "T10101700"};
 constexpr Set<std::string_view, 2> kOtherBossTasks{"T10101596", "T10101701"};
 
-int worldType() { return GameConfigManager::getMapInfo(net().mCurMapId)["worldType"].i(); }
+int worldType() { return currentMap()["worldType"].i(); }
 bool onBossMap() { return Set{3, 4, 5}.has(worldType()); }
 bool huntsInCave(const std::string& task) { return kCaveTasks.has(task) && kCaves.has(net().mCurMapId); }
 

@@ -8,6 +8,7 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/commands.h"
+#include "app/myutil/current_map.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/top/badges.h"
 #include "app/panels/hud/top/top_grid.h"
@@ -74,7 +75,7 @@ public:
 
 private:
     void enterMap() {
-        widget.setVisible(!net().isKuaFu() && !net().isWatchWar() && GameConfigManager::getMapInfo(net().mCurMapId)["noCityhide"] != 1);
+        widget.setVisible(!net().isKuaFu() && !net().isWatchWar() && currentMap()["noCityhide"] != 1);
         if (!grid_.isShow()) grid_.showOrHide(true, false);
     }
 

@@ -13,6 +13,7 @@
 #include "app/manager/config/welfare.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 #include "app/panels/hud/shared/late_tasks.h"
 #include "core/format.h"
 
@@ -23,7 +24,6 @@ namespace TaskRows {
 namespace {
 
 Value dailyRow(const Value& id) { return GameConfigManager::everyDayDo[id.str()]; }
-Value own(int attribute) { return net().getPlayerValue(attribute).num(); }
 
 int mostOfMaterials(const Value& entry) {
     constexpr int kOfArtefacts = 3;
@@ -54,9 +54,9 @@ Value divineWeaponEntry() {
 }
 
 std::string cultivationLine(const Value& model, int status) {
-    double needed = GameConfigManager::getXiuLianCfgByLv(own(attr_xiulian_lv))["lingqi"].num();
+    double needed = GameConfigManager::getXiuLianCfgByLv(playerValue(attr_xiulian_lv))["lingqi"].num();
     if (status == TASK_STATE_COMPLETE) return model[needed > 0 ? Key("comDec") : Key("accDec")].str();
-    return formatText(model["canAccDec"].str(), {own(attr_ling_count), needed});
+    return formatText(model["canAccDec"].str(), {playerValue(attr_ling_count), needed});
 }
 
 std::string bountyLine(const Value& model, int status) {
@@ -69,7 +69,7 @@ std::string bountyLine(const Value& model, int status) {
 
 std::string redPacketLine() {
     if (!net().mHongBaoBoss.empty()) return formatText("击杀%s触发大爆", {GameConfigManager::getMonster(net().mHongBaoBoss)["name"]});
-    double value = own(attr_hongbao_value).num(), cap = GameConfigManager::getCurMaxValue();
+    double value = playerValue(attr_hongbao_value), cap = GameConfigManager::getCurMaxValue();
     return value < cap ? formatText("获得大爆值（%d/%d）", {value, cap}) : "前往激活红包大爆";
 }
 
@@ -103,7 +103,7 @@ std::string description(const Value& task) {
     int status = task["status"].i();
     if (model["type"] == TASK_WAKUANG && status == TASK_STATE_COMPLETE) return model["comDec"].str();
     if (model["type"] == TASK_SHEN_BING) return formatText("前往铸造神兵（%d/4）", {kWeaponTasks - LateTasks::divineWeapon().openTasks});
-    if (id == TASK_ysrw1 || id == TASK_ysrw2) return formatText(model["canAccDec"].str(), {own(net_yuanshen_times), dailyRow(TASK_ysrw1)["maxCount"]});
+    if (id == TASK_ysrw1 || id == TASK_ysrw2) return formatText(model["canAccDec"].str(), {playerValue(net_yuanshen_times), dailyRow(TASK_ysrw1)["maxCount"]});
     if (id == TASK_xlrw2) return cultivationLine(model, status);
     if (id == TASK_xsboss) return bountyLine(model, status);
     if (id == TASK_hbboss) return redPacketLine();

@@ -35,7 +35,7 @@ private:
         widget.get<Text>("txt_num").set(wholeUnits(lastRow()["counter"].num()));
         showRows("list_gailv", rows(), [this](Node cell, const EventPageRow& tier, int number) {
             const Value values = util::splitList(paraOf(tier)[2], ",");
-            const char* color = Ladder(rows()).reached >= number ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+            const char* color = metColor(Ladder(rows()).reached >= number);
             showWords(cell.get("txt"),
                       ActiveLangConst("txt_flsxc_5", numeralOf(number), color, values[1].num(), values[2].num(), values[3].num()));
         });

@@ -74,7 +74,7 @@ private:
 
     void drawSmashes() const {
         const int smashes = smashesAvailable();
-        showWords(widget.get("txt_times"), ActiveLangConst("txt_zjd_1", smashes > 0 ? "#00ff00" : "#ff0000", smashes));
+        showWords(widget.get("txt_times"), ActiveLangConst("txt_zjd_1", metColor(smashes > 0), smashes));
     }
 
     void drawAllWon() const { widget.get("img_get").setVisible(!rows().empty() && diamondsLeft() == 0); }

@@ -55,7 +55,7 @@ private:
         const bool held = inBag(cost.id) >= cost.need.num();
         MyUtil::loadTextureToVirutalSize(cell.get("img_rank"), formatText("qjcj_reward_%d.png", {number}), true);
         ClaimRow(cell).show({.status = isUsedUp(row) ? Active_HasGet : Active_CanGet,
-                             .title = formatText(row["conditoDesc"].str(), {held ? MyUtil::kMetColor : MyUtil::kNotMetColor}),
+                             .title = formatText(row["conditoDesc"].str(), {metColor(held)}),
                              .rewards = row["rewards"],
                              .claim = [this, row] { claim(row, {.then = Then::CountsUp, .store = [this] { day_ = 1; }}); },
                              .claimTitle = "兑换",

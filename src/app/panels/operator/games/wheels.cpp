@@ -12,7 +12,7 @@ using Const::Active_HasGet;
 namespace {
 
 MyUtil::ItemInfo prizeOf(const EventPageRow& row) { return {.id = row["rewards"][1]["id"], .count = row["rewards"][1]["count"]}; }
-const char* colorOfCount(int count) { return count > 0 ? "#00FF00" : "#FF0000"; }
+const char* colorOfCount(int count) { return metColor(count > 0); }
 
 // "templateId" has the draws left, "tempStr" the activity points that earn them.
 class Panel_qdhd_hyzp : public OperatorPage {

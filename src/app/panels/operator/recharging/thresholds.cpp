@@ -78,7 +78,7 @@ private:
             cell.get("img_red").setVisible(anyClaimable(tier));
         });
         showRows("list", tiers_[selected_], [this](Node cell, const EventPageRow& row) {
-            const char* color = row["counter"] == daysOf(row) ? MyUtil::kMetColor : MyUtil::kNotMetColor;
+            const char* color = metColor(row["counter"] == daysOf(row));
             ClaimRow::Goal goal = goalOf(row);
             goal.title = formatText(row["conditoDesc"].str(), {tierOf(row), daysOf(row)});
             ClaimRow(cell).show(goal);

@@ -1,0 +1,26 @@
+// What the red dots of a system and its pages ask alike, where no hint asks it: those questions stand in guide/growth.h.
+#pragma once
+#include "app/manager/config/table.h"
+
+namespace RedNodeManager {
+
+// artefacts.cpp
+bool artefactHasCome(int container);               // its day and the player's level
+
+// elements.cpp
+bool swordCanRise(int kind);                       // its next step can be paid; the last sword also asks for all others
+
+// forging.cpp
+bool canConsecrate(int kind, int level, int place);    // a kind of the table of consecration, from that level on
+bool canResonate();                                // the first tier of the three souls that is not active is reached
+
+// pets.cpp
+bool kunCanBreakThrough(int level);                // the next level takes an item in place of experience, and that is held
+bool canActivateHuanChong(const Value& skin);      // a row of GameHuanchong
+
+// souls.cpp
+bool beastSoulsActive();
+// The slot's soul has a next level, and the pool of experience and the bag hold what that costs.
+bool soulCanRise(const Value& slot, double pool, const GameConfigManager::Tree& rowOf);
+
+}  // namespace RedNodeManager
