@@ -36,7 +36,8 @@ TEST_F(PlayerTest, NamesShowWithoutTheOwnServer) {
     EXPECT_EQ(eventNames(), "EVENT_NAME_CHANGED");
     struct Case { const char* channel; const char* full; const char* shown; };
     for (Case c : {Case{"morv", "yy_s2.Bob", "Bob"}, {"morv", "yy_s5.Bob", "s5.Bob"}, {"morv", "Bob", "Bob"}, {"morv", "", ""}, {"25062", "yy_s20005.Bob", "b5.Bob"},
-                   {"25062", "yy_s30002.Bob", "r2.Bob"}, {"25062", "yy_s7.Bob", "s7.Bob"}}) {
+                   {"25062", "yy_s30002.Bob", "r2.Bob"}, {"25062", "yy_s7.Bob", "s7.Bob"},
+                   {"morv", "yy_s2.Big_Bob", "Big_Bob"}, {"morv", "Big_Bob", "Big_Bob"}, {"morv", "s5.Big_Bob", "s5.Big_Bob"}}) {
         PlatformManager::device().platformId = c.channel;
         EXPECT_EQ(net().getRealName(c.full), c.shown) << c.full;
     }

@@ -1,6 +1,7 @@
 #include "tour/bad_bodies.h"
 
 #include <climits>
+#include <regex>
 
 #include "app/MsgParser.h"
 #include "app/MsgProtocol.h"
@@ -66,6 +67,14 @@ Value recordOf(const MessageType& type, const Value& given, Bad bad, int depth) 
     return record;
 }
 
+Value renamed(const Value& value) {
+    static const std::regex kName("(_s[0-9]+\\.)[^ -~]+|青云门|凌霄阁|醉仙盟|听雨阁");
+    if (value.isText()) return std::regex_replace(value.str(), kName, std::string("$1") + kHostileName);
+    for (size_t position = 1; value.isList() && position <= value.size(); ++position) value.set(position, renamed(value[position]));
+    for (const auto& [key, field] : value.fields()) value.set(key, renamed(field));
+    return value;
+}
+
 }  // namespace
 
 const char* nameOf(Bad bad) {
@@ -80,5 +89,12 @@ MsgFrame spoiled(MsgFrame frame, Bad bad) {
     const Value given = type && frame.result == 0 && bad != Bad::ordinary ? codec.decode(name, frame.payload) : Value();
     frame.result = 0;
     frame.payload = type && bad != Bad::empty ? codec.encode(name, recordOf(*type, given, bad, 0)) : "";
+    return frame;
+}
+
+MsgFrame renamed(MsgFrame frame) {
+    if (frame.type != PAYLOAD_MESSAGE || frame.payload.empty()) return frame;
+    const std::string_view name = MsgProtocol::msgResp(frame.id);
+    frame.payload = MsgParser::codec().encode(name, renamed(MsgParser::codec().decode(name, frame.payload)));
     return frame;
 }

@@ -18,3 +18,6 @@ inline constexpr char kHostileName[] = "<a href='event:open,Panel_gm'>%s";
 
 // The frame with a bad body. Where it has one already, about half of that stays, so that its ids still lead into the code.
 MsgFrame spoiled(MsgFrame frame, Bad bad);
+
+// The frame as it is, but that each player and guild of the practice game bears that name, in whichever field or text it stands.
+MsgFrame renamed(MsgFrame frame);

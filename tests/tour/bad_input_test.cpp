@@ -1,17 +1,19 @@
 // Every server message with bad bodies (tour/bad_bodies.h): once under the bare HUD, and again while each window that asks for it
 // or is sent it is open, as the answer to its opening and to its buttons. An error may be reported. A crash, a sanitizer's report,
-// a hang and a player's name that turns into a link fail.
+// a hang and a player's name that turns into a link fail. In sound messages such a name must show just as it is written.
 #include <unistd.h>
 
 #include <csignal>
 #include <map>
 
 #include "app/const/GlobalDef.h"
+#include "app/game.h"
 #include "client_test.h"
 #include "core/report.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
 #include "tour/bad_bodies.h"
+#include "tour/chatter.h"
 #include "tour/texts.h"
 
 namespace {
@@ -19,8 +21,6 @@ namespace {
 constexpr int kHighestId = 9999;
 constexpr int kPatience = 120;                     // s of real time for one message or tap, on a busy machine
 constexpr size_t kMostButtons = 10;                // of a window
-
-bool isChatter(int id) { return id == C_6_IdMsg || id == C_154_MapMoveReq || id == C_156_MapStopReq; }
 
 // Ends the program when what runs within its life does not.
 class Watchdog {
@@ -63,6 +63,7 @@ public:
 
     std::optional<Showcase> showcase;
     std::optional<Bad> bad;                        // what becomes of the answers
+    bool renames = false;                          // all players and guilds get the hostile name
     std::map<int, MsgFrame> heard;                 // the last sound message of each id
 
 private:
@@ -70,7 +71,8 @@ private:
         for (const Request& request : std::exchange(waiting_, {})) {
             const std::string payload = request.body ? MsgParser::encode(request.id, request.body).value_or("") : "";
             server.play({.id = request.id, .uuid = request.uuid, .payload = payload}, [this, id = request.id](ByteArray bytes) {
-                const MsgFrame frame = MsgFrame::read(std::move(bytes));
+                MsgFrame frame = MsgFrame::read(std::move(bytes));
+                if (renames) frame = renamed(frame);
                 if (!bad && !isChatter(frame.id) && frame.result == 0) heard[frame.id] = frame;
                 replies_.push_back(bad && frame.id == id && !isChatter(id) ? spoiled(frame, *bad) : frame);
             });
@@ -88,6 +90,20 @@ void expectNoLinkFromAName(const std::string& doing) {
         const bool isLink = writing.node.as<RichText>().markup().find("<a href='event:open,Panel_gm'") != std::string::npos;
         EXPECT_FALSE(isLink) << "a name is markup in " << pathOf(writing.node) << ", after " << doing << ": use MyUtil::shownName";
     }
+}
+
+// Answers in how many texts the hostile name shows.
+int expectNamesAsWritten(const std::string& doing) {
+    expectNoLinkFromAName(doing);
+    int shown = 0;
+    for (const Inspect::Writing& writing : Inspect::writings(scene::root())) {
+        std::string rest = writing.words;
+        std::erase(rest, '\n');
+        for (size_t at; (at = rest.find(kHostileName)) != std::string::npos; ++shown) rest.erase(at, std::size(kHostileName) - 1);
+        for (const char* scrap : {"href", "gm'", "&gt;"})
+            EXPECT_EQ(rest.find(scrap), std::string::npos) << pathOf(writing.node) << " garbles a name, after " << doing << ": " << writing.words;
+    }
+    return shown;
 }
 
 void attempt(const std::string& what, Bad bad, const std::function<void()>& action) {
@@ -135,7 +151,12 @@ public:
         BadGame game;
         game.showcase->supply(*sight);
         game.heard.clear();
+        game.renames = true;
+        if (getenv("EXPLORE")) { net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}}); Showcase::settle(2); game.showcase->clear(); }
         game.showcase->show(*sight);
+        const int n = expectNamesAsWritten("opening");
+        if (getenv("EXPLORE")) { printf("SHOWN %s %d\n", subject_.c_str(), n); return; }
+        game.renames = false;
         for (Bad bad : kAllBad) {
             if (!MAIN_IS_IN_GAME) return;
             spoilWindow(game, *sight, bad);

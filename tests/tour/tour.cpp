@@ -10,6 +10,7 @@
 #include "engine/input.h"
 #include "engine/inspect.h"
 #include "native/world/ghosts.h"
+#include "tour/chatter.h"
 #include "tour/texts.h"
 
 namespace {
@@ -19,8 +20,6 @@ constexpr int kOfList = 6;                         // of a list's buttons that d
 constexpr size_t kLongestWay = 3;
 constexpr double kAfterTap = 0.7;                  // s
 constexpr double kAfterAnswer = 6;                 // s; wheels come to rest and buttons wake meanwhile
-
-bool isChatter(int id) { return id == C_6_IdMsg || id == C_154_MapMoveReq || id == C_156_MapStopReq; }
 
 size_t nodesBelow(const Node& node) {
     size_t count = 1;

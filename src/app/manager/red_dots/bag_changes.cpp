@@ -169,6 +169,11 @@ struct KindRoute {
 };
 
 bool isFashion(const Item& item) { return item.row["useMPId"][1] == "M_Fashion" || item.row["useMPId"][1] == "m_AddTitle"; }
+bool raisesTreasure(const Item& item) {
+    const std::string id = item.id.str();
+    return materials.fabao_need_ids.contains(id) || materials.zhenfa_need_ids.contains(id);
+}
+
 bool isGem(const Item& item) { return item.is(27) && item.row["canUse"] == 1 && getGameStoneById(item.id); }
 bool isComposed(const Item& item) { return (item.is(0) && item.row["level"] == 1 && item.hasSubType(21, 28)) || materials.fusionData.has(item.id); }
 
@@ -196,7 +201,7 @@ const KindRoute kKindRoutes[] = {
      {checkMainCardBtn, [] { checkCard(); }, checkCardShop, checkCardComPose, checkQH}},
 
     // Magic treasures and formations, Pangu, the week's tasks, fashions
-    {[](const Item& item) { return materials.fabao_need_ids.contains(item.id) || materials.zhenfa_need_ids.contains(item.id); }, {checkFaBao, checkQH}},
+    {raisesTreasure, {checkFaBao, checkQH}},
     {[](const Item& item) { return item.row["type2"] == 4701; }, {checkPanGu, checkMainPanGu, checkQH}},
     {[](const Item& item) { return item.row["type2"] == 4702; }, {checkKaiTian, checkMainPanGu, checkQH}},
     {[](const Item& item) { return ItemConst::isEquipment(item.id); }, {[] { checkWeekTask(); }, [] { checkMainWeek(); }}},

@@ -47,9 +47,10 @@ void PlayerState::setName(std::string_view fullName) {
 
 std::string PlayerState::getRealName(const Value& name) const {
     std::string fullName = name.str(), tag = serverTag(fullName);
+    if (tag.empty()) return fullName;              // as it is shown already, and a "_" in it is the player's own
     std::string_view bare = afterFirst(fullName, '.');
-    if (fullName.empty() || tag == mNamePre) return std::string(bare);
-    if (fullName.find('.') == std::string::npos || PlatformManager::getPlatformId() != "25062") return std::string(afterFirst(fullName, '_'));
+    if (tag == mNamePre) return std::string(bare);
+    if (PlatformManager::getPlatformId() != "25062") return std::string(afterFirst(fullName, '_'));
     int server = serverNumber(tag);                // ranges of numbers have letters of their own there
     if (server > 20000 && server <= 30000) return "b" + std::to_string(server % 20000) + "." + std::string(bare);
     if (server > 30000 && server <= 40000) return "r" + std::to_string(server % 30000) + "." + std::string(bare);

@@ -4,6 +4,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/LangConst.h"
+#include "app/myutil/full_name.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -18,6 +19,17 @@ bool isLiteral(const Value& mail) { return mail["type"] == 1; }
 Value textNamed(const std::string& key) {
     Value text = LangConst[key];
     return text.isText() ? text : Value();
+}
+
+// "key,0#value,1#value". A player's name may hold commas itself: what follows one and is no value belongs to it.
+std::vector<std::string> partsOf(const std::string& message) {
+    std::vector<std::string> parts;
+    for (const std::string& part : util::split(message, ",")) {
+        const bool followsName = parts.size() > 1 && !FullName(parts.back()).server.empty();
+        if (followsName && part.find('#') == std::string::npos) parts.back() += "," + part;
+        else parts.push_back(part);
+    }
+    return parts;
 }
 
 // Nothing where there are none. A template has the blanks 0 to 9.
@@ -49,7 +61,7 @@ std::string titleOfOpened(const Value& mail) { return isLiteral(mail) ? mail["ti
 std::string body(const Value& mail) {
     std::string message = mail["msg"].str();
     if (isLiteral(mail) || message.empty()) return message;
-    std::vector<std::string> parts = util::split(message, ",");
+    std::vector<std::string> parts = partsOf(message);
     Value text = textNamed(parts.front());
     return text ? MyUtil::format(text.str(), parametersOf(parts)) : escapeMarkup(message);     // its values may be players' words
 }
