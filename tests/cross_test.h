@@ -10,7 +10,6 @@
 
 class CrossTest : public EventTest {
 protected:
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     static double stones() { return net().getPlayerValue(Const::attr_lingshi_count).num(); }
 
     // The tracker of that map, with the test as the server.
@@ -48,6 +47,4 @@ protected:
         }
         return rows;
     }
-
-    static std::string markupOf(Node parent, const char* name) { return parent.get<RichText>(name).markup(); }
 };

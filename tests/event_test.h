@@ -4,22 +4,19 @@
 
 #include "app/Notify.h"
 #include "app/manager/ActiveManager.h"
-#include "client_test.h"
 #include "practice/ways.h"
+#include "window_test.h"
 
-class EventTest : public ClientTest {
+class EventTest : public WindowTest {
 protected:
-    ~EventTest() override { net().removeEventListener(listener_); }
-
     void enter() {
         enterAsVeteran();
-        listener_ = net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) { told_ = event["params"]["text"].str(); });
+        hearFloatingTexts();
     }
     // From here on the test answers.
     void enterUnserved() {
         enter();
-        serve(false);
-        sent.clear();
+        takeOver();
     }
     void openPage(const char* host, const std::string& page) {
         open(host, page);
@@ -51,11 +48,5 @@ protected:
         node.click();
         step(0.6);
     }
-    static std::string textIn(Node cell, const char* name) { return cell.get<Text>(name).text(); }
     static int held(const Value& id) { return net().getItemCountById({}, id); }
-    std::string told() { return std::exchange(told_, ""); }    // the last floating text
-
-private:
-    std::string told_;
-    int listener_ = 0;
 };

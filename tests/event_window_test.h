@@ -12,10 +12,6 @@ protected:
         open(panel, args);
         step(0.5);
     }
-    void takeOver() {
-        serve(false);
-        sent.clear();
-    }
     void answer(int request, const Value& body = {}, int result = 0) {
         ASSERT_TRUE(takeSent(request)) << request;
         reply(result, body);
@@ -27,7 +23,6 @@ protected:
     }
     void recharge(int diamonds) { arrange(R"([["set", "attr_todayrecharge_gold", )" + std::to_string(diamonds) + "]]"); }
 
-    static bool hasDot(Node node) { return RedNodeManager::checkIsShowRed(node); }
     static bool hasEntry(const char* system) { return bool(FunManager::getOpenByDataId(system)["isOpen"]); }
     static std::string read(const char* text) { return plainText(textOf(text)); }
     static Node in(const char* list, int position, const char* part) { return shown(list, position).get(part); }

@@ -14,7 +14,6 @@ protected:
         reply(result, body);
     }
     static bool ticked(const char* box) { return shown(box).as<CheckBox>().selected(); }
-    static bool isRed(const char* node, int position = 0) { return RedNodeManager::checkIsShowRed(shown(node, position)); }
     static std::string wordsOn(const char* art) { return shown(art).get<Text>("txt_words").text(); }
     static bool says(const char* node, const char* part) { return textOf(node).find(part) != std::string::npos; }
 };

@@ -1,11 +1,15 @@
-// What a tracker does to the map: the areas that it closes, and what it shows there.
+// Where the player stands, and what a tracker does to the map: the areas that it closes, and what it shows there.
 #pragma once
 #include <string>
 #include <vector>
 
+#include "app/const/Const.h"
+#include "app/control/MainRole.h"
 #include "engine/files.h"
 #include "native/world/ghosts.h"
 #include "native/world/map.h"
+
+inline Tile playerTile() { return {MainRole::getAttr(Const::net_x).i(), MainRole::getAttr(Const::net_y).i()}; }
 
 // Open ground in place of the present map's, on which area n is the tile n,0.
 inline void layGroundWithAreas() {

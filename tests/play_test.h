@@ -5,15 +5,14 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/ui/Com_listView.h"
-#include "client_test.h"
 #include "core/format.h"
-#include "told.h"
+#include "window_test.h"
 
-class PlayTest : public ClientTest {
+class PlayTest : public WindowTest {
 protected:
     PlayTest() {
         enterAsVeteran();
-        told_.emplace();
+        hearFloatingTexts();
         net().addEventListener(EVENT_QUICK_BUY, [this](const Value& event) { wish_ = formatText("%s*%d", {event["itemId"], event["count"].i()}); });
     }
 
@@ -37,11 +36,9 @@ protected:
         step(0.5);
     }
 
-    // Each is forgotten when it is read.
-    std::string tip() { return told_->last(); }
+    // It is forgotten when it is read.
     std::string wishToBuy() { return std::exchange(wish_, ""); }
 
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     static void awaitOpen(const char* panel, double seconds = 30) {
         Player::until(panel, [panel] { return isOpen(panel); }, seconds);
         step(0.5);
@@ -51,6 +48,5 @@ protected:
     static Node rowOf(const char* list, int row) { return Com_listView(shown(list).id()).getItemAtIndex(row); }
 
 private:
-    std::optional<Told> told_;
     std::string wish_;
 };

@@ -19,10 +19,6 @@ protected:
         open(window, args);
         step(0.5);
     }
-    void answerByHand() {
-        serve(false);
-        sent.clear();
-    }
     static void tapInTip(const char* button) {
         step(0.5);
         tap(button);

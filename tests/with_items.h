@@ -4,17 +4,15 @@
 
 #include "app/Notify.h"
 #include "app/manager/config/items.h"
-#include "client_test.h"
+#include "window_test.h"
 
-class WithItems : public ClientTest {
+class WithItems : public WindowTest {
 protected:
-    ~WithItems() override { net().removeEventListener(listener_); }
-
     void enter(const Value& character = {}) {
         enterGame(character);
         openSystems();
         net().getBagItemInfo().clear();
-        listener_ = net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) { told_ = event["params"]["text"].str(); });
+        hearFloatingTexts();
     }
 
     // Its unique id is "r" and the slot.
@@ -25,15 +23,8 @@ protected:
         return item;
     }
     static int held(const char* id) { return net().getItemCountById({}, id); }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     static void shut(const char* panel) {
         LayerManager::close(panel);
         step(0.5);
     }
-    static std::string textIn(Node cell, const char* name) { return cell.get<Text>(name).text(); }
-    std::string told() { return std::exchange(told_, ""); }    // last
-
-private:
-    std::string told_;
-    int listener_ = 0;
 };

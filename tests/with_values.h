@@ -15,5 +15,4 @@ protected:
         tap(button, position);
         step(0.4);
     }
-    static std::string markupOf(std::string_view text, int position = 0) { return shown(text, position).as<RichText>().markup(); }
 };

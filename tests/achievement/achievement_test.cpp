@@ -1,5 +1,6 @@
 // Achievements and the medal.
 #include "client_test.h"
+#include "practice/ways.h"
 
 namespace {
 
@@ -16,8 +17,7 @@ protected:
 
 TEST_F(Achievements, ClaimingLeadsFromOneToTheNextAndThePointsRaiseTheMedal) {
     enterAsVeteran();
-    press("btn_qiehuan");
-    press("so_1022");
+    Player::tapFunctionButton("so_1022");
     for (const char* next : {"累计登陆7天", "角色达到600级", "击杀10000只怪物"}) {
         EXPECT_EQ(top().get<Text>("txt_chengjiuneirong").text(), next);
         top().get("btn_get").click();

@@ -17,10 +17,10 @@ protected:
 TEST_F(AwakeningFloors, WhoIsNotAwakenedEntersOnlyTheFirstPersonalFloor) {
     arrange("[]");
     show("Panel_juexing_map", {{"tab", 3}});
-    EXPECT_EQ(tip(), "请先激活觉醒系统");
+    EXPECT_EQ(told(), "请先激活觉醒系统");
     tap("list_mon", 2);
     tap("btn_enter");
-    EXPECT_EQ(tip(), "请先激活觉醒系统");
+    EXPECT_EQ(told(), "请先激活觉醒系统");
     tap("list_mon", 1);
     tap("btn_enter");
     EXPECT_SENT(C_160_IdMsg, {{"strValue", "m90011"}});
@@ -40,7 +40,7 @@ TEST_F(AwakeningFloors, APaidFloorShowsNoPriceAndTakesNobodyUntilTheServerHasTol
     EXPECT_EQ(textOf("txt_state", 2), "已刷新");
     EXPECT_NE(plainText(textOf("txt_cost")).find("49/50"), std::string::npos);
     tap("btn_enter");
-    EXPECT_EQ(tip(), "消耗道具不足");
+    EXPECT_EQ(told(), "消耗道具不足");
 
     tap("守护者之巅");
     answerStates(9);

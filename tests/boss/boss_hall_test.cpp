@@ -2,17 +2,16 @@
 #include "app/const/Const.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "client_test.h"
+#include "window_test.h"
 
 namespace {
 
-class BossHallTest : public ClientTest {
+class BossHallTest : public WindowTest {
 protected:
     void enter() {
         enterGame({{"lv", 650}});
         openSystems();
     }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     static Value bosses(std::initializer_list<const char*> ids) {
         List list;
         for (const char* id : ids) list.push({{"strValue", id}, {"intValue", 1}, {"strValue2", "0"}});

@@ -1,17 +1,17 @@
 // The artefact, element and constellation pages of the boss hall, and the shields of an element boss.
 #include "app/control/MainRole.h"
 #include "app/manager/FunManager.h"
-#include "client_test.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 #include "told.h"
+#include "window_test.h"
 
 namespace {
 
 constexpr char kHall[] = "Panel_jzboss_base";
 constexpr Color kGreen{0, 255, 0}, kRed{255, 0, 0};
 
-class RareBosses : public ClientTest {
+class RareBosses : public WindowTest {
 protected:
     void enter() {
         enterGame({{"lv", 650}});
@@ -34,7 +34,6 @@ protected:
             if (!shown(std::string("img_qiu_") + orb).gray()) lit += orb;
         return lit;
     }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
 };
 
 TEST_F(RareBosses, AButtonKeepsItsBossTypeWhenAnEarlierSystemIsClosed) {

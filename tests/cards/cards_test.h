@@ -49,5 +49,4 @@ protected:
         tap("list_choices", entry);
     }
     static std::string cardIn(const char* list, int position) { return MyUtil::getItemIcon(shown(list, position)).getItemID().str(); }
-    static bool hasDot(Node node) { return RedNodeManager::checkIsShowRed(node); }
 };

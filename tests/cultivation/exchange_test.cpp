@@ -3,14 +3,14 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/config/immortal.h"
 #include "app/net/state/costs.h"
-#include "client_test.h"
 #include "told.h"
+#include "window_test.h"
 
 using namespace Const;
 
 namespace {
 
-class Exchange : public ClientTest {
+class Exchange : public WindowTest {
 protected:
     void enterOnDay(int day) {
         server.run("[[\"day\", " + std::to_string(day) + "]]");
@@ -27,7 +27,6 @@ protected:
             step(0.5);
         }
     }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
 };
 
 TEST_F(Exchange, FairyPowerIsBoughtUntilNoneIsLeftAndThenTheDialogClosesSilently) {

@@ -27,7 +27,7 @@ TEST_F(DemonForms, AFormIsActivatedRaisedAndShownAndThenAnAppearance) {
     play("check_huanhua");
     EXPECT_EQ(formOnMap(), GameConfigManager::getGameRuMoCfgByTypeLv(2, 1)["resId"].i());
 
-    EXPECT_TRUE(isRed("btn_huanhua"));
+    EXPECT_TRUE(hasDot("btn_huanhua"));
     play("btn_huanhua");
     play("btn_level");
     EXPECT_EQ(textOf("txt_status"), "已激活");
@@ -35,7 +35,7 @@ TEST_F(DemonForms, AFormIsActivatedRaisedAndShownAndThenAnAppearance) {
     EXPECT_EQ(formOnMap(), GameConfigManager::getGameRuMoCfgByTypeLv(7, 1)["resId"].i());
     shut("Panel_rumo_huanhua");
     EXPECT_FALSE(ticked("check_huanhua"));
-    EXPECT_FALSE(isRed("btn_huanhua"));
+    EXPECT_FALSE(hasDot("btn_huanhua"));
 }
 
 TEST_F(DemonForms, TheFirstFormCostsDiamonds) {

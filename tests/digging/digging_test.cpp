@@ -3,11 +3,10 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"
 #include "app/ui/Com_listView.h"
-#include "client_test.h"
+#include "window_test.h"
 
-class DiggingTest : public ClientTest {
+class DiggingTest : public WindowTest {
 protected:
-    static bool isOpen(const std::string& panel) { return LayerManager::isPanelOpened(panel); }
     static Com_item slot(int place) { return MyUtil::getItemIcon(shown("list_reward", place).get("node_item")); }
 
     // The last of so many boxes. Its rewards are feathers, 1 to 12 of them, of which the first ones are turned.

@@ -56,7 +56,7 @@ TEST_F(ElementGems, WearingAllTakesTheBestOfEachColourAndStoresLateAnswers) {
     fillBagWith(server, "I5910005;I5910006;I5911002;I5912003;I5913004;I5914001;I2712001,5");
     net().mYuansuGemList.set(0, List{"I5910004", "", "I5911003", "", "null", "null"});
     openGems();
-    answerByHand();
+    takeOver();
     tap("btn_xiangqian");
     tap("可开孔");
     shut("Panel_yuansu_baoshibase");
@@ -129,7 +129,7 @@ TEST_F(ElementGems, TheMineIsActivatedEnlargedGambledAndCollected) {
 TEST_F(ElementGems, GamblingEndsWithThePage) {
     enterAsVeteran();
     openMine();
-    answerByHand();
+    takeOver();
     tap("btn_dushi");
     step(0.3);
     tap("镶嵌");
@@ -142,7 +142,7 @@ TEST_F(ElementGems, GamblingEndsWithThePage) {
 TEST_F(ElementGems, OneMinerIsHiredAtATimeAndLateAnswersAreStored) {
     enterAsVeteran();
     openMine();
-    answerByHand();
+    takeOver();
     tap("btn_zhaomu");
     confirm();
     step(0.5);
@@ -163,7 +163,7 @@ TEST_F(ElementGems, OneMinerIsHiredAtATimeAndLateAnswersAreStored) {
 TEST_F(ElementGems, NoCellIsOfferedWhileAPurchaseIsUnanswered) {
     enterAsVeteran();
     openMine();
-    answerByHand();
+    takeOver();
     tap("list_item", 26);
     step(0.5);
     confirm();
@@ -197,9 +197,9 @@ TEST_F(ElementGems, ADoubleTapGamblesAStoneAndThenCollectsItsGem) {
 TEST_F(ElementGems, TheSecretaryAsksForYuanNotHundredthsAndStaysUntilSundayEnds) {
     enterAsVeteran();
     openMine();
-    EXPECT_TRUE(isRed("btn_mishu"));
+    EXPECT_TRUE(hasDot("btn_mishu"));
     set("attr_weekrecharge_gold", 99999);
-    EXPECT_FALSE(isRed("btn_mishu"));
+    EXPECT_FALSE(hasDot("btn_mishu"));
     EXPECT_EQ(MineSecretary::remainingTime(), "剩余:<font color='#FF0000'>未激活</font>");
 
     constexpr double kMondayAt1930 = 1704108600, kDay = 86400;     // at UTC+8; a Monday in all time zones

@@ -45,7 +45,7 @@ TEST_F(Elements, FourTasksOpenTheChapterAtThePageThatWasWanted) {
 
 TEST_F(Elements, TheAnswerFinishesTheTaskThatWasSentAlsoAfterClosing) {
     enterBeforeTheChapter();
-    answerByHand();
+    takeOver();
     push(S_709_SysteAcceptTaskResp, {{"id", "Ys1001"}, {"status", 1}});
     show("Panel_yuansu_base");
     tap("btn_active");
@@ -138,7 +138,7 @@ TEST_F(Elements, LevelsAreExchangedForPointsThatRaiseAnElement) {
 TEST_F(Elements, TheFashionWheelSendsOnlyAnotherLookAndClosesByATouchBesideIt) {
     enterAsVeteran();
     set("attr_fashion_ys", 2);
-    answerByHand();
+    takeOver();
     show("Panel_yuansu_fashion_tips");
     tap("btn_2");
     EXPECT_NOT_SENT(C_1291_UpFashionResp);
@@ -155,7 +155,7 @@ TEST_F(Elements, EveryTabOpensItsPageAndTheSwordsDotShowsBeforeItsPageWasSeen) {
     enterAsVeteran();
     server.supply("flying_sword");
     Player::tapFunctionButton("so_348");
-    EXPECT_TRUE(isRed("btn_6"));
+    EXPECT_TRUE(hasDot("btn_6"));
     for (auto [tab, page] : {std::pair{"暗器", "Panel_yuansu_anqi"}, {"圣魂", "Panel_yuansu_shenghun"}, {"飞剑", "Panel_feijian"},
                              {"入魔", "Panel_rumo"}, {"六道", "Panel_liudao"}, {"转生", "Panel_yuansu_zhuansheng"}}) {
         tapInTip(tab);

@@ -50,14 +50,14 @@ TEST_F(Escort, RefreshingNeedsAnEscortLeft) {
     EXPECT_EQ(textOf("txt_jieqiucishu"), "0/3");
     EXPECT_NE(shown("txt_cost").as<RichText>().markup().find("#FF0000"), std::string::npos);
     tap("btn_shuaxinqiuche");
-    EXPECT_EQ(tip(), "剩余押镖次数不足");
+    EXPECT_EQ(told(), "剩余押镖次数不足");
 
     offer("T10040012");
     tap("btn_zidonggoumai");
     tap("btn_shuaxinqiuche");
     EXPECT_SENT(C_719_Int2StrMsg, {{"strValue", "T10040012"}, {"intValue", 0}, {"intValue2", 1}});
     reply(0, {{"strValue", "T10040012"}, {"intValue", 0}});
-    EXPECT_EQ(tip(), "囚车品质没有变化");
+    EXPECT_EQ(told(), "囚车品质没有变化");
 }
 
 TEST_F(Escort, TheBestCartInDoubleTimeIsTakenWithoutAQuestion) {

@@ -3,6 +3,7 @@
 #include "app/myutil/commands.h"
 #include "family/family_test.h"
 #include "join_event.h"
+#include "practice/ways.h"
 
 using namespace Const;
 
@@ -10,9 +11,7 @@ class GuildRoads : public GuildTest {
 protected:
     static double contribution() { return net().getPlayerValue(attr_family_gongxian).num(); }
     static void goToTab(int tab) {
-        tap("btn_qiehuan");
-        step(1);
-        tap("so_1018");
+        Player::tapFunctionButton("so_1018");
         waitFor("Panel_family_base");
         tapTab(tab);
         step(0.5);

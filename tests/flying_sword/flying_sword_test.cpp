@@ -22,14 +22,14 @@ TEST_F(FlyingSwords, ASwordIsFedAnotherActivatedAndASkinTakesItsPlace) {
     play("btn_active");
     EXPECT_TRUE(ticked("check_huanhua"));
 
-    EXPECT_TRUE(isRed("btn_huanhua"));
+    EXPECT_TRUE(hasDot("btn_huanhua"));
     play("btn_huanhua");
     play("btn_level");
     EXPECT_TRUE(ticked("check_se"));
     EXPECT_TRUE(shown("img_max"));
     shut("Panel_feijian_huanhua");
     EXPECT_FALSE(ticked("check_huanhua"));
-    EXPECT_FALSE(isRed("btn_huanhua"));
+    EXPECT_FALSE(hasDot("btn_huanhua"));
 }
 
 TEST_F(FlyingSwords, ItOpensOnTheFirstSwordThatCanRiseAndSendsNothingWithoutTheItems) {
@@ -39,7 +39,7 @@ TEST_F(FlyingSwords, ItOpensOnTheFirstSwordThatCanRiseAndSendsNothingWithoutTheI
     setSword(1, 1);
     open("Panel_feijian");
     EXPECT_EQ(wordsOn("img_name"), "工布");
-    EXPECT_FALSE(isRed("item_5"));
+    EXPECT_FALSE(hasDot("item_5"));
     tap("item_2");
     tap("btn_active");
     EXPECT_EQ(told(), "道具不足");

@@ -4,6 +4,7 @@
 #include "app/ui/Com_listView.h"
 #include "app/ui/player_row.h"
 #include "client_test.h"
+#include "practice/ways.h"
 
 using enum PlayerMenu::Entry;
 
@@ -109,10 +110,7 @@ TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {
     tap("Button2_2");
     step(0.5);
     tap("Button_7");
-    step(1);
-    tap("btn_qiehuan");
-    step(1);
-    tap("so_1025");
+    Player::tapFunctionButton("so_1025");
     tap("Button_4");
     EXPECT_EQ(namesIn("LBrongyi_1"), "r12r5r13r6r2r4r7");
 }

@@ -4,15 +4,12 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
-#include "client_test.h"
 #include "core/clock.h"
 #include "engine/files.h"
+#include "window_test.h"
 
-class HangUpTest : public ClientTest {
+class HangUpTest : public WindowTest {
 protected:
-    static std::string markup(std::string_view node) { return shown(node).as<RichText>().markup(); }
-    static bool isOpen(const std::string& panel) { return LayerManager::isPanelOpened(panel); }
-
     void openStamina(int tab, int minutes, const Value& grants = List{0, 0, 0, 0, 0}) {
         sent.clear();
         open("Panel_hangup_tili_base", {{"tab", tab}});
@@ -89,7 +86,7 @@ TEST_F(HangUpTest, TheLockScreenTellsOfBreaksAndOfALostConnection) {
     open("Panel_hangup_lock", {{"maxTime", 2.5}});
     EXPECT_EQ(textOf("txt_time"), "剩余托管时间：02:30:00");
     net().dispatchEvent(EVENT_BREAK_HANGUP_TYPE, {{"type", 2}});
-    EXPECT_TRUE(markup("txt_desc").ends_with("生命低于30%，已自动回城")) << markup("txt_desc");
+    EXPECT_TRUE(markupOf("txt_desc").ends_with("生命低于30%，已自动回城")) << markupOf("txt_desc");
     EXPECT_FALSE(shown("txt_desc1"));
     net().dispatchEvent(EVENT_SOCKET_ERROR, {{"code", 2}});
     EXPECT_EQ(textOf("txt_desc1"), "当前处于离线托管状态");
@@ -102,7 +99,7 @@ TEST_F(HangUpTest, TheLockScreenNamesTheMonsterThatKilled) {
     step(1);
     open("Panel_hangup_lock");
     net().dispatchEvent(EVENT_SELF_DEAD, {{"params", server.state()["sight"]["monsters"][1]["id"]}});
-    EXPECT_NE(markup("txt_desc").find("中州城被野兔"), std::string::npos) << markup("txt_desc");
+    EXPECT_NE(markupOf("txt_desc").find("中州城被野兔"), std::string::npos) << markupOf("txt_desc");
 }
 
 TEST_F(HangUpTest, TheCloseCodeDecidesWhereCancellingLeads) {
@@ -120,7 +117,7 @@ TEST_F(HangUpTest, AKillersNameIsNoMarkup) {
     enterGame();
     push(S_50_GuajiShouyi, {{"guajiTime", 1000}, {"breakType", 5}, {"breakPar", "1700000000000,m30204,<u>x"}});
     step(1);
-    EXPECT_TRUE(markup("txt_break").ends_with("您在荒原深处被&lt;u&gt;x击败，托管结束")) << markup("txt_break");
+    EXPECT_TRUE(markupOf("txt_break").ends_with("您在荒原深处被&lt;u&gt;x击败，托管结束")) << markupOf("txt_break");
     EXPECT_TRUE(shown("txt_tips") && !shown("List1"));
 }
 

@@ -37,7 +37,7 @@ TEST_F(HiddenWeapons, AreActivatedAndRefined) {
 TEST_F(HiddenWeapons, TheBandOfTheLevelCapsTheBars) {
     enterAsVeteran();
     openPage();
-    answerByHand();
+    takeOver();
     const List values{{{"strValue", "fysbaojishanghai_zl_a"}, {"strValue2", "30200"}}, {{"strValue", "ysbaoji_zl"}, {"strValue2", "0.1"}}};
     const struct {
         int level;
@@ -57,7 +57,7 @@ TEST_F(HiddenWeapons, TheBandOfTheLevelCapsTheBars) {
 TEST_F(HiddenWeapons, LateAnswersGoToTheWeaponThatWasAskedFor) {
     enterAsVeteran();
     openPage();
-    answerByHand();
+    takeOver();
     tap("btn_skill_up");
     shut("Panel_anqi_skillup");
     choose(2);

@@ -10,8 +10,6 @@ using namespace Const;
 
 class HolyArtefact : public CrossTest {
 protected:
-    static bool isRed(const char* node) { return RedNodeManager::checkIsShowRed(shown(node)); }
-    static std::string markup(const char* node) { return shown(node).as<RichText>().markup(); }
     static int essence() { return net().getItemCountById({}, "I5290008"); }
 };
 
@@ -23,11 +21,11 @@ TEST_F(HolyArtefact, AWornOneIsActivatedAndRaisedOnEitherLine) {
         if (tab == 2) open("Panel_shengqi_base", {{"tab", tab}});
         step(0.5);
         EXPECT_TRUE(shown("btn_type_1").get("img_sele").visible());        // the window's tab is not the artefact
-        EXPECT_TRUE(isRed(tab == 1 ? "btn_1" : "btn_2"));
-        EXPECT_TRUE(isRed("btn_type_2"));
-        EXPECT_FALSE(isRed("btn_type_3"));
+        EXPECT_TRUE(hasDot(tab == 1 ? "btn_1" : "btn_2"));
+        EXPECT_TRUE(hasDot("btn_type_2"));
+        EXPECT_FALSE(hasDot("btn_type_3"));
         tap("btn_type_3");
-        EXPECT_NE(markup("txt_active").find("#FF0000"), std::string::npos);
+        EXPECT_NE(markupOf("txt_active").find("#FF0000"), std::string::npos);
         tap("btn_type_2");
         EXPECT_FALSE(shown("skill_1"));
         tap("btn_active");
@@ -81,7 +79,7 @@ TEST_F(HolyArtefact, SkillsUnlockAtTheirLevelAndTheLastIsStillToCome) {
     EXPECT_TRUE(shown("skill_1").get("node_effect").visible());
     EXPECT_FALSE(shown("skill_2").get("node_effect").visible());
     EXPECT_EQ(textIn(shown("skill_5"), "txt_title"), "25级");
-    EXPECT_NE(markup("txt_cost").find("event:tips_I5290008_60"), std::string::npos);
+    EXPECT_NE(markupOf("txt_cost").find("event:tips_I5290008_60"), std::string::npos);
     EXPECT_EQ(textIn(shown("list_now", 3), "txt_value"), "1.0%");
     Told told;
     tap("skill_5");
@@ -89,7 +87,7 @@ TEST_F(HolyArtefact, SkillsUnlockAtTheirLevelAndTheLastIsStillToCome) {
 
     tell(S_3093_Int3IdMsg, {{"intValue", 0}, {"intValue2", 3}, {"intValue3", 20}});
     EXPECT_TRUE(shown("img_full"));
-    EXPECT_EQ(markup("txt_cost") + markup("txt_cost_xianli"), "");
+    EXPECT_EQ(markupOf("txt_cost") + markupOf("txt_cost_xianli"), "");
 }
 
 TEST_F(HolyArtefact, TheGuardLeadsToTheBossesAndTheTrackerFollows) {
@@ -108,7 +106,7 @@ TEST_F(HolyArtefact, TheGuardLeadsToTheBossesAndTheTrackerFollows) {
     EXPECT_EQ(rowsOf("list_boss", {"name", "state"}), "焚天圣卫 (已刷新)|凝冰圣卫 (已刷新)|御风圣卫 (未刷新)");
     server.run(R"([["set", "attr_lingzhu_num", 112]])");
     step();
-    EXPECT_NE(markup("txt_lingzhu").find("'#00FF00'>112/100"), std::string::npos);
+    EXPECT_NE(markupOf("txt_lingzhu").find("'#00FF00'>112/100"), std::string::npos);
 }
 
 TEST_F(HolyArtefact, TheMapsRowDecidesTheWayOnward) {

@@ -37,7 +37,7 @@ TEST_F(Honour, IsActivatedBoughtRaisedAndWorn) {
 
     play("btn_active");
     EXPECT_EQ(wordsIn(in("bg_now", "list_attr")), "生命加成:|1.0%|可穿戴1阶荣誉装备|");
-    EXPECT_TRUE(isRed("btn_charge"));
+    EXPECT_TRUE(hasDot("btn_charge"));
     play("btn_charge");
     step(0.5);
     for (const char* button : {"btn_duihuan", "btn_shuangbei", "btn_duihuan"}) play(button);
@@ -61,7 +61,7 @@ TEST_F(Honour, LeadsToRefiningPrestigeAndItsBosses) {
     enterAsVeteran();
     server.supply("refine");
     Player::tapFunctionButton("so_1019");
-    EXPECT_TRUE(isRed("btn_jinglian"));
+    EXPECT_TRUE(hasDot("btn_jinglian"));
     const int refined = net().getRyJingLianByPlace(0)["level"].i();
     tapInTip("btn_jinglian");
     tap("txt_lv_5");
@@ -161,7 +161,7 @@ TEST_F(Honour, APlainPieceIsHandedOutAlsoWhenTheAppraisalHasClosed) {
     enterAsVeteran();
     fillBagWith(server, "RY3103001;I2610001,50");
     openAppraisal("RY3103001");
-    answerByHand();
+    takeOver();
     tap("btn_1");
     shut("Panel_rongyu_jianding");
     const Record piece{{"id", "RY3003001"}, {"realId", "new"}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", 9}};

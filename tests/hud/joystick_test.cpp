@@ -1,6 +1,7 @@
 // What touches beside the controls become.
 #include "combat/in_fight.h"
 #include "engine/input.h"
+#include "on_the_map.h"
 
 using namespace Const;
 
@@ -15,12 +16,11 @@ protected:
         Input::touch(Touch::Began, from);
         for (float share : {0.5f, 1.f}) Input::touch(Touch::Moved, from + way * share);
     }
-    static Tile tile() { return {MainRole::getAttr(net_x).i(), MainRole::getAttr(net_y).i()}; }
     static void expectStop() {
         step(1);
-        Tile stop = tile();
+        Tile stop = playerTile();
         step(1);
-        EXPECT_EQ(tile(), stop);
+        EXPECT_EQ(playerTile(), stop);
         EXPECT_FALSE(MainRole::_rockCliecked);
     }
 };
@@ -65,10 +65,10 @@ TEST_F(Joystick, ASecondFingerCastsWhileTheFirstWalks) {
     Input::touch(Touch::Began, kOnMap, 1);
     Input::touch(Touch::Ended, kOnMap, 1);
     EXPECT_EQ(eventNames(), "");
-    Tile before = tile();
+    Tile before = playerTile();
     Input::touch(Touch::Moved, kInArea + Vec2{90, 0});
     step(1.5);
-    EXPECT_GT(tile().x, before.x);
+    EXPECT_GT(playerTile().x, before.x);
 }
 
 TEST_F(Joystick, ATapIsATouchOfTheMapButNotTwiceAtOnce) {
@@ -89,7 +89,7 @@ TEST_F(Joystick, ACharmTakesItOutOfTheHand) {
 TEST_F(PcJoystick, AnUnseenDragEndsItsWalk) {
     push(kInArea, {80, 0});
     step(1);
-    EXPECT_GT(tile().x, 20);
+    EXPECT_GT(playerTile().x, 20);
     EXPECT_FALSE(shown("btn_rocker"));
     Input::touch(Touch::Ended, kInArea);
     expectStop();

@@ -25,7 +25,7 @@ protected:
 TEST_F(Artefacts, ATreasureIsActivatedFedTaughtAndShownAndASwordFollows) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1015_a");
-    EXPECT_TRUE(isRed("tab_fabao"));
+    EXPECT_TRUE(hasDot("tab_fabao"));
     play("ListView_fabao", 3);
     EXPECT_TRUE(shown("sp_weijihuo"));
     play("btn_active");
@@ -49,7 +49,7 @@ TEST_F(Artefacts, ATreasureIsActivatedFedTaughtAndShownAndASwordFollows) {
 
     play("ListView_fabao", 1);
     EXPECT_FALSE(ticked("check_se"));
-    EXPECT_TRUE(isRed("ListView_fabao", 1));
+    EXPECT_TRUE(hasDot("ListView_fabao", 1));
     play("btn_shengjie");
     play("btn_cancle");
     EXPECT_EQ(textOf("txt_skillname"), "琉璃瓶 Lv.3");
@@ -59,7 +59,7 @@ TEST_F(Artefacts, ATreasureIsActivatedFedTaughtAndShownAndASwordFollows) {
     step();
     EXPECT_FALSE(isOpen("Panel_fabao"));
     EXPECT_FALSE(shown("btn_fabaopro"));
-    EXPECT_TRUE(isRed("btn_shengjie"));
+    EXPECT_TRUE(hasDot("btn_shengjie"));
     play("btn_up_auto");
     step(1);
     EXPECT_EQ(net().shenjianLvList[1], 6);

@@ -1,4 +1,5 @@
 #include "app/panels/mail/mail_text.h"
+#include "practice/ways.h"
 #include "with_items.h"
 
 class MailTest : public WithItems {
@@ -104,9 +105,7 @@ TEST_F(MailTest, TheVeteranEmptiesTheMailbox) {
     EXPECT_EQ(net().mEmailPoint, 1);
     int stones = held("I2600001");
     double diamonds = net().mGold;
-    tap("btn_qiehuan");
-    step(1);
-    tap("so_1042");
+    Player::tapFunctionButton("so_1042");
     tap("btn_tqfj");
     step();
     tap("btn_scyj");

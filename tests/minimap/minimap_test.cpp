@@ -5,6 +5,7 @@
 #include "app/manager/config/monsters.h"
 #include "engine/input.h"
 #include "engine/textures.h"
+#include "on_the_map.h"
 #include "world/in_world.h"
 
 using namespace Const;
@@ -31,7 +32,6 @@ protected:
     }
     void tapTile(Vec2 tile) const { Input::tap(picture.toWorld(pointOf(tile.x + 0.5f, tile.y + 0.5f))); }
     int dots() const { return static_cast<int>(std::ranges::count(picture.children(), Color{0, 255, 0}, &Node::color)); }
-    static Tile tile() { return {MainRole::getAttr(net_x).i(), MainRole::getAttr(net_y).i()}; }
 
     Node picture;
 };
@@ -51,7 +51,7 @@ TEST_F(Minimap, ATapOnAFarPlaceShowsThePathUntilItIsWalked) {
     tapTile({60, 32});                             // another goal, if only in x
     step(0.2);
     EXPECT_LT(dots(), atFirst - 10);
-    Player::until("the goal", [] { return tile() == Tile{60, 32}; });
+    Player::until("the goal", [] { return playerTile() == Tile{60, 32}; });
     step(1);
     EXPECT_EQ(dots(), 0);
     EXPECT_EQ(picture.get("img_player").position(), pointOf(60, 32));

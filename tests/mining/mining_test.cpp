@@ -33,9 +33,9 @@ TEST_F(Mining, ATryNeedsALevelToGainADigAndItsItem) {
     for (const Case& c : {Case{4, 1, "已提升到顶级矿工"}, {1, 0, "剩余挖矿次数不足"}, {1, 1, ""}}) {
         net()._setPlayerAtrByOne(Const::attr_mine_quality, c.level);
         net()._setPlayerAtrByOne(Const::attr_count_wakuang, c.digs);
-        tip();
+        told();
         tap("btn_level_up");
-        EXPECT_EQ(tip(), c.told);
+        EXPECT_EQ(told(), c.told);
         EXPECT_NOT_SENT(C_1411_IntIdMsg);
     }
     EXPECT_TRUE(wishToBuy().starts_with("I2207001"));
@@ -45,7 +45,7 @@ TEST_F(Mining, ATryNeedsALevelToGainADigAndItsItem) {
     tap("btn_level_up");
     EXPECT_SENT(C_1411_IntIdMsg, {{"intValue", 1}});
     reply(0, {{"intValue", 0}});
-    EXPECT_EQ(tip(), "矿工品质没有变化，再试一次吧");
+    EXPECT_EQ(told(), "矿工品质没有变化，再试一次吧");
 }
 
 TEST_F(Mining, RecordsEscapeNamesAndSkipUnknownMiners) {

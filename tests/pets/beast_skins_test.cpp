@@ -8,11 +8,11 @@ class BeastSkins : public GrowthPageTest {};
 TEST_F(BeastSkins, ASkinIsActivatedRiddenRaisedAndTakenOff) {
     enterAsVeteran();
     open("Panel_yishou_huanhua");
-    EXPECT_TRUE(isRed("list_view", 1));
-    EXPECT_FALSE(isRed("btn_level"));
+    EXPECT_TRUE(hasDot("list_view", 1));
+    EXPECT_FALSE(hasDot("btn_level"));
     play("btn_level");
     EXPECT_TRUE(ticked("check_se"));
-    EXPECT_TRUE(isRed("btn_level"));
+    EXPECT_TRUE(hasDot("btn_level"));
     play("btn_level");
     EXPECT_EQ(textOf("txt_status"), "+2");
     play("check_se");

@@ -49,7 +49,7 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     play("btn_fight");
     EXPECT_EQ(wordsOn("btn_fight"), "休息");
     EXPECT_EQ(petOnMap().NetAttr(Const::net_cloth), 150004);
-    EXPECT_TRUE(isRed("tab_Panel_pet_huanchong"));
+    EXPECT_TRUE(hasDot("tab_Panel_pet_huanchong"));
     play("list_type", 3);
     play("btn_level");
     EXPECT_EQ(held("I2903001"), 0);
@@ -104,13 +104,13 @@ TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
     play("btn_up");
     EXPECT_EQ(held("I5600082"), 0);
     EXPECT_EQ(textOf("txt_lb"), "需要突破");
-    EXPECT_TRUE(isRed("btn_up"));
+    EXPECT_TRUE(hasDot("btn_up"));
     play("btn_up");
     EXPECT_EQ(textOf("txt_lv"), "二\n阶");
 
     play("list_type", 5);
     play("btn_open");
-    EXPECT_TRUE(isRed("btn_up_1"));
+    EXPECT_TRUE(hasDot("btn_up_1"));
     play("btn_up_1");
     EXPECT_EQ(textOf("txt_num_1"), "1/100");
     EXPECT_EQ(textOf("txt_next_desc_1"), "下一级提升2%");
@@ -206,10 +206,10 @@ TEST_F(Pets, TheTrialIsOfferedOnTheSecondDayAndCountsDown) {
     server.run(R"([["day", 2]])");
     enterWithPet({{"lv", 70}});
     openPage("Panel_pet");
-    EXPECT_TRUE(isRed("btn_pet_shengji"));
+    EXPECT_TRUE(hasDot("btn_pet_shengji"));
     tap("btn_pet_shengji");
     EXPECT_EQ(wordsOn("btn_fight"), "免费体验");
-    EXPECT_TRUE(isRed("btn_fight"));
+    EXPECT_TRUE(hasDot("btn_fight"));
     EXPECT_FALSE(shown("cost_lay"));
     tap("btn_fight");
     tap("btn_fight");

@@ -3,6 +3,7 @@
 #include "combat/in_fight.h"
 #include "core/format.h"
 #include "engine/input.h"
+#include "on_the_map.h"
 
 using namespace Const;
 using Player::until;
@@ -38,7 +39,6 @@ protected:
         step(0.4);
         Input::tap(CCGhostManager::getPixesGhostByID(id).getSprite().toWorld({TILE_CENTER_WIDTH, 10}));
     }
-    static Tile place() { return {MainRole::getAttr(net_x).i(), MainRole::getAttr(net_y).i()}; }
 };
 
 TEST_F(ByTaps, TheFirstTaskOpensTheForgeWhoseIconFliesToTheHud) {
@@ -157,7 +157,7 @@ TEST_F(ByTaps, WhoFallsToABossComesBack) {
 
 TEST_F(ByTaps, TheMinimapShowsTheWayWhileItIsWalked) {
     enterAsVeteran();
-    Tile start = place();
+    Tile start = playerTile();
     tap("box_touch");
     step(0.6);
     Node map = shown("img_map"), marker = shown("img_player");
@@ -167,7 +167,7 @@ TEST_F(ByTaps, TheMinimapShowsTheWayWhileItIsWalked) {
     Tile goal{MainRole::_autoMoveX, MainRole::_autoMoveY};
     EXPECT_GT(distance(start, goal), 15);
     size_t withPath = map.children().size();
-    until("the goal", [&] { return place() == goal; }, 60);
+    until("the goal", [&] { return playerTile() == goal; }, 60);
     step(1);
     EXPECT_NE(marker.position(), before);
     EXPECT_LT(map.children().size() + 10, withPath);

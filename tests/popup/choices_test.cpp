@@ -3,10 +3,10 @@
 #include "app/manager/config/items.h"
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
-#include "client_test.h"
 #include "engine/input.h"
+#include "window_test.h"
 
-class ItemDialogs : public ClientTest {
+class ItemDialogs : public WindowTest {
 protected:
     ItemDialogs() { standIn({"Panel_shop", "Panel_bag"}), enterGame({{"lv", 100}}); }
 
@@ -14,7 +14,6 @@ protected:
         return {{"id", id}, {"realId", "r7"}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
     }
     static void hold(const char* id, int count) { net().setBagInfo(List{item(id, count)}, 1); }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     // An item like the chest of the table, whose use is this
     static void chest(const char* use, const Value& parameters) {
         Value row = GameConfigManager::getItemInfo("I4302006");

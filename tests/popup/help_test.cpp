@@ -1,13 +1,12 @@
 // What the player lacks: ways to it, and what can be bought at once.
 #include "app/manager/config/shop.h"
-#include "client_test.h"
 #include "engine/scroll.h"
+#include "window_test.h"
 
-class Help : public ClientTest {
+class Help : public WindowTest {
 protected:
     Help() { standIn({"Panel_fairy_buy"}), enterGame({{"lv", 300}}); }
     ~Help() override { GameConfigManager::gameShop.drop(); }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     static Node in(const char* node) { return LayerManager::getPanelByName("Panel_help")->getWidget().find(node); }
 };
 

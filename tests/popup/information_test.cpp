@@ -1,13 +1,12 @@
 // Pop-ups that inform: descriptions, countdowns, tips under a finger.
 #include "app/myutil/labels.h"
-#include "client_test.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
+#include "window_test.h"
 
-class Information : public ClientTest {
+class Information : public WindowTest {
 protected:
     Information() { standIn({"Panel_solo"}), enterGame({{"lv", 300}}); }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     static Node in(const char* panel, const char* node) { return LayerManager::getPanelByName(panel)->getWidget().find(node); }
 };
 

@@ -1,15 +1,14 @@
 // Questions to the player: one after the other, silenced, counting down, answered with a number.
 #include "app/const/Const.h"
 #include "app/manager/PromptManager.h"
-#include "client_test.h"
+#include "window_test.h"
 
 using PromptManager::showPrompt;
 
-class Questions : public ClientTest {
+class Questions : public WindowTest {
 protected:
     Questions() { enterGame(); }
     std::function<void()> note(const char* what) { return [this, what] { answers += what; }; }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     std::string answers;
 };
 

@@ -1,11 +1,10 @@
 // Rewards, offers and items that open a window of their own.
 #include "app/manager/config/shop.h"
-#include "client_test.h"
+#include "window_test.h"
 
-class Rewards : public ClientTest {
+class Rewards : public WindowTest {
 protected:
     Rewards() { standIn({"Panel_buy_batch"}), enterGame(); }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     static Value item(const char* id, int slot = 7) {
         return {{"id", id}, {"realId", "r7"}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
     }

@@ -31,7 +31,7 @@ TEST_F(Rebirth, ItsSlotsOnlyTakeOffAndItsExchangeSendsNothing) {
 
     tap("btn_charge");
     step(0.5);
-    answerByHand();
+    takeOver();
     Told told;
     tap("btn_duihuan");
     EXPECT_TRUE(sent.empty());

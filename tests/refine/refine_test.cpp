@@ -11,7 +11,6 @@ protected:
         put(slot, id);
         net().getItemInfo(1, slot).set("hunShouCount", attempts);
     }
-    static std::string rich(const char* node, int position = 0) { return shown(node, position).as<RichText>().markup(); }
     static int levelOfRing(int slot) { return net().getRingJianLianByIndex(slot)["lv"].i(); }
 };
 
@@ -69,7 +68,7 @@ TEST_F(Refine, RingsArePickedUpToTheDailyCountAndTheAnswerGoesToTheSlotThatAsked
     EXPECT_EQ(told(), "请选择材料进行精炼");
     tap("btn_lv_1");
     EXPECT_EQ(told(), "今日吞噬数量已达上限");
-    EXPECT_EQ(rich("txt_percent"), "0<font color='#00FF00'>+90</font>/30");
+    EXPECT_EQ(markupOf("txt_percent"), "0<font color='#00FF00'>+90</font>/30");
     EXPECT_EQ(textOf("txt_lv_next"), "2级");
     tap("btn_up");
     EXPECT_EQ(takeSent(C_2111_JielingJingLianResp)["list"].size(), 3u);

@@ -1,4 +1,5 @@
 // The ways from the HUD to all that raises the character and its equipment, by taps alone, on a phone and on a PC.
+#include "practice/ways.h"
 #include "role/role_test.h"
 
 using namespace Const;
@@ -17,10 +18,7 @@ protected:
 
     static bool onPhone() { return GetParam() == std::string_view("android"); }
 
-    static void openForge() {
-        if (onPhone()) act("btn_qiehuan");
-        act("so_1016");
-    }
+    static void openForge() { Player::tapFunctionButton("so_1016"); }
 
     static void walkTo(const char* npc, const char* window) {
         act("box_touch");

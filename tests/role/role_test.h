@@ -5,10 +5,10 @@
 #include "app/net/state/costs.h"
 #include "app/ui/Com_item.h"
 #include "app/myutil/items.h"
-#include "client_test.h"
 #include "core/format.h"
+#include "window_test.h"
 
-class RoleTest : public ClientTest {
+class RoleTest : public WindowTest {
 protected:
     ~RoleTest() override { net().removeEventListener(listener_); }
 
@@ -49,9 +49,7 @@ protected:
     }
 
     static int held(const char* id) { return net().getItemCountById({}, id); }
-    static bool isOpen(const char* panel) { return LayerManager::isPanelOpened(panel); }
     static std::string textIn(const char* node, const char* text) { return shown(node).get<Text>(text).text(); }
-    static std::string markupOf(const char* node) { return shown(node).as<RichText>().markup(); }
     std::string told() { return std::exchange(told_, ""); }
 
 private:

@@ -6,6 +6,7 @@
 #include "app/myutil/commands.h"
 #include "app/net/state/skill_list.h"
 #include "engine/input.h"
+#include "practice/ways.h"
 #include "skills/skills_test.h"
 
 using SkillPage = SkillsTest;
@@ -153,9 +154,7 @@ TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
     enterAsVeteran();
     int books = net().getAllItemCountById({}, "I4004001");
     EXPECT_TRUE(hudShows(100002, LayerManager::getMiniSkill()->widget.get("image1")));
-    tap("btn_qiehuan");
-    step(1);
-    tap("so_1013");
+    Player::tapFunctionButton("so_1013");
     tap("ListView_1", 11);
     tap("学习");
     step(0.5);

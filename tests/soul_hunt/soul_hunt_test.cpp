@@ -68,7 +68,6 @@ protected:
         push(S_3049_LiehunEquipResp, {{"exp", std::to_string(exp)}, {"equipList", slots}});
         show("Panel_liehun_base", 2);
     }
-    static bool hasDot(const char* node) { return RedNodeManager::checkIsShowRed(shown(node)); }
 };
 
 TEST_F(SoulHunt, ADrawIsRefusedForWhatThePageCanSee) {

@@ -12,12 +12,12 @@ TEST_F(SoulTiers, IsActivatedForDiamondsAndKeepsItsBarAtTheTop) {
     EXPECT_EQ(textOf("txt_active_cost"), "8888钻石");
     play("btn_active");
     EXPECT_FALSE(shown("star_1"));
-    EXPECT_TRUE(isRed("btn_up"));
+    EXPECT_TRUE(hasDot("btn_up"));
     play("btn_up");
     play("btn_up");
     EXPECT_TRUE(shown("star_2") && !shown("star_3"));
     EXPECT_EQ(textOf("txt_amount"), "60000/100000");
-    EXPECT_FALSE(isRed("btn_up"));
+    EXPECT_FALSE(hasDot("btn_up"));
 
     set("attr_yuansu_shenghun_lv", 99);
     EXPECT_TRUE(shown("node_bar") && shown("img_level_full"));

@@ -102,9 +102,9 @@ TEST_F(Calendar, JoiningStopsAtTheConditionsOfTheNpcsMap) {
     openCalendar();
     net().mLevel = 499;
     net()._setPlayerAtrByOne(Const::net_level, 499);
-    tip();
+    told();
     tap("btn_join");
-    EXPECT_NE(tip().find("500"), std::string::npos);
+    EXPECT_NE(told().find("500"), std::string::npos);
     EXPECT_TRUE(isOpen("Panel_week_base"));
 
     net().mLevel = 500;
@@ -117,7 +117,7 @@ TEST_F(Calendar, JoiningStopsAtTheConditionsOfTheNpcsMap) {
 TEST_F(Calendar, TheHallIsEnteredOnlyWhileItRuns) {
     show("Panel_activity");
     tap("btn_enter");
-    EXPECT_EQ(tip(), "活动暂未开启");
+    EXPECT_EQ(told(), "活动暂未开启");
     announce("hd003_1");
     tap("btn_enter");
     EXPECT_SENT(C_1008_IdMsg, {{"strValue", "m81201"}});

@@ -72,11 +72,11 @@ TEST_F(KingCity, TheCityStaysBarredUntilTheStart) {
 
 TEST_F(KingCity, TheStagesOnlyGoForward) {
     enterBattle();
-    tip();
+    told();
     tell({{"time", 600000}, {"type", 1}, {"hp", 30}, {"maxhp", 100}, {"index", 10}});
-    EXPECT_EQ(tip(), "");
+    EXPECT_EQ(told(), "");
     tell({{"time", 5000}, {"hp", -1}, {"name", ""}, {"index", 25}});
-    EXPECT_EQ(tip(), "获得15积分");
+    EXPECT_EQ(told(), "获得15积分");
     EXPECT_EQ(figures() + " " + textOf("txt_left_time"), "城主雕像血量:30/100 我的积分:25 10:00");
 
     tell({{"hp", 0}, {"count", 2000}, {"name", "青云门"}});

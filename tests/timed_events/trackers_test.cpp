@@ -145,20 +145,20 @@ TEST_F(EventTrackers, TheDemonsAnnounceChangesOfSide) {
     for (const Case& c : {Case{false, 4, ""}, {true, 0, ""}, {true, 2, "瘟疫爆发"}, {false, 4, "最后的仙班"}, {false, 3, ""},
                           {true, 1, "你被魔神成员杀害"}, {true, 3, "你被感染"}, {true, 1, "你失去了"}, {true, 2, "你获得了净化"},
                           {true, 4, "你已化身"}, {true, 2, "仙班的危机"}}) {
-        tip();
+        told();
         push(S_1952_IntStr2Msg, {{"strValue", c.own ? net().mId : "r3"}, {"intValue", c.side}});
-        std::string told = tip();
-        EXPECT_TRUE(*c.begins ? told.starts_with(c.begins) : told.empty()) << c.begins << ": " << told;
+        std::string said = told();
+        EXPECT_TRUE(*c.begins ? said.starts_with(c.begins) : said.empty()) << c.begins << ": " << said;
     }
 }
 
 TEST_F(EventTrackers, TheDemonsRankByPoints) {
     serve(false);
     show("Panel_demon");
-    for (auto [points, told] : {std::pair(10, ""), {15, "获得5积分"}, {12, ""}}) {
-        tip();
+    for (auto [points, said] : {std::pair(10, ""), {15, "获得5积分"}, {12, ""}}) {
+        told();
         push(S_1956_IntIdMsg, {{"intValue", points}});
-        EXPECT_EQ(tip(), told);
+        EXPECT_EQ(told(), said);
     }
     Record rival{{"strValue", "yy_s7.血手"}, {"intValue", 90}};
     push(S_1953_ZombieJifenResp, {{"list", List{rival}}});

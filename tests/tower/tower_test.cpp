@@ -32,7 +32,7 @@ TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
 
     show("Panel_tower");
     tap("btn_challenge");
-    EXPECT_EQ(tip(), "正在挑战中，不能再次挑战");
+    EXPECT_EQ(told(), "正在挑战中，不能再次挑战");
 }
 
 TEST_F(Tower, TheWindowShowsTheGradeOfTheNextFloor) {

@@ -1,6 +1,7 @@
 // The looks that come from equipment: star transformation, and the look of a single piece.
 #include "app/const/Const.h"
 #include "client_test.h"
+#include "practice/ways.h"
 
 using namespace Const;
 
@@ -20,7 +21,7 @@ protected:
 TEST_F(TransformedLook, TheSeventhPieceGivesTheLookOfTheLowest) {
     server.run(R"([["give", "HX3007007;HX3007002"]])");
     step();
-    for (const char* button : {"btn_qiehuan", "so_1013", "btn_8"}) tapAndWait(button);
+    Player::tapFunctionButton("so_1013", "btn_8");
     Node page = LayerManager::getPanelByName("Panel_huanxing")->widget;
     tapAndWait("btn_huanhua");
     EXPECT_FALSE(isTicked());

@@ -11,7 +11,6 @@ namespace {
 
 class Welfare : public CrossTest {
 protected:
-    static bool isRed(const char* node) { return RedNodeManager::checkIsShowRed(shown(node)); }
     static void play(const char* button, int position = 0) {
         tap(button, position);
         step(0.5);
@@ -33,7 +32,7 @@ TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     server.veteran()["welfare"].set("signed", List{32, 33, 34, 35});       // four days, whichever today is
     enterAsVeteran();
     Player::tapTopButton("福利");
-    for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_TRUE(isRed(tab)) << tab;
+    for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_TRUE(hasDot(tab)) << tab;
 
     play("btn_qiandao");
     EXPECT_TRUE(shown("img_qianzhang_free"));
@@ -51,13 +50,13 @@ TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     play("btn_tab_3");
     play("btn_tcdw", 1);
     EXPECT_EQ(net().getDiamond(), diamonds - 900 - 4050);
-    EXPECT_TRUE(isRed("btn_tab_3"));
+    EXPECT_TRUE(hasDot("btn_tab_3"));
     play("btn_oneGet");
     confirm();
     step(0.5);
     play("btn_tab_5");
     play("btn_tcdw");
-    for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_FALSE(isRed(tab)) << tab;
+    for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_FALSE(hasDot(tab)) << tab;
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainFl"));
 }
 

@@ -20,7 +20,7 @@ protected:
 TEST_F(Wings, TheWingRisesShowsAnOldGradeLearnsASkillAndGainsTheElements) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1017");
-    EXPECT_TRUE(isRed("tab_level"));
+    EXPECT_TRUE(hasDot("tab_level"));
     play("btn_up_auto");
     step(1);
     EXPECT_EQ(wordsOn("img_grade"), "6阶");

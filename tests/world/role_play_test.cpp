@@ -5,6 +5,7 @@
 #include "client_test.h"
 #include "engine/input.h"
 #include "native/world/avatars.h"
+#include "on_the_map.h"
 
 using namespace Const;
 
@@ -17,10 +18,9 @@ protected:
         serve();
         for (const char* part : {"miniskill", "minicenter", "minitask", "minitop", "miniself"}) LayerManager::setPanelVisible(part, false);
     }
-    static Tile tile() { return {MainRole::getAttr(net_x).i(), MainRole::getAttr(net_y).i()}; }
     static void arriveAt(const std::string& map, Tile at) {
         Player::until(map, [&] { return net().mCurMapId == map; }, 60);
-        Player::until("the tile", [&] { return tile() == at; }, 60);
+        Player::until("the tile", [&] { return playerTile() == at; }, 60);
     }
     static void tapTile(Tile at) {
         step(0.1);
@@ -43,7 +43,7 @@ TEST_F(RolePlay, TouchesWalkSelectPickUpAndTalk) {
     tapGhost("Mo1010101_1");
     step(1);
     EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1");
-    EXPECT_EQ(tile(), (Tile{41, 49}));             // a selection alone moves nobody
+    EXPECT_EQ(playerTile(), (Tile{41, 49}));             // a selection alone moves nobody
 
     int before = net().getItemCountById({}, "I2100001");
     tapGhost("drop-1");
@@ -63,11 +63,11 @@ TEST_F(RolePlay, TheJoystickLeads) {
     step(1);
     UISceneGame::findingTouchEnd();
     step(1);
-    Tile at = tile();
+    Tile at = playerTile();
     EXPECT_EQ(at.x, 40);
     EXPECT_GT(at.y, 47);
     step(1);
-    EXPECT_EQ(tile(), at);
+    EXPECT_EQ(playerTile(), at);
     EXPECT_EQ(server.state()["player"]["currentY"], at.y);
 }
 
