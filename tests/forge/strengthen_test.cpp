@@ -140,7 +140,7 @@ TEST_F(StrengthenTest, AscensionBeginsWhereTheStonesSufficeAndKeepsItsTick) {
 TEST_F(StrengthenTest, SixPathsCountFromFiftyAndCostSouls) {
     setLevels(net().tbLiuDaoQHList, {{0, 1}, {1, 1}});
     openTab(13);
-    EXPECT_NE(textOf("txt_cost_0").find("#FF0000"), std::string::npos);
+    EXPECT_NE(textOf("txt_cost_0").find("#ff0000"), std::string::npos);
     EXPECT_EQ(attempt(C_3371_EquipIntensifyReq), request(52, 0, 0));
     reply(0, {{"intValue", 52}, {"intValue2", 1}, {"intValue3", 1}});
     EXPECT_EQ(labelOf(2), "+1");

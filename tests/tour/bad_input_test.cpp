@@ -9,6 +9,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/game.h"
 #include "client_test.h"
+#include "core/format.h"
 #include "core/report.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
@@ -58,6 +59,7 @@ public:
     }
     void TestBody() override {}
 
+    void run(const std::string& steps) { server.run(steps); }
     void forgetErrors() { folder.messages.clear(); }
     static void deliver(const MsgFrame& frame) { net().ParseMsg(net()._connected_kuafu, ByteArray(frame.bytes())); }
 
@@ -92,11 +94,11 @@ void expectNoLinkFromAName(const std::string& doing) {
     }
 }
 
-// Answers in how many texts the hostile name shows.
-int expectNamesAsWritten(const std::string& doing) {
+// Answers how often the hostile name shows.
+int expectNamesAsWritten(Node root, const std::string& doing) {
     expectNoLinkFromAName(doing);
     int shown = 0;
-    for (const Inspect::Writing& writing : Inspect::writings(scene::root())) {
+    for (const Inspect::Writing& writing : Inspect::writings(root)) {
         std::string rest = writing.words;
         std::erase(rest, '\n');
         for (size_t at; (at = rest.find(kHostileName)) != std::string::npos; ++shown) rest.erase(at, std::size(kHostileName) - 1);
@@ -139,6 +141,30 @@ TEST_P(BadMessages, NoneHarmsTheClient) {
 }
 INSTANTIATE_TEST_SUITE_P(Hud, BadMessages, testing::ValuesIn(kAllBad), [](const auto& each) { return nameOf(each.param); });
 
+// What comes with the login or only after a tap, and the proof that there are names to judge.
+TEST(HostileName, ShowsAsItIsWritten) {
+    BadGame game;
+    game.renames = true;
+    net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
+    Showcase::settle(2);
+    const struct { const char *window, *command = nullptr, *list = nullptr; } cases[]{
+        {"Panel_chat"}, {"Panel_rank"}, {"Panel_family_base"}, {"Panel_team_base"}, {"Panel_friends"}, {"Panel_xunbao_base"},
+        {.window = "Panel_mail", .list = "list_mail"}, {.window = "top_notice", .command = "gmnotices"}};
+    for (const auto& [window, command, list] : cases) {
+        game.showcase->clear();
+        const Node widget = LayerManager::open(window, {}, false, true)->widget;
+        if (command) game.run(formatText(R"([["do", "%s"]])", {command}));
+        Showcase::settle(1);
+        int shown = expectNamesAsWritten(widget, window);
+        for (int row = 1; list && Player::find(list, row); ++row) {
+            Player::tap(list, row);
+            Showcase::settle();
+            shown += expectNamesAsWritten(widget, window);
+        }
+        EXPECT_GT(shown, 0) << window;
+    }
+}
+
 class BadAnswers : public testing::Test {
 public:
     explicit BadAnswers(std::string subject) : subject_(std::move(subject)) {}
@@ -152,10 +178,8 @@ public:
         game.showcase->supply(*sight);
         game.heard.clear();
         game.renames = true;
-        if (getenv("EXPLORE")) { net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}}); Showcase::settle(2); game.showcase->clear(); }
         game.showcase->show(*sight);
-        const int n = expectNamesAsWritten("opening");
-        if (getenv("EXPLORE")) { printf("SHOWN %s %d\n", subject_.c_str(), n); return; }
+        expectNamesAsWritten(scene::root(), "opening");
         game.renames = false;
         for (Bad bad : kAllBad) {
             if (!MAIN_IS_IN_GAME) return;

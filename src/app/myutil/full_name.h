@@ -8,6 +8,8 @@
 #include <string>
 #include <string_view>
 
+#include "core/value.h"
+
 struct FullName {
     std::string channel, server, name;             // "morv", "s2", "青云门". A text without "." is a name alone
     std::string id;                                // of the guild, where the text carries it
@@ -22,3 +24,10 @@ struct FullName {
     std::string withServer() const;                // "墨_s2.青云门"
     std::string withChannel() const;               // "墨.青云门"
 };
+
+// The list of values that the server joined by commas, with full names among them: "09:12,morv_s2.a,b,4" has three. What follows a
+// name belongs to it unless it can be a value of its own: another full name, a number, or "1#x" as mails number theirs.
+Value splitAroundNames(const Value& text);
+
+// The name behind a tag and its mark, "青云门" of "g1:青云门"; empty without the mark.
+std::string nameAfterTag(const Value& text, char mark);

@@ -4,6 +4,7 @@
 
 #include "app/const/LangConst.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/myutil/full_name.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/rich_texts.h"
 #include "app/myutil/texts.h"
@@ -104,7 +105,7 @@ void RebateWheel::tapStart() {
 }
 
 void RebateWheel::addWin(const Value& line) {
-    if (!state_.wins || util::splitList(line, ",")[1] == net().getPlayerData()["name"]) return;
+    if (!state_.wins || splitAroundNames(line)[1] == net().getPlayerData()["name"]) return;
     state_.wins.push(line);
     showLogs();
 }
@@ -120,7 +121,7 @@ void RebateWheel::showLogs() const {
 
     Value all = List{};
     for (const Value& win : state_.wins.items()) {
-        Value fields = util::splitList(win, ",");
+        Value fields = splitAroundNames(win);
         all.push(logLine(fields[1], fields[2], fields[3].num()));
     }
     showLog(window_.get("quanfu_list"), all);

@@ -1,6 +1,7 @@
 // The tracker of the city war: who holds the city and its two blessings, what the player's zone yields, and the way inwards.
 #include "app/control/MainRole.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/myutil/full_name.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
 #include "app/ui/cross_maps.h"
@@ -8,7 +9,6 @@
 #include "app/ui/padded_list.h"
 #include "app/ui/top_strip.h"
 #include "app/ui/window.h"
-#include "app/util.h"
 #include "core/random.h"
 #include "native/world/ghosts.h"
 #include "native/world/map.h"
@@ -48,7 +48,7 @@ void showGuild(Node row, const Value& guild, int place) {
         count.set("剩余人数").setColor(kHeading);
         return;
     }
-    name.set(util::splitList(guild["strValue"], "_")[2]).setColor(Const::COLOR_LIGHT_BLUE);
+    name.set(nameAfterTag(guild["strValue"], '_')).setColor(Const::COLOR_LIGHT_BLUE);
     count.set(guild ? Value(guild["intValue"].i()) : Value()).setColor(Const::COLOR_RED);
 }
 

@@ -3,6 +3,7 @@
 
 #include "app/game.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/full_name.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
 #include "app/util.h"
@@ -133,7 +134,7 @@ private:
             std::string text = entry["strValue2"].str();
             if (!LangConst["family_diarys"][entry["strValue"]] || text.size() <= kDayLength) continue;
             std::string& lines = days[text.substr(0, kDayLength)];
-            lines += (lines.empty() ? "" : "<br/>") + logLine(entry["strValue"], util::splitList(text.substr(kDayLength + 1), ","));
+            lines += (lines.empty() ? "" : "<br/>") + logLine(entry["strValue"], splitAroundNames(text.substr(kDayLength + 1)));
         }
         log_.clear();
         for (const auto& [day, lines] : days) {

@@ -11,9 +11,9 @@
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/flights.h"
+#include "app/myutil/full_name.h"
 #include "app/panels/hangup/hang_up_page.h"
 #include "app/ui/window.h"
-#include "app/util.h"
 #include "native/world/ghosts.h"
 
 namespace {
@@ -104,10 +104,9 @@ public:
         std::string lasted = AppUtil::formatTimer(std::floor(msg["guajiTime"].num() / 1000), kClockInWords);
         MyUtil::richText(widget.get<Text>("Text_title"), "<font color='#FF0000'>" + lasted + "</font>");
 
-        std::vector<std::string> told = util::split(msg["breakPar"].str(), ",");
-        told.resize(3);
+        const Value told = splitAroundNames(msg["breakPar"]);
         const int type = msg["breakType"].i();
-        widget.get<UIRichText>("txt_break").setString(breakText(LangConst["hangup_break"][type], {type, numberOf(told[0]), told[1], told[2]}));
+        widget.get<UIRichText>("txt_break").setString(breakText(LangConst["hangup_break"][type], {type, numberOf(told[1].str()), told[2].str(), told[3].str()}));
         showGains(msg["shouyi"]);
     }
 

@@ -5,6 +5,7 @@
 #include "app/control/MapControl.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/myutil/current_map.h"
+#include "app/myutil/full_name.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"
 #include "app/ui/cross_maps.h"
@@ -190,7 +191,7 @@ private:
     }
 
     void showEntrant(Text name, Text count, const Value& entry) const override {
-        name.set(util::splitList(entry["strValue"], ":")[2]);
+        name.set(nameAfterTag(entry["strValue"], ':'));
         count.set(Value(entry["intValue"].i()));
     }
 };

@@ -21,25 +21,14 @@ Value textNamed(const std::string& key) {
     return text.isText() ? text : Value();
 }
 
-// "key,0#value,1#value". A player's name may hold commas itself: what follows one and is no value belongs to it.
-std::vector<std::string> partsOf(const std::string& message) {
-    std::vector<std::string> parts;
-    for (const std::string& part : util::split(message, ",")) {
-        const bool followsName = parts.size() > 1 && !FullName(parts.back()).server.empty();
-        if (followsName && part.find('#') == std::string::npos) parts.back() += "," + part;
-        else parts.push_back(part);
-    }
-    return parts;
-}
-
 // Nothing where there are none. A template has the blanks 0 to 9.
-Value parametersOf(const std::vector<std::string>& parts) {
+Value parametersOf(const Value& parts) {
     constexpr int kBlanks = 10;
     List values;
     for (int i = 0; i < kBlanks; ++i) values.push({});
     bool any = false;
-    for (size_t i = 1; i < parts.size(); ++i) {
-        std::vector<std::string> pair = util::split(parts[i], "#");
+    for (size_t i = 2; i <= parts.size(); ++i) {
+        std::vector<std::string> pair = util::split(parts[i].str(), "#");
         if (pair.size() < 2) break;
         double number = numberOf(pair[0], -1);
         if (!(number >= 0 && number < kBlanks) || number != std::floor(number)) continue;
@@ -61,8 +50,8 @@ std::string titleOfOpened(const Value& mail) { return isLiteral(mail) ? mail["ti
 std::string body(const Value& mail) {
     std::string message = mail["msg"].str();
     if (isLiteral(mail) || message.empty()) return message;
-    std::vector<std::string> parts = partsOf(message);
-    Value text = textNamed(parts.front());
+    const Value parts = splitAroundNames(message);
+    Value text = textNamed(parts[1].str());
     return text ? MyUtil::format(text.str(), parametersOf(parts)) : escapeMarkup(message);     // its values may be players' words
 }
 

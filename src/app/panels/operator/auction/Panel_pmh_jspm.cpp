@@ -2,6 +2,7 @@
 // start and end: "_,_,_,500,2,12-00,12-30". "spare1" has "price,bidder" of each lot, joined by ";".
 #include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
+#include "app/myutil/full_name.h"
 #include "app/panels/operator/auction/auction_page.h"
 #include "app/ui/looks.h"
 #include "app/ui/worded_art.h"
@@ -127,7 +128,7 @@ private:
         const size_t lots = std::min(bids ? bids : size_t{kLots}, shownSlot()["rewards"].size());
         showRows("list", lots, [this](Node card, const Value&, int position) {
             const EventPageRow slot = shownSlot();
-            const Value bid = util::splitList(bidsOf(slot)[position], ",");
+            const Value bid = splitAroundNames(bidsOf(slot)[position]);
             const Lot lot{.item = slot["rewards"][position],
                           .terms = paraOf(slot)[position],
                           .price = bid[1].num(),

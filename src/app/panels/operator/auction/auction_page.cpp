@@ -1,5 +1,6 @@
 #include "app/panels/operator/auction/auction_page.h"
 
+#include "app/myutil/full_name.h"
 #include "app/ui/looks.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
@@ -28,7 +29,7 @@ void AuctionPage::drawLot(Node card, const Lot& lot, Bidding bidding) {
     title.setColor(isOpen ? MyUtil::getItemQualityColor4b(lot.item["id"]) : kClosedTitle);
     showWords(card.get("txt_price"), ActiveLangConst("txt_pmh_5") + colored(inScore(start), !isOpen || score() >= start));
     showWords(card.get("txt_cur_price"), ActiveLangConst("txt_pmh_6") + colored(inScore(lot.price > 0 ? lot.price : start), true));
-    showWords(card.get("txt_player"), ActiveLangConst("txt_pmh_7") + escapeMarkup(util::splitList(lot.bidder, "_")[2].str()));
+    showWords(card.get("txt_player"), ActiveLangConst("txt_pmh_7") + escapeMarkup(nameAfterTag(lot.bidder, '_')));
 
     card.get("lay_lot").setGray(!isOpen);
     Node badge = card.get("img_jb").setVisible(!isOpen);

@@ -16,7 +16,7 @@ protected:
         Value item;                                // {id, count}
         Value terms;                               // as text; the fourth field is the starting price
         double price = 0;                          // 0 before the first bid
-        Value bidder;                              // a tag, whose second field is the name
+        Value bidder;                              // a tag, "_" and the name
         EventPageRow row;                          // that a bid names
         Value position = {};                       // and within it, where a row has several lots
     };

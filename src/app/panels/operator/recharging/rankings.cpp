@@ -1,6 +1,7 @@
 // Who has spent, and who has recharged, the most during the event. Nothing is claimed here.
 #include <cctype>
 
+#include "app/myutil/full_name.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/looks.h"
 #include "app/ui/spend_ranking.h"
@@ -46,7 +47,7 @@ private:
             Node condition = cell.get("txt_desc").setVisible(row["counter"].num() >= entryAmount);
             showWords(condition, row["conditoDesc"].str());
             MyUtil::showItems(cell.get("list_reward"), row["rewards"]);
-            showHolders(cell, util::splitList(row["spare2"], ","), util::splitList(row["spare3"], ","));
+            showHolders(cell, splitAroundNames(row["spare2"]), util::splitList(row["spare3"], ","));
         });
     }
 
