@@ -148,7 +148,7 @@ TEST(HostileName, ShowsAsItIsWritten) {
     net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
     Showcase::settle(2);
     const struct { const char *window, *command = nullptr, *list = nullptr; } cases[]{
-        {"Panel_chat"}, {"Panel_rank"}, {"Panel_family_base"}, {"Panel_team_base"}, {"Panel_friends"}, {"Panel_xunbao_base"},
+        {"Panel_chat"}, {"Panel_rank"}, {"Panel_family_base"}, {"Panel_team_base", "gmteam"}, {"Panel_friends"}, {"Panel_xunbao_base"},
         {.window = "Panel_mail", .list = "list_mail"}, {.window = "top_notice", .command = "gmnotices"}};
     for (const auto& [window, command, list] : cases) {
         game.showcase->clear();

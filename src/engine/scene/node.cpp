@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "core/report.h"
-#include "engine/scene/canvas.h"
 #include "engine/scene/data.h"
 
 namespace {
@@ -144,83 +143,11 @@ Transform worldTransform(const NodeData& node) {
     return t;
 }
 
-namespace {
-
-struct Postponed {
-    NodeData* node;
-    Transform outer;
-    float fade;
-    bool gray;
-};
-std::vector<Postponed> postponed;                  // until the ancestor that they are drawn over has drawn its children
-
-void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade, bool gray);
-
-// A node's own picture stands among its children at this z, so that the shade of a dialog does not darken its frame.
-constexpr int kOwnPictureZ = -100;
-
-size_t childrenBehind(const NodeData& node) {
-    size_t count = 0;
-    while (!node.clip && count < node.children.size() && node.children[count]->z < kOwnPictureZ) ++count;
-    return count;
-}
-
-void drawChildren(NodeData& node, size_t from, size_t to, Canvas& canvas, const Transform& at, float fade, bool gray) {
-    for (size_t i = from; i < std::min(to, node.children.size()); ++i) {
-        NodeData& child = *node.children[i];
-        if (child.drawnOver == NodeId()) drawNode(child, canvas, at, fade, gray);
-        else postponed.push_back({&child, at, fade, gray});
-    }
-}
-
-void drawPostponed(NodeData& node, size_t first, Canvas& canvas) {
-    size_t kept = first;
-    for (size_t i = first; i < postponed.size(); ++i) {
-        Postponed late = postponed[i];
-        if (late.node->drawnOver == node.id || !node.parent) drawNode(*late.node, canvas, late.outer, late.fade, late.gray);
-        else postponed[kept++] = late;
-    }
-    postponed.resize(kept);
-}
-
-void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade, bool gray) {
-    if (!node.visible || node.dead) return;
-    node.settle();
-    Transform at = localTransform(node).then(outer);
-    float own = fade * static_cast<float>(node.opacity) / 255;
-    gray = gray || node.gray;
-    const bool childrenShow = !node.children.empty() && (own > 0 || !node.cascadeOpacity);
-    const float childFade = node.cascadeOpacity ? own : fade;
-    const size_t firstPostponed = postponed.size(), behind = childrenShow ? childrenBehind(node) : 0;
-    drawChildren(node, 0, behind, canvas, at, childFade, gray);
-    canvas.setState({gray, node.additive, node.shading.get()});
-    Color tint = node.color;
-    tint.a = static_cast<uint8_t>(std::lround(own * 255));
-    if (tint.a && canvas.visible(at, node.size)) {
-        if (node.flipX || node.flipY) {
-            Transform flip{node.flipX ? -1.f : 1.f, 0, 0, node.flipY ? -1.f : 1.f, node.flipX ? node.size.w : 0, node.flipY ? node.size.h : 0};
-            node.draw(canvas, flip.then(at), tint);
-        } else node.draw(canvas, at, tint);
-    }
-    if (childrenShow) {
-        if (node.clip) canvas.pushClip(at.bounds(node.size));
-        drawChildren(node, behind, SIZE_MAX, canvas, at, childFade, gray);
-        drawPostponed(node, firstPostponed, canvas);
-        if (node.clip) canvas.popClip();
-    }
-    canvas.setState({gray, node.additive, node.shading.get()});
-    if (tint.a) node.drawOver(canvas, at, tint);
-}
-
-void walkNode(NodeData& node, bool visible, const std::function<void(NodeData&, bool)>& visit) {
+static void walkNode(NodeData& node, bool visible, const std::function<void(NodeData&, bool)>& visit) {
     visible = visible && node.visible;
     visit(node, visible);
     for (NodeData* child : node.children) walkNode(*child, visible, visit);
 }
-
-}  // namespace
-
-void draw(Canvas& canvas) { drawNode(*root().data(), canvas, {}, 1, false); }
 
 void walk(const std::function<void(NodeData&, bool)>& visit) { walkNode(*root().data(), true, visit); }
 

@@ -1,9 +1,7 @@
 #include "app/manager/LayerManager.h"
 
 #include <algorithm>
-#include <unordered_map>
 
-#include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/MainRole.h"
 #include "app/game.h"
@@ -11,12 +9,11 @@
 #include "app/manager/LayoutManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/layers/parts.h"
+#include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_top_money.h"
-#include "core/format.h"
 #include "core/report.h"
-#include "engine/actions.h"
 #include "engine/input.h"
 #include "engine/layout.h"
 #include "engine/scheduler.h"
@@ -25,40 +22,29 @@
 
 namespace LayerManager {
 
+using namespace parts;
+
+std::unique_ptr<State> parts::state;
+
+bool parts::isInside(const Panel& panel) {
+    return !panel.host.empty() && std::ranges::find(state->baseLayers, panel.widget.parent()) == std::end(state->baseLayers);
+}
+
 namespace {
 
 constexpr int BgShadeLv = 2;                       // the level whose windows share the grey backdrop
 constexpr int BgShadeOpacity = 120;
-constexpr double ReleaseGap = 30;                  // s
 
 struct LayerKind { const char* key; const char* node; };
 constexpr LayerKind kLayers[] = {                  // by level
     {"bottom_layer", "UI_BOTTOM_LAYER"}, {"board_layer", "UI_BOARD_LAYER"}, {"center_layer", "UI_CENTER_LAYER"},
     {"top_layer", "UI_TOP_LAYER"}, {"tips_layer", "UI_TIPS_LAYER"}};
 
-struct State {
-    std::unordered_map<std::string, PanelRow> components;
-    std::vector<std::pair<std::string, std::shared_ptr<Panel>>> panel_list;   // open ones, the oldest first
-    Node baseLayers[5];
-    ColorLayer shade;
-    std::vector<Node> clickAnim;
-    EventProxy events;
-    std::shared_ptr<Panel> failed;                 // the last one that could not be built: open() answered it
-    int releaseFramesTimer = 0;
-    double lastReleaseTime = -1;                   // ms
-};
-std::unique_ptr<State> state;
-
 std::shared_ptr<Panel> panelOf(const std::string& name) {
     if (state)
         for (const auto& [open, panel] : state->panel_list)
             if (open == name) return panel;
     return nullptr;
-}
-
-// A page that stands in its host's widget, not on a layer.
-bool isInside(const Panel& panel) {
-    return !panel.host.empty() && std::ranges::find(state->baseLayers, panel.widget.parent()) == std::end(state->baseLayers);
 }
 
 // Where a panel is opened as a page.
@@ -98,8 +84,6 @@ void handleLayerShade() {
     state->shade.setVisible(on).setTouchable(on);
 }
 
-void fillScreen(Node node) { node.setSize(View::visible()).setAnchor({0.5f, 0.5f}).setPosition(View::centre()); }
-
 void createBgShade() {
     state->shade = ColorLayer::create(Color::hex(0), View::visible());
     fillScreen(state->shade);
@@ -110,32 +94,6 @@ void createBgShade() {
         if (state) state->shade.setVisible(false).setTouchable(false);
     });
     state->baseLayers[2].add(state->shade, 0, "layer_shade");
-}
-
-Vec2 notchOffset(const PanelRow& row) {
-    int digits = row.def.needAdapt;
-    Vec2 move;
-    if (digits % 10 == 1) move.x += static_cast<float>(G_Adapt_Left);
-    if (digits / 10 % 10 == 1) move.x -= static_cast<float>(G_Adapt_Right);
-    if (digits / 100 % 10 == 1) move.y -= static_cast<float>(G_Adapt_Top);
-    if (digits / 1000 % 10 == 1) move.y += static_cast<float>(G_Adapt_Bottom);
-    return move;
-}
-
-// A panel's own backdrop covers the screen once the panel stands at its place, wherever an animation has it now.
-void spreadOwnShade(Node widget, Vec2 place) {
-    Vec2 corner = place - Vec2{widget.anchor().x * widget.width(), widget.anchor().y * widget.height()};
-    widget.child("panel_shade").setSize(View::visible()).setPosition(View::centre() - corner);
-}
-
-// It belongs to one panel and takes every touch beside its controls.
-void addOwnShade(const PanelRow& row, Node widget, Vec2 place, const Value& args) {
-    Value opacity = args["bgOpacity"];
-    ColorLayer shade = ColorLayer::create(Color::hex(0), View::visible());
-    shade.setOpacity(opacity ? opacity.i() : row.def.bgOpacity).setAnchor({0.5f, 0.5f}).setTouchable(true);
-    if (*row.def.shade == 1) shade.onClick([name = row.name] { close(name); });
-    widget.add(shade, -101, "panel_shade");
-    spreadOwnShade(widget, place);
 }
 
 void openSound(const PanelRow& row) {
@@ -166,19 +124,6 @@ void updateFunc(const std::string& name, Node widget, const Value& args) {
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
 }
 
-void animate(const PanelRow& row, Node widget, std::function<void()> firstStep) {
-    Action begin = act::call(std::move(firstStep));
-    if (row.def.openAnimation == "Scale") {
-        double time = row.def.animateTime.value_or(0.35);
-        widget.setScale(0).setOpacity(50);
-        widget.run(act::together({begin, act::fadeIn(time), act::sequence({act::scaleTo(time - 0.1, 1.06f), act::scaleTo(0.1, 1)})}));
-    } else {
-        double time = row.def.animateTime.value_or(0.45);
-        widget.setX(widget.x() + widget.width());
-        widget.run(act::together({begin, act::moveBy(time, {-widget.width(), 0})}));
-    }
-}
-
 // Its panel or the scene took the widget away, without close().
 void handleRemoved(const std::string& name, Node widget) {
     PanelRow* row = getComponentByName(name);
@@ -189,17 +134,6 @@ void handleRemoved(const std::string& name, Node widget) {
     if (row->def.layerLv != 2) return;
     handleLayerShade();
     showMainUI();
-}
-
-void place(const PanelRow& row, Node widget, const Value& wanted) {
-    PanelAlign align = row.def.align.value_or(PanelAlign());
-    Vec2 at = align.position();
-    if (wanted) {
-        Value anchor = wanted["anchor"];
-        align.anchor = anchor ? Vec2{static_cast<float>(anchor["x"].num()), static_cast<float>(anchor["y"].num())} : Vec2{0.5f, 0.5f};
-        at = {wanted["x"] ? static_cast<float>(wanted["x"].num()) : View::centre().x, wanted["y"] ? static_cast<float>(wanted["y"].num()) : View::centre().y};
-    }
-    widget.setName(row.name).setAnchor(align.anchor).setPosition(at).setVisible(true);
 }
 
 Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
@@ -267,39 +201,6 @@ void reopen(const std::string& name, const std::shared_ptr<Panel>& panel, const 
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
 }
 
-// Frees the sheets of panels that were closed a while ago, when nobody would notice a hitch.
-void autoReleaseUnusedFrames() {
-    if (!state || !MainRole::hasAvatar()) return;
-    double now = game::getTime();
-    bool quiet = !hasOpenedAndVisiblePanels(2) && !hasOpenedAndVisiblePanels(3);
-    auto purge = [&] {
-        Textures::purgeUnused();
-        state->lastReleaseTime = now;
-    };
-    if (MainRole::getState() != Const::STATE_IDLE) {
-        if (quiet && (state->lastReleaseTime < 0 || now - state->lastReleaseTime >= 6 * ReleaseGap * 1000)) purge();
-        return;
-    }
-    if (!quiet) return;
-    bool released = false;
-    for (auto& [name, row] : state->components) {
-        bool idle = row.def.layerLv >= 2 && (row.curState == Init || row.curState == Cleaned) && row.loadFrameTime &&
-                    now - *row.loadFrameTime >= ReleaseGap * 1000;
-        if (!idle || row.def.plist.empty()) continue;
-        bool shared = std::any_of(state->panel_list.begin(), state->panel_list.end(), [&](const auto& open) {
-            PanelRow* other = getComponentByName(open.first);
-            return other && std::any_of(other->def.plist.begin(), other->def.plist.end(), [&](const std::string& sheet) {
-                return std::find(row.def.plist.begin(), row.def.plist.end(), sheet) != row.def.plist.end();
-            });
-        });
-        if (shared) continue;
-        for (const std::string& sheet : row.def.plist) Textures::removeSheet(sheet + ".plist");
-        row.loadFrameTime.reset();
-        released = true;
-    }
-    if (released) purge();
-}
-
 // The row while this widget is the one that it closes; after a new login it may already stand for another opening.
 PanelRow* closingRow(const std::string& name, Node widget) {
     PanelRow* row = getComponentByName(name);
@@ -315,23 +216,6 @@ void finishClosing(const std::string& name, Node widget, int level) {
     if (row->curState != Closed) return;           // a listener opened it again
     autoReleaseUnusedFrames();
     row->curState = Cleaned;
-}
-
-void addClickAnim(Vec2 point) {
-    if (!state) return;
-    std::erase_if(state->clickAnim, [](Node node) { return !node; });
-    if (state->clickAnim.size() >= 3) {
-        state->clickAnim.front().remove();
-        state->clickAnim.erase(state->clickAnim.begin());
-    }
-    std::vector<std::string> frames;
-    for (int i = 1; i <= 11; ++i) frames.push_back(formatText("click_%02d.png", {i}));
-    Image ring = Image::create(frames[0]);
-    ring.setAdditive(true).setPosition(point);
-    ring.run(act::forever(act::animate(frames, 0.05)));
-    ring.after(0.5, [ring] { ring.remove(); });
-    state->baseLayers[4].add(ring, 1000);
-    state->clickAnim.push_back(ring);
 }
 
 void listen() {
@@ -353,8 +237,8 @@ void listen() {
         .addEventListener(EVENT_CALL_PANEL_FUNC, [](const Value& event) { event["func"](event["params"]); })
         .addEventListener(EVENT_GUAJI_XUNLU, [=](const Value& event) { if (event["params"]["mType"] == "autoMove") closeAutomatic(false); })
         .addEventListener(EVENT_MAP_ENTER, [=](const Value&) { closeAutomatic(true); })
-        .addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { parts::refreshAdaptPanel(); })
-        .addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { parts::onKeyboard(event["key"].i()); });
+        .addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); })
+        .addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { onKeyboard(event["key"].i()); });
 }
 
 }  // namespace
@@ -372,7 +256,7 @@ Node init() {
     state->baseLayers[2].setAnchor({0, 0}).setPosition(0, 0);
     createBgShade();
     listen();
-    parts::showBottomUI();
+    showBottomUI();
     state->releaseFramesTimer = Scheduler::every(ReleaseGap, [](double) { autoReleaseUnusedFrames(); });
     if (MainRole::isDead()) open("Panel_relive");
     return root;
@@ -542,25 +426,5 @@ Node LoadWidget(std::string_view path) {
     if (!widget) net().showErrTxt("界面文件缺失或损坏，暂时无法打开");
     return widget;
 }
-
-namespace parts {
-
-void refreshAdaptPanel() {
-    if (!state) return;
-    fillScreen(state->shade);
-    state->baseLayers[2].setSize(View::visible());
-    for (const auto& [name, panel] : state->panel_list) {
-        PanelRow* row = getComponentByName(name);
-        if (!row || isInside(*panel)) continue;
-        Vec2 at = row->def.align.value_or(PanelAlign()).position();
-        if (row->opening) row->opening = at;       // its last step adds the offsets
-        else at = at + notchOffset(*row);
-        panel->widget.setPosition(at);
-        spreadOwnShade(panel->widget, at);
-    }
-    net().dispatchEvent(EVENT_WINDOW_RESIZED);
-}
-
-}  // namespace parts
 
 }  // namespace LayerManager
