@@ -1,6 +1,7 @@
 #include "app/ui/map_bosses.h"
 
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
 
@@ -32,8 +33,20 @@ void showFloor(Node cell, const std::string& picture, const Value& words) {
     badge.setVisible(true).get<Text>("txt_floor").set(words);
 }
 
+void showFloor(Node cell, const Value& floor) {
+    const List words{"一层", "二层", "三层"};
+    showFloor(cell, formatText("img_kg_floor_%d.png", {floor}), words[floor]);
+}
+
+Value onFloor(const Value& rows, int floor) {
+    List found;
+    for (const Value& row : rows.items())
+        if (row["num"] == floor && GameConfigManager::getMonster(row["id"])) found.push(row);
+    return found;
+}
+
 void showState(Node cell, bool isUp, const std::string& form) {
-    cell.get<Text>("txt_state").set(formatText(form, {isUp ? "已刷新" : "未刷新"})).setColor(isUp ? Color{0, 255, 0} : Color{255, 0, 0});
+    cell.get<Text>("txt_state").set(formatText(form, {isUp ? "已刷新" : "未刷新"})).setColor(metTint(isUp));
 }
 
 void showDrops(Node list, const Value& itemIds) { MyUtil::showItems(list, itemIds); }

@@ -21,8 +21,10 @@ void showHead(Node image, const Value& monsterId);
 // Head, name and stamina. The state is unknown again, and the floor's badge hidden.
 void showCell(Node cell, const Value& monsterId, bool hideNoStamina = false);
 void showFloor(Node cell, const std::string& picture, const Value& words);
+void showFloor(Node cell, const Value& floor);     // 1 to 3
 void showState(Node cell, bool isUp, const std::string& form = "%s");      // "已刷新" in green or "未刷新" in red, in "txt_state"
 
+Value onFloor(const Value& rows, int floor);       // the rows whose "num" that is, and whose monster exists
 void showDrops(Node list, const Value& itemIds);   // <Rewards/>
 
 // ---- The server's word

@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
 #include "app/control/TaskControl.h"
+#include "app/control/task/monster_walk.h"
 #include "app/control/task/rows.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/LayerManager.h"
@@ -69,7 +70,7 @@ static Value chooseAmongWays(const Value& row, const Value& text) {
     return List{"open", row["type"] == TASK_MAINLINE ? "Panel_task_quick" : "Panel_task_quick_left", ways};
 }
 
-static Value walkToMonster(const char* verb, const Value& id) {
+Value walkToMonster(const char* verb, const Value& id) {
     Value monster = GameConfigManager::getMonster(id), points = monster["referPoints"];
     if (points.empty()) return {};
     Value point = points[randomInt(1, static_cast<int>(points.size()))];

@@ -99,6 +99,12 @@ int getYuanSuTotalLevel() {
     return levels;
 }
 
+int getYuanSuHighestLevel() {
+    int highest = 0;
+    for (int element = 1; element <= kElements; ++element) highest = std::max(highest, net().getYuanSuLevelByIndex(element));
+    return highest;
+}
+
 bool canOpenYuanSuSocket(int place, int socket) {
     Value row = getGameYuanSuMineOpenByPlace(place);
     return getYuanSuTotalLevel() >= row["needLv"][socket].num() && holdsCost(row["costItemId" + std::to_string(socket - 1)]);

@@ -4,6 +4,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/control/TaskControl.h"
+#include "app/control/task/limited_task.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
@@ -136,14 +137,6 @@ bool secondChargeWaits() {
     return !preview && !first && isOpenById("so_222") && rewardWaits(Activity_First2);
 }
 
-// The sixth task rewards the five before it.
-bool limitedTaskIsDone() {
-    constexpr int kTasks = 5;
-    auto stateOf = [](int number) { return TaskControl::getTaskById("TltimeT100" + std::to_string(number))["status"].i(); };
-    if (anyOf(1, kTasks, [&](int number) { return stateOf(number) == TASK_STATE_COMPLETE; })) return true;
-    return !anyOf(1, kTasks, [&](int number) { return stateOf(number) != TASK_STATE_CAN_ACCEPT; }) && stateOf(kTasks + 1) == TASK_STATE_COMPLETE;
-}
-
 bool bountyWaits() {
     constexpr int kFromLevel = 175;
     return net().mLevel < kFromLevel ? hasHint("xuanshang") : isOpenById("so_111") && net().isBossRedPoint;
@@ -185,7 +178,7 @@ std::vector<Hint> makeHints() {
         {"first_f", "", {}, [] { return rewardWaits(Activity_First_j); }, "so_211"},       // leads nowhere, so it is never listed
         {"first", "player_up_cz", {"Panel_firstrecharge"}, firstChargeWaits},
         {"first_2", "player_up_cz2", {"Panel_firstrecharge_fljl"}, secondChargeWaits},
-        alwaysAnnounced({"xianshi", "player_up_xs", {"Panel_xianshi_task"}, limitedTaskIsDone, "so_319"}),
+        alwaysAnnounced({"xianshi", "player_up_xs", {"Panel_xianshi_task"}, LimitedTask::hasRewardWaiting, "so_319"}),
         {"xldh", "player_up_xldh", {"Panel_fairy_buy"}, canBuyXianLi, "so_1034"},
         {"fsxw", "player_up_fsxw", {"Panel_xiuwei_buy"}, canBuyXiuWei, "so_1057"},
 

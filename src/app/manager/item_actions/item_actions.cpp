@@ -14,16 +14,12 @@
 #include "app/manager/item_actions/item_refs.h"
 #include "app/myutil/commands.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/item_place.h"
 #include "core/format.h"
 
 using CmdManager::itemAt;
 
 // Use --------------------------------------------------------------------------------------------------------------
-
-static Record wholeStack(const Value& item) {
-    return {{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]},
-            {"intValue3", item["count"]}, {"strValue", item["realId"]}};
-}
 
 // Pills raise the level within their range; outside of it they give a little experience.
 ITEM_ACTION(useLevelDan) {

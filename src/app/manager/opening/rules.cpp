@@ -11,6 +11,7 @@
 #include "app/manager/PlatformManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/vip.h"
+#include "app/manager/guide/element_gems.h"
 #include "app/manager/opening/state.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
@@ -46,13 +47,6 @@ bool isExcepted(const Value& row) {
     return false;
 }
 
-int highestElement() {
-    constexpr int kElements = 4;
-    int highest = 0;
-    for (int element = 1; element <= kElements; ++element) highest = std::max(highest, net().getYuanSuLevelByIndex(element));
-    return highest;
-}
-
 double realmLevel(int kind) {
     enum Realm { HuaShen = 1, HuaJie = 2, HuaSheng = 4, HuaYu = 5 };
     switch (kind) {
@@ -86,8 +80,8 @@ bool holds(const Value& row) {
     case ByHuaShen: return playerValue(Const::attr_huashen_lv) >= first;
     case InLeague: return playerValue(Const::attr_kfls_jiandun) != -1;
     case FromDate: return serverSeconds() >= AppUtil::localTime(List{par[1], par[2], par[3], 0});
-    case ByElement: return highestElement() >= first;
-    case ByDayAndElement: return day >= first && highestElement() >= second;
+    case ByElement: return GuideManager::getYuanSuHighestLevel() >= first;
+    case ByDayAndElement: return day >= first && GuideManager::getYuanSuHighestLevel() >= second;
     case ByRealm: return day >= first && realmLevel(second) >= par[3].num() && playerValue(Const::attr_zaibian_allget) >= par[4].num();
     default: return false;
     }

@@ -8,6 +8,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/prompts/parts.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/item_place.h"
 #include "engine/actions.h"
 #include "engine/widgets.h"
 
@@ -61,11 +62,7 @@ static void handleLoseSuitAttr() {
 
 static void useFreeLevel() {
     Value item = net().getItemById(ItemConst::packgeIndex, kFreeLevel);
-    if (item)
-        net().sendPbMsg(C_307_Int3Str2Msg, {{"intValue", ItemConst::packgeIndex},
-                                            {"intValue2", item["currentIndexY"]},
-                                            {"intValue3", item["count"]},
-                                            {"strValue", item["realId"]}});
+    if (item) net().sendPbMsg(C_307_Int3Str2Msg, wholeStack(item));
 }
 
 static void handleBagChanged(const Value& changes) {

@@ -1,4 +1,5 @@
 // The dots of the tasks of the week, of a limited time and of the treasuries, and of the strategy guide.
+#include "app/control/task/limited_task.h"
 #include "app/control/task_board.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/parse.h"
@@ -81,15 +82,6 @@ void handleWeekTaskRemoved() { handleWeekTaskAdd(); }
 
 // Tasks of a limited time ----------------------------------------------------------------------------------------
 
-// The sixth task is the reward for the five before it.
-static bool limitedTaskWaits() {
-    constexpr int kTasks = 5;
-    auto taskAt = [](int number) { return TaskControl::getTaskById("TltimeT100" + std::to_string(number)); };
-    if (anyOf(1, kTasks, [&](int number) { return isComplete(taskAt(number)); })) return true;
-    bool oneRuns = anyOf(1, kTasks, [&](int number) { return taskAt(number)["status"].i() != TASK_STATE_CAN_ACCEPT; });
-    return !oneRuns && isComplete(taskAt(kTasks + 1));
-}
-
 void checkXianShiTask(const Value& event) {
     Value type = event["task"]["type"];
     if (type == TASK_SHEN_BING) checkShenBingZhu();
@@ -98,7 +90,7 @@ void checkXianShiTask(const Value& event) {
         checkYuanSuLevel();
         checkQH();
     }
-    if (!event["task"] || type == TASK_XIANSH) drawOnTopBar("mainXSTask", limitedTaskWaits());
+    if (!event["task"] || type == TASK_XIANSH) drawOnTopBar("mainXSTask", LimitedTask::hasRewardWaiting());
 }
 
 void checkFbjhMainRed() {

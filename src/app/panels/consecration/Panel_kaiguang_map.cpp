@@ -96,9 +96,7 @@ private:
         id2index_ = Record{};
         Value first;
         for (int floor : {1, 2}) {
-            List rows;
-            for (const Value& row : getGameKaiGuangMapByType(kind_->type).items())
-                if (row["num"] == floor && getMonster(row["id"])) rows.push(row);
+            const Value rows = MapBosses::onFloor(getGameKaiGuangMapByType(kind_->type), floor);
             if (!first) first = rows[1];
             Com_listView(widget.get("list_mon_" + std::to_string(floor)), rows, {.hideTailItem = true, .fadeIn = false},
                          [this](Node cell, const Value& row) { showBoss(cell, row); });
@@ -107,9 +105,8 @@ private:
     }
 
     void showBoss(Node cell, const Value& row) {
-        const List floors{"一层", "二层", "三层"};
         MapBosses::showCell(cell, row["id"]);
-        if (kind_->showsFloors) MapBosses::showFloor(cell, formatText("img_kg_floor_%d.png", {row["num"]}), floors[row["num"]]);
+        if (kind_->showsFloors) MapBosses::showFloor(cell, row["num"]);
         cell.onClick([this, row] { setRewardList(row); });
         id2index_.set(row["id"], cell);
     }

@@ -1,7 +1,6 @@
 #include "app/panels/cross_server/stone_goods.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
 
 #include "app/const/ItemConst.h"
@@ -9,6 +8,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/myutil/colored.h"
+#include "app/ui/recipe_groups.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -57,29 +57,6 @@ void showGoods(Node cell, const Value& goods) {
 
 // Composing ------------------------------------------------------------------------------------------------------
 
-bool isOpen(const Value& recipe) {
-    if (recipe["openday"] && game::getSvrOpenDay() < recipe["openday"].i()) return false;
-    if (recipe["equipsmelt"].num() < 0 && net().mLevel < recipe["openlv"].i()) return false;
-    return !recipe["closelv"] || net().mLevel <= recipe["closelv"].i();
-}
-
-// {name, sortIndex, subList}; of each sub-group only its first recipe is offered.
-Value composeGroups() {
-    std::map<int, std::map<int, Value>> sorted;
-    for (const auto& [id, recipe] : GameConfigManager::getGameComposite().fields()) {
-        if (recipe["type"] != kCompositeType || recipe["isShow"] != 1 || !recipe["sortIndex"] || !isOpen(recipe)) continue;
-        Value& first = sorted[recipe["sortIndex"].i()][recipe["subSortIndex"].i()];
-        if (!first || recipe["index"].num() < first["index"].num()) first = recipe;
-    }
-    List groups;
-    for (const auto& [sortIndex, recipes] : sorted) {
-        List subList;
-        for (const auto& [subSortIndex, recipe] : recipes) subList.push(recipe);
-        groups.push({{"name", subList[1]["typeName"]}, {"sortIndex", sortIndex}, {"subList", subList}});
-    }
-    return groups;
-}
-
 std::string materialLines(const Value& recipe) {
     std::string lines = "合成材料:";
     for (const MyUtil::ItemInfo& material : MyUtil::itemsOf(recipe["item1"])) {
@@ -107,7 +84,7 @@ void StoneShop::refresh() const {
 StoneForge::StoneForge(Node area, std::function<void(const Value& recipe)> compose) : compose_(std::move(compose)) {
     recipes_ = Com_listView(area.get("list_hecheng"), List{}, {.spaceX = 3, .spaceY = 3, .fadeIn = false},
                             [this](Node cell, const Value& recipe) { showRecipe(cell, recipe); });
-    groups_ = Com_listView(area.get("list_type"), composeGroups(), [](Node cell, const Value& group) {
+    groups_ = Com_listView(area.get("list_type"), recipeGroups(kCompositeType), [](Node cell, const Value& group) {
         cell.get<Text>("txt_name").set(group["name"]);
     });
     groups_.addScrollEndListener([arrow = area.get("img_arrow")](bool atEnd) { arrow.setVisible(!atEnd); });

@@ -1,9 +1,7 @@
 // Composing holy-soul gear from the drops of its maps and spirit stones.
-#include <map>
 #include <set>
 
 #include "app/const/ItemConst.h"
-#include "app/game.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/elements.h"
@@ -13,6 +11,7 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/ui/recipe_groups.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -20,30 +19,7 @@ using namespace GameConfigManager;
 
 namespace {
 
-bool isListed(const Value& recipe) {
-    constexpr int kHolySoulGear = 400;
-    if (recipe["type"] != kHolySoulGear || recipe["isShow"] != 1 || !recipe["sortIndex"]) return false;
-    if (game::getSvrOpenDay() < recipe["openday"].i()) return false;
-    if (recipe["equipsmelt"].i() < 0 && net().mLevel < recipe["openlv"].i()) return false;
-    return !recipe["closelv"] || net().mLevel <= recipe["closelv"].i();
-}
-
-// {name, sortIndex, subList} in order. Of each second-level group the list has the recipe of the lowest index.
-Value listGroups() {
-    std::map<int, std::map<int, Value>> sorted;
-    for (const auto& [id, recipe] : getGameComposite().fields()) {
-        if (!isListed(recipe)) continue;
-        Value& first = sorted[recipe["sortIndex"].i()][recipe["subSortIndex"].i()];
-        if (!first || recipe["index"].i() < first["index"].i()) first = recipe;
-    }
-    List groups;
-    for (const auto& [sortIndex, recipes] : sorted) {
-        List subList;
-        for (const auto& [subSortIndex, recipe] : recipes) subList.push(recipe);
-        groups.push(Record{{"name", subList[1]["typeName"]}, {"sortIndex", sortIndex}, {"subList", subList}});
-    }
-    return groups;
-}
+constexpr int kHolySoulGear = 400;                 // the type of its recipes
 
 std::string materialName(const Value& id, const char* color) {
     if (!getGoodsCfgByItemId(id)) return ItemConst::getItemRichName(id, net().mJob, true, color);
@@ -79,7 +55,7 @@ public:
         on(EVENT_ITEM_CHANGE, [this](const Value&) { refresh(); });
         grid_ = Com_listView(widget.get("list_hecheng"), {}, {.repeatX = 2, .repeatY = 2, .fadeIn = false},
                              [this](Node cell, const Value& recipe) { showRecipe(cell, recipe); });
-        types_ = Com_listView(widget.get("list_type"), listGroups(), [](Node cell, const Value& group) {
+        types_ = Com_listView(widget.get("list_type"), recipeGroups(kHolySoulGear), [](Node cell, const Value& group) {
             cell.get<Text>("title").set(group["name"]);
         });
         types_.addScrollEndListener([arrow = widget.get("img_arrow")](bool atEnd) { arrow.setVisible(!atEnd); });

@@ -79,9 +79,7 @@ private:
 
     void showBosses() {
         for (int floor : {1, 2}) {
-            List rows;
-            for (const Value& row : getGameShengHunMapCfgs().items())
-                if (row["num"] == floor && getMonster(row["id"])) rows.push(row);
+            const Value rows = MapBosses::onFloor(getGameShengHunMapCfgs(), floor);
             Com_listView(widget.get("list_mon_" + std::to_string(floor)), rows, {.hideTailItem = true, .fadeIn = false},
                          [this](Node cell, const Value& row) { showBoss(cell, row); });
         }
@@ -89,9 +87,8 @@ private:
     }
 
     void showBoss(Node cell, const Value& row) {
-        const List floors{"一层", "二层", "三层"};
         MapBosses::showCell(cell, row["id"]);
-        MapBosses::showFloor(cell, formatText("img_kg_floor_%d.png", {row["num"]}), floors[row["num"]]);
+        MapBosses::showFloor(cell, row["num"]);
         cell.get("img_tl").setVisible(false);
         cell.get<Text>("txt_title").set(shortTitle(row["id"]));
         cell.onClick([this, row] { showRewards(row); });

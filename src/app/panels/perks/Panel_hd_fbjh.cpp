@@ -1,4 +1,5 @@
 // The limited tasks: six with a reward each, and a final reward for all six.
+#include "app/control/task/limited_task.h"
 #include "app/control/task_board.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/FunManager.h"
@@ -6,7 +7,6 @@
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/ui/event_lines.h"
-#include "app/ui/limited_task.h"
 #include "app/ui/window.h"
 #include "engine/textures.h"
 

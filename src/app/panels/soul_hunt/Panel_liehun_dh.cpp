@@ -1,27 +1,21 @@
 // Fragments for souls, of the edition that "b_type" or "tab" names.
 #include "app/UserConfig.h"
-#include "app/game.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/levels.h"
 #include "app/net/state/costs.h"
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/item_face.h"
+#include "app/ui/recipe_groups.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
 
 namespace {
 
-bool isOffered(const Value& recipe) {
-    if (recipe["isShow"] != 1 || !recipe["sortIndex"] || game::getSvrOpenDay() < recipe["openday"].num()) return false;
-    if (recipe["equipsmelt"].num() < 0 && net().mLevel < recipe["openlv"].num()) return false;
-    return !recipe["closelv"] || net().mLevel <= recipe["closelv"].num();
-}
-
 Value recipesOf(const SoulEdition& edition) {
     List recipes;
     for (const auto& [product, recipe] : getGameComposite().fields())
-        if (recipe["type"] == edition.recipeType && isOffered(recipe)) recipes.push(recipe);
+        if (recipe["type"] == edition.recipeType && isRecipeOffered(recipe)) recipes.push(recipe);
     auto rank = [](const Value& recipe) { return std::pair(recipe["sortIndex"].i(), recipe["subSortIndex"].i()); };
     recipes.sort([&](const Value& a, const Value& b) { return rank(a) < rank(b); });
     return recipes;

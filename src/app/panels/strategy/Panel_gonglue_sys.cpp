@@ -6,6 +6,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
@@ -19,12 +20,7 @@ constexpr int kClaimGlow = 470290;
 
 enum PreviewMode { ByLevel = 0, ByLevelAndDay = 7, ByHuaShen = 17, ByElement = 20, ByElementAndDay = 21, ByRealm = 22 };
 
-int highestElementLevel() {
-    constexpr int kElements = 4;
-    int highest = 1;
-    for (int element = 1; element <= kElements; ++element) highest = std::max(highest, net().getYuanSuLevelByIndex(element));
-    return highest;
-}
+int highestElementLevel() { return std::max(1, GuideManager::getYuanSuHighestLevel()); }
 
 std::string realmCondition(const Value& par) {     // {day, realm, level}
     switch (par[2].i()) {

@@ -1,8 +1,8 @@
 // Five tasks for a limited time, each with its reward, and a last reward behind them. {panel = "skill"}: the skill window sent the player.
 #include "app/control/TaskControl.h"
+#include "app/control/task/limited_task.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/config/monsters.h"
-#include "app/ui/limited_task.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -3,6 +3,7 @@
 // Their argument is the task's quick way: {id, title, list = {{title, cmd} ...}, type = the bounty group that it concerns}.
 #include "app/const/GlobalDef.h"
 #include "app/control/TaskControl.h"
+#include "app/control/task/monster_walk.h"
 #include "app/manager/GuideManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/heros.h"
@@ -10,7 +11,6 @@
 #include "app/myutil/commands.h"
 #include "app/panels/task/touch_beside.h"
 #include "app/ui/window.h"
-#include "core/random.h"
 
 namespace {
 
@@ -131,10 +131,7 @@ private:
     Value commandFor(const Value& command) const override {
         constexpr size_t kWithPlace = 6;
         if ((command[1] != "monster" && command[1] != "killmonster") || command.size() >= kWithPlace) return command;
-        Value monster = GameConfigManager::getMonster(command[2]), points = monster["referPoints"];
-        if (points.empty()) return {};
-        Value point = points[randomInt(1, static_cast<int>(points.size()))];
-        return List{"monster", command[2], point["x"], point["y"], monster["transferId"], monster["mapId"]};
+        return TaskControl::walkToMonster("monster", command[2]);
     }
 };
 PANEL(Panel_task_quick, .layerLv = 1, .align = PanelAlign{{0.5f, 0}, {0.5f, 0}, {0, 156}}, .sample = sample);
