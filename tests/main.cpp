@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "native/art/sheets.h"
+#include "native/downloads.h"
 
 void registerPanelTests();                         // tour/panels_test.cpp
 void registerBadInputTests();                      // tour/bad_input_test.cpp
@@ -13,9 +14,12 @@ void registerBadInputTests();                      // tour/bad_input_test.cpp
 // Freed memory is watched for this long. More makes the tests a quarter slower.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32"; }
 
-// The art that one test has put on the device is not there for the next.
+// The art that one test has put on the device is not there for the next, and what it waits for is not fetched by the next.
 class ForgetArt : public testing::EmptyTestEventListener {
-    void OnTestEnd(const testing::TestInfo&) override { CCAnimManager::remAllAnimate(); }
+    void OnTestEnd(const testing::TestInfo&) override {
+        CCAnimManager::remAllAnimate();
+        CCDownManager::reset();
+    }
 };
 
 // No test reads or changes the files of whoever runs it, and none makes a sound.

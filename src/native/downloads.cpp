@@ -51,6 +51,8 @@ void setAddress(std::string_view baseUrl) {
 
 bool canFetch() { return !state.address.empty(); }
 
+void reset() { state = {}; }
+
 int getDownLoadState(std::string_view path) {
     if (Files::exists(path)) return kComplete;
     auto wanted = state.wanted.find(path);

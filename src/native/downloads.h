@@ -9,6 +9,7 @@ namespace CCDownManager {
 // Where the files lie, such as "https://host/res/". Empty: nothing can be fetched, requests wait.
 void setAddress(std::string_view baseUrl);
 bool canFetch();
+void reset();                                      // forgets the address, and all that was asked for
 
 enum { kUnknown, kWaiting, kLoading, kFailed, kComplete };
 int getDownLoadState(std::string_view path);       // 4 or more: the file is on the device

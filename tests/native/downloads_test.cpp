@@ -42,5 +42,4 @@ TEST(Downloads, PicturesArriveOnceAndStayOnTheDevice) {
     CCDownManager::requestAddWithCallBack("../settings.json", false, note);
     EXPECT_EQ(http.asked.size(), 3u);
     EXPECT_EQ(user.errors(), 1);
-    CCDownManager::setAddress("");
 }

@@ -154,7 +154,6 @@ TEST_F(HelpersTest, PicturesAreFetched) {
     MyUtil::downAndLoadTexture(view, "img_plain.png");
     EXPECT_EQ(view.picture(), "img_plain.png");
     EXPECT_EQ(server.asked.size(), 1u);
-    CCDownManager::setAddress("");
 }
 
 TEST_F(HelpersTest, EffectsEndAsTheyWereAsked) {
@@ -184,8 +183,7 @@ TEST_F(HelpersTest, EffectsAreFetchedAndPlayed) {
     EXPECT_TRUE(light.child("glow"));
     for (int i = 0; i < 4; ++i) Http::poll(), Scheduler::update(), frames(1);
     CCDownManager::setAddress("");
-    auto isItsOwn = [](const std::string& address) { return address.find("999022") != std::string::npos; };
-    EXPECT_EQ(std::ranges::count_if(server.asked, isItsOwn), 2);       // what earlier tests wanted has waited for an address too
+    EXPECT_EQ(server.asked.size(), 2u);
     EXPECT_FALSE(light.child("glow"));
     EXPECT_EQ(light.picture(), "effect/999022.png");
     EXPECT_EQ(light.size(), (Size{8, 8}));
