@@ -24,6 +24,7 @@
 #include "native/device.h"
 #include "practice/phone.h"
 #include "practice/player.h"
+#include "practice/reach/reach.h"
 #include "practice/server.h"
 #include "practice/shots.h"
 #include "practice/showcase.h"
@@ -44,6 +45,8 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
                             a system's folder, or a regular expression of such: "forge|Panel_bag"
   --play                    plays without a window: a new character's main road, then the veteran's short road through each
                             system; ends with 0 when all went well
+  --reach [PATTERN]         walks the veteran's way from the HUD to each window, as res/reach lists them; ends with 0 when he got
+                            to all. The pattern is that of --shots
   --help
 )";
 
@@ -53,7 +56,7 @@ struct Options {
     std::string shot, picture, shots, pattern;
     Value arguments;
     std::vector<std::string> messages, taps;
-    bool play = false, help = false;
+    bool play = false, reach = false, help = false;
 };
 
 static Options readOptions(std::vector<std::string> words) {
@@ -84,6 +87,9 @@ static Options readOptions(std::vector<std::string> words) {
                 throw std::runtime_error("arguments: " + error);
         } else if (option == "--shots") {
             options.shots = next("the folder");
+            if (at < words.size() && !words[at].starts_with("--")) options.pattern = words[at++];
+        } else if (option == "--reach") {
+            options.reach = true;
             if (at < words.size() && !words[at].starts_with("--")) options.pattern = words[at++];
         } else if (option == "--play") options.play = true;
         else if (option == "--help" || option == "-h") options.help = true;
@@ -140,7 +146,7 @@ static int64_t thisAfternoon() {
 }
 
 static void run(const Options& options) {
-    bool window = options.shot.empty() && options.shots.empty() && !options.play;
+    bool window = options.shot.empty() && options.shots.empty() && !options.play && !options.reach;
     if (!window) Clock::setManual(1000, thisAfternoon());
     if (!options.user.empty()) Files::setUserPath(options.user);
     else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
@@ -149,6 +155,8 @@ static void run(const Options& options) {
     Size design = options.platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
     if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"}))
         throw std::runtime_error("there is no window to play in");
+
+    if (options.reach) return void(std::puts(Reach::walkWays(PlayFolder::path(), options.pattern).c_str()));
 
     std::unique_ptr<PracticeServer> practice;
     if (options.server.empty() || options.play) {

@@ -129,3 +129,16 @@ TEST_F(ClientTest, TheMapOpensFromTheStripAndItsGateLeadsToTheNextMap) {
     Player::until("the valley", [] { return net().mCurMapId == "m30203"; }, 60);
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_minimap"));
 }
+
+TEST_F(ClientTest, ThePracticeGameTellsTheMinimapOfMatesAndBosses) {
+    enterAsVeteran();
+    net().sendGMessage("gmteam");
+    step();
+    open("Panel_minimap");
+    EXPECT_TRUE(shown("mate"));
+
+    net().enterMap("m87002");
+    step(1);
+    open("Panel_minimap");
+    EXPECT_TRUE(shown("Mb87002001"));
+}

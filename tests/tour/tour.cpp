@@ -10,8 +10,11 @@
 #include "engine/input.h"
 #include "engine/inspect.h"
 #include "native/world/ghosts.h"
+#include "practice/reach/taps.h"
 #include "tour/chatter.h"
 #include "tour/texts.h"
+
+using Reach::spotOn;
 
 namespace {
 
@@ -25,18 +28,6 @@ size_t nodesBelow(const Node& node) {
     size_t count = 1;
     for (const Node& child : node.children()) count += nodesBelow(child);
     return count;
-}
-
-// Scrolls it into view. Its middle, or a corner where something else lies there; nothing when it is all covered.
-std::optional<Vec2> spotOn(const Node& button) {
-    if (!button) return {};
-    for (Node up = button.parent(); up; up = up.parent())
-        if (scene::isKind(up, "ScrollView")) up.as<ScrollView>().jumpTo(button);
-    for (Vec2 share : {Vec2{0.5f, 0.5f}, {0.03f, 0.1f}, {0.97f, 0.9f}, {0.03f, 0.9f}, {0.97f, 0.1f}}) {
-        Vec2 spot = button.toWorld({button.width() * share.x, button.height() * share.y});
-        if (Inspect::touched(scene::root(), spot) == button) return spot;
-    }
-    return {};
 }
 
 void press(const Node& button) {
