@@ -13,7 +13,8 @@
 //   Box        holds children and takes the room that a row leaves; picture="panel" lays a ground under them
 //   Node       the same as large as its children, or as w and h: also the empty place that the code fills
 //   Image      picture="img_x.png"; insets="left top right bottom" keeps borders unstretched. The surfaces of the skin
-//              (skin.h lists them) are pictures too: "cell", "item.4", "icon.coin"
+//              (skin.h lists them) are pictures too: "cell", "item.4", "icon.coin". standIn="poster" is drawn while the
+//              picture is missing; "null" is nothing
 //   Color      a plain area: color="#000000B4"
 //   Text       text="..." ("\n" breaks the line), size="20", color, align="left|centre|right", font (a file, or "title"),
 //              outline="1" or "#000000 2", underline, spacing (between lines). With w it is one line that shrinks to fit;

@@ -176,7 +176,7 @@ inline constexpr int type_qiling_scort = 10;       // the currency of weapon spi
 inline constexpr int item_change_add = 1, item_change_del = 2, item_change_count = 3;
 inline constexpr int ITEM_BAG_BEGIN = 0, ITEM_BAG_SIZE = 200, ITEM_BAG_END = ITEM_BAG_BEGIN + ITEM_BAG_SIZE - 1;
 inline constexpr int ITEM_FABAO_POSITION = 16, ITEM_FLAG_BIND = 1;
-inline constexpr Rows<const char*, 19> equipTypeName{"武器", "衣服", "头盔", "项链", "玉佩", "护肩", "戒指", "护腕", "护膝", "腰带",
+inline constexpr Rows<const char*, 19> equipTypeName{"武器", "衣服", "头盔", "项链", "手套", "护肩", "戒指", "护腕", "护膝", "腰带",
     "护腿", "鞋子", "混沌", "穷奇", "饕餮", "梼杌", "血玉", "虎符", "玄兵"};   // by place
 
 // Looks and resources

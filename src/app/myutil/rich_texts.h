@@ -6,7 +6,7 @@
 
 namespace MyUtil {
 
-inline constexpr char kNameColor[] = "#BE8F55", kValueColor[] = "#E6D4BD", kMetColor[] = "#00ff00", kNotMetColor[] = "#ff0000";
+inline constexpr char kNameColor[] = "#BE8F55", kValueColor[] = "#E6D4BD";
 
 // Fills the template that the text of the layout holds ("需要%s级") and shows it as rich text in its place.
 struct TemplateValues {                            // in this order
