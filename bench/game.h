@@ -6,7 +6,7 @@
 // Processor time in ms, so that other programs on the machine count little. The practice server's share is in it.
 struct Took {
     double millis = 0;                             // drawing apart, but with all texts and lists laid out
-    double drawn = 0;                              // with the next frame drawn, up to the graphics library: characters and stand-ins are painted
+    double drawn = 0;  // with the next frame drawn, up to the graphics library: characters and stand-ins are painted
 };
 
 class Stopwatch {
@@ -19,6 +19,6 @@ private:
 };
 
 PracticeServer& playingGame();
-Took firstLogin();                                 // of that game, when nothing had been read or painted for it yet
+Took firstLogin();  // of that game, when nothing had been read or painted for it yet
 Took logInAgain();
-void fillBag();                                    // up to the last slot, with equipment of all kinds
+void fillBag();  // up to the last slot, with equipment of all kinds

@@ -55,12 +55,13 @@ int SDL_RenderCopyF(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect
     REAL(SDL_RenderCopyF);
     return pass([=, from = *from, to = *to] { return real(renderer, texture, &from, &to); });
 }
-int SDL_RenderCopyExF(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect* from, const SDL_FRect* to, double angle, const SDL_FPoint*,
-                      SDL_RendererFlip flip) {
+int SDL_RenderCopyExF(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect* from, const SDL_FRect* to, double angle,
+                      const SDL_FPoint*, SDL_RendererFlip flip) {
     REAL(SDL_RenderCopyExF);
     return pass([=, from = *from, to = *to] { return real(renderer, texture, &from, &to, angle, nullptr, flip); });
 }
-int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* vertices, int count, const int* order, int orderCount) {
+int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* vertices, int count, const int* order,
+                       int orderCount) {
     REAL(SDL_RenderGeometry);
     if (!recorder.on) return recorder.silent ? 0 : real(renderer, texture, vertices, count, order, orderCount);
     return pass([=, v = std::vector(vertices, vertices + count), o = std::vector(order, order + orderCount)] {

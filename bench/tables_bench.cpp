@@ -26,7 +26,8 @@ std::string itemFile() {
                R"(, "needZSLv": 0, "needMaster": 0, "canUse": 1, "useMPId": ["M_HpAdd"], "useMPPar": [[)" + n +
                R"(]], "cdGroup": "HpAdd", "cdTime": 1000, "maxNum": 999, "isPut": 1, "isSaleNPC": 1, "isDiscard": 1, "salePrice": )" + n +
                R"(, "type": 21, "type2": 2100, "deReceive": "I2300001,7", "deConsum": 100, "name": ["回血丹·)" + n +
-               R"("], "iconId": [210001], "hotBarAble": 1, "desc": ["服用后立即恢复生命)" + n + R"(点"], "desc2": ["战斗中也可服用"], "getWay": "【产出途径】元宝商城"})";
+               R"("], "iconId": [210001], "hotBarAble": 1, "desc": ["服用后立即恢复生命)" + n +
+               R"(点"], "desc2": ["战斗中也可服用"], "getWay": "【产出途径】元宝商城"})";
     }
     return all + "\n}\n";
 }

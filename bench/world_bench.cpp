@@ -29,8 +29,13 @@ int nearMiddle() { return kMiddle + randomInt(-kSpread, kSpread); }
 void startTimers() {
     constexpr int kButtons = 30, kPlatformActivity = 3, kDay = 86400;
     for (int i = 0; i < kButtons; ++i) {
-        Record row{{"id", "offer" + std::to_string(i)}, {"name", "限时活动"}, {"aid", 0}, {"rowId", i % 3 + 1}, {"colId", i},
-                   {"activityType", kPlatformActivity}, {"endTime", net().getServerTimeSecond() + kDay}};
+        Record row{{"id", "offer" + std::to_string(i)},
+                   {"name", "限时活动"},
+                   {"aid", 0},
+                   {"rowId", i % 3 + 1},
+                   {"colId", i},
+                   {"activityType", kPlatformActivity},
+                   {"endTime", net().getServerTimeSecond() + kDay}};
         net().dispatchEvent(EVENT_SYSTEM_OPEN, {{"data", row}});
     }
     for (const char* line : {"%d秒后开始", "%d秒后结束"}) net().showTimeDown({{"time", kDay}, {"text", line}});
@@ -43,11 +48,25 @@ void gatherFighters(PracticeServer& server) {
     MainRole::stopAutoFight();
     List players, monsters;
     for (int pair = 0; pair < kPairs; ++pair) {
-        players.push({{"id", playerId(pair)}, {"name", "yy_s2.侠客" + std::to_string(pair)}, {"serverId", "yy_s2"}, {"lv", 600},
-                      {"vocation", pair % 3}, {"currentX", nearMiddle()}, {"currentY", nearMiddle()}, {"moveSpeed", 100},
-                      {"curHp", kFullLife}, {"maxHp", kFullLife}, {"kuafujifen", -1}});
-        monsters.push({{"id", monsterId(pair)}, {"templateId", "Mo3020301"}, {"currentX", nearMiddle()}, {"currentY", nearMiddle()},
-                       {"moveSpeed", 100}, {"curHp", kFullLife}, {"hp", kFullLife}});
+        players.push(
+            {{"id", playerId(pair)},
+             {"name", "yy_s2.侠客" + std::to_string(pair)},
+             {"serverId", "yy_s2"},
+             {"lv", 600},
+             {"vocation", pair % 3},
+             {"currentX", nearMiddle()},
+             {"currentY", nearMiddle()},
+             {"moveSpeed", 100},
+             {"curHp", kFullLife},
+             {"maxHp", kFullLife},
+             {"kuafujifen", -1}});
+        monsters.push({{"id", monsterId(pair)},
+                       {"templateId", "Mo3020301"},
+                       {"currentX", nearMiddle()},
+                       {"currentY", nearMiddle()},
+                       {"moveSpeed", 100},
+                       {"curHp", kFullLife},
+                       {"hp", kFullLife}});
     }
     server.send(S_4001_InitEyePlayer, {{"chrList", players}});
     server.send(S_4002_InitEyeMonster, {{"chrList", monsters}});
@@ -58,7 +77,8 @@ void gatherFighters(PracticeServer& server) {
 void strike(PracticeServer& server, const std::string& from, const std::string& to, const char* skill, int life) {
     Record hit{{"id", to}, {"status", 1}, {"attackResult", 1}, {"curHp", life}, {"death", 0}};
     for (Key shield : {Key("curneijia"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) hit.set(shield, -1);
-    server.send(S_351_SkillUseResp, {{"id", from}, {"skillId", skill}, {"type", 0}, {"targetX", nearMiddle()}, {"targetY", nearMiddle()}, {"list", List{hit}}});
+    server.send(S_351_SkillUseResp,
+                {{"id", from}, {"skillId", skill}, {"type", 0}, {"targetX", nearMiddle()}, {"targetY", nearMiddle()}, {"list", List{hit}}});
 }
 
 // Each figure strikes more than once a second, and walks every few seconds. The player is the fighter of the first pair.

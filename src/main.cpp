@@ -170,7 +170,9 @@ static void run(const Options& options) {
     if (!options.shot.empty()) takePicture(options);
     else if (!options.shots.empty()) takeShots(options.shots, options.pattern, options.size.value_or(design));
     else if (options.play) play(*practice);
-    else while (!GAMEAPP::ended() && View::frame()) {}
+    else
+        while (!GAMEAPP::ended() && View::frame()) {
+        }
     game::cleanGame();
 }
 

@@ -39,7 +39,8 @@ ClientTest::~ClientTest() {
     NetCC::initClient();
     View::clearFrameHandlers();
     ChannelSdk::reset();
-    for (auto set : {PlatformManager::setSDKInitCallBack, PlatformManager::setSDKLoginCallBack, PlatformManager::setSDKLoginOutCallBack}) set({});
+    for (auto set : {PlatformManager::setSDKInitCallBack, PlatformManager::setSDKLoginCallBack, PlatformManager::setSDKLoginOutCallBack})
+        set({});
     PlatformManager::setApkNeedUpdate({});
     PlatformManager::device() = {};
     PlatformManager::resetPlatformInfo();

@@ -26,7 +26,9 @@ protected:
     static bool hasEntry(const char* system) { return bool(FunManager::getOpenByDataId(system)["isOpen"]); }
     static std::string read(const char* text) { return plainText(textOf(text)); }
     static Node in(const char* list, int position, const char* part) { return shown(list, position).get(part); }
-    static std::string wordsOf(Node text) { return scene::isKind(text, "RichText") ? text.as<RichText>().markup() : text.as<Text>().text(); }
+    static std::string wordsOf(Node text) {
+        return scene::isKind(text, "RichText") ? text.as<RichText>().markup() : text.as<Text>().text();
+    }
     static void press(Node button) {
         button.click();
         step(0.4);

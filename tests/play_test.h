@@ -13,7 +13,9 @@ protected:
     PlayTest() {
         enterAsVeteran();
         hearFloatingTexts();
-        net().addEventListener(EVENT_QUICK_BUY, [this](const Value& event) { wish_ = formatText("%s*%d", {event["itemId"], event["count"].i()}); });
+        net().addEventListener(EVENT_QUICK_BUY, [this](const Value& event) {
+            wish_ = formatText("%s*%d", {event["itemId"], event["count"].i()});
+        });
     }
 
     // Steps of the practice game. Afterwards the test answers, until serve().

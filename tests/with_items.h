@@ -17,7 +17,11 @@ protected:
 
     // Its unique id is "r" and the slot.
     static Value put(int slot, const std::string& id, int count = 1, bool bound = false, int container = 1) {
-        Record item{{"id", id}, {"realId", "r" + std::to_string(slot)}, {"count", count}, {"currentIndexX", container}, {"currentIndexY", slot},
+        Record item{{"id", id},
+                    {"realId", "r" + std::to_string(slot)},
+                    {"count", count},
+                    {"currentIndexX", container},
+                    {"currentIndexY", slot},
                     {"isBinded", bound ? 1 : 0}};
         net().setBagItemInfo(slot, item, container);
         return item;

@@ -87,7 +87,8 @@ std::string formatTimer(double seconds, int type) {
 }
 
 std::string setTimeFormat(double milliseconds, int type) {
-    static constexpr const char* forms[]{"$n时$m分$s秒$f", "$m分$s秒$f", "$H:$M:$S", "$M:$S", "$n时$m分$s秒", "", "$d天$i时$m分", "$n小时$m分钟$s秒$f"};
+    static constexpr const char* forms[]{
+        "$n时$m分$s秒$f", "$m分$s秒$f", "$H:$M:$S", "$M:$S", "$n时$m分$s秒", "", "$d天$i时$m分", "$n小时$m分钟$s秒$f"};
     if (type < 0 || type >= static_cast<int>(std::size(forms))) return "";
     return fill(forms[type], durationParts(milliseconds / 1000));
 }
@@ -109,7 +110,8 @@ std::string formatSeconds2Date(const Value& seconds, int type) {
     if (!std::isfinite(time)) return "";
     std::string form;
     switch (type) {
-        case 0: case 1: form = LangConst("time_for"); break;
+        case 0:
+        case 1: form = LangConst("time_for"); break;
         case 2: form = "$H:$M:$S"; break;
         case 3: form = "$Y-$m-$d"; break;
         case 4: form = LangConst("time_for_1"); break;
@@ -138,8 +140,13 @@ std::string formatSeconds2Date(const Value& seconds, int type) {
 }
 
 double localTime(const Value& date) {
-    return Clock::fromLocalDate({.year = date[1].i(), .month = date[2].i(), .day = date[3].i(),
-                                 .hour = date[4] ? date[4].i() : 12, .minute = date[5].i(), .second = date[6].i()});
+    return Clock::fromLocalDate(
+        {.year = date[1].i(),
+         .month = date[2].i(),
+         .day = date[3].i(),
+         .hour = date[4] ? date[4].i() : 12,
+         .minute = date[5].i(),
+         .second = date[6].i()});
 }
 
 int getMonthDays(double seconds) {
@@ -202,7 +209,8 @@ bool checkInvalidChar2(std::string_view text, bool symbols) {
         } else if (byte >= 240) {
             return true;
         } else if (byte >= 228) {
-            for (size_t next : {at + 1, at + 2}) if (byteAt(next) < 128 || byteAt(next) > 191) return true;
+            for (size_t next : {at + 1, at + 2})
+                if (byteAt(next) < 128 || byteAt(next) > 191) return true;
             at += 2;
         }
     }

@@ -90,7 +90,9 @@ void startNewVersion() {
 void waitForPlayer() { GAMEAPP::enterScene("SceneWaiting").setAutoLogin(false); }
 
 void startOnPhone() {
-    PlatformManager::setApkNeedUpdate([](const std::string& value) { if (value == "1") waitForPlayer(); });
+    PlatformManager::setApkNeedUpdate([](const std::string& value) {
+        if (value == "1") waitForPlayer();
+    });
     PlatformManager::setSDKEnterWaitingScene([] {});
     PlatformManager::setSDKLoginCallBack([] { GAMEAPP::enterScene("SceneUpdate"); });
     PlatformManager::setSDKLoginOutCallBack([] {

@@ -20,7 +20,8 @@ std::function<void(const std::string&)> output = [](const std::string& line) { s
 
 std::string upper(std::string_view text) {
     std::string result(text);
-    for (char& c : result) if (c >= 'a' && c <= 'z') c = static_cast<char>(c - 'a' + 'A');
+    for (char& c : result)
+        if (c >= 'a' && c <= 'z') c = static_cast<char>(c - 'a' + 'A');
     return result;
 }
 
@@ -50,7 +51,8 @@ std::vector<Entry> sortedEntries(const Value& table) {
     std::vector<Entry> entries;
     for (int i = 1; table.isList() && i <= static_cast<int>(table.size()); ++i) entries.push_back({i, table[i]});
     if (table.isRecord())
-        for (const auto& [key, value] : table.fields()) entries.push_back({key.isNumber() ? Value(key.number()) : Value(key.text()), value});
+        for (const auto& [key, value] : table.fields())
+            entries.push_back({key.isNumber() ? Value(key.number()) : Value(key.text()), value});
     std::ranges::sort(entries, [](const Entry& a, const Entry& b) {
         return a.key.isNumber() && b.key.isNumber() ? a.key.num() < b.key.num() : a.key.str() < b.key.str();
     });

@@ -11,6 +11,7 @@
 namespace UserConfig {
 
 static const Value& GameConf() {
+    // clang-format off
     static const Value defaults{
         // Friends and teams
         {"autoAgreeFriend", 1}, {"autoAgreeGroup", 0}, {"unautoAgreeGroup", 1}, {"refuseGroup", 0}, {"gangGroup", 0}, {"friendsOnline", 1},
@@ -42,17 +43,19 @@ static const Value& GameConf() {
         {"YSZhuanPanPlay", 0}, {"qhdhLcdbzPlay", 0}, {"flsxcFuPlay", 0}, {"sjfl_jrxb_play", 1}, {"LlbtHdPlay", 0},
         // Kept for older records
         {"playerLevel", 40}, {"remaining1", 0}, {"remaining2", 0}, {"remaining3", 0}, {"lastCharName", ""}};
+    // clang-format on
     return defaults;
 }
 
 const Value& getAutoShieldKey() {
-    static const Value keys = List{"ShieldSkill", "ShieldTitle", "ShieldWing", "ShieldPet", "ShieldPetName", "ShieldFaBao", "ShieldZhenFa",
-                                   "ShieldLianSaiEffect", "ShieldShenShou"};
+    static const Value keys = List{"ShieldSkill", "ShieldTitle",  "ShieldWing",          "ShieldPet",     "ShieldPetName",
+                                   "ShieldFaBao", "ShieldZhenFa", "ShieldLianSaiEffect", "ShieldShenShou"};
     return keys;
 }
 
 static bool isAutoShieldKey(Key key) {
-    for (const Value& name : getAutoShieldKey().items()) if (name == key.text()) return true;
+    for (const Value& name : getAutoShieldKey().items())
+        if (name == key.text()) return true;
     return false;
 }
 

@@ -44,8 +44,8 @@ bool isWindow() { return PlatformManager::systemName() == "windows"; }
 bool isEqualPid(std::string_view channelId) { return PlatformManager::getPlatformId() == channelId; }
 bool isKZGame() { return isEqualPid("kzgame"); }
 bool isZekGame() {
-    return channelIs({"zek", "zek1", "zek2", "zek3", "zek4", "zek5", "zek6", "zek7", "zek8", "zek9", "zek10", "zek11", "zek12", "zek13",
-                      "zek14", "zek15", "zek16", "zek17", "zek18", "zek19"});
+    return channelIs({"zek",   "zek1",  "zek2",  "zek3",  "zek4",  "zek5",  "zek6",  "zek7",  "zek8",  "zek9",
+                      "zek10", "zek11", "zek12", "zek13", "zek14", "zek15", "zek16", "zek17", "zek18", "zek19"});
 }
 bool isGameBT() { return false; }
 bool isTW() { return channelIs({"tw", "zhtw1", "qfow"}); }

@@ -31,7 +31,8 @@ public:
     Callback(std::nullptr_t) {}
     template <class F> requires(!std::derived_from<F, Callback> && callback::most<F, std::tuple<Args...>>() >= 0)
     Callback(F f) {
-        if constexpr (requires { f.target_type(); }) if (!f) return;       // an empty std::function
+        if constexpr (requires { f.target_type(); })
+            if (!f) return;       // an empty std::function
         fit(std::move(f), std::make_index_sequence<static_cast<size_t>(callback::most<F, std::tuple<Args...>>())>());
     }
 

@@ -42,11 +42,13 @@ std::string shown(const Place& place, const Value& value) {
             if (place.precision >= 0) text.resize(std::min<size_t>(text.size(), static_cast<size_t>(place.precision)));
             break;
         case 'c': text = std::string(1, static_cast<char>(value.i())); break;
-        case 'x': case 'X':
+        case 'x':
+        case 'X':
             std::snprintf(buffer, sizeof buffer, place.kind == 'x' ? "%llx" : "%llX", static_cast<long long>(value.i64()));
             text = buffer;
             break;
-        case 'f': case 'g': {
+        case 'f':
+        case 'g': {
             int precision = place.precision < 0 ? 6 : place.precision;
             std::snprintf(buffer, sizeof buffer, place.kind == 'f' ? "%.*f" : "%.*g", precision, value.num());
             text = buffer;
@@ -66,7 +68,8 @@ std::string shown(const Place& place, const Value& value) {
     if (text.size() < static_cast<size_t>(place.width)) {
         size_t missing = static_cast<size_t>(place.width) - text.size();
         if (place.left) text.append(missing, ' ');
-        else if (place.zero && numeric) text.insert(!text.empty() && (text[0] == '-' || text[0] == '+' || text[0] == ' ') ? 1 : 0, missing, '0');
+        else if (place.zero && numeric)
+            text.insert(!text.empty() && (text[0] == '-' || text[0] == '+' || text[0] == ' ') ? 1 : 0, missing, '0');
         else text.insert(0, missing, ' ');
     }
     return text;

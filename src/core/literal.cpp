@@ -69,7 +69,9 @@ private:
 
     std::string_view word() {
         skipSpace();
-        auto belongs = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '.' || letter == '-'; };
+        auto belongs = [](char letter) {
+            return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '.' || letter == '-';
+        };
         size_t length = 0;
         while (length < rest_.size() && belongs(rest_[length])) ++length;
         std::string_view found = rest_.substr(0, length);

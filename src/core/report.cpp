@@ -19,7 +19,11 @@ void reportError(std::string_view message) {
     if (std::string where = currentTurns(); !where.empty()) text += "\n  in " + where;
     if (theHandler && !reporting) {
         reporting = true;
-        try { theHandler(text); } catch (...) { std::fprintf(stderr, "the error handler failed on: %s\n", text.c_str()); }
+        try {
+            theHandler(text);
+        } catch (...) {
+            std::fprintf(stderr, "the error handler failed on: %s\n", text.c_str());
+        }
         reporting = false;
     } else {
         std::fprintf(stderr, "[ERROR] %s\n", text.c_str());

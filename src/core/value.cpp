@@ -257,7 +257,8 @@ void Value::clear() const {
 
 void Value::sort(const std::function<bool(const Value&, const Value&)>& less) const {
     if (tag_ != kList) return;
-    std::vector<Value> sorted = partOf<ListPart>(refs())->items;   // a copy, so that an order that contradicts itself or a change by "less" does no harm
+    std::vector<Value> sorted =
+        partOf<ListPart>(refs())->items;   // a copy, so that an order that contradicts itself or a change by "less" does no harm
     std::stable_sort(sorted.begin(), sorted.end(), less);
     partOf<ListPart>(refs())->items = std::move(sorted);
 }

@@ -34,7 +34,11 @@ public:
     Key(const Value& value);                       // its number or text; anything else is the empty text
 
     constexpr bool isNumber() const { return !text_; }
-    double number() const { double n; std::memcpy(&n, &hash_, sizeof n); return n; }
+    double number() const {
+        double n;
+        std::memcpy(&n, &hash_, sizeof n);
+        return n;
+    }
     std::string_view text() const { return {text_ ? text_ : "", size_}; }
     constexpr uint64_t hash() const { return hash_; }
     bool lasting() const { return lasting_; }      // the text outlives every record
@@ -72,33 +76,60 @@ public:
     Value() { std::memset(raw_, 0, sizeof raw_); }
     Value(std::nullptr_t) : Value() {}
     template <class T> requires std::same_as<T, bool>
-    Value(T flag) : Value() { raw_[0] = flag; tag_ = kBool; }
+    Value(T flag) : Value() {
+        raw_[0] = flag;
+        tag_ = kBool;
+    }
     template <class T> requires((std::is_arithmetic_v<T> && !std::same_as<T, bool>) || std::is_enum_v<T>)
-    Value(T number) : Value() { put(static_cast<double>(number)); tag_ = kNumber; }
+    Value(T number) : Value() {
+        put(static_cast<double>(number));
+        tag_ = kNumber;
+    }
     Value(std::string_view text);
     Value(const char* text) : Value(std::string_view(text ? text : "")) {}
     Value(const std::string& text) : Value(std::string_view(text)) {}
-    Value(NodeId node) : Value() { put(node); tag_ = kNode; }
+    Value(NodeId node) : Value() {
+        put(node);
+        tag_ = kNode;
+    }
     Value(std::initializer_list<Field> fields);    // a record: {{"tab", 1}, {"name", "x"}}
     template <class F> requires(PlainCallable<F> && std::invocable<F&, const Value&>)
     Value(F f) : Value() {
         if constexpr (std::is_void_v<std::invoke_result_t<F&, const Value&>>)
-            setFunction([f = std::move(f)](const Value& args) mutable { f(args); return Value(); });
+            setFunction([f = std::move(f)](const Value& args) mutable {
+                f(args);
+                return Value();
+            });
         else setFunction(std::move(f));
     }
     template <class F> requires(PlainCallable<F> && std::invocable<F&> && !std::invocable<F&, const Value&>)
     Value(F f) : Value() {
         if constexpr (std::is_void_v<std::invoke_result_t<F&>>)
-            setFunction([f = std::move(f)](const Value&) mutable { f(); return Value(); });
+            setFunction([f = std::move(f)](const Value&) mutable {
+                f();
+                return Value();
+            });
         else setFunction([f = std::move(f)](const Value&) mutable { return Value(f()); });
     }
     static Value list();                           // an empty list
     static Value record(const RecordType* type = nullptr);
 
-    Value(const Value& o) : tag_(o.tag_) { std::memcpy(raw_, o.raw_, sizeof raw_); if (shared()) ++*refs(); }
-    Value(Value&& o) noexcept : tag_(o.tag_) { std::memcpy(raw_, o.raw_, sizeof raw_); o.tag_ = kNothing; }
-    Value& operator=(Value o) noexcept { std::swap(raw_, o.raw_); std::swap(tag_, o.tag_); return *this; }
-    ~Value() { if (shared() && --*refs() == 0) destroy(); }
+    Value(const Value& o) : tag_(o.tag_) {
+        std::memcpy(raw_, o.raw_, sizeof raw_);
+        if (shared()) ++*refs();
+    }
+    Value(Value&& o) noexcept : tag_(o.tag_) {
+        std::memcpy(raw_, o.raw_, sizeof raw_);
+        o.tag_ = kNothing;
+    }
+    Value& operator=(Value o) noexcept {
+        std::swap(raw_, o.raw_);
+        std::swap(tag_, o.tag_);
+        return *this;
+    }
+    ~Value() {
+        if (shared() && --*refs() == 0) destroy();
+    }
 
     // Kinds. A value is true unless it is nothing or false: 0 and "" are true, as in the design data.
     explicit operator bool() const { return tag_ != kNothing && !(tag_ == kBool && !raw_[0]); }
@@ -118,7 +149,11 @@ public:
     std::string str() const;
     std::string_view view() const&;                // of a text only; lives as long as this value is unchanged
     std::string_view view() const&& = delete;
-    NodeId node() const { NodeId id; if (isNode()) std::memcpy(&id, raw_, sizeof id); return id; }
+    NodeId node() const {
+        NodeId id;
+        if (isNode()) std::memcpy(&id, raw_, sizeof id);
+        return id;
+    }
 
     // Fields and list positions (from 1). Writing changes what is shared, so it is allowed on a const Value.
     Value operator[](Key key) const;
@@ -160,7 +195,11 @@ private:
     friend struct ValueAccess;                     // the builders of JSON and messages
 
     bool shared() const { return tag_ >= kText && tag_ < kShortText; }
-    uint32_t* refs() const { uint32_t* p; std::memcpy(&p, raw_, sizeof p); return p; }   // first member of every shared part
+    uint32_t* refs() const {
+        uint32_t* p;
+        std::memcpy(&p, raw_, sizeof p);
+        return p;
+    }   // first member of every shared part
     template <class T> void put(T what) { static_assert(sizeof what <= sizeof raw_); std::memcpy(raw_, &what, sizeof what); }
     void setFunction(Function f);
     Field fieldAt(size_t slot) const;
@@ -208,14 +247,19 @@ public:
     public:
         explicit Iterator(const Value& list) : list_(list) {}
         Value operator*() const { return list_[position_]; }
-        Iterator& operator++() { ++position_; return *this; }
+        Iterator& operator++() {
+            ++position_;
+            return *this;
+        }
         bool operator!=(End) const { return position_ <= list_.size(); }
+
     private:
         const Value& list_;
         size_t position_ = 1;
     };
     Iterator begin() const { return Iterator(list_); }
     End end() const { return {}; }
+
 private:
     Value list_;
 };
@@ -228,8 +272,13 @@ public:
     public:
         explicit Iterator(const Value& record) : record_(record) { settle(); }
         Field operator*() const { return record_.fieldAt(slot_); }
-        Iterator& operator++() { ++slot_; settle(); return *this; }
+        Iterator& operator++() {
+            ++slot_;
+            settle();
+            return *this;
+        }
         bool operator!=(End) const { return slot_ != kNone; }
+
     private:
         static constexpr size_t kNone = SIZE_MAX;
         void settle() { slot_ = record_.nextField(slot_); }
@@ -238,6 +287,7 @@ public:
     };
     Iterator begin() const { return Iterator(record_); }
     End end() const { return {}; }
+
 private:
     Value record_;
 };

@@ -74,7 +74,8 @@ void applyVolume(int channel, double factor) {
 
 void freeUnusedChunks() {
     std::erase_if(mixer.chunks, [](const auto& entry) {
-        for (int i = 0; i < kChannels; ++i) if (Mix_Playing(i) && Mix_GetChunk(i) == entry.second) return false;
+        for (int i = 0; i < kChannels; ++i)
+            if (Mix_Playing(i) && Mix_GetChunk(i) == entry.second) return false;
         Mix_FreeChunk(entry.second);
         return true;
     });

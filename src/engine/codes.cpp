@@ -65,13 +65,15 @@ std::string md5Hex(std::string_view bytes) { return digestHex(bytes, EVP_md5());
 
 bool hasDigest(std::string_view bytes, std::string_view hex) {
     std::string own = digestHex(bytes, hex.size() == 32 ? EVP_md5() : EVP_sha256());
-    return std::equal(own.begin(), own.end(), hex.begin(), hex.end(), [](char a, char b) { return a == std::tolower(static_cast<unsigned char>(b)); });
+    return std::equal(own.begin(), own.end(), hex.begin(), hex.end(),
+                      [](char a, char b) { return a == std::tolower(static_cast<unsigned char>(b)); });
 }
 
 std::string percentEncode(std::string_view text, std::string_view keep) {
     std::string encoded;
     for (unsigned char c : text) {
-        bool plain = (c < 0x80 && std::isalnum(c)) || c == '-' || c == '_' || c == '.' || c == '~' || keep.find(static_cast<char>(c)) != std::string_view::npos;
+        bool plain = (c < 0x80 && std::isalnum(c)) || c == '-' || c == '_' || c == '.' || c == '~' ||
+                     keep.find(static_cast<char>(c)) != std::string_view::npos;
         if (plain) {
             encoded += static_cast<char>(c);
         } else {

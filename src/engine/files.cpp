@@ -217,7 +217,8 @@ bool removeFolder(std::string_view path) {
 
 bool safeRelative(std::string_view path) {
     if (path.empty() || path.front() == '/') return false;
-    for (unsigned char c : path) if (c < 0x20 || c == 0x7f || c == '\\' || c == ':') return false;
+    for (unsigned char c : path)
+        if (c < 0x20 || c == 0x7f || c == '\\' || c == ':') return false;
     while (true) {
         size_t end = std::min(path.find('/'), path.size());
         if (path.substr(0, end) == "..") return false;

@@ -136,12 +136,11 @@ std::vector<Http::Request> finished() {
 
 namespace Http {
 
-Request get(std::string_view url, std::function<void(const Reply&)> done) {
-    return start(url, kMaxText, std::move(done));
-}
+Request get(std::string_view url, std::function<void(const Reply&)> done) { return start(url, kMaxText, std::move(done)); }
 
 Request download(std::string_view url, std::string_view path, std::string_view digest, std::function<void(bool)> done) {
-    auto store = [url = forLog(std::string(url)), path = std::string(path), digest = std::string(digest), done = std::move(done)](const Reply& reply) {
+    auto store = [url = forLog(std::string(url)), path = std::string(path), digest = std::string(digest),
+                  done = std::move(done)](const Reply& reply) {
         bool genuine = reply.ok() && (digest.empty() || hasDigest(reply.text, digest));
         if (reply.ok() && !genuine) reportError("not the file that was promised: " + url);
         done(genuine && Files::write(path, reply.text));

@@ -41,7 +41,9 @@ Scheduler::Handle add(Kind kind, double seconds, std::function<void(double)> cal
 }
 
 std::vector<TimerPtr>::iterator find(Scheduler::Handle handle) {
-    auto timer = std::lower_bound(state.timers.begin(), state.timers.end(), handle, [](const TimerPtr& t, Scheduler::Handle h) { return t->handle < h; });
+    auto timer = std::lower_bound(state.timers.begin(), state.timers.end(), handle, [](const TimerPtr& t, Scheduler::Handle h) {
+        return t->handle < h;
+    });
     return timer != state.timers.end() && (*timer)->handle == handle ? timer : state.timers.end();
 }
 
@@ -57,7 +59,8 @@ void tick(Timer& timer, double now) {
         double count = std::floor((now - timer.due) / timer.interval) + 1;
         timer.due += count * timer.interval;
         if (count > kGap) run(timer, count);
-        else for (; count > 0; --count) run(timer, timer.interval / 1000);
+        else
+            for (; count > 0; --count) run(timer, timer.interval / 1000);
     } else {
         double elapsed = (now - timer.last) / 1000;
         timer.last = now;
@@ -106,7 +109,8 @@ void update() {
     std::vector<TimerPtr> due;
     std::copy_if(state.timers.begin(), state.timers.end(), std::back_inserter(due), [&](const TimerPtr& t) { return t->due <= now; });
     std::stable_sort(due.begin(), due.end(), [](const TimerPtr& a, const TimerPtr& b) { return a->due < b->due; });
-    for (const TimerPtr& timer : due) if (timer->alive) tick(*timer, now);
+    for (const TimerPtr& timer : due)
+        if (timer->alive) tick(*timer, now);
 }
 
 // Count-downs stood still while no frame ran: they go on from there, after one call for the time away.

@@ -34,8 +34,13 @@ class OwnedTimer {
 public:
     OwnedTimer(Scheduler::Handle timer = 0) : timer_(timer) {}
     OwnedTimer(OwnedTimer&& other) noexcept : timer_(std::exchange(other.timer_, 0)) {}
-    OwnedTimer& operator=(OwnedTimer other) noexcept { std::swap(timer_, other.timer_); return *this; }
-    ~OwnedTimer() { if (timer_) Scheduler::cancel(timer_); }
+    OwnedTimer& operator=(OwnedTimer other) noexcept {
+        std::swap(timer_, other.timer_);
+        return *this;
+    }
+    ~OwnedTimer() {
+        if (timer_) Scheduler::cancel(timer_);
+    }
     explicit operator bool() const { return Scheduler::waits(timer_); }
 
 private:

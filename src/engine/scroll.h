@@ -32,7 +32,10 @@ class ListView : public ScrollView {                                // items in 
 public:
     WIDGET(ListView, ScrollView)
     static ListView create(Size size, bool horizontal = false);
-    const ListView& setModel(Node item) const { ScrollView::setModel(item); return *this; }
+    const ListView& setModel(Node item) const {
+        ScrollView::setModel(item);
+        return *this;
+    }
     Node push(Node item) const;
     Node pushModel() const;                                         // a copy of the model, added at the end
     Node insert(Node item, int position) const;

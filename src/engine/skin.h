@@ -33,7 +33,7 @@ bool has(std::string_view surface);
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
 // The same for the title of a window: its words look like those of a title that is a text.
 void drawMissingTitle(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
-Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
+Size missingSize(std::string_view picture);  // what a missing picture takes when nobody said
 
 // What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows a drawing or the first character
 // in the colour of the quality, that of an emblem the whole text on a disc. An empty text: the game does not know either.
@@ -41,6 +41,6 @@ struct Meaning { std::string text; int quality = -1; bool emblem = false; };
 void explainPictures(std::function<Meaning(std::string_view picture)> explain);
 
 extern const Color text, textDim, textTitle, textGood, textBad, textGold;
-Color quality(int quality);                        // 0-7: white, green, blue, purple, gold, orange, red, pink
+Color quality(int quality);  // 0-7: white, green, blue, purple, gold, orange, red, pink
 
 }  // namespace Skin

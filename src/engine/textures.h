@@ -22,7 +22,8 @@ bool addEncoded(std::string_view name, std::string bytes);     // from the bytes
 // A picture made when it is first drawn. With a density the painter's units are that many pixels.
 void paint(std::string_view name, int width, int height, std::function<void(Painter&)> paint, float density = 1);
 // Frames of that size side by side, counted from 0. Each is made when a region in it is first drawn.
-void paintFrames(std::string_view name, int frames, int width, int height, const std::function<void(Painter&, int frame)>& paint, float density = 1);
+void paintFrames(std::string_view name, int frames, int width, int height, const std::function<void(Painter&, int frame)>& paint,
+                 float density = 1);
 void remove(std::string_view name);                // one of these
 
 }  // namespace Textures

@@ -45,8 +45,12 @@ struct Transform {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
     Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     Transform then(const Transform& outer) const { // this one first, then the outer one
-        return {outer.a * a + outer.c * b, outer.b * a + outer.d * b, outer.a * c + outer.c * d, outer.b * c + outer.d * d,
-                outer.a * tx + outer.c * ty + outer.tx, outer.b * tx + outer.d * ty + outer.ty};
+        return {outer.a * a + outer.c * b,
+                outer.b * a + outer.d * b,
+                outer.a * c + outer.c * d,
+                outer.b * c + outer.d * d,
+                outer.a * tx + outer.c * ty + outer.tx,
+                outer.b * tx + outer.d * ty + outer.ty};
     }
     Transform inverse() const;
     Rect bounds(Size size) const;                  // of the rectangle from the origin

@@ -74,11 +74,15 @@ AssetManager::~AssetManager() {
 }
 
 void AssetManager::later(std::function<void(AssetManager&)> step) {
-    Scheduler::post([weak = weak_from_this(), step = std::move(step)] { if (auto self = weak.lock()) step(*self); });
+    Scheduler::post([weak = weak_from_this(), step = std::move(step)] {
+        if (auto self = weak.lock()) step(*self);
+    });
 }
 
 // The listener may let go of this manager.
-void AssetManager::tell(AssetEvent event) { if (auto listener = listener_) listener(event); }
+void AssetManager::tell(AssetEvent event) {
+    if (auto listener = listener_) listener(event);
+}
 
 void AssetManager::checkUpdate() {
     if (!local_) return later([](AssetManager& self) { self.tell(AssetEvent::noLocalManifest); });
@@ -113,7 +117,9 @@ void AssetManager::fetch(Wanted& wanted) {
     std::string target = staging_ + wanted.path + (compressed ? ".gz" : "");
     auto earlier = Files::read(Files::writablePath() + target);   // of an update that was broken off
     if (earlier && hasDigest(*earlier, digest)) return later([&wanted](AssetManager& self) { self.ended(wanted, true); });
-    wanted.request = Http::download(packageUrl_ + percentEncode(wanted.path, "/"), target, digest, [this, &wanted](bool ok) { ended(wanted, ok); });
+    wanted.request = Http::download(packageUrl_ + percentEncode(wanted.path, "/"), target, digest, [this, &wanted](bool ok) {
+        ended(wanted, ok);
+    });
 }
 
 void AssetManager::ended(Wanted& wanted, bool fetched) {

@@ -18,8 +18,17 @@
 #include "engine/http.h"
 
 enum class AssetEvent {
-    noLocalManifest, manifestDownloadFailed, manifestParseFailed, newVersionFound, alreadyUpToDate, progress,
-    assetUpdated, errorUpdating, updateFinished, updateFailed, decompressFailed,
+    noLocalManifest,
+    manifestDownloadFailed,
+    manifestParseFailed,
+    newVersionFound,
+    alreadyUpToDate,
+    progress,
+    assetUpdated,
+    errorUpdating,
+    updateFinished,
+    updateFailed,
+    decompressFailed,
 };
 
 struct Manifest {

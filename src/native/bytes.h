@@ -33,14 +33,20 @@ public:
     }
 
     const std::string& bytes() const { return bytes_; }
-    std::string take() { at_ = 0; return std::exchange(bytes_, {}); }   // all of it, and starts anew
+    std::string take() {
+        at_ = 0;
+        return std::exchange(bytes_, {});
+    }   // all of it, and starts anew
 
     // For receivers of raw payloads: a record of the four reading functions, which share one position.
     Value toValue() const;
 
 private:
     uint32_t readNumber(size_t size) {
-        if (bytes_.size() - at_ < size) { at_ = bytes_.size(); return 0; }
+        if (bytes_.size() - at_ < size) {
+            at_ = bytes_.size();
+            return 0;
+        }
         uint32_t number = 0;
         for (size_t i = 0; i < size; ++i) number = number << 8 | static_cast<uint8_t>(bytes_[at_++]);
         return number;

@@ -12,9 +12,9 @@
 namespace {
 
 constexpr int kMaxDepth = 64;
-constexpr size_t kMostValues = 1'000'000;          // that one body may become: two bytes on the wire can stand for a record of many lists
-constexpr size_t kRecordWeight = 2;                // an empty record or list takes the room of so many values
-constexpr int64_t kExact = int64_t(1) << 53;       // up to here a number keeps every digit
+constexpr size_t kMostValues = 1'000'000;  // that one body may become: two bytes on the wire can stand for a record of many lists
+constexpr size_t kRecordWeight = 2;  // an empty record or list takes the room of so many values
+constexpr int64_t kExact = int64_t(1) << 53;  // up to here a number keeps every digit
 
 struct BadBody : std::runtime_error { using std::runtime_error::runtime_error; };
 
@@ -78,8 +78,10 @@ private:
 Value readScalar(FieldKind kind, Wire& wire) {
     auto unfold = [](uint64_t n) { return static_cast<int64_t>(n >> 1 ^ (~(n & 1) + 1)); };
     switch (kind) {
-        case FieldKind::Int32: case FieldKind::Enum: return static_cast<int32_t>(wire.varint());
-        case FieldKind::Text: case FieldKind::Bytes: return wire.sized();
+        case FieldKind::Int32:
+        case FieldKind::Enum: return static_cast<int32_t>(wire.varint());
+        case FieldKind::Text:
+        case FieldKind::Bytes: return wire.sized();
         case FieldKind::Int64: return wholeNumber(static_cast<int64_t>(wire.varint()));
         case FieldKind::Bool: return wire.varint() != 0;
         case FieldKind::Float: return wire.fixed<float>();
@@ -122,9 +124,9 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, Reading
     RecordPart& part = ValueAccess::record(record);
     part.entries.reserve(type.usualSize);
     const MessageField* field = nullptr;
-    ListPart* list = nullptr;                      // of the field, when it is repeated
+    ListPart* list = nullptr;  // of the field, when it is repeated
     size_t next = 0, lists = 0;
-    uint32_t highest = 0;                          // a field beyond it is not in the record yet
+    uint32_t highest = 0;  // a field beyond it is not in the record yet
     while (wire.more()) {
         uint64_t tag = wire.varint();
         auto number = static_cast<uint32_t>(tag >> 3);
@@ -152,7 +154,7 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, Reading
             if (isPacked)
                 for (Wire packed(wire.sized()); packed.more();) list->items.push_back(readField(*field, packed, reading));
             else list->items.push_back(readField(*field, wire, reading));
-        } else if (same || known) {                // a later value counts, but the parts of a message add up
+        } else if (same || known) {  // a later value counts, but the parts of a message add up
             if (!known) known = part.find(field->key);
             if (field->message) readRecord(*field->message, Value(known->value), Wire(wire.sized()), reading);
             else known->value = readField(*field, wire, reading);
@@ -190,7 +192,8 @@ public:
 
 private:
     void single(const MessageType& type, const MessageField& field, const Value& value, int depth) {
-        if (value.isRecord() != (field.message != nullptr)) return complain(type, field.key, field.message ? "needs a record" : "holds no record");
+        if (value.isRecord() != (field.message != nullptr))
+            return complain(type, field.key, field.message ? "needs a record" : "holds no record");
         tag(field, field.wireType());
         if (!field.message) return scalar(type, field, value);
         size_t start = out.size();
@@ -200,7 +203,8 @@ private:
 
     void scalar(const MessageType& type, const MessageField& field, const Value& value) {
         switch (field.kind) {
-            case FieldKind::Text: case FieldKind::Bytes: {
+            case FieldKind::Text:
+            case FieldKind::Bytes: {
                 std::string text = value.str();
                 varint(text.size());
                 out += text;
@@ -214,15 +218,18 @@ private:
         switch (field.kind) {
             case FieldKind::Bool: return varint(n != 0);
             case FieldKind::UInt32: return varint(static_cast<uint32_t>(n));
-            case FieldKind::SInt32: case FieldKind::SInt64: return varint(static_cast<uint64_t>(n) << 1 ^ static_cast<uint64_t>(n >> 63));
-            case FieldKind::Fixed32: case FieldKind::SFixed32: return fixed(static_cast<uint32_t>(n));
-            case FieldKind::Fixed64: case FieldKind::SFixed64: return fixed(n);
+            case FieldKind::SInt32:
+            case FieldKind::SInt64: return varint(static_cast<uint64_t>(n) << 1 ^ static_cast<uint64_t>(n >> 63));
+            case FieldKind::Fixed32:
+            case FieldKind::SFixed32: return fixed(static_cast<uint32_t>(n));
+            case FieldKind::Fixed64:
+            case FieldKind::SFixed64: return fixed(n);
             default: return varint(static_cast<uint64_t>(n));
         }
     }
 
     int64_t whole(const MessageType& type, const MessageField& field, const Value& value) {
-        if (value.isText()) {                      // the upper half of unsigned numbers
+        if (value.isText()) {  // the upper half of unsigned numbers
             std::string_view text = value.view();
             uint64_t number = 0;
             auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -251,7 +258,7 @@ private:
         out += static_cast<char>(number);
     }
     void fixed(auto number) { out.append(reinterpret_cast<const char*>(&number), sizeof number); }
-    void putSizeAt(size_t start) {                 // of what was written since
+    void putSizeAt(size_t start) {  // of what was written since
         std::string part = out.substr(start);
         out.resize(start);
         varint(part.size());

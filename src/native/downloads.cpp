@@ -46,7 +46,8 @@ namespace CCDownManager {
 void setAddress(std::string_view baseUrl) {
     state.address = baseUrl;
     if (!state.address.empty() && state.address.back() != '/') state.address += '/';
-    for (auto& [path, wanted] : state.wanted) if (wanted.state == kWaiting) fetch(path, wanted);
+    for (auto& [path, wanted] : state.wanted)
+        if (wanted.state == kWaiting) fetch(path, wanted);
 }
 
 bool canFetch() { return !state.address.empty(); }
@@ -62,7 +63,10 @@ int getDownLoadState(std::string_view path) {
 void requestAddWithCallBack(std::string_view path, bool, Done done) {
     if (!Files::safeRelative(path)) return reportError("not a path to download: " + std::string(path));
     std::string name(path);
-    if (Files::exists(name)) return Scheduler::post([name, done = std::move(done)] { if (done) done(name); });
+    if (Files::exists(name))
+        return Scheduler::post([name, done = std::move(done)] {
+            if (done) done(name);
+        });
     Wanted& wanted = state.wanted[name];
     if (wanted.state == kComplete) wanted.state = kWaiting;   // deleted since
     if (done) wanted.done.push_back(std::move(done));

@@ -56,7 +56,9 @@ Listener unpacking(std::function<Result(Args...)> f, std::index_sequence<Positio
     return [f = std::move(f)](Arguments& arguments) { f(arguments.get<Args>(static_cast<int>(Position) + 1)...); };
 }
 template <class Result, class... Args>
-Listener unpacking(std::function<Result(Args...)> f) { return unpacking(std::move(f), std::index_sequence_for<Args...>()); }
+Listener unpacking(std::function<Result(Args...)> f) {
+    return unpacking(std::move(f), std::index_sequence_for<Args...>());
+}
 
 template <class F> void bind(Key event, F f) { bindListener(event, unpacking(std::function(std::move(f)))); }
 

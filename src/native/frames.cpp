@@ -28,7 +28,8 @@ public:
         std::error_code notNumeric;
         if (auto address = asio::ip::make_address(host, notNumeric); !notNumeric)
             return connect(std::array{tcp::endpoint(address, static_cast<uint16_t>(port))});
-        resolver_.async_resolve(host, std::to_string(port), [self = shared_from_this()](Error error, const tcp::resolver::results_type& found) {
+        resolver_.async_resolve(host, std::to_string(port),
+                                [self = shared_from_this()](Error error, const tcp::resolver::results_type& found) {
             if (self->closed_) return;
             if (error) self->finishConnect(false);
             else self->connect(found);
@@ -64,7 +65,9 @@ private:
     void finishConnect(bool ok) {
         if (ok) start();
         else close();
-        guarded("connected", [&] { if (events.connected) events.connected(ok); });
+        guarded("connected", [&] {
+            if (events.connected) events.connected(ok);
+        });
     }
 
     void read() {
@@ -89,7 +92,9 @@ private:
             if (received_.size() - at < size) break;
             ByteArray frame(received_.substr(at, size));
             at += size;
-            guarded("frame", [&] { if (events.frame) events.frame(std::move(frame)); });
+            guarded("frame", [&] {
+                if (events.frame) events.frame(std::move(frame));
+            });
         }
         received_.erase(0, at);
     }
@@ -106,7 +111,9 @@ private:
 
     void lose() {
         close();
-        guarded("connection lost", [&] { if (events.lost) events.lost(); });
+        guarded("connection lost", [&] {
+            if (events.lost) events.lost();
+        });
     }
 
     void shut() {
@@ -196,5 +203,6 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
 
 void pollConnections() {
     io().restart();
-    for (int turn = 0; turn < kMaxTurns && io().poll_one(); ++turn) {}
+    for (int turn = 0; turn < kMaxTurns && io().poll_one(); ++turn) {
+    }
 }

@@ -65,9 +65,15 @@ const MessageTypes* readMessageTypes(std::string_view descriptors, std::string& 
 
 WireType MessageField::wireType() const {
     switch (kind) {
-        case FieldKind::Double: case FieldKind::Fixed64: case FieldKind::SFixed64: return WireType::Eight;
-        case FieldKind::Float: case FieldKind::Fixed32: case FieldKind::SFixed32: return WireType::Four;
-        case FieldKind::Text: case FieldKind::Bytes: case FieldKind::Message: return WireType::Sized;
+        case FieldKind::Double:
+        case FieldKind::Fixed64:
+        case FieldKind::SFixed64: return WireType::Eight;
+        case FieldKind::Float:
+        case FieldKind::Fixed32:
+        case FieldKind::SFixed32: return WireType::Four;
+        case FieldKind::Text:
+        case FieldKind::Bytes:
+        case FieldKind::Message: return WireType::Sized;
         case FieldKind::Group: return WireType::GroupStart;
         default: return WireType::Varint;
     }
@@ -89,7 +95,9 @@ const MessageField* MessageType::field(Key key) const {
 
 const MessageField* MessageType::field(uint32_t number, size_t& next) const {
     if (next >= fields_.size() || fields_[next].number != number) {
-        auto at = std::lower_bound(fields_.begin(), fields_.end(), number, [](const MessageField& field, uint32_t n) { return field.number < n; });
+        auto at = std::lower_bound(fields_.begin(), fields_.end(), number, [](const MessageField& field, uint32_t n) {
+            return field.number < n;
+        });
         if (at == fields_.end() || at->number != number) return nullptr;
         next = static_cast<size_t>(at - fields_.begin());
     }

@@ -9,7 +9,24 @@
 class MessageType;
 
 enum class FieldKind : uint8_t {                   // numbered as in descriptor files
-    Double = 1, Float, Int64, UInt64, Int32, Fixed64, Fixed32, Bool, Text, Group, Message, Bytes, UInt32, Enum, SFixed32, SFixed64, SInt32, SInt64
+    Double = 1,
+    Float,
+    Int64,
+    UInt64,
+    Int32,
+    Fixed64,
+    Fixed32,
+    Bool,
+    Text,
+    Group,
+    Message,
+    Bytes,
+    UInt32,
+    Enum,
+    SFixed32,
+    SFixed64,
+    SInt32,
+    SInt64
 };
 
 enum class WireType : uint8_t { Varint = 0, Eight = 1, Sized = 2, GroupStart = 3, GroupEnd = 4, Four = 5 };

@@ -73,7 +73,8 @@ void lookAtItems() {
 void travelAndFight() {
     MyUtil::clickTaskAction(List{"monster", "Mo3020301"});
     until("the next map", [] { return net().mCurMapId == "m30203"; }, 120);
-    until("a wolf struck", [] { return CCNetGhost(MainRole::getAimGhost()).NetAttr(Const::net_hp).num() < 400 && MainRole::_aimGhostID; }, 120);
+    until("a wolf struck", [] { return CCNetGhost(MainRole::getAimGhost()).NetAttr(Const::net_hp).num() < 400 && MainRole::_aimGhostID; },
+          120);
 }
 
 void openGmPanel() {

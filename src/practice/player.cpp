@@ -41,7 +41,8 @@ std::vector<Node> surfaces() {
     };
     add(scene::root());
     std::erase_if(tops, [](Node node) { return node.name() == "UI_LAYER"; });
-    for (const char* layer : {"tips_layer", "top_layer", "center_layer", "board_layer", "bottom_layer"}) add(LayerManager::getLayerByName(layer).layer);
+    for (const char* layer : {"tips_layer", "top_layer", "center_layer", "board_layer", "bottom_layer"})
+        add(LayerManager::getLayerByName(layer).layer);
     tops.push_back(scene::root());
     return tops;
 }

@@ -19,7 +19,8 @@ constexpr double kHour = 3'600'000;
 struct WheelPage : ActivityPage {
     WheelPage() : ActivityPage({"UI_tyhd_fbjh.csb", Asks::Never}) {}
     void build() override {
-        round = DrawRound(*this, {.roll = [this](int slot) { return (won = slot) <= 3; }, .askAgain = [this](auto answered) { query(answered); }});
+        round = DrawRound(*this,
+                          {.roll = [this](int slot) { return (won = slot) <= 3; }, .askAgain = [this](auto answered) { query(answered); }});
     }
     void onLeft() override { round.abandon(); }
     bool spin() { return round.start(activityId(), "spin"); }
@@ -39,8 +40,15 @@ protected:
         net().serverOpenTime = net().getServerTime() - 48 * kHour;
         Value table = Record{};
         for (const Value& row : rows)
-            table.set(row[1], {{"id", row[1]}, {"activeName", row[1]}, {"hdId", row[2]}, {"viewId", row[3]}, {"showTime", row[4]},
-                               {"endTime", row[5]}, {"closeTime", row[5]}, {"index", table.size()}, {"type", 1}});
+            table.set(row[1], {{"id", row[1]},
+                               {"activeName", row[1]},
+                               {"hdId", row[2]},
+                               {"viewId", row[3]},
+                               {"showTime", row[4]},
+                               {"endTime", row[5]},
+                               {"closeTime", row[5]},
+                               {"index", table.size()},
+                               {"type", 1}});
         GameConfigManager::mGameOpenSvrActive.setRows(table);
         sent.clear();
     }
@@ -93,8 +101,11 @@ TEST_F(EventPages, AHostListsTheRowsOfThisHourEachWithAPageOfItsOwn) {
     enterWithRows({List{"ended", Activity_kfhd, "Panel_tyhd_fbcc", 1, 48}, List{"a", Activity_kfhd, "Panel_tyhd_fbcc", 3, 24},
                    List{"b", Activity_kfhd, "Panel_tyhd_fbcc", 1, 49}, List{"c", Activity_kfhd, "Panel_tyhd_ljxh", 1, 99},
                    List{"coming", Activity_kfhd, "Panel_tyhd_fbdb", 4, 24}});
-    const struct { Value args; const char* row; Value wish; } cases[]{
-        {{}, "a", {}}, {"Panel_tyhd_ljxh;2", "c", "2"}, {{{"tab", "Panel_tyhd_fbcc"}, {"idx", 3}}, "b", 3}, {"Panel_tyhd_fbdb", "a", {}}, {{{"tab", 3}}, "a", {}}};
+    const struct { Value args; const char* row; Value wish; } cases[]{ {{}, "a", {}},
+             {"Panel_tyhd_ljxh;2", "c", "2"},
+             {{{"tab", "Panel_tyhd_fbcc"}, {"idx", 3}}, "b", 3},
+             {"Panel_tyhd_fbdb", "a", {}},
+             {{{"tab", 3}}, "a", {}}};
     for (const auto& c : cases) {
         PageHost& host = openHost("Panel_opensvr_base", c.args);
         EXPECT_EQ(host.tabCount(), 3);

@@ -5,7 +5,8 @@
 namespace {
 
 Value listing(const char* id, const std::string& seller, double time = 1000) {
-    return {{"chrid", id}, {"item", Record{{"id", "I2600001"}, {"count", 5}}}, {"count", 5}, {"critrate", 6}, {"y", 30}, {"time", time}, {"realId", seller}};
+    return {{"chrid", id},     {"item", Record{{"id", "I2600001"}, {"count", 5}}}, {"count", 5}, {"critrate", 6}, {"y", 30}, {"time", time},
+            {"realId", seller}};
 }
 
 }  // namespace
@@ -121,8 +122,16 @@ TEST_F(AuctionTest, ASaleCarriesTheTotalAndRefusesBadPrices) {
     type("edit_danjia", "6");
     EXPECT_EQ(textOf("txt_shouxu"), "2");
     tap("btn_shangjia");
-    EXPECT_SENT(C_274_HangSold, {{"type", 2}, {"realId", "r3"}, {"currentIndexX", 1}, {"currentIndexY", 3}, {"count", 5}, {"status", 0},
-                                 {"counter", 30}, {"name", "强化石"}, {"x", 1}});
+    EXPECT_SENT(C_274_HangSold,
+                {{"type", 2},
+                 {"realId", "r3"},
+                 {"currentIndexX", 1},
+                 {"currentIndexY", 3},
+                 {"count", 5},
+                 {"status", 0},
+                 {"counter", 30},
+                 {"name", "强化石"},
+                 {"x", 1}});
 }
 
 TEST_F(AuctionTest, AnotherItemInTheSlotIsNotSold) {

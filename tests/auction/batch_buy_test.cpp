@@ -17,7 +17,8 @@ TEST_F(BatchBuyTest, TheMostFollowsPurseAndLimitsButIsAtLeastOne) {
         {{{"price", 300}, {"moneyType", 12}, {"maxBuyCount", 500}}, "500"},
         {{{"price", 1}, {"moneyType", 2}, {"limit_count", 0}}, "1"},
         {{{"shopId", "II2600001"}, {"limit_count", 5}}, "2"},
-        {{{"shopId", "II2300001"}, {"limit_count", 5}}, "5"}};
+        {{{"shopId", "II2300001"}, {"limit_count", 5}}, "5"},
+    };
     for (const auto& [args, most] : cases) {
         args.set("itemId", "I2600001");
         args.set("count", 1000);

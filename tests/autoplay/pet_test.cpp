@@ -11,10 +11,15 @@ protected:
     void SetUp() override {
         enter({});
         MainRole::stopMoveAndFight();
-        push(S_1188_EyePet, {{"id", "pet"}, {"chrId", net().mId}, {"status", HERO_ATTACK}, {"time", "9000000"}, {"auto1", 1}, {"currentX", 5}, {"currentY", 5}});
+        push(
+            S_1188_EyePet,
+            {{"id", "pet"}, {"chrId", net().mId}, {"status", HERO_ATTACK}, {"time", "9000000"}, {"auto1", 1}, {"currentX", 5}, {"currentY", 5}});
     }
     void drop(const char* id, const char* itemId, Tile at, const std::string& owner = "") {
-        push(S_301_DropItemResp, {{"mapId", "m30204"}, {"result", 1}, {"list", List{Record{{"id", id}, {"chrId", itemId}, {"x", at.x}, {"y", at.y}, {"result", 1}, {"playerId", owner}}}}});
+        push(S_301_DropItemResp,
+             {{"mapId", "m30204"},
+              {"result", 1},
+              {"list", List{Record{{"id", id}, {"chrId", itemId}, {"x", at.x}, {"y", at.y}, {"result", 1}, {"playerId", owner}}}}});
     }
     std::string fetched() {                        // in the next seconds
         step(10);
@@ -22,7 +27,9 @@ protected:
         while (Value request = takeSent(C_346_BatchPickItemReq)) ids += request["list"][1].str() + " ";
         return ids;
     }
-    static int apart() { return distance({valueOf("pet", net_x).i(), valueOf("pet", net_y).i()}, {MainRole::getAttr(net_x).i(), MainRole::getAttr(net_y).i()}); }
+    static int apart() {
+        return distance({valueOf("pet", net_x).i(), valueOf("pet", net_y).i()}, {MainRole::getAttr(net_x).i(), MainRole::getAttr(net_y).i()});
+    }
 };
 
 }  // namespace
@@ -46,7 +53,8 @@ TEST_F(PickupPet, TurnsToTheNextDropWhenItsOwnIsTaken) {
 
 TEST_F(PickupPet, WithAFullBagFetchesOnlyWhatTakesNoRoom) {
     List items;
-    for (int slot = 0; slot < net().getLeftBagNum(); ++slot) items.push({{"id", "I2100001"}, {"realId", numberText(slot)}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", slot}});
+    for (int slot = 0; slot < net().getLeftBagNum(); ++slot)
+        items.push({{"id", "I2100001"}, {"realId", numberText(slot)}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", slot}});
     push(S_308_ItemChangeResp, {{"addList", items}});
     drop("drug", "I2100001", {22, 20});
     drop("coins", "I3100002", {25, 20});

@@ -107,7 +107,9 @@ TEST_F(AwakeningTest, TheRingTurnsToASkillAndItsSlotsOpenWithItsLine) {
     awaken(6, 2);
     stock({"FW804020"});                           // of another job
     show("Panel_juexing_base", 2);
-    auto slots = [] { return textIn(shown("fuwen_1"), "txt_name") + textIn(shown("fuwen_2"), "txt_name") + textIn(shown("fuwen_3"), "txt_name"); };
+    auto slots = [] {
+        return textIn(shown("fuwen_1"), "txt_name") + textIn(shown("fuwen_2"), "txt_name") + textIn(shown("fuwen_3"), "txt_name");
+    };
     EXPECT_EQ(slots(), "空空未解锁");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_job_0")));
     EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("btn_job_1")));

@@ -15,7 +15,8 @@ TEST_F(BagTest, LockedSlotsAreSoldUpToTheTappedOne) {
     enterGame({{"gold", "3000"}, {"giveGold", "0"}});
     struct { int owned, tapped; const char* question; Record request; } cases[]{
         {0, 103, "是否花费<font color='#00FF00'>2400钻石</font>将背包扩展到103格", {{"intValue", 0}, {"intValue2", 102}, {"intValue3", 3}}},
-        {8, 112, "是否花费<font color='#FF0000'>4800钻石</font>将背包扩展到112格", {{"intValue", 0}, {"intValue2", 111}, {"intValue3", 4}}}};
+        {8, 112, "是否花费<font color='#FF0000'>4800钻石</font>将背包扩展到112格", {{"intValue", 0}, {"intValue2", 111}, {"intValue3", 4}}},
+    };
     for (const auto& [owned, tapped, question, request] : cases) {
         net().mBagExpand = owned;
         open("Panel_bag");
@@ -35,8 +36,7 @@ TEST_F(BagTest, LockedSlotsAreSoldUpToTheTappedOne) {
 
 TEST_F(BagTest, TipsOfferWhatTheItemIsFor) {
     enterGame({{"lv", 50}});
-    struct { const char *id, *buttons; } cases[]{
-        {"E3001003", "丢弃 穿戴"}, {"I2100001", "丢弃 使用"}, {"I3000001", "丢弃 使用"}, {"I2600001", "丢弃"}};
+    struct { const char *id, *buttons; } cases[]{ {"E3001003", "丢弃 穿戴"}, {"I2100001", "丢弃 使用"}, {"I3000001", "丢弃 使用"}, {"I2600001", "丢弃"}};
     for (int slot = 0; const auto& item : cases) put(slot++, item.id);
     open("Panel_bag");
     for (int number = 1; const auto& item : cases) {
@@ -85,8 +85,7 @@ TEST_F(BagTest, SortingRestsForTenSeconds) {
 TEST_F(BagTest, ATipLeavesAloneWhatCameToItsSlotMeanwhile) {
     enterGame({{"lv", 50}});
     open("Panel_bag");
-    struct { const char *id, *other, *button; } cases[]{
-        {"I2100001", "I2100002", "使用"}, {"I2100001", "I2100002", "丢弃"}, {"E3001003", "E3001002", "穿戴"}};
+    struct { const char *id, *other, *button; } cases[]{ {"I2100001", "I2100002", "使用"}, {"I2100001", "I2100002", "丢弃"}, {"E3001003", "E3001002", "穿戴"}};
     for (const auto& [id, other, button] : cases) {
         put(0, id);
         net().dispatchEvent(EVENT_ITEM_CHANGE);

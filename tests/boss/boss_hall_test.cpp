@@ -169,7 +169,8 @@ TEST_F(BossHallTest, ANameInADropRecordIsNoMarkup) {
     open("Panel_jzboss_base");
     tap("掉落记录");
     takeSent(C_1020_NULL);
-    reply(0, {{"list", List{Record{{"time", 1}, {"mapId", "m32101"}, {"monsterId", "Mb3210101"}, {"itemId", "I6100001"}, {"name", "<u>%s"}}}}});
+    reply(0,
+          {{"list", List{Record{{"time", 1}, {"mapId", "m32101"}, {"monsterId", "Mb3210101"}, {"itemId", "I6100001"}, {"name", "<u>%s"}}}}});
     step();
     EXPECT_TRUE(shown("txt_drop").as<RichText>().plain().starts_with("<u>%s"));
 }

@@ -146,7 +146,8 @@ TEST_F(RareBosses, TheCrossServerHoursBeginLateOnMondays) {
     answer(13, {"b50101", "b50301"});
     EXPECT_FALSE(shown("btn_wenhao"));
     struct Case { int day, hour, minute; const char* hours; Color color; };
-    for (const Case& each : {Case{1, 16, 29, "16:30-23:30", kRed}, Case{2, 0, 31, "00:30-23:30", kGreen}, Case{2, 23, 30, "00:30-23:30", kRed}}) {
+    for (const Case& each :
+         {Case{1, 16, 29, "16:30-23:30", kRed}, Case{2, 0, 31, "00:30-23:30", kGreen}, Case{2, 23, 30, "00:30-23:30", kRed}}) {
         auto moment = Clock::fromLocalDate({2035, 1, each.day, each.hour, each.minute, 0});    // the first is a Monday
         Clock::step(static_cast<double>(moment) - net().getServerTimeSecond() + 1);
         tap("list_monster", 1);

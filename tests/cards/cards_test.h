@@ -26,7 +26,11 @@ protected:
     void cardsArrive(const Stacks& stacks) {
         List items;
         for (const auto& [id, count] : stacks)
-            items.push({{"id", id}, {"count", count}, {"realId", "c" + std::to_string(items.size())}, {"currentIndexX", 15}, {"currentIndexY", items.size()}});
+            items.push({{"id", id},
+                        {"count", count},
+                        {"realId", "c" + std::to_string(items.size())},
+                        {"currentIndexX", 15},
+                        {"currentIndexY", items.size()}});
         push(S_314_InitItemsControlerResp, {{"type", 15}, {"addList", items}});
         step(0.3);
     }

@@ -90,11 +90,15 @@ TEST_F(CardWindow, StarsScaleTheCardsAndTheirTotal) {
 
 TEST_F(CardWindow, TheSuitShowsWhatIsReachedAndWhatComesNext) {
     enterWithCards();
-    const struct { const char *grades, *blocks; } cases[] = {
-        {"233455", "优秀(6/6)卓越(3/6)"}, {"023455", "优秀(5/6)"}, {"123455", "优秀(5/6)"}, {"444455", "卓越(6/6)完美(2/6)"}, {"555555", "完美(6/6)"}};
+    const struct { const char *grades, *blocks; } cases[] = { {"233455", "优秀(6/6)卓越(3/6)"},
+              {"023455", "优秀(5/6)"},
+              {"123455", "优秀(5/6)"},
+              {"444455", "卓越(6/6)完美(2/6)"},
+              {"555555", "完美(6/6)"}};
     for (const auto& [grades, blocks] : cases) {
         std::vector<std::pair<std::string, int>> worn;
-        for (int slot = 0; slot < 6; ++slot) worn.push_back({grades[slot] == '0' ? "null" : "I51000" + std::to_string(slot) + grades[slot], 0});
+        for (int slot = 0; slot < 6; ++slot)
+            worn.push_back({grades[slot] == '0' ? "null" : "I51000" + std::to_string(slot) + grades[slot], 0});
         wear(worn);
         open("Panel_shenka_info");
         const std::string text = shown("list_suit").get<RichText>("txt_suit").markup();

@@ -11,8 +11,17 @@ class ChatTest : public ClientTest {
 protected:
     static Value line(int channel, const char* text, const char* from = "r2", const char* to = "") {
         bool own = net().mId == from;
-        return {{"type", channel}, {"msg", text}, {"chrId", from}, {"name", own ? Value(net().mOriganlName) : Value("yy_s2.清风")}, {"id", to}, {"targetName", own ? "yy_s2.清风" : ""},
-                {"serverId", "yy_s2"}, {"lv", 50}, {"vocation", 1}, {"voiceUrl", ""}, {"voiceTime", 0}};
+        return {{"type", channel},
+                {"msg", text},
+                {"chrId", from},
+                {"name", own ? Value(net().mOriganlName) : Value("yy_s2.清风")},
+                {"id", to},
+                {"targetName", own ? "yy_s2.清风" : ""},
+                {"serverId", "yy_s2"},
+                {"lv", 50},
+                {"vocation", 1},
+                {"voiceUrl", ""},
+                {"voiceTime", 0}};
     }
     void hear(const Value& said) { push(S_203_PushMessageResp, said); }
     static std::string lines() {                   // as they are read
@@ -25,12 +34,11 @@ protected:
 
 TEST_F(ChatTest, TextsOfPlayersBecomeLinksNamesAndEmoticonsAndNothingElse) {
     enterGame();
-    struct { const char *text, *shown; } cases[]{
-        {"来 /wx/wx/wx/wx/wx", "[清风]:来 /wx"},
-        {"我在*lualocal_goto_m10101_40_46_lua新手村(40,46)abiaoqian", "[清风]:我在新手村(40,46)"},
-        {"卖 *lualocal_item_I2100001_r1_a&b_0_lua{I2100001}abiaoqian {I2600001} {nothing}", "[清风]:卖 [回血丹] [强化石] "},
-        {"*lualocal_goto_ _lua abiaoqia", "[清风]:*lualocal_goto_ _lua abiaoqia"},
-        {"<img src='x'/><a href='event:open_Panel_gm'>点我</a>", "[清风]:<img src='x'/><a href='event:open_Panel_gm'>点我</a>"}};
+    struct { const char *text, *shown; } cases[]{ {"来 /wx/wx/wx/wx/wx", "[清风]:来 /wx"},
+             {"我在*lualocal_goto_m10101_40_46_lua新手村(40,46)abiaoqian", "[清风]:我在新手村(40,46)"},
+             {"卖 *lualocal_item_I2100001_r1_a&b_0_lua{I2100001}abiaoqian {I2600001} {nothing}", "[清风]:卖 [回血丹] [强化石] "},
+             {"*lualocal_goto_ _lua abiaoqia", "[清风]:*lualocal_goto_ _lua abiaoqia"},
+             {"<img src='x'/><a href='event:open_Panel_gm'>点我</a>", "[清风]:<img src='x'/><a href='event:open_Panel_gm'>点我</a>"}};
     for (const auto& [text, wanted] : cases) EXPECT_EQ(plainText(ChatText::markup(line(1, text))), wanted);
     EXPECT_NE(ChatText::markup(line(1, cases[2].text)).find("<a href='event:localitem_I2100001_r1_a&amp;b_0'>"), std::string::npos);
     Value own = line(4, "好", net().mId.c_str(), "r2");
@@ -83,7 +91,8 @@ TEST_F(ChatTest, WhatIsPickedGoesOutAsLinks) {
     tap("btn_chose");
     tap("btn_pos");
     tap("btn_send");
-    EXPECT_EQ(plainText(ChatText::markup(line(1, takeSent(C_202_ChatSend)["msg"].str().c_str()))), "[清风]:我在" + GameConfigManager::getMapInfo("m10101")["name"].str() + "(40,46)");
+    EXPECT_EQ(plainText(ChatText::markup(line(1, takeSent(C_202_ChatSend)["msg"].str().c_str()))),
+              "[清风]:我在" + GameConfigManager::getMapInfo("m10101")["name"].str() + "(40,46)");
     type("txt_input", "/wx/wx/wx/wx/wx<b>好");
     tap("btn_send");
     EXPECT_EQ(takeSent(C_202_ChatSend)["msg"], "/wx/wx/wx/wx好");
@@ -100,7 +109,8 @@ TEST_F(ChatTest, TwoItemsOfOneNameLinkToThemselves) {
     enterGame();
     List items;
     for (int slot : {0, 1}) {
-        items.push({{"id", "I2100001"}, {"realId", "drug-" + std::to_string(slot)}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", slot}});
+        items.push(
+            {{"id", "I2100001"}, {"realId", "drug-" + std::to_string(slot)}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", slot}});
         net().setBagItemInfo(slot, items[slot + 1], 1);
     }
     open("Panel_chat", {{"par", 2}});

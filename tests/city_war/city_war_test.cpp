@@ -158,7 +158,8 @@ TEST_F(CityWar, TheTrackerShowsZonesGuildsAndNamesWithoutTheirMarkup) {
     tell(S_2081_Str2Msg, {{"strValue", "<a href='event:x'>甲"}});
     EXPECT_EQ(textOf("txt_owner", 2), "归属：<font color='#FF0000'>暂无</font>");
     EXPECT_NE(markupOf(shown("buff_1"), "txt_owner").find("&lt;a"), std::string::npos);
-    for (auto [area, multiplier] : {std::pair{-1, "当前0倍区"}, {0, "当前1倍区"}, {1, "当前0倍区"}, {2, "当前2倍区"}, {3, "当前1倍区"}, {4, "当前0倍区"}}) {
+    for (auto [area, multiplier] :
+         {std::pair{-1, "当前0倍区"}, {0, "当前1倍区"}, {1, "当前0倍区"}, {2, "当前2倍区"}, {3, "当前1倍区"}, {4, "当前0倍区"}}) {
         MainRole::curAreaId = area;
         net().dispatchEvent(EVENT_MAP_AREA_CHANGE);
         EXPECT_TRUE(textOf("txt_top").starts_with(multiplier)) << area;

@@ -10,9 +10,20 @@ TEST_F(InFight, ACastNamesItsTilesAndStartsBothCooldowns) {
     learn({kFlame});
     aimAtWolf({22, 22});
     EXPECT_TRUE(manaulUseSkill(kFlame));
-    EXPECT_SENT(C_351_SkillUse, {{"skillId", "100002001"}, {"mapId", "m30204"}, {"attackSpeed", net().mAttackSpeed * 100}, {"angle", DIR_DOWN_RIGHT},
-                                 {"currentX", 20}, {"currentY", 20}, {"releaseX", 22}, {"releaseY", 22}, {"targetX", 22}, {"targetY", 22},
-                                 {"targetId", "w"}, {"list", List{"w"}}});
+    EXPECT_SENT(
+        C_351_SkillUse,
+        {{"skillId", "100002001"},
+         {"mapId", "m30204"},
+         {"attackSpeed", net().mAttackSpeed * 100},
+         {"angle", DIR_DOWN_RIGHT},
+         {"currentX", 20},
+         {"currentY", 20},
+         {"releaseX", 22},
+         {"releaseY", 22},
+         {"targetX", 22},
+         {"targetY", 22},
+         {"targetId", "w"},
+         {"list", List{"w"}}});
     EXPECT_EQ(MainRole::getState(), rowOf(kFlame)["action"][1].i());
     EXPECT_FALSE(useSkill()) << "the public cooldown";
     for (auto [speed, left] : {std::pair{2.0, 425.0}, {0.0, 850.0}}) {
@@ -158,7 +169,8 @@ TEST_F(InFight, ByHandTheLastAttackerComesBeforeTheNearest) {
 // Combos and chants ------------------------------------------------------------------------------------------------
 
 TEST_F(InFight, TheComboChainsItsPairs) {
-    for (int prefix : {SKILL_MAIN_LIANJI, 131000, 131001, 131010, 131011}) push(S_363_AddSkillResp, {{"id", std::to_string(prefix) + "001"}});
+    for (int prefix : {SKILL_MAIN_LIANJI, 131000, 131001, 131010, 131011})
+        push(S_363_AddSkillResp, {{"id", std::to_string(prefix) + "001"}});
     aimAtWolf();
     manaulUseSkill(SKILL_MAIN_LIANJI);
     EXPECT_EQ(casts(), Casts{}) << "no slot is set";

@@ -7,8 +7,8 @@
 
 class InFight : public InWorld {
 protected:
-    static constexpr int kBasic = 100001, kFlame = 100002, kSweep = 100005, kQuake = 100010, kWhirl = 100015, kCharge = 100020, kRage = 100025,
-                         kThunder = 100035;
+    static constexpr int kBasic = 100001, kFlame = 100002, kSweep = 100005, kQuake = 100010, kWhirl = 100015, kCharge = 100020,
+                         kRage = 100025, kThunder = 100035;
     static constexpr char kWolf[] = "Mo3020301";
 
     void SetUp() override {
@@ -34,7 +34,8 @@ protected:
         CCGhostManager::selectSomeOne("w");
     }
     void buff(const std::string& id, const char* templateId, const char* instance, int count = 1) {
-        push(S_392_UpdateBuffResp, {{"id", id}, {"buffers", List{Record{{"id", templateId}, {"buffid", instance}, {"count", count}, {"lastTime", 5000}}}}});
+        push(S_392_UpdateBuffResp,
+             {{"id", id}, {"buffers", List{Record{{"id", templateId}, {"buffid", instance}, {"count", count}, {"lastTime", 5000}}}}});
     }
     void endBuff(const std::string& id, const char* instance) { buff(id, "", instance, 0); }
 

@@ -5,7 +5,9 @@
 
 TEST_F(ClientTest, TheDeadWaitBeforeTheyRiseWhereTheyFell) {
     enterGame({{"localReliveItemCount", 3}});
-    push(S_4001_InitEyePlayer, {{"chrList", List{Record{{"id", "p9"}, {"name", "yy_s2.<b>刀客"}, {"currentX", 41}, {"currentY", 47}, {"curHp", 9}, {"maxHp", 9}}}}});
+    push(S_4001_InitEyePlayer,
+         {{"chrList",
+           List{Record{{"id", "p9"}, {"name", "yy_s2.<b>刀客"}, {"currentX", 41}, {"currentY", 47}, {"curHp", 9}, {"maxHp", 9}}}}});
     push(S_354_IdMsg, {{"strValue", net().mId}});
     step(0.5);
     LayerManager::close("Panel_relive");

@@ -44,7 +44,10 @@ TEST_F(Results, EachKindOfDamageHasItsNumber) {
     for (const Case& c : std::vector<Case>{
              {me, "w", {{"curHp", 500}, {"fuMoHp", 120}, {"ddfm", 5}}, "fumo f-125, shanghai -380"},
              {me, "w", {{"curHp", 700}, {"attackResult", Attack_CRIT}, {"zhuanshiHp", 50}}, "baoji b-250, zhuanshiFont z-50"},
-             {me, "w", {{"curhuoHp", 60}, {"huofumo", 10}, {"ysbaoji", 1}, {"attackResult", Attack_ZHUOYUE}}, "yuansuFontHong f-10, yuansuFontHong b-30"},
+             {me,
+              "w",
+              {{"curhuoHp", 60}, {"huofumo", 10}, {"ysbaoji", 1}, {"attackResult", Attack_ZHUOYUE}},
+              "yuansuFontHong f-10, yuansuFontHong b-30"},
              {me, "w", {{"curHp", 1000}, {"attackResult", Attack_MIANYI}, {"gedang", 1}}, "yuansuTeShu g, teshu M"},
              {me, "w", {{"attackResult", Attack_MISS}, {"curHp", 1}}, "teshu w"},
              {"pet", "w", {{"curHp", 900}, {"ysHp", 40}}, "yuansuFontQing c-40, pet c-60"},
@@ -64,8 +67,8 @@ TEST_F(Results, EachKindOfDamageHasItsNumber) {
 TEST_F(Results, TheHudHearsOfTheTargetAndOfThePlayer) {
     aimAtWolf();
     seePlayer("foe");
-    for (std::string_view event : {EVENT_NOTIFY_INJURY, EVENT_NOTIFY_YUANSUDUN_CHANGE, EVENT_NOTIFY_SELF_INJURY, EVENT_PLAYER_ATTACK_SELF,
-                                   EVENT_SELFNJ_CHANGE})
+    for (std::string_view event :
+         {EVENT_NOTIFY_INJURY, EVENT_NOTIFY_YUANSUDUN_CHANGE, EVENT_NOTIFY_SELF_INJURY, EVENT_PLAYER_ATTACK_SELF, EVENT_SELFNJ_CHANGE})
         listen(event);
     blow(net().mId, "w", {{"curHp", 900}, {"attackResult", Attack_CRIT}});
     blow(net().mId, "w", {{"curHp", 800}, {"fuMoHp", 20}});

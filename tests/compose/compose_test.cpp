@@ -27,11 +27,13 @@ protected:
 
 TEST_F(ComposeTest, RecipesAreListedByLevelAndDay) {
     enter();
+    // clang-format off
     struct { int level; const char* id; bool listed; } cases[]{
         {250, "I7002001", true}, {250, "I7003001", false}, {300, "I7002001", false}, {300, "I7003001", true},
         {1, "SQ3000001", true},                    // whatever the level
         {650, "I5600070", false},                  // from day 75
         {650, "I5100002", false}};                 // cards have a window of their own
+    // clang-format on
     for (const auto& [level, id, listed] : cases) {
         net().mLevel = level;
         EXPECT_EQ(isListed(id), listed) << id << " at " << level;
@@ -44,7 +46,8 @@ TEST_F(ComposeTest, WearingAHighOrbListsTheNextOneAtOnce) {
     GameConfigManager::getItemInfo("E3012007").set("level", 14);
     open("Panel_bag", "4_3,1");
     EXPECT_FALSE(shown("btn_hecheng", 6));
-    push(S_308_ItemChangeResp, {{"addList", List{Record{{"id", "E3012006"}, {"realId", "orb"}, {"count", 1}, {"currentIndexX", 0}, {"currentIndexY", 12}}}}});
+    push(S_308_ItemChangeResp,
+         {{"addList", List{Record{{"id", "E3012006"}, {"realId", "orb"}, {"count", 1}, {"currentIndexX", 0}, {"currentIndexY", 12}}}}});
     EXPECT_EQ(textIn(shown("ListView_1", 6), "txt_name"), "混沌·七阶");
 }
 
@@ -53,8 +56,7 @@ TEST_F(ComposeTest, ATapTellsWhatLacksMost) {
     Value recipe = getGameCompositeById("I2700002");
     recipe.set("equipsmelt", 1);
     open("Panel_bag", "4_2,1");
-    struct { int gems, openlv, consumeType; const char* message; } cases[]{
-        {1, 200, 0, "材料不足"}, {3, 200, 0, "200级可合成此装备"}, {3, 1, 1, "仙力不足，无法合成"}, {3, 1, 0, "元宝不足"}};
+    struct { int gems, openlv, consumeType; const char* message; } cases[]{ {1, 200, 0, "材料不足"}, {3, 200, 0, "200级可合成此装备"}, {3, 1, 1, "仙力不足，无法合成"}, {3, 1, 0, "元宝不足"}};
     for (const auto& [gems, openlv, consumeType, message] : cases) {
         put(0, "I2700001", gems);
         recipe.set("openlv", openlv);
@@ -111,7 +113,8 @@ TEST_F(ComposeTest, TheCountKeepsWithinMaterialsPillAndPurse) {
     struct { const char *id, *first, *most, *unbound; } cases[]{
         {"I7002001", "2", "2", "1"},
         {"I2700002", "2", "2", "2"},               // by the money
-        {"SQ3000001", "1", "2", "0"}};             // by the third material
+        {"SQ3000001", "1", "2", "0"},             // by the third material
+    };
     for (const auto& [id, first, most, unbound] : cases) {
         openCount(id);
         EXPECT_EQ(textOf("edit_count"), first) << id;

@@ -95,8 +95,7 @@ TEST_F(Hub, GoodsAreSoldWithinTheirLimitsAndWithoutAny) {
         bool sells;
         Value most;
     };
-    for (const Case& one : {Case{-1, -1, "", true, {}},
-                            Case{3, -1, "今日剩余购买:<font color='#00FF00'>3</font>", true, 3},
+    for (const Case& one : {Case{-1, -1, "", true, {}}, Case{3, -1, "今日剩余购买:<font color='#00FF00'>3</font>", true, 3},
                             Case{-1, 0, "限购:<font color='#FF0000'>0</font>", false, {}},
                             Case{2, 5, "限购:<font color='#00FF00'>5</font><br/>今日剩余购买:<font color='#00FF00'>2</font>", true, 2},
                             Case{0, 5, "限购:<font color='#00FF00'>5</font><br/>今日剩余购买:<font color='#FF0000'>0</font>", false, {}}}) {
@@ -134,7 +133,8 @@ TEST_F(Hub, ASecondListOfHoldersReplacesTheNames) {
     enterUnserved();
     openTab(3);
     for (const char* holder : {"yy_s7.甲", "yy_s8.乙"})
-        tell(S_2050_JctPlayerInfo, {{"list", List{Record{{"jctPaneltitle", "ch0043"}, {"name", holder}}, Record{{"jctPaneltitle", "ch0001"}}}}});
+        tell(S_2050_JctPlayerInfo,
+             {{"list", List{Record{{"jctPaneltitle", "ch0043"}, {"name", holder}}, Record{{"jctPaneltitle", "ch0001"}}}}});
     EXPECT_EQ(textIn(shown("tip_node_2"), "txt_holder"), "s8.乙");
     EXPECT_EQ(shown("tip_node_2").childCount(), shown("tip_node_1").childCount());
     EXPECT_TRUE(shown("img_1") && !shown("img_2"));

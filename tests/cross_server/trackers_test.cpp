@@ -12,9 +12,10 @@ TEST_F(CrossTrackers, TheSealedRealmListsLivingBossesFirstAndTellsTheMinimap) {
     enterUnserved();
     track("m82201");
     GameConfigManager::getMonster("Mb82201004").set("lv", 4500);
-    tell(S_2041_ServerBossResp, {{"time", "2500"}, {"count", 40},
-                                 {"list", List{boss("Mb82201001", 0), boss("Mb82201002", 2), boss("Mb82201003", 1),
-                                               boss("Mb82201004", 1), boss("Mb0", 1)}}});
+    tell(S_2041_ServerBossResp,
+         {{"time", "2500"},
+          {"count", 40},
+          {"list", List{boss("Mb82201001", 0), boss("Mb82201002", 2), boss("Mb82201003", 1), boss("Mb82201004", 1), boss("Mb0", 1)}}});
     EXPECT_EQ(rowsOf("list_boss", {"name", "state"}), "封印尸王 (已刷新)|封印魔将 (未刷新)|封印妖后 (已击杀)");
     EXPECT_TRUE(LayerManager::callPanel("Panel_kuafu_boss", "getAliveList").same(Record{{"Mb82201003", true}}));
     EXPECT_EQ(textOf("txt_left_time"), "00:00:03");
@@ -48,15 +49,16 @@ TEST_F(CrossTrackers, HandingInTreasuresClosesTheDialogAlsoWithoutAGain) {
 TEST_F(CrossTrackers, AFloorKeepsWhatAMessageLeavesOut) {
     enterUnserved();
     track("m82303");
-    tell(S_2054_JctPanelInfo, {{"time", "60000"}, {"opentime", "2500"}, {"lv", 12}, {"count", 3},
-                               {"x", 1}, {"y", 3}, {"index", 30}, {"counter", 90}});
+    tell(S_2054_JctPanelInfo,
+         {{"time", "60000"}, {"opentime", "2500"}, {"lv", 12}, {"count", 3}, {"x", 1}, {"y", 3}, {"index", 30}, {"counter", 90}});
     EXPECT_TRUE(isOpen("Panel_time_altas"));
     tell(S_2054_JctPanelInfo, {{"lv", -1}, {"type", -1}, {"x", 2}, {"y", -1}, {"index", -1}, {"counter", 120}});
     EXPECT_EQ(textIn(shown("lay_1").parent(), "txt_title"), "八重天3层");
     EXPECT_EQ(textOf("txt_left_time"), "00:01:00");
     EXPECT_EQ(net().getPlayerValue(Const::attr_jct_kill), "2,3");
-    EXPECT_EQ(markupOf(shown("img_top"), "txt_top"),
-              "本层剩余人数:<font color='#00FF00'>12  </font>灵石产量:<font color='#00FF00'>30/10秒  </font>累计灵石:<font color='#00FF00'>120</font>");
+    EXPECT_EQ(
+        markupOf(shown("img_top"), "txt_top"),
+        "本层剩余人数:<font color='#00FF00'>12  </font>灵石产量:<font color='#00FF00'>30/10秒  </font>累计灵石:<font color='#00FF00'>120</font>");
 
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", "Panel_ghosthead"}});
     EXPECT_FALSE(shown("txt_top"));
@@ -73,8 +75,10 @@ TEST_F(CrossTrackers, AFloorKeepsWhatAMessageLeavesOut) {
 TEST_F(CrossTrackers, OnTheTopFloorOnlyAnothersTitleIsSought) {
     enterUnserved();
     track("m82309");
-    tell(S_2054_JctPanelInfo, {{"type", 1}, {"list", List{Record{{"strValue", "yy_s2.我"}, {"strValue2", net().mId}, {"strValue3", "ch0042"}},
-                                                          Record{{"strValue3", "ch0043"}}}}});
+    tell(S_2054_JctPanelInfo,
+         {{"type", 1},
+          {"list",
+           List{Record{{"strValue", "yy_s2.我"}, {"strValue2", net().mId}, {"strValue3", "ch0042"}}, Record{{"strValue3", "ch0043"}}}}});
     EXPECT_EQ(textIn(shown("list_title").parent(), "txt_title"), "八重天8层");
     EXPECT_EQ(rowsOf("list_title", {"txt_player"}), "我|暂无");
     EXPECT_EQ(net().getPlayerValue(Const::net_map_title), "ch0042");
@@ -104,8 +108,8 @@ TEST_F(CrossTrackers, TheGuildBossRanksSharesAndOnlyHonourMessagesRefreshThem) {
 TEST_F(CrossTrackers, HonourMapsShortenNamesAndTheElementsMapHasAFilterOfItsOwn) {
     enterUnserved();
     GameConfigManager::getMonster("Mb83001003").set("needMouse", 1);
-    Value bosses{{"list", List{boss("Mb83001002", 0), boss("Mo1010101", 0), boss("Mb83001001", 0),
-                               boss("Mb83001003", 1), boss("Mb83001004", 2)}}};
+    Value bosses{
+        {"list", List{boss("Mb83001002", 0), boss("Mo1010101", 0), boss("Mb83001001", 0), boss("Mb83001003", 1), boss("Mb83001004", 2)}}};
     track("m83001");
     tell(S_190_NoticeBossStatusResp, bosses);
     EXPECT_EQ(rowsOf("list_boss", {"name", "state"}), "雷霆战神 (未刷新)|寒冰祭司 (已刷新)|铁甲战将 (未刷新)|赤焰统领 (未刷新)");

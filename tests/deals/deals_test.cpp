@@ -123,7 +123,8 @@ TEST_F(Deals, EachRecommendationGivesWayOnceItIsMet) {
         {16, [&] { buy(20102, GameConfigManager::getGameGift(recharge_jrtj)[1]["id"].i()); }},
         {23, [&] { buy(20201, 7102001); }},
         {24, [] { net().mVipCzjjPoint = 1; }},
-        {28, [] { net().setPlayerValue(attr_Vip1_EndTime, 1); }}};
+        {28, [] { net().setPlayerValue(attr_Vip1_EndTime, 1); }},
+    };
     VipManager::initVipData();
     TuijianManager::initData();
     for (const auto& [row, meet] : steps) {
@@ -161,7 +162,8 @@ TEST_F(Deals, GiftsThePetASkillAndDrawsAreRecommendedUntilThePlayerHasThem) {
         {4, List{70}, [] { net().getHeroInfo().set("lv", 70); }, [] { net().getHeroInfo().set("lv", 71); }},
         {5, List{170001}, [] {}, learn},
         {9, List{5100002, otherGifts[2]["id"]}, [] {}, [&] { buy(otherGifts[2]); }},
-        {10, List{10}, [] { net().lotteryTotal = 9; }, [] { net().lotteryTotal = 10; }}};
+        {10, List{10}, [] { net().lotteryTotal = 9; }, [] { net().lotteryTotal = 10; }},
+    };
     VipManager::initVipData();
     for (const auto& each : cases) {
         const Value row = Record{{"id", 15}, {"type", each.type}, {"pars", each.pars}, {"startTime", 1}, {"endTime", 0}};

@@ -70,7 +70,9 @@ TEST_F(ElementGems, ATileMarksTheFirstThingThatTheBagOffers) {
     enterAsVeteran();
     const struct {
         const char *bag, *mark;
-    } cases[] = {{"I5910004", ""}, {"I5912001", "img_ysbs_add.png"}, {"I5912001;I2712001,4", "img_ysbs_up.png"},
+    } cases[] = {{"I5910004", ""},
+                 {"I5912001", "img_ysbs_add.png"},
+                 {"I5912001;I2712001,4", "img_ysbs_up.png"},
                  {"I5911004;I2712001,4", "img_ysbs_re.png"}};
     openGems();
     for (const auto& one : cases) {

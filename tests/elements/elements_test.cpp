@@ -72,7 +72,8 @@ TEST_F(Elements, OnlyTheFirstPageGetsTheElementAndNoneTakesTheTabForOne) {
     EXPECT_EQ(wordsOn("bg_level_type"), "雷元素等级");
     play("元素等级");
     EXPECT_EQ(wordsOn("img_title_level"), "风元素等级");
-    for (auto [tab, page] : {std::pair{"3", "Panel_yuansu_anqi"}, {"6", "Panel_feijian"}, {"8", "Panel_liudao"}, {"9", "Panel_yuansu_role"}}) {
+    for (auto [tab, page] :
+         {std::pair{"3", "Panel_yuansu_anqi"}, {"6", "Panel_feijian"}, {"8", "Panel_liudao"}, {"9", "Panel_yuansu_role"}}) {
         show("Panel_yuansu_base", {{"tab", tab}});
         EXPECT_TRUE(isOpen(page)) << page;
     }
@@ -120,7 +121,8 @@ TEST_F(Elements, LevelsAreExchangedForPointsThatRaiseAnElement) {
     in("lay_btns", "btn_2").click();
     auto fireIsRed = [] { return RedNodeManager::checkIsShowRed(in("lay_btns", "btn_2")); };
     EXPECT_FALSE(fireIsRed());
-    EXPECT_TRUE(tells("list_conditions", "<font color='#FF0000'>2060000/2100000</font>|冰元素等级需求：<font color='#00FF00'>60/55</font>级"));
+    EXPECT_TRUE(
+        tells("list_conditions", "<font color='#FF0000'>2060000/2100000</font>|冰元素等级需求：<font color='#00FF00'>60/55</font>级"));
     play("4倍兑换");
     EXPECT_EQ(textOf("txt_level_now") + ">" + textOf("txt_level_next") + " " + textOf("txt_left"), "649>648 2");
     EXPECT_TRUE(fireIsRed());
@@ -156,8 +158,13 @@ TEST_F(Elements, EveryTabOpensItsPageAndTheSwordsDotShowsBeforeItsPageWasSeen) {
     server.supply("flying_sword");
     Player::tapFunctionButton("so_348");
     EXPECT_TRUE(hasDot("btn_6"));
-    for (auto [tab, page] : {std::pair{"暗器", "Panel_yuansu_anqi"}, {"圣魂", "Panel_yuansu_shenghun"}, {"飞剑", "Panel_feijian"},
-                             {"入魔", "Panel_rumo"}, {"六道", "Panel_liudao"}, {"转生", "Panel_yuansu_zhuansheng"}}) {
+    for (auto [tab, page] :
+         {std::pair{"暗器", "Panel_yuansu_anqi"},
+          {"圣魂", "Panel_yuansu_shenghun"},
+          {"飞剑", "Panel_feijian"},
+          {"入魔", "Panel_rumo"},
+          {"六道", "Panel_liudao"},
+          {"转生", "Panel_yuansu_zhuansheng"}}) {
         tapInTip(tab);
         EXPECT_TRUE(isOpen(page)) << page;
     }

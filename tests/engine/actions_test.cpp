@@ -6,7 +6,9 @@ using namespace act;
 
 class ActionTest : public SceneTest {
 protected:
-    Action note(const char* what) { return call([this, what] { log += what; }); }
+    Action note(const char* what) {
+        return call([this, what] { log += what; });
+    }
     Node node = root.add(Node::create());
     std::string log;
 };

@@ -17,8 +17,9 @@ std::string tone() {
     auto number = [](uint32_t n, int bytes) { return std::string(reinterpret_cast<char*>(&n), static_cast<size_t>(bytes)); };
     std::string samples;
     for (int i = 0; i < 22050; ++i) samples += number(static_cast<uint16_t>(static_cast<int16_t>(20000 * std::sin(i * 0.1))), 2);
-    return "RIFF" + number(36 + static_cast<uint32_t>(samples.size()), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) + number(44100, 4) +
-           number(88200, 4) + number(2, 2) + number(16, 2) + "data" + number(static_cast<uint32_t>(samples.size()), 4) + samples;
+    return "RIFF" + number(36 + static_cast<uint32_t>(samples.size()), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
+           number(44100, 4) + number(88200, 4) + number(2, 2) + number(16, 2) + "data" + number(static_cast<uint32_t>(samples.size()), 4) +
+           samples;
 }
 
 class AudioTest : public testing::Test {
@@ -33,7 +34,10 @@ protected:
         Audio::close();
         ::setenv("SDL_AUDIODRIVER", driver, 1);
     }
-    void TearDown() override { use("dummy"); Clock::setReal(); }
+    void TearDown() override {
+        use("dummy");
+        Clock::setReal();
+    }
     UserFolder user;
 };
 

@@ -24,7 +24,9 @@ public:
         ::listen(socket_, 8);
         ::getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
         url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-        thread_ = std::thread([this, requests] { for (int i = 0; i < requests; ++i) answer(); });
+        thread_ = std::thread([this, requests] {
+            for (int i = 0; i < requests; ++i) answer();
+        });
     }
     ~EchoServer() {
         thread_.join();
@@ -39,7 +41,8 @@ private:
         ::recv(client, request, sizeof request - 1, 0);
         std::string line(request, std::string_view(request).find("\r\n"));
         std::string status = line.find("missing") == std::string::npos ? "200 OK" : "404 Not Found";
-        std::string reply = "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(line.size()) + "\r\n\r\n" + line;
+        std::string reply = "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(line.size()) + "\r\n\r\n" +
+                            line;
         ::send(client, reply.data(), reply.size(), 0);
         ::close(client);
     }
@@ -97,7 +100,10 @@ TEST(Http, AFakePlaysTheNetwork) {
     fake.answer("/list", 200, "{}");
     std::vector<std::string> got;
     Http::Request dropped = 0;
-    Http::get("https://host/list?a=1", [&](const Http::Reply& reply) { got.push_back(reply.text); Http::cancel(dropped); });
+    Http::get("https://host/list?a=1", [&](const Http::Reply& reply) {
+        got.push_back(reply.text);
+        Http::cancel(dropped);
+    });
     dropped = Http::get("https://host/list", [&](const Http::Reply&) { got.push_back("dropped"); });
     Http::get("https://host/other", [&](const Http::Reply& reply) { got.push_back(std::to_string(reply.status)); });
     EXPECT_TRUE(got.empty());

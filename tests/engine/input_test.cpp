@@ -58,7 +58,10 @@ TEST_F(InputTest, AFingerLiftedElsewhereClicksNothing) {
 
 TEST_F(InputTest, ScreenWideListenersSeeWhatNothingAboveThemSwallowed) {
     auto listen = [&](Node node, std::string name, bool claims, bool swallow) {
-        Input::listen(node, {.began = [=, this](const Touch&) { log += name; return claims; }, .ended = [=, this](const Touch&) { log += name + "'"; }, .swallow = swallow});
+        Input::listen(node, {.began = [=, this](const Touch&) {
+            log += name;
+            return claims;
+        }, .ended = [=, this](const Touch&) { log += name + "'"; }, .swallow = swallow});
     };
     Node low = root.add(Node::create()), high = root.add(Node::create());
     listen(low, "low", true, false);
@@ -76,7 +79,10 @@ TEST_F(InputTest, ScreenWideListenersSeeWhatNothingAboveThemSwallowed) {
 
 struct DragData : NodeData {                       // as lists do
     bool takeOver(const Touch& touch) override { return std::abs(touch.point.y - touch.start.y) > 10; }
-    void touched(const Touch& touch) override { moved = touch.point; ++touches; }
+    void touched(const Touch& touch) override {
+        moved = touch.point;
+        ++touches;
+    }
     Vec2 moved;
     int touches = 0;
 };
@@ -98,7 +104,10 @@ TEST_F(InputTest, AScrollingParentTakesTheDragFromItsChild) {
 TEST_F(InputTest, HandlersMayRemoveNodesAndReplaceTheScene) {
     Node below = button(root, {0, 0, 50, 50}, "below");
     Node top = box(root, {0, 0, 50, 50}, "top").setSwallow(false);
-    top.onTouch([&](const Touch&) { top.remove(); below.remove(); });
+    top.onTouch([&](const Touch&) {
+        top.remove();
+        below.remove();
+    });
     EXPECT_EQ(tap({5, 5}), "");
     button(root, {0, 0, 50, 50}, "scene").onTouch([&](const Touch& touch) {
         if (touch.phase != Touch::Ended) return;

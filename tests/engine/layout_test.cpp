@@ -37,7 +37,8 @@ TEST_F(LayoutTest, WindowsNeedNoRuler) {
     list.pushModel().get<Text>("txt_name").set("灵狐");
     EXPECT_EQ(list.item(1).worldBox(), (Rect{20, 406, 260, 84}));
     // The box takes the rest of the row; what is in it stands in its middle, from the top down.
-    Rect effect = window.get("node_effect").worldBox(), cost = window.get("txt_cost").worldBox(), button = window.get("btn_level").worldBox();
+    Rect effect = window.get("node_effect").worldBox(), cost = window.get("txt_cost").worldBox(),
+         button = window.get("btn_level").worldBox();
     EXPECT_NEAR(effect.centre().x, 292 + 648 / 2, 1);
     EXPECT_NEAR(button.centre().x, effect.centre().x, 1);
     EXPECT_EQ(effect.y - 8, cost.y + cost.h);
@@ -52,7 +53,8 @@ TEST_F(LayoutTest, PlacesByPointEdgeAndShare) {
         {R"(<Node name="a" at="bottom" w="40" h="40"/>)", {180, 10, 40, 40}},
         {R"(<Box flow="row" align="spread"><Node w="40" h="10"/><Node name="a" w="40" h="10"/></Box>)", {350, 145, 40, 10}},
         {R"(<Box flow="row" align="right top" h="100%"><Node w="40" h="10"/><Node name="a" w="30" h="10"/></Box>)", {360, 280, 30, 10}},
-        {R"(<Box flow="grid" columns="2" gap="10"><Node w="40" h="20"/><Node w="40" h="20"/><Node name="a" w="40" h="20"/></Box>)", {155, 125, 40, 20}},
+        {R"(<Box flow="grid" columns="2" gap="10"><Node w="40" h="20"/><Node w="40" h="20"/><Node name="a" w="40" h="20"/></Box>)",
+         {155, 125, 40, 20}},
         {R"(<Box flow="row"><Node w="80" h="10"/><Node name="a" h="10" grow="1"/></Box>)", {98, 145, 292, 10}},
     };
     for (const auto& [xml, box] : cases) {
@@ -86,7 +88,9 @@ TEST_F(LayoutTest, ArrangesAnewWhatTheCodeChanged) {
           <Node name="more" w="100" h="60"/>
           <RichText name="txt" w="100"/>
           <List name="list" w="300" h="200" gap="0"><Item pad="0" gap="0" flow="column"><RichText name="line" w="100%"/><Node name="foot" w="20" h="10"/></Item></List>
-        </Box>)")).setAnchor({0, 1}).setPosition(0, 500);
+        </Box>)"))
+                      .setAnchor({0, 1})
+                      .setPosition(0, 500);
     float line = window.get<RichText>("txt").set("一").textSize().h;
     EXPECT_EQ(window.height(), 40 + 60 + line + 200 + 30) << "an empty text has room for a line";
     window.get("a").setVisible(false);
@@ -117,7 +121,8 @@ TEST_F(LayoutTest, FaultsAreReportedWithTheirLine) {
         {"<Box>\n<Text texxt='a'/></Box>", "UI_x:2: Text has no \"texxt\""},
         {"<Box>\n\n<Buton/></Box>", "UI_x:3: unknown element \"Buton\""},
         {"<Box><Text w='wide'/></Box>", "UI_x:1: w=\"wide\" can't be read"},
-        {"<Box w='100'>\n<Box flow='row' w='100'><Node w='80' h='5'/><Node w='80' h='5'/></Box></Box>", "UI_x:2: the children need 168 points of 100"},
+        {"<Box w='100'>\n<Box flow='row' w='100'><Node w='80' h='5'/><Node w='80' h='5'/></Box></Box>",
+         "UI_x:2: the children need 168 points of 100"},
         {"<Box><Template name='A'><A/></Template><A/></Box>", "UI_x:1: too many elements in each other"},
     };
     for (const auto& [xml, report] : cases) {
@@ -158,7 +163,8 @@ TEST_F(LayoutTest, ATemplateOfATemplateTakesTheChildrenOfBothUses) {
     Node box = Layout::parse(R"(<Box>
         <Template name="Inner"><Node><Node name="a"/></Node></Template>
         <Template name="Outer"><Inner><Node name="b"/></Inner></Template>
-        <Outer name="row"><Node name="c"/></Outer></Box>)", "UI_x");
+        <Outer name="row"><Node name="c"/></Outer></Box>)",
+                             "UI_x");
     std::string names;
     for (Node child : box.get("row").children()) names += child.name();
     EXPECT_EQ(names, "abc");

@@ -6,14 +6,18 @@
 
 namespace {
 
-std::string number(uint32_t value) { return {static_cast<char>(value), static_cast<char>(value >> 8), static_cast<char>(value >> 16), static_cast<char>(value >> 24)}; }
+std::string number(uint32_t value) {
+    return {static_cast<char>(value), static_cast<char>(value >> 8), static_cast<char>(value >> 16), static_cast<char>(value >> 24)};
+}
 
 std::string version2(uint32_t format, uint32_t width, uint32_t height, const std::string& pixels) {
-    return number(52) + number(height) + number(width) + number(0) + number(format) + number(static_cast<uint32_t>(pixels.size())) + std::string(20, '\0') + "PVR!" + number(1) + pixels;
+    return number(52) + number(height) + number(width) + number(0) + number(format) + number(static_cast<uint32_t>(pixels.size())) +
+           std::string(20, '\0') + "PVR!" + number(1) + pixels;
 }
 
 std::string version3(uint32_t order, uint32_t bits, uint32_t flags, uint32_t width, uint32_t height, const std::string& pixels) {
-    return number(0x03525650) + number(flags) + number(order) + number(bits) + number(0) + number(0) + number(height) + number(width) + number(1) + number(1) + number(1) + number(1) + number(3) + "abc" + pixels;
+    return number(0x03525650) + number(flags) + number(order) + number(bits) + number(0) + number(0) + number(height) + number(width) +
+           number(1) + number(1) + number(1) + number(1) + number(3) + "abc" + pixels;
 }
 
 std::string packed(const std::string& bytes) {
@@ -31,7 +35,8 @@ uint32_t lastPixel(const std::string& bytes) {
     SDL_Surface* surface = Pvr::read(bytes);
     if (!surface) return 0;
     auto* pixel = static_cast<uint8_t*>(surface->pixels) + (surface->h - 1) * surface->pitch + (surface->w - 1) * 4;
-    uint32_t color = static_cast<uint32_t>(pixel[0]) << 24 | static_cast<uint32_t>(pixel[1]) << 16 | static_cast<uint32_t>(pixel[2]) << 8 | pixel[3];
+    uint32_t color = static_cast<uint32_t>(pixel[0]) << 24 | static_cast<uint32_t>(pixel[1]) << 16 | static_cast<uint32_t>(pixel[2]) << 8 |
+                     pixel[3];
     SDL_FreeSurface(surface);
     return color;
 }

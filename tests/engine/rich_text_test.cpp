@@ -30,7 +30,8 @@ TEST_F(RichTextTest, RunsWrapBetweenChineseCharactersAndWords) {
         {"等级<u>level</u>12", 100, "等级/level|12"},
         {"a<br/>b<br>c</br>d\n\n<img src='x' w=10 h=10/>e", 0, "a/b/c/d/*|e"},
         {"一二三四五六七", 60, "一二三/四五六/七"},
-        {"", 60, ""}};
+        {"", 60, ""},
+    };
     for (const auto& c : cases) EXPECT_EQ(lines(show(c.markup, c.width)), c.lines) << c.markup;
 }
 
@@ -41,7 +42,8 @@ TEST_F(RichTextTest, BrokenMarkupShowsWhatCanBeRead) {
         {"<font color='#ff0000>红</font>不'是", "红不'是"},
         {"<", "<"},
         {"<font", ""},
-        {"&lt;u&gt; &amp; &x;", "<u> & &x;"}};
+        {"&lt;u&gt; &amp; &x;", "<u> & &x;"},
+    };
     for (const auto& c : cases) EXPECT_EQ(plainText(c.markup), c.plain) << c.markup;
     EXPECT_EQ(plainText(escapeMarkup("<font size='1'>&lt;")), "<font size='1'>&lt;");
     Node run = show(cases[0].markup).children()[0];

@@ -12,7 +12,10 @@ protected:
         Clock::setManual(1000, 1800000000);
         View::open({.window = false});
     }
-    void TearDown() override { View::close(); Clock::setReal(); }
+    void TearDown() override {
+        View::close();
+        Clock::setReal();
+    }
     void frames(int count, double seconds = 1.0 / 60) {
         for (int i = 0; i < count; ++i) Clock::step(seconds), View::frame(false);
     }

@@ -5,7 +5,10 @@ TEST_F(SceneTest, HandlesOutliveTheirNodes) {
     Text label = panel.add(Text::create("字"), 0, "txt").as<Text>();
     int removed = 0;
     label.onRemoved([&] { ++removed; });
-    label.every(0, [&](double) { panel.remove(); label.set("gone"); });    // inside its own callback
+    label.every(0, [&](double) {
+        panel.remove();
+        label.set("gone");
+    });    // inside its own callback
     frames(2);
     EXPECT_FALSE(panel);
     EXPECT_FALSE(label);

@@ -11,8 +11,15 @@ namespace {
 
 class SchedulerTest : public testing::Test {
 protected:
-    void SetUp() override { Clock::setManual(5000, 1700000000); Scheduler::clearAll(); Scheduler::update(); }
-    void TearDown() override { Scheduler::clearAll(); Clock::setReal(); }
+    void SetUp() override {
+        Clock::setManual(5000, 1700000000);
+        Scheduler::clearAll();
+        Scheduler::update();
+    }
+    void TearDown() override {
+        Scheduler::clearAll();
+        Clock::setReal();
+    }
     void frames(int count, double seconds) {
         for (int i = 0; i < count; ++i) Clock::step(seconds), Scheduler::update();
     }
@@ -44,7 +51,11 @@ TEST_F(SchedulerTest, RepeatingTimersTellElapsedTimeOrExactSteps) {
 TEST_F(SchedulerTest, TimersCancelThemselvesAndOthersWhileTheyRun) {
     std::vector<int> calls;
     Scheduler::Handle own = 0, later = 0;
-    own = Scheduler::every(1, [&](double) { calls.push_back(1); Scheduler::cancel(own); Scheduler::cancel(later); });
+    own = Scheduler::every(1, [&](double) {
+        calls.push_back(1);
+        Scheduler::cancel(own);
+        Scheduler::cancel(later);
+    });
     later = Scheduler::once(1, [&] { calls.push_back(2); });
     Scheduler::Handle fired = Scheduler::once(0.5, [&] { Scheduler::once(0, [&] { calls.push_back(3); }); });
     frames(1, 1);

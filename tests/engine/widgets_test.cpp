@@ -40,7 +40,9 @@ TEST_F(WidgetsTest, ASliderFollowsTheFingerToItsEnds) {
 TEST_F(WidgetsTest, AnEditBoxTakesWholeCharactersWithinItsLimits) {
     EditBox box = put(EditBox::create({200, 40}));
     box.setMaxLength(4);
-    box.onEvent([&](std::string_view event) { if (event == "began") box.set("一二"); });
+    box.onEvent([&](std::string_view event) {
+        if (event == "began") box.set("一二");
+    });
     box.focus();
     Input::moveCursor(-1);
     Input::text("中\n文字");                       // the last one has no room

@@ -39,7 +39,10 @@ protected:
 TEST_F(WindowTest, MouseAndKeysArriveInDesignUnits) {
     std::vector<Vec2> taps;
     std::vector<int> keys;
-    Input::listen(root, {.began = [&](const Touch& touch) { taps.push_back(touch.point); return false; }});
+    Input::listen(root, {.began = [&](const Touch& touch) {
+        taps.push_back(touch.point);
+        return false;
+    }});
     Input::onKey(root, [&](int code, bool) { keys.push_back(code); });
     mouse(SDL_MOUSEBUTTONDOWN, 0, 0);              // the window is square, so the scene shows more above and below
     key(SDL_KEYDOWN, SDLK_m);

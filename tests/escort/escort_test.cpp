@@ -10,7 +10,8 @@ protected:
     void offer(const char* task, int taken = 0, int freeRefreshes = 0) {
         serve(false);
         show("Panel_yabiao");
-        push(S_717_GetYaBiaoResp, {{"id", task}, {"counter", 3}, {"count", taken}, {"maxRobCount", 3}, {"robCount", 5}, {"totalcount", freeRefreshes}});
+        push(S_717_GetYaBiaoResp,
+             {{"id", task}, {"counter", 3}, {"count", taken}, {"maxRobCount", 3}, {"robCount", 5}, {"totalcount", freeRefreshes}});
     }
     void agree() {
         step(0.6);

@@ -74,7 +74,7 @@ TEST_F(EventRoads, APaidSwordAndItsCountRewardPutTheDotOut) {
 
 TEST_F(EventRoads, EachOfferIsPaidAndClaimedAndLeavesTheHud) {
     struct { const char *entry, *button; } offers[]{{"宠物幸运", "btn_buy"}, {"专属祝福", "btn_buy"}, {"珍宝特权", "btn_buy"}, {"至尊之力", "btn_buy"},
-                                                    {"诅咒幻武", "btn_buy"}, {"幸运来到", "btn_buy"}, {"今日爆购", "btn_get"}};
+              {"诅咒幻武", "btn_buy"}, {"幸运来到", "btn_buy"}, {"今日爆购", "btn_get"}};
     enter();
     for (const auto& [entry, button] : offers) {
         SCOPED_TRACE(entry);
@@ -130,7 +130,8 @@ TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
 TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {
     enter();
     if (!shown("折扣狂欢")) press("btn_more");
-    push(S_1002_HuodongOpenOrCloseResp, {{"list", List{Record{{"id", "kf_bgzk"}, {"type", 0}}, Record{{"id", "kf_bgzk"}, {"type", 1}, {"time", "5000"}}}}});
+    push(S_1002_HuodongOpenOrCloseResp,
+         {{"list", List{Record{{"id", "kf_bgzk"}, {"type", 0}}, Record{{"id", "kf_bgzk"}, {"type", 1}, {"time", "5000"}}}}});
     step(1);
     const std::string earlier = textIn(shown("折扣狂欢"), "txt_time");
     step(2);

@@ -101,9 +101,9 @@ TEST_F(GuildPages, TheLogHasTheLatestDayFirst) {
     enterAsMember();
     openTab(1);
     auto line = [](const char* key, const char* text) { return Record{{"strValue", key}, {"strValue2", text}}; };
-    arrives(S_917_LotteryExchangeResp, {{"list", List{line("family_126", "2024-01-01 08:00,<u>%s</u>"), line("other", "2024-01-03 08:00,甲"),
-                                                      line("family_e170", "2024-01-02 09:00,乙,2,100,50"),
-                                                      line("pc_family99", "2023-12-31 10:00,甲,乙,3")}}});
+    arrives(S_917_LotteryExchangeResp,
+            {{"list", List{line("family_126", "2024-01-01 08:00,<u>%s</u>"), line("other", "2024-01-03 08:00,甲"),
+                           line("family_e170", "2024-01-02 09:00,乙,2,100,50"), line("pc_family99", "2023-12-31 10:00,甲,乙,3")}}});
     EXPECT_EQ(wordsOf("txt_lines", 1), "09:00  乙捐献了100钻石，获得50帮会贡献");
     EXPECT_EQ(wordsOf("txt_lines", 2), "08:00  <u>%s</u>加入了帮会");
     EXPECT_EQ(wordsOf("txt_lines", 3), "10:00  乙被甲任命为" + LangConst["familyTitle"][3].str());
@@ -197,7 +197,9 @@ TEST_F(GuildPages, AnOpenedPacketCannotBeOpenedAgain) {
 TEST_F(GuildPages, GoodsWithoutADiscountCostTheirPriceAndAreBoughtOnce) {
     enterAsMember();
     openTab(7);
-    auto goods = [](int tenths) { return Record{{"id", "I2600001"}, {"count", 1}, {"money", 40}, {"index", tenths}, {"type", 1}, {"chrId", "k"}}; };
+    auto goods = [](int tenths) {
+        return Record{{"id", "I2600001"}, {"count", 1}, {"money", 40}, {"index", tenths}, {"type", 1}, {"chrId", "k"}};
+    };
     arrives(S_913_YouShangResp, {{"time", 60000}, {"list", List{goods(0), goods(8)}}});
     EXPECT_EQ(textOf("txt_yuanjia", 1) + textOf("txt_yuanjia", 2), "原价：40原价：50");
     tap("btn_buy", 2);
@@ -217,7 +219,8 @@ TEST_F(GuildPages, ADonorsNameIsNoMarkup) {
 TEST_F(GuildPages, EachEditionNamesTheRechargeThatFoundingNeeds) {
     enterGame();
     std::string own = PlatformManager::device().platformId;
-    for (auto [channel, line] : {std::pair{"tw", "2.需要累計儲值5000鑽石(未达成)"}, {"pqd", "2.需要累计充值5000钻石(未达成)"},
+    for (auto [channel, line] : {std::pair{"tw", "2.需要累計儲值5000鑽石(未达成)"},
+                                 {"pqd", "2.需要累计充值5000钻石(未达成)"},
                                  {own.c_str(), "2.需要累计充值50元(未达成)"}}) {
         PlatformManager::device().platformId = channel;
         open("Panel_family_create");

@@ -15,7 +15,8 @@ protected:
 
     void openStorehouse(int post = 1) {
         enterAsMember(post);
-        net().setBagInfo(List{piece("E3002021", 0), piece("E3002022", 1, 1), piece("E3002001", 2), piece("E3003023", 3), piece("E3004024", 4)}, 1);
+        net().setBagInfo(
+            List{piece("E3002021", 0), piece("E3002022", 1, 1), piece("E3002001", 2), piece("E3003023", 3), piece("E3004024", 4)}, 1);
         openTab(8);
         showPage(1);
     }
@@ -25,7 +26,9 @@ protected:
         sent.clear();
     }
 
-    static Com_item cell(const char* grid, int at) { return Com_item(LayerManager::getTargetNode("Panel_family_bag", List{grid, at}).id()); }
+    static Com_item cell(const char* grid, int at) {
+        return Com_item(LayerManager::getTargetNode("Panel_family_bag", List{grid, at}).id());
+    }
     static void touch(const char* grid, int at) { Input::tap(cell(grid, at).worldBox().centre()); }
 };
 
@@ -37,7 +40,8 @@ TEST_F(GuildStorehouse, QuickDonationsAreEachLoggedAndLeaveHoles) {
         EXPECT_EQ(takeSent(C_922_Int2StrMsg)["strValue"], id);
         reply(0);
     }
-    arrives(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 0}}, Record{{"intValue", 1}, {"intValue2", 3}}}}});
+    arrives(S_308_ItemChangeResp,
+            {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 0}}, Record{{"intValue", 1}, {"intValue2", 3}}}}});
     step(0.3);
     EXPECT_NE(wordsOf("rich_txt", 1).find(ItemConst::getItemName("E3003023") + "，获得30积分"), std::string::npos);
     EXPECT_NE(wordsOf("rich_txt", 2).find(ItemConst::getItemName("E3002021") + "，获得10积分"), std::string::npos);
@@ -78,7 +82,8 @@ TEST_F(GuildStorehouse, OnlyTheLeadersSetWhatIsDestroyed) {
 TEST_F(GuildStorehouse, TheLogKeepsTheNewestAndShowsNamesAsTheyAre) {
     openStorehouse();
     List lines;
-    for (int line = 1; line <= 20; ++line) lines.push({{"intValue", 1}, {"intValue2", line}, {"strValue", "<u>%s"}, {"strValue2", "E3002021"}});
+    for (int line = 1; line <= 20; ++line)
+        lines.push({{"intValue", 1}, {"intValue2", line}, {"strValue", "<u>%s"}, {"strValue2", "E3002021"}});
     arrives(S_924_SundayWelfareResp, {{"list", lines}});
     EXPECT_EQ(wordsOf("rich_txt", 1), "<u>%s捐献了" + ItemConst::getItemName("E3002021") + "，获得20积分");
     EXPECT_EQ(shown("list_log").as<ListView>().items().size(), 15u);
@@ -116,7 +121,8 @@ TEST_F(GuildStorehouse, ANearlyFullOneHasDotsUntilALeaderHasSeenIt) {
     enterAsMember();
     arrives(S_927_IntIdMsg, {{"intValue", 290}});
     openTab(8);
-    for (const char* node : {"img_tab_8", "panel_cuihui_1", "panel_cuihui_2"}) EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown(node))) << node;
+    for (const char* node : {"img_tab_8", "panel_cuihui_1", "panel_cuihui_2"})
+        EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown(node))) << node;
     LayerManager::close("Panel_family_base");
     step(0.5);
     openTab(8);

@@ -41,7 +41,8 @@ TEST_F(StrengthenTest, BeginsWithTheWeakestPlace) {
     struct { Levels levels; const char* name; } cases[]{
         {{}, "武器"},
         {{{0, 5}, {2, 5}, {1, 3}, {3, 5}, {4, 3}, {5, 5}, {6, 5}, {7, 5}, {8, 5}, {9, 5}, {10, 5}, {11, 5}}, "手套"},
-        {{{0, 3}, {2, 0}, {1, 5}, {3, 5}, {4, 5}, {6, 5}, {7, 5}, {8, 5}, {9, 5}, {10, 5}, {11, 5}}, "护肩"}};
+        {{{0, 3}, {2, 0}, {1, 5}, {3, 5}, {4, 5}, {6, 5}, {7, 5}, {8, 5}, {9, 5}, {10, 5}, {11, 5}}, "护肩"},
+    };
     for (const auto& [levels, name] : cases) {
         begin(levels);
         EXPECT_EQ(textOf("txt_selectName"), name);
@@ -49,10 +50,9 @@ TEST_F(StrengthenTest, BeginsWithTheWeakestPlace) {
 }
 
 TEST_F(StrengthenTest, LevelsShowAsLabelAndStars) {
-    struct { int level; const char *label, *stars; bool takesMaterial, rises; } cases[]{
-        {11, "+11", "***********....", false, true}, {14, "+14", "**************.", true, true},
-        {15, "+15", "***************", false, true}, {16, "1S", ")**************", false, true},
-        {31, "16S", "O))))))))))))))", false, true}, {45, "30S", "OOOOOOOOOOOOOOO", false, false}};
+    struct { int level; const char *label, *stars; bool takesMaterial, rises; } cases[]{ {11, "+11", "***********....", false, true}, {14, "+14", "**************.", true, true},
+             {15, "+15", "***************", false, true}, {16, "1S", ")**************", false, true},
+             {31, "16S", "O))))))))))))))", false, true}, {45, "30S", "OOOOOOOOOOOOOOO", false, false}};
     begin({});
     for (const auto& c : cases) {
         push(S_1244_Int3IdMsg, {{"intValue", c.level}, {"intValue2", 0}, {"intValue3", 0}});

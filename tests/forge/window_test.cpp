@@ -6,7 +6,9 @@ using ForgeWindow = ForgeTest;
 TEST_F(ForgeWindow, TheArgumentChoosesThePage) {
     struct Case { Value args; const char* page; };
     enter();
-    for (const Case& c : {Case{{}, "Panel_casting_strong"}, {3, "Panel_casting_feisheng"}, {7, "Panel_casting_strong"},
+    for (const Case& c : {Case{{}, "Panel_casting_strong"},
+                          {3, "Panel_casting_feisheng"},
+                          {7, "Panel_casting_strong"},
                           {Record{{"tab2", 7}}, "Panel_casting_liudao"}}) {
         openTab(c.args);
         EXPECT_EQ(page(), c.page);

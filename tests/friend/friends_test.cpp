@@ -32,8 +32,10 @@ protected:
 
 TEST_F(Friends, TheMenuOffersTheOneGuildEntryThatMakesSense) {
     enterGame();
-    struct { const char *own, *other; Value offered; } cases[]{
-        {"", "", List{Inspect}}, {"null", "g2", List{Inspect, ApplyToGuild}}, {"g1", "null", List{Inspect, InviteToGuild}}, {"g1", "g2", List{Inspect}}};
+    struct { const char *own, *other; Value offered; } cases[]{ {"", "", List{Inspect}},
+             {"null", "g2", List{Inspect, ApplyToGuild}},
+             {"g1", "null", List{Inspect, InviteToGuild}},
+             {"g1", "g2", List{Inspect}}};
     for (const auto& one : cases) {
         net().setPlayerValue(Const::net_guild_id, one.own);
         openMenu({{"id", "p1"}, {"name", "p1"}, {"familyId", one.other}}, List{ApplyToGuild, Inspect, InviteToGuild});
@@ -67,7 +69,8 @@ TEST_F(Friends, LookingForAnEnemyIsAskedUnlessItWasJustPaidFor) {
 
 TEST_F(Friends, TheListPutsWhoIsOnlineFirstAndLeavesOutTheBlacklisted) {
     enterGame();
-    push(S_610_FriendListResp, {{"friendlist", List{person("a", 50), person("b", 90, 0), person("c", 80), person("d")}}, {"blacklist", List{person("d")}}});
+    push(S_610_FriendListResp,
+         {{"friendlist", List{person("a", 50), person("b", 90, 0), person("c", 80), person("d")}}, {"blacklist", List{person("d")}}});
     open("Panel_friends");
     tap("Button_4");
     EXPECT_EQ(namesIn("LBrongyi_1"), "cab");

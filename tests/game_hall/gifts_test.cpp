@@ -65,7 +65,8 @@ TEST_F(GameHall, StatusesThatComeUnaskedAreThoseOfThePageOnShow) {
 
 TEST_F(GameHall, ItsEditionHasButtonsForItsWindows) {
     enterThroughTheHall();
-    for (auto [button, window] : {std::pair{"大厅特权", "Panel_kzdthd_base"}, {"会员特权", "Panel_kzvqhd_base"}, {"超级VIP", "Panel_kzhd_cjvip"}}) {
+    for (auto [button, window] :
+         {std::pair{"大厅特权", "Panel_kzdthd_base"}, {"会员特权", "Panel_kzvqhd_base"}, {"超级VIP", "Panel_kzhd_cjvip"}}) {
         Player::tapTopButton(button);
         EXPECT_TRUE(LayerManager::isPanelOpened(window));
         tap("btn_close");

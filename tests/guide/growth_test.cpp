@@ -21,7 +21,9 @@ protected:
 
     static void setMoney(double amount) { net().mMoney = amount; }
     static void setDiamonds(double amount) { net().mGold = amount; }
-    static void learn(int skill, int level) { net().skillInfo.set(skill, {{"id", skill}, {"lv", level}, {"model", Record{{"lv", level}}}}); }
+    static void learn(int skill, int level) {
+        net().skillInfo.set(skill, {{"id", skill}, {"lv", level}, {"model", Record{{"lv", level}}}});
+    }
 
     // The answer is no with one less, and yes with that much.
     static void expectNeeds(const std::function<bool()>& check, const std::function<void(double)>& give, double amount) {
@@ -30,8 +32,12 @@ protected:
         give(amount);
         EXPECT_TRUE(check()) << "with " << amount;
     }
-    static auto value(int key) { return [key](double amount) { setValue(key, amount); }; }
-    auto item(const char* id) { return [this, id](double count) { hold(id, static_cast<int>(count)); }; }
+    static auto value(int key) {
+        return [key](double amount) { setValue(key, amount); };
+    }
+    auto item(const char* id) {
+        return [this, id](double count) { hold(id, static_cast<int>(count)); };
+    }
 
     // Two pieces of equipment that become what the test needs.
     static constexpr char kPiece[] = "FS3000001", kWorn[] = "FS3000002";
@@ -51,7 +57,8 @@ TEST_F(CanGrow, APieceIsBetterWhereItsTierAllowsItAndItBeatsTheWornOne) {
         {checkHuaShengWear, "so_1173c", attr_huasheng_lv, 1, 0, 28, 0},
         {checkHuaMoWear, "so_1173b", attr_huamo_lv, 0, 21, 27, 2},
         {checkRongYuSSEquip, "so_10192", attr_rongyu_lv, 9, 3, 30, 3},
-        {checkShengHunEquip, "so_359", attr_yuansu_shenghun_lv, 16, 3, 35, 3}};
+        {checkShengHunEquip, "so_359", attr_yuansu_shenghun_lv, 16, 3, 35, 3},
+    };
     hold(kPiece);
     for (const auto& tier : cases) {
         SCOPED_TRACE(tier.system);
@@ -178,15 +185,18 @@ TEST_F(CanGrow, PlacesRiseWithItemsAndXianli) {
     net().setActiveStateYSSQSZ(3, 1);
     setValue(attr_FairyNum, 1e9);
     Value cost = getGameYuanSuShengQiSZCfgByPlace(3, 0)["consume0"][1];
-    expectNeeds([] { return checkYuanSuShengQi(2); }, [&](double count) { put(cost[1].str().c_str(), 1, 0, static_cast<int>(count)); }, cost[2].num());
+    expectNeeds([] { return checkYuanSuShengQi(2); }, [&](double count) { put(cost[1].str().c_str(), 1, 0, static_cast<int>(count)); },
+                cost[2].num());
 }
 
 TEST_F(CanGrow, AnElementGemFillsAMissingColourOrBeatsItsOwn) {
     allow({"so_358"});
     hold("I5910002");
+    // clang-format off
     struct { Value sockets; bool improves; } cases[]{
         {List{""}, true}, {List{"I5910001"}, true}, {List{"I5910002", ""}, false}, {List{"", "I5910003"}, false},
         {List{"null", "null", "null", "null", "null", "null", ""}, false}};
+    // clang-format on
     for (const auto& [sockets, improves] : cases) {
         net().mYuansuGemList.set(4, sockets);
         EXPECT_EQ(checkYuanSuGem(), improves) << util::encode(sockets);

@@ -140,7 +140,8 @@ TEST_F(Hints, OneGoesWhenAMaterialOfItsTableIsSpent) {
         {"juexing", getGameJueXingCfgBySkillLv(1, 1)["itemId"][1]},
         {"juexing", util::splitList(getGameJueXingConst("activeCost"), ",")[1]},
         {"rumo", "I52400001"},
-        {"qianghua", getStrengthensByLv(0)["strengId"]}};
+        {"qianghua", getStrengthensByLv(0)["strengId"]},
+    };
     for (const auto& [hint, material] : cases) {
         var.strongList.set(hint, Record{});
         changeBag(material.str(), item_change_del);

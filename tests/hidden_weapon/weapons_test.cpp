@@ -43,7 +43,8 @@ TEST_F(HiddenWeapons, TheBandOfTheLevelCapsTheBars) {
         int level;
         const char *plain, *share;
         float bar;
-    } cases[] = {{50, "30200/20400", "10.0%/10.0%", 100}, {120, "30200/60400", "10.0%/20.0%", 50}, {500, "30200/200400", "10.0%/55.0%", 15.07f}};
+    } cases[] = {
+        {50, "30200/20400", "10.0%/10.0%", 100}, {120, "30200/60400", "10.0%/20.0%", 50}, {500, "30200/200400", "10.0%/55.0%", 15.07f}};
     for (const auto& one : cases) {
         choose(1);
         answer(C_3201_IntIdMsg, {{"lv", one.level}, {"list", values}});

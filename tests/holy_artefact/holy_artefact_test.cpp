@@ -101,8 +101,9 @@ TEST_F(HolyArtefact, TheGuardLeadsToTheBossesAndTheTrackerFollows) {
     EXPECT_FALSE(isOpen("Panel_shengqi_boss"));
     EXPECT_GT(server.state()["player"]["currentX"].i(), 25);
 
-    tell(S_190_NoticeBossStatusResp, {{"list", List{Record{{"strValue", "Mb8520201"}, {"intValue", 0}}, Record{{"strValue", "Mb8520203"}, {"intValue", 1}},
-                                                    Record{{"strValue", "Mb8520202"}, {"intValue", 1}}}}});
+    tell(S_190_NoticeBossStatusResp,
+         {{"list", List{Record{{"strValue", "Mb8520201"}, {"intValue", 0}}, Record{{"strValue", "Mb8520203"}, {"intValue", 1}},
+                        Record{{"strValue", "Mb8520202"}, {"intValue", 1}}}}});
     EXPECT_EQ(rowsOf("list_boss", {"name", "state"}), "焚天圣卫 (已刷新)|凝冰圣卫 (已刷新)|御风圣卫 (未刷新)");
     server.run(R"([["set", "attr_lingzhu_num", 112]])");
     step();

@@ -12,7 +12,9 @@ constexpr int kGear = ItemConst::rongyuIndex, kOrnaments = ItemConst::rongyuShen
 class Honour : public VeteranPageTest {
 protected:
     void takeOffAll(int container) {
-        run(formatText(R"x(["for", "item in slice(items, 1, size(items))", [["if", "item.currentIndexX == %d", [["take", "${item.realId}"]]]]])x", {container}));
+        run(formatText(
+            R"x(["for", "item in slice(items, 1, size(items))", [["if", "item.currentIndexX == %d", [["take", "${item.realId}"]]]]])x",
+            {container}));
     }
     void wearOrnaments(int grade, int count) {
         takeOffAll(kOrnaments);

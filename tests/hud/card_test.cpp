@@ -17,7 +17,8 @@ protected:
     }
     void showRings(int revivePieces) {
         openSystems();
-        for (int slot = 5; slot < 5 + revivePieces; ++slot) net().setBagItemInfo(slot, {{"id", "I2100001"}, {"count", 1}}, ItemConst::reJieIndex);
+        for (int slot = 5; slot < 5 + revivePieces; ++slot)
+            net().setBagItemInfo(slot, {{"id", "I2100001"}, {"count", 1}}, ItemConst::reJieIndex);
         net().dispatchEvent(EVENT_DAY_UPDATE);
     }
 };
@@ -129,7 +130,9 @@ TEST_F(MapStrip, EachKindOfMapIsLeftItsOwnWay) {
 TEST_F(MapStrip, ARecommendationKeepsTheLimitedItemAway) {
     Value row = GameConfigManager::getItemInfo("I2100001");
     row.set("limitTime", 1000);
-    auto offer = [] { net().dispatchEvent(EVENT_XIANSHI_ITEM, {{"item_info", Record{{"id", "I2100001"}, {"lastTime", net().getServerTime() + 3000}}}}); };
+    auto offer = [] {
+        net().dispatchEvent(EVENT_XIANSHI_ITEM, {{"item_info", Record{{"id", "I2100001"}, {"lastTime", net().getServerTime() + 3000}}}});
+    };
     net().dispatchEvent(EVENT_JINRITUIJIAN_STATE, {{"id", "1"}});
     offer();
     EXPECT_TRUE(shown("btn_tuijian"));

@@ -134,7 +134,8 @@ TEST_F(HudCentre, TheSpiritsRingShowsEnergyWhileAChallengeIsLeft) {
 
 TEST_F(HudCentre, TheBuffStripShowsWhatIsMeantForIt) {
     auto give = [&](const char* id, int count) {
-        push(S_392_UpdateBuffResp, {{"id", net().mId}, {"buffers", List{Record{{"id", id}, {"buffid", id}, {"count", count}, {"lastTime", 60000}}}}});
+        push(S_392_UpdateBuffResp,
+             {{"id", net().mId}, {"buffers", List{Record{{"id", id}, {"buffid", id}, {"count", count}, {"lastTime", 60000}}}}});
     };
     give("VIP", 1);
     EXPECT_FALSE(part("list_buff").visible());

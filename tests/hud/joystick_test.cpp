@@ -34,8 +34,9 @@ protected:
 };
 
 TEST_F(Joystick, ADragWalksInItsDirectionUntilItEnds) {
-    const std::pair<Vec2, int> ways[] = {{{200, 0}, DIR_RIGHT}, {{0, 60}, DIR_UP},         {{-60, 0}, DIR_LEFT},       {{0, -60}, DIR_DOWN},
-                                         {{60, 26}, DIR_UP_RIGHT}, {{60, -24}, DIR_RIGHT}, {{-50, -50}, DIR_DOWN_LEFT}, {{-60, 26}, DIR_UP_LEFT}};
+    const std::pair<Vec2, int> ways[] = {
+        {{200, 0}, DIR_RIGHT},    {{0, 60}, DIR_UP},      {{-60, 0}, DIR_LEFT},        {{0, -60}, DIR_DOWN},
+        {{60, 26}, DIR_UP_RIGHT}, {{60, -24}, DIR_RIGHT}, {{-50, -50}, DIR_DOWN_LEFT}, {{-60, 26}, DIR_UP_LEFT}};
     listen(EVENT_MAP_TOUCHED);
     for (auto [way, direction] : ways) {
         push(kInArea, way);

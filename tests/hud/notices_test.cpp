@@ -59,7 +59,8 @@ TEST_F(Notices, AWarningLastsItsTimeAndGivesWayToTheNext) {
     step(0.4);
     EXPECT_EQ(textsOf("bottom_notice"), "");
 
-    net().dispatchEvent(EVENT_TEXT_TIPS_DOWN, {{"params", Record{{"errorInfo", Record{{"value", "p{0}秒"}, {"time", 9}}}, {"pars", List{3}}}}});
+    net().dispatchEvent(EVENT_TEXT_TIPS_DOWN,
+                        {{"params", Record{{"errorInfo", Record{{"value", "p{0}秒"}, {"time", 9}}}, {"pars", List{3}}}}});
     step(1.2);
     EXPECT_EQ(textsOf("bottom_notice"), "2秒");
     step(2);

@@ -38,10 +38,12 @@ protected:
 };
 
 TEST_F(HudPopups, EachKindOfGainHasItsForm) {
+    // clang-format off
     struct { int attribute; double gain; const char* line; } cases[]{
         {attr_MaxAtk, 70, "攻击+0-70 "},  {attr_BJ, 0.12345, "暴击+12.34% "},          {attr_BJ, 0.29, "暴击+29% "},
         {attr_Hit, 1.5, "命中+1.5 "},     {attr_hero_damage, 100, "宠物伤害+100-100 "}, {attr_FMLevel, 2, "伏魔伤害+2000 "},
         {attr_attack_feng, 3, "R+3 "}};
+    // clang-format on
     for (auto [attribute, gain, line] : cases) {
         rise({{attribute, gain}});
         EXPECT_EQ(attributeLines(), line);
@@ -106,7 +108,8 @@ TEST_F(HudPopups, TheBuffListSortsByIdBehindThoseAskedFor) {
 TEST_F(HudPopups, TheVipBuffTellsCardsAndLevel) {
     changeValues(net().mId, {{net_vip, 15}, {attr_Vip2_EndTime, net().getServerTime() + 86400000}});
     std::string tip = plainText(buffTexts({{"data", Record{{"id", "VIP"}}}}).tip);
-    for (const char* words : {"白银卡：未激活", "黄金卡：有效期至", "：1000-2000", "至尊VIP等级：3级"}) EXPECT_NE(tip.find(words), std::string::npos) << words << tip;
+    for (const char* words : {"白银卡：未激活", "黄金卡：有效期至", "：1000-2000", "至尊VIP等级：3级"})
+        EXPECT_NE(tip.find(words), std::string::npos) << words << tip;
     EXPECT_EQ(vipIcons(), (std::vector<std::string>{"buff/svip2.jpg", "buff/vip.jpg"}));
 }
 

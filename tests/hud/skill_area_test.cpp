@@ -123,7 +123,8 @@ TEST_F(SkillBar, LentSkillsHoldTheBarUntilTheNextMap) {
     put(0, kRage);
     lend({kSweep, kFlame, kQuake});
     put(4, kWhirl);
-    EXPECT_EQ((std::vector{heldBy("image1"), heldBy("image2"), heldBy("image3"), heldBy("image4"), heldBy("image5")}), (std::vector{0, kSweep, 0, kQuake, 0}));
+    EXPECT_EQ((std::vector{heldBy("image1"), heldBy("image2"), heldBy("image3"), heldBy("image4"), heldBy("image5")}),
+              (std::vector{0, kSweep, 0, kQuake, 0}));
     aimAtWolf();
     tap("btn_ptgj");
     EXPECT_EQ(casts(), Casts{kFlame}) << "the lowest is the basic attack";

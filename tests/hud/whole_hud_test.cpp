@@ -23,8 +23,8 @@ struct Screen {
 class WholeHud : public ClientTest, public testing::WithParamInterface<Screen> {
 protected:
     void SetUp() override {
-        standIn({"Panel_bag", "Panel_casting_base", "Panel_chat", "Panel_minimap", "Panel_set", "Panel_skill_tips",
-                 "Panel_mail", "Panel_friends_apply", "Panel_team_base"});
+        standIn({"Panel_bag", "Panel_casting_base", "Panel_chat", "Panel_minimap", "Panel_set", "Panel_skill_tips", "Panel_mail",
+                 "Panel_friends_apply", "Panel_team_base"});
         startClient(GetParam().platform);
         View::resize(GetParam().size);
         PlatformManager::device().isSpecial = GetParam().notched ? "true" : "false";
@@ -44,7 +44,8 @@ protected:
             row.set("isOpen", true);
             net().dispatchEvent(EVENT_SYSTEM_OPEN, {{"data", row}});
         }
-        for (const char* name : {"image11", "image12", "btn_tisheng", "btn_fashion_ys", "btn_boss"}) part("miniskill").find(name).setVisible(true);
+        for (const char* name : {"image11", "image12", "btn_tisheng", "btn_fashion_ys", "btn_boss"})
+            part("miniskill").find(name).setVisible(true);
         for (const char* name : {"btn_out", "btn_tuijian"}) part("minimap").get(name).setVisible(true);
         net().luckyLootInfo = List{Record{{"intValue", 5}}};
         net().dispatchEvent(EVENT_REFRESH_LUCKYLOOT);
@@ -75,7 +76,8 @@ protected:
                 Rect box = control.worldBox(), seen = box.cut(screen);
                 if (seen.w < box.w - kTouching || seen.h < box.h - kTouching) found += control.name() + " is cut off\n";
                 for (const auto& [other, place] : taken)
-                    if (Rect both = box.cut(place); both.w > kTouching && both.h > kTouching) found += control.name() + " over " + other + "\n";
+                    if (Rect both = box.cut(place); both.w > kTouching && both.h > kTouching)
+                        found += control.name() + " over " + other + "\n";
             }
             for (Node control : controls) taken.emplace_back(name + "/" + control.name(), control.worldBox());
         }
@@ -147,8 +149,8 @@ TEST_P(WholeHud, EachTipBallLeadsToItsWindowAndGoes) {
     UserConfig::setConf("autoAgreeGroup", 0);
     net().sendGMessage("gmwaiting");
     step(1.2);
-    for (auto [text, window] : {std::pair{"sys_name_friend", "Panel_friends_apply"}, {"sys_name_mail", "Panel_mail"},
-                                {"sys_name_team", "Panel_team_base"}}) {
+    for (auto [text, window] :
+         {std::pair{"sys_name_friend", "Panel_friends_apply"}, {"sys_name_mail", "Panel_mail"}, {"sys_name_team", "Panel_team_base"}}) {
         std::string ball = LangConst(std::string(text));
         tap(ball);
         step(0.6);

@@ -19,8 +19,7 @@ TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
     tap("btn_close");
     step(1);
 
-    const struct { const char *system, *plan, *firstDay; } plans[] = {
-        {"投资计划", Activity_Tzjh, "T1"}, {"超级投资", Activity_Cjtz, "ST1"}, {"投资接力", Activity_Tzjl, "JL1"}};
+    const struct { const char *system, *plan, *firstDay; } plans[] = { {"投资计划", Activity_Tzjh, "T1"}, {"超级投资", Activity_Cjtz, "ST1"}, {"投资接力", Activity_Tzjl, "JL1"}};
     for (const auto& [system, plan, firstDay] : plans) {
         Player::tapTopButton(system);
         tap("btn_invest");
@@ -84,8 +83,8 @@ TEST_F(InvestTest, TheTraditionalEditionSellsAPlanForMoney) {
 
 TEST_F(InvestTest, OnlyAnAnswerThatSaysSoEndsThePlan) {
     enterGame({{"touziStatus", 1}});
-    push(S_1690_TouZiPanelResp, {{"touziStatus", 1}, {"list", List{Record{{"strValue", "T1"}, {"intValue", 1}},
-                                                                   Record{{"strValue", "T2"}, {"intValue", 1}}}}});
+    push(S_1690_TouZiPanelResp,
+         {{"touziStatus", 1}, {"list", List{Record{{"strValue", "T1"}, {"intValue", 1}}, Record{{"strValue", "T2"}, {"intValue", 1}}}}});
     open("Panel_7ritouzi");
     step(1);
     tap("btn_get", 1);

@@ -79,7 +79,8 @@ TEST_F(LeagueTest, AGuildSignsUpOnce) {
     step();
     openAt(0);
     EXPECT_EQ(textOf("txt_state"), "未报名");
-    EXPECT_EQ(textOf("txt_add_rule"), "1.开服时间<font color='#00FF00'>65</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>4000000</font>");
+    EXPECT_EQ(textOf("txt_add_rule"),
+              "1.开服时间<font color='#00FF00'>65</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>4000000</font>");
     press("btn_bm");
     confirm();
     step(0.6);
@@ -88,7 +89,8 @@ TEST_F(LeagueTest, AGuildSignsUpOnce) {
 
     serve(false);
     tell(S_2250_Int3IdMsg, {{"intValue", 3}});
-    EXPECT_EQ(textOf("txt_add_rule"), "1.开服时间<font color='#00FF00'>35</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>5000000</font>");
+    EXPECT_EQ(textOf("txt_add_rule"),
+              "1.开服时间<font color='#00FF00'>35</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>5000000</font>");
     tell(S_2251_SignUpResp, {{"list", List{Record{{"intValue", 1}, {"intValue2", 5}, {"strValue", "morv_s1.a;b.c;morv_s1.d;e"}}}}});
     EXPECT_EQ(rowsOf("list_family", {"txt_rank", "txt_family", "txt_platform", "txt_power"}), "1 墨_s1.a;b.c 墨 5");
 }
@@ -157,13 +159,13 @@ TEST_F(LeagueTest, BettingClosesHalfAnHourBeforeABattle) {
 
 TEST_F(LeagueTest, OneBetAMatch) {
     enterUnserved();
-    open("Panel_liansai_touzhu", {{"zhanqu_id", 1}, {"sele_info", "morv_s1.a;b;g2"},
-                                  {"team_list", List{"morv_s1.甲;g1", "morv_s1.a;b;g2", "morv_s1.丙;g3"}}});
+    open("Panel_liansai_touzhu",
+         {{"zhanqu_id", 1}, {"sele_info", "morv_s1.a;b;g2"}, {"team_list", List{"morv_s1.甲;g1", "morv_s1.a;b;g2", "morv_s1.丙;g3"}}});
     step(0.6);
     press("btn_ok");
     EXPECT_FALSE(isOpen("Panel_touzhu_sele"));                 // the own bets are not known yet
-    tell(S_2260_ItemSell, {{"list", List{Record{{"strValue", "g2;morv_s1.a;b"}, {"intValue", 4}},
-                                        Record{{"strValue", "g1;morv_s1.甲"}, {"intValue", 9}}}}});
+    tell(S_2260_ItemSell,
+         {{"list", List{Record{{"strValue", "g2;morv_s1.a;b"}, {"intValue", 4}}, Record{{"strValue", "g1;morv_s1.甲"}, {"intValue", 9}}}}});
     EXPECT_EQ(rowsOf("list_family", {"txt_rank", "txt_family", "txt_count"}), "1 墨.甲 9|2 墨.a;b 4||||");
     EXPECT_EQ(textIn(shown("item_self"), "txt_rank"), "2");
 
@@ -183,8 +185,13 @@ TEST_F(LeagueTest, TheEntryPageNamesTheNextPoint) {
         double minutes;
         const char* shows;
     };
-    for (const Case& one : {Case{2, 1, "报名结束:"}, {21, 1, "64晋32准备中:"}, {31, 1, "<font color='#ff6000'>半决赛</font>开始:"},
-                            {32, 1, "<font color='#ff6000'>半决赛</font>结束:"}, {35, 1, "活动已结束！"}, {36, -1, ""}}) {
+    for (const Case& one :
+         {Case{2, 1, "报名结束:"},
+          {21, 1, "64晋32准备中:"},
+          {31, 1, "<font color='#ff6000'>半决赛</font>开始:"},
+          {32, 1, "<font color='#ff6000'>半决赛</font>结束:"},
+          {35, 1, "活动已结束！"},
+          {36, -1, ""}}) {
         beBefore(one.point, one.minutes);
         Node page = open("Panel_liansai_bm").widget;
         step(0.6);
@@ -211,8 +218,8 @@ TEST_F(LeagueTest, TheBarrierStandsAsLongAsThePreparationLasts) {
 TEST_F(LeagueTest, TheOuterCityGoesFromStatueToPriorityToOwnership) {
     enterUnserved();
     track("m90301");
-    tell(S_2255_WorldPanelResp, {{"canUseTime", 3000}, {"hp", 500}, {"maxhp", 1000}, {"type", 1},
-                                 {"list", List{Record{{"strValue", "甲"}, {"strValue2", "125"}}}}});
+    tell(S_2255_WorldPanelResp,
+         {{"canUseTime", 3000}, {"hp", 500}, {"maxhp", 1000}, {"type", 1}, {"list", List{Record{{"strValue", "甲"}, {"strValue2", "125"}}}}});
     EXPECT_TRUE(isOpen("Panel_time_altas"));
     EXPECT_EQ(rowsOf("list_family", {"index", "name", "count"}), "1 甲 12.50%");
     tell(S_2255_WorldPanelResp, {{"hp", -1}});

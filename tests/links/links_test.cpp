@@ -8,8 +8,8 @@
 class LinksTest : public ClientTest {
 protected:
     LinksTest() {
-        standIn({"Panel_jzboss_base", "Panel_skill_upgrade", "Panel_rxzc_base", "Panel_some_host", "Panel_playertips", "Panel_buy", "Panel_wabao_index",
-                    "Panel_buy_cangbao", "Panel_liudaomap_team", "Panel_liudaomap_base"});
+        standIn({"Panel_jzboss_base", "Panel_skill_upgrade", "Panel_rxzc_base", "Panel_some_host", "Panel_playertips", "Panel_buy",
+                 "Panel_wabao_index", "Panel_buy_cangbao", "Panel_liudaomap_team", "Panel_liudaomap_base"});
         enterGame({{"lv", 300}});
     }
 
@@ -37,8 +37,10 @@ TEST_F(LinksTest, OpenScreens) {
         {[] { MyUtil::openJzBoss(16); }, "Panel_jzboss_base", {{"grade", 14}}},
         {[] { MyUtil::openJzBoss(18); }, "Panel_jzboss_base", Record{}},
         {[] { clickUrl("netsend,2065,x"); }, "Panel_rxzc_base", {{"tab", 5}}},
-        {[] { clickUrl("chat_小&白#yy&s2&7#yy&s2#1#320"); }, "Panel_playertips",
-         {{"player_info", Record{{"name", "小_白"}, {"id", "yy_s2_7"}, {"serverId", "yy_s2"}, {"vocation", 1}, {"lv", 320}}}, {"btn_tab", List{1, 2, 4, 5, 6}}}},
+        {[] { clickUrl("chat_小&白#yy&s2&7#yy&s2#1#320"); },
+         "Panel_playertips",
+         {{"player_info", Record{{"name", "小_白"}, {"id", "yy_s2_7"}, {"serverId", "yy_s2"}, {"vocation", 1}, {"lv", 320}}},
+          {"btn_tab", List{1, 2, 4, 5, 6}}}},
     };
     openSystems();
     MainRole::_taskTarget = "kept";
@@ -84,7 +86,8 @@ TEST_F(LinksTest, SendTheMainRoleOnItsWay) {
         MainRole::stopAutoMove();
         events.clear();
     }
-    for (const Value& command : List{List{"npc", "nobody"}, List{"monster", "nothing"}, List{"gomap", "nowhere"}}.items()) MyUtil::clickTaskAction(command);
+    for (const Value& command : List{List{"npc", "nobody"}, List{"monster", "nothing"}, List{"gomap", "nowhere"}}.items())
+        MyUtil::clickTaskAction(command);
     EXPECT_TRUE(events.empty());
 }
 
@@ -133,7 +136,8 @@ TEST_F(LinksTest, TheBestTreasureMapIsDug) {
     MyUtil::clickTaskAction(List{"wabao"});
     EXPECT_FALSE(opened("Panel_buy_cangbao") == "closed");
     int slot = 30;
-    for (const Value& map : GameConfigManager::getCangBaoTuCfg().items()) net().setBagItemInfo(slot++, {{"id", map["id"]}, {"count", 1}, {"realId", map["id"]}}, 1);
+    for (const Value& map : GameConfigManager::getCangBaoTuCfg().items())
+        net().setBagItemInfo(slot++, {{"id", map["id"]}, {"count", 1}, {"realId", map["id"]}}, 1);
     Value best;
     for (const Value& map : GameConfigManager::getCangBaoTuCfg().items())
         if (map["needLv"].i() <= 300 && (!best || map["type2"].num() > best["type2"].num())) best = map;

@@ -9,7 +9,9 @@ namespace {
 class Artefacts : public GrowthPageTest {
 protected:
     static std::string page() { return LayerManager::getPanelByName("Panel_specail_base")->shownPage()->name; }
-    static Value detail(int level, int exp = 0, int skill = 1) { return Record{{"lv", level}, {"exp", exp}, {"skillLv", skill}, {"index", 0}}; }
+    static Value detail(int level, int exp = 0, int skill = 1) {
+        return Record{{"lv", level}, {"exp", exp}, {"skillLv", skill}, {"index", 0}};
+    }
 
     void openWith(const char* panel, const Value& firstDetail) {
         const bool swords = std::string_view(panel) == "Panel_shenjian";
@@ -124,11 +126,11 @@ TEST_F(Artefacts, APaidStepIsKeptWhenItsAnswerComesAfterClosing) {
     enter();
     put(0, "I5200001");
     put(1, "I5207101");
-    for (const Case& one : {Case{"Panel_fabao", "btn_active", C_2168_IntStrMsg, 0, Record{{"intValue", 1}}, net().fabaoLvList},
-                            Case{"Panel_fabao", "btn_up", C_2169_Int2IdMsg, 1, Record{{"intValue", 2}}, net().fabaoLvList},
-                            Case{"Panel_shenjian", "btn_active", C_3441_IntStrMsg, 0, Record{{"intValue", 1}}, net().shenjianLvList},
-                            Case{"Panel_shenjian", "btn_up", C_3442_Int2IdMsg, 1, Record{{"intValue", 2}, {"strValue", "1"}},
-                                 net().shenjianLvList}}) {
+    for (const Case& one :
+         {Case{"Panel_fabao", "btn_active", C_2168_IntStrMsg, 0, Record{{"intValue", 1}}, net().fabaoLvList},
+          Case{"Panel_fabao", "btn_up", C_2169_Int2IdMsg, 1, Record{{"intValue", 2}}, net().fabaoLvList},
+          Case{"Panel_shenjian", "btn_active", C_3441_IntStrMsg, 0, Record{{"intValue", 1}}, net().shenjianLvList},
+          Case{"Panel_shenjian", "btn_up", C_3442_Int2IdMsg, 1, Record{{"intValue", 2}, {"strValue", "1"}}, net().shenjianLvList}}) {
         openWith(one.panel, detail(one.level));
         tap(one.button);
         shut(one.panel);

@@ -14,7 +14,8 @@ protected:
     std::string opens(const char* body = "") {     // the mail that was asked for last
         std::string id;
         while (Value request = takeSent(C_806_IdMsg)) id = request["strValue"].str();
-        if (!id.empty()) push(S_806_ViewMailResp, {{"mailId", id}, {"type", 1}, {"title", id}, {"msg", body}, {"isHaveAttach", id[0] < 'a' ? 1 : 0}});
+        if (!id.empty())
+            push(S_806_ViewMailResp, {{"mailId", id}, {"type", 1}, {"title", id}, {"msg", body}, {"isHaveAttach", id[0] < 'a' ? 1 : 0}});
         return id;
     }
 
@@ -34,7 +35,8 @@ TEST_F(MailTest, TemplatesAreFilledAndUnknownOnesEscaped) {
         {"mail_auction_sold,1#yy_s2.a,b,2#5", "你上架的已被a,b买下。<br/>扣除手续费后共得5钻石，请查收。"},
         {"sys_name_mail", "新邮件"},
         {"unknown,0#<a href='event:x'>", nullptr},
-        {"", ""}};
+        {"", ""},
+    };
     for (const auto& [msg, body] : cases) EXPECT_EQ(MailText::body({{"type", 0}, {"msg", msg}}), body ? body : escapeMarkup(msg));
 }
 

@@ -28,7 +28,8 @@ protected:
     }
     Vec2 pointOf(float x, float y) const {
         const WorldMap& map = *NetCC::getMap();
-        return {x * picture.width() / static_cast<float>(map.LogicWidth()), picture.height() - y * picture.height() / static_cast<float>(map.LogicHeight())};
+        return {x * picture.width() / static_cast<float>(map.LogicWidth()),
+                picture.height() - y * picture.height() / static_cast<float>(map.LogicHeight())};
     }
     void tapTile(Vec2 tile) const { Input::tap(picture.toWorld(pointOf(tile.x + 0.5f, tile.y + 0.5f))); }
     int dots() const { return static_cast<int>(std::ranges::count(picture.children(), Color{0, 255, 0}, &Node::color)); }
@@ -71,7 +72,8 @@ TEST_F(Minimap, AnNpcIsWalkedToOnceInARow) {
 }
 
 TEST_F(Minimap, OnlyItsOwnRandomTeleportLeavesItOpen) {
-    push(S_308_ItemChangeResp, {{"addList", List{Record{{"id", "I2206001"}, {"realId", "r"}, {"count", 2}, {"currentIndexX", 1}, {"currentIndexY", 0}}}}});
+    push(S_308_ItemChangeResp,
+         {{"addList", List{Record{{"id", "I2206001"}, {"realId", "r"}, {"count", 2}, {"currentIndexX", 1}, {"currentIndexY", 0}}}}});
     openOn("m30203");
     EXPECT_EQ(textOf("btn_suiji"), "随机卷(2)");
     tap("btn_suiji");
@@ -85,7 +87,8 @@ TEST_F(Minimap, OnlyItsOwnRandomTeleportLeavesItOpen) {
 TEST_F(Minimap, TeammatesAreAskedForOnceAndShown) {
     openOn("m10101");
     EXPECT_SENT(C_568_NULL, {});
-    push(S_568_TeammatePlaceResp, {{"list", List{Record{{"strValue", net().mId}, {"intValue", 1}, {"intValue2", 1}}, Record{{"strValue", "p"}, {"intValue", 10}, {"intValue2", 30}}}}});
+    push(S_568_TeammatePlaceResp, {{"list", List{Record{{"strValue", net().mId}, {"intValue", 1}, {"intValue2", 1}},
+                                                 Record{{"strValue", "p"}, {"intValue", 10}, {"intValue2", 30}}}}});
     EXPECT_EQ(picture.get("mate").position(), pointOf(10, 30));
     EXPECT_FALSE(shown("mate", 2));
 }

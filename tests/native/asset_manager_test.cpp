@@ -14,17 +14,20 @@ class AssetManagerTest : public testing::Test {
 protected:
     AssetManagerTest() { Files::write("package.manifest", manifest("1.0.9", {{"old.json", "old"}})); }
 
-    static std::string manifest(const std::string& version, const std::vector<std::pair<std::string, std::string>>& files, bool restart = false) {
+    static std::string manifest(const std::string& version, const std::vector<std::pair<std::string, std::string>>& files,
+                                bool restart = false) {
         std::string assets;
         for (const auto& [path, content] : files)
-            assets += (assets.empty() ? "" : ",") + ("\"" + path + "\":{\"digest\":\"" + md5Hex(content) + "\",\"size\":" + std::to_string(content.size()) +
-                      ",\"compressed\":" + (content == kGzip ? "true" : "false") + "}");
+            assets += (assets.empty() ? "" : ",") +
+                      ("\"" + path + "\":{\"digest\":\"" + md5Hex(content) + "\",\"size\":" + std::to_string(content.size()) +
+                       ",\"compressed\":" + (content == kGzip ? "true" : "false") + "}");
         return "{\"version\":\"" + version + "\",\"restart\":" + (restart ? "true" : "false") + ",\"assets\":{" + assets + "}}";
     }
 
     // The final event of a whole update, and how many errors came before.
     AssetEvent run(const std::string& remoteVersion = "") {
-        manager = AssetManager::create("https://host/pack", Files::writablePath() + "package.manifest", "update", remoteVersion, "project.manifest");
+        manager = AssetManager::create("https://host/pack", Files::writablePath() + "package.manifest", "update", remoteVersion,
+                                       "project.manifest");
         std::optional<AssetEvent> last;
         errors = 0;
         manager->setListener([&](AssetEvent event) {
@@ -72,7 +75,8 @@ TEST_F(AssetManagerTest, AllFilesChangeTogetherOrNone) {
 
 TEST_F(AssetManagerTest, BadInputEndsInItsOwnEvent) {
     EXPECT_EQ(run(), AssetEvent::manifestDownloadFailed);
-    for (const char* bad : {"", "{}", "<html>", R"({"version":"2","assets":{"../settings.json":{"digest":"00"}}})", R"({"version":"2","assets":{"a":{"size":1}}})"}) {
+    for (const char* bad : {"", "{}", "<html>", R"({"version":"2","assets":{"../settings.json":{"digest":"00"}}})",
+                            R"({"version":"2","assets":{"a":{"size":1}}})"}) {
         http.answer("project.manifest", 200, bad);
         EXPECT_EQ(run(), AssetEvent::manifestParseFailed) << bad;
     }

@@ -37,10 +37,12 @@ pb::FileDescriptorProto definitions() {
         if (type == Definition::TYPE_ENUM) field->set_type_name(".msg.Colour");
         return field;
     };
-    for (auto type : {Definition::TYPE_DOUBLE, Definition::TYPE_FLOAT, Definition::TYPE_INT64, Definition::TYPE_UINT64, Definition::TYPE_INT32,
-                      Definition::TYPE_FIXED64, Definition::TYPE_FIXED32, Definition::TYPE_BOOL, Definition::TYPE_STRING, Definition::TYPE_MESSAGE,
-                      Definition::TYPE_BYTES, Definition::TYPE_UINT32, Definition::TYPE_ENUM, Definition::TYPE_SFIXED32, Definition::TYPE_SFIXED64,
-                      Definition::TYPE_SINT32, Definition::TYPE_SINT64}) add(type, false);
+    for (auto type :
+         {Definition::TYPE_DOUBLE, Definition::TYPE_FLOAT, Definition::TYPE_INT64, Definition::TYPE_UINT64, Definition::TYPE_INT32,
+          Definition::TYPE_FIXED64, Definition::TYPE_FIXED32, Definition::TYPE_BOOL, Definition::TYPE_STRING, Definition::TYPE_MESSAGE,
+          Definition::TYPE_BYTES, Definition::TYPE_UINT32, Definition::TYPE_ENUM, Definition::TYPE_SFIXED32, Definition::TYPE_SFIXED64,
+          Definition::TYPE_SINT32, Definition::TYPE_SINT64})
+        add(type, false);
     add(Definition::TYPE_INT32, true);
     add(Definition::TYPE_SINT64, true)->mutable_options()->set_packed(true);
     add(Definition::TYPE_STRING, true);
@@ -56,7 +58,9 @@ struct Reference {
         pool.BuildFile(definitions())->CopyTo(set.add_file());
         EXPECT_TRUE(codec.addTypes(set.SerializeAsString()));
     }
-    std::unique_ptr<pb::Message> message() { return std::unique_ptr<pb::Message>(factory.GetPrototype(pool.FindMessageTypeByName("msg.All"))->New()); }
+    std::unique_ptr<pb::Message> message() {
+        return std::unique_ptr<pb::Message>(factory.GetPrototype(pool.FindMessageTypeByName("msg.All"))->New());
+    }
     std::string bytesOf(const std::string& text) {
         auto all = message();
         EXPECT_TRUE(pb::TextFormat::ParseFromString(text, all.get()));
@@ -74,7 +78,9 @@ struct Reference {
 
 class Codec : public testing::Test, protected Reference {
 protected:
-    void SetUp() override { before = setErrorHandler([this](const std::string& text) { reported.push_back(text); }); }
+    void SetUp() override {
+        before = setErrorHandler([this](const std::string& text) { reported.push_back(text); });
+    }
     void TearDown() override { setErrorHandler(before); }
     std::vector<std::string> reported;
     ErrorHandler before;
@@ -86,8 +92,7 @@ TEST_F(Codec, EveryKindOfFieldSurvivesTheRoundTrip) {
     const char* texts[] = {
         ("a: 0.1 b: -2.5 c: -5 d: 7 e: -8 f: 9 g: 4000000000 h: true i: \"\\344\\270\\255\" j { e: 1 u { e: 2 } } k: \"\\000\\001\" l: 4000000000 "
          "m: BLUE n: -3 o: -4 p: -2147483648 q: -6 r: 1 r: -2 s: -1 s: 300 t: \"x\" t: \"a text of more than fifteen bytes\" u { i: \"one\" } u { } v: 6"),
-        "c: -9223372036854775808 d: 18446744073709551615 f: 18446744073709551615 o: 9007199254740993 q: -9007199254740993 e: 0 i: \"\"",
-        ""};
+        "c: -9223372036854775808 d: 18446744073709551615 f: 18446744073709551615 o: 9007199254740993 q: -9007199254740993 e: 0 i: \"\"", ""};
     for (const char* text : texts) {
         std::string bytes = bytesOf(text);
         Value record = codec.decode("msg.All", bytes);
@@ -118,8 +123,15 @@ TEST_F(Codec, ReadsWhatOtherEncodersMayWrite) {
         {"not packed though declared so", "\x98\x01\x01\x98\x01\x03"s, "s: -1 s: -2"},
         {"a list with another field between", "\x90\x01\x01\x28\x05\x90\x01\x02"s, "r: 1 e: 5 r: 2"},
         {"a number twice, a message in two parts", "\x28\x01\x52\x02\x28\x01\x28\x02\x52\x02\x60\x03"s, "e: 2 j { e: 1 l: 3 }"},
-        {"unknown fields of every form", "\xf8\x06\x01\xf9\x06" "12345678" "\xfa\x06\x01x\xfb\x06\x08\x01\xfc\x06\xfd\x06" "1234" "\x28\x07"s, "e: 7"},
-        {"a known field in another form", "\x2a\x01x\x4a\x01y"s, "i: \"y\""}};
+        {"unknown fields of every form",
+         "\xf8\x06\x01\xf9\x06"
+         "12345678"
+         "\xfa\x06\x01x\xfb\x06\x08\x01\xfc\x06\xfd\x06"
+         "1234"
+         "\x28\x07"s,
+         "e: 7"},
+        {"a known field in another form", "\x2a\x01x\x4a\x01y"s, "i: \"y\""},
+    };
     for (const auto& c : cases) {
         Value record = codec.decode("msg.All", c.bytes);
         EXPECT_TRUE(record && record.same(codec.decode("msg.All", bytesOf(c.sameAs)))) << c.what;
@@ -141,7 +153,8 @@ TEST_F(Codec, BadBytesGiveAnErrorAndNothing) {
         nested = "\x52" + size + nested;
     }
     std::string error;
-    for (const std::string& bytes : {nested, std::string(100000, '\x53'), "\x28" + std::string(11, '\xff'), std::string("\x4a\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01"), std::string("\x0e")}) {
+    for (const std::string& bytes : {nested, std::string(100000, '\x53'), "\x28" + std::string(11, '\xff'),
+                                     std::string("\x4a\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01"), std::string("\x0e")}) {
         EXPECT_FALSE(codec.decode("msg.All", bytes, &error));
         EXPECT_NE(error, "");
     }
@@ -153,7 +166,8 @@ TEST_F(Codec, EncodingTakesNumbersAsTextAndReportsWhatDoesNotFit) {
     EXPECT_EQ(textOf(codec.encode("msg.All", {{"c", "12345678901234567"}, {"i", 12}, {"e", true}, {"a", "0.5"}, {"u", List{Record{}}}})),
               "a: 0.5 c: 12345678901234567 e: 1 i: \"12\" u { }");
     EXPECT_EQ(reported.size(), 0u);
-    Value misfits[] = {Record{{"intvalue", 1}}, Record{{"e", "many"}}, Record{{"r", 1}}, Record{{"e", List{1}}}, Record{{"j", 1}}, Record{{"i", Record{}}}, Record{{5, 1}}};
+    Value misfits[] = {Record{{"intvalue", 1}}, Record{{"e", "many"}},   Record{{"r", 1}}, Record{{"e", List{1}}},
+                       Record{{"j", 1}},        Record{{"i", Record{}}}, Record{{5, 1}}};
     for (const Value& record : misfits) {
         reported.clear();
         EXPECT_TRUE(codec.decode("msg.All", codec.encode("msg.All", record)));

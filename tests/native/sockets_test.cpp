@@ -25,8 +25,9 @@ protected:
         });
         NativeEvents::bind(3, [this](int code, int flag) { log.push_back("lost " + std::to_string(code) + " " + std::to_string(flag)); });
         server = listenOn(0, [this](ConnectionRef connection) {
-            connection->events = {.frame = [this](ByteArray bytes) { received.push_back(MsgFrame::read(std::move(bytes))); },
-                                  .lost = [this] { ++peersLost; }};
+            connection->events = {.frame = [this](ByteArray bytes) {
+                received.push_back(MsgFrame::read(std::move(bytes)));
+            }, .lost = [this] { ++peersLost; }};
             peers.push_back(connection);
         });
     }
@@ -47,7 +48,9 @@ protected:
         }
         return false;
     }
-    void settle() { for (int i = 0; i < 10; ++i) until([] { return true; }), std::this_thread::sleep_for(std::chrono::milliseconds(1)); }
+    void settle() {
+        for (int i = 0; i < 10; ++i) until([] { return true; }), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
 
     NativeEvents::Apart apart;
     CSocketManager& home = CSocketManager::getInstance();
@@ -79,7 +82,8 @@ TEST_F(Sockets, FramesGoBothWays) {
     EXPECT_EQ(received[1].id, 2);
     EXPECT_EQ(received[1].payload, "");
 
-    std::string frames = MsgFrame{.id = 11, .result = -1, .payload = std::string(100000, 'x')}.bytes() + MsgFrame{.id = 12}.bytes() + MsgFrame{.id = 13, .payload = "end"}.bytes();
+    std::string frames = MsgFrame{.id = 11, .result = -1, .payload = std::string(100000, 'x')}.bytes() + MsgFrame{.id = 12}.bytes() +
+                         MsgFrame{.id = 13, .payload = "end"}.bytes();
     for (size_t at = 0; at < frames.size(); at += at < 20 ? 1 : 40011) {   // in pieces that fit no frame
         peers[0]->send(frames.substr(at, at < 20 ? 1 : 40011));
         settle();
@@ -142,7 +146,8 @@ TEST_F(Sockets, FramesOfImpossibleLengthCloseTheConnection) {
 }
 
 TEST_F(Sockets, ByteArraysNeverReadPastTheEnd) {
-    ByteArray bytes("\xff\xff\xff\xfe\x80\x01\0\x05" "abc"s);
+    ByteArray bytes("\xff\xff\xff\xfe\x80\x01\0\x05"
+                    "abc"s);
     EXPECT_EQ(bytes.readInt(), -2);
     EXPECT_EQ(bytes.readShort(), -32767);
     Value reader = bytes.toValue();

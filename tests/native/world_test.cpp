@@ -19,7 +19,9 @@ protected:
         NetCC::initClient();
         NativeEvents::bind(22, [this](int x, int y, int flag) { arrivals.push_back({x, y, flag}); });
         NativeEvents::bind(28, [this](int state) { ended.push_back(state); });
-        NativeEvents::bind(30, [this](const std::string& id, int, const Value& record) { left.push_back(id + CCNetGhost(record).NetAttr(net_name).str()); });
+        NativeEvents::bind(30, [this](const std::string& id, int, const Value& record) {
+            left.push_back(id + CCNetGhost(record).NetAttr(net_name).str());
+        });
         NetCC::addMainGhost(record(GHOST_THIS, "me", 10, 10), "me");
         NetCC::changeMap("m1", "", "village", 40, 30, DIR_DOWN);
         me = CCGhostManager::getMainAvatar();

@@ -25,7 +25,8 @@ TEST_F(Chat, LinesGoOutByChannel) {
     EXPECT_TRUE(net().sendChat({{"msgstr", "hi"}, {"type", Const::CHANNEL_TAG::GUILD}}));
     EXPECT_SENT(C_206_ChatSend, ({{"msg", "hi"}, {"type", 3}, {"voiceUrl", ""}, {"voiceTime", 0}}));
     net().sendChat({{"msgstr", "hi"}, {"type", Const::CHANNEL_TAG::PRIVATE}, {"charId", "p1"}, {"name", "Bob"}, {"serverId", "yy_s2"}});
-    EXPECT_SENT(C_202_ChatSend, ({{"msg", "hi"}, {"type", 4}, {"voiceUrl", ""}, {"voiceTime", 0}, {"chrId", "p1"}, {"name", "Bob"}, {"serverId", "yy_s2"}}));
+    EXPECT_SENT(C_202_ChatSend,
+                ({{"msg", "hi"}, {"type", 4}, {"voiceUrl", ""}, {"voiceTime", 0}, {"chrId", "p1"}, {"name", "Bob"}, {"serverId", "yy_s2"}}));
     EXPECT_TRUE(net().sendChat({{"msgstr", std::string(511, 'x')}}));
     EXPECT_FALSE(net().sendChat({{"msgstr", std::string(512, 'x')}}));
 }
@@ -56,8 +57,10 @@ TEST_F(Chat, AFriendsFirstLineFetchesTheEarlierOnes) {
     EXPECT_EQ(events.size(), 2u);
     EXPECT_EQ(net().mChatHistroy.size(), 1u) << "it comes with the others";
     EXPECT_SENT(C_618_IdMsg, ({{"strValue", "f1"}}));
-    push(S_618_OpenFriendChatPanalResp, {{"chrId", "f1"}, {"list", List{Record{{"id", "f1"}, {"msg", "third"}, {"time", 3}}, Record{{"id", "f1"}, {"msg", "first"}, {"time", 1}},
-                                                                        Record{{"id", "me"}, {"msg", "second"}, {"time", 2}}}}});
+    push(S_618_OpenFriendChatPanalResp,
+         {{"chrId", "f1"},
+          {"list", List{Record{{"id", "f1"}, {"msg", "third"}, {"time", 3}}, Record{{"id", "f1"}, {"msg", "first"}, {"time", 1}},
+                        Record{{"id", "me"}, {"msg", "second"}, {"time", 2}}}}});
     std::string all;
     for (const Value& said : net().mChatHistroy.items()) all += said["msg"].str() + ">" + said["targetName"].str() + " ";
     EXPECT_EQ(all, "first> second>yy_s2.Fay third> stranger>me ");
@@ -68,8 +71,10 @@ TEST_F(Chat, AFriendsFirstLineFetchesTheEarlierOnes) {
 
 TEST_F(Chat, BroadcastsShowWhereAndWhenTheirRowSays) {
     GameConfigManager::gameTvMsgs.setRows({
-        {"1", Record{{"id", 1}, {"msg", "p{0}胜"}, {"pos", List{2, 6}}, {"channel", 8}, {"lv", 30}}}, {"2", Record{{"id", 2}, {"msg", "high"}, {"pos", List{2}}, {"lv", 31}}},
-        {"3", Record{{"id", 3}, {"msg", "late"}, {"pos", List{2}}, {"delay", 1500}}}});
+        {"1", Record{{"id", 1}, {"msg", "p{0}胜"}, {"pos", List{2, 6}}, {"channel", 8}, {"lv", 30}}},
+        {"2", Record{{"id", 2}, {"msg", "high"}, {"pos", List{2}}, {"lv", 31}}},
+        {"3", Record{{"id", 3}, {"msg", "late"}, {"pos", List{2}}, {"delay", 1500}}},
+    });
     push(S_204_ShowTvResp, {{"type", "1"}, {"list", List{"甲"}}});
     push(S_204_ShowTvResp, {{"type", "2"}});
     push(S_204_ShowTvResp, {{"type", "3"}});
@@ -87,10 +92,14 @@ TEST_F(Chat, BroadcastsShowWhereAndWhenTheirRowSays) {
 
 TEST_F(Chat, LinksOfBroadcastsTakeOnlyTheirOwnValues) {
     struct Case { int row; const char* par; List values; const char* link; };
-    for (const Case& c : std::vector<Case>{{1, "netsend,724", {"a", "b"}, "event:netsend,724,a,b'"}, {1, "netsend,724", {"a,9'><b>"}, "event:netsend,724,a9b'"},
-                                           {1, "maplink", {"x", "y", "m10", "5~6"}, "event:localgoto_m10_5_6'"}, {664, "room", {"x", "3_77"}, "event:joinLiudao_3_77'"},
-                                           {1, "open_shop", {"x"}, "event:open_shop'"}}) {
-        GameConfigManager::gameTvMsgs.setRows({{"1", Record{{"id", c.row}, {"msg", "m"}, {"pos", List{2}}, {"exlink", "去"}, {"exlinkPar", c.par}}}});
+    for (const Case& c : std::vector<Case>{
+             {1, "netsend,724", {"a", "b"}, "event:netsend,724,a,b'"},
+             {1, "netsend,724", {"a,9'><b>"}, "event:netsend,724,a9b'"},
+             {1, "maplink", {"x", "y", "m10", "5~6"}, "event:localgoto_m10_5_6'"},
+             {664, "room", {"x", "3_77"}, "event:joinLiudao_3_77'"},
+             {1, "open_shop", {"x"}, "event:open_shop'"}}) {
+        GameConfigManager::gameTvMsgs.setRows(
+            {{"1", Record{{"id", c.row}, {"msg", "m"}, {"pos", List{2}}, {"exlink", "去"}, {"exlinkPar", c.par}}}});
         for (int twice = 0; twice < 2; ++twice) push(S_204_ShowTvResp, {{"type", "1"}, {"list", c.values}});
         EXPECT_NE(tips.back()["text"].str().find(c.link), std::string::npos) << tips.back()["text"].str();
     }

@@ -26,11 +26,13 @@ protected:
     }
 
     struct Server {
-        explicit Server(Connections& test, std::string name) : port(listenOn(0, [this, &test, name](ConnectionRef peer) {
-            peer->events = {.frame = [&test, name](ByteArray frame) { test.received += " " + name + " " + std::to_string(MsgFrame::read(std::move(frame)).id); },
-                            .lost = [] {}};
-            peers.push_back(peer);
-        })) {}
+        explicit Server(Connections& test, std::string name)
+            : port(listenOn(0, [this, &test, name](ConnectionRef peer) {
+                  peer->events = {.frame = [&test, name](ByteArray frame) {
+                      test.received += " " + name + " " + std::to_string(MsgFrame::read(std::move(frame)).id);
+                  }, .lost = [] {}};
+                  peers.push_back(peer);
+              })) {}
         std::vector<ConnectionRef> peers;
         std::unique_ptr<ConnectionPort> port;
     };
@@ -44,7 +46,10 @@ protected:
         }
         return done();
     }
-    void settle() { int turns = 20; until([&] { return --turns == 0; }); }
+    void settle() {
+        int turns = 20;
+        until([&] { return --turns == 0; });
+    }
     void connectHome() {
         net().connect("127.0.0.1", home.port->port());
         ASSERT_TRUE(until([] { return net().isConnect(); }));

@@ -10,8 +10,8 @@ class EnterGame : public NetTest {
 protected:
     EnterGame() {
         View::open({.window = false});             // the first map leads into the game's scene
-        for (Key event : {Key(EVENT_LOGIN_CHECK_RESP), Key(EVENT_LOGIN_INIT_RESP), Key(EVENT_SERVER_INIT_OVER), Key(EVENT_MAP_ENTER), Key(EVENT_DAY_UPDATE),
-                          Key(EVENT_ACTIVE_LOCAL_STATUS_REFRESH), Key(EVENT_RECYCLE_EQUIP)})
+        for (Key event : {Key(EVENT_LOGIN_CHECK_RESP), Key(EVENT_LOGIN_INIT_RESP), Key(EVENT_SERVER_INIT_OVER), Key(EVENT_MAP_ENTER),
+                          Key(EVENT_DAY_UPDATE), Key(EVENT_ACTIVE_LOCAL_STATUS_REFRESH), Key(EVENT_RECYCLE_EQUIP)})
             listen(event);
     }
     ~EnterGame() override {
@@ -23,12 +23,25 @@ protected:
 
     // The records of a small character; fields given replace those of the last one.
     void login(const Record& changes = {}) {
-        push(S_4_LoginCheckPreRes, {{"kapaiJiHuoStatus", 1}, {"kapaiList", List{{{"strValue", "K1"}}, {{"strValue", "null"}}}}, {"lotterypackage", 3}});
+        push(S_4_LoginCheckPreRes,
+             {{"kapaiJiHuoStatus", 1}, {"kapaiList", List{{{"strValue", "K1"}}, {{"strValue", "null"}}}}, {"lotterypackage", 3}});
         push(S_4007_LoginCheckPreRes2, {{"recycleList", List{{{"strValue", "r1"}}, {{"strValue", "r1"}}}},
                                         {"cataclysmOtherActive", List{{{"intValue", 3}}, {{"intValue", 9}}}}});
-        Record main{{"id", "c1"}, {"name", "yy_s2.Bob"}, {"serverId", "yy_s2"}, {"lv", 30}, {"vocation", 1}, {"gold", "120"}, {"giveGold", "30"},
-                    {"mapId", "m1"}, {"currentX", 5}, {"currentY", 6}, {"shenqiJH", "1,0,1"}, {"redboss", "b7,b8"}, {"openSvrTime", "1699000000000"},
-                    {"cloak", Record{{"lv", 2}, {"cloakLuckTime", 3600000}}}};
+        Record main{
+            {"id", "c1"},
+            {"name", "yy_s2.Bob"},
+            {"serverId", "yy_s2"},
+            {"lv", 30},
+            {"vocation", 1},
+            {"gold", "120"},
+            {"giveGold", "30"},
+            {"mapId", "m1"},
+            {"currentX", 5},
+            {"currentY", 6},
+            {"shenqiJH", "1,0,1"},
+            {"redboss", "b7,b8"},
+            {"openSvrTime", "1699000000000"},
+            {"cloak", Record{{"lv", 2}, {"cloakLuckTime", 3600000}}}};
         for (const auto& [key, value] : changes.fields()) main.set(key, value);
         push(S_2_LoginInitResp, main);
     }
@@ -44,7 +57,8 @@ TEST_F(EnterGame, LoginRequestsNameTheAccountAndTheServer) {
     game::mServerID = "yy_s2";
     game::mServerIndex = 12;
     game::selectedId = "c1";
-    Record request{{"accountId", "acc"}, {"token", "code"}, {"serverId", "yy_s2"}, {"pid", "25062ios"}, {"via", "54"}, {"os", "android"}, {"svrIndex", 12}, {"ver", "1.0.0"}};
+    Record request{{"accountId", "acc"}, {"token", "code"}, {"serverId", "yy_s2"}, {"pid", "25062ios"},
+                   {"via", "54"},        {"os", "android"}, {"svrIndex", 12},      {"ver", "1.0.0"}};
     net().loginCheckReq();
     EXPECT_TRUE(sameBody(takeSent(C_1_LoginCheckReq), request));
     net().reloginCheckReq();

@@ -9,7 +9,8 @@ class Gear : public NetTest {
 protected:
     Gear() {
         net().mainGhost = CCNetGhost::create();
-        GameConfigManager::GameStoneOpen.setRows({{"0", Record{{"needLv", List{90, 90, 90, 20}}, {"costItemId0", List{"S", 1}}, {"costItemId3", List{"S", 2}}}}});
+        GameConfigManager::GameStoneOpen.setRows(
+            {{"0", Record{{"needLv", List{90, 90, 90, 20}}, {"costItemId0", List{"S", 1}}, {"costItemId3", List{"S", 2}}}}});
         GameConfigManager::liuDaoQiangHuaUpgrade.setRows(List{path(0), path(10), path(11), path(12)});
     }
     ~Gear() override {
@@ -20,7 +21,9 @@ protected:
     static Record three(int a, int b, int c) { return {{"intValue", a}, {"intValue2", b}, {"intValue3", c}}; }
     static Record two(int a, int b) { return {{"intValue", a}, {"intValue2", b}}; }
     void stones(int count) {
-        push(S_314_InitItemsControlerResp, {{"type", ItemConst::packgeIndex}, {"addList", List{{{"id", "S"}, {"count", count}, {"currentIndexX", ItemConst::packgeIndex}, {"currentIndexY", 1}}}}});
+        push(S_314_InitItemsControlerResp,
+             {{"type", ItemConst::packgeIndex},
+              {"addList", List{{{"id", "S"}, {"count", count}, {"currentIndexX", ItemConst::packgeIndex}, {"currentIndexY", 1}}}}});
     }
 };
 
@@ -50,7 +53,11 @@ TEST_F(Gear, ForgingResultsAreKeptByPlace) {
 }
 
 TEST_F(Gear, AClosedHoleCanBeOpenedWithStonesAndLevel) {
-    auto holes = [] { std::string all; for (const Value& hole : net().gemList[0]["list"].items()) all += hole.str() + ","; return all; };
+    auto holes = [] {
+        std::string all;
+        for (const Value& hole : net().gemList[0]["list"].items()) all += hole.str() + ",";
+        return all;
+    };
     net()._initGemList(List{{{"index", 0}, {"list", List{"null", "G1", "null", "null", "null"}}}});
     struct Case { int level, stones; bool opens; };
     for (Case c : {Case{20, 2, true}, {19, 2, false}, {20, 1, false}, {90, 1, true}}) {
@@ -85,7 +92,8 @@ TEST_F(Gear, ASetIsAsHighAsItsLowestPlace) {
 }
 
 TEST_F(Gear, RefinementHasItsOwnListForEachKind) {
-    net().initEquipKaiGuang({{"fumoActive", 1}, {"kaiguangList", List{three(1, 11, 1), three(1, 12, 2), three(1, 13, 3), three(1, 14, 4), three(1, 15, 5)}}});
+    net().initEquipKaiGuang(
+        {{"fumoActive", 1}, {"kaiguangList", List{three(1, 11, 1), three(1, 12, 2), three(1, 13, 3), three(1, 14, 4), three(1, 15, 5)}}});
     EXPECT_TRUE(net().mIsActiveFuMo && !net().mIsActiveKG);
     EXPECT_EQ(net().getEquipKaiGuangLevel(1), 11);
     EXPECT_EQ(net().getEquipFumoLevel(1), 12);

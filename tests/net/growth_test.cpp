@@ -32,12 +32,15 @@ protected:
 // Flying swords, beasts, demon forms -----------------------------------------------------------------------------
 
 TEST_F(Growth, TheMountIsASwordOrABeast) {
-    rows(gameFeiJian, List{{{"type", 3}, {"lv", 0}, {"resId", 30}, {"bigResId", 31}}, {{"type", 3}, {"lv", 1}, {"resId", 39}}, {{"type", 999}, {"lv", 0}, {"resId", 32}}});
+    rows(gameFeiJian, List{{{"type", 3}, {"lv", 0}, {"resId", 30}, {"bigResId", 31}},
+                           {{"type", 3}, {"lv", 1}, {"resId", 39}},
+                           {{"type", 999}, {"lv", 0}, {"resId", 32}}});
     rows(gameFeiJianHuanHua, List{{{"skinId", 1001}, {"lv", 0}, {"resId", 40}}});
     rows(gameYiShou, List{{{"type", 2}, {"lv", 0}, {"resId", 50}}});
     rows(gameYiShouHuanHua, List{{{"skinId", 1002}, {"lv", 0}, {"resId", 60}}});
     struct Case { Value sword, beast; int shown; };
-    for (Case c : {Case{3, 0, 30}, {999, 0, 32}, {1001, 0, 40}, {3, 2, 50}, {3, 1002, 60}, {3, 7, 0}, {"x", 2, 0}, {0, 0, 0}, {2001, 2, 409003}})
+    for (Case c :
+         {Case{3, 0, 30}, {999, 0, 32}, {1001, 0, 40}, {3, 2, 50}, {3, 1002, 60}, {3, 7, 0}, {"x", 2, 0}, {0, 0, 0}, {2001, 2, 409003}})
         EXPECT_EQ(net().getMountId(c.sword, c.beast), c.shown) << c.sword.str() << " " << c.beast.str();
     EXPECT_EQ(net().getMountId(3, 0, {.isBig = true}), 31);
     EXPECT_EQ(net().getMountId(2001, 0, {.one_dir = true}), 409067);
@@ -76,9 +79,15 @@ TEST_F(Growth, ADemonFormCanBeRaised) {
     forms.push({{"type", 6}, {"lv", 1}, {"itemId", "S"}, {"itemCount", 30}});
     rows(gameRuMo, forms);
     struct Case { const char* levels; int stones, diamonds; bool can; const char* what; };
-    for (Case c : {Case{"222200", 10, 0, true, "the last, when the others are active"}, {"220200", 9, 0, false, "too few"}, {"220201", 10, 0, true, "the third"},
-                   {"022201", 10, 0, false, "the first costs diamonds, and keeps the last from being activated"}, {"022201", 0, 10, true, "diamonds"},
-                   {"122221", 19, 0, false, "an ordinary level"}, {"122221", 20, 0, true, "an ordinary level"}, {"222220", 30, 0, true, "an appearance"}}) {
+    for (Case c :
+         {Case{"222200", 10, 0, true, "the last, when the others are active"},
+          {"220200", 9, 0, false, "too few"},
+          {"220201", 10, 0, true, "the third"},
+          {"022201", 10, 0, false, "the first costs diamonds, and keeps the last from being activated"},
+          {"022201", 0, 10, true, "diamonds"},
+          {"122221", 19, 0, false, "an ordinary level"},
+          {"122221", 20, 0, true, "an ordinary level"},
+          {"222220", 30, 0, true, "an appearance"}}) {
         List levels;
         for (int type = 1; type <= 6; ++type) levels.push(three(type, c.levels[type - 1] - '0', 0));
         net().initRuMoList(levels);
@@ -120,8 +129,15 @@ TEST_F(Growth, MasteryAsksForPointsAndForTheTypeBefore) {
     EXPECT_TRUE(net().chkZhuanJingUpgrade()) << "it can be activated";
     net().setActiveZhuangJingSys(1);
     struct Case { int others, exception, last, points; bool can; const char* what; };
-    for (Case c : {Case{0, 0, 0, 3, false, "type 2 needs type 1"}, {1, 1, 0, 3, true, "type 2"}, {1, 1, 0, 2, false, "too few points"}, {5, 5, 0, 5, true, "type 13"},
-                   {5, 4, 2, 4, true, "type 2"}, {10, 10, 1, 5, true, "type 13 again"}, {10, 5, 1, 2, false, "one is not at 10"}, {10, 10, 2, 99, false, "the end"}}) {
+    for (Case c :
+         {Case{0, 0, 0, 3, false, "type 2 needs type 1"},
+          {1, 1, 0, 3, true, "type 2"},
+          {1, 1, 0, 2, false, "too few points"},
+          {5, 5, 0, 5, true, "type 13"},
+          {5, 4, 2, 4, true, "type 2"},
+          {10, 10, 1, 5, true, "type 13 again"},
+          {10, 5, 1, 2, false, "one is not at 10"},
+          {10, 10, 2, 99, false, "the end"}}) {
         net().initZhuanJingList({});
         for (int type = 1; type <= 12; ++type) net().setZhuanJingList(type, type == 7 ? c.exception : c.others);
         net().setZhuanJingList(13, c.last);
@@ -131,13 +147,17 @@ TEST_F(Growth, MasteryAsksForPointsAndForTheTypeBefore) {
 }
 
 TEST_F(Growth, ComboSkillsComeFromPairsOfEquipment) {
-    rows(gameLianZhanSkillCfg, List{{{"part", List{2, 3}}, {"level", 2}, {"skill", 131015}}, {{"part", List{4, 5}}, {"level", 0}, {"skill", 131010}}});
-    auto piece = [](int place, int level) { return Record{{"place", place}, {"level", level}, {"otherIndex", List{ItemConst::lianzhanEquipIndex}}}; };
+    rows(gameLianZhanSkillCfg,
+         List{{{"part", List{2, 3}}, {"level", 2}, {"skill", 131015}}, {{"part", List{4, 5}}, {"level", 0}, {"skill", 131010}}});
+    auto piece = [](int place, int level) {
+        return Record{{"place", place}, {"level", level}, {"otherIndex", List{ItemConst::lianzhanEquipIndex}}};
+    };
     rows(equipConfigs, {{"a", piece(2, 2)}, {"b", piece(3, 4)}, {"c", piece(2, 3)}, {"d", Record{{"place", 2}, {"level", 9}}}});
     EXPECT_TRUE(net().chkLianJiSet()) << "it can be activated";
     net().setLianZhanIsActive(1);
     EXPECT_FALSE(net().chkLianJiSet());
-    fill(ItemConst::lianzhanEquipIndex, List{{{"id", "a"}, {"count", 1}, {"currentIndexY", 2}}, {{"id", "b"}, {"count", 1}, {"currentIndexY", 3}}});
+    fill(ItemConst::lianzhanEquipIndex,
+         List{{{"id", "a"}, {"count", 1}, {"currentIndexY", 2}}, {{"id", "b"}, {"count", 1}, {"currentIndexY", 3}}});
     EXPECT_EQ(net().getLianJiSkillLvByPos(2, 3), 2);
     EXPECT_TRUE(net().chkLianJiSkillSet());
     listen(EVENT_LZ_SET_SKILL);
@@ -174,8 +194,9 @@ TEST_F(Growth, TheElementChapterIsOpenFromItsFirstTaskToItsLast) {
 
 TEST_F(Growth, ActivationsArriveAsMessages) {
     rows(gameYuanSuMineConst, {{"cellCount_Defaul", Record{{"value", 20}}}, {"stonePlayerCount_Default", Record{{"value", 2}}}});
-    for (Key event : {Key(EVENT_ACTIVE_SHENGQI), Key(EVENT_ACTIVE_SHENGQISZ), Key(EVENT_LEVEL_SHENGQI), Key(EVENT_LEVEL_SHENGQISZ), Key(EVENT_ACTIVE_ANQI),
-                      Key(EVENT_YUANSU_GEM_MINE_COUNT), Key(EVENT_SHENQI_ACTIVE)}) listen(event);
+    for (Key event : {Key(EVENT_ACTIVE_SHENGQI), Key(EVENT_ACTIVE_SHENGQISZ), Key(EVENT_LEVEL_SHENGQI), Key(EVENT_LEVEL_SHENGQISZ),
+                      Key(EVENT_ACTIVE_ANQI), Key(EVENT_YUANSU_GEM_MINE_COUNT), Key(EVENT_SHENQI_ACTIVE)})
+        listen(event);
     for (int kind : {0, 1, 2}) {
         push(S_3092_Int3IdMsg, three(kind, 5, 1));
         push(S_3093_Int3IdMsg, three(kind, 5, 3 + kind));
@@ -221,13 +242,15 @@ TEST_F(Growth, AStepCanBeMadeWithItsCostInTheBag) {
     rows(gameShenJi, List{level(1, 0), level(1, 1), level(3, 5)});
     rows(gameZhuanShi, List{{{"index", 1}, {"LimitLv", "600"}, {"item", List{"S"}}, {"itemCnt", List{10}}}});
     rows(gameXingXiu, List{{{"index", 1}, {"item", List{"S", "S"}}, {"itemCnt", List{1, 10}}}, {{"index", 2}}});
-    rows(gameXingHe, List{{{"type", 1}, {"lv", 0}, {"itemId", List{"S"}}, {"itemCount", List{10}}}, {{"type", 1}, {"lv", 1}, {"itemId", List{}}, {"itemCount", List{}}}});
+    rows(gameXingHe, List{{{"type", 1}, {"lv", 0}, {"itemId", List{"S"}}, {"itemCount", List{10}}},
+                          {{"type", 1}, {"lv", 1}, {"itemId", List{}}, {"itemCount", List{}}}});
     rows(gameLunPanConst, {{"choujiang1", Record{{"value", "S,10"}}}});
 
     auto checks = [&] {
         std::string all;
-        for (bool can : {net().checkShenShouSkillUpgrade(), net().checkShenJiUpgrade(), net().checkZhuanShiUpgrade(), net().checkXingXiuUpgrade(), net().checkXingHeUpgrade(),
-                         net().checkLunPanLottery()}) all += can ? '1' : '0';
+        for (bool can : {net().checkShenShouSkillUpgrade(), net().checkShenJiUpgrade(), net().checkZhuanShiUpgrade(),
+                         net().checkXingXiuUpgrade(), net().checkXingHeUpgrade(), net().checkLunPanLottery()})
+            all += can ? '1' : '0';
         return all;
     };
     listen(EVENT_SHENSHOU_CHANGED);
@@ -262,7 +285,8 @@ TEST_F(Growth, AStepCanBeMadeWithItsCostInTheBag) {
 TEST_F(Growth, SoulHuntingTellsWhatWasGained) {
     for (Key event : {Key(EVENT_TEXT_TIPS), Key(EVENT_LIEHUN_EQUIP_CHANGED)}) listen(event);
     net().setLieHunIndexLockStateByIndex(1, 1);        // before the list: nothing
-    push(S_3049_LiehunEquipResp, {{"exp", "100"}, {"equipList", List{{{"intValue", 1}, {"intValue2", 4}, {"strValue", "LH"}}, {{"intValue", 0}}}}});
+    push(S_3049_LiehunEquipResp,
+         {{"exp", "100"}, {"equipList", List{{{"intValue", 1}, {"intValue2", 4}, {"strValue", "LH"}}, {{"intValue", 0}}}}});
     EXPECT_EQ(eventNames(), "EVENT_LIEHUN_EQUIP_CHANGED");
     net().setLieHunExp(250);
     EXPECT_EQ(events[0]["params"]["text"], "获得150猎魂经验");
@@ -286,7 +310,8 @@ TEST_F(Growth, ABountyIsEarnedByKillingAllOfItsKind) {
     EXPECT_TRUE(!net().checkIsNotFinishXS() && net().getNearXSIndex() == -1);
     push(S_1134_IntIdMsg, {{"intValue", 1}});
     EXPECT_TRUE(takeSent(C_1126_NULL)) << "the bounties are not known yet";
-    push(S_1126_JnbossInfo, {{"groupList", List{three(3, 2, 0), three(5, 1, 0), three(6, 1, 0)}}, {"bossList", List{two(1, 0), two(2, 0), two(3, 0)}}});
+    push(S_1126_JnbossInfo,
+         {{"groupList", List{three(3, 2, 0), three(5, 1, 0), three(6, 1, 0)}}, {"bossList", List{two(1, 0), two(2, 0), two(3, 0)}}});
     EXPECT_EQ(net().getNearXSIndex(), 5);
     push(S_1134_IntIdMsg, {{"intValue", 1}});
     EXPECT_EQ(net().getXSBossStateByGroupId(5), 0);

@@ -9,13 +9,18 @@ using namespace ItemConst;
 namespace {
 
 Record item(const char* id, int container, int slot, const Record& more = {}) {
-    Record made{{"id", id}, {"realId", id + std::string("#") + std::to_string(slot)}, {"count", 1}, {"currentIndexX", container}, {"currentIndexY", slot}};
+    Record made{{"id", id},
+                {"realId", id + std::string("#") + std::to_string(slot)},
+                {"count", 1},
+                {"currentIndexX", container},
+                {"currentIndexY", slot}};
     for (const auto& [key, value] : more.fields()) made.set(key, value);
     return made;
 }
 
 Record equip(const char* id, int place, int level, const Record& more = {}) {
-    Record row{{"id", id}, {"name", id}, {"type", 0}, {"type2", place}, {"place", place}, {"level", level}, {"quality", 1}, {"needLv", level}, {"fenJiePar", 1}, {"iconId", List{1}}};
+    Record row{{"id", id},       {"name", id},   {"type", 0},       {"type2", place}, {"place", place},
+               {"level", level}, {"quality", 1}, {"needLv", level}, {"fenJiePar", 1}, {"iconId", List{1}}};
     for (const auto& [key, value] : more.fields()) row.set(key, value);
     return row;
 }
@@ -24,13 +29,22 @@ class Items : public NetTest {
 protected:
     Items() {
         GameConfigManager::equipConfigs.setRows(table({
-            equip("W10", WEAPON, 10), equip("W20", WEAPON, 20), equip("W30", WEAPON, 30), equip("W30b", WEAPON, 30, {{"type3", 0}}), equip("H10", HAT, 10), equip("B5", HUNDUN, 5),
-            equip("S1", 0, 1, {{"type", 4}, {"place", "3;18"}, {"quality", 2}}), equip("S2", 0, 1, {{"type", 4}, {"place", "3;18"}, {"quality", 5}}),
-            equip("R1", 2, 1, {{"type", 10}}), equip("R9", 2, 9, {{"type", 10}}), equip("X8", 2, 1, {{"type", 8}})}));
-        GameConfigManager::itemConfigs.setRows(table({
-            Record{{"id", "I1"}, {"name", "药"}, {"type", 20}, {"type2", 2000}, {"cdTime", 5000}, {"cdGroup", "Hp"}, {"iconId", List{1}}},
-            Record{{"id", "I2"}, {"name", "水"}, {"type", 20}, {"type2", 2000}, {"cdTime", 5000}, {"cdGroup", "Hp"}, {"iconId", List{1}}},
-            Record{{"id", "I2401002"}, {"name", "血玉"}, {"type", 24}, {"useAll", 1}, {"iconId", List{1}}}}));
+            equip("W10", WEAPON, 10),
+            equip("W20", WEAPON, 20),
+            equip("W30", WEAPON, 30),
+            equip("W30b", WEAPON, 30, {{"type3", 0}}),
+            equip("H10", HAT, 10),
+            equip("B5", HUNDUN, 5),
+            equip("S1", 0, 1, {{"type", 4}, {"place", "3;18"}, {"quality", 2}}),
+            equip("S2", 0, 1, {{"type", 4}, {"place", "3;18"}, {"quality", 5}}),
+            equip("R1", 2, 1, {{"type", 10}}),
+            equip("R9", 2, 9, {{"type", 10}}),
+            equip("X8", 2, 1, {{"type", 8}}),
+        }));
+        GameConfigManager::itemConfigs.setRows(table(
+            {Record{{"id", "I1"}, {"name", "药"}, {"type", 20}, {"type2", 2000}, {"cdTime", 5000}, {"cdGroup", "Hp"}, {"iconId", List{1}}},
+             Record{{"id", "I2"}, {"name", "水"}, {"type", 20}, {"type2", 2000}, {"cdTime", 5000}, {"cdGroup", "Hp"}, {"iconId", List{1}}},
+             Record{{"id", "I2401002"}, {"name", "血玉"}, {"type", 24}, {"useAll", 1}, {"iconId", List{1}}}}));
         GameConfigManager::gamePrompt.setRows(table({Record{{"id", "I1"}, {"itemId", "I1"}, {"minlevel", 20}, {"levelUpCheck", 1}}}));
         GameConfigManager::gameEquipSuit.setRows(Record{{"1", Record{{"id", 1}, {"items", List{"W10", "H10"}}}}});
         GameConfigManager::GlobalPars.setRows(List{Record{{"bagMax", 10}}});
@@ -83,13 +97,28 @@ TEST_F(Items, ChangesMoveCountAndRemove) {
     fill(1, {item("I1", 1, 1), item("I2", 1, 2, {{"count", 5}}), item("W10", 1, 3)});
     struct Case { const char* what; Record change; const char* bag; const char* tips; };
     for (const Case& c : std::vector<Case>{
-             {"two change places", {{"changeList", List{item("I1", 1, 1, {{"indexX", 1}, {"indexY", 2}}), item("I2", 1, 2, {{"count", 5}, {"indexX", 1}, {"indexY", 1}})}}},
-              "1:I2*5 2:I1*1 3:W10*1", ""},
-             {"more of one", {{"changeList", List{item("I2", 1, 1, {{"count", 8}, {"indexX", 1}, {"indexY", 1}})}}}, "1:I2*8 2:I1*1 3:W10*1", "*3 "},
-             {"silently more", {{"source", 5}, {"changeList", List{item("I2", 1, 1, {{"count", 9}, {"indexX", 1}, {"indexY", 1}})}}}, "1:I2*9 2:I1*1 3:W10*1", ""},
+             {"two change places",
+              {{"changeList",
+                List{item("I1", 1, 1, {{"indexX", 1}, {"indexY", 2}}), item("I2", 1, 2, {{"count", 5}, {"indexX", 1}, {"indexY", 1}})}}},
+              "1:I2*5 2:I1*1 3:W10*1",
+              ""},
+             {"more of one",
+              {{"changeList", List{item("I2", 1, 1, {{"count", 8}, {"indexX", 1}, {"indexY", 1}})}}},
+              "1:I2*8 2:I1*1 3:W10*1",
+              "*3 "},
+             {"silently more",
+              {{"source", 5}, {"changeList", List{item("I2", 1, 1, {{"count", 9}, {"indexX", 1}, {"indexY", 1}})}}},
+              "1:I2*9 2:I1*1 3:W10*1",
+              ""},
              {"one leaves", {{"changeList", List{item("I1", 1, 2)}}}, "1:I2*9 3:W10*1", ""},
-             {"an empty slot is removed", {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 7}}, Record{{"intValue", 77}, {"intValue2", 7}}}}}, "1:I2*9 3:W10*1", ""},
-             {"added, but not to the hunt's store", {{"addList", List{item("I1", 1, 4, {{"count", 2}}), item("I1", 4, 1)}}}, "1:I2*9 3:W10*1 4:I1*2", "*2 "}}) {
+             {"an empty slot is removed",
+              {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 7}}, Record{{"intValue", 77}, {"intValue2", 7}}}}},
+              "1:I2*9 3:W10*1",
+              ""},
+             {"added, but not to the hunt's store",
+              {{"addList", List{item("I1", 1, 4, {{"count", 2}}), item("I1", 4, 1)}}},
+              "1:I2*9 3:W10*1 4:I1*2",
+              "*2 "}}) {
         tips.clear();
         change(c.change);
         EXPECT_EQ(holds(1), c.bag) << c.what;
@@ -105,8 +134,10 @@ TEST_F(Items, ChangesMoveCountAndRemove) {
 TEST_F(Items, ListenersLearnTheLastChangeOfEachItem) {
     fill(1, {item("I1", 1, 1, {{"count", 5}}), item("I2", 1, 2)});
     fill(15, {item("K1", 15, 1, {{"currentExp", "10"}})});
-    change({{"removeList", List{Record{{"intValue", 1}, {"intValue2", 2}}}}, {"addList", List{item("I2", 1, 3), item("I2", 1, 4)}},
-            {"changeList", List{item("I1", 1, 1, {{"count", 3}, {"indexX", 1}, {"indexY", 1}}), item("K1", 15, 1, {{"count", 2}, {"currentExp", "25"}, {"indexX", 15}, {"indexY", 1}})}}});
+    change({{"removeList", List{Record{{"intValue", 1}, {"intValue2", 2}}}},
+            {"addList", List{item("I2", 1, 3), item("I2", 1, 4)}},
+            {"changeList", List{item("I1", 1, 1, {{"count", 3}, {"indexX", 1}, {"indexY", 1}}),
+                                item("K1", 15, 1, {{"count", 2}, {"currentExp", "25"}, {"indexX", 15}, {"indexY", 1}})}}});
     Value entries = events[0]["msg"];
     EXPECT_EQ(entries.size(), 3u);
     EXPECT_TRUE(sameBody(entries["I2"], Record{{"itemId", "I2"}, {"bType", Const::item_change_add}, {"posX", 1}}));
@@ -168,7 +199,17 @@ TEST_F(Items, BetterThanWorn) {
     fill(7, {item("S1", 7, 3), item("S1", 7, 18)});
     fill(21, {item("R1", 21, 2, {{"scoreVP", 100}})});
     struct Case { const char* id; bool better; };
-    for (Case c : {Case{"W20", false}, {"W30", false}, {"W30b", true}, {"H10", true}, {"S1", false}, {"S2", true}, {"R9", true}, {"R1", false}, {"X8", true}, {"I1", false}})
+    for (Case c :
+         {Case{"W20", false},
+          {"W30", false},
+          {"W30b", true},
+          {"H10", true},
+          {"S1", false},
+          {"S2", true},
+          {"R9", true},
+          {"R1", false},
+          {"X8", true},
+          {"I1", false}})
         EXPECT_EQ(net().isBatterthanWear(c.id, true), c.better) << c.id;
 
     EXPECT_FALSE(net().isBatterthanWear("H10"));
@@ -181,7 +222,9 @@ TEST_F(Items, BetterThanWorn) {
 }
 
 TEST_F(Items, SoulSlotsCompareQualityThenLevel) {
-    GameConfigManager::itemConfigs.setRows(table({Record{{"id", "L3"}, {"place", 1}, {"quality", 3}}, Record{{"id", "L4"}, {"place", 1}, {"quality", 4}}, Record{{"id", "M1"}, {"place", 2}, {"quality", 1}}}));
+    GameConfigManager::itemConfigs.setRows(
+        table({Record{{"id", "L3"}, {"place", 1}, {"quality", 3}}, Record{{"id", "L4"}, {"place", 1}, {"quality", 4}},
+               Record{{"id", "M1"}, {"place", 2}, {"quality", 1}}}));
     auto slot = [](int status, const char* id, int level) { return Record{{"status", status}, {"itemId", id}, {"level", level}}; };
     net().liehunEquipInfo.set("equipList", List{slot(1, "L3", 5), slot(0, "", 0)});
     EXPECT_TRUE(net().isBatterthanLieHunWear("L4"));
@@ -195,8 +238,12 @@ TEST_F(Items, SoulSlotsCompareQualityThenLevel) {
 TEST_F(Items, RecyclingTakesWhatThePlayerGaveUp) {
     GameConfigManager::gameShengShouCfg.setRows(List{Record{{"ssIndex", 16}, {"ssLevel", 0}, {"equipLevel", List{1, 100}}}});
     struct Case { const char* what; int role, beast; bool artefact; const char* taken; };
-    for (Case c : {Case{"off", 0, 0, false, ""}, {"role equipment up to level 10", 2, 0, false, "H10#2 W10#1 "}, {"weapons from 20 on only with an artefact", 4, 0, false, "H10#2 W10#1 "},
-                   {"with one", 4, 0, true, "H10#2 W10#1 W20#3 "}, {"beasts alone leave role equipment", 0, 7, false, "B5#4 "}, {"beasts up to level 4", 0, 2, false, ""}}) {
+    for (Case c : {Case{"off", 0, 0, false, ""},
+                   {"role equipment up to level 10", 2, 0, false, "H10#2 W10#1 "},
+                   {"weapons from 20 on only with an artefact", 4, 0, false, "H10#2 W10#1 "},
+                   {"with one", 4, 0, true, "H10#2 W10#1 W20#3 "},
+                   {"beasts alone leave role equipment", 0, 7, false, "B5#4 "},
+                   {"beasts up to level 4", 0, 2, false, ""}}) {
         net().initFields();
         fill(0, {item("W30", 0, WEAPON), item("H10", 0, HAT), item("B5", 0, HUNDUN)});
         fill(1, {item("W10", 1, 1), item("H10", 1, 2), item("W20", 1, 3), item("B5", 1, 4), item("I1", 1, 5), item("I1", 1, 6)});
@@ -225,7 +272,8 @@ TEST_F(Items, OnePopUpAtATimeAndTheRestWait) {
     fill(0, {item("W10", 0, WEAPON)});
     change({{"addList", List{item("W20", 1, 1), item("W30", 1, 2), item("I1", 1, 3)}}});
     EXPECT_EQ(openPanels(), "Panel_hight_equip W20#1 ");
-    change({{"changeList", List{item("W20", 1, 1, {{"indexX", 0}, {"indexY", WEAPON}}), item("W10", 0, WEAPON, {{"indexX", 1}, {"indexY", 1}})}}});
+    change({{"changeList",
+             List{item("W20", 1, 1, {{"indexX", 0}, {"indexY", WEAPON}}), item("W10", 0, WEAPON, {{"indexX", 1}, {"indexY", 1}})}}});
     LayerManager::close("Panel_hight_equip");
     View::frame(false);
     net().checkIsNextHightEquip();

@@ -29,7 +29,8 @@ protected:
 TEST_F(Looks, FashionsAndTitlesComeAndGo) {
     net()._initFashionList(List{{{"strValue", "f1"}, {"strValue2", "-1"}}, {{"strValue", "x"}, {"strValue2", "900"}}});
     net()._initTitle(List{{{"strValue", "t1"}, {"intValue", 1}, {"strValue2", ""}}, {{"strValue", "x"}, {"strValue2", "5"}}});
-    net()._initFashionJLLv(List{{{"strValue", "x"}, {"intValue", 3}}, {{"strValue", "t1"}, {"intValue", 4}}, {{"strValue", "?"}, {"intValue", 9}}});
+    net()._initFashionJLLv(
+        List{{{"strValue", "x"}, {"intValue", 3}}, {{"strValue", "t1"}, {"intValue", 4}}, {{"strValue", "?"}, {"intValue", 9}}});
     EXPECT_EQ(net().fashionList["x"]["jlLv"], 3);
     EXPECT_FALSE(net().titleList["x"]["jlLv"]) << "the fashion of that id takes it";
     EXPECT_EQ(net().titleList["t1"]["jlLv"], 4);
@@ -53,7 +54,9 @@ TEST_F(Looks, FashionsAndTitlesComeAndGo) {
 
 TEST_F(Looks, TitlesOfOthersShow) {
     CCNetGhost player = standing("p", Const::GHOST_PLAYER), pet = standing("h", Const::GHOST_HERO);
-    auto change = [this](const char* who, int wears, const char* title) { push(S_1223_IntStr2Msg, {{"strValue", who}, {"intValue", wears}, {"strValue2", title}}); };
+    auto change = [this](const char* who, int wears, const char* title) {
+        push(S_1223_IntStr2Msg, {{"strValue", who}, {"intValue", wears}, {"strValue2", title}});
+    };
     change("p", 1, "A");
     change("p", 1, "B");
     EXPECT_EQ(player.NetAttr(Const::net_title), "B");

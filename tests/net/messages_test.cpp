@@ -7,13 +7,16 @@ namespace {
 class Messages : public NetTest {
 protected:
     Messages() {
-        GameConfigManager::errorMsgs.setRows({{"e_full", {{"id", "e_full"}, {"code", 5}, {"value", "背包已满"}}},
-                                              {"e_low", {{"id", "e_low"}, {"code", 7}, {"value", "需要p{0}级"}, {"pos", List{4}}, {"time", 3}}}});
+        GameConfigManager::errorMsgs.setRows(
+            {{"e_full", {{"id", "e_full"}, {"code", 5}, {"value", "背包已满"}}},
+             {"e_low", {{"id", "e_low"}, {"code", 7}, {"value", "需要p{0}级"}, {"pos", List{4}}, {"time", 3}}}});
         net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& e) { tips += e["params"]["text"].str() + ";"; });
     }
     ~Messages() override { GameConfigManager::errorMsgs.drop(); }
     void ask(int id, const Value& body) {
-        net().sendPacketCallBack(id, body, [this](const Value& reply, int result) { replies += (reply ? toJson(reply) : "-") + std::to_string(result) + " "; });
+        net().sendPacketCallBack(id, body, [this](const Value& reply, int result) {
+            replies += (reply ? toJson(reply) : "-") + std::to_string(result) + " ";
+        });
         takeSent(id);
     }
     std::string tips, replies;
@@ -57,8 +60,9 @@ TEST_F(Messages, ErrorsAreShownAndStillDelivered) {
 
 TEST_F(Messages, BadFramesReachTheirReceiverWithoutABody) {
     listen("44");
-    for (std::string bytes : {std::string("\0\0\0\x0a\0\x03\0\x2c\0\0\0\0\0\0", 14), std::string("\0\0\0\x02\0\x03\0\x2c", 8),
-                              MsgFrame{.type = PAYLOAD_JSON, .id = 44, .payload = "{}"}.bytes(), MsgFrame{.id = 44, .payload = "\xff"}.bytes()}) {
+    for (std::string bytes :
+         {std::string("\0\0\0\x0a\0\x03\0\x2c\0\0\0\0\0\0", 14), std::string("\0\0\0\x02\0\x03\0\x2c", 8),
+          MsgFrame{.type = PAYLOAD_JSON, .id = 44, .payload = "{}"}.bytes(), MsgFrame{.id = 44, .payload = "\xff"}.bytes()}) {
         net().ParseMsg(0, ByteArray(bytes));
         ASSERT_EQ(events.size(), 1u);
         EXPECT_FALSE(std::exchange(events, {})[0]["msg"]);

@@ -30,7 +30,10 @@ protected:
         seedRandom(1);
         game::initVar();
         net().initFields();
-        MessageState::onRequest = [this](const Request& request) { sent.push_back(request); return takeRequests; };
+        MessageState::onRequest = [this](const Request& request) {
+            sent.push_back(request);
+            return takeRequests;
+        };
     }
     ~NetTest() override {
         MessageState::onRequest = nullptr;
@@ -51,7 +54,7 @@ protected:
         }
         return {};
     }
-    void reply(int result, const Value& body = {}) { arrive(last.id, body, result, last.uuid, last.cross); }   // to the request taken last
+    void reply(int result, const Value& body = {}) { arrive(last.id, body, result, last.uuid, last.cross); }  // to the request taken last
     void push(int id, const Value& body = {}, int result = 0) { arrive(id, body, result, 0, false); }
     void arrive(int id, const Value& body, int result, int uuid, bool cross) {
         MsgFrame frame{.id = id, .uuid = uuid, .result = result};
@@ -72,8 +75,10 @@ protected:
         FunManager::getNeedTrigger().clear();
     }
 
-    void listen(Key event) { net().addEventListener(event, [this](const Value& e) { events.push_back(e); }); }
-    std::string eventNames() {                     // and forgets them
+    void listen(Key event) {
+        net().addEventListener(event, [this](const Value& e) { events.push_back(e); });
+    }
+    std::string eventNames() {  // and forgets them
         std::string names;
         for (const Value& event : std::exchange(events, {})) names += (names.empty() ? "" : " ") + event["name"].str();
         return names;
@@ -87,7 +92,7 @@ protected:
     std::vector<Request> sent;
     Request last;
     std::vector<Value> events;
-    bool takeRequests = true;                      // false: they go to the socket too
+    bool takeRequests = true;  // false: they go to the socket too
 };
 
 inline testing::AssertionResult sameBody(const Value& is, const Value& wanted) {

@@ -14,7 +14,9 @@ protected:
         net().mainGhost = CCNetGhost::create();
     }
     ~Plays() override {
-        for (GameConfigManager::Table* rows : {&GameConfigManager::gameTJBoss, &GameConfigManager::gameTasks, &GameConfigManager::GameComposite}) rows->drop();
+        for (GameConfigManager::Table* rows :
+             {&GameConfigManager::gameTJBoss, &GameConfigManager::gameTasks, &GameConfigManager::GameComposite})
+            rows->drop();
         PlatformManager::device() = {};
     }
     static std::string ids(const Value& list, Key field) {
@@ -36,7 +38,8 @@ protected:
 
 TEST_F(Plays, FollowedBossesAreToldWhenTheyAreUp) {
     TestScreen screen{"Panel_boss_focus", "Panel_focus_fuli"};
-    GameConfigManager::gameTJBoss.setRows({{"w1", Record{{"groupId", 4}}}, {"w2", Record{{"groupId", 5}}}, {"n1", Record{{"groupId", 6}, {"checkFouce", 1}}}});
+    GameConfigManager::gameTJBoss.setRows(
+        {{"w1", Record{{"groupId", 4}}}, {"w2", Record{{"groupId", 5}}}, {"n1", Record{{"groupId", 6}, {"checkFouce", 1}}}});
     listen(EVENT_FOUCE_ON);
     auto boss = [](const char* id, int state) { return Record{{"strValue", id}, {"intValue", state}}; };
     push(S_1060_GuanzhuResp, {{"list", List{boss("n1", 2), boss("w1", 2), boss("?", 1), boss("w2", 1)}}});
@@ -127,7 +130,9 @@ TEST_F(Plays, ANewRoundOfTheTreasureHuntAsksForItsDraws) {
 }
 
 TEST_F(Plays, TasksEndAndBeginByMessages) {
-    GameConfigManager::gameTasks.setRows({{"e", Record{{"type", Const::TASK_ESCORT}}}, {"j", Record{{"type", Const::TASK_JUNGONG}}}, {"m", Record{{"type", Const::TASK_MAINLINE}}}});
+    GameConfigManager::gameTasks.setRows({{"e", Record{{"type", Const::TASK_ESCORT}}},
+                                          {"j", Record{{"type", Const::TASK_JUNGONG}}},
+                                          {"m", Record{{"type", Const::TASK_MAINLINE}}}});
     net()._initTask({{"finishTaskList", List{"a"}}, {"accepttasklist", List{{{"id", "j"}, {"status", 1}}}}, {"xianshitime", 500}});
     for (const char* id : {"e", "m"}) push(S_709_SysteAcceptTaskResp, {{"id", id}, {"status", 1}});
     push(S_727_IntStrMsg);
@@ -144,7 +149,9 @@ TEST_F(Plays, TasksEndAndBeginByMessages) {
 }
 
 TEST_F(Plays, SingleValuesFollowTheirMessages) {
-    for (Key event : {Key(EVENT_ATTR_SHAIZI), Key(EVENT_ACHIEVE_CHANGE), Key(EVENT_KUAFULIANSAI_TIME), Key(EVENT_JUEXING_ACTIVE), Key(EVENT_RECYCLE_EQUIP)}) listen(event);
+    for (Key event : {Key(EVENT_ATTR_SHAIZI), Key(EVENT_ACHIEVE_CHANGE), Key(EVENT_KUAFULIANSAI_TIME), Key(EVENT_JUEXING_ACTIVE),
+                      Key(EVENT_RECYCLE_EQUIP)})
+        listen(event);
     net().setServerTime(1000);
     for (int kind : {1, 2, 3, 3}) push(S_3286_IntIdMsg, {{"intValue", kind}});
     EXPECT_EQ(net().mFeiJianBuyCount * 10 + net().mYishouBuyCount, 12);
@@ -158,5 +165,6 @@ TEST_F(Plays, SingleValuesFollowTheirMessages) {
     push(S_2023_IntStr2Msg, {{"strValue", "r"}, {"intValue", 4}, {"strValue2", "Ann"}});
     push(S_2023_IntStr2Msg, {{"strValue", "r"}, {"intValue", 5}, {"strValue2", "Bob"}});
     EXPECT_EQ(net().recycleInfo["r"]["count"], 5);
-    EXPECT_EQ(eventNames(), "EVENT_ATTR_SHAIZI EVENT_ACHIEVE_CHANGE EVENT_KUAFULIANSAI_TIME EVENT_JUEXING_ACTIVE EVENT_RECYCLE_EQUIP EVENT_RECYCLE_EQUIP");
+    EXPECT_EQ(eventNames(),
+              "EVENT_ATTR_SHAIZI EVENT_ACHIEVE_CHANGE EVENT_KUAFULIANSAI_TIME EVENT_JUEXING_ACTIVE EVENT_RECYCLE_EQUIP EVENT_RECYCLE_EQUIP");
 }

@@ -16,11 +16,14 @@ protected:
             for (const auto& [key, value] : more.fields()) made.set(key, value);
             return made;
         };
-        GameConfigManager::gameSkills.setRows(List{row(210001, 1), row(kStrike, 1), row(kStrike, 2, {{"previd", kStrike}, {"secondSkill", 110003}}), row(110003, 2),
-                                                   row(kGodForm, 1), row(kGodForm, 2), row(Const::SKILL_CARD, 1)});
+        GameConfigManager::gameSkills.setRows(
+            List{row(210001, 1), row(kStrike, 1), row(kStrike, 2, {{"previd", kStrike}, {"secondSkill", 110003}}), row(110003, 2),
+                 row(kGodForm, 1), row(kGodForm, 2), row(Const::SKILL_CARD, 1)});
         UserConfig::Data = Record{};
         net().mainGhost = CCNetGhost::create();
-        for (Key event : {Key(EVENT_SKILL_CHANGE), Key(EVENT_SKILL_EXP_CHANGE), Key(EVENT_SKILL_ADD_OR_REMOVE), Key(EVENT_SKILL_CDSHOW), Key(EVENT_QUICK_CHANGE)}) listen(event);
+        for (Key event : {Key(EVENT_SKILL_CHANGE), Key(EVENT_SKILL_EXP_CHANGE), Key(EVENT_SKILL_ADD_OR_REMOVE), Key(EVENT_SKILL_CDSHOW),
+                          Key(EVENT_QUICK_CHANGE)})
+            listen(event);
     }
     ~Skills() override {
         GameConfigManager::gameSkills.drop();
@@ -46,7 +49,9 @@ TEST_F(Skills, LoginFillsSkillsAndThenTheBar) {
     net()._initSkillInfo(List{{{"id", "210001"}}, {{"id", "110002002"}, {"currentExp", 40}, {"time", 3}}, {{"id", "999001"}}});
     EXPECT_EQ(learnt(), "210001/1:210001001 110002/2:110002002 ");
     EXPECT_EQ(net().getSkill(kStrike)["cdEndTime"], game::getTime() + 3000);
-    auto slot = [](int type, int at, const char* id) { return Record{{"intValue", type}, {"intValue2", at}, {"strValue", id}, {"intValue3", 1}}; };
+    auto slot = [](int type, int at, const char* id) {
+        return Record{{"intValue", type}, {"intValue2", at}, {"strValue", id}, {"intValue3", 1}};
+    };
     net()._initQuickBar(List{slot(2, 1, "110002"), slot(2, 2, "110003"), slot(1, 21, "I1"), slot(2, 4, "150001"), slot(2, 11, "210001")});
     EXPECT_EQ(bar(), "1:110002 21:I1 11:210001 ") << "a slot needs a learnt skill";
     EXPECT_EQ(Const::QUICK_CARD, 4);
@@ -83,7 +88,9 @@ TEST_F(Skills, LevelsKeepARunningCooldown) {
 }
 
 TEST_F(Skills, TheGodFormTakesAFreeSlotAndLeavesIt) {
-    auto lend = [this](const char* id, int type) { push(S_363_AddSkillResp, {{"id", id}, {"type", type}, {"status", 1}, {"lefttime", 60000}}); };
+    auto lend = [this](const char* id, int type) {
+        push(S_363_AddSkillResp, {{"id", id}, {"type", type}, {"status", 1}, {"lefttime", 60000}});
+    };
     TestScreen screen{"Panel_skill_open"};
     net().quickBarList.set(1, {{"index", 1}, {"type", 1}, {"id", "I1"}});
     net().quickBarList.set(2, {{"index", 2}, {"type", -1}});

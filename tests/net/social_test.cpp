@@ -78,12 +78,17 @@ TEST_F(Social, TheTeamFollowsTheServersLists) {
 TEST_F(Social, ApplicationsAndInvitationsFollowThePlayersRules) {
     listen(EVENT_TEAM_APPLY);
     struct Case { const char* team; const char* rules; const char* guild; int answer; };    // answer -1: the player decides
-    for (Case c : {Case{"t1", "refuseGroup autoAgreeGroup", "", 0}, {"t1", "autoAgreeGroup", "", 1}, {"", "autoAgreeGroup", "", 1}, {"", "gangGroup", "虎", 1},
-                   {"t1", "gangGroup", "龙", -1}, {"t1", "", "虎", -1}}) {
+    for (Case c : {Case{"t1", "refuseGroup autoAgreeGroup", "", 0},
+                   {"t1", "autoAgreeGroup", "", 1},
+                   {"", "autoAgreeGroup", "", 1},
+                   {"", "gangGroup", "虎", 1},
+                   {"t1", "gangGroup", "龙", -1},
+                   {"t1", "", "虎", -1}}) {
         net().mTeamId = c.team;
         net().setPlayerValue(Const::net_guild_name, "虎");
         UserConfig::Data = Record{};
-        for (std::string_view rule : {"refuseGroup", "autoAgreeGroup", "gangGroup"}) UserConfig::Data.set(rule, int(std::string_view(c.rules).find(rule) != std::string_view::npos));
+        for (std::string_view rule : {"refuseGroup", "autoAgreeGroup", "gangGroup"})
+            UserConfig::Data.set(rule, int(std::string_view(c.rules).find(rule) != std::string_view::npos));
         size_t waiting = net().mTeamApplyList.size();
         push(*c.team ? S_569_ApplyForTeamResp : S_557_TeamInviteResp, {{"chrId", "a"}, {"name", "Ann"}, {"lv", 3}, {"familyId", c.guild}});
         if (c.answer >= 0) {
@@ -101,7 +106,8 @@ TEST_F(Social, ApplicationsAndInvitationsFollowThePlayersRules) {
 // Friends --------------------------------------------------------------------------------------------------------
 
 TEST_F(Social, RelationsChangeWithTheServer) {
-    push(S_610_FriendListResp, {{"friendlist", List{{{"id", "a"}, {"name", "yy_s2.Ann"}, {"count", 2}}, {{"id", "b"}, {"isOnLine", 1}}}}, {"list", List{{{"id", "e"}, {"name", "Eve"}}}},
+    push(S_610_FriendListResp, {{"friendlist", List{{{"id", "a"}, {"name", "yy_s2.Ann"}, {"count", 2}}, {{"id", "b"}, {"isOnLine", 1}}}},
+                                {"list", List{{{"id", "e"}, {"name", "Eve"}}}},
                                 {"blacklist", List{{{"id", "a"}}}}});
     EXPECT_EQ(relations(), "aB/e/a/");
     net().checkNeedLastMsg();
@@ -110,7 +116,10 @@ TEST_F(Social, RelationsChangeWithTheServer) {
     net().checkFriendChangeName("a", "yy_s2.Amy");
     EXPECT_EQ(net().getFriendById("a")["name"], "yy_s2.Amy");
 
-    auto presence = [this](int list, const char* id, int online) { push(S_616_Int2StrMsg, {{"intValue", list}, {"strValue", id}, {"intValue2", online}}); return told(); };
+    auto presence = [this](int list, const char* id, int online) {
+        push(S_616_Int2StrMsg, {{"intValue", list}, {"strValue", id}, {"intValue2", online}});
+        return told();
+    };
     EXPECT_EQ(presence(0, "a", 1), "您的好友s2.Amy上线了！|");
     EXPECT_EQ(relations(), "AB/e/A/") << "wherever the player is listed";
     EXPECT_EQ(presence(1, "e", 1), "您的仇人Eve上线了！|");
@@ -177,7 +186,11 @@ TEST_F(Social, TheGuildsRecordKeepsWhatAChangeLeavesOut) {
     push(S_859_IntIdMsg, {{"intValue", 1}});
     EXPECT_EQ(net().getPlayerValue(Const::net_guild_title), 1);
 
-    auto hostile = [] { std::string all; for (const Value& guild : net().getPkFamilys().items()) all += guild.str(); return all; };
+    auto hostile = [] {
+        std::string all;
+        for (const Value& guild : net().getPkFamilys().items()) all += guild.str();
+        return all;
+    };
     push(S_919_FamliyPkResp, {{"list", List{{{"strValue", "g1"}}, {{"strValue", "g2"}}}}});
     push(S_919_FamliyPkResp, {}, 3);
     EXPECT_EQ(hostile(), "g1g2");
@@ -202,7 +215,10 @@ TEST_F(Social, TheGuildBossHasABarInPlaceOfTheTasks) {
     Value callback;
     LayerManager::open("minitask");
     Value tracker = LayerManager::getPanelByName("minitask")->var;
-    tracker.set("hideTaskGroup", [&](const Value& shown) { calls += "hide "; callback = shown; });
+    tracker.set("hideTaskGroup", [&](const Value& shown) {
+        calls += "hide ";
+        callback = shown;
+    });
     tracker.set("showTaskGroup", [&] { calls += "show "; });
     push(S_882_Int2Str2Msg, {{"intValue", 1}});
     push(S_882_Int2Str2Msg, {{"intValue", 2}});

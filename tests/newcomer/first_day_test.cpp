@@ -65,8 +65,8 @@ protected:
 
     void expectGrownUp() const {
         EXPECT_TRUE(TaskControl::hasFinishTask("T10101709"));
-        for (const char* system : {"so_1016", "so_201", "so_1027", "so_403", "so_1014", "so_1017", "so_1018", "so_1022", "so_202", "so_2002",
-                                   "so_1041", "so_1021", "so_1033", "so_1015", "so_1049", "so_1019"})
+        for (const char* system : {"so_1016", "so_201", "so_1027", "so_403", "so_1014", "so_1017", "so_1018", "so_1022", "so_202",
+                                   "so_2002", "so_1041", "so_1021", "so_1033", "so_1015", "so_1049", "so_1019"})
             EXPECT_TRUE(announced_.contains(system)) << system << " was not announced";
         for (const char* lesson : {"talkArrow1", "strengthenArrow1", "signArrow2", "petInnerArrow2", "downlv1"})
             EXPECT_TRUE(followed_.contains(lesson)) << "the guide did not lead to " << lesson;
@@ -147,8 +147,8 @@ private:
 
     // What comes up unasked must not cover its like.
     void expectPopUpsApart() {
-        constexpr const char* kPopUps[]{"Panel_maintask", "Panel_hight_equip", "Panel_new_item", "Panel_goto_level",
-                                        "Panel_task_quick", "Panel_up_tips", "Panel_skill_open", "sys_open"};
+        constexpr const char* kPopUps[]{"Panel_maintask",   "Panel_hight_equip", "Panel_new_item",   "Panel_goto_level",
+                                        "Panel_task_quick", "Panel_up_tips",     "Panel_skill_open", "sys_open"};
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;

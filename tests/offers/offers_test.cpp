@@ -17,19 +17,19 @@ protected:
         return {{"id", id}, {"status", status}, {"str", str}, {"count", count}};
     }
     static Node in(const char* panel, const char* node) { return LayerManager::getPanelByName(panel)->widget.get(node); }
-    static std::string logLine(const char* log, int position) {
-        return shown(log, position).get<RichText>("rich_txt").markup();
-    }
+    static std::string logLine(const char* log, int position) { return shown(log, position).get<RichText>("rich_txt").markup(); }
 };
 
 TEST_F(OffersTest, AnOfferCountsDownBuysOrClaimsByItsStatus) {
     constexpr int kTime = 1700003600;
+    // clang-format off
     struct { const char *panel, *activity, *button; int status; bool counts, claims; } cases[]{
         {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", kTime, true, false}, {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", 0, false, false},
         {"Panel_hd_cwxy", "kf_zszf", "btn_buy", kTime, false, false}, {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", 1, false, true},
         {"Panel_hd_xyld", "kf_xyld", "btn_buy", kTime, true, false},  {"Panel_hd_zzzl", "kf_zzzl", "btn_buy", 0, false, false},
         {"Panel_hd_jrbg", "kf_jrbg", "btn_get", kTime, true, false},  {"Panel_hd_jrbg", "kf_jrbg", "btn_get", 1, true, true},
         {"Panel_hd_ssay", "kf_cwfj", "btn_get", 0, true, true}};
+    // clang-format on
     enterGame();
     for (const auto& each : cases) {
         SCOPED_TRACE(std::string(each.activity) + " " + std::to_string(each.status));
@@ -130,8 +130,9 @@ TEST_F(OffersTest, TheLotteryDistrustsWhatItIsSent) {
 TEST_F(OffersTest, AFashionPieceWaitsForTheOneBefore) {
     enterGame();
     auto status = [](const char* id) { return ActiveManager::getSubActiveStatus("kf_mfsz", id).i(); };
-    show("Panel_hd_mfsz", "", {{"list", List{entry("mfsz_1", 2, "1;1"), entry("mfsz_2", 0, "1;1", 11), entry("mfsz_3", 1, "1;1", 10),
-                                             entry("mfsz_4", 0, "1;0")}}});
+    show("Panel_hd_mfsz", "",
+         {{"list",
+           List{entry("mfsz_1", 2, "1;1"), entry("mfsz_2", 0, "1;1", 11), entry("mfsz_3", 1, "1;1", 10), entry("mfsz_4", 0, "1;0")}}});
     EXPECT_EQ(status("mfsz_2"), 1);
     EXPECT_EQ(status("mfsz_3"), 0);
     tap("btn_3");                                  // refused

@@ -29,7 +29,9 @@ protected:
     void start(int level, int day) {
         enterGame({{"lv", level}});
         setDay(day);
-        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) { note((event["open"] ? "!" : "+") + event["data"]["id"].str()); });
+        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) {
+            note((event["open"] ? "!" : "+") + event["data"]["id"].str());
+        });
         net().addEventListener(EVENT_SYSTEM_CLOSE, [this](const Value& event) { note("-" + event["data"]["id"].str()); });
     }
     void rise(int level) { triggerByLv(net().mLevel = level); }
@@ -46,6 +48,7 @@ TEST_F(SystemOpening, EachModeHasItsRule) {
     net().setPlayerValue(Const::attr_huayu_lv, 2);
     net().setPlayerValue(Const::attr_kfls_jiandun, -1);
     net().mYuanSuLevel = List{1, 0, 30, 2};
+    // clang-format off
     const std::pair<const char*, bool> cases[] = {
         {R"("mode": 0, "par": [100])", true}, {R"("mode": 0, "par": [101])", false},
         {R"("mode": 1, "par": [1])", false}, {R"("mode": 4)", false},
@@ -58,6 +61,7 @@ TEST_F(SystemOpening, EachModeHasItsRule) {
         {R"("mode": 20, "par": [30])", true}, {R"("mode": 21, "par": [7, 31])", false}, {R"("mode": 21, "par": [8, 1])", false},
         {R"("mode": 22, "par": [7, 5, 2])", true}, {R"("mode": 22, "par": [7, 3, 1])", false}, {R"("mode": 22, "par": [7, 1, 3, 1])", false},
         {R"("mode": 0, "par": [1], "activityId": "never")", false}};
+    // clang-format on
     for (const auto& [rule, open] : cases) {
         useRows(std::string(R"([{"id": "so_1", )") + rule + "}]");
         EXPECT_EQ(isOpenById("so_1"), open) << rule;
@@ -69,10 +73,12 @@ TEST_F(SystemOpening, EachModeHasItsRule) {
 
 TEST_F(SystemOpening, SomeSystemsAreOverOnceTheyAreDone) {
     start(599, 7);
+    // clang-format off
     const std::pair<const char*, std::function<void()>> endings[] = {
         {"so_319", [] { net().limitTaskEnd = true; }}, {"so_230", [] { net().isQuestionEnd = true; }},
         {"so_118", [] { net().fashionList.set("ws002", Record{}); }}, {"so_244", [] { net().mZztxzStatus = 0; }},
         {"so_349", [] { net().mLevel = 600; }}, {"so_227", [this] { setDay(31); }}};
+    // clang-format on
     for (const auto& [system, end] : endings) {
         EXPECT_TRUE(isOpenById(system, true)) << system;
         end();
@@ -90,7 +96,8 @@ TEST_F(SystemOpening, TheGateAsksTheRowOfTheTabElseThatOfTheWindow) {
                 {"id": "so_1043", "mode": 0, "par": [20]}])");
     EXPECT_TRUE(checkIsOpen("A"));
     EXPECT_TRUE(checkIsOpen("A", 2));
-    for (const Value& third : {Value(3), Value("3"), Value{{"tab", 3}, {"par1", 1}}, Value{{"par1", 3}}}) EXPECT_FALSE(checkIsOpen("A", third, true));
+    for (const Value& third : {Value(3), Value("3"), Value{{"tab", 3}, {"par1", 1}}, Value{{"par1", 3}}})
+        EXPECT_FALSE(checkIsOpen("A", third, true));
     EXPECT_FALSE(checkIsOpen("B", 2));
     EXPECT_FALSE(checkIsOpen("Panel_tyhd_base", "host;page"));
     EXPECT_FALSE(checkIsOpen("Panel_kaiguang_map"));

@@ -20,9 +20,9 @@ protected:
 TEST_F(OperatorFamiliesTest, AHostIgnoresAnotherEventsTabsAndKeepsItsChoiceAmongTwins) {
     enterUnserved();
     const struct { const char *host, *args; bool asksAgain, hearsRed; } cases[] = {{"Panel_flps_base", "7_1,107", true, true},
-                                                                                   {"Panel_flsxc_base", "7_1,107", false, true},
-                                                                                   {"Panel_hqsd_base", "7_1,107", true, true},
-                                                                                   {"Panel_pmh_base", "7_1;107", false, false}};
+              {"Panel_flsxc_base", "7_1,107", false, true},
+              {"Panel_hqsd_base", "7_1,107", true, true},
+              {"Panel_pmh_base", "7_1;107", false, false}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.host);
         const Value tabs = List{tab("a", "105", 1), tab("b", "107"), tab("c", "107")};
@@ -46,8 +46,8 @@ TEST_F(OperatorFamiliesTest, AHostIgnoresAnotherEventsTabsAndKeepsItsChoiceAmong
 
 TEST_F(OperatorFamiliesTest, APictureTabBearsItsPagesTitleAndIsGreyUnlessChosen) {
     enterUnserved();
-    openTabs(List{Record{{"id", "a"}, {"name", "x.png"}, {"chrId", "104"}}, Record{{"id", "b"}, {"name", "y.png"}, {"chrId", "105"}}}, "7_1",
-             "Panel_flps_base");
+    openTabs(List{Record{{"id", "a"}, {"name", "x.png"}, {"chrId", "104"}}, Record{{"id", "b"}, {"name", "y.png"}, {"chrId", "105"}}},
+             "7_1", "Panel_flps_base");
     auto face = [](int tab) { return cell(tab, "list_type").get<Image>("img_title").picture(); };
     EXPECT_EQ(textIn(cell(1, "list_type"), "title"), "福利转盘");
     EXPECT_EQ(face(1) + face(2), "x.pnggray_y.png");
@@ -78,7 +78,8 @@ TEST_F(OperatorFamiliesTest, TheVeteranPaysAndGetsHisGoodsInEveryShop) {
         {"34_1", "回归登录", "btn_get", "I2600003", 2, 0, 0},
         {"34_1", "道具直售", "btn_get", "I4302028", 3, 680, 680},
         {"35_1", "充值礼包", "btn_buy", "I2600001", 30, 60, 60},
-        {"35_1", "超级礼包", "btn_buy", "I2600003", 2, 88, 88}};
+        {"35_1", "超级礼包", "btn_buy", "I2600003", 2, 88, 88},
+    };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.tab);
         walkToEvent(each.event);
@@ -119,8 +120,7 @@ TEST_F(OperatorFamiliesTest, NoSecondDrawStartsAndAnOutcomeOffTheBoardMakesThePa
 
 TEST_F(OperatorFamiliesTest, ADivisorOfZeroGivesZero) {
     enterUnserved();
-    const struct { const char *chrId, *text, *shows; } cases[] = {
-        {"104", "txt_times", "剩余次数：-2"}, {"89", "txt_times", "剩余次数：-1/1"}, {"94", "txt_num", "已有0人次参与"}};
+    const struct { const char *chrId, *text, *shows; } cases[] = { {"104", "txt_times", "剩余次数：-2"}, {"89", "txt_times", "剩余次数：-1/1"}, {"94", "txt_num", "已有0人次参与"}};
     for (const auto& each : cases) {
         openTabs(List{tab("a", each.chrId)});
         sendContent("a", each.chrId, cards("0:0:0"));
@@ -132,7 +132,8 @@ TEST_F(OperatorFamiliesTest, ADivisorOfZeroGivesZero) {
 
 TEST_F(OperatorFamiliesTest, EveryPageBearsRowsThatLackEverything) {
     enterUnserved();
-    for (int chrId : {12, 18, 29, 50, 51, 52, 53, 74, 75, 76, 77, 78, 81, 82, 83, 89, 91, 92, 93, 94, 104, 105, 106, 107, 108, 119, 120, 121, 123}) {
+    for (int chrId :
+         {12, 18, 29, 50, 51, 52, 53, 74, 75, 76, 77, 78, 81, 82, 83, 89, 91, 92, 93, 94, 104, 105, 106, 107, 108, 119, 120, 121, 123}) {
         const std::string key = std::to_string(chrId);
         openTabs(List{tab("a", key.c_str())});
         sendContent("a", key.c_str(), List{Record{}, Record{}, Record{}});
@@ -225,10 +226,12 @@ TEST_F(OperatorFamiliesTest, TheLadderTellsItsLevelAndWhatIsClaimed) {
     const struct { std::vector<int> statuses; const char *level, *times, *need; bool enabled; } cases[] = {
         {{2, 2, 1, 0, 0}, "3", "2/3", "再充值14元可提升一档", true},
         {{2, 2, 0, 0}, "2", "2/2", "再充值9元可提升一档", true},
-        {{2}, "1", "1/1", "已达到最高档", false}};
+        {{2}, "1", "1/1", "已达到最高档", false},
+    };
     for (const auto& each : cases) {
         Value rows = List{};
-        for (int status : each.statuses) rows.push({{"status", status}, {"counter", 550}, {"para", numberText(500.0 * (rows.size() + 1)) + ":1,2,3"}});
+        for (int status : each.statuses)
+            rows.push({{"status", status}, {"counter", 550}, {"para", numberText(500.0 * (rows.size() + 1)) + ":1,2,3"}});
         sendContent("a", "92", rows);
         EXPECT_EQ(textOf("txt_lv"), each.level);
         EXPECT_EQ(textOf("txt_times"), each.times);
@@ -247,7 +250,8 @@ TEST_F(OperatorFamiliesTest, TheRaffleFollowsTheClockOfItsDay) {
         {3600, 2.5, "距离下一轮：01时01分00秒", "距离下一轮：01时00分57秒"},
         {86'342, 1.5, "距离下一轮：00分02秒", "剩余时间：21时58分59秒"},
         {40'000, 3.5, "已截止", "已截止"},
-        {40'000, -1, "已截止", "已截止"}};
+        {40'000, -1, "已截止", "已截止"},
+    };
     for (const auto& each : cases) {
         setClockBeforeMidnight(each.secondsToMidnight);
         sendContent("a", "94", rows, {{"desc", begunDaysAgo(each.daysRun)}});

@@ -87,7 +87,8 @@ TEST_F(OperatorGiftsTest, AtTheEventsEndOnlySomeWindowsClose) {
         sendContent(id, "29", turns(), {{"desc", "0#" + numberText(net().getServerTime() + 2000)}});
         step(4);
     };
-    for (auto [window, closes] : {std::pair{"Panel_yyhd_aefg", true}, {"Panel_yyhd_fxgz", true}, {"Panel_yyhd_gbfl", true}, {"Panel_yyhd_hwzl", false}}) {
+    for (auto [window, closes] :
+         {std::pair{"Panel_yyhd_aefg", true}, {"Panel_yyhd_fxgz", true}, {"Panel_yyhd_gbfl", true}, {"Panel_yyhd_hwzl", false}}) {
         open(window, {{"tab", 77}});
         EXPECT_EQ(asked(), "77");
         endSoon("77");

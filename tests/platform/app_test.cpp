@@ -164,8 +164,9 @@ TEST_F(AppTest, ErrorsReachTheCrashReporterAndTheDeveloper) {
 
 TEST_F(AppTest, EachWayOutLeavesNothingOfTheGame) {
     struct { void (*leave)(); const char* scene; } ways[]{{game::ExitToRelogin, "SceneLogin"}, {game::ExitToReSelect, "SceneSelectServer"},
-                                                          {game::ExitToAutoSelectRole, "SceneSelectServer"}, {[] { game::ExitToLogout(); }, "SceneUpdate"},
-                                                          {game::ExitToUpdate, "SceneUpdate"}};
+            {game::ExitToAutoSelectRole, "SceneSelectServer"},
+            {[] { game::ExitToLogout(); }, "SceneUpdate"},
+            {game::ExitToUpdate, "SceneUpdate"}};
     startClient();
     for (const auto& way : ways) {
         enterGame();
@@ -203,7 +204,9 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
     enter();
     net().eyePet = Value{{"id", "pet"}, {"time", "1000"}, {"gameTime", game::getTime() - 2000}};
     comeBack();
-    EXPECT_SENT(C_47_LoginCheckReq, {{"accountId", ""}, {"token", ""}, {"serverId", "yy_s2"}, {"pid", "morv"}, {"via", "r1"}, {"os", "windows"}, {"svrIndex", 2}});
+    EXPECT_SENT(
+        C_47_LoginCheckReq,
+        {{"accountId", ""}, {"token", ""}, {"serverId", "yy_s2"}, {"pid", "morv"}, {"via", "r1"}, {"os", "windows"}, {"svrIndex", 2}});
     push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
     MainRole::_autoFight = false;                  // each map entry ends it
     push(S_48_NULL);

@@ -55,7 +55,8 @@ TEST_F(PlatformTest, InitMessageFillsTheDeviceByChannel) {
     int calls = 0;
     PlatformManager::setSDKInitCallBack([&] { ++calls; });
     tell("onInit|morv|nelk|Android 9|Maker|dev1|Model X|1.2|12|0|7|true");
-    EXPECT_EQ(std::tie(d.platform, d.platformId, d.deviceId, d.deviceType, d.versionName), std::tuple("morv", "nelk", "dev1", "Model X", "1.2"));
+    EXPECT_EQ(std::tie(d.platform, d.platformId, d.deviceId, d.deviceType, d.versionName),
+              std::tuple("morv", "nelk", "dev1", "Model X", "1.2"));
     EXPECT_EQ(std::tie(d.channel, d.agent, d.flag, d.isSpecial), std::tuple("7", "7", "", "true"));
     EXPECT_EQ(IS_DEBUG_PLATFORM, 0);
     tell("onInit|5062");
@@ -72,7 +73,9 @@ TEST_F(PlatformTest, InitMessageFillsTheDeviceByChannel) {
     for (const auto& c : cases) {
         d = {};
         tell(c.message);
-        EXPECT_EQ(std::tie(d.platformId, d.channel, d.flag, d.isSpecial, d.cityName), std::tie(c.platformId, c.channel, c.flag, c.isSpecial, c.city)) << c.message;
+        EXPECT_EQ(std::tie(d.platformId, d.channel, d.flag, d.isSpecial, d.cityName),
+                  std::tie(c.platformId, c.channel, c.flag, c.isSpecial, c.city))
+            << c.message;
     }
     EXPECT_EQ(calls, 8);
 }
@@ -193,7 +196,8 @@ TEST_F(PlatformTest, AddressesTakeTheValuesOfTheLogin) {
     ServiceAddresses services;
     tell("onInit|5062|nelk||||Model X|1.2|12|1|0");
     tell("onLogin|a&b%1|t|9|v");
-    EXPECT_EQ(PlatformManager::parseUrl("{pid}/{pid}?d={devicetype}&a={account}&f={flag}&s={sessid}&o={os}"), "nelk/nelk?d=Model%20X&a=a%26b%1&f=&s=&o=android");
+    EXPECT_EQ(PlatformManager::parseUrl("{pid}/{pid}?d={devicetype}&a={account}&f={flag}&s={sessid}&o={os}"),
+              "nelk/nelk?d=Model%20X&a=a%26b%1&f=&s=&o=android");
     EXPECT_EQ(PlatformManager::parseUrl("plain"), "plain");
     EXPECT_EQ(PlatformManager::getPayCallBackUrl(), "https://open/opengame/nelk/recharge.htm");
     d.platformId = "new1";
@@ -205,7 +209,9 @@ TEST_F(PlatformTest, AddressesTakeTheValuesOfTheLogin) {
 TEST_F(PlatformTest, TokensTravelByPlainHttpOnlyWhereTheSettingsSaySo) {
     UserFolder user;
     auto loginUrlWith = [](const char* http) {
-        Files::write("DownLoad/src/app/data/PlatformConfig.json", formatText(R"({"services": {"open": "http://open", "http": %s}, "channels": {"other": {"loginUrl": "{open}/login"}}})", {http}));
+        Files::write(
+            "DownLoad/src/app/data/PlatformConfig.json",
+            formatText(R"({"services": {"open": "http://open", "http": %s}, "channels": {"other": {"loginUrl": "{open}/login"}}})", {http}));
         Files::addSearchPath(Files::writablePath() + "DownLoad", Files::At::front);
         PlatformManager::resetPlatformInfo();
         return PlatformManager::getLoginUrl();
@@ -233,6 +239,6 @@ TEST_F(PlatformTest, FunnelStepsAreReportedByOneGroupOnly) {
     game::submitPoint(Const::SUBMIT_CREATE_ROLE);
     game::submitPoint(Const::SUBMIT_SOCKET_SUC);
     const std::string log = "https://stats/BelvirGameStatsHttpLog/write.jsp?log=2024-03-03 08:05:05,qelnvux,1.2,";
-    EXPECT_EQ(http.asked, (std::vector<std::string>{"https://open/opengame/common/queryAddress.htm", log + "activate,54,dev1", log + "loadsource,54,dev1,Model X, ",
-                                                    log + "rolepage,54,me,dev1,Model X,1.2.3.4"}));
+    EXPECT_EQ(http.asked, (std::vector<std::string>{"https://open/opengame/common/queryAddress.htm", log + "activate,54,dev1",
+                                                    log + "loadsource,54,dev1,Model X, ", log + "rolepage,54,me,dev1,Model X,1.2.3.4"}));
 }

@@ -30,7 +30,9 @@ TEST(UpdateManager, TellsProgressAndOneOutcome) {
     EXPECT_EQ(run(), "already\n");
 
     std::string big(1 << 20, 'x'), digest = md5Hex(big);
-    http.answer("project.manifest", 200, R"({"version":"2","assets":{"a":{"digest":")" + digest + R"(","size":1048576},"b":{"digest":")" + digest + R"(","size":1048576}}})");
+    http.answer("project.manifest", 200,
+                R"({"version":"2","assets":{"a":{"digest":")" + digest + R"(","size":1048576},"b":{"digest":")" + digest +
+                    R"(","size":1048576}}})");
     http.answer("host/a", 200, big);
     http.answer("host/b", 500);
     std::string text = run();

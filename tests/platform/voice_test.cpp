@@ -38,13 +38,20 @@ TEST_F(VoiceTest, RecordingsBecomeChatLines) {
 
     tag = record(Const::CHANNEL_TAG::PRIVATE, 1.2);
     VoiceManager::sendChat(tag, "url", "在吗");      // before its length is told
-    EXPECT_SENT(C_202_ChatSend, {{"msg", "在吗"}, {"type", Const::CHANNEL_TAG::PRIVATE}, {"voiceUrl", "url"}, {"voiceTime", 2},
-                                 {"chrId", "p1"}, {"name", "s1.友"}, {"serverId", "s1"}});
+    EXPECT_SENT(C_202_ChatSend,
+                {{"msg", "在吗"},
+                 {"type", Const::CHANNEL_TAG::PRIVATE},
+                 {"voiceUrl", "url"},
+                 {"voiceTime", 2},
+                 {"chrId", "p1"},
+                 {"name", "s1.友"},
+                 {"serverId", "s1"}});
 
     VoiceManager::sendChat(record(1, 1), "url", std::string(512, 'x'));
     EXPECT_NOT_SENT(C_202_ChatSend) << "it is too long";
     using namespace Const;
-    EXPECT_EQ(states, (std::vector{VOICE_STATE_SENDING, VOICE_STATE_SUCCESS, VOICE_STATE_SENDING, VOICE_STATE_SUCCESS, VOICE_STATE_SENDING, VOICE_STATE_FALL}));
+    EXPECT_EQ(states, (std::vector{VOICE_STATE_SENDING, VOICE_STATE_SUCCESS, VOICE_STATE_SENDING, VOICE_STATE_SUCCESS, VOICE_STATE_SENDING,
+                                   VOICE_STATE_FALL}));
 }
 
 TEST_F(VoiceTest, ShortOrSilentRecordingsAreNotSent) {

@@ -23,7 +23,8 @@ protected:
     }
     void playsOn() {
         int x = MainRole::getAttr(Const::net_x).i();
-        MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = x + 2, .y = MainRole::getAttr(Const::net_y).i(), .flag = Const::move_to_pos});
+        MainRole::startAutoMoveToMap(
+            {.mapId = net().mCurMapId, .x = x + 2, .y = MainRole::getAttr(Const::net_y).i(), .flag = Const::move_to_pos});
         Player::until("a walk", [&] { return server.state()["player"]["currentX"] == x + 2; });
         EXPECT_TRUE(net().isConnect());
         EXPECT_EQ(promptText(), "");
@@ -69,7 +70,9 @@ TEST_F(Faults, FramesThatNobodyUnderstandsAreReportedAndSkipped) {
 TEST_F(Faults, ARefusalIsToldAndChangesNothing) {
     int slots = net().mBagExpand;
     server.setRule("309", List{List{309, Record{{"errorNum", 1}}, -1}});
-    net().sendPacketCallBack(C_309_ItemExpand, {{"intValue", 0}, {"intValue2", 102}, {"intValue3", 3}}, [](const Value&, int result) { EXPECT_EQ(result, -1); });
+    net().sendPacketCallBack(C_309_ItemExpand, {{"intValue", 0}, {"intValue2", 102}, {"intValue3", 3}}, [](const Value&, int result) {
+        EXPECT_EQ(result, -1);
+    });
     step(0.5);
     EXPECT_EQ(net().mBagExpand, slots);
     EXPECT_EQ(eventNames(), "EVENT_TEXT_TIPS");

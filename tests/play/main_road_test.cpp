@@ -24,7 +24,9 @@ protected:
 
 class SystemRoads : public MainRoad {
 protected:
-    SystemRoads() { Clock::setManual(1000, Clock::fromLocalDate({.year = 2023, .month = 11, .day = 15, .hour = 17})); }   // dungeons are open
+    SystemRoads() {
+        Clock::setManual(1000, Clock::fromLocalDate({.year = 2023, .month = 11, .day = 15, .hour = 17}));
+    }   // dungeons are open
 };
 
 }  // namespace
@@ -45,7 +47,8 @@ TEST_F(MainRoad, OnAPhone) {
     setUpServices();
     Store::setFlag("1.0.0", true);                 // not the first start of this package, which would clear the folder
     Http::Fake http;
-    std::string practice = R"({"code":0,"result":{"index":2,"id":"yy_s2","name":"仙域2服","status":1,"code":"secret","ip":")" + localServerAddress + "\"}}";
+    std::string practice = R"({"code":0,"result":{"index":2,"id":"yy_s2","name":"仙域2服","status":1,"code":"secret","ip":")" +
+                           localServerAddress + "\"}}";
     http.answer("login.htm", 200, practice);
     http.answer("queryServerInfo", 200, practice);
     http.answer("getverisonBypid", 200, R"({"code":0,"result":{"version":"1.0.0","url":"https://data/package"}})");
@@ -99,7 +102,8 @@ TEST_F(MainRoad, ANewVersionComesBeforeTheLogin) {
     EXPECT_EQ(promptText(), "检查更新失败，请检查网络后重试。");
     std::string content = R"({"first": ["新"], "second": ["人"]})";
     http.answer("getverisonBypid", 200, R"({"code":0,"result":{"version":"2.0.1","url":"https://data/package"}})");
-    http.answer("project.manifest", 200, R"({"version":"2.0.1","assets":{"src/app/data/RoleNames.json":{"digest":")" + md5Hex(content) + R"(","size":30}}})");
+    http.answer("project.manifest", 200,
+                R"({"version":"2.0.1","assets":{"src/app/data/RoleNames.json":{"digest":")" + md5Hex(content) + R"(","size":30}}})");
     http.answer("RoleNames.json", 200, content);
     confirm();
     Player::until("the login", [] { return bool(Player::find("btn_enter")); });
@@ -111,7 +115,8 @@ TEST_F(MainRoad, ANewVersionComesBeforeTheLogin) {
 TEST_F(MainRoad, ProblemsOfTheLoginAreToldAndLeadBackToTheServer) {
     startClient();
     Player::until("the login", [] { return bool(Player::find("btn_enter")); });
-    for (const auto& [rule, told] : {std::pair{List{List{"silent"}}, "服务器没有回应，请稍后再试。"}, {List{List{1, {}, 5}}, "登录验证没有通过，请重新登录。"},
+    for (const auto& [rule, told] : {std::pair{List{List{"silent"}}, "服务器没有回应，请稍后再试。"},
+                                     {List{List{1, {}, 5}}, "登录验证没有通过，请重新登录。"},
                                      {List{List{"cut"}}, "与服务器链接失败"}}) {
         server.setRule("1", rule);
         tap("btn_enter");

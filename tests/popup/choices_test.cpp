@@ -11,7 +11,8 @@ protected:
     ItemDialogs() { standIn({"Panel_shop", "Panel_bag"}), enterGame({{"lv", 100}}); }
 
     static Value item(const char* id, int count = 1, int slot = 3) {
-        return {{"id", id}, {"realId", "r7"}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
+        return {{"id", id},           {"realId", "r7"},        {"count", count},
+                {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
     }
     static void hold(const char* id, int count) { net().setBagInfo(List{item(id, count)}, 1); }
     // An item like the chest of the table, whose use is this
@@ -30,8 +31,12 @@ protected:
 };
 
 TEST_F(ItemDialogs, UsedItemsTellWhatTheyGave) {
-    auto row = [](const char* id, int count, const char* gains = "") { return Record{{"strValue", id}, {"intValue", count}, {"strValue2", gains}}; };
-    open("Panel_yijianshiyong", {{"title", "一键分解"}, {"list", List{row("I2500001", 5), row("I3800009", 2), row("I4300012", 1, "I2600003,5&I2300001,20"), row("I2100001", 1)}}});
+    auto row = [](const char* id, int count, const char* gains = "") {
+        return Record{{"strValue", id}, {"intValue", count}, {"strValue2", gains}};
+    };
+    open("Panel_yijianshiyong",
+         {{"title", "一键分解"},
+          {"list", List{row("I2500001", 5), row("I3800009", 2), row("I4300012", 1, "I2600003,5&I2300001,20"), row("I2100001", 1)}}});
     EXPECT_EQ(textOf("txt_title"), "一键分解");
     auto rowAt = [](int position) { return shown("list").as<ListView>().item(position); };
     EXPECT_EQ(rowAt(1).get<Text>("txt_get").text(), "500仙力");
@@ -47,7 +52,9 @@ TEST_F(ItemDialogs, UsedItemsTellWhatTheyGave) {
 
 TEST_F(ItemDialogs, AChestGivesOneOfItsRewards) {
     Value row = GameConfigManager::getItemInfo("I4302006"), use = row["useMPId"], parameters = row["useMPPar"];
-    auto openChest = [&](int count) { LayerManager::close("Panel_sele_item"), step(0), open("Panel_sele_item", {{"itemInfo", item("I4302006", count)}}); };
+    auto openChest = [&](int count) {
+        LayerManager::close("Panel_sele_item"), step(0), open("Panel_sele_item", {{"itemInfo", item("I4302006", count)}});
+    };
     openChest(3);
     tap("btn_ok");
     EXPECT_TRUE(isOpen("Panel_sele_item")) << "nothing was chosen";
@@ -68,7 +75,8 @@ TEST_F(ItemDialogs, AChestGivesOneOfItsRewards) {
     chest("M_Optional4", List{List{"x:I2100001", "5:I2100002", "2:I2100003", "9"}});
     openChest(1);
     EXPECT_EQ(choices(), "I2100001*5 I2100002*2 I2100003*9 ");
-    chest("M_FaShenOptional", List{List{"1-2:I2100001", "3:I2100002", "0"}, List{"3-5:I2100002", "7:I2100003", "0"}, List{"6-9:I2100003", "0"}});
+    chest("M_FaShenOptional",
+          List{List{"1-2:I2100001", "3:I2100002", "0"}, List{"3-5:I2100002", "7:I2100003", "0"}, List{"6-9:I2100003", "0"}});
     Value level = 4;
     net().setPlayerValue(Const::attr_rongyu_lv, level);
     GameConfigManager::gameRongYuCfg.setRows(Record{{"4", Record{{"lv", 4}, {"jie", 4}}}});
@@ -81,7 +89,9 @@ TEST_F(ItemDialogs, AChestGivesOneOfItsRewards) {
 }
 
 TEST_F(ItemDialogs, StoredItemsAreTakenOutBoundOrUnbound) {
-    auto openStore = [&](int bound, int unbound) { open("Panel_xumi_quchu", {{"param", Record{{"strValue", "I2600001"}, {"intValue", bound}, {"intValue2", unbound}}}}); };
+    auto openStore = [&](int bound, int unbound) {
+        open("Panel_xumi_quchu", {{"param", Record{{"strValue", "I2600001"}, {"intValue", bound}, {"intValue2", unbound}}}});
+    };
     auto count = [] { return shown("edit_count").as<EditBox>().text(); };
     Value told;
     net().addEventListener(EVENT_XUMI_GETITEM, [&](const Value& event) { told = event["msg"]; });

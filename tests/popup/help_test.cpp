@@ -11,10 +11,14 @@ protected:
 };
 
 TEST_F(Help, ListsWaysAndWhatCanBeBought) {
-    GameConfigManager::gameShop.setRows(Record{{"a", Record{{"itemId", "I2500001"}, {"type", 2}, {"moneyType", 1}, {"currPrice", 30}, {"personLimitCount", -1}, {"serverLimitCount", 4}}},
-                                               {"b", Record{{"itemId", "I2600003"}, {"type", 1}, {"moneyType", 2}, {"currPrice", 50}, {"personLimitCount", 0}}},
-                                               {"c", Record{{"itemId", "I2300001"}, {"type", 1}, {"moneyType", 2}, {"currPrice", 50}}}});
-    open("Panel_help", {{"id", 3}, {"getWay", List{List{"duihuanxianli.png", "open", "Panel_fairy_buy", 2}}}, {"showid", List{"_I2500001", "I2600003", "I2300001", "I2100001"}}});
+    GameConfigManager::gameShop.setRows(Record{
+        {"a",
+         Record{{"itemId", "I2500001"}, {"type", 2}, {"moneyType", 1}, {"currPrice", 30}, {"personLimitCount", -1}, {"serverLimitCount", 4}}},
+        {"b", Record{{"itemId", "I2600003"}, {"type", 1}, {"moneyType", 2}, {"currPrice", 50}, {"personLimitCount", 0}}},
+        {"c", Record{{"itemId", "I2300001"}, {"type", 1}, {"moneyType", 2}, {"currPrice", 50}}}});
+    open("Panel_help", {{"id", 3},
+                        {"getWay", List{List{"duihuanxianli.png", "open", "Panel_fairy_buy", 2}}},
+                        {"showid", List{"_I2500001", "I2600003", "I2300001", "I2100001"}}});
     struct Row { const char* left; bool buys; };
     for (int position = 0; auto [left, buys] : {Row{"剩余数量：4", true}, {"剩余数量：0", false}, {"", true}, {"", false}}) {
         Node row = in("list_quick").as<ListView>().item(++position);

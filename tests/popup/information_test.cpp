@@ -31,7 +31,8 @@ TEST_F(Information, CountdownsEndInAStartOrWithTheirOwner) {
     std::string told;
     auto countTo = [&](int type) {
         LayerManager::open("Panel_solo");
-        open("Panel_time_altas", {{"panel", "Panel_solo"}, {"time", 3}, {"open_type", type}, {"call_back", [&] { told += "start "; }}});      // 0.6 s pass
+        open("Panel_time_altas",
+             {{"panel", "Panel_solo"}, {"time", 3}, {"open_type", type}, {"call_back", [&] { told += "start "; }}});      // 0.6 s pass
     };
     countTo(1);
     EXPECT_EQ(textOf("txt_time"), "3");
@@ -74,7 +75,8 @@ TEST_F(Information, TipsShowWhileAFingerIsDown) {
 }
 
 TEST_F(Information, AnIdentifiedItemHoldsBackTheBag) {
-    net().setChouJiangWaitintTips({{"addList", List{Record{{"id", "I2100001"}, {"realId", "r1"}, {"count", 7}, {"currentIndexX", 1}, {"currentIndexY", 9}}}}});
+    net().setChouJiangWaitintTips(
+        {{"addList", List{Record{{"id", "I2100001"}, {"realId", "r1"}, {"count", 7}, {"currentIndexX", 1}, {"currentIndexY", 9}}}}});
     open("Panel_jianding_finish", {{"item_id", "I4000002"}});
     EXPECT_EQ(net().getItemCountById({}, "I2100001"), 0);
     tap("btn_ok");

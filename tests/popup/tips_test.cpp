@@ -13,7 +13,9 @@ protected:
         for (int place = 0; place < 8; ++place)
             for (int level : {60, 80}) {
                 std::string id = "E" + std::to_string(place) + std::to_string(level);
-                rows.set(id, Record{{"id", id}, {"place", place}, {"needLv", level}, {"name", "?"}, {"quality", 1}, {"type", 1}, {"type2", place}});
+                rows.set(
+                    id,
+                    Record{{"id", id}, {"place", place}, {"needLv", level}, {"name", "?"}, {"quality", 1}, {"type", 1}, {"type2", place}});
             }
         GameConfigManager::equipConfigs.setRows(rows);
     }
@@ -21,7 +23,8 @@ protected:
 
     static List items(int container, std::initializer_list<const char*> ids) {
         List list;
-        for (int slot = 0; const char* id : ids) list.push({{"id", id}, {"realId", id}, {"count", 1}, {"currentIndexX", container}, {"currentIndexY", slot++}});
+        for (int slot = 0; const char* id : ids)
+            list.push({{"id", id}, {"realId", id}, {"count", 1}, {"currentIndexX", container}, {"currentIndexY", slot++}});
         return list;
     }
     // The tip's type, 0 without one

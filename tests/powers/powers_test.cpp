@@ -48,7 +48,8 @@ TEST_F(Powers, EachLevelShowsItsSharesCostsAndHalo) {
         {0, "0%", "0%", true, true, false},
         {19, "1.5%", "0%", false, true, true},
         {36, "3.5%", "0.5%", true, true, true},
-        {100, "10%", "4%", false, false, false}};
+        {100, "10%", "4%", false, false, false},
+    };
     open("Panel_fumo_base", {{"tab", 2}});
     for (const auto& each : cases) {
         SCOPED_TRACE(each.level);

@@ -32,7 +32,8 @@ struct Line : Connection {
     void send(std::string bytes) override {
         MsgFrame frame = MsgFrame::read(ByteArray(std::move(bytes)));
         ids += (ids.empty() ? "" : " ") + std::to_string(frame.id) + (frame.result ? ":" + std::to_string(frame.result) : "");
-        bodies[frame.id] = Rulebook::ofTheFiles().codec().decode(frame.result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(frame.id), frame.payload);
+        bodies[frame.id] = Rulebook::ofTheFiles().codec().decode(
+            frame.result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(frame.id), frame.payload);
     }
     void close() override {}
     std::string ids;
@@ -76,11 +77,20 @@ private:
 TEST_F(Rules, Expressions) {
     load(R"({"t": {"start": {"t": {"list": [{"a": 1, "b": 2}, {"a": 1, "b": 3, "c": "x"}], "by": {"7": 70}}}}})");
     for (const auto& [expression, expected] : std::vector<std::pair<std::string, std::string>>{
-             {"1 + 2 * 3 - -4", "[11]"}, {"10 - 4 - 3", "[3]"}, {"floor(7 / 2) + 7 % 2 + 1 / 0", "[4]"},
-             {"1 < 2 && !(2 <= 1) ? 'yes' : 'no'", R"(["yes"])"}, {"t.by[8] || 5", "[5]"}, {"t.by[3 + 4] == '70'", "[true]"},
-             {"t.by[8] == 0", "[true]"}, {"t.list[a=1, b=3].c", R"(["x"])"}, {"t.list[1 == 1 ? 2 : 1].b", "[3]"},
-             {"Strengthens[1].needMoney", "[2000]"}, {"GameRuMo[type=1, lv=0].tupoCount", "[8888]"}, {"attr_gold + net_level", "[5001]"},
-             {"join(slice(range(1, 9), 7, 5), '-')", R"(["7-8-9"])"}, {"sorted(t.list, '-b')[1].b", "[3]"},
+             {"1 + 2 * 3 - -4", "[11]"},
+             {"10 - 4 - 3", "[3]"},
+             {"floor(7 / 2) + 7 % 2 + 1 / 0", "[4]"},
+             {"1 < 2 && !(2 <= 1) ? 'yes' : 'no'", R"(["yes"])"},
+             {"t.by[8] || 5", "[5]"},
+             {"t.by[3 + 4] == '70'", "[true]"},
+             {"t.by[8] == 0", "[true]"},
+             {"t.list[a=1, b=3].c", R"(["x"])"},
+             {"t.list[1 == 1 ? 2 : 1].b", "[3]"},
+             {"Strengthens[1].needMoney", "[2000]"},
+             {"GameRuMo[type=1, lv=0].tupoCount", "[8888]"},
+             {"attr_gold + net_level", "[5001]"},
+             {"join(slice(range(1, 9), 7, 5), '-')", R"(["7-8-9"])"},
+             {"sorted(t.list, '-b')[1].b", "[3]"},
              {"has(split('a;b', ';'), 'b')", "[true]"}})
         EXPECT_EQ(value(expression), expected) << expression;
 }

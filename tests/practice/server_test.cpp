@@ -26,7 +26,8 @@ struct Peer {
         bool on = false;
         connection = connectTo("127.0.0.1", port, {.connected = [&on](bool ok) { on = ok; }, .frame = [this](ByteArray bytes) {
             MsgFrame frame = MsgFrame::read(std::move(bytes));
-            messages.push_back({frame.id, frame.uuid, frame.result, codec.decode(frame.result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(frame.id), frame.payload)});
+            messages.push_back({frame.id, frame.uuid, frame.result,
+                                codec.decode(frame.result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(frame.id), frame.payload)});
         }, .lost = [this] { lost = true; }});
         until([&] { return on; });
     }
@@ -53,7 +54,8 @@ struct Peer {
         return text;
     }
     Value body(int id) const {
-        for (const Message& message : messages) if (message.id == id) return message.body;
+        for (const Message& message : messages)
+            if (message.id == id) return message.body;
         return {};
     }
     static constexpr int kEnd = 9999;
@@ -61,7 +63,9 @@ struct Peer {
 
 class PracticeLine : public testing::Test {
 protected:
-    void SetUp() override { before = setErrorHandler([this](const std::string& text) { reported.push_back(text); }); }
+    void SetUp() override {
+        before = setErrorHandler([this](const std::string& text) { reported.push_back(text); });
+    }
     void TearDown() override {
         setErrorHandler(before);
         EXPECT_EQ(reported, std::vector<std::string>());

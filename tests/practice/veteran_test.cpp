@@ -25,7 +25,7 @@ TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
 
 TEST_F(ClientTest, OnlyActivitiesAndSpecialOccasionsAreShutToTheVeteran) {
     constexpr int kByLevel = 0, kByDayAndLevel = 7;
-    const std::set<std::string> occasions{"so_349", "so_357", "so_111"};       // for lower levels; of some channels; while a bounty is out
+    const std::set<std::string> occasions{"so_349", "so_357", "so_111"};  // for lower levels; of some channels; while a bounty is out
     enterAsVeteran();
     for (const Value& row : FunManager::getNeedTrigger().items()) {
         if (row["activityId"] || row["platformId"] || occasions.contains(row["id"].str())) continue;
@@ -43,4 +43,5 @@ TEST_P(ServerDay, IsTheSeventh) {
     EXPECT_EQ(game::getSvrOpenDay(), 7);
 }
 
-INSTANTIATE_TEST_SUITE_P(WhateverTheDate, ServerDay, testing::Values(Clock::Date{2031, 3, 1, 0, 0, 0}, Clock::Date{2024, 12, 31, 23, 59, 50}));
+INSTANTIATE_TEST_SUITE_P(WhateverTheDate, ServerDay,
+                         testing::Values(Clock::Date{2031, 3, 1, 0, 0, 0}, Clock::Date{2024, 12, 31, 23, 59, 50}));

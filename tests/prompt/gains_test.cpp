@@ -129,7 +129,8 @@ TEST_F(Gains, AttackersAreAnsweredOrListed) {
 TEST_F(Gains, TheFreeLevelUsesItselfAfterAMinute) {
     auto arrives = [&] {
         net().setBagInfo({}, 1);
-        push(S_308_ItemChangeResp, {{"addList", List{Record{{"id", "I7000001"}, {"realId", "r1"}, {"count", 3}, {"currentIndexX", 1}, {"currentIndexY", 4}}}}});
+        push(S_308_ItemChangeResp,
+             {{"addList", List{Record{{"id", "I7000001"}, {"realId", "r1"}, {"count", 3}, {"currentIndexX", 1}, {"currentIndexY", 4}}}}});
     };
     net().mLevel = 60;
     arrives();

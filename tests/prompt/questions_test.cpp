@@ -8,7 +8,9 @@ using PromptManager::showPrompt;
 class Questions : public WindowTest {
 protected:
     Questions() { enterGame(); }
-    std::function<void()> note(const char* what) { return [this, what] { answers += what; }; }
+    std::function<void()> note(const char* what) {
+        return [this, what] { answers += what; };
+    }
     std::string answers;
 };
 
@@ -95,7 +97,13 @@ TEST_F(Questions, CancelCanStayAndCount) {
 TEST_F(Questions, ForANumberStayWithinItsRange) {
     std::string heard;
     showPrompt("使用几个？", [&](const Value& number) { answers = number.str(); }, {},
-               {{"mType", "use"}, {"mTypeID", "I2100001"}, {"init", 5}, {"minInput", 2}, {"maxInput", 12}, {"stepAdd", 5}, {"inputListener", [&](const Value& n) { heard += n.str() + " "; }}});
+               {{"mType", "use"},
+                {"mTypeID", "I2100001"},
+                {"init", 5},
+                {"minInput", 2},
+                {"maxInput", 12},
+                {"stepAdd", 5},
+                {"inputListener", [&](const Value& n) { heard += n.str() + " "; }}});
     EXPECT_EQ(shown("edit_count").as<EditBox>().text(), "5");
     tap("btn_add");
     tap("btn_add");

@@ -6,9 +6,12 @@ class Rewards : public WindowTest {
 protected:
     Rewards() { standIn({"Panel_buy_batch"}), enterGame(); }
     static Value item(const char* id, int slot = 7) {
-        return {{"id", id}, {"realId", "r7"}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
+        return {{"id", id},           {"realId", "r7"},        {"count", 1},
+                {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
     }
-    static Value listed(const char* id, int number, int second = 0) { return {{"strValue", id}, {"intValue", number}, {"intValue2", second}}; }
+    static Value listed(const char* id, int number, int second = 0) {
+        return {{"strValue", id}, {"intValue", number}, {"intValue2", second}};
+    }
 };
 
 TEST_F(Rewards, AreListedInAWindowAsHighAsTheyNeed) {
@@ -78,7 +81,9 @@ TEST_F(Rewards, ARenameCardWaitsForTheServersWord) {
 }
 
 TEST_F(Rewards, AGiftPackOpensOnceItsPriceIsThere) {
-    auto held = [](int count) { return List{Record{{"id", "I2600001"}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", 1}}, item("I4302004")}; };
+    auto held = [](int count) {
+        return List{Record{{"id", "I2600001"}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", 1}}, item("I4302004")};
+    };
     net().setBagInfo(held(9), 1);
     open("Panel_prompt_libao", {{"itemInfo", item("I4302004")}});
     EXPECT_TRUE(shown("list_bottom"));             // four rewards stand two by two

@@ -41,7 +41,8 @@ TEST_F(Shortage, HelpIsForTheLevelsOfItsEntry) {
 }
 
 TEST_F(Shortage, MissingDiamondsLeadToTheRecharge) {
-    for (const char* gifts : {Const::Activity_First_j, Const::Activity_First, Const::Activity_First2}) ActiveManager::showActive(gifts, false);
+    for (const char* gifts : {Const::Activity_First_j, Const::Activity_First, Const::Activity_First2})
+        ActiveManager::showActive(gifts, false);
     net().showError("e_13001");
     EXPECT_EQ(promptText(), "钻石不足，是否前往充值？");
     confirm();
@@ -75,14 +76,19 @@ TEST_F(Shortage, QuickPurchasesBuyWhatThePurseAllows) {
     auto goods = [](const char* id, const char* item, int money, int price) {
         return Record{{"shopId", id}, {"itemId", item}, {"type", 1}, {"moneyType", money}, {"currPrice", price}, {"maxBuyCount", 50}};
     };
-    GameConfigManager::gameShop.setRows(Record{{"s1", goods("s1", "I2300001", 2, 30)}, {"s2", goods("s2", "I2600001", 1, 10)}, {"s3", goods("s3", "I2600003", 12, 999)},
-                                               {"s4", goods("s4", "I2604001", 2, 0)}});
+    GameConfigManager::gameShop.setRows(
+        Record{{"s1", goods("s1", "I2300001", 2, 30)},
+               {"s2", goods("s2", "I2600001", 1, 10)},
+               {"s3", goods("s3", "I2600003", 12, 999)},
+               {"s4", goods("s4", "I2604001", 2, 0)}});
     net().mGold = 60, net().mBindGold = 40, net().mMoney = 25;
+    // clang-format off
     struct { const char* item; int wanted, bought; const char* shopId; } cases[]{
         {"I2300001", 10, 3, "s1"}, {"_I2300001", 2, 2, "s1"}, {"I2600001", 5, 2, "s2"},
         {"I2600003", 80, 50, "s3"},                // its currency is not in the purse
         {"I2604001", 9, 9, "s4"},
     };
+    // clang-format on
     for (const auto& c : cases) {
         net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", c.item}, {"count", c.wanted}});
         EXPECT_SENT(C_327_IntStrMsg, {{"intValue", c.bought}, {"strValue", c.shopId}}) << c.item;

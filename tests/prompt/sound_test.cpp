@@ -12,11 +12,13 @@
 class Sounds : public NetTest {
 protected:
     Sounds() {
-        for (const char* sound : {"ui/lvup.mp3", "ui/openUI.mp3", "ui/OpenBag.mp3", "skill/fire.mp3", "map/a.mp3", "map/b.mp3"}) Files::write(std::string("sound/") + sound, "sound");
+        for (const char* sound : {"ui/lvup.mp3", "ui/openUI.mp3", "ui/OpenBag.mp3", "skill/fire.mp3", "map/a.mp3", "map/b.mp3"})
+            Files::write(std::string("sound/") + sound, "sound");
         Files::addSearchPath(Files::writablePath(), Files::At::front);
         Audio::stopAll();
         Audio::started().clear();
-        GameConfigManager::gameMaps.setRows(Record{{"m1", Record{{"bgMusic", "a.mp3"}}}, {"m2", Record{}}, {"m3", Record{{"bgsound", "b.mp3"}}}});
+        GameConfigManager::gameMaps.setRows(
+            Record{{"m1", Record{{"bgMusic", "a.mp3"}}}, {"m2", Record{}}, {"m3", Record{{"bgsound", "b.mp3"}}}});
         SoundManager::init();
         UserConfig::reloadData();
     }

@@ -38,7 +38,8 @@ TEST_F(Questionnaire, TellsTheFirstProblemAndThenSendsEveryAnswer) {
     EXPECT_EQ(problem(), "第16题未答");
     shown("txt_input").as<EditBox>().set("很好玩");
     tap("btn_finish");
-    EXPECT_SENT(C_3008_List, {{"list", List{"1,", "1,", "4,", "1,", "1,", "2,5,", "1,", "1,5,", "1,5,", "1,", "1,", "1,", "1,", "1,", "1,", "很好玩"}}});
+    EXPECT_SENT(C_3008_List,
+                {{"list", List{"1,", "1,", "4,", "1,", "1,", "2,5,", "1,", "1,5,", "1,5,", "1,", "1,", "1,", "1,", "1,", "1,", "很好玩"}}});
 }
 
 TEST_F(Questionnaire, ADragOnTheAnswersScrollsTheQuestions) {

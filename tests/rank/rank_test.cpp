@@ -1,7 +1,9 @@
 // The rankings.
 #include "client_test.h"
 
-namespace { class Rankings : public ClientTest {}; }
+namespace {
+class Rankings : public ClientTest {};
+}
 
 TEST_F(Rankings, APageTurnShowsItsFirstPlayer) {
     enterAsVeteran();

@@ -71,8 +71,11 @@ TEST_F(RechargeHubTest, DiamondsAFreePackTheMonthCardAndTheFirstDayOfCumulativeR
 
 TEST_F(RechargeHubTest, TheOpenerNamesATabAndAWindowToGoBackTo) {
     enterAsVeteran();
-    const std::pair<Value, const char*> cases[] = {{"6", "Panel_hd_sclb_vip"}, {Record{{"tab", 6}}, "Panel_hd_sclb_vip"},
-                                                   {Record{{"type", 4}, {"tab", 6}}, "Panel_hd_sclb_jrtj"}, {997, "Panel_hd_sclb_card"}};
+    const std::pair<Value, const char*> cases[] = {
+        {"6", "Panel_hd_sclb_vip"},
+        {Record{{"tab", 6}}, "Panel_hd_sclb_vip"},
+        {Record{{"type", 4}, {"tab", 6}}, "Panel_hd_sclb_jrtj"},
+        {997, "Panel_hd_sclb_card"}};
     for (const auto& [args, expected] : cases) {
         openHub(args);
         EXPECT_EQ(shownPage(), expected);
@@ -228,7 +231,8 @@ TEST_F(RechargeHubTest, TheCodeComesOnlyFromAPictureInOurOwnFolders) {
     Files::write("pay/code", "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==");
     Files::write("pay/text", base64Encode("no picture"));
     Files::addSearchPath(Files::writablePath() + "pay", Files::At::front);
-    const std::pair<std::string, bool> cases[] = {{"code", true}, {"text", false}, {"../pay/code", false}, {Files::writablePath() + "pay/code", false}};
+    const std::pair<std::string, bool> cases[] = {
+        {"code", true}, {"text", false}, {"../pay/code", false}, {Files::writablePath() + "pay/code", false}};
     for (const auto& [file, shows] : cases) {
         EXPECT_EQ(open("Panel_quick_recharge", file).widget.get("img_code").visible(), shows) << file;
         push(S_3005_Int2IdMsg, {{"intValue", 20001}});

@@ -133,8 +133,10 @@ TEST_F(PurchaseTest, NoOrderGoesOutForUnknownGoodsNorForTheGameHallsDialog) {
     PlatformManager::resetPlatformInfo();
     sendRecharge(9009);
     PlatformManager::resetPlatformInfo();
-    EXPECT_EQ(GameHall::lastAddress(), "kzgameprotocol:///openembedwebdialog Caption=支付 Width=700 Height=600 New=1 Url=https://pay/plat/social_hall/"
-                                       "app_frame/index_v4.html?appid=7&param=buy%2C9009%2C0%2C" + game::mServerID + "%2C" + net().mId);
+    EXPECT_EQ(GameHall::lastAddress(),
+              "kzgameprotocol:///openembedwebdialog Caption=支付 Width=700 Height=600 New=1 Url=https://pay/plat/social_hall/"
+              "app_frame/index_v4.html?appid=7&param=buy%2C9009%2C0%2C" +
+                  game::mServerID + "%2C" + net().mId);
 
     sendRecharge(kFreeGoods, kFreePack);
     EXPECT_SENT(C_3004_Int2IdMsg, {{"intValue", kFreeGoods}, {"intValue2", kFreePack}});

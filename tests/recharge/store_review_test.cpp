@@ -20,7 +20,8 @@ TEST_P(StoreReview, HidesTheseAndNoOtherPackageDoes) {
         {"Panel_shop", {}, {"btn_recharge"}},
         {"Panel_fuli_base", {}, {"btn_tab_4", "btn_tab_5", "btn_tab_6"}},
         {"Panel_xunbao_base", Record{{"tab", 2}}, {"btn_cz"}},
-        {"Panel_jzboss_base", {}, {"btn_2", "btn_4"}}};
+        {"Panel_jzboss_base", {}, {"btn_2", "btn_4"}},
+    };
     for (const auto& [window, args, hidden] : cases) {
         const Node root = open(window, args).widget;
         step(1);

@@ -62,7 +62,8 @@ TEST_F(RedDots, ForcedDotsComeBackByTheirRule) {
         {"so_116", {}, false, false},
         {"kfjpxb", "kf_jpxfjf", true, true},                   // a host without a row
         {"kfhd001_kaifu", "kf_th009", false, false},           // the host's rule, not the page's
-        {"kfhd001_kaifu", "kf_hdzbfl", false, true}};          // but for this page
+        {"kfhd001_kaifu", "kf_hdzbfl", false, true},          // but for this page
+    };
     for (const auto& [id, page, nextLogin, nextDay] : cases) {
         SCOPED_TRACE(id.str() + " " + page.str());
         setHours(50);
@@ -88,7 +89,8 @@ TEST_F(RedDots, ForcedDotsComeBackByTheirRule) {
 }
 
 TEST_F(RedDots, AnEventsButtonIsRedWhileARunningPageIsUnseen) {
-    GameConfigManager::mGameOpenSvrActive.setRows(util::decode(R"({"page": {"id": "page", "hdId": "kfhd001_kaifu", "showTime": 2, "closeTime": 48}})"));
+    GameConfigManager::mGameOpenSvrActive.setRows(
+        util::decode(R"({"page": {"id": "page", "hdId": "kfhd001_kaifu", "showTime": 2, "closeTime": 48}})"));
     for (auto [hours, red] : {std::pair{23.9, false}, {24.1, true}, {71.9, true}, {72.1, false}}) {
         setHours(hours);
         EXPECT_EQ(isForceShowRed("so_206"), red) << hours;

@@ -8,9 +8,11 @@ using namespace RedNodeManager;
 TEST_F(DotsTest, CostsAreReadInEveryForm) {
     hold("I2600001", 5);
     hold("I2600002", 1);
+    // clang-format off
     struct { const char* json; bool held; } cases[]{
         {R"("I2600001,5")", true}, {R"("_I2600001,5;I2600002,1;")", true}, {R"("I2600001,5;I2600002,2")", false},
         {R"([["I2600001", 5], ["I2600002", 1]])", true}, {R"([["I2600001", 6]])", false}, {"[[6888]]", false}, {"null", false}};
+    // clang-format on
     for (auto [json, held] : cases) EXPECT_EQ(holdsCosts(parseJson(json)), held) << json;
 }
 
@@ -55,7 +57,8 @@ TEST_F(DotsTest, TheLaterForgingTabsReadTheirOwnTables) {
         {checkFSQingHua, {{"I2600004", 2}}},
         {checkZhuanShengQH, {{"I2600001", 10}, {"I2609102", 1}}},
         {checkZhuLing, {{"I2602001", 2}}},
-        {checkKaiGuang, {{"I2608001", 25}}}};
+        {checkKaiGuang, {{"I2608001", 25}}},
+    };
     for (const auto& [check, cost] : cases) {
         net().getBagItemInfo().clear();
         for (auto [id, count] : cost) hold(id, count);
@@ -90,7 +93,8 @@ TEST_F(DotsTest, AGemIsWantedForAnEmptyHoleOrInPlaceOfALowerOne) {
         {R"(["null", "null", "null", "null", "null"])", "I2712001", 79, false},
         {R"(["null", "null", "null", "null", "null"])", "I2712001", 80, true},
         {R"(["I2700001", "I2701001", "I2702001", "I2703001", "null"])", "I2703007", 1, true},
-        {R"(["I2700001", "I2701001", "I2702001", "", "null"])", "I2703007", 1, false}};
+        {R"(["I2700001", "I2701001", "I2702001", "", "null"])", "I2703007", 1, false},
+    };
     for (auto [holes, inBag, level, red] : cases) {
         net().getBagItemInfo().clear();
         hold(inBag);

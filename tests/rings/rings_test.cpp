@@ -21,15 +21,15 @@ protected:
     static std::string counted(const char* box) {
         if (!shown(box)) return "-";
         std::string marks = textIn(shown(box), "txt_att01") + " ";
-        for (int slot = 1; slot <= 5; ++slot) marks += shown(box).get("txt_ring" + std::to_string(slot)).color() == Const::COLOR_GREEN ? 'x' : '.';
+        for (int slot = 1; slot <= 5; ++slot)
+            marks += shown(box).get("txt_ring" + std::to_string(slot)).color() == Const::COLOR_GREEN ? 'x' : '.';
         return marks;
     }
 };
 
 TEST_F(Rings, TheSetHasTheLevelOfItsLowestRing) {
     enter();
-    const struct { const char *levels, *now, *next; } cases[] = {
-        {"12034", "-", "200-400 xx.xx"}, {"35566", "600-1200 xxxxx", "800-1600 .xxxx"}, {"66666", "1200-2400 xxxxx", "-"}};
+    const struct { const char *levels, *now, *next; } cases[] = { {"12034", "-", "200-400 xx.xx"}, {"35566", "600-1200 xxxxx", "800-1600 .xxxx"}, {"66666", "1200-2400 xxxxx", "-"}};
     for (const auto& c : cases) {
         show(c.levels);
         EXPECT_EQ(counted("lay_now"), c.now);

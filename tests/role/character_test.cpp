@@ -28,11 +28,10 @@ TEST_F(RoleTest, TheHeadOpensTheAttributesWhichFollowTheirValues) {
     act("btn_head");
     EXPECT_EQ(textOf("atlas_power"), "3865200");
     struct { const char *steps, *row, *text; } cases[]{
-        {R"([["set", "attr_BJ", 0.29]])", "row_crit_rate", "29%"},
-        {R"([["set", "attr_BJ", 0.05259]])", "row_crit_rate", "5.25%"},
-        {R"([["set", "attr_BJ", -0.1]])", "row_crit_rate", "0%"},
-        {R"([["set", "net_maxneijia", 1000]])", "row_neijia", "1000/1000"},
-        {R"([["set", "net_maxneijia", 0]])", "row_neijia", "0"}};
+        {R"([["set", "attr_BJ", 0.29]])", "row_crit_rate", "29%"}, {R"([["set", "attr_BJ", 0.05259]])", "row_crit_rate", "5.25%"},
+        {R"([["set", "attr_BJ", -0.1]])", "row_crit_rate", "0%"},  {R"([["set", "net_maxneijia", 1000]])", "row_neijia", "1000/1000"},
+        {R"([["set", "net_maxneijia", 0]])", "row_neijia", "0"},
+    };
     for (const auto& [steps, row, text] : cases) {
         arrange(steps);
         EXPECT_EQ(textIn(row, "txt_value"), text);
@@ -62,7 +61,8 @@ TEST_F(RoleTest, TheTumoSetIsOfItsLowestPieceAndAtMostOfTheFourthLevel) {
 TEST_F(RoleTest, TheAncientSetCountsThePiecesThatReachEachLevel) {
     enter();
     wear(22, 0, {"CE3000001", "CE3001002", "CE3002002", "CE3003001", "CE3004001"});
-    for (const char* part : {"一阶远古套装（4件）(4/4)", "一阶远古套装（8件）(5/8)", "二阶远古套装（4件）(2/4)"}) EXPECT_HAS(Role::ancientReadout(), part);
+    for (const char* part : {"一阶远古套装（4件）(4/4)", "一阶远古套装（8件）(5/8)", "二阶远古套装（4件）(2/4)"})
+        EXPECT_HAS(Role::ancientReadout(), part);
     wear(22, 0, {});
     EXPECT_HAS(Role::ancientReadout(), "当前未激活套装属性");
     EXPECT_HAS(Role::ancientReadout(), "一阶远古套装（4件）(0/4)");
@@ -156,7 +156,8 @@ TEST_F(RoleTest, GuardBonusesAreOfTheHighestTierThatEnoughPiecesReach) {
         {"", "一阶6件套（0/6）", "一阶12件套（0/12）"},
         {"333333111111", "三阶6件套（6/6）", "一阶12件套（12/12）"},
         {"44444444444", "四阶6件套（6/6）", "一阶12件套（11/12）"},
-        {"444444444444", "四阶6件套（6/6）", "四阶12件套（12/12）"}};
+        {"444444444444", "四阶6件套（6/6）", "四阶12件套（12/12）"},
+    };
     for (const auto& [tiers, half, full] : cases) {
         std::vector<std::string> ids;
         for (char tier : tiers) ids.push_back(formatText("SE30%02d00%s", {ids.size(), std::string(1, tier)}));
@@ -267,8 +268,7 @@ TEST_F(RoleTest, TheSpiritDungeonNeedsTheLevelAndATicketWhichCanBeBought) {
 
 TEST_F(RoleTest, AWornPieceGoesBackToTheBagFromItsTip) {
     enter();
-    struct { int tab; const char *slot, *piece; } cases[]{
-        {4, "img_item_zi", "SE3000003"}, {7, "slot_0", "FS3000003"}, {7, "slot_10", "FS3010002"}, {8, "slot_3", "E3003026"}};
+    struct { int tab; const char *slot, *piece; } cases[]{ {4, "img_item_zi", "SE3000003"}, {7, "slot_0", "FS3000003"}, {7, "slot_10", "FS3010002"}, {8, "slot_3", "E3003026"}};
     openTab(1);
     for (const auto& [tab, slot, piece] : cases) {
         act("tab_" + std::to_string(tab));

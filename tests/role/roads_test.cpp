@@ -40,7 +40,8 @@ TEST_P(GrowthRoads, TheHeadLeadsToEveryRankOfTheCharacter) {
         {"仙班", "btn_up", [] { return static_cast<int>(playerValue(attr_Fairy)); }},
         {"tab_7", "btn_shengji", [] { return static_cast<int>(playerValue(attr_feisheng)); }},
         {"幻化", "btn_up", [] { return net().getHuanHuaLv(); }},
-        {"神器", "btn_up", [] { return net().getShenQiLevelByIndex(1); }}};
+        {"神器", "btn_up", [] { return net().getShenQiLevelByIndex(1); }},
+    };
     for (const auto& [tab, button, rank] : ranks) {
         act(tab);
         int before = rank();

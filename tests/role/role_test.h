@@ -43,7 +43,8 @@ protected:
     static void wear(int container, int firstSlot, const std::vector<std::string>& ids) {
         net().getBagItemInfo(container).clear();
         for (int slot = firstSlot; const std::string& id : ids) {
-            Record item{{"id", id}, {"realId", "r" + std::to_string(slot)}, {"count", 1}, {"currentIndexX", container}, {"currentIndexY", slot}};
+            Record item{
+                {"id", id}, {"realId", "r" + std::to_string(slot)}, {"count", 1}, {"currentIndexX", container}, {"currentIndexY", slot}};
             net().setBagItemInfo(slot++, item, container);
         }
     }

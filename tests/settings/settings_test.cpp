@@ -65,7 +65,8 @@ TEST_F(SettingsTest, TabsAndWaysOutDependOnDeviceAndChannel) {
 
 TEST_F(SettingsTest, FightSettings) {
     open("Panel_set");
-    EXPECT_EQ(textOf("number%") + " " + textOf("number%", 2) + " " + textOf("txt_name") + " " + textOf("txt_auto_level"), "60% 30% 回城卷 700级以上");
+    EXPECT_EQ(textOf("number%") + " " + textOf("number%", 2) + " " + textOf("txt_name") + " " + textOf("txt_auto_level"),
+              "60% 30% 回城卷 700级以上");
     type("edit", "150");
     EXPECT_EQ(textOf("number%"), "100%");
     tap("btn_xiala_auto");
@@ -89,7 +90,8 @@ TEST_F(SettingsTest, FightSettings) {
 TEST_F(SettingsTest, PickUpSettings) {
     UserConfig::setConf("AutoPickEquip", 3);       // no choice of today
     openTab(2);
-    EXPECT_EQ(textOf("txt_name") + " " + textOf("txt_name_0") + " " + textOf("txt_name_1") + " " + textOf("txt_name_2"), "选择阶数 初级（1-99） 50元宝 1仙力");
+    EXPECT_EQ(textOf("txt_name") + " " + textOf("txt_name_0") + " " + textOf("txt_name_1") + " " + textOf("txt_name_2"),
+              "选择阶数 初级（1-99） 50元宝 1仙力");
     tap("btn_xiala_dengji");
     tap("list_dengjidan", 3);
     EXPECT_EQ(textOf("txt_name_0"), "魂级（200-299）");

@@ -83,6 +83,7 @@ private:
 };
 
 // Of the hints that name a tab: the page that must be behind it.
+// clang-format off
 const std::map<std::string_view, std::string> kPageOfHint{
     {"level", "Panel_role_level"}, {"hero", "Panel_pet"}, {"skill", "Panel_skill_upgrade"}, {"xuanbing", "Panel_shenlu_xuanbing"},
     {"xueyu", "Panel_shenlu_xueyu"}, {"lingbao", "Panel_shenlu_lingbao"}, {"fumo", "Panel_fumo"}, {"gem", "Panel_gem"},
@@ -105,6 +106,7 @@ const std::map<std::string_view, std::string> kPageOfHint{
     {"xingxiu", "Panel_xingxiu"}, {"cardwear", "Panel_shenka_info"}, {"cardget", "Panel_shenka_lianhua"}, {"week", "Panel_weekmustdo"},
     {"huoyue", "Panel_meirimubiao"}, {"sign", "Panel_fuli_qiandao"}, {"guaji", "Panel_offline_reward"},
     {"findziyuan", "Panel_fuli_zhaohui"}};
+// clang-format on
 
 }  // namespace
 
@@ -128,7 +130,8 @@ TEST_P(Signposts, EveryRedDotHasItsNode) {
 
 TEST_P(Signposts, EveryArrowIsDrawnWhollyOnTheScreen) {
     Names elsewhere{"petHotbarArrow2", "pointboss2"};          // nothing asks for it; guide_test.cpp follows it among monsters
-    for (std::string arrow : {"firstTaskArrow", "idleTaskArrow"}) elsewhere.insert(arrow + (WINDOWS_APP ? "1" : "2"));     // the other device's
+    for (std::string arrow : {"firstTaskArrow", "idleTaskArrow"})
+        elsewhere.insert(arrow + (WINDOWS_APP ? "1" : "2"));     // the other device's
     runRechargeEvents();
     net().dispatchEvent(EVENT_SKILL_ADD_OR_REMOVE, {{"msg", Record{{"id", "170001001"}, {"type", 0}}}});   // the knock-back
 

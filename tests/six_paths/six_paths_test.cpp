@@ -51,10 +51,9 @@ protected:
 
 TEST_F(SixPaths, TheSuitIsThatOfTheLowestOfSixPieces) {
     enter();
-    struct { std::vector<int> tiers; const char *now, *next; } cases[]{
-        {{2, 2, 2, 2, 2}, "", "'#F0F0F0'>一阶套装6件套装(5/6)"},
-        {{3, 3, 4, 5, 8, 8}, "'#00FF00'>三阶套装6件套装(6/6)", "'#F0F0F0'>四阶套装6件套装(4/6)"},
-        {{8, 8, 8, 8, 8, 8}, "八阶套装6件套装(6/6)", ""}};
+    struct { std::vector<int> tiers; const char *now, *next; } cases[]{ {{2, 2, 2, 2, 2}, "", "'#F0F0F0'>一阶套装6件套装(5/6)"},
+             {{3, 3, 4, 5, 8, 8}, "'#00FF00'>三阶套装6件套装(6/6)", "'#F0F0F0'>四阶套装6件套装(4/6)"},
+             {{8, 8, 8, 8, 8, 8}, "八阶套装6件套装(6/6)", ""}};
     put(55, "E3000001", 1, false, 0);
     open("Panel_liudao");
     for (const auto& [tiers, now, next] : cases) {
@@ -103,7 +102,8 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
     step(3);
     EXPECT_EQ(net().mCurMapId, "m61201");
     EXPECT_TRUE(net().isKuaFu());
-    for (const char* window : {"Panel_liudaomap_base", "Panel_liudaomap_boss", "Panel_liudaomap_team"}) EXPECT_FALSE(isOpen(window)) << window;
+    for (const char* window : {"Panel_liudaomap_base", "Panel_liudaomap_boss", "Panel_liudaomap_team"})
+        EXPECT_FALSE(isOpen(window)) << window;
     tap("btn_family");
     EXPECT_TRUE(shown("list_rank", 4));
     tap("btn_shuoming");
@@ -158,8 +158,11 @@ TEST_F(SixPaths, TheWindowGoesByTheHoursOfTheWeek) {
     Value ranges = GameConfigManager::getGameActivityById("hd036")["timeRange"];
     ranges.clear();
     for (const char* range : {"1,16:30-1,23:00", "3,11:00-3,23:00"}) ranges.push(range);
-    struct { int day, hour, minute; const char* text; } cases[]{
-        {13, 16, 29, "16:30-23:00"}, {13, 16, 30, ""}, {13, 23, 0, "16:30-23:00"}, {14, 12, 0, "周三 11:00-23:00"}, {16, 12, 0, "下周一 16:30-23:00"}};
+    struct { int day, hour, minute; const char* text; } cases[]{ {13, 16, 29, "16:30-23:00"},
+             {13, 16, 30, ""},
+             {13, 23, 0, "16:30-23:00"},
+             {14, 12, 0, "周三 11:00-23:00"},
+             {16, 12, 0, "下周一 16:30-23:00"}};
     for (const auto& [day, hour, minute, text] : cases) {
         setClock(day, hour, minute);
         open("Panel_liudaomap_base");
@@ -209,9 +212,11 @@ TEST_F(SixPaths, OnlyDigitsAreAPowerLimitAndARefusalPutsTheOldOneBack) {
 
 TEST_F(SixPaths, EachWayOutOfTheRoomTellsTheServerOnceUnlessItKnows) {
     enter();
+    // clang-format off
     struct { std::function<void()> leave; bool tells; } cases[]{
         {[] { tap("btn_out"); }, true}, {[] { tap("btn_close"); }, true}, {[] { Input::key(Input::kEscape, true); }, true},
         {[] { net().dispatchEvent(EVENT_MAP_ENTER); }, true}, {[this] { push(S_2705_IdMsg); }, false}};
+    // clang-format on
     for (const auto& [leave, tells] : cases) {
         openRoom(false);
         EXPECT_FALSE(shown("请离队伍"));
@@ -228,7 +233,8 @@ TEST_F(SixPaths, EachWayOutOfTheRoomTellsTheServerOnceUnlessItKnows) {
 TEST_F(SixPaths, AnEntitysIdIsNoTimeAndKeptValuesStayInTheirRow) {
     enterRun();
     tap("btn_family");
-    tell({{"time", "61000"}, {"list", List{Record{{"name", "morv_s1.甲"}, {"count", 5}, {"x", 2}}, Record{{"name", "morv_s1.乙"}, {"count", 9}, {"x", 3}}}}});
+    tell({{"time", "61000"},
+          {"list", List{Record{{"name", "morv_s1.甲"}, {"count", 5}, {"x", 2}}, Record{{"name", "morv_s1.乙"}, {"count", 9}, {"x", 3}}}}});
     tell({{"type", -2}, {"time", "900000"}, {"list", List{Record{{"count", 1}, {"x", -1}, {"status", 7}}}}});
     EXPECT_EQ(textOf("txt_left_time"), "01分01秒");
     Node row = shown("list_rank", 1);
@@ -269,8 +275,8 @@ TEST_F(SixPaths, TheMarkedOneLightsUpAndEveryOwnLossHasItsNumber) {
 TEST_F(SixPaths, AMonsterChangesPlaceAndFacesDown) {
     enterRun();
     std::string boss = NetCC::getNearGhost(Const::GHOST_MONSTER).at(0);
-    arrive(S_2707_Exchangepos, {{"list", List{Record{{"strValue", "gone"}}, Record{{"strValue", boss}, {"intValue", 22}, {"intValue2", 17}}}}},
-           0, 0, true);
+    arrive(S_2707_Exchangepos,
+           {{"list", List{Record{{"strValue", "gone"}}, Record{{"strValue", boss}, {"intValue", 22}, {"intValue2", 17}}}}}, 0, 0, true);
     step(1.5);
     Avatar avatar = CCGhostManager::getPixesAvatarByID(boss);
     EXPECT_EQ(formatText("%d,%d", {avatar.NetAttr(Const::net_x), avatar.NetAttr(Const::net_y)}), "22,17");

@@ -14,13 +14,17 @@ protected:
     }
 
     static void learn(int prefix, int level = 1, int exp = 0) {
-        net().skillInfo.set(prefix, {{"id", std::to_string(int64_t{prefix} * 1000 + level)}, {"lv", level}, {"exp", exp}, {"cdEndTime", 0},
+        net().skillInfo.set(prefix, {{"id", std::to_string(int64_t{prefix} * 1000 + level)},
+                                     {"lv", level},
+                                     {"exp", exp},
+                                     {"cdEndTime", 0},
                                      {"model", GameConfigManager::getSkill(prefix, level)}});
     }
 
     void give(const char* itemId, int count = 1, int container = 1, int slot = -1) {
         std::string realId = "r" + std::to_string(++given_);
-        Value item{{"id", itemId}, {"realId", realId}, {"count", count}, {"currentIndexX", container}, {"currentIndexY", slot < 0 ? given_ : slot}};
+        Value item{
+            {"id", itemId}, {"realId", realId}, {"count", count}, {"currentIndexX", container}, {"currentIndexY", slot < 0 ? given_ : slot}};
         push(S_308_ItemChangeResp, {{"addList", List{item}}});
         LayerManager::closePanelsByLv(3);          // what greets a new item
     }

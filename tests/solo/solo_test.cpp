@@ -10,8 +10,12 @@ using Solo = ClientTest;
 TEST_F(Solo, AnNpcNamesWhatIsMissingAndAsksNothing) {
     enterGame();
     Told told;
-    for (auto [npc, text] : {std::pair{"N1010160", "Tarnic特权未激活"}, {"N1010159", "Tarnic特权未激活"}, {"N1010156", "荣誉系统未激活或未开启"},
-                             {"N1010161", "圣魂系统未激活或未开启"}, {"anybody", "飞升系统未激活或未开启"}}) {
+    for (auto [npc, text] :
+         {std::pair{"N1010160", "Tarnic特权未激活"},
+          {"N1010159", "Tarnic特权未激活"},
+          {"N1010156", "荣誉系统未激活或未开启"},
+          {"N1010161", "圣魂系统未激活或未开启"},
+          {"anybody", "飞升系统未激活或未开启"}}) {
         LayerManager::open("Panel_solomap", {{"par2", npc}});
         step(1);
         EXPECT_EQ(told.last(), text);

@@ -25,7 +25,8 @@ TEST_F(Stages, EachFamilyIsActivatedAndRaisesAPlaceForItsMaterial) {
     enterAsVeteran();
     server.run(R"([["give", "I2609102,900;I2609101,300;I2604001,500"]])");
     Player::tapFunctionButton("so_368");
-    for (Case family : {Case{1, 3, "I2609102"}, Case{2, 12, "I2604001"}, Case{3, 11, "I2603001"}, Case{4, 0, "I2609102"}, Case{5, 9, "I2609102"}}) {
+    for (Case family :
+         {Case{1, 3, "I2609102"}, Case{2, 12, "I2604001"}, Case{3, 11, "I2603001"}, Case{4, 0, "I2609102"}, Case{5, 9, "I2609102"}}) {
         SCOPED_TRACE(family.type);
         tap("btn_" + std::to_string(family.type));
         step(0.5);

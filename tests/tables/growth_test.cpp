@@ -141,7 +141,8 @@ TEST_F(GrowthTables, GoodsOfThisPhoneAndChannel) {
 TEST_F(GrowthTables, GiftPacksOfTheDayWeekAndMonth) {
     List rows;
     for (int type : {1, 2, 3})
-        for (int start : {1, 8, 32}) rows.push({{"type", type}, {"startTime", start}, {"endTime", start == 32 ? 99 : start + 6}, {"index", start}});
+        for (int start : {1, 8, 32})
+            rows.push({{"type", type}, {"startTime", start}, {"endTime", start == 32 ? 99 : start + 6}, {"index", start}});
     rows.push({{"type", 1}, {"startTime", 1}, {"endTime", 99}, {"index", 0}, {"isHide", 1}});
     gameGift.setRows(rows);
     auto starts = [](int day) {
@@ -164,16 +165,22 @@ TEST_F(GrowthTables, GiftPacksOfTheDayWeekAndMonth) {
 TEST_F(GrowthTables, RewardsWrittenAsTexts) {
     EXPECT_EQ(toJson(getGameGiftReward({{"gold", 60}, {"itemId", "I1,I2"}, {"itemCount", "3,4"}, {"vipExp", 7}})),
               R"([{"id":"_I3100003","count":60},{"id":"I1","count":3},{"id":"I2","count":4},{"id":"I3100013","count":7}])");
-    EXPECT_EQ(toJson(getGameLjczReward({{"type", "e_GiveGold;e_Other;e_AddItem"}, {"reward", "888;1;I1,2"}})), R"([{"id":"_I3100003","count":"888"},{"id":"I1","count":"2"}])");
+    EXPECT_EQ(toJson(getGameLjczReward({{"type", "e_GiveGold;e_Other;e_AddItem"}, {"reward", "888;1;I1,2"}})),
+              R"([{"id":"_I3100003","count":"888"},{"id":"I1","count":"2"}])");
     for (auto [day, first] : {std::pair{1, "I3800009,1"}, {8, "I3800009,2"}, {20000, "I3800009,5"}}) {
         opened(day);
         EXPECT_EQ(getKgflReawrd()[1], first) << day;
     }
-    itemConfigs.setRows({{"I1", Record{{"useMPId", List{"M_ConsumeAddItem"}}, {"useMPPar", List{List{Const::consumGold}, List{"100"}, List{"I5&2#I6&1"}, List{300}}}}},
-                         {"I2", Record{{"useMPId", List{"M_ConsumeAddItem"}}, {"useMPPar", List{List{"consumItem2"}, List{"I9#5"}, List{"I5&2"}, List{"I9#8"}}}}},
-                         {"I3", Record{{"useMPId", List{"M_HpAdd"}}}}});
-    EXPECT_EQ(toJson(getItemUseMPPrReward("I1")), R"({"type":1,"cost_data":{"num":100},"pre_cost":300,"reward":[{"id":"I5","num":"2"},{"id":"I6","num":"1"}]})");
-    EXPECT_EQ(toJson(getItemUseMPPrReward("I2")), R"({"type":2,"cost_data":{"id":"I9","num":5},"pre_cost":8,"reward":[{"id":"I5","num":"2"}]})");
+    itemConfigs.setRows(
+        {{"I1", Record{{"useMPId", List{"M_ConsumeAddItem"}},
+                       {"useMPPar", List{List{Const::consumGold}, List{"100"}, List{"I5&2#I6&1"}, List{300}}}}},
+         {"I2",
+          Record{{"useMPId", List{"M_ConsumeAddItem"}}, {"useMPPar", List{List{"consumItem2"}, List{"I9#5"}, List{"I5&2"}, List{"I9#8"}}}}},
+         {"I3", Record{{"useMPId", List{"M_HpAdd"}}}}});
+    EXPECT_EQ(toJson(getItemUseMPPrReward("I1")),
+              R"({"type":1,"cost_data":{"num":100},"pre_cost":300,"reward":[{"id":"I5","num":"2"},{"id":"I6","num":"1"}]})");
+    EXPECT_EQ(toJson(getItemUseMPPrReward("I2")),
+              R"({"type":2,"cost_data":{"id":"I9","num":5},"pre_cost":8,"reward":[{"id":"I5","num":"2"}]})");
     EXPECT_TRUE(getItemUseMPPrReward("I3").isRecord() && getItemUseMPPrReward("I3").empty());
 }
 

@@ -21,7 +21,8 @@ protected:
     static void SetUpTestSuite() {
         load();
         secondLoadData();
-        loadItemCfg(), loadEquipCfg(), loadErrorMsgCfg(), loadSkillCfg(), loadCompositeCfg(), loadMapCfgs(), loadMonstersCfg(), loadPlayerLevelCfg();
+        loadItemCfg(), loadEquipCfg(), loadErrorMsgCfg(), loadSkillCfg(), loadCompositeCfg(), loadMapCfgs(), loadMonstersCfg(),
+            loadPlayerLevelCfg();
     }
     static void TearDownTestSuite() {
         for (Table* table : allTables()) table->drop();
@@ -48,16 +49,17 @@ template <class F> void eachValue(const Value& value, std::string_view name, con
 }
 
 bool looksLike(std::string_view word, std::string_view prefix, size_t digits) {
-    return word.size() >= prefix.size() + digits && word.starts_with(prefix) && word.find_first_not_of("0123456789", prefix.size()) == word.npos;
+    return word.size() >= prefix.size() + digits && word.starts_with(prefix) &&
+           word.find_first_not_of("0123456789", prefix.size()) == word.npos;
 }
 
 }  // namespace
 
 // An item, monster, NPC, map, skill or attribute that any row names has a row of its own.
 TEST_F(TableRows, NameOnlyWhatExists) {
-    const struct { const char* prefix; size_t digits; Table& table; } kinds[] = {{"I", 7, itemConfigs}, {"LH", 7, equipConfigs}, {"MH", 8, equipConfigs},
-        {"E", 7, equipConfigs}, {"CE", 7, equipConfigs}, {"FS", 7, equipConfigs}, {"FSE", 7, equipConfigs}, {"HS", 7, equipConfigs}, {"LD", 7, equipConfigs},
-        {"ZS", 7, equipConfigs}, {"Mo", 7, gameMonsters}, {"Mb", 6, gameMonsters}, {"Mbf", 7, gameMonsters}, {"N", 7, gameNpcs}, {"m", 5, gameMaps}};
+    const struct { const char* prefix; size_t digits; Table& table; } kinds[] = {{"I", 7, itemConfigs}, {"LH", 7, equipConfigs}, {"MH", 8, equipConfigs},    {"E", 7, equipConfigs},  {"CE", 7, equipConfigs},
+              {"FS", 7, equipConfigs}, {"FSE", 7, equipConfigs}, {"HS", 7, equipConfigs},  {"LD", 7, equipConfigs}, {"ZS", 7, equipConfigs},
+              {"Mo", 7, gameMonsters}, {"Mb", 6, gameMonsters},  {"Mbf", 7, gameMonsters}, {"N", 7, gameNpcs},      {"m", 5, gameMaps}};
     std::set<std::string> missing;
     for (Table* table : allTables())
         eachValue(table->all(), {}, [&](std::string_view field, const Value& value) {
@@ -157,7 +159,8 @@ TEST_F(TableRows, BossesAndGuild) {
     EXPECT_TRUE(checkIsFuLiBoss("b101") && !checkIsFuLiBoss("no such"));
     EXPECT_EQ(getBossGroupByMonsterId("Mb3010101")["bossName"], "夔牛");
     Value ranks = getSxRankRewards({{"rankRewards", "3,10,a;1,30,b&c;2,20,d"}});
-    EXPECT_EQ(toJson(ranks), R"([{"index":1,"value":30,"reward":["b","c"]},{"index":2,"value":20,"reward":["d"]},{"index":3,"value":10,"reward":["a"]}])");
+    EXPECT_EQ(toJson(ranks),
+              R"([{"index":1,"value":30,"reward":["b","c"]},{"index":2,"value":20,"reward":["d"]},{"index":3,"value":10,"reward":["a"]}])");
     EXPECT_EQ(getBeastAttributeByLvAndProp(1, "hp_zl_a"), 57);
     EXPECT_TRUE(getBeastAttributeByLvAndProp(1, "lucky_zl").isNothing());
     EXPECT_EQ(getGameMgGezi(29, "kf_jpmgbz")["type"], 3);

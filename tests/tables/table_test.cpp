@@ -56,7 +56,8 @@ TEST_F(TableTest, RowsAreFoundByTheirFields) {
 }
 
 TEST_F(TableTest, ARowIsFoundByEachItemOfAList) {
-    write("Levels", R"([{"places": [2, 3], "lv": 1, "name": "a"}, {"places": [3, 4], "lv": 1, "name": "b"}, {"places": [3], "lv": 2, "name": "c"}])");
+    write("Levels",
+          R"([{"places": [2, 3], "lv": 1, "name": "a"}, {"places": [3, 4], "lv": 1, "name": "b"}, {"places": [3], "lv": 2, "name": "c"}])");
     constexpr static Find find{levels, {"lv", "places"}};
     constexpr static Tree tree{levels, {"places", "lv"}};
     constexpr static Lists lists{levels, "places", sortedBy("lv", "name")};

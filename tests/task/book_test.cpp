@@ -7,8 +7,9 @@ TEST_F(Tasks, TheLoginRecordFillsTheBook) {
     row("escort", {{"type", TASK_ESCORT}});
     row("main");
     Value counts = List{Record{{"intValue", 2}, {"intValue2", 7}}, Record{{"intValue", 2000000000}, {"intValue2", 1}}};
-    TaskControl::initTask({{"accepttasklist", List{Record{{"id", "unknown"}, {"status", 1}}, Record{{"id", "escort"}, {"status", 1}, {"lasttime", 500}},
-                                                   Record{{"id", "main"}, {"status", 1}, {"lasttime", 500}, {"list", counts}}}}});
+    TaskControl::initTask(
+        {{"accepttasklist", List{Record{{"id", "unknown"}, {"status", 1}}, Record{{"id", "escort"}, {"status", 1}, {"lasttime", 500}},
+                                 Record{{"id", "main"}, {"status", 1}, {"lasttime", 500}, {"list", counts}}}}});
     EXPECT_TRUE(TaskControl::hasTask("unknown"));
     EXPECT_EQ(TaskControl::getMainTaskId(), "main");
     EXPECT_EQ(toJson(TaskControl::getMainTask()["count"]), "[0,0,7]");
@@ -18,14 +19,21 @@ TEST_F(Tasks, TheLoginRecordFillsTheBook) {
 }
 
 TEST_F(Tasks, ProgressIsToldByTheEventOfItsType) {
-    for (const char* event : {"EVENT_TASK_CHANGE", "EVENT_TASK_WEEK_CHANGE", "EVENT_TASK_ZZTXZ_CHANGE", "EVENT_TASK_ZZBK_CHANGE", "EVENT_TASK_XIANSH_CHANGE",
-                              "EVENT_FRESH_NPC_FLAG"})
+    for (const char* event : {"EVENT_TASK_CHANGE", "EVENT_TASK_WEEK_CHANGE", "EVENT_TASK_ZZTXZ_CHANGE", "EVENT_TASK_ZZBK_CHANGE",
+                              "EVENT_TASK_XIANSH_CHANGE", "EVENT_FRESH_NPC_FLAG"})
         listen(std::string_view(event));
     struct Case { int type, status, index; const char* told; };
-    for (const Case& one : {Case{TASK_BRANCH, 1, 0, "EVENT_TASK_CHANGE"}, {TASK_BRANCH, 2, -1, "EVENT_TASK_CHANGE EVENT_FRESH_NPC_FLAG"},
-                            {TASK_BRANCH, 1, -1, ""}, {TASK_BRANCH, 1, -2, ""}, {TASK_BRANCH, 1, 2000000000, ""},
-                            {TASK_WEEK, 2, 0, "EVENT_TASK_WEEK_CHANGE"}, {TASK_ZZTXZ, 1, 0, "EVENT_TASK_ZZTXZ_CHANGE"},
-                            {TASK_ZZBK, 1, 1, "EVENT_TASK_ZZBK_CHANGE"}, {TASK_XIANSH, 2, 0, "EVENT_TASK_XIANSH_CHANGE EVENT_FRESH_NPC_FLAG"}, {TASK_HYD, 2, 0, ""}}) {
+    for (const Case& one :
+         {Case{TASK_BRANCH, 1, 0, "EVENT_TASK_CHANGE"},
+          {TASK_BRANCH, 2, -1, "EVENT_TASK_CHANGE EVENT_FRESH_NPC_FLAG"},
+          {TASK_BRANCH, 1, -1, ""},
+          {TASK_BRANCH, 1, -2, ""},
+          {TASK_BRANCH, 1, 2000000000, ""},
+          {TASK_WEEK, 2, 0, "EVENT_TASK_WEEK_CHANGE"},
+          {TASK_ZZTXZ, 1, 0, "EVENT_TASK_ZZTXZ_CHANGE"},
+          {TASK_ZZBK, 1, 1, "EVENT_TASK_ZZBK_CHANGE"},
+          {TASK_XIANSH, 2, 0, "EVENT_TASK_XIANSH_CHANGE EVENT_FRESH_NPC_FLAG"},
+          {TASK_HYD, 2, 0, ""}}) {
         TaskControl::removeTaskById("t");
         hold("t", TASK_STATE_ACCEPTED, {{"type", one.type}});
         events.clear();
@@ -35,8 +43,12 @@ TEST_F(Tasks, ProgressIsToldByTheEventOfItsType) {
 }
 
 TEST_F(Tasks, EachTypeIsHandedInByItsOwnRequest) {
-    for (auto [type, request] : {std::pair<int, int>{TASK_MAINLINE, C_702_IdMsg}, {TASK_CHUMO, C_702_IdMsg}, {TASK_BRANCH, C_707_IdMsg},
-                                 {TASK_OTHER, C_710_IdMsg}, {TASK_TAOFABOSS, C_741_IdMsg}}) {
+    for (auto [type, request] :
+         {std::pair<int, int>{TASK_MAINLINE, C_702_IdMsg},
+          {TASK_CHUMO, C_702_IdMsg},
+          {TASK_BRANCH, C_707_IdMsg},
+          {TASK_OTHER, C_710_IdMsg},
+          {TASK_TAOFABOSS, C_741_IdMsg}}) {
         TaskControl::commitTask(row("t", {{"type", type}}));
         EXPECT_SENT(request, {{"strValue", "t"}});
     }
@@ -55,7 +67,8 @@ TEST_F(Tasks, OnlyWhatWasHandedInAsAMainTaskIsRemembered) {
 }
 
 TEST_F(Tasks, FinishedTasksAreFoundByKindAndQuality) {
-    for (auto [id, subType, quality] : {std::tuple{"a", 1, 1}, {"b", 2, 5}, {"c", 1, 3}}) row(id, {{"type", TASK_XIANSH}, {"subType", subType}, {"quality", quality}});
+    for (auto [id, subType, quality] : {std::tuple{"a", 1, 1}, {"b", 2, 5}, {"c", 1, 3}})
+        row(id, {{"type", TASK_XIANSH}, {"subType", subType}, {"quality", quality}});
     net().mFinishTasks = List{"a", "unknown", "b", "c", "a"};
     auto ids = [](const Value& rows) {
         std::string joined;

@@ -14,7 +14,9 @@ protected:
         for (auto [id, left] : counts) list.push({{"strValue", id}, {"intValue", left}});
         push(S_1110_NoticeEveryDayNeedResp, {{"list", list}});
     }
-    static std::string done(const Value& id) { return getDailyTask(id) ? getDailyTask(id)["count"].str() + "/" + getDailyTask(id)["maxCount"].str() : "none"; }
+    static std::string done(const Value& id) {
+        return getDailyTask(id) ? getDailyTask(id)["count"].str() + "/" + getDailyTask(id)["maxCount"].str() : "none";
+    }
 };
 
 }  // namespace
@@ -53,7 +55,8 @@ TEST_F(DailyTasks, OnlyTheVeryLevelOfARowOffersIt) {
 TEST_F(DailyTasks, RedPacketsAreCompleteAtTheDaysValueWithNoBossLeft) {
     net().mLevel = 175;
     double goal = GameConfigManager::getCurMaxValue();
-    for (auto [value, boss, status] : {std::tuple{goal - 1, "", TASK_STATE_ACCEPTED}, {goal, "Mb3020401", TASK_STATE_ACCEPTED}, {goal, "", TASK_STATE_COMPLETE}}) {
+    for (auto [value, boss, status] :
+         {std::tuple{goal - 1, "", TASK_STATE_ACCEPTED}, {goal, "Mb3020401", TASK_STATE_ACCEPTED}, {goal, "", TASK_STATE_COMPLETE}}) {
         net().mHongBaoBoss = boss;
         net().setPlayerValue(attr_hongbao_value, value);
         TaskControl::refreshHongBaoDaBao();

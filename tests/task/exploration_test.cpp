@@ -13,7 +13,9 @@ TEST_F(ClientTest, TheExplorationIsTrackedOnItsMapsWhileChestsAreLeft) {
     Value row = GameConfigManager::everyDayDo["fabaomap"], designed = row.copy();
     row.set("lv", 1);
     row.set("day", 1);
-    auto setLeft = [&](int left) { push(S_1110_NoticeEveryDayNeedResp, {{"list", List{Record{{"strValue", "fabaomap"}, {"intValue", left}}}}}); };
+    auto setLeft = [&](int left) {
+        push(S_1110_NoticeEveryDayNeedResp, {{"list", List{Record{{"strValue", "fabaomap"}, {"intValue", left}}}}});
+    };
     auto enter = [](const char* map) {
         net().mCurMapId = map;
         net().dispatchEvent(EVENT_MAP_ENTER);

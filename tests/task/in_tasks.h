@@ -16,7 +16,11 @@ protected:
 
     // A main task to kill three scorpions of this map, with these fields changed.
     static Value row(const std::string& id, const Value& fields = {}) {
-        Record made{{"id", id}, {"type", Const::TASK_MAINLINE}, {"relayNpcId", "N3020401"}, {"conditions", "f_KillMonster"}, {"conditionsPar", List{"Mo3020401", 3}}};
+        Record made{{"id", id},
+                    {"type", Const::TASK_MAINLINE},
+                    {"relayNpcId", "N3020401"},
+                    {"conditions", "f_KillMonster"},
+                    {"conditionsPar", List{"Mo3020401", 3}}};
         for (const auto& [key, value] : fields.fields()) made.set(key, value);
         GameConfigManager::gameTasks.all().set(id, made);
         return made;

@@ -61,8 +61,11 @@ TEST_F(TaskPopUps, TheWaysFollowTheBountyAndTheAttemptsLeft) {
         {title="b", cmd={"open","Panel_jzboss_base",4}}, {title="c", cmd={"fuliboss",1}}, {title="d", cmd={"fuliboss",2}}}})");
     net().mFuLiBossLeftNum.set(2, 1);
     struct Case { const char* box; int bounty; const char* ways; };
-    for (Case c : {Case{"Panel_task_quick", -1, "abd"}, {"Panel_task_quick", 1, "bcd"}, {"Panel_task_quick_left", -1, "abcd"},
-                   {"Panel_task_quick_left", 0, "acd"}, {"Panel_task_quick_left", 2, "bcd"}}) {
+    for (Case c : {Case{"Panel_task_quick", -1, "abd"},
+                   {"Panel_task_quick", 1, "bcd"},
+                   {"Panel_task_quick_left", -1, "abcd"},
+                   {"Panel_task_quick_left", 0, "acd"},
+                   {"Panel_task_quick_left", 2, "bcd"}}) {
         Value groups = c.bounty < 0 ? List{} : List{Record{{"intValue", 1}, {"intValue3", c.bounty}}};
         net().xuanshangInfo = Record{{"bossList", List{}}, {"groupList", groups}};
         open(c.box, record);
@@ -82,7 +85,8 @@ TEST_F(TaskPopUps, ALevelTaskWithOnlyAMonsterLeftSendsThePlayerThere) {
     Value row = GameConfigManager::getTask("T10101519").copy();
     row.set("conditions", "f_DownLv");
     TaskControl::addTaskById("T10101519", TASK_STATE_ACCEPTED).set("model", row);
-    Value record = parseLiteral(R"({id="T10101519", list={{title="a", cmd={"npc","N1010117"}}, {title="b", cmd={"killmonster","Mo1010101"}}}})");
+    Value record = parseLiteral(
+        R"({id="T10101519", list={{title="a", cmd={"npc","N1010117"}}, {title="b", cmd={"killmonster","Mo1010101"}}}})");
     open("Panel_task_quick", record);
     EXPECT_EQ(ways(), "ab");
     net().is_end_trial = true;

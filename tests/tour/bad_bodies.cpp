@@ -23,7 +23,8 @@ Value textFor(const MessageField& field, Bad bad) {
     if (bad == Bad::ordinary) return std::to_string(randomInt(1, 3));
     if (bad == Bad::extreme) return anyOf({"2147483647", "-1", "1e308", "9223372036854775807,-2147483648", "nan"});
     if (isName(field)) return kHostileName;
-    return anyOf({"", " ", "<font color=", "<img src='../x' w='99999' h='-1'/></u>", "%s%d%n%", "\xE4\xB8\xFF\xC0", ",;:^#|&", "1,2;3:4^5#6"});
+    return anyOf(
+        {"", " ", "<font color=", "<img src='../x' w='99999' h='-1'/></u>", "%s%d%n%", "\xE4\xB8\xFF\xC0", ",;:^#|&", "1,2;3:4^5#6"});
 }
 
 Value numberFor(const MessageField& field, Bad bad) {

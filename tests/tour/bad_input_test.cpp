@@ -103,7 +103,8 @@ int expectNamesAsWritten(Node root, const std::string& doing) {
         std::erase(rest, '\n');
         for (size_t at; (at = rest.find(kHostileName)) != std::string::npos; ++shown) rest.erase(at, std::size(kHostileName) - 1);
         for (const char* scrap : {"href", "gm'", "&gt;"})
-            EXPECT_EQ(rest.find(scrap), std::string::npos) << pathOf(writing.node) << " garbles a name, after " << doing << ": " << writing.words;
+            EXPECT_EQ(rest.find(scrap), std::string::npos)
+                << pathOf(writing.node) << " garbles a name, after " << doing << ": " << writing.words;
     }
     return shown;
 }
@@ -147,9 +148,11 @@ TEST(HostileName, ShowsAsItIsWritten) {
     game.renames = true;
     net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
     Showcase::settle(2);
+    // clang-format off
     const struct { const char *window, *command = nullptr, *list = nullptr; } cases[]{
         {"Panel_chat"}, {"Panel_rank"}, {"Panel_family_base"}, {"Panel_team_base", "gmteam"}, {"Panel_friends"}, {"Panel_xunbao_base"},
         {.window = "Panel_mail", .list = "list_mail"}, {.window = "top_notice", .command = "gmnotices"}};
+    // clang-format on
     for (const auto& [window, command, list] : cases) {
         game.showcase->clear();
         const Node widget = LayerManager::open(window, {}, false, true)->widget;
@@ -217,5 +220,7 @@ private:
 
 void registerBadInputTests() {
     for (const std::string& subject : Showcase::subjects())
-        testing::RegisterTest("BadAnswers", subject.c_str(), nullptr, nullptr, __FILE__, __LINE__, [subject] { return new BadAnswers(subject); });
+        testing::RegisterTest("BadAnswers", subject.c_str(), nullptr, nullptr, __FILE__, __LINE__, [subject] {
+            return new BadAnswers(subject);
+        });
 }

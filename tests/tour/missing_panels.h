@@ -4,6 +4,7 @@
 #include <set>
 #include <string>
 
+// clang-format off
 inline const std::set<std::string> kMissingPanels{
     // Reincarnation: it has no button on the HUD and no hint.
     "Panel_zhuanshi_base",
@@ -22,3 +23,4 @@ inline const std::set<std::string> kMissingPanels{
     // Pages of operator events: such a tab says "活动页面暂未配置".
     "Panel_znq_ssml", "Panel_zshd_dbcz", "Panel_zshd_zszk", "Panel_zsjj_czhl", "Panel_zsjj_sglj", "Panel_zsjj_szbg", "Panel_zsjj_szgm",
 };
+// clang-format on

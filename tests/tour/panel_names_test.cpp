@@ -48,7 +48,8 @@ TEST(Tour, KnowsThePanelsThatCodeAndTablesName) {
     named.merge(panelsNamedUnder("res/practice"));
     EXPECT_TRUE(named.contains("Panel_bag"));
     for (const std::string& name : Showcase::subjects()) named.erase(name);
-    for (const std::string& name : kMissingPanels) EXPECT_TRUE(named.contains(name)) << name << " exists, or nothing names it: take it off the list";
+    for (const std::string& name : kMissingPanels)
+        EXPECT_TRUE(named.contains(name)) << name << " exists, or nothing names it: take it off the list";
     for (const std::string& node : panelsNamedUnder("uilayout")) named.erase(node);        // nodes have such names too
     std::erase_if(named, [](const std::string& name) { return name.starts_with("panel_"); });      // and those that code makes
     tellUnknown(named, "code or tables name");

@@ -53,6 +53,7 @@ void registerPanelTests() {
 #endif
     for (auto [device, suite] : {std::pair{On::phone, "PanelsOnPhone"}, std::pair{On::pc, "PanelsOnPc"}})
         for (const std::string& subject : Showcase::subjects())
-            testing::RegisterTest(suite, subject.c_str(), nullptr, nullptr, __FILE__, __LINE__,
-                                  [device, subject]() -> PanelTour* { return new PanelTour(device, subject); });
+            testing::RegisterTest(suite, subject.c_str(), nullptr, nullptr, __FILE__, __LINE__, [device, subject]() -> PanelTour* {
+                return new PanelTour(device, subject);
+            });
 }

@@ -50,7 +50,9 @@ public:
         View::onFrame([this] { work(); });
         showcase.emplace();
     }
-    ~Game() override { MessageState::onRequest = [](const Request&) { return true; }; }        // windows may still send as they close
+    ~Game() override {
+        MessageState::onRequest = [](const Request&) { return true; };
+    }        // windows may still send as they close
     void TestBody() override {}
     std::vector<std::string> takeErrors() { return std::exchange(folder.messages, {}); }
 
@@ -195,8 +197,7 @@ void Tour::judgeLeftovers() {
         for (size_t i = 0; i < growth.size(); ++i) growth[i] = std::min(growth[i], after[i] > before[i] ? after[i] - before[i] : 0);
         before = after;
     }
-    constexpr std::array kLeft{"nodes behind: add each to the widget, or remove() it",
-                               "timers behind: use widget.every() or an OwnedTimer",
+    constexpr std::array kLeft{"nodes behind: add each to the widget, or remove() it", "timers behind: use widget.every() or an OwnedTimer",
                                "listeners behind: listen with on()"};
     for (size_t i = 0; i < kLeft.size(); ++i)
         if (growth[i] > 0) note({"each opening leaves " + std::to_string(growth[i]) + " " + kLeft[i]});
@@ -210,7 +211,8 @@ void Tour::judgeUpheavals() {
     const std::pair<const char*, std::function<void()>> upheavals[] = {
         {"on a reconnection", [this] { game_->reconnect(); }},
         {"at midnight", [this] { game_->passMidnight(); }},
-        {"on a trip to the cross server", [&] { net().enterMap(kCrossServerMap); }}};
+        {"on a trip to the cross server", [&] { net().enterMap(kCrossServerMap); }},
+    };
     for (const auto& [doing, happen] : upheavals) {
         doing_ = doing;
         if (!Showcase::shown(sight_)) game_->showcase->open(sight_);

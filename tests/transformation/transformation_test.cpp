@@ -49,8 +49,7 @@ TEST_F(Transformation, AnAvatarIsActivatedFedAndRaised) {
 
 TEST_F(Transformation, EachTierWearsAPieceAndTakesItOff) {
     enterAsVeteran();
-    const struct { int tab, slot, container; const char* piece; } cases[]{
-        {1, 5, 25, "FS3005002"}, {2, 8, 26, "JE3008001"}, {3, 4, 27, "TM3023001"}, {4, 8, 28, "SE3008001"}, {5, 7, 29, "RY3007001"}};
+    const struct { int tab, slot, container; const char* piece; } cases[]{ {1, 5, 25, "FS3005002"}, {2, 8, 26, "JE3008001"}, {3, 4, 27, "TM3023001"}, {4, 8, 28, "SE3008001"}, {5, 7, 29, "RY3007001"}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.piece);
         openTier(each.tab);
@@ -66,7 +65,8 @@ TEST_F(Transformation, EachTierWearsAPieceAndTakesItOff) {
 
 TEST_F(Transformation, ExchangesEndWithTheirCountAndTheOtherTiersRise) {
     enterAsVeteran();
-    for (const auto& [tab, level, exp] : {std::tuple(2, attr_huajie_lv, attr_huajie_exp), std::tuple(4, attr_huasheng_lv, attr_huasheng_exp)}) {
+    for (const auto& [tab, level, exp] :
+         {std::tuple(2, attr_huajie_lv, attr_huajie_exp), std::tuple(4, attr_huasheng_lv, attr_huasheng_exp)}) {
         const double levelBefore = playerValue(level), expBefore = playerValue(exp);
         openTier(tab);
         play("btn_get_exp");

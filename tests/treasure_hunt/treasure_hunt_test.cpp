@@ -96,14 +96,16 @@ TEST_F(HuntTest, TheLastSegmentThatCoversTheDayGivesThePrizes) {
     open("Panel_xunbao_base");
     push(S_1700_LotteryPanelResp, {{"count", 0}});
     std::string prizes;
-    for (const char* cell : {"img_item01", "img_item02", "img_item", "img_item07"}) prizes += MyUtil::getItemIcon(shown(cell)).getItemID().str() + ",";
+    for (const char* cell : {"img_item01", "img_item02", "img_item", "img_item07"})
+        prizes += MyUtil::getItemIcon(shown(cell)).getItemID().str() + ",";
     EXPECT_EQ(prizes, "I2600001,,I2700101,I2400001,");
 }
 
 TEST_F(HuntTest, OpenersDoNotCountTheEventsTab) {
     enterGame({{"lv", 100}});
     struct Case { int event; Value args; int tab; };
-    for (const Case& each : {Case{-1, {}, 1}, {-1, {{"tab", 2}}, 3}, {-1, {{"type", 2}}, 1}, {2, {{"type", 2}}, 2}, {2, {{"tab", 2}}, 3}, {2, "3;5", 4}}) {
+    for (const Case& each :
+         {Case{-1, {}, 1}, {-1, {{"tab", 2}}, 3}, {-1, {{"type", 2}}, 1}, {2, {{"type", 2}}, 2}, {2, {{"tab", 2}}, 3}, {2, "3;5", 4}}) {
         LayerManager::close("Panel_xunbao_base");
         step(1);
         net().xunBaoType1 = each.event;
@@ -176,7 +178,8 @@ TEST_F(HuntTest, TheWarehouseTurnsItsPagesTakesOutAndRecycles) {
     expectPage(0);
     tap("btn_gradeup");
     expectPage(49);
-    reply(0, {{"type", 1}, {"addList", List{Record{{"id", "I2300001"}, {"realId", "r1"}, {"count", 1}, {"currentIndexX", 4}, {"currentIndexY", 1960}}}}});
+    reply(0, {{"type", 1},
+              {"addList", List{Record{{"id", "I2300001"}, {"realId", "r1"}, {"count", 1}, {"currentIndexX", 4}, {"currentIndexY", 1960}}}}});
     EXPECT_EQ(textOf("txt_grade1"), "50/50");
 
     tap("list_cangku", 1);

@@ -22,7 +22,8 @@ TEST_F(UiTest, Gallery) {
     Com_top_money::createTo(window);
 
     Value pets = Value::list();
-    for (const char* name : {"九尾灵狐", "金翅大鹏", "玄冥神龟", "烈焰麒麟", "雪域冰狼", "幽冥骨龙", "赤焰火凤"}) pets.push({{"name", name}, {"level", pets.size() * 7 + 3}});
+    for (const char* name : {"九尾灵狐", "金翅大鹏", "玄冥神龟", "烈焰麒麟", "雪域冰狼", "幽冥骨龙", "赤焰火凤"})
+        pets.push({{"name", name}, {"level", pets.size() * 7 + 3}});
     Com_listView list(window.get("list_pet"), pets, [](Node cell, const Value& pet, int index) {
         cell.get<Text>("txt_name").set(pet["name"]);
         cell.get<Text>("txt_level").set("等级 " + pet["level"].str());
@@ -36,9 +37,12 @@ TEST_F(UiTest, Gallery) {
     });
 
     Value items = Value::list();
-    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) if (items.size() < 8) items.push(row["id"]);
-    for (const Value& row : GameConfigManager::equipConfigs.rows().items()) if (row["level"].i() % 7 == 0 && items.size() < 13) items.push(row["id"]);
-    Com_listView bag(window.get("list_bag"), items, {.itemModel = Com_item::create(), .repeatX = 5, .repeatY = 8}, [](Com_item cell, const Value& id, int index) {
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items())
+        if (items.size() < 8) items.push(row["id"]);
+    for (const Value& row : GameConfigManager::equipConfigs.rows().items())
+        if (row["level"].i() % 7 == 0 && items.size() < 13) items.push(row["id"]);
+    Com_listView bag(window.get("list_bag"), items, {.itemModel = Com_item::create(), .repeatX = 5, .repeatY = 8},
+                     [](Com_item cell, const Value& id, int index) {
         cell.set({.itemId = id, .count = index < 9 ? index * index * 37 : 1, .isBind = index % 3 == 0, .autoClick = true});
     });
     bag.addSelectListener({}).setSelected(7);
@@ -60,8 +64,9 @@ TEST_F(UiTest, Gallery) {
     MyUtil::richText(window.get<Text>("txt_cost"), "<font color='#00FF00'>12/10</font>");
     MyUtil::showCountDown(window.get("txt_time"), 3725, 2);
     MyUtil::showSelfPlayerModal(window.get("node_figure"), {.dir = 4, .isBig = true, .clothId = 1011, .weaponId = 300010, .wingId = 1});
-    UIRichText::create({.width = 260, .fontSize = 18}, window.get("node_attr")).setString(
-        MyUtil::getMagicAttrTxt("mixAttack_zl_a", List{1200, 2400}) + "<br/>" + MyUtil::getMagicAttrTxt("baoji_zl", 0.05) + "<br/><a href='event:tips_I2100001'><u><font color='#379AFF'>回血丹</font></u></a> 掉落");
+    UIRichText::create({.width = 260, .fontSize = 18}, window.get("node_attr"))
+        .setString(MyUtil::getMagicAttrTxt("mixAttack_zl_a", List{1200, 2400}) + "<br/>" + MyUtil::getMagicAttrTxt("baoji_zl", 0.05) +
+                   "<br/><a href='event:tips_I2100001'><u><font color='#379AFF'>回血丹</font></u></a> 掉落");
     WheelControl wheel(window.get("img_wheel"), 8);
     WheelNumControl(window.get("node_number"), {.len = 7}).initNum(1284360);
     MyUtil::setButtonEnable(window.get("btn_off"), false);

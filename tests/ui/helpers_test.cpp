@@ -46,7 +46,10 @@ TEST_F(HelpersTest, NumbersRollInOddSteps) {
         root.add(text);
         std::vector<double> shown;
         int ends = 0;
-        MyUtil::runNumber(text, from, to, {.format = [&](double number) { shown.push_back(number); return numberText(number); }, .ended = [&] { ++ends; }});
+        MyUtil::runNumber(text, from, to, {.format = [&](double number) {
+            shown.push_back(number);
+            return numberText(number);
+        }, .ended = [&] { ++ends; }});
         frames(80);
         EXPECT_EQ(shown.size(), ticks + 1) << from << " to " << to;
         EXPECT_EQ(shown.back(), to);
@@ -68,8 +71,8 @@ TEST_F(HelpersTest, NumbersAsTexts) {
 TEST_F(HelpersTest, RichTextsTakeTheColourOfTheirCondition) {
     Text place = Text::create();
     root.add(place);
-    struct { int kind, have, need; bool reverse, green; } cases[] = {
-        {2, 3, 5, false, false}, {2, 3, 5, true, true}, {3, 5, 5, false, true}, {4, 3, 5, true, false}, {5, 5, 5, false, false}, {5, 4, 5, false, true}, {6, 5, 5, false, false}};
+    struct { int kind, have, need; bool reverse, green; } cases[] = { {2, 3, 5, false, false}, {2, 3, 5, true, true},  {3, 5, 5, false, true}, {4, 3, 5, true, false},
+              {5, 5, 5, false, false}, {5, 4, 5, false, true}, {6, 5, 5, false, false}};
     UIRichText text;
     for (const auto& [kind, have, need, reverse, green] : cases) {
         UIRichText before = text;
@@ -83,7 +86,8 @@ TEST_F(HelpersTest, RichTextsTakeTheColourOfTheirCondition) {
     EXPECT_EQ(MyUtil::richText(cost, 6, {.value1 = 40}).plain(), "还需6级，共40%");
     EXPECT_EQ(cost.childCount(), 1u);
     EXPECT_EQ(plainText(MyUtil::getMagicAttrTxt("attack_zl", List{0.05, 0.07})), "攻击加成：5%-7%");
-    EXPECT_EQ(MyUtil::getMagicAttrTxt("mixAttack_zl_a", 12, {.value_color = "#FF0000"}), "<font color='#BE8F55'>攻击：</font><font color='#FF0000'>12</font>");
+    EXPECT_EQ(MyUtil::getMagicAttrTxt("mixAttack_zl_a", 12, {.value_color = "#FF0000"}),
+              "<font color='#BE8F55'>攻击：</font><font color='#FF0000'>12</font>");
 }
 
 TEST_F(HelpersTest, GreyCanBeUndone) {

@@ -50,7 +50,8 @@ void registerPanels() {
         {"Question", {.layerLv = 3, .align = PanelAlign{{0, 0}, {0, 0}, {20, 30}}, .needAdapt = 1101, .shade = 1}},
         {"Locked", {.layerLv = 3, .notEsc = true}},
         {"Staying", {.noTop = true, .notAutoClose = true}},
-        {"Hud", {.layerLv = 0, .needAdapt = 12}}};
+        {"Hud", {.layerLv = 0, .needAdapt = 12}},
+    };
     for (const auto& [name, def] : rows) Panels::Row(name, "ToldPanel", def);
 }
 
@@ -63,8 +64,9 @@ protected:
         told.clear(), doing.clear();
         enterGame({{"lv", 100}});
         events_.addEventListener(EVENT_PANEL_OPENED, [](const Value&) { tell("opened"); })
-            .addEventListener(EVENT_PANEL_CLOSED, [](const Value&) { tell("closed"); })
-            .addEventListener(EVENT_NEXT_GUIDE, [](const Value&) { tell("guide"); });
+            .addEventListener(EVENT_PANEL_CLOSED, [](const Value&) {
+            tell("closed");
+        }).addEventListener(EVENT_NEXT_GUIDE, [](const Value&) { tell("guide"); });
     }
     ~LayerManagerTest() override {
         events_.removeAllEventListeners();
@@ -126,7 +128,8 @@ TEST_F(LayerManagerTest, StaysUsableWhateverPanelsDoMeanwhile) {
         {"Window", "onOpen", [] { doing.clear(), show("Window"); }, "init onOpen onUpdate opened onUpdate opened", true},
         {"Growing", "onOpen", [] { show("Growing"); }, "init onOpen onUpdate opened onUpdate opened", true},
         {"Window", "init", [] { show("Window"); }, "init onOpen onUpdate opened", true},
-        {"Window", "onOpen", [] { widgetOf("Window").remove(); }, "init onOpen", false}};
+        {"Window", "onOpen", [] { widgetOf("Window").remove(); }, "init onOpen", false},
+    };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::string(c.panel) + "." + c.when + " " + c.tells);
         doing = {{std::string(c.panel) + "." + c.when, c.does}};
@@ -218,7 +221,9 @@ TEST_F(LayerManagerTest, ATapBesideTheWindowsClosesThem) {
 }
 
 TEST_F(LayerManagerTest, TravellingClosesWhatAnNpcOpened) {
-    auto openAll = [] { for (const char* panel : {"Window", "Staying"}) LayerManager::open(panel, {}, true, true); };
+    auto openAll = [] {
+        for (const char* panel : {"Window", "Staying"}) LayerManager::open(panel, {}, true, true);
+    };
     openAll(), show("Other");
     net().dispatchEvent(EVENT_GUAJI_XUNLU, {{"params", Record{{"mType", "autoMove"}}}});
     EXPECT_FALSE(LayerManager::isPanelOpened("Window"));
@@ -264,12 +269,10 @@ TEST_F(LayerManagerTest, KeepsClearOfTheNotch) {
 
 TEST_F(LayerManagerTest, KnowsWhichPhonesHaveANotch) {
     struct { const char *platform, *model, *special; int side; double left, right, top; } cases[]{
-        {"windows", "iPhone11,8", "true", 0, 0, 0, 0},
-        {"ios", "iPhone 11,8", "false", 1, 10, 60, 34},
-        {"ios", "iPhone11,8", "false", 2, 60, 10, 34},
-        {"android", "PACM00", "true", 0, 60, 60, 34},
-        {"android", "another", "true", 1, 60, 60, 34},
-        {"android", "another", "false", 0, 0, 0, 0}};
+        {"windows", "iPhone11,8", "true", 0, 0, 0, 0}, {"ios", "iPhone 11,8", "false", 1, 10, 60, 34},
+        {"ios", "iPhone11,8", "false", 2, 60, 10, 34}, {"android", "PACM00", "true", 0, 60, 60, 34},
+        {"android", "another", "true", 1, 60, 60, 34}, {"android", "another", "false", 0, 0, 0, 0},
+    };
     PlatformManager::DeviceInfo before = PlatformManager::device();
     for (const auto& c : cases) {
         SCOPED_TRACE(std::string(c.platform) + " " + c.model);
@@ -357,13 +360,15 @@ TEST_F(LayerManagerTest, OffersWaitForWhoCanUseThem) {
         {199, 0, false, "", 0, false},
         {200, 0, false, "Panel_hd_sclb_base", 0, false},
         {199, 5, false, "Panel_fuli_base", 2, false},
-        {200, 5, false, "Panel_fuli_base", 2, true}};
+        {200, 5, false, "Panel_fuli_base", 2, true},
+    };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.level + c.points);
         net().setPlayerValue(Const::net_level, c.level);
         net().mGuajiPoint = c.points;
         LayerManager::showGuajiOrVipPanel();
-        for (std::string panel : {"Panel_fuli_base", "Panel_hd_sclb_base"}) EXPECT_EQ(LayerManager::isPanelOpened(panel), panel == c.opens) << panel;
+        for (std::string panel : {"Panel_fuli_base", "Panel_hd_sclb_base"})
+            EXPECT_EQ(LayerManager::isPanelOpened(panel), panel == c.opens) << panel;
         if (Panel* opened = LayerManager::getPanelByName("Panel_fuli_base")) {
             EXPECT_EQ(opened->var["args"]["tab"], c.tab);
             EXPECT_EQ(opened->var["args"]["pre"]["name"] == "Panel_hd_sclb_base", c.then);

@@ -5,7 +5,8 @@
 
 class ListTest : public UiTest {
 protected:
-    Node window = show(R"(<Box><List name="list" w="200" h="170" gap="10"><Item w="95" h="40" picture="cell"><Text name="txt"/></Item></List></Box>)");
+    Node window = show(
+        R"(<Box><List name="list" w="200" h="170" gap="10"><Item w="95" h="40" picture="cell"><Text name="txt"/></Item></List></Box>)");
     Com_listView fill(const Value& data, ListOptions options = {}) {
         return {window.get("list"), data, std::move(options), [](Node cell, const Value& item) {
             if (!cell.child("made")) cell.add(Node::create("made"));
@@ -56,8 +57,9 @@ TEST_F(ListTest, TheCellsOfALogMoveUpWithTheirLines) {
 
 TEST_F(ListTest, OneCellIsSelected) {
     Com_listView list = fill(List{"a", "b", "c"});
-    list.addSelectListener([&](Node, const Value& item, int index) { told += "+" + item.str() + std::to_string(index); },
-                           [&](Node, const Value& item) { told += "-" + item.str(); });
+    list.addSelectListener([&](Node, const Value& item, int index) {
+        told += "+" + item.str() + std::to_string(index);
+    }, [&](Node, const Value& item) { told += "-" + item.str(); });
     tap(list.getItemAtIndex(2));
     tap(list.getItemAtIndex(3));
     list.setSelected(3);
@@ -74,7 +76,9 @@ TEST_F(ListTest, ANewListTakesThePlaceOfTheOldOne) {
     size_t before = 0;
     for (int i = 0; i < 3; ++i) {
         Com_listView old = fill(List{"a", "b"});
-        old.addSelectListener([&](Node) { fill(List{"x", "y", "z"}).addSelectListener([&](Node, const Value& item) { told += item.str(); }); });
+        old.addSelectListener([&](Node) {
+            fill(List{"x", "y", "z"}).addSelectListener([&](Node, const Value& item) { told += item.str(); });
+        });
         tap(old.getItemAtIndex(1));
         tap(Com_listView(window.get("list").id()).getItemAtIndex(2));
         frames(2);
@@ -92,7 +96,8 @@ TEST_F(ListTest, LongListsAreBuiltAFewCellsAFrame) {
     Value data = Value::list();
     for (int i = 1; i <= 60; ++i) data.push(i % 10);
     bool ready = false;
-    Com_listView list(window.get("list"), data, {.delayRender = true}, [](Node cell, const Value& item) { cell.get<Text>("txt").set(item); }, [&] { ready = true; });
+    Com_listView list(window.get("list"), data, {.delayRender = true},
+                      [](Node cell, const Value& item) { cell.get<Text>("txt").set(item); }, [&] { ready = true; });
     EXPECT_LT(window.get<ListView>("list").items().size(), 15u);
     EXPECT_FALSE(ready);
     list.setSelected(31);                          // is built when it is asked for

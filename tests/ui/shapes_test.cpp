@@ -93,7 +93,13 @@ TEST_F(Shapes, AGoalIsClaimedOnlyWhileItIsClaimable) {
 
 TEST_F(Shapes, ACellOfGoodsKeepsNothingOfTheGoodsBefore) {
     GoodsCell cell(show("<Window><GoodsCell name='cell'/></Window>").get("cell"));
-    cell.show({.id = kStone, .price = {80}, .oldPrice = 100, .discount = 0.7 * 10, .limit = GoodsCell::bought(3, 3), .soldOut = true, .buyTitle = "兑换"});
+    cell.show({.id = kStone,
+               .price = {80},
+               .oldPrice = 100,
+               .discount = 0.7 * 10,
+               .limit = GoodsCell::bought(3, 3),
+               .soldOut = true,
+               .buyTitle = "兑换"});
     EXPECT_EQ(words("txt_zhekou") + words("txt_yuanjia") + words("txt_limit"), "7折原价：100限购：3/3");
     EXPECT_TRUE(shown("img_buy") && !shown("btn_buy"));
 
@@ -123,9 +129,11 @@ TEST_F(Shapes, ACountStaysWithinItsLimits) {
 
 TEST_F(Shapes, ADropDownFoldsOutAndIn) {
     bool allowed = false;
-    DropDown filter = dropDown(show("<Window><DropDown name='img_filter' value='txt'/></Window>").get("img_filter"),
-                               {.choices = DropDown::numbered(List{"全部", "一品", "二品"}, 0), .chosen = 0,
-                                .picked = [this](const Value& tier) { told += tier.str(); }, .allowed = [&] { return allowed; }, .withoutChosen = true});
+    DropDown filter = dropDown(
+        show("<Window><DropDown name='img_filter' value='txt'/></Window>").get("img_filter"),
+        {.choices = DropDown::numbered(List{"全部", "一品", "二品"}, 0), .chosen = 0, .picked = [this](const Value& tier) {
+        told += tier.str();
+    }, .allowed = [&] { return allowed; }, .withoutChosen = true});
     tap("img_filter");
     EXPECT_FALSE(shown("list_choices"));
     allowed = true;
@@ -160,11 +168,13 @@ TEST_F(Shapes, ASetTellsItsReachedAndItsNextTier) {
 
 TEST_F(Shapes, BarsAndPercentagesAreSafe) {
     Com_progressBar bar(show("<Window><AmountBar name='bar'/></Window>").get("bar"));
-    for (auto [amount, need, percent] : {std::tuple{1, 4, 25}, {9, 4, 100}, {0, 0, 100}, {-1, 4, 0}}) EXPECT_EQ(bar.setAmount(amount, need).percent(), percent);
+    for (auto [amount, need, percent] : {std::tuple{1, 4, 25}, {9, 4, 100}, {0, 0, 100}, {-1, 4, 0}})
+        EXPECT_EQ(bar.setAmount(amount, need).percent(), percent);
     EXPECT_EQ(textOf("txt_amount"), "-1/4");
 
     using MyUtil::Percent;
-    EXPECT_EQ(MyUtil::percentText(0.29) + MyUtil::percentText(0.29, Percent::Whole) + MyUtil::percentText(0.299, Percent::Whole), "29%29%29%");
+    EXPECT_EQ(MyUtil::percentText(0.29) + MyUtil::percentText(0.29, Percent::Whole) + MyUtil::percentText(0.299, Percent::Whole),
+              "29%29%29%");
     EXPECT_EQ(plainText(MyUtil::getMagicAttrTxt("attack_zl", 0.05, {.colon = ":", .percent = Percent::OneDecimal})), "攻击加成:5.0%");
     EXPECT_EQ(MyUtil::getMagicValueTxt("attack_zl", List{0.05, 0.07}, Percent::Raw), "0.05-0.07");
 }
@@ -177,7 +187,9 @@ TEST_F(Shapes, AnotherPlayerLooksAsTheRecordSays) {
     Value places = Value::list();
     for (int place = 0; place < 12; ++place) places.push({{"intValue", place}, {"intValue2", place == 7 ? 2 : 5}});
     auto parts = [&](const Value& changes) {
-        Record player{{"lv", 250}, {"usedFashionId", "robe"}, {"usedFashionType", 1}, {"usedWeaponId", "blade"}, {"usedCloakId", "cloak"}, {"panGuList", places}};
+        Record player{
+            {"lv", 250},          {"usedFashionId", "robe"}, {"usedFashionType", 1}, {"usedWeaponId", "blade"}, {"usedCloakId", "cloak"},
+            {"panGuList", places}};
         for (const auto& [key, value] : changes.fields()) player.set(key, value);
         Look look = Look::ofPlayer(player);
         return formatText("%d %d %d %d", {look.cloth, look.weapon, look.wing, look.aura});
@@ -255,13 +267,17 @@ TEST_F(Shapes, Gallery) {
             {.id = "I2100001", .count = 20, .price = {400}, .oldPrice = 500, .discount = 8, .limit = GoodsCell::left(3)},
             {.id = "E3006035", .price = {12800}, .badge = "热销", .limit = GoodsCell::bought(0, 1)},
             {.id = kStone, .count = 5, .price = {2, "I2204001"}, .limit = GoodsCell::left(0), .soldOut = true},
-            {.id = "I4611008", .price = {60000, CostLine::kMoney}, .enabled = false}};
+            {.id = "I4611008", .price = {60000, CostLine::kMoney}, .enabled = false},
+        };
         GoodsCell(cell).show(all[index - 1]);
     };
     Com_listView(window.get("list_goods"), 4, goods);
     Com_listView(window.get("list_rows"), 2, goods);
     auto goal = [](Node cell, const Value&, int index) {
-        ClaimRow(cell).show({.status = index % 3, .title = formatText("累计%d天", {index * 2}), .amount = 5, .need = index * 2,
+        ClaimRow(cell).show({.status = index % 3,
+                             .title = formatText("累计%d天", {index * 2}),
+                             .amount = 5,
+                             .need = index * 2,
                              .rewards = "I2100001,20;E3006035,1;I2600001,5"});
     };
     for (const char* list : {"list_goals", "list_boxes"}) Com_listView(window.get(list), 3, goal);

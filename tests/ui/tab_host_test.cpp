@@ -27,7 +27,8 @@ struct LoggingPage : Panel {
 
 struct Hosts : ClientTest {
     Hosts() {
-        for (const char* page : {"PageA", "PageB", "PageShut", "PageFresh"}) Panels::Module(page, [] { return std::make_shared<LoggingPage>(); });
+        for (const char* page : {"PageA", "PageB", "PageShut", "PageFresh"})
+            Panels::Module(page, [] { return std::make_shared<LoggingPage>(); });
         Panels::Module("TestHost", [] { return make(); });
         addRow("TestHost", {.noTop = true});
         addRow("PageFresh");
@@ -54,9 +55,15 @@ struct Hosts : ClientTest {
 
 struct FixedHost : TabHost {
     explicit FixedHost(TabHostOptions options = {})
-        : TabHost("UI_pages.csb", {{"a", "PageA"}, {"missing", "PageNobodyWrote"}, {"b", "PageB"}, {"shut", "PageShut"},
-                                   {.node = "fresh", .page = "PageFresh", .args = 1}, {.node = "fresh2", .page = "PageFresh", .args = 2},
-                                   {.node = "b2", .page = "PageB", .args = 2}}, options) {}
+        : TabHost("UI_pages.csb",
+                  {{"a", "PageA"},
+                   {"missing", "PageNobodyWrote"},
+                   {"b", "PageB"},
+                   {"shut", "PageShut"},
+                   {.node = "fresh", .page = "PageFresh", .args = 1},
+                   {.node = "fresh2", .page = "PageFresh", .args = 2},
+                   {.node = "b2", .page = "PageB", .args = 2}},
+                  options) {}
     bool allows(int tab) override { return tab != 4 && tab != refused; }
     bool hasCome(int tab) const override { return tab != absent; }
     bool isReady() const override { return ready; }
@@ -139,9 +146,11 @@ TEST_F(TabHostTest, APanelAsPageStandsInTheWindowAndStartsAfresh) {
 }
 
 TEST_F(TabHostTest, TheOpenerChoosesThePage) {
+    // clang-format off
     struct { Value args; const char* calls; } cases[]{
         {3, " build PageB show PageB"}, {"3_7", " build PageB show PageB7"}, {{{"tab", "3"}, {"tab2", 5}}, " build PageB show PageB5"},
         {"4_7", " build PageA show PageA"}, {99, " build PageA show PageA"}};
+    // clang-format on
     for (const auto& [args, wanted] : cases) {
         openHost<FixedHost>(args);
         EXPECT_EQ(calls(), wanted) << toJson(args);
@@ -150,9 +159,11 @@ TEST_F(TabHostTest, TheOpenerChoosesThePage) {
 }
 
 TEST_F(TabHostTest, ASecondOpenDoesWhatTheWindowSays) {
+    // clang-format off
     struct { SecondOpen rule; Value args; int tab; } cases[]{
         {SecondOpen::Stays, {{"tab", 5}}, 3}, {SecondOpen::Chooses, {}, 1}, {SecondOpen::Chooses, 4, 3},
         {SecondOpen::ChoosesNamedTab, 5, 3}, {SecondOpen::ChoosesNamedTab, {{"tab", 5}}, 5}};
+    // clang-format on
     for (const auto& [rule, args, tab] : cases) {
         auto& host = openHost<FixedHost>({{"tab", 3}}, TabHostOptions{.secondOpen = rule});
         EXPECT_EQ(calls(), " build PageB show PageB") << "once";
@@ -208,8 +219,7 @@ TEST_F(TabHostTest, GuidesAndDotsFindThePageThatShows) {
 }
 
 TEST_F(ListTabHostTest, TheOpenerNamesATabByIdPageOrPosition) {
-    struct { Value args; int tab; Value wish; } cases[]{
-        {{}, 1, {}}, {30, 3, {}}, {"20;7", 2, "7"}, {"PageB", 2, {}}, {2, 1, {}}, {{{"tab", "30"}}, 3, {{"tab", "30"}}}};
+    struct { Value args; int tab; Value wish; } cases[]{ {{}, 1, {}}, {30, 3, {}}, {"20;7", 2, "7"}, {"PageB", 2, {}}, {2, 1, {}}, {{{"tab", "30"}}, 3, {{"tab", "30"}}}};
     for (const auto& [args, tab, wish] : cases) {
         auto& host = openList({kFirst, kSecond, kThird}, args);
         EXPECT_EQ(host.shownTab(), tab) << toJson(args);
@@ -264,11 +274,13 @@ struct ShopPage : Panel {
     Node init(const Value&) override { return Node::create(); }
     Value subject() const override { return goods; }
     bool buy(bool holds = false) {
-        return ask(C_3443_IntIdMsg, {{"intValue", goods}}, {
-            .store = [this](const Value&, const Value& sent) { told += " store " + name + sent["intValue"].str(); },
-            .draw = [] { told += " draw"; },
-            .refused = [] { told += " refused"; },
-            .holds = holds});
+        return ask(C_3443_IntIdMsg, {{"intValue", goods}},
+                   {
+                       .store = [this](const Value&, const Value& sent) { told += " store " + name + sent["intValue"].str(); },
+                       .draw = [] { told += " draw"; },
+                       .refused = [] { told += " refused"; },
+                       .holds = holds,
+                   });
     }
     int goods = 1;
 };
@@ -290,8 +302,9 @@ struct AskTest : ListTabHostTest {
 }  // namespace
 
 TEST_F(AskTest, OneRequestIsUnderWayUntilSomethingFreesIt) {
-    const std::function<void()> frees[]{
-        [&] { answer(); }, [&] { answer(-1); }, [&] { host->choose(1); }, [] { Clock::step(11); }, [] { net().disconnect(true); }};
+    const std::function<void()> frees[]{[&] { answer(); }, [&] { answer(-1); }, [&] { host->choose(1); }, [] { Clock::step(11); }, [] {
+        net().disconnect(true);
+    }};
     ASSERT_TRUE(page->buy());
     for (const auto& free : frees) {
         EXPECT_FALSE(page->buy());

@@ -25,8 +25,7 @@ std::string countOn(const Com_item& item) {
 }  // namespace
 
 TEST_F(UiTest, ItemsShowCountsFromTheirThreshold) {
-    struct { Value count; int minCount; const char* shown; } cases[] = {
-        {1, 2, ""}, {2, 2, "2"}, {1, 1, "1"}, {1, 999, ""}, {99999, 2, "99999"}, {1234567, 2, "123万"}, {{}, 1, ""}};
+    struct { Value count; int minCount; const char* shown; } cases[] = { {1, 2, ""}, {2, 2, "2"}, {1, 1, "1"}, {1, 999, ""}, {99999, 2, "99999"}, {1234567, 2, "123万"}, {{}, 1, ""}};
     Com_item item = Com_item::create();
     for (const auto& [count, minCount, shown] : cases) {
         item.set({.itemId = kPill, .count = count, .minCount = minCount});
@@ -111,7 +110,10 @@ TEST_F(UiTest, LinksCallWhatTheTextKnows) {
 
 TEST_F(UiTest, ARefusedTabStaysClosed) {
     Node tabs = show(R"(<Box flow="row"><Tab text="一"/><Tab text="二"/><Tab text="三"/></Box>)");
-    Com_tab tab(tabs, [this](int index) { told += std::to_string(index); return index != 2; });
+    Com_tab tab(tabs, [this](int index) {
+        told += std::to_string(index);
+        return index != 2;
+    });
     tap(tabs.children()[1]);
     EXPECT_EQ(tab.getSelected(), 1);
     tap(tabs.children()[2]);
@@ -134,7 +136,10 @@ TEST_F(UiTest, ARingRunsOutAndTells) {
 }
 
 TEST_F(UiTest, TheInputPanelAnswersWhatWasTyped) {
-    auto ask = [this] { Com_inputPanel({.lastContent = 12, .inputMode = true, .maxLen = 4, .callback = [this](const std::string& text) { told += text + " "; }}); };
+    auto ask = [this] {
+        Com_inputPanel(
+            {.lastContent = 12, .inputMode = true, .maxLen = 4, .callback = [this](const std::string& text) { told += text + " "; }});
+    };
     ask();
     Input::text("3x45");
     tap(root.find("btn_ok"));

@@ -28,7 +28,8 @@ TEST_F(TemplateTest, PlainBlanks) {
 }
 
 TEST_F(TemplateTest, EachKindShowsItsValue) {
-    const std::string pill = "<font face='simhei.ttf' color='#ae00ff'>丹</font>", charm = "<font face='simhei.ttf' color='#FFFFFF'>符</font>";
+    const std::string pill = "<font face='simhei.ttf' color='#ae00ff'>丹</font>",
+                      charm = "<font face='simhei.ttf' color='#FFFFFF'>符</font>";
     struct Case { const char* text; Value value; std::string shown; };
     for (const Case& c : std::initializer_list<Case>{
              {"monsterName{p{0}}!monsterName{p{0}}", "b1", "蛙王!蛙王"},
@@ -37,7 +38,8 @@ TEST_F(TemplateTest, EachKindShowsItsValue) {
              {"itemName{p{0}}", "null", "无"},
              {"itemList{p{0}}", ";I2", "、<a color='#FFFFFF' face='simhei.ttf' href='event:tips_I2'><u>符</u></a>"},
              {"point{p{0}}", "3~4", "[3,4]"},
-             {"pointLink{p{0}}", "m1~3~4", "<font color='#00ff00' face='simhei.ttf'><a href='event:localgoto_m1_3_4'><u>主城(3,4)</u></a></font>"},
+             {"pointLink{p{0}}", "m1~3~4",
+              "<font color='#00ff00' face='simhei.ttf'><a href='event:localgoto_m1_3_4'><u>主城(3,4)</u></a></font>"},
              {"ysName{p{0}}", "33", "冰"},
              {"ysName{p{0}}", {}, "风"},
              {"time{p{0}}point{p{0}}", {}, ""},

@@ -12,12 +12,32 @@ class ItemTest : public testing::Test {
 protected:
     void SetUp() override {
         GameConfigManager::equipConfigs.setRows({
-            {"E1", {{"name", List{"天剑", "地剑", "玄剑"}}, {"quality", 4}, {"type", 0}, {"type2", 0}, {"level", 3}, {"iconId", List{11, 12, 13}},
-                    {"basicMP1Id", "atk"}, {"basicMP1Par", List{10, 20}}, {"basicMP2Id", "hp"}, {"basicMP2Par", 100}}},
-            {"E2", {{"name", List{"神甲"}}, {"quality", 2}, {"type", 12}, {"type2", 1}, {"level", 5}, {"iconId", List{21}},
-                    {"basicMP1Id", "atk"}, {"basicMP1Par", List{15, 40}}, {"addMP1Id", "luck"}, {"addMP1Par", 1}}}});
-        GameConfigManager::itemConfigs.setRows({{"I1", {{"name", "回城卷"}, {"quality", 1}, {"type", 20}, {"iconId", 31}, {"refuseMaps", List{"m1"}}}},
-                                                   {"C1", {{"name", "狐妖"}, {"type", 51}, {"type2", 5101}, {"iconId", List{"C1"}}}}});
+            {"E1",
+             {{"name", List{"天剑", "地剑", "玄剑"}},
+              {"quality", 4},
+              {"type", 0},
+              {"type2", 0},
+              {"level", 3},
+              {"iconId", List{11, 12, 13}},
+              {"basicMP1Id", "atk"},
+              {"basicMP1Par", List{10, 20}},
+              {"basicMP2Id", "hp"},
+              {"basicMP2Par", 100}}},
+            {"E2",
+             {{"name", List{"神甲"}},
+              {"quality", 2},
+              {"type", 12},
+              {"type2", 1},
+              {"level", 5},
+              {"iconId", List{21}},
+              {"basicMP1Id", "atk"},
+              {"basicMP1Par", List{15, 40}},
+              {"addMP1Id", "luck"},
+              {"addMP1Par", 1}}},
+        });
+        GameConfigManager::itemConfigs.setRows(
+            {{"I1", {{"name", "回城卷"}, {"quality", 1}, {"type", 20}, {"iconId", 31}, {"refuseMaps", List{"m1"}}}},
+             {"C1", {{"name", "狐妖"}, {"type", 51}, {"type2", 5101}, {"iconId", List{"C1"}}}}});
         GameConfigManager::gameCard.setRows({{"C1", {{"bossUrl", 88}}}});
     }
     void TearDown() override {
@@ -57,7 +77,8 @@ TEST_F(ItemTest, PuttingOnEquipmentChangesAttributes) {
 TEST_F(ItemTest, WornEquipmentMeetsACondition) {
     net().itemsInfo.set(equipIndex, Value{{"a", {{"id", "E1"}}}, {"b", {{"id", "E2"}}}});
     struct Case { const char* condition; bool met; };
-    for (Case c : {Case{"0,0#1,3", true}, {"0,0#1,4", false}, {"0,0#1&1,4", true}, {"0,7", false}, {"0,0", true}, {"5,0", false}, {"", false}})
+    for (Case c :
+         {Case{"0,0#1,3", true}, {"0,0#1,4", false}, {"0,0#1&1,4", true}, {"0,7", false}, {"0,0", true}, {"5,0", false}, {"", false}})
         EXPECT_EQ(MyUtil::checkPutOnEquip(c.condition), c.met) << c.condition;
 }
 

@@ -4,7 +4,9 @@
 
 class LogTest : public testing::Test {
 protected:
-    void SetUp() override { before_ = MyLog::setOutput([this](const std::string& line) { lines.push_back(line); }); }
+    void SetUp() override {
+        before_ = MyLog::setOutput([this](const std::string& line) { lines.push_back(line); });
+    }
     void TearDown() override {
         MyLog::setOutput(before_);
         LOGLEVEL = 2;
@@ -39,5 +41,6 @@ TEST_F(LogTest, ListsARecordThatHoldsItself) {
     record.set("self", record);
     debugLog(record, "bag");
     record.clear();
-    EXPECT_EQ(lines, (std::vector<std::string>{"- \"bag\" = {", "-     \"id\"   = 7", "-     \"name\" = \"x\"", "-     self   = *REF*", "- }"}));
+    EXPECT_EQ(lines,
+              (std::vector<std::string>{"- \"bag\" = {", "-     \"id\"   = 7", "-     \"name\" = \"x\"", "-     self   = *REF*", "- }"}));
 }

@@ -41,9 +41,11 @@ TEST_F(LookTips, TheForgedWeaponInvitesUntilItIsOwned) {
 }
 
 TEST_F(LookTips, OnlyASuitTellsOfItsTrial) {
+    // clang-format off
     const struct { const char* id; Value seconds; const char* time; } cases[]{
         {"fs018", 90000, ">1天试用<"}, {"fs018", 3600, ">1小时试用<"}, {"fs018", 1800, ">试用<"},
         {"fs018", -1, ">永久<"}, {"fs018", {}, ">永久<"}, {"fs001", 90000, ">永久<"}};
+    // clang-format on
     for (const auto& [id, seconds, time] : cases) {
         const std::string text = told({{"itemId", id}, {"validTime", seconds}});
         EXPECT_TRUE(has(text, time)) << text;
@@ -56,7 +58,8 @@ TEST_F(LookTips, ATitleWithoutAnAnimationShowsItsPicture) {
 }
 
 TEST_F(LookTips, AnActionRunsAndClosesTheTip) {
-    for (auto [item, tip] : {std::pair{"I29001001", "Panel_fashion_tips"}, {"I29005001", "Panel_fashion_tips"}, {"I29007001", "Panel_caidan_tips"}}) {
+    for (auto [item, tip] :
+         {std::pair{"I29001001", "Panel_fashion_tips"}, {"I29005001", "Panel_fashion_tips"}, {"I29007001", "Panel_caidan_tips"}}) {
         int used = 0;
         TipsManager::show(item, {}, List{TipsManager::tipButton("使用", [&] { ++used; }), Record{{"name", "未知"}, {"actType", "no such"}}});
         step(1);

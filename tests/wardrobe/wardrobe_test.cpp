@@ -43,7 +43,9 @@ protected:
     static void choose(std::string_view list, const Value& id) { tapNode(rowOf(list, id).get("txt_name")); }
     static void tick(std::string_view list, const Value& id) { tapNode(rowOf(list, id).get("touch_panel")); }
     static bool isTicked(std::string_view list, const Value& id) { return rowOf(list, id).get<CheckBox>("CheckBox_1").selected(); }
-    static void gain(const std::string& id, int level = 0, double end = -1) { net().fashionList.set(id, {{"id", id}, {"validTime", end}, {"jlLv", level}}); }
+    static void gain(const std::string& id, int level = 0, double end = -1) {
+        net().fashionList.set(id, {{"id", id}, {"validTime", end}, {"jlLv", level}});
+    }
 };
 
 TEST_F(WardrobeTest, AFashionIsTriedOnSavedAndRefined) {
@@ -188,7 +190,8 @@ TEST_F(WardrobeTest, ASuitTakesThePlaceOfAllElse) {
     EXPECT_TRUE(part("node_self").has("__WeaponSprite__"));
     tapNode(part("img_2"));
     tap("btn_baocun");
-    EXPECT_SENT(C_1291_UpFashionResp, {{"usedFashionId", "fs001"}, {"usedJiaoyinId", ""}, {"usedEquipId", ""}, {"index", 1}, {"usedCloak", ""}, {"index2", 3}});
+    EXPECT_SENT(C_1291_UpFashionResp,
+                {{"usedFashionId", "fs001"}, {"usedJiaoyinId", ""}, {"usedEquipId", ""}, {"index", 1}, {"usedCloak", ""}, {"index2", 3}});
     LayerManager::close("Panel_clothes");
     step(1);
     reply(0, {{"usedFashionId", "fs001"}, {"index", 2}});

@@ -16,7 +16,8 @@ struct Wheel {
 const Wheel kWheels[] = {
     {"至尊转盘", "Panel_hd_zzzp", "btn_go", C_1749_IntIdMsg, {{"strValue", "5"}}, {{"strValue", "99"}}},
     {"幸运转盘", "Panel_hd_xyzp", "btn_cj", C_1741_NULL, {{"index", 4}}, {{"index", 14}}},
-    {"器灵助力", "Panel_hd_sqzl", "btn_start", C_3041_IntIdMsg, {{"intValue", 3}}, {{"intValue", 99}}}};
+    {"器灵助力", "Panel_hd_sqzl", "btn_start", C_3041_IntIdMsg, {{"intValue", 3}}, {{"intValue", 99}}},
+};
 
 class Wheels : public EventWindowTest {
 protected:

@@ -6,14 +6,28 @@
 
 using namespace Const;
 
-namespace { class Changes : public InWorld {}; }
+namespace {
+class Changes : public InWorld {};
+}
 
 TEST_F(Changes, OwnValuesComeFromTheLoginRecords) {
-    push(S_2_LoginInitResp, {{"id", "r1"}, {"name", "yy_s2.云游"}, {"lv", 20}, {"mapId", "m30204"}, {"attackSpeed", 1.23456}, {"attackAppendForBossHarm", 0.99999999}, {"bindMoney", "120000"},
-                             {"transformResId", ""}, {"death", 2}, {"fashionHide", 1}, {"cloak", Record{}}});
+    push(S_2_LoginInitResp,
+         {{"id", "r1"},
+          {"name", "yy_s2.云游"},
+          {"lv", 20},
+          {"mapId", "m30204"},
+          {"attackSpeed", 1.23456},
+          {"attackAppendForBossHarm", 0.99999999},
+          {"bindMoney", "120000"},
+          {"transformResId", ""},
+          {"death", 2},
+          {"fashionHide", 1},
+          {"cloak", Record{}}});
+    // clang-format off
     struct { int key; Value value; } cases[] = {
         {net_name, "云游"}, {attr_AtkSpeed, 1.2345}, {attr_attack_append_boss, 1}, {attr_money, 120000}, {attr_gold, 0}, {net_transform_res, 0}, {net_dead, false}, {net_fashion_show, false},
         {net_wing_res, 0}, {ys_wing_effect, 0}, {net_cloth_res, getDefaultCloth(0)}, {net_group, ""}, {attr_lh_bag_page, 2}, {attr_fs_jx_reward, ""}};
+    // clang-format on
     for (const auto& one : cases) EXPECT_EQ(net().getPlayerValue(one.key), one.value) << attributeName(one.key);
 }
 
@@ -72,7 +86,11 @@ TEST_F(Changes, LooksFollowWhatIsWorn) {
 
 TEST_F(Changes, NoticesLeaveTheirMark) {
     listen(EVENT_JINRITUIJIAN_CJTZ_CHANGE);
-    push(S_3003_updatePlayerAttr, {{"list", List{{{"intValue", 0}, {"strValue", "0"}}, {{"intValue", 5}, {"strValue", "3"}}, {{"intValue", 12}, {"strValue", "7"}}, {{"intValue", 9}, {"strValue", "1"}}}}});
+    push(S_3003_updatePlayerAttr,
+         {{"list", List{{{"intValue", 0}, {"strValue", "0"}},
+                        {{"intValue", 5}, {"strValue", "3"}},
+                        {{"intValue", 12}, {"strValue", "7"}},
+                        {{"intValue", 9}, {"strValue", "1"}}}}});
     EXPECT_EQ(net().mSignPoint, 0);
     EXPECT_TRUE(net().continuityMaps.has(3));
     EXPECT_EQ(net().mEmailPoint, 7);
@@ -82,7 +100,11 @@ TEST_F(Changes, NoticesLeaveTheirMark) {
 }
 
 TEST_F(Changes, PlatesStackUpwards) {
-    seePlayer("p", {{"familyname", "听雨阁"}, {"rank", "1"}, {"zhuanshengLv", 2}, {"titleList", List{{{"intValue", 1}, {"strValue", "ch0001"}}}}, {"jctkill", "3,5"}});
+    seePlayer("p", {{"familyname", "听雨阁"},
+                    {"rank", "1"},
+                    {"zhuanshengLv", 2},
+                    {"titleList", List{{{"intValue", 1}, {"strValue", "ch0001"}}}},
+                    {"jctkill", "3,5"}});
     float below = -1;
     for (const char* line : {"mNameLabel", "mOtherLabel", "mOther1Label", "mTitileSpr"}) {
         EXPECT_GT(plateOf("p").child(line).y(), below) << line;

@@ -6,7 +6,9 @@
 
 using namespace Const;
 
-namespace { class Figures : public InWorld {}; }
+namespace {
+class Figures : public InWorld {};
+}
 
 TEST_F(Figures, CompanionsFollowTheFacing) {
     Avatar me = CCGhostManager::getMainAvatar();
@@ -37,7 +39,9 @@ TEST_F(Figures, ElementWingsFlashAtRest) {
         for (Node child : sprite.children()) count += child.name() == "skill";
         return count;
     };
-    auto act = [](std::initializer_list<int> states) { for (int state : states) GameEvent::do_action(net().mId, state, GHOST_THIS); };
+    auto act = [](std::initializer_list<int> states) {
+        for (int state : states) GameEvent::do_action(net().mId, state, GHOST_THIS);
+    };
     net().setPlayerValue(ys_wing_canplay, false);
     net().setPlayerValue(ys_wing_effect, 409001);
     act({STATE_IDLE, STATE_IDLE});

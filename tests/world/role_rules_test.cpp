@@ -25,7 +25,9 @@ protected:
         for (const auto& [key, value] : values) NetCC::getGhostByID(id).setNetValue(key, value);
     }
     void drop(const std::string& id, const char* item, Tile at, int mine = 1) {
-        push(S_301_DropItemResp, {{"mapId", net().mCurMapId}, {"result", mine}, {"list", List{Record{{"id", id}, {"chrId", item}, {"count", 1}, {"x", at.x}, {"y", at.y}}}}});
+        push(S_301_DropItemResp, {{"mapId", net().mCurMapId},
+                                  {"result", mine},
+                                  {"list", List{Record{{"id", id}, {"chrId", item}, {"count", 1}, {"x", at.x}, {"y", at.y}}}}});
     }
     static std::string idOf(const CCNetGhost& ghost) { return ghost.NetAttr(net_id).str(); }
     std::string picked() {                         // the drops of the next request, joined
@@ -209,8 +211,9 @@ TEST_F(RoleRules, NoWayAndNoFlight) {
 }
 
 TEST_F(RoleRules, DepthFirstOverTheMaps) {
-    GameConfigManager::mapTransfer.setRows(List{Record{{"mapId", "A"}, {"targetId", "B"}}, Record{{"mapId", "A"}, {"targetId", "D"}}, Record{{"mapId", "B"}, {"targetId", "C"}},
-                                                Record{{"mapId", "D"}, {"targetId", "A"}}, Record{{"mapId", "D"}, {"targetId", "C"}}});
+    GameConfigManager::mapTransfer.setRows(
+        List{Record{{"mapId", "A"}, {"targetId", "B"}}, Record{{"mapId", "A"}, {"targetId", "D"}}, Record{{"mapId", "B"}, {"targetId", "C"}},
+             Record{{"mapId", "D"}, {"targetId", "A"}}, Record{{"mapId", "D"}, {"targetId", "C"}}});
     EXPECT_EQ(MainRole::searchCrossMapPath("A", "C"), (std::vector<std::string>{"C", "D"}));
     EXPECT_TRUE(MainRole::searchCrossMapPath("C", "A").empty());
     EXPECT_TRUE(MainRole::searchCrossMapPath("A", "A").empty());

@@ -27,7 +27,8 @@ TEST_F(Sight, EnemiesAreAnnouncedAndLeaveWithAWord) {
     seePlayer("mate", {{"familyId", "g1"}});
     seePlayer("child", {{"lv", 100}});
     EXPECT_EQ(eventNames(), "");
-    seePlayer("foe", {{"familyId", "g2"}, {"titleList", List{{{"intValue", 0}, {"strValue", "ch0001"}}, {{"intValue", 1}, {"strValue", "ch0031"}}}}});
+    seePlayer("foe", {{"familyId", "g2"},
+                      {"titleList", List{{{"intValue", 0}, {"strValue", "ch0001"}}, {{"intValue", 1}, {"strValue", "ch0031"}}}}});
     EXPECT_EQ(eventNames(), "EVENT_ADD_ATTACKER");
     EXPECT_EQ(valueOf("foe", net_title), "ch0031");
     seePlayer("foe", {{"currentX", 5}});
@@ -61,11 +62,13 @@ TEST_F(Sight, SomeMapsHideWhoOthersAre) {
 TEST_F(Sight, NoMorePlayersThanTheLimit) {
     auto shown = [&] {
         std::string ids;
-        for (const std::string& id : NetCC::getNearGhost(GHOST_PLAYER)) if (!valueOf(id, net_shield)) ids += id;
+        for (const std::string& id : NetCC::getNearGhost(GHOST_PLAYER))
+            if (!valueOf(id, net_shield)) ids += id;
         return ids;
     };
     G_AVATAR_LIMIT = 4;
-    for (const char* id : {"a", "b", "c", "d", "e", "f"}) seePlayer(id, *id == 'c' ? Record{{"familyname", "青云门"}} : *id == 'e' ? Record{{"teamId", "t1"}} : Record{});
+    for (const char* id : {"a", "b", "c", "d", "e", "f"})
+        seePlayer(id, *id == 'c' ? Record{{"familyname", "青云门"}} : *id == 'e' ? Record{{"teamId", "t1"}} : Record{});
     EXPECT_EQ(shown(), "abcd");
     MainRole::_aimGhostID = "a";
     struct { int limit, shieldGuild; const char* shown; } cases[] = {{6, 0, "abcdef"}, {4, 0, "abdf"}, {3, 0, "adf"}, {6, 1, "abdef"}, {4, 1, "abdf"}, {0, 0, "a"}};
@@ -112,10 +115,13 @@ TEST_F(Sight, MonstersOfAllKinds) {
 
 TEST_F(Sight, DropsBelongToSomebody) {
     auto drop = [](const char* id, const char* item, const char* owner = "", int result = 1) {
-        return Record{{"id", id}, {"chrId", item}, {"x", 21}, {"y", 21}, {"startX", 20}, {"startY", 20}, {"playerId", owner}, {"result", result}};
+        return Record{{"id", id},     {"chrId", item}, {"x", 21},           {"y", 21},
+                      {"startX", 20}, {"startY", 20},  {"playerId", owner}, {"result", result}};
     };
     push(S_301_DropItemResp, {{"mapId", "elsewhere"}, {"result", 1}, {"list", List{drop("far", "I3100002")}}});
-    push(S_301_DropItemResp, {{"mapId", "m30204"}, {"result", 1}, {"list", List{drop("none", "no such item"), drop("free", "I3100002"), drop("theirs", "I3100002", "r9")}}});
+    push(S_301_DropItemResp, {{"mapId", "m30204"},
+                              {"result", 1},
+                              {"list", List{drop("none", "no such item"), drop("free", "I3100002"), drop("theirs", "I3100002", "r9")}}});
     push(S_4003_InitDropItemsResp, {{"mapId", "m30204"}, {"chrList", List{drop("old", "I3100002", "", 0)}}});
     EXPECT_EQ(NetCC::getNearGhost(GHOST_ITEM), (NetCC::Ids{"free", "theirs", "old"}));
     EXPECT_EQ(valueOf("free", net_item_owner), 1);
@@ -148,7 +154,16 @@ TEST_F(Sight, TheDeadRiseAgain) {
 }
 
 TEST_F(Sight, PetsTellTheirOwnerAndTheirChance) {
-    push(S_4005_InitEyeHero, {{"chrList", List{{{"id", "h"}, {"resId", 1}, {"lv", 1}, {"chrId", "p"}, {"name", "yy_s7.甲"}, {"currentX", 21}, {"currentY", 20}, {"mabiRate", 1}, {"titleList", List{"ch0001", "ch0080"}}}}}});
+    push(S_4005_InitEyeHero,
+         {{"chrList", List{{{"id", "h"},
+                            {"resId", 1},
+                            {"lv", 1},
+                            {"chrId", "p"},
+                            {"name", "yy_s7.甲"},
+                            {"currentX", 21},
+                            {"currentY", 20},
+                            {"mabiRate", 1},
+                            {"titleList", List{"ch0001", "ch0080"}}}}}});
     EXPECT_EQ(lineOf("h", "mNameLabel").text(), "白虎(s7.甲)");
     EXPECT_EQ(lineOf("h", "mOtherLabel").text(), "终极属性:100%麻痹");
     EXPECT_EQ(plateOf("h").child("mTitileSpr").as<Image>().picture(), "title_ch0080") << "the best of its titles";

@@ -3,6 +3,7 @@
 namespace GlobalDef {
 
 #define SWITCH(key) {#key, &G_##key}
+// clang-format off
 static constexpr struct { std::string_view key; int* target; } switches[]{
     SWITCH(AVATAR_LIMIT), SWITCH(AVATAR_PLAYER_SCALE),
     SWITCH(IsAutoDrugHp), SWITCH(AutoDrugHp), SWITCH(IsAutoFlyHp), SWITCH(AutoFlyHp), SWITCH(AutoBuyDrug),
@@ -16,6 +17,7 @@ static constexpr struct { std::string_view key; int* target; } switches[]{
     SWITCH(ShieldShenShou), SWITCH(ShieldTitle), SWITCH(ShieldPetName), SWITCH(ShieldSkill), SWITCH(ShieldLianSaiEffect),
     SWITCH(ShieldGuild), SWITCH(ShieldTeam), SWITCH(autoShield),
     SWITCH(AutoYYWorld), SWITCH(AutoYYGuild), SWITCH(AutoYYPrivate), SWITCH(AutoYYNear), SWITCH(AutoYYGroup), SWITCH(AutoYYHorn)};
+// clang-format on
 #undef SWITCH
 
 void mirror(std::string_view key, const Value& value) {

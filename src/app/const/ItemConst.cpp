@@ -26,7 +26,7 @@ static Value byJob(const Value& list, int job) { return list.size() == 1 ? list[
 
 int checkItemType(const Value& itemId) {
     struct Range { int from, to, type; };
-    static constexpr Range ranges[]{{0, 15, equipType}, {2210, 2213, equipType}, {400, 411, qilingType}, {19, 29, tumoType},
+    static constexpr Range ranges[]{{0, 15, equipType},       {2210, 2213, equipType},  {400, 411, qilingType},      {19, 29, tumoType},
                                     {600, 610, feishengType}, {501, 516, yuanshenType}, {2100, 2109, zhuanshengType}};
     Value row = rowOf(itemId);
     if (row["type2"].isNumber())
@@ -121,19 +121,23 @@ int getMonsterResId(const Value& monsterId) { return GameConfigManager::getMonst
 // Positions and use ---------------------------------------------------------------------------------------------
 
 Value getItemPosXOfPlayer(const Value& itemId) {
+    // clang-format off
     static constexpr struct { int type, container; } rows[]{
         {0, equipIndex}, {5, equipIndex}, {1, guardIndex}, {2, cloakEquipIndex}, {3, reJieIndex}, {4, qiLing}, {6, feisehngIndex_1},
         {7, feisehngIndex_2}, {9, rongyuShenShiIndex}, {10, rongyuIndex}, {11, kuafuIndex}, {13, yuansuFengIndex}, {16, shenghunIndex},
         {17, yuansuHuoIndex}, {18, yuansuBingIndex}, {19, yuansuLeiIndex}, {21, zhuanshengEquipIndex}, {22, shengqiEquipIndex},
         {23, lianzhanEquipIndex}, {25, zhuanshiEquipIndex}, {26, longzhuEquipIndex}, {27, huanxingEquipIndex}};
+    // clang-format on
     Value type = rowOf(itemId)["type"];
-    for (const auto& row : rows) if (type == row.type) return row.container;
+    for (const auto& row : rows)
+        if (type == row.type) return row.container;
     return {};
 }
 
 bool checkItemUseAble(const Value& itemId) {
     if (net().getPlayerValue(Const::net_pkstate) == 1) return false;
-    for (const Value& map : rowOf(itemId)["refuseMaps"].items()) if (map == net().mCurMapId) return false;
+    for (const Value& map : rowOf(itemId)["refuseMaps"].items())
+        if (map == net().mCurMapId) return false;
     return true;
 }
 
@@ -183,7 +187,9 @@ bool checkPutOnEquip(std::string_view condition) {
         }
         return false;
     };
-    return std::ranges::any_of(util::split(fields[1], "&"), [&](const std::string& group) { return std::ranges::all_of(util::split(group, "#"), isWorn); });
+    return std::ranges::any_of(util::split(fields[1], "&"), [&](const std::string& group) {
+        return std::ranges::all_of(util::split(group, "#"), isWorn);
+    });
 }
 
 }  // namespace MyUtil

@@ -234,27 +234,26 @@ static void onEnemySeen(const CCNetGhost& seen) {
 static Value guajiSetting() {
     constexpr int kNeverDevours = 10000, kGradesPerChoice = 5, kBeastChoiceOffset = 2;
     int beasts = setting("IsRecycleMonster");
-    return {
-        {"useYaoshui", setting("IsAutoDrugHp") == 1 ? setting("AutoDrugHp") : 0},
-        {"useChuansong", setting("IsAutoFlyHp") == 1 ? setting("AutoFlyHp") : 0},
-        {"goHome", escapesHome() ? 1 : 0},
-        {"autoBuyhp", setting("AutoBuyDrug")},
-        {"heroGo", setting("AutoCallPet")},
-        {"allMap", setting("AllMapFight")},
-        {"tunshiLv", G_IsAutoUseCard == 1 ? setting("AutoUseCard") : kNeverDevours},
-        {"equip", G_AutoPickEquip},
-        {"lvItem", G_AutoPickLevelDan},
-        {"gold", G_AutoPickGlod},
-        {"xianLi", G_AutoPickXianLi},
-        {"caiLiao", G_IsAutoPickCaiLiao},
-        {"xiongShou", G_IsAutoPickXiongShou},
-        {"recoveryEquip", setting("IsRecycle") * kGradesPerChoice},
-        {"recoveryXiongShou", beasts > 0 ? beasts + kBeastChoiceOffset : 0},
-        {"skills", GameConfigManager::getGlobalPars("autoPlaySkill" + numberText(MainRole::getAttr(net_job).num())).str()}};
+    return {{"useYaoshui", setting("IsAutoDrugHp") == 1 ? setting("AutoDrugHp") : 0},
+            {"useChuansong", setting("IsAutoFlyHp") == 1 ? setting("AutoFlyHp") : 0},
+            {"goHome", escapesHome() ? 1 : 0},
+            {"autoBuyhp", setting("AutoBuyDrug")},
+            {"heroGo", setting("AutoCallPet")},
+            {"allMap", setting("AllMapFight")},
+            {"tunshiLv", G_IsAutoUseCard == 1 ? setting("AutoUseCard") : kNeverDevours},
+            {"equip", G_AutoPickEquip},
+            {"lvItem", G_AutoPickLevelDan},
+            {"gold", G_AutoPickGlod},
+            {"xianLi", G_AutoPickXianLi},
+            {"caiLiao", G_IsAutoPickCaiLiao},
+            {"xiongShou", G_IsAutoPickXiongShou},
+            {"recoveryEquip", setting("IsRecycle") * kGradesPerChoice},
+            {"recoveryXiongShou", beasts > 0 ? beasts + kBeastChoiceOffset : 0},
+            {"skills", GameConfigManager::getGlobalPars("autoPlaySkill" + numberText(MainRole::getAttr(net_job).num())).str()}};
 }
 
 void startHangUp(const Value& mapId) {
-    if (mapId != net().mCurMapId) return MyUtil::clickTaskAction(List{"hangup", mapId});       // the main role asks again when it is there
+    if (mapId != net().mCurMapId) return MyUtil::clickTaskAction(List{"hangup", mapId});  // the main role asks again when it is there
     net().sendPacketCallBack(C_49_GuajiSetting, guajiSetting(), [](const Value&, int result) {
         if (result != 0) return;
         MainRole::startAutoFight();
@@ -270,12 +269,15 @@ double getHangTime() { return state().hangTime; }
 void init() {
     dispose();
     state() = {};
-    state().events
-        .addEventListener(EVENT_NOTIFY_SELF_INJURY, [](const Value&) { onInjury(); })
-        .addEventListener(EVENT_ADD_ATTACKER, [](const Value& event) { onEnemySeen(CCNetGhost(event["par"])); })
-        .addEventListener(EVENT_SELF_RELIVE, [](const Value&) { checkAutoUseDrug(); })
-        .addEventListener(EVENT_SERVER_INIT_OVER, [](const Value&) { checkAutoUseDrug(); })
-        .addEventListener(EVENT_MAP_ENTER, [](const Value&) { beginRound(); });
+    state().events.addEventListener(EVENT_NOTIFY_SELF_INJURY, [](const Value&) {
+        onInjury();
+    }).addEventListener(EVENT_ADD_ATTACKER, [](const Value& event) {
+        onEnemySeen(CCNetGhost(event["par"]));
+    }).addEventListener(EVENT_SELF_RELIVE, [](const Value&) {
+        checkAutoUseDrug();
+    }).addEventListener(EVENT_SERVER_INIT_OVER, [](const Value&) {
+        checkAutoUseDrug();
+    }).addEventListener(EVENT_MAP_ENTER, [](const Value&) { beginRound(); });
 }
 
 void dispose() {

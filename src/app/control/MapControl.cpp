@@ -17,7 +17,9 @@ static bool needTouchCollect = false;              // until the next map
 
 // Friend or enemy --------------------------------------------------------------------------------------------------
 
-static bool isCriminal(const CCNetGhost& player) { return player.NetAttr(net_pkvalue).num() != 0 || player.NetAttr(net_chengming).num() != 0; }
+static bool isCriminal(const CCNetGhost& player) {
+    return player.NetAttr(net_pkvalue).num() != 0 || player.NetAttr(net_chengming).num() != 0;
+}
 
 static int relationByMode(const CCNetGhost& player, const CCNetGhost& own) {
     auto shares = [&](int key) { return player.NetAttr(key).str() == own.NetAttr(key).str(); };
@@ -25,10 +27,13 @@ static int relationByMode(const CCNetGhost& player, const CCNetGhost& own) {
     int crime = isCriminal(player) ? PK_ENEMY : PK_NEUTRAL;
     switch (net().mAttackMode) {
         case ATTACK_MODE_GOODBAD: return crime;
-        case ATTACK_MODE_FAMLIY: case ATTACK_MODE_SP_FAMILY: case ATTACK_MODE_SP_FAMILY_12:
-            return has(player, net_guild_id) && shares(net_guild_id) ? PK_FRIEND : PK_ENEMY;
+        case ATTACK_MODE_FAMLIY:
+        case ATTACK_MODE_SP_FAMILY:
+        case ATTACK_MODE_SP_FAMILY_12: return has(player, net_guild_id) && shares(net_guild_id) ? PK_FRIEND : PK_ENEMY;
         case ATTACK_MODE_FAMLIY_GOODBAD: return has(own, net_guild_id) && shares(net_guild_id) ? PK_FRIEND : crime;
-        case ATTACK_MODE_ALL: case ATTACK_MODE_SP_ALL: case ATTACK_MODE_SP_KILL: return PK_ENEMY;
+        case ATTACK_MODE_ALL:
+        case ATTACK_MODE_SP_ALL:
+        case ATTACK_MODE_SP_KILL: return PK_ENEMY;
         case ATTACK_MODE_SERVER: return shares(net_serverid) ? PK_FRIEND : PK_ENEMY;
         case ATTACK_MODE_LIANMENG: return shares(attr_kf_lm_id) ? PK_FRIEND : PK_ENEMY;
         default: return PK_NEUTRAL;                // in peace too
@@ -48,7 +53,8 @@ Value getMonsterRelation(const CCNetGhost& monster) {
     CCNetGhost own = net().mainGhost;
     if (camp == "wudi_g" || camp == "yewai" || camp == "P") return PK_FRIEND;
     if (!own) return {};
-    bool friendly = monster.NetAttr(net_owner_id) == net().mId || monster.NetAttr(net_not_selected) || (!camp.empty() && own.NetAttr(net_group) == camp);
+    bool friendly = monster.NetAttr(net_owner_id) == net().mId || monster.NetAttr(net_not_selected) ||
+                    (!camp.empty() && own.NetAttr(net_group) == camp);
     if (friendly || MainRole::notControl) return PK_FRIEND;
     return kCollected.has(monster.NetAttr(net_monster_type).i()) ? PK_COLLECT : PK_ENEMY;
 }

@@ -72,8 +72,10 @@ Table fixedRows() {
 
 void addRowsOfTables(Table& rows) {
     constexpr int kPersonalBosses = 3;             // a tab of the boss hall
-    for (const Value& group : GameConfigManager::getGameBossGroupByType(kPersonalBosses).items()) rows[group["mapId"].str()] = {"Panel_fight_geren_boss"};
-    for (const Value& floor : GameConfigManager::gameTower.rows().items()) rows[floor["mapId"].str()] = {"Panel_towertab", {{"floor", floor["num"]}}};
+    for (const Value& group : GameConfigManager::getGameBossGroupByType(kPersonalBosses).items())
+        rows[group["mapId"].str()] = {"Panel_fight_geren_boss"};
+    for (const Value& floor : GameConfigManager::gameTower.rows().items())
+        rows[floor["mapId"].str()] = {"Panel_towertab", {{"floor", floor["num"]}}};
     for (const char* invasion : {"hd015", "hd015_1", "hd015_10", "hd015_11"})
         for (const Value& map : GameConfigManager::getGameActivityById(invasion)["mapID"].items()) rows[map.str()] = {"Panel_hhlx"};
     for (const auto& [floor, map] : GameConfigManager::getAllMoWangAllMaps().fields()) rows[map.str()] = {"Panel_lord_tab"};
@@ -82,7 +84,9 @@ void addRowsOfTables(Table& rows) {
 
 // The tracker's band shows while the tab that it took is chosen.
 void takeTab(const std::string& panel, Key group = "hideTaskGroup") {
-    LayerManager::callPanel(kTasks, group, [panel](const Value& shown) { LayerManager::callPanel(panel, shown ? Key("showBand") : Key("hideBand")); });
+    LayerManager::callPanel(kTasks, group, [panel](const Value& shown) {
+        LayerManager::callPanel(panel, shown ? Key("showBand") : Key("hideBand"));
+    });
 }
 
 void openTracker(const std::string& panel, const Value& args = {}) {
@@ -164,15 +168,22 @@ void initEvent() {
     auto isEscort = [](const Value& event) { return event["task"]["type"] == TASK_ESCORT; };
     var->events.addEventListener(EVENT_MAP_ENTER, [](const Value& event) { greet(event["lastMapId"]); })
         .addEventListener(EVENT_PKMODE_CHANGE, [](const Value&) { attackModeChanged(); })
-        .addEventListener(EVENT_TASK_ADD, [=](const Value& event) { if (isEscort(event)) doEnterMap(); })
-        .addEventListener(EVENT_TASK_REMOVE, [=](const Value& event) { if (isEscort(event) && LayerManager::isPanelOpened(kEscort)) doEnterMap(); })
+        .addEventListener(EVENT_TASK_ADD,
+                          [=](const Value& event) {
+        if (isEscort(event)) doEnterMap();
+    })
+        .addEventListener(EVENT_TASK_REMOVE,
+                          [=](const Value& event) {
+        if (isEscort(event) && LayerManager::isPanelOpened(kEscort)) doEnterMap();
+    })
         .addEventListener(EVENT_ACTIVE_AREA_CHANGE, enterArea)
-        .addEventListener(EVENT_PICK_FINISH, [](const Value&) { leaveVault(); })
-        .addEventListener(EVENT_SHOW_MINI_DUN, [](const Value& event) {
-            if (!event["avatarId"]) return;
-            LayerManager::open("Panel_yuansu_boss_dun", {{"avatarId", event["avatarId"]}});
-            takeTab("Panel_yuansu_boss_dun", "hideTeamGroup");
-        });
+        .addEventListener(EVENT_PICK_FINISH, [](const Value&) {
+        leaveVault();
+    }).addEventListener(EVENT_SHOW_MINI_DUN, [](const Value& event) {
+        if (!event["avatarId"]) return;
+        LayerManager::open("Panel_yuansu_boss_dun", {{"avatarId", event["avatarId"]}});
+        takeTab("Panel_yuansu_boss_dun", "hideTeamGroup");
+    });
     doEnterMap();
 }
 

@@ -11,7 +11,8 @@ namespace TaskControl {
 inline Value getTaskBoard(int type) {
     const Value tasks = Value::list();
     for (const Value& task : getAllTaskByType(type).items()) tasks.push(task);
-    for (const Value& row : getAllFinishTask(type).items()) tasks.push({{"id", row["id"]}, {"model", row}, {"status", Const::TASK_STATE_PASSED}});
+    for (const Value& row : getAllFinishTask(type).items())
+        tasks.push({{"id", row["id"]}, {"model", row}, {"status", Const::TASK_STATE_PASSED}});
     tasks.sort([](const Value& a, const Value& b) { return a["model"]["order"].num() < b["model"]["order"].num(); });
     return tasks;
 }

@@ -21,7 +21,7 @@ struct Row { Row(const char* action, void (*run)(const Value& params)); };
 
 }  // namespace CmdManager
 
-#define ITEM_ACTION(name)                                                                                              \
-    static void action_##name(const Value& params);                                                                    \
-    static const CmdManager::Row actionRow_##name(#name, action_##name);                                               \
+#define ITEM_ACTION(name)                                                \
+    static void action_##name(const Value& params);                      \
+    static const CmdManager::Row actionRow_##name(#name, action_##name); \
     static void action_##name([[maybe_unused]] const Value& params)

@@ -10,7 +10,8 @@
 namespace {
 
 std::string gameCode() {
-    for (const char* channel : {"porlan1", "nelk5", "fennix1"}) if (game::isEqualPid(channel)) return "qelnvux";
+    for (const char* channel : {"porlan1", "nelk5", "fennix1"})
+        if (game::isEqualPid(channel)) return "qelnvux";
     return "qeln";
 }
 
@@ -37,7 +38,9 @@ void getNetIp() {
     if (!netIp.empty()) return;
     netIp = " ";
     if (base.empty()) return;
-    Http::get(base + "/opengame/common/queryAddress.htm", [](const Http::Reply& reply) { if (reply.ok()) netIp = reply.text; });
+    Http::get(base + "/opengame/common/queryAddress.htm", [](const Http::Reply& reply) {
+        if (reply.ok()) netIp = reply.text;
+    });
 }
 
 std::string formatSeconds2Date() {

@@ -39,7 +39,8 @@ Value GAME_TEST_SERVERS() {
         row.set("id", PlatformManager::getPlatformId() + "_s10001");
         rows = List{row};
     }
-    for (const Value& row : rows.items()) if (!row["ip"]) row.set("ip", localServerAddress);
+    for (const Value& row : rows.items())
+        if (!row["ip"]) row.set("ip", localServerAddress);
     return rows;
 }
 
@@ -69,10 +70,12 @@ void LoginManager::loadServerInfo(int index, std::function<void(int, int, const 
     });
 }
 
-void LoginManager::serverInfoArrived(int asked, const Value& reply, const std::function<void(int, int, const std::string&, const Value&)>& done) {
+void LoginManager::serverInfoArrived(int asked, const Value& reply,
+                                     const std::function<void(int, int, const std::string&, const Value&)>& done) {
     Value server = reply["result"];
     int code = reply["code"].i();
-    if ((game::isEqualPid("uq") || game::isEqualPid("718")) && !server["accountId"].str().empty()) PlatformManager::setAccount(server["accountId"].str());
+    if ((game::isEqualPid("uq") || game::isEqualPid("718")) && !server["accountId"].str().empty())
+        PlatformManager::setAccount(server["accountId"].str());
     if (!reply || (code == 0 && !server.isRecord())) return done(asked, kNoAnswer, kNoServerInfo, {});
     if (code != 0) return done(asked, code, reply["message"].str(), {});
 
@@ -139,8 +142,12 @@ void LoginManager::onConnected() {
     if (auto call = success_) call();
 }
 
-void LoginManager::showProgressMsg(int code, const std::string& message) { if (auto call = progress_) call(code, message); }
-void LoginManager::showErrorMsg(int code, const std::string& message) { if (auto call = error_) call(code, message); }
+void LoginManager::showProgressMsg(int code, const std::string& message) {
+    if (auto call = progress_) call(code, message);
+}
+void LoginManager::showErrorMsg(int code, const std::string& message) {
+    if (auto call = error_) call(code, message);
+}
 
 Value LoginManager::getSvrStatus(int index) const { return (local_ ? getLocalServerByIndex(index) : getServerInfo(index))["status"]; }
 
@@ -159,17 +166,20 @@ Value LoginManager::getLoacalDefault() {
 
 Value LoginManager::getLocalServerByIndex(int index) {
     Value rows = GAME_TEST_SERVERS();
-    for (const Value& row : rows.items()) if (row["index"] == index) return row;
+    for (const Value& row : rows.items())
+        if (row["index"] == index) return row;
     return rows[index] ? rows[index] : rows[rows.size()];
 }
 
 Value LoginManager::getLocalServerById(std::string_view id) {
     Value rows = GAME_TEST_SERVERS();
-    for (const Value& row : rows.items()) if (row["id"] == id) return row;
+    for (const Value& row : rows.items())
+        if (row["id"] == id) return row;
     return rows[1];
 }
 
 bool LoginManager::isFeiPob() {
-    for (const char* channel : {"dusker", "uq", "fennix", "harluk", "718"}) if (game::isEqualPid(channel)) return true;
+    for (const char* channel : {"dusker", "uq", "fennix", "harluk", "718"})
+        if (game::isEqualPid(channel)) return true;
     return false;
 }

@@ -34,7 +34,8 @@ struct RedNodeRow {                                // of RedNodeData
     RedNodeStyle style = {};
 };
 struct RedNodes { RedNodes(std::initializer_list<RedNodeRow> rows); };
-#define RED_DOTS(...) static const RedNodeManager::RedNodes redNodes{__VA_ARGS__}
+#define RED_DOTS(...) \
+    static const RedNodeManager::RedNodes redNodes { __VA_ARGS__ }
 
 RedNodeRow* getRedNodeData(std::string_view key);  // the live row; null for a key that has none
 

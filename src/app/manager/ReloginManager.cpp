@@ -68,7 +68,8 @@ void fightOn() {
 void askForTasks() {
     for (const auto& [id, task] : net().mTasks.fields()) {
         Value row = task["model"];
-        if (row && (row["type"] == kMainTask || TaskControl::checkTaskShow(row["type"].i()))) net().sendPbMsg(C_708_IdMsg, {{"strValue", task["id"]}});
+        if (row && (row["type"] == kMainTask || TaskControl::checkTaskShow(row["type"].i())))
+            net().sendPbMsg(C_708_IdMsg, {{"strValue", task["id"]}});
     }
 }
 

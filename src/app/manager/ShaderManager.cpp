@@ -17,16 +17,20 @@ struct TypeRow {                                   // by type
     std::string_view uniform, amount = {};         // the names of a colour or texture, and of a number
     float usual = 0;                               // of the number
 };
+// clang-format off
 constexpr TypeRow kTypes[]{
     {Shading::Plain, ""}, {Shading::Ice, "IceTexture"}, {Shading::Gray, ""}, {Shading::OutLine, "OutLineColor", "OutLineWidth", 2},
     {Shading::ChangeColor, "Color"}, {Shading::MixTexture, "MixTexture", "MixShare", 0.5f}, {Shading::Blur, "", "BlurRadius", 2}, {Shading::Dark, "", "DarkShare", 0.55f}};
+// clang-format on
 
 int locationOf(ShaderType type, std::string_view name) {
     const TypeRow& row = kTypes[type];
     return name.empty() ? -1 : name == row.uniform ? 0 : name == row.amount ? 1 : -1;
 }
 
-Program build(ShaderType type) { return std::make_shared<Shading>(Shading{kTypes[type].look, Color::hex(0xFFDE78), {}, kTypes[type].usual}); }
+Program build(ShaderType type) {
+    return std::make_shared<Shading>(Shading{kTypes[type].look, Color::hex(0xFFDE78), {}, kTypes[type].usual});
+}
 
 Program programOf(ShaderType type, bool atlas) {
     static std::map<ShaderType, Program> shared;
@@ -45,7 +49,8 @@ uint8_t channel(const Value& share) { return static_cast<uint8_t>(std::clamp(sha
 
 }  // namespace
 
-void useShader(ShaderType type, bool atlas, Node node, const std::vector<std::string>& names, std::function<void(const std::vector<Uniform>&)> call) {
+void useShader(ShaderType type, bool atlas, Node node, const std::vector<std::string>& names,
+               std::function<void(const std::vector<Uniform>&)> call) {
     if (!node) return;
     Program own = programOf(type, atlas);
     Stack* stack = node.part<Stack>();

@@ -13,8 +13,14 @@
 #include "engine/node.h"
 
 enum ShaderType {
-    kShaderManager_Type_Test, kShaderManager_Type_Ice, kShaderManager_Type_Gray, kShaderManager_Type_OutLine,
-    kShaderManager_Type_ChangeColor, kShaderManager_Type_MixTexture, kShaderManager_Type_Blur, kShaderManager_Type_Dark
+    kShaderManager_Type_Test,
+    kShaderManager_Type_Ice,
+    kShaderManager_Type_Gray,
+    kShaderManager_Type_OutLine,
+    kShaderManager_Type_ChangeColor,
+    kShaderManager_Type_MixTexture,
+    kShaderManager_Type_Blur,
+    kShaderManager_Type_Dark
 };
 
 namespace ShaderManager {
@@ -22,7 +28,8 @@ namespace ShaderManager {
 // Nodes of an atlas share one program of each type, and with it the values of its uniforms. A location is -1 for a name that
 // the program does not have.
 struct Uniform { Node node; std::string key; int location; };
-void useShader(ShaderType type, bool atlas, Node node, const std::vector<std::string>& names = {}, std::function<void(const std::vector<Uniform>&)> call = {});
+void useShader(ShaderType type, bool atlas, Node node, const std::vector<std::string>& names = {},
+               std::function<void(const std::vector<Uniform>&)> call = {});
 void unUseShader(Node node);                       // the last one
 void unUseShaderByType(ShaderType type, Node node);
 void unUseAllShader(Node node);

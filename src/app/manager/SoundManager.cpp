@@ -88,7 +88,9 @@ void playSkillSound(const std::string& sound, bool loop) {
 
 bool playPanelOpenSound(const std::string& panel) { return playOnce(openSoundOf(panel), 1, 0); }
 bool playPanelCloseSound(const std::string&) { return playOnce(SoundConst::DIALOG_HIDE_SE, 1, 0); }
-bool playPanelSound(const std::string& sound, double volume, double cooldown) { return !sound.empty() && playOnce(sound, volume, cooldown); }
+bool playPanelSound(const std::string& sound, double volume, double cooldown) {
+    return !sound.empty() && playOnce(sound, volume, cooldown);
+}
 
 bool isSoundPlaying(Audio::Sound sound) { return sound && Audio::state(sound) == Audio::State::playing; }
 
@@ -99,7 +101,8 @@ void stopAllEffects() {
 }
 
 void resumeAllEffects() {
-    if (isEffectOn()) for (const auto& [name, sound] : state->effects) Audio::resume(sound);
+    if (isEffectOn())
+        for (const auto& [name, sound] : state->effects) Audio::resume(sound);
 }
 
 void stopAll() {

@@ -56,15 +56,18 @@ void handleTaoZhuangActive(const Value& event) {
     openTzjhPanel();
 }
 
-void openNextSoon() { if (!state.taozhuang_list.empty()) state.next = Scheduler::once(0.01, openTzjhPanel); }
+void openNextSoon() {
+    if (!state.taozhuang_list.empty()) state.next = Scheduler::once(0.01, openTzjhPanel);
+}
 
 }  // namespace
 
 void init() {
     dispose();
     state.events.addEventListener(EVENT_TAOZHUANG_ACTIVE, handleTaoZhuangActive)
-        .addEventListener(EVENT_TZJH_CLOSE, [](const Value&) { openNextSoon(); })
-        .addEventListener(S_926_Str2Msg, dealmsg926);
+        .addEventListener(EVENT_TZJH_CLOSE, [](const Value&) {
+        openNextSoon();
+    }).addEventListener(S_926_Str2Msg, dealmsg926);
 }
 
 void dispose() {

@@ -8,7 +8,7 @@ namespace TipsLayerManager {
 void init();
 void dispose();
 
-void openFamilyTips(const Value& tip);             // {strValue = item id, strValue2 = its realId, type = its mate is 1 worn, 2 in the bag}
-void openTzjhPanel();                              // the oldest set that waits
+void openFamilyTips(const Value& tip);  // {strValue = item id, strValue2 = its realId, type = its mate is 1 worn, 2 in the bag}
+void openTzjhPanel();  // the oldest set that waits
 
 }  // namespace TipsLayerManager

@@ -44,7 +44,9 @@ bool showSpecial(const Value& row, const Value& itemId, const Value& actions) {
         if (effect == "M_Fashion") {
             Value fashion = GameConfigManager::getFashionById(target);
             if (!fashion) continue;
-            LayerManager::open("Panel_fashion_tips", {{"itemId", target}, {"actions", actions}, {"validTime", row["useMPPar"][2][1]},
+            LayerManager::open("Panel_fashion_tips", {{"itemId", target},
+                                                      {"actions", actions},
+                                                      {"validTime", row["useMPPar"][2][1]},
                                                       {"bType", fashion["type"] == 4 ? Value(3) : Value()}});
         } else if (effect == "m_AddTitle" && GameConfigManager::getGameTitleById(target))
             LayerManager::open("Panel_fashion_tips", {{"bType", 2}, {"itemId", target}, {"actions", actions}});
@@ -105,7 +107,8 @@ void showTips(const Value& request, const Value& actions) {
     state.Tips = tip;
     closeOnEscape(state.container.add(tip));
     if (!worn) return;
-    state.contrastTips = Com_equip_tips::create({{"itemId", worn["id"]}, {"itemInfo", worn}, {"offSetX", true}, {"offSetY", tip.getBgTopPosY()}});
+    state.contrastTips = Com_equip_tips::create(
+        {{"itemId", worn["id"]}, {"itemInfo", worn}, {"offSetX", true}, {"offSetY", tip.getBgTopPosY()}});
     state.container.add(state.contrastTips);
     tip.onRemoved([beside = state.contrastTips] { beside.remove(); });
 }

@@ -20,8 +20,22 @@ namespace TuijianManager {
 namespace {
 
 enum Condition {                                   // a row's "type"
-    ActivityTaken = 1, GiftBought, PetTitle, PetLevel, SkillLearnt, RewardTaken, BonusesUsed, GiftsOfType, AnyGiftBought, Draws, Card,
-    GrowthFund, CumulativeClaims, RechargedToday, Privilege, SpiritPet,
+    ActivityTaken = 1,
+    GiftBought,
+    PetTitle,
+    PetLevel,
+    SkillLearnt,
+    RewardTaken,
+    BonusesUsed,
+    GiftsOfType,
+    AnyGiftBought,
+    Draws,
+    Card,
+    GrowthFund,
+    CumulativeClaims,
+    RechargedToday,
+    Privilege,
+    SpiritPet,
 };
 
 struct Change {                                    // the event that tests rows again
@@ -33,7 +47,8 @@ struct Change {                                    // the event that tests rows 
 const std::vector<Change>& index_name() {
     static const std::vector<Change> changes{
         {EVENT_JINRITUIJIAN_RECHARGE_CHANGE, {1, 2, 3}, {Activity_First_j, Activity_First, Activity_First2}},
-        {EVENT_JINRITUIJIAN_CZTH_CHANGE, {4, 5, 6, 7, 14},
+        {EVENT_JINRITUIJIAN_CZTH_CHANGE,
+         {4, 5, 6, 7, 14},
          {Activity_Czth_MaBi, Activity_Czth_cjgs, Activity_Czth_cjfm, Activity_Czth_fmzx, Activity_Czth_ddqg}},
         {EVENT_JINRITUIJIAN_CWSL_CHANGE, {8}},
         {EVENT_JINRITUIJIAN_OPEN_TEHUI_CHANGE, {9}},
@@ -91,26 +106,26 @@ bool isMet(const Value& row) {
     constexpr double kFenPerYuan = 100;
     Value pars = row["pars"];
     switch (row["type"].i()) {
-    case ActivityTaken: return isActivityTaken(pars[1], pars[2]);
-    case GiftBought:
-    case AnyGiftBought:
-        for (const Value& gift : pars.items())
-            if (VipManager::getGiftHasBuyCount(gift) > 0) return true;
-        return false;
-    case PetTitle: return !net().getMyHeroTitle().empty();
-    case PetLevel: return !net().getHeroInfo() || net().getHeroInfo()["lv"].i() > pars[1].i();
-    case SkillLearnt: return bool(net().getSkill(pars[1]));
-    case RewardTaken: return false;                // until the server says otherwise
-    case BonusesUsed: return VipManager::getRechargeCount() >= pars[1].i();
-    case GiftsOfType: return VipManager::getGameGiftCount(pars[1].i()) >= pars[2].i();
-    case Draws: return net().lotteryTotal.i() >= pars[1].i();
-    case Card: return VipManager::checkHaveCard();
-    case GrowthFund: return net().mVipCzjjPoint != 0;
-    case CumulativeClaims: return cumulativeClaims() >= pars[1].i();
-    case RechargedToday: return net().getTodayRecharge().num() / kFenPerYuan >= pars[1].num();
-    case Privilege: return hasHeldPrivilege(pars[1].i());
-    case SpiritPet: return bool(net().eyePet);
-    default: return true;
+        case ActivityTaken: return isActivityTaken(pars[1], pars[2]);
+        case GiftBought:
+        case AnyGiftBought:
+            for (const Value& gift : pars.items())
+                if (VipManager::getGiftHasBuyCount(gift) > 0) return true;
+            return false;
+        case PetTitle: return !net().getMyHeroTitle().empty();
+        case PetLevel: return !net().getHeroInfo() || net().getHeroInfo()["lv"].i() > pars[1].i();
+        case SkillLearnt: return bool(net().getSkill(pars[1]));
+        case RewardTaken: return false;                // until the server says otherwise
+        case BonusesUsed: return VipManager::getRechargeCount() >= pars[1].i();
+        case GiftsOfType: return VipManager::getGameGiftCount(pars[1].i()) >= pars[2].i();
+        case Draws: return net().lotteryTotal.i() >= pars[1].i();
+        case Card: return VipManager::checkHaveCard();
+        case GrowthFund: return net().mVipCzjjPoint != 0;
+        case CumulativeClaims: return cumulativeClaims() >= pars[1].i();
+        case RechargedToday: return net().getTodayRecharge().num() / kFenPerYuan >= pars[1].num();
+        case Privilege: return hasHeldPrivilege(pars[1].i());
+        case SpiritPet: return bool(net().eyePet);
+        default: return true;
     }
 }
 

@@ -15,7 +15,8 @@ State state;
 
 std::string progressText(const AssetManager& assets) {
     int done = assets.totalFiles() - assets.waitingFiles() - state.failedFiles;
-    return formatText("[ 正在更新，文件大小:%.2fM 文件个数:%d/%d ]", {static_cast<double>(assets.totalBytes()) / 1024 / 1024, done, assets.totalFiles()});
+    return formatText("[ 正在更新，文件大小:%.2fM 文件个数:%d/%d ]",
+                      {static_cast<double>(assets.totalBytes()) / 1024 / 1024, done, assets.totalFiles()});
 }
 
 std::string errorText(AssetEvent event, const AssetManager& assets) {
@@ -23,7 +24,9 @@ std::string errorText(AssetEvent event, const AssetManager& assets) {
         case AssetEvent::noLocalManifest: return "获取本地Manifest文件失败";
         case AssetEvent::decompressFailed: return "解压文件出错，请尝试重新启动游戏。如果多次更新失败，请联系客服人员";
         case AssetEvent::updateFailed:
-            return formatText("更新文件出现异常 失败文件个数:%d/%d，请点击重新下载。如果多次更新失败，请尝试重新启动游戏，还是失败请联系客服人员", {state.failedFiles, assets.totalFiles()});
+            return formatText(
+                "更新文件出现异常 失败文件个数:%d/%d，请点击重新下载。如果多次更新失败，请尝试重新启动游戏，还是失败请联系客服人员",
+                {state.failedFiles, assets.totalFiles()});
         default: return "检查更新文件失败，请点击重新下载。如果多次更新失败，请尝试重新启动游戏，还是失败请联系客服人员";
     }
 }
@@ -57,7 +60,8 @@ namespace UpdateManager {
 
 void update(UpdateParams params) {
     Files::addSearchPath(Files::writablePath() + params.updateName, Files::At::front);
-    auto assets = AssetManager::create(params.packageUrl, params.localManifest, params.updateName, params.remoteVersion, params.projectFileName);
+    auto assets = AssetManager::create(
+        params.packageUrl, params.localManifest, params.updateName, params.remoteVersion, params.projectFileName);
     if (!assets->isManifestLoaded()) {
         if (params.onError) params.onError("获取本地版本文件失败", {});
         return;

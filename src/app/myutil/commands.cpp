@@ -59,18 +59,20 @@ constexpr Verb kScreens[]{
     {"rongyuboss", [](const Value& c) { openBossHall("kuafu_tab", c[2], c[3]); }},
     {"kaufuboss", [](const Value& c) { openBossHall("kuafu_tab", c[2], c[3]); }},
     {"feishengboss", [](const Value& c) { openBossHall("kuafu_tab", 2, c[3]); }},
-    {"yuansuboss", [](const Value& c) { openBossHall("yuansu_tab", 3, c[3]); }}};
+    {"yuansuboss", [](const Value& c) { openBossHall("yuansu_tab", 3, c[3]); }},
+};
 
 // Ways ----------------------------------------------------------------------------------------------------------
 
 void walkToNpc(const Value& command) {
     if (Value npc = GameConfigManager::getNpc(command[2]))
-        MainRole::startAutoMoveToMap({.mapId = npc["mapId"],
-                                      .x = npc["initX"].i(),
-                                      .y = npc["initY"].i(),
-                                      .flag = move_to_npc,
-                                      .transferId = npc["transferId"],
-                                      .taskTarget = command});
+        MainRole::startAutoMoveToMap(
+            {.mapId = npc["mapId"],
+             .x = npc["initX"].i(),
+             .y = npc["initY"].i(),
+             .flag = move_to_npc,
+             .transferId = npc["transferId"],
+             .taskTarget = command});
 }
 
 void walkToTile(const Value& command, const Value& then = {}) {
@@ -80,26 +82,29 @@ void walkToTile(const Value& command, const Value& then = {}) {
 void fightOnMap(const Value& command) {
     if (command[2] == net().mCurMapId) return MainRole::startAutoFight();
     if (Value map = GameConfigManager::getMapInfo(command[2]))
-        MainRole::startAutoMoveToMap({.mapId = command[2], .flag = move_to_pos, .transferId = map["transferId"], .noDisplay = true, .taskTarget = "autofight"});
+        MainRole::startAutoMoveToMap(
+            {.mapId = command[2], .flag = move_to_pos, .transferId = map["transferId"], .noDisplay = true, .taskTarget = "autofight"});
 }
 
 // {"monster", id, x, y, flight, map}, or the id alone: then the middle of its map
 void walkToMonster(const Value& command) {
     constexpr Tile kMiddle{36, 40};
     if (command.size() >= 6)
-        return MainRole::startAutoMoveToMap({.mapId = command[6],
-                                             .x = command[3].i(),
-                                             .y = command[4].i(),
-                                             .flag = move_to_ghost,
-                                             .transferId = command[5],
-                                             .taskTarget = command});
+        return MainRole::startAutoMoveToMap(
+            {.mapId = command[6],
+             .x = command[3].i(),
+             .y = command[4].i(),
+             .flag = move_to_ghost,
+             .transferId = command[5],
+             .taskTarget = command});
     if (Value monster = GameConfigManager::getMonster(command[2]))
-        MainRole::startAutoMoveToMap({.mapId = monster["mapId"],
-                                      .x = kMiddle.x,
-                                      .y = kMiddle.y,
-                                      .flag = move_to_ghost,
-                                      .transferId = monster["transferId"],
-                                      .taskTarget = command});
+        MainRole::startAutoMoveToMap(
+            {.mapId = monster["mapId"],
+             .x = kMiddle.x,
+             .y = kMiddle.y,
+             .flag = move_to_ghost,
+             .transferId = monster["transferId"],
+             .taskTarget = command});
 }
 
 void fightHere(const Value&) {
@@ -145,7 +150,8 @@ constexpr Verb kWays[]{
     {"flygouhuo", goToBonfire},
     {"enter", [](const Value& c) { net().enterMap(c[2]); }},
     {"map", [](const Value& c) { net().enterMap(c[2]); }},
-    {"changetab", [](const Value& c) { net().dispatchEvent(EVENT_CHANGE_SELECTTABINDEX, {{"tab", c[3]}}); }}};
+    {"changetab", [](const Value& c) { net().dispatchEvent(EVENT_CHANGE_SELECTTABINDEX, {{"tab", c[3]}}); }},
+};
 
 // Links and buttons ---------------------------------------------------------------------------------------------
 
@@ -179,7 +185,8 @@ constexpr Verb kLinks[]{
     {"vipnpc", flyToVipNpc},
     {"netsend", send},
     {"openurl", [](const Value& c) { openUrlWeb(c[2].str()); }},
-    {"open_unit_hd", [](const Value& c) { net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", c[2]}}); }}};
+    {"open_unit_hd", [](const Value& c) { net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", c[2]}}); }},
+};
 
 }  // namespace
 

@@ -15,7 +15,8 @@ std::string dumpTab(const Value& record, int indent) {
     if (!record.isRecord() && !record.isList()) return record.isText() ? "\"" + record.str() + "\"" : record ? record.str() : "nil";
     std::string text = "{\n", start(static_cast<size_t>(indent), ' ');
     auto line = [&](const std::string& key, const Value& value) { text += start + key + " = " + dumpTab(value, indent + 2) + " ,\n"; };
-    for (const auto& [key, value] : record.fields()) line(key.isNumber() ? "[" + numberText(key.number()) + "]" : std::string(key.text()), value);
+    for (const auto& [key, value] : record.fields())
+        line(key.isNumber() ? "[" + numberText(key.number()) + "]" : std::string(key.text()), value);
     for (int i = 1; const Value& item : record.items()) line("[" + std::to_string(i++) + "]", item);
     return text + std::string(static_cast<size_t>(indent - 2), ' ') + "}";
 }

@@ -9,7 +9,8 @@ namespace MyUtil {
 
 static constexpr std::string_view kEffect = "__effect";
 
-Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& options, std::function<void()> ended, Callback<void(Image)> started) {
+Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& options, std::function<void()> ended,
+                    Callback<void(Image)> started) {
     if (effectId.isText() || !effectId || !widget) return {};
     int effect = effectId.i();
     std::string name = std::string(kEffect) + std::to_string(options.forceCreate ? randomInt(1, 10000) : effect);
@@ -35,11 +36,15 @@ Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& opt
             if (ended) ended();
         };
         light.removeChild("glow");
-        if (CCCacheManager::has(sheet)) CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, jpeg, false, over);
+        if (CCCacheManager::has(sheet))
+            CCAnimManager::getBinAnimateAsync(light, Const::BIZ_GROUP_EFFECT, effect, dir, loop, jpeg, false, over);
         else playGlow(light, loop, over);
     };
     play();
-    if (!CCCacheManager::has(sheet)) CCCacheManager::fetch(sheet, [light, play] { if (light) play(); });
+    if (!CCCacheManager::has(sheet))
+        CCCacheManager::fetch(sheet, [light, play] {
+            if (light) play();
+        });
     if (options.delay > 0) light.run(act::sequence({act::delay(options.delay), act::removeSelf()}));
     return light;
 }
@@ -55,7 +60,8 @@ bool hasBinEffect(Node widget) {
     return false;
 }
 
-void playEffect(const Value& ownerId, int direction, float x, float y, int kind, int effectId, double wait, double time, double level, double extra) {
+void playEffect(const Value& ownerId, int direction, float x, float y, int kind, int effectId, double wait, double time, double level,
+                double extra) {
     CCGhostManager::castSkill(ownerId, direction, x, y, kind, effectId, wait, time, level, extra);
 }
 

@@ -23,11 +23,13 @@ struct EffectOptions {                             // in this order
 // Plays in a child of the widget, the same one for the same effect. A file that is missing is fetched.
 // An image without a picture is the effect's own: it shows one effect at a time, and keeps one that has ended.
 //     MyUtil::showBinEffect(409001, widget.get("btn_up"), {.loop = 1});
-Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& options = {}, std::function<void()> ended = {}, Callback<void(Image)> started = {});
+Image showBinEffect(const Value& effectId, Node widget, const EffectOptions& options = {}, std::function<void()> ended = {},
+                    Callback<void(Image)> started = {});
 void removeBinEffectFrom(Node widget);
 bool hasBinEffect(Node widget);
 
 // An effect on the map: see CCGhostManager::castSkill.
-void playEffect(const Value& ownerId, int direction, float x, float y, int kind, int effectId, double wait = 0, double time = 0, double level = 1, double extra = 0);
+void playEffect(const Value& ownerId, int direction, float x, float y, int kind, int effectId, double wait = 0, double time = 0,
+                double level = 1, double extra = 0);
 
 }  // namespace MyUtil

@@ -101,7 +101,8 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     return place;
 }
 
-FigureParts showPlayerModal(Node widget, const Value& clothId, const Value& weaponId, const Value& wingId, FigureOptions options, std::function<void()> ended) {
+FigureParts showPlayerModal(Node widget, const Value& clothId, const Value& weaponId, const Value& wingId, FigureOptions options,
+                            std::function<void()> ended) {
     auto part = [&](const Value& id, std::string_view kind, std::function<void()> call) {
         options.cType = kind;
         return id.num() > 0 ? showBinCloth(widget, id, options, std::move(call)) : Node();

@@ -24,7 +24,8 @@ struct FigureOptions {                             // in this order
 Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options = {}, std::function<void()> ended = {});
 
 struct FigureParts { Node cloth, weapon, wing; };
-FigureParts showPlayerModal(Node widget, const Value& clothId, const Value& weaponId, const Value& wingId, FigureOptions options = {}, std::function<void()> ended = {});
+FigureParts showPlayerModal(Node widget, const Value& clothId, const Value& weaponId, const Value& wingId, FigureOptions options = {},
+                            std::function<void()> ended = {});
 
 struct SelfOptions {                               // in this order; ids in place of what the player wears
     int dir = 1;

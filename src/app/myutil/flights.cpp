@@ -27,8 +27,12 @@ static std::optional<Vec2> middleOf(const Node& target) {
 static std::optional<Vec2> bag() { return middleOf(LayerManager::getTargetNode("miniskill", "btn_bag")); }
 
 static Node put(Node node, Vec2 place, Node parent = layer()) { return parent.add(node, kOnTop).setPosition(place); }
-static void callNow(const std::function<void()>& call) { if (call) call(); }
-static Action finish(const std::function<void()>& call) { return act::call([call] { callNow(call); }); }
+static void callNow(const std::function<void()>& call) {
+    if (call) call();
+}
+static Action finish(const std::function<void()>& call) {
+    return act::call([call] { callNow(call); });
+}
 
 void runChouJiangItem(const PrizeFlight& flight) {
     auto target = bag();
@@ -39,7 +43,8 @@ void runChouJiangItem(const PrizeFlight& flight) {
             prize.item.remove();
             continue;
         }
-        Com_item icon = setItemInfo(prize.item, {.id = prize.id, .count = prize.count, .showEffect = false, .hideEquipEffect = true, .min_count = 1});
+        Com_item icon = setItemInfo(prize.item,
+                                    {.id = prize.id, .count = prize.count, .showEffect = false, .hideEquipEffect = true, .min_count = 1});
         icon.removeIconEffect().setImgBgVisible(false);
         put(prize.item.setVisible(false), flight.parent.toWorld(prize.item.position()));
         prize.item.run(act::sequence({act::delay(wait), act::show(), act::sineIn(act::moveTo(0.7, *target)),
@@ -58,8 +63,9 @@ void runTuijianItem(const Value& itemId, std::function<void()> callback) {
 void runGoldAction(const GoldFlight& flight) {
     if (!MAIN_IS_IN_GAME) return;
     bool coins = flight.bType == 1;
-    Node aim = flight.node ? flight.node.find(coins ? "img_gold" : "img_zuanshi") : flight.flyTarget ? flight.flyTarget
-             : LayerManager::getTargetNode("miniself", coins ? "img_money" : "img_gold");
+    Node aim = flight.node        ? flight.node.find(coins ? "img_gold" : "img_zuanshi")
+               : flight.flyTarget ? flight.flyTarget
+                                  : LayerManager::getTargetNode("miniself", coins ? "img_money" : "img_gold");
     auto target = middleOf(aim);
     if (!target) return callNow(flight.callback);
     constexpr int kCount = 20;
@@ -67,8 +73,9 @@ void runGoldAction(const GoldFlight& flight) {
         double angle = randomInt(45, 180) * 3.14159265 / 180, radius = randomInt(100, 200);
         Vec2 scatter{static_cast<float>(std::sin(angle) * radius), static_cast<float>(std::cos(angle) * radius)};
         Node coin = put(Image::create(coins ? "money.png" : "zuanshi.png").setVisible(false), start());
-        coin.run(act::sequence({act::delay(0.02 * i), act::show(), act::sineOut(act::moveBy(0.3, scatter)), act::sineIn(act::moveTo(0.7, *target)),
-                                i == kCount - 1 ? finish(flight.callback) : act::delay(0), act::removeSelf()}));
+        coin.run(act::sequence(
+            {act::delay(0.02 * i), act::show(), act::sineOut(act::moveBy(0.3, scatter)), act::sineIn(act::moveTo(0.7, *target)),
+             i == kCount - 1 ? finish(flight.callback) : act::delay(0), act::removeSelf()}));
     }
 }
 

@@ -8,9 +8,13 @@ void setGray(Node widget, bool gray) {
     else if (scene::isKind(widget, "Image") || scene::isKind(widget, "Button")) widget.setGray(gray);
 }
 
-void setAllGray(Node widget, bool gray) { for (const Node& child : widget.children()) setGray(child, gray); }
+void setAllGray(Node widget, bool gray) {
+    for (const Node& child : widget.children()) setGray(child, gray);
+}
 
-void setGray2(Node node, std::optional<bool> gray) { if (gray) node.setGray(*gray); }
+void setGray2(Node node, std::optional<bool> gray) {
+    if (gray) node.setGray(*gray);
+}
 
 void setSpriteGray(Node sprite, std::optional<bool> gray, int opacity) {
     if (gray) sprite.setGray(*gray).setOpacity(*gray ? opacity : 255);

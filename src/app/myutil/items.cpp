@@ -25,7 +25,8 @@ template <class Icon> Icon iconIn(Node place, std::string_view name) {
 }
 
 void collect(const Value& items, std::vector<ItemInfo>& found) {
-    if (items.isRecord()) found.push_back({items.has("itemId") ? items["itemId"] : items["id"], items.has("count") ? items["count"] : Value(1)});
+    if (items.isRecord())
+        found.push_back({items.has("itemId") ? items["itemId"] : items["id"], items.has("count") ? items["count"] : Value(1)});
     else if (items.isList() && items[1].isText() && items[2].num() > 0) found.push_back({items[1], items[2].num()});
     else if (items.isList()) {
         for (const Value& item : items.items()) collect(item, found);
@@ -70,11 +71,11 @@ std::vector<ItemInfo> itemsOf(const Value& items) {
 
 void showItems(Node list, const Value& items) {
     std::vector<ItemInfo> all = itemsOf(items);
-    Com_listView strip(list, all.size(), {.fadeIn = false}, [all](Node cell, const Value&, int index) {
-        setItemInfo(cell, all[static_cast<size_t>(index - 1)]);
-    });
+    Com_listView strip(list, all.size(), {.fadeIn = false},
+                       [all](Node cell, const Value&, int index) { setItemInfo(cell, all[static_cast<size_t>(index - 1)]); });
     centreLastRow(strip);
-    strip.setNoMove(strip.innerSize().w <= strip.width() && strip.innerSize().h <= strip.height());       // a drag then moves the list that it stands in
+    strip.setNoMove(strip.innerSize().w <= strip.width() &&
+                    strip.innerSize().h <= strip.height());       // a drag then moves the list that it stands in
 }
 
 Com_skill setSkillModeInfo(Node place, const SkillInfo& info) {

@@ -48,17 +48,23 @@ void tipWithUse(const Value& link, Node) {         // "tipsAct_I5300002_bagUseIt
     if (!item) return TipsManager::show(id);
     for (const Value& action : link.items())
         if (action == "bagUseItem" || action == "bagUseItem2")
-            actions.push({{"name", LangConst("common_use")}, {"actType", action},
-                          {"params", Record{{"posX", ItemConst::packgeIndex}, {"posY", item["currentIndexY"]}, {"itemId", id}, {"iteminfo", item},
-                                            {"clickUse", [used = row["id"]] { net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", used}, {"intValue", 1}}); }}}}});
+            actions.push(
+                {{"name", LangConst("common_use")},
+                 {"actType", action},
+                 {"params",
+                  Record{{"posX", ItemConst::packgeIndex},
+                         {"posY", item["currentIndexY"]},
+                         {"itemId", id},
+                         {"iteminfo", item},
+                         {"clickUse", [used = row["id"]] { net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", used}, {"intValue", 1}}); }}}}});
     TipsManager::show(id, item, actions);
 }
 
 void askForItem(const Value& owner, const Value& realId, int purpose, std::function<void(const Value& item)> show) {
     net().sendPacketCallBack(C_279_IntStr2Msg, {{"strValue", owner}, {"strValue2", realId}, {"intValue", purpose}},
                              [show = std::move(show)](const Value& body, int result) {
-                                 if (result == 0 && body) show(body["item"]);
-                             });
+        if (result == 0 && body) show(body["item"]);
+    });
 }
 
 void sharedItem(const Value& link, Node) {         // item, owner, its unique id, 0
@@ -82,12 +88,14 @@ void buy(const Value& link, Node) {
 
 void playerMenu(const Value& link, Node) {         // name#id#server#class#level
     Value player = util::splitList(link[2], "#");
-    LayerManager::open("Panel_playertips", {{"player_info", Record{{"name", whole(player[1])},
-                                                                   {"id", whole(player[2])},
-                                                                   {"serverId", whole(player[3])},
-                                                                   {"vocation", player[4].num()},
-                                                                   {"lv", player[5].num()}}},
-                                            {"btn_tab", List{1, 2, 4, 5, 6}}});
+    LayerManager::open(
+        "Panel_playertips",
+        {{"player_info", Record{{"name", whole(player[1])},
+                                {"id", whole(player[2])},
+                                {"serverId", whole(player[3])},
+                                {"vocation", player[4].num()},
+                                {"lv", player[5].num()}}},
+         {"btn_tab", List{1, 2, 4, 5, 6}}});
 }
 
 void joinGuild(const Value& link, Node) {
@@ -137,13 +145,17 @@ void bossHall(const Value& link, Node) {           // the link command of the sa
 }
 
 void callFunction(const Value& link, Node target) { target.fields()[link[2]](); }
-void playVoice(const Value& link, Node) { if (link[2]) VoiceManager::playAudioRecord(link[2].str()); }
+void playVoice(const Value& link, Node) {
+    if (link[2]) VoiceManager::playAudioRecord(link[2].str());
+}
 void showAgreement(const Value& link, Node) { net().dispatchEvent(EVENT_XIEYI_SHOW, {{"index", numberOf(link[2].str()) == 1 ? 1 : 2}}); }
 
+// clang-format off
 constexpr struct { std::string_view verb; void (*run)(const Value& link, Node target); } kVerbs[]{
     {"tips", tip}, {"tipsAct", tipWithUse}, {"func", callFunction}, {"voice", playVoice}, {"guild", joinGuild}, {"chat", playerMenu},
     {"localgoto", goThere}, {"localitem", sharedItem}, {"chatmarket", itemOnSale}, {"fuliboss", bossHall}, {"cailiaoboss", bossHall},
     {"kaufuboss", bossHall}, {"xieyi", showAgreement}, {"shop", buy}, {"joinLiudao", askToJoinTeamRoom}};
+// clang-format on
 
 }  // namespace
 

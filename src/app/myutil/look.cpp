@@ -20,7 +20,9 @@ constexpr BeastState::MountLook kLargeMount{.isBig = true, .one_dir = true};
 
 bool worn(const Value& id) { return !id.str().empty(); }
 bool isSuit(const Value& fashion) { return worn(fashion) && GameConfigManager::getFashionById(fashion)["suitDisplay"] == 1; }
-int shown(const Value& fashion, int sex, int job, int style = 1) { return GameConfigManager::getFashionShowId(fashion, sex, job, style).i(); }
+int shown(const Value& fashion, int sex, int job, int style = 1) {
+    return GameConfigManager::getFashionShowId(fashion, sex, job, style).i();
+}
 
 int wingOf(const Value& fashion, int sex, int job, std::optional<int> level) {
     if (worn(fashion)) return shown(fashion, sex, job);
@@ -95,7 +97,8 @@ Look Look::own(int wingFromLevel) {
 
     look.weapon = getSelfEquipResId();
     int wingLevel = net().wingInfo["lv"].i();
-    if (wingLevel >= 0 && net().mLevel >= wingFromLevel) look.wing = wingOf(ownValue(net_fashion_wing), 0, ownValue(net_job).i(), wingLevel);
+    if (wingLevel >= 0 && net().mLevel >= wingFromLevel)
+        look.wing = wingOf(ownValue(net_fashion_wing), 0, ownValue(net_job).i(), wingLevel);
     return look;
 }
 

@@ -42,7 +42,9 @@ Pair fieldsOf(const Value& par) {
 
 // Of the character ----------------------------------------------------------------------------------------------
 
-Condition level(const Value& par) { return {playerValue(net_level) >= par.num(), LangConst("dengjidabiao", par), LangConst("dengjijiesuo", par)}; }
+Condition level(const Value& par) {
+    return {playerValue(net_level) >= par.num(), LangConst("dengjidabiao", par), LangConst("dengjijiesuo", par)};
+}
 
 Condition fairyRank(const Value& par) {
     bool met = playerValue(attr_Fairy) >= par.num();
@@ -61,7 +63,8 @@ Condition vipOrRecharge(const Value& par) {
 Condition treasureHunts(const Value& par) { return {playerValue(attr_LotteryWeekCount) >= par.num(), LangConst("xunbaoBoss", par)}; }
 
 Condition primordialSpirit(const Value& par) {
-    return {playerValue(net_yuanshen_lv) >= par.num(), LangConst("yuanshenBoss", nameIn(GameConfigManager::getGameYuanshenUpLvByLv(par), "dengJie"))};
+    return {playerValue(net_yuanshen_lv) >= par.num(),
+            LangConst("yuanshenBoss", nameIn(GameConfigManager::getGameYuanshenUpLvByLv(par), "dengJie"))};
 }
 
 Condition moneyTreeRank(const Value& par) {        // "4,10", or one rank
@@ -75,11 +78,14 @@ Condition outsideMoneyTreeRanks(const Value&) { return {playerValue(attr_yaoqian
 
 Condition rebirth(const Value& par) { return {playerValue(attr_zhuansheng_lv) >= par.num(), formatText("转生达到%d转", {par.num() - 1})}; }
 Condition ascension(const Value& par) { return {playerValue(attr_feisheng) >= par.num(), formatText("飞升达到%d阶", {par})}; }
-Condition honour(const Value& par) { return {playerValue(attr_rongyu_lv) >= par.num(), par.num() == 1 ? "激活荣誉系统" : formatText("荣誉系统达到%d阶", {par})}; }
+Condition honour(const Value& par) {
+    return {playerValue(attr_rongyu_lv) >= par.num(), par.num() == 1 ? "激活荣誉系统" : formatText("荣誉系统达到%d阶", {par})};
+}
 
 Condition reincarnation(const Value& par) {
     Value row = GameConfigManager::getGameZhuanShiByIndex(std::max(net().mZhuanShiLv, 1));
-    return {row["type"].num() >= par.num(), formatText("转世达到%s", {nameIn(GameConfigManager::getGameZhuanShiByType(par.num()), "nameExt")})};
+    return {row["type"].num() >= par.num(),
+            formatText("转世达到%s", {nameIn(GameConfigManager::getGameZhuanShiByType(par.num()), "nameExt")})};
 }
 
 Condition constellation(const Value& par) {
@@ -118,7 +124,9 @@ Condition holyArtefact(const Value& par) {         // "element,tier"
     return {met, formatText("穿戴%d阶圣器进入", {tier})};
 }
 
-Condition treasureKind(const Value& par) { return {net().checkFaBaoIsActive(par.num()), "激活法宝" + nameIn(GameConfigManager::getFaBaoByTypeAndLv(par, 1))}; }
+Condition treasureKind(const Value& par) {
+    return {net().checkFaBaoIsActive(par.num()), "激活法宝" + nameIn(GameConfigManager::getFaBaoByTypeAndLv(par, 1))};
+}
 Condition treasureCount(const Value& par) { return {net().checkFaBaoActiveNums(par.i()), "激活法宝"}; }
 Condition spiritTreasure(const Value& par) { return {playerValue(attr_LingBaoLv) >= par.num(), "激活灵宝"}; }
 Condition darkWeapon(const Value& par) { return {playerValue(attr_XuanBingLv) >= par.num(), "激活玄兵"}; }
@@ -149,6 +157,7 @@ struct Kind {
     Condition (*check)(const Value& par);
     bool named = false;                            // its entry tells the kind
 };
+// clang-format off
 constexpr Kind kKinds[]{
     {checkLv, level}, {checkZhuanShengLv, fairyRank}, {checkVipLv, vip}, {checkVipLvOrRmb, vipOrRecharge}, {checkLotteryCount, treasureHunts},
     {checkYuanShenLv, primordialSpirit}, {checkItem, item}, {checkYaoQianShuRank1, moneyTreeRank}, {checkYaoQianShuRank2, outsideMoneyTreeRanks},
@@ -158,6 +167,7 @@ constexpr Kind kKinds[]{
     {checkYuanSuPZ, elementChapter, true}, {checkYuanSuLv, element, true}, {checkYuanSuShenTongLv, elementPower, true},
     {checkZhuanShengRealLv, rebirth, true}, {checkZhuanShiLv, reincarnation, true}, {checkXingXiuLv, constellation, true},
     {checkXingXiuPassCount, constellationStages, true}};
+// clang-format on
 
 Value entryOf(const Kind& kind, const Condition& condition, const Value& par) {
     Record entry{{"state", condition.met}, {"text", condition.text}};

@@ -42,7 +42,10 @@ std::string getKZLZIconHtmlTxt(const Value& status) {
 
 void setKZLZBtn(Button button, int type) {
     Membership own = getKZLZState(net().zuanInfo);
-    const char* picture = type == 1 && own.level > 0 ? "lz_btn_xf.png" : type != 2 ? "lz_mrlb_3.png" : own.year > 0 ? "lz_btn_xf2.png" : "lz_mrlb_4.png";
+    const char* picture = type == 1 && own.level > 0 ? "lz_btn_xf.png"
+                          : type != 2                ? "lz_mrlb_3.png"
+                          : own.year > 0             ? "lz_btn_xf2.png"
+                                                     : "lz_mrlb_4.png";
     button.load(picture);
     button.onClick([type] { openMembershipPage(type); });
 }

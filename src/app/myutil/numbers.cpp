@@ -140,7 +140,9 @@ std::string percentText(const Value& share, Percent form) {
 
 std::string getDengJiePath(int number, GradeGlyphs glyphs) {
     std::string text;
-    auto add = [&](std::string_view glyph) { if (!glyph.empty()) text.append(text.empty() ? "" : "\n").append(glyph); };
+    auto add = [&](std::string_view glyph) {
+        if (!glyph.empty()) text.append(text.empty() ? "" : "\n").append(glyph);
+    };
     int hundreds = number / 100, tens = number / 10 % 10, units = number % 10;
     if (hundreds) {
         add(std::to_string(hundreds));

@@ -29,7 +29,8 @@ struct CountDownOptions {
 // Counts on a text, a rich text or a button's title by the server's clock until the label leaves the scene, and calls at
 // zero. Answers the label when there is something to count; a second call on it takes the place of the first.
 //     MyUtil::showCountDown(txt_time, left, 2, [this] { updateUI(); });
-Node showCountDown(Node label, const Value& seconds, SecondsFormat format = {}, std::function<void()> ended = {}, CountDownOptions options = {});
+Node showCountDown(Node label, const Value& seconds, SecondsFormat format = {}, std::function<void()> ended = {},
+                   CountDownOptions options = {});
 void stopCountDown(Node label);
 
 // After a tap: the button rests for so long, and its title counts in this text ("整理(%s)").

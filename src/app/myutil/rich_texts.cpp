@@ -24,7 +24,9 @@ static UIRichText fill(Text text, const Value& value, const TemplateValues& valu
     return rich;
 }
 
-UIRichText richText(Text text, const Value& value, const TemplateValues& values) { return fill(text, value, values, values.width > 0 ? values.width : 500); }
+UIRichText richText(Text text, const Value& value, const TemplateValues& values) {
+    return fill(text, value, values, values.width > 0 ? values.width : 500);
+}
 UIRichText richText1(Text text, const Value& value, const TemplateValues& values) {
     return fill(text, value, values, values.width > 0 ? values.width : text.width());
 }
@@ -70,7 +72,8 @@ std::string getMagicValueTxt(const Value& attribute, const Value& value, Percent
     bool share = GameConfigManager::getMagicCfg(attribute)["isPercent"] == 1;
     auto written = [&](const Value& number) { return percentText(number, share ? percent : Percent::Raw); };
     std::string text;
-    if (value.isList()) for (const Value& part : value.items()) text += (text.empty() ? "" : "-") + written(part);
+    if (value.isList())
+        for (const Value& part : value.items()) text += (text.empty() ? "" : "-") + written(part);
     else if (std::string range = value.str(); range.find(',') != std::string::npos)
         for (const std::string& part : util::split(range, ",")) text += (text.empty() ? "" : "-") + written(part);
     else text = written(value);
@@ -85,7 +88,9 @@ std::string getMagicAttrTxt(const Value& attribute, const Value& value, const At
     }
     Value own = row["sysColor"];
     std::string ownColor = own ? formatText("#%06X", {own}) : "";
-    auto choose = [&](const std::string& given, const char* usual) { return !given.empty() ? given : !ownColor.empty() ? ownColor : usual; };
+    auto choose = [&](const std::string& given, const char* usual) {
+        return !given.empty() ? given : !ownColor.empty() ? ownColor : usual;
+    };
     return formatText("<font color='%s'>%s%s</font><font color='%s'>%s</font>",
                       {choose(style.color, kNameColor), row["name"], style.colon, choose(style.value_color, kValueColor),
                        getMagicValueTxt(attribute, value, style.percent)});

@@ -112,10 +112,11 @@ static const Kind kinds[]{
     {"xianBanName", false, [](const Value& v) { return getFairyCfg(v)["name"].str(); }},
     {"shenghun", false, [](const Value& v) { return getGameShengHunCfgByLv(v)["name"].str(); }},
     {"zsReal", false, [](const Value& v) { return getGameZhuanShengCfgByLv(v)["name"].str(); }},
-    {"titleName", false, [](const Value& v) {
-        Value row = getGameTitleById(v);
-        return row ? row["name"].str() : asItIs(v);
-    }},
+    {"titleName", false,
+     [](const Value& v) {
+    Value row = getGameTitleById(v);
+    return row ? row["name"].str() : asItIs(v);
+}},
     {"touxianName", false, [](const Value& v) { return getWeiMingCfgByTypeAndLv(2, v)["name"].str(); }},
     {"achieve", false, [](const Value& v) { return getChengJiuXunZhangCfg(v)["name"].str(); }},
     {"time", false, [](const Value& v) { return AppUtil::formatSeconds2Date(v.num() / 1000); }},
@@ -168,11 +169,13 @@ std::string htmlLink(std::string_view text, std::string_view color, std::string_
 std::string formatMarket(const Value& line) {
     Value list = line["list"];
     std::string seller = list[10].str();
-    for (char& c : seller) if (c == '_') c = '&';  // so that the link's own "_" keep their places
+    for (char& c : seller)
+        if (c == '_') c = '&';  // so that the link's own "_" keep their places
     std::string text = LangConst("pc_1130", getItemQualityColor(list[3]), list[3], ItemConst::getItemName(list[3]), list[6],
                                  "【" + list[2].str() + "】", seller, list[4], list[6], line["status"], list[2]);
     if (line["name"] == net().mOriganlName) return "[我]:" + text;
-    return formatText("[%s<font color='#ffcc00'>%s</font>]:%s", {line["vip"].num() > 0 ? "<img src='talkV.png'/>" : "", shownName(line["name"]), text});
+    return formatText("[%s<font color='#ffcc00'>%s</font>]:%s",
+                      {line["vip"].num() > 0 ? "<img src='talkV.png'/>" : "", shownName(line["name"]), text});
 }
 
 std::string getItemQualityColor(const Value& itemId) { return Const::color_quality[getItemInfo(itemId)["quality"].i()]; }

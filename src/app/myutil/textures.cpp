@@ -23,7 +23,10 @@ void loadBtnTextureToVirutalSize(Node button, const Value& name, bool noSz) {
 Node loadBigTexture(Node view, const Value& name, bool noSz) { return loadTextureToVirutalSize(view, "uiimage/" + name.str(), noSz); }
 
 Node loadMoneyTexture(Node view, std::string_view kind) {
-    Value picture = kind == "vcoin" ? "img_vcoin.png" : kind == "bcoin" ? "img_vcoin_bind.png" : kind == "gold" ? "img_gmoney.png" : Value();
+    Value picture = kind == "vcoin"   ? "img_vcoin.png"
+                    : kind == "bcoin" ? "img_vcoin_bind.png"
+                    : kind == "gold"  ? "img_gmoney.png"
+                                      : Value();
     loadTextureToVirutalSize(view, picture);
     return view;
 }

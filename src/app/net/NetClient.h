@@ -53,12 +53,44 @@
 #include "app/net/state/world.h"
 
 struct CharacterState : MessageState, ConnectionState, ClockState, LoginState, PlayerState, GrowthState, PrivilegeState,
-                        TravelState, WorldState, AppearanceState, CompanionState, AttributeState, NoticeState, ChatState, SettingState,
-                        BagState, ItemRequests, ItemTips, WearState, DrawState, RecycleState, GiftBoxState,
-                        SkillState, QuickBarState, TaskState, TeamState, FriendState, FamilyState,
-                        PetState, SpiritPetState, WingState, LooksState,
-                        WelfareState, PlayState, FocusState, TreasureHuntState,
-                        StrengthenState, GemState, RefineState, CardState, BeastState, AwakenState, ElementState, RealmState, TreasureState {};
+     TravelState,
+     WorldState,
+     AppearanceState,
+     CompanionState,
+     AttributeState,
+     NoticeState,
+     ChatState,
+     SettingState,
+     BagState,
+     ItemRequests,
+     ItemTips,
+     WearState,
+     DrawState,
+     RecycleState,
+     GiftBoxState,
+     SkillState,
+     QuickBarState,
+     TaskState,
+     TeamState,
+     FriendState,
+     FamilyState,
+     PetState,
+     SpiritPetState,
+     WingState,
+     LooksState,
+     WelfareState,
+     PlayState,
+     FocusState,
+     TreasureHuntState,
+     StrengthenState,
+     GemState,
+     RefineState,
+     CardState,
+     BeastState,
+     AwakenState,
+     ElementState,
+     RealmState,
+     TreasureState {};
 
 class NetClient : public Dispatcher, public CharacterState {
 public:
@@ -80,7 +112,7 @@ bool handleMessage(int id, const Value& msg, int result);   // false when the me
 
 #define SERVER_MESSAGE(name) MESSAGE_HANDLER(name, !std::string_view(#name).ends_with("_NULL"))
 #define SERVER_ANSWER(name) MESSAGE_HANDLER(name, false)
-#define MESSAGE_HANDLER(name, needsBody)                                                                               \
-    void on_##name(const Value& msg, int result);                                                                      \
-    static const MessageHandlerRow row_##name(name, on_##name, needsBody);                                             \
+#define MESSAGE_HANDLER(name, needsBody)                                   \
+    void on_##name(const Value& msg, int result);                          \
+    static const MessageHandlerRow row_##name(name, on_##name, needsBody); \
     void on_##name([[maybe_unused]] const Value& msg, [[maybe_unused]] int result)

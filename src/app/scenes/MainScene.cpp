@@ -22,15 +22,18 @@ class MainScene : public Scene {
         TipsManager::init();
         RedNodeManager::drawOnNewHud();
         events_ = EventProxy(root);
-        events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); })
-            .addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); });
+        events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) {
+            connectionLost(root, event["code"].i());
+        }).addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); });
     }
 
     static void connectionLost(Node root, int code) {
         constexpr int kByServer = 1;               // it takes the account elsewhere, or goes down
         if (root.child("Com_prompt") || LayerManager::isPanelOpened("Panel_hangup_lock")) return;      // that panel has its own way back
         if (code == kByServer) Com_prompt::alertOk(root, "您已与服务器断开连接，请重新登录。", [] { game::ExitToLogout(); }, "重新登录");
-        else Com_prompt::alert(root, "网络连接已断开，是否重新连接？", game::ExitToAutoSelectRole, game::ExitToRelogin, "重新连接", "返回登录");
+        else
+            Com_prompt::alert(root, "网络连接已断开，是否重新连接？", game::ExitToAutoSelectRole, game::ExitToRelogin, "重新连接",
+                              "返回登录");
     }
 
     EventProxy events_;

@@ -66,21 +66,26 @@ private:
     }
 
     void download(const std::string& url, const std::string& version) {
-        UpdateManager::update({.updateName = "update",
-                               .packageUrl = url,
-                               .localManifest = kLocalManifest,
-                               .remoteVersion = version,
-                               .projectFileName = kManifest,
-                               .onProgress = [this](double percent, const std::string& text) { show(percent, text); },
-                               .onSuccess = [this](bool restart) { restart ? askRestart() : finish(); },
-                               .onAlreadyUpdate = [this] { finish(); },
-                               .onError = [this](const std::string& text, std::optional<int>) { failed(text); }});
+        UpdateManager::update(
+            {.updateName = "update",
+             .packageUrl = url,
+             .localManifest = kLocalManifest,
+             .remoteVersion = version,
+             .projectFileName = kManifest,
+             .onProgress = [this](double percent, const std::string& text) { show(percent, text); },
+             .onSuccess = [this](bool restart) { restart ? askRestart() : finish(); },
+             .onAlreadyUpdate = [this] { finish(); },
+             .onError = [this](const std::string& text, std::optional<int>) { failed(text); }});
     }
 
-    void failed(const std::string& text) { Com_prompt::alertOk(root_, text, [this] { askVersion(); }, "重试"); }
+    void failed(const std::string& text) {
+        Com_prompt::alertOk(root_, text, [this] { askVersion(); }, "重试");
+    }
 
     void askRestart() {
-        Com_prompt::alertOk(root_, "更新完成，重新启动后生效。", [] { Device::isAndroid() ? PlatformManager::restartApp() : GAMEAPP::endProcess(); }, "重新启动");
+        Com_prompt::alertOk(root_, "更新完成，重新启动后生效。", [] {
+            Device::isAndroid() ? PlatformManager::restartApp() : GAMEAPP::endProcess();
+        }, "重新启动");
     }
 
     void finish() {

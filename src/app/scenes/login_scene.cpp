@@ -34,18 +34,18 @@ void LoginScene::init(Node root) {
     game::submitPoint(Const::SUBMIT_CALL_SDK);
 
     EventProxy(root)
-        .addEventListener(EVENT_LOGIN_CHECK_RESP, [this](const Value& event) {
-            event["result"].i() != 0 ? fail("登录验证没有通过，请重新登录。") : showRoles(event["params"]);
-        })
+        .addEventListener(EVENT_LOGIN_CHECK_RESP,
+                          [this](const Value& event) {
+        event["result"].i() != 0 ? fail("登录验证没有通过，请重新登录。") : showRoles(event["params"]);
+    })
         .addEventListener(S_44_IdMsg, [this](const Value& event) {
-            stopWaiting();
-            if (event["result"].i() != 0 || event["msg"]["strValue"].str().empty()) return;      // the reason was shown
-            game::mFirstLogin = true;
-            enterGame(event["msg"]["strValue"].str());
-        })
-        .addEventListener(EVENT_LOGIN_INIT_RESP, [this](const Value& event) {
-            if (event["result"]) fail("进入游戏失败，请稍后再试。");
-        });
+        stopWaiting();
+        if (event["result"].i() != 0 || event["msg"]["strValue"].str().empty()) return;      // the reason was shown
+        game::mFirstLogin = true;
+        enterGame(event["msg"]["strValue"].str());
+    }).addEventListener(EVENT_LOGIN_INIT_RESP, [this](const Value& event) {
+        if (event["result"]) fail("进入游戏失败，请稍后再试。");
+    });
     chooseDefault();
 }
 
@@ -103,7 +103,8 @@ void LoginScene::openNotice() {
 void LoginScene::enter() {
     if (!readAccount()) return;
     if (game::mServerIndex == 0) return openList();
-    if (std::string_view closed = serverStatus(login_->getSvrStatus(game::mServerIndex)).closed; !closed.empty()) return net().showErrTxt(closed);
+    if (std::string_view closed = serverStatus(login_->getSvrStatus(game::mServerIndex)).closed; !closed.empty())
+        return net().showErrTxt(closed);
     wait("连接服务器…");
     login_->selectServer(game::mServerIndex, [this](int, const std::string& message) { fail(message); }, {}, [this] {
         wait("正在登录…");
@@ -116,13 +117,17 @@ void LoginScene::showRoles(const Value& roles) {
     for (const Value& role : roles.items())
         if (!autoRole.empty() && role["id"] == autoRole) return enterGame(std::exchange(autoRole, {}));
     page_.setVisible(false);
-    roles_ = showRolePage(root_, roles, {
-        .enter = [this](const std::string& role) { enterGame(role); },
-        .create = [this](const std::string& name, int job, const std::string& invitation) { createRole(name, job, invitation); },
-        .back = [this] {
-            net().disconnect();
-            stopWaiting();
-        }});
+    roles_ = showRolePage(
+        root_, roles,
+        {
+            .enter = [this](const std::string& role) { enterGame(role); },
+            .create = [this](const std::string& name, int job, const std::string& invitation) { createRole(name, job, invitation); },
+            .back =
+                [this] {
+        net().disconnect();
+        stopWaiting();
+    },
+        });
 }
 
 void LoginScene::createRole(const std::string& name, int job, const std::string& invitation) {

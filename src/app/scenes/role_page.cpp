@@ -88,7 +88,8 @@ private:
 
     void chooseJob(int job) {
         job_ = job;
-        for (int other = 0; other < 3; ++other) node_.get<Button>("btn_job" + std::to_string(other)).load(other == job ? "cell.selected" : "cell");
+        for (int other = 0; other < 3; ++other)
+            node_.get<Button>("btn_job" + std::to_string(other)).load(other == job ? "cell.selected" : "cell");
     }
 
     void create() {

@@ -44,7 +44,8 @@ std::vector<Group> groupsOf(const Servers& servers) {
 
 class Window {
 public:
-    Window(Node window, std::vector<Group> groups, std::function<void(int)> chosen) : window_(window), groups_(std::move(groups)), chosen_(std::move(chosen)) {
+    Window(Node window, std::vector<Group> groups, std::function<void(int)> chosen)
+        : window_(window), groups_(std::move(groups)), chosen_(std::move(chosen)) {
         ListView list = window.get<ListView>("list_group");
         for (const Group& group : groups_) {
             Button tab = list.pushModel().get<Button>("btn_group");

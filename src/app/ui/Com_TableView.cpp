@@ -22,11 +22,12 @@ Com_TableView::Com_TableView(Node node, const Value& data, Node model, CellCall 
         .count = [part] { return static_cast<int>(part()->data.size()); },
         .size = [part](int) { return part()->cell; },
         .make = [table] { return table.model().clone().setVisible(true); },
-        .fill = [part](Node cell, int position) {
-            TablePart& now = *part();
-            if (now.touched) cell.onClick([part, cell, position] { part()->touched(Cell(cell), part()->data[position], position); });
-            now.render(Cell(cell), now.data[position], position);
-        },
+        .fill =
+            [part](Node cell, int position) {
+        TablePart& now = *part();
+        if (now.touched) cell.onClick([part, cell, position] { part()->touched(Cell(cell), part()->data[position], position); });
+        now.render(Cell(cell), now.data[position], position);
+    },
     });
 }
 

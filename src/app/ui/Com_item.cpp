@@ -96,7 +96,10 @@ void write(const Com_item& item, std::string_view name, const std::string& text,
     Node found = mark(item, name, !text.empty(), 3, [&] {
         float side = item.width(), edge = side * 0.065f;
         Vec2 place{corner.anchor.x > 0 ? side - edge : edge + side * corner.indent, corner.anchor.y > 0 ? side - edge * 0.4f : edge * 0.4f};
-        return Text::create({}, std::round(side * corner.size), corner.color).setOutline({8, 10, 16, 235}, 2).setAnchor(corner.anchor).setPosition(place);
+        return Text::create({}, std::round(side * corner.size), corner.color)
+            .setOutline({8, 10, 16, 235}, 2)
+            .setAnchor(corner.anchor)
+            .setPosition(place);
     });
     if (!text.empty()) Text(found.id()).set(text);
 }
@@ -258,7 +261,8 @@ const Com_item& Com_item::runProgress(double seconds, double from) const {
 
 const Com_item& Com_item::showCoolDown() const {
     const Value& row = partOf(*this).row;
-    double whole = row["cdTime"].num(), left = whole > 0 ? net().itemCdGroups[row["cdGroup"] ? row["cdGroup"] : row["id"]].num() - game::getTime() : 0;
+    double whole = row["cdTime"].num(),
+           left = whole > 0 ? net().itemCdGroups[row["cdGroup"] ? row["cdGroup"] : row["id"]].num() - game::getTime() : 0;
     return left > 0 ? runProgress(left / 1000, left / whole) : runProgress(0);
 }
 

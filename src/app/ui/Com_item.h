@@ -53,7 +53,10 @@ public:
     const Com_item& setShowRedPoint(bool on) const;
     const Com_item& setClock(bool on) const;       // a slot that is not open yet
     bool isClock() const;
-    const Com_item& setGray(bool on) const { Node::setGray(on); return *this; }
+    const Com_item& setGray(bool on) const {
+        Node::setGray(on);
+        return *this;
+    }
     bool isGray() const { return gray(); }
     const Com_item& setGrade(std::string_view text) const;         // in place of the equipment's own, such as "10级"
     const Com_item& setTextTypeText(std::string_view text) const;  // "+3"
@@ -84,6 +87,9 @@ public:
     using Com_item::Com_item;
     static Com_itemById create(const Value& itemId = {});
     const Com_itemById& setID(const Value& itemId, Callback<void(Com_itemById icon, const Value& row)> known = {}) const;
-    const Com_itemById& clearBg() const { setImgBgVisible(false); return *this; }
+    const Com_itemById& clearBg() const {
+        setImgBgVisible(false);
+        return *this;
+    }
     void destroy() const { remove(); }
 };

@@ -44,7 +44,9 @@ struct ListPart {
         bool grid = options.repeatX > 0 || options.repeatY > 0;
         return std::max(elements(), grid ? std::max(1, options.repeatX) * std::max(1, options.repeatY) : 0);
     }
-    Slot* slotAt(int index) { return index >= 1 && index <= static_cast<int>(slots.size()) ? &slots[static_cast<size_t>(index - 1)] : nullptr; }
+    Slot* slotAt(int index) {
+        return index >= 1 && index <= static_cast<int>(slots.size()) ? &slots[static_cast<size_t>(index - 1)] : nullptr;
+    }
     Node cellAt(int index) {
         build(index);
         Slot* slot = slotAt(index);
@@ -70,7 +72,10 @@ struct ListPart {
         if (wanted() == 0)
             for (Slot& slot : slots) hide(slot);
         build(options.delayRender ? screenful() : wanted());
-        if (built < wanted() && current()) timer = list.every(0, [this](double) { if (current()) build(built + kCellsAFrame); });
+        if (built < wanted() && current())
+            timer = list.every(0, [this](double) {
+                if (current()) build(built + kCellsAFrame);
+            });
     }
 
     // Cells up to this one, filled or blank. What lies behind the last wanted one is put away once all are there.
@@ -114,11 +119,12 @@ struct ListPart {
             if (place == 0) slot.row = list.push(Node::create().setSize(lies ? Size{cell.w, room} : Size{room, cell.h}));
             else slot.row = slots.back().row;
             float step = (lies ? cell.h : cell.w) + spaceX, used = step * static_cast<float>(perRow) - spaceX;
-            float start = std::floor(std::max(0.f, room - used) / 2) + step * static_cast<float>(place);       // the grid stands in the middle
+            float start = std::floor(std::max(0.f, room - used) / 2) + step * static_cast<float>(place);  // the grid stands in the middle
             Vec2 anchor = slot.cell.anchor(), corner = lies ? Vec2{0, room - start - cell.h} : Vec2{start, 0};
             slot.row.add(slot.cell.setPosition(corner + Vec2{cell.w * anchor.x, cell.h * anchor.y} + options.offset));
         }
-        if (!options.titleColor.empty() && scene::isKind(slot.cell, "Button")) Button(slot.cell.id()).titleText().setColor(Color::parse(options.titleColor));
+        if (!options.titleColor.empty() && scene::isKind(slot.cell, "Button"))
+            Button(slot.cell.id()).titleText().setColor(Color::parse(options.titleColor));
         if (options.showItemBg) addGround(slot.cell, index);
         slots.push_back(slot);
         if (selectCall || unselectCall) bind(index);
@@ -200,8 +206,10 @@ struct ListPart {
     }
 };
 
-#define LIST(statement)                                                                                                \
-    if (auto* list = part<ListPart>()) { statement; }                                                                  \
+#define LIST(statement)                  \
+    if (auto* list = part<ListPart>()) { \
+        statement;                       \
+    }                                    \
     return *this
 
 }  // namespace
@@ -308,7 +316,8 @@ const Com_listView& Com_listView::setHideFunc(Callback<void(Cell)> blank) const 
     auto* list = part<ListPart>();
     if (!list) return *this;
     list->options.hideFunc = std::move(blank);
-    for (int i = list->elements(); i < std::min(list->built, static_cast<int>(list->slots.size())); ++i) list->blank(list->slots[static_cast<size_t>(i)]);
+    for (int i = list->elements(); i < std::min(list->built, static_cast<int>(list->slots.size())); ++i)
+        list->blank(list->slots[static_cast<size_t>(i)]);
     return *this;
 }
 const Com_listView& Com_listView::setRendererFinish(std::function<void()> finished) const { LIST(list->finished = std::move(finished)); }
@@ -318,7 +327,9 @@ const Com_listView& Com_listView::addScrollEndListener(std::function<void(bool)>
     if (!list) return *this;
     list->atEnd = std::move(atEnd);
     list->atStart = std::move(atStart);
-    onScroll([view = *this] { if (auto* now = view.part<ListPart>()) now->tellEnds(); });
+    onScroll([view = *this] {
+        if (auto* now = view.part<ListPart>()) now->tellEnds();
+    });
     list->tellEnds();
     return *this;
 }

@@ -15,7 +15,7 @@ class Com_progressBar : public ProgressBar {
 public:
     WIDGET(Com_progressBar, ProgressBar)
     Com_progressBar(std::string_view picture, Node parent, std::optional<Vec2> position = {}, std::string_view form = "radial");
-    explicit Com_progressBar(Node place, std::string_view form = "");              // "radial": a ring; takes the image's place and picture
+    explicit Com_progressBar(Node place, std::string_view form = "");  // "radial": a ring; takes the image's place and picture
     // Stays within its length, and is full where nothing is needed. A text "txt_amount" in it shows both, or these words.
     const Com_progressBar& setAmount(const Value& amount, const Value& need, std::string_view words = {}) const;
     const Com_progressBar& runPercentFromTo(double seconds, float from, float to, std::function<void()> ended = {}) const;

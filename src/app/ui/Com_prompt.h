@@ -8,8 +8,8 @@
 namespace Com_prompt {
 
 // Over the parent, usually scene::root(). Each button closes the box, then calls its function.
-Node alert(Node parent, std::string_view text, std::function<void()> ok, std::function<void()> cancel = {}, std::string_view okTitle = "确认",
-           std::string_view cancelTitle = "取消", int = 0);
+Node alert(Node parent, std::string_view text, std::function<void()> ok, std::function<void()> cancel = {},
+           std::string_view okTitle = "确认", std::string_view cancelTitle = "取消", int = 0);
 Node alertOk(Node parent, std::string_view text, std::function<void()> ok = {}, std::string_view okTitle = "确认", int = 0);
 
 }  // namespace Com_prompt

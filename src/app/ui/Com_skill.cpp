@@ -39,7 +39,9 @@ Com_skill Com_skill::create(const SkillShow& show) {
 const Com_skill& Com_skill::setData(const SkillShow& show) const {
     if (!*this) return *this;
     partOf(*this).show = show;
-    std::string picture = show.icon ? show.icon.str() : show.skillId ? "skill/" + std::to_string(prefixOf(show.skillId)) + (show.isJpg ? ".jpg" : ".png") : "";
+    std::string picture = show.icon      ? show.icon.str()
+                          : show.skillId ? "skill/" + std::to_string(prefixOf(show.skillId)) + (show.isJpg ? ".jpg" : ".png")
+                                         : "";
     Image icon = getWidght();
     icon.load(picture);
     setBoxHide(show.hideBox || (!picture.empty() && !icon.loaded()));      // a stand-in brings its own frame
@@ -49,7 +51,8 @@ const Com_skill& Com_skill::setData(const SkillShow& show) const {
     return setLevel(show.level);
 }
 
-const Com_skill& Com_skill::show2(const Value& skillId, const Value& smallicon, bool isJpg, bool, const Value& level, const Value& icon) const {
+const Com_skill& Com_skill::show2(const Value& skillId, const Value& smallicon, bool isJpg, bool, const Value& level,
+                                  const Value& icon) const {
     return setData({.skillId = skillId, .smallicon = smallicon, .isJpg = isJpg, .level = level, .icon = icon});
 }
 
@@ -84,9 +87,8 @@ const Com_skill& Com_skill::regisTouchTips() const {
         const SkillShow& show = skill.data();
         if (!show.skillId) return;
         Value level = show.level ? show.level : show.skillId.i64() > 999999 ? Value(show.skillId.i64() % 1000) : Value();
-        LayerManager::open(
-            "Panel_skill_tips",
-            {{"skill_id", prefixOf(show.skillId)}, {"skill_lv", level}, {"smallicon", show.smallicon}, {"isJpg", show.isJpg}});
+        LayerManager::open("Panel_skill_tips",
+                           {{"skill_id", prefixOf(show.skillId)}, {"skill_lv", level}, {"smallicon", show.smallicon}, {"isJpg", show.isJpg}});
     });
     return *this;
 }

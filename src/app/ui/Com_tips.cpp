@@ -69,7 +69,8 @@ Node header(const Value& request, const Value& row, const std::string& second, c
     float y = kIcon - 29;
     for (const std::string& line : {second, third}) {
         if (line.empty()) continue;
-        head.add(UIRichText::create({.fontSize = 16, .fontColor = Skin::textDim.text(), .noOutline = true}).setString(line)).setPosition(kIcon + 12, y);
+        head.add(UIRichText::create({.fontSize = 16, .fontColor = Skin::textDim.text(), .noOutline = true}).setString(line))
+            .setPosition(kIcon + 12, y);
         y -= 21;
     }
     return head;
@@ -139,7 +140,8 @@ Com_tips Com_tips::create(const Value& request) {
     rows.add(header(request, row, needed(row), boundState(request) + count));
     rows.divider();
     rows.text(ItemConst::getRealName(row["desc"]));
-    if (row["isSaleNPC"] == 1 && row["salePrice"].num() > 0) rows.text(colored("出售价格　" + row["salePrice"].str() + "元宝", Skin::textDim), 16);
+    if (row["isSaleNPC"] == 1 && row["salePrice"].num() > 0)
+        rows.text(colored("出售价格　" + row["salePrice"].str() + "元宝", Skin::textDim), 16);
     return place(rows, request);
 }
 

@@ -20,7 +20,11 @@ UIRichText UIRichText::create(const RichTextOptions& options, Node parent) {
         anchor = place.anchor();
     }
     RichText made = RichText::create(width, size > 0 ? size : 20, color);
-    made.setFont(options.fontFace).setLineHeight(options.height).setRunSpacing(options.spaceX).setAlign(alignOf(options.align)).setLineSpacing(2);
+    made.setFont(options.fontFace)
+        .setLineHeight(options.height)
+        .setRunSpacing(options.spaceX)
+        .setAlign(alignOf(options.align))
+        .setLineSpacing(2);
     if (!options.noOutline) made.setOutline(options.outline.empty() ? Const::DEFAULT_OUTLINE_COLOR_C4B : Color::parse(options.outline));
     anchor = options.anchor.value_or(anchor);
     made.setAnchor(anchor).setSwallow(!options.disabelSwallowTouch);

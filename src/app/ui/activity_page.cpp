@@ -39,7 +39,9 @@ Value ActivityPage::rowOf(const Value& args) const {
     return {};
 }
 
-std::string ActivityPage::timeText() const { return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row_, 1, row_["type"].i())); }
+std::string ActivityPage::timeText() const {
+    return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row_, 1, row_["type"].i()));
+}
 
 void ActivityPage::fillBanner() {
     MyUtil::downAndLoadTexture(widget.has("bg") ? widget.find("bg") : widget.find("img_bg"), row_["advertisement"], true);
@@ -116,7 +118,8 @@ void ActivityPage::query(std::function<void()> answered) {
 void ActivityPage::takeReply(const Value& activity, const Value& reply) {
     replies_.set(activity, reply);
     if (options_.storesStatuses)
-        for (const Value& entry : reply["list"].items()) ActiveManager::updateSubActiveStatus(activity, entry["id"], entry["status"].i(), true);
+        for (const Value& entry : reply["list"].items())
+            ActiveManager::updateSubActiveStatus(activity, entry["id"], entry["status"].i(), true);
     onReply(reply);
     redraw();
 }
@@ -133,7 +136,8 @@ void ActivityPage::takeClaim(const Value& activity, const Value& subId, const Cl
         ActiveManager::updateSubActiveStatus(activity, subId, Active_HasGet, true);
     }
     if (steps.store) steps.store();
-    if (steps.marksTaken && !anyHasStatus(subRows(), Const::Active_CanGet)) net().dispatchEvent(EVENT_TYHD_UPDATE_RED, {{"hdId", activity}});
+    if (steps.marksTaken && !anyHasStatus(subRows(), Const::Active_CanGet))
+        net().dispatchEvent(EVENT_TYHD_UPDATE_RED, {{"hdId", activity}});
     if (!steps.asksAgain) return redraw();
 
     auto store = [this, activity](const Value& reply) { takeReply(activity, reply); };

@@ -16,7 +16,8 @@ Value cardValuesAt(const Value& card, int star) {
     for (size_t line = 1; line <= card["basicMagicId"].size(); ++line) {
         const double steps = getMagicCfg(card["basicMagicId"][line])["isPercent"] == 1 ? 100 : 1;      // a share keeps whole percents
         List values;
-        for (const Value& value : card["basicMagicPar"][line].items()) values.push(std::floor(value.num() * factor * steps + kHair) / steps);
+        for (const Value& value : card["basicMagicPar"][line].items())
+            values.push(std::floor(value.num() * factor * steps + kHair) / steps);
         all.push(values);
     }
     return all;

@@ -12,9 +12,8 @@ inline void showCentredItems(Node list, const std::vector<MyUtil::ItemInfo>& ite
     float middle = list.box().x + list.width() / 2;
     float width = static_cast<float>(items.size()) * (list.height() + gap) - gap;      // the cells are square
     if (!items.empty()) list.setSize({width, list.height()}).setX(middle + (list.anchor().x - 0.5f) * width);
-    Com_listView(list, items.size(), {.spaceX = gap}, [items](Node cell, const Value&, int index) {
-        MyUtil::setItemInfo(cell, items[static_cast<size_t>(index) - 1]);
-    });
+    Com_listView(list, items.size(), {.spaceX = gap},
+                 [items](Node cell, const Value&, int index) { MyUtil::setItemInfo(cell, items[static_cast<size_t>(index) - 1]); });
 }
 
 // In an upright grid whose last row is not full, moves that row's cells to the middle. Once, after the list was made.

@@ -31,7 +31,8 @@ std::string showLinks(const std::string& text) {
     std::string result;
     size_t at = 0;
     for (size_t start; (start = text.find(kLink, at)) != std::string::npos;) {
-        size_t target = start + kLink.size(), label = text.find(kLabel, target), end = label == std::string::npos ? label : text.find(kEnd, label);
+        size_t target = start + kLink.size(), label = text.find(kLabel, target),
+               end = label == std::string::npos ? label : text.find(kEnd, label);
         if (end == std::string::npos) break;
         std::string link = text.substr(target, label - target);
         bool item = link.starts_with("item_");
@@ -71,7 +72,8 @@ std::string showEmoticons(std::string text) {
     for (int number = 1; const char* code : Const::expressions_item) {
         std::string image = "<img w='20' h='20' src='img_biaoqing" + std::to_string(number++) + ".png'/>";
         size_t at = 0;
-        for (int times = 0; times < kMost && (at = text.find(code, at)) != std::string::npos; ++times, ++shown, at += image.size()) text.replace(at, 3, image);
+        for (int times = 0; times < kMost && (at = text.find(code, at)) != std::string::npos; ++times, ++shown, at += image.size())
+            text.replace(at, 3, image);
         if (shown >= kMost) break;
     }
     return text;
@@ -112,7 +114,8 @@ std::string written(const Value& line) {
 
 // Tapping a name opens the player's menu.
 std::string nameLink(const Value& line, const std::string& name, const Value& id, const std::string& shown) {
-    std::string who = idInLink(name) + "#" + idInLink(id) + "#" + idInLink(line["serverId"]) + "#" + line["vocation"].str() + "#" + line["lv"].str();
+    std::string who = idInLink(name) + "#" + idInLink(id) + "#" + idInLink(line["serverId"]) + "#" + line["vocation"].str() + "#" +
+                      line["lv"].str();
     return formatText("<font color='#ffcc00'><a href='event:chat_%s'>%s%s</a></font>",
                       {escapeMarkup(who), MyUtil::getKZLZIconHtmlTxt(line["zuanInfo"]), shown});
 }
@@ -129,8 +132,11 @@ std::string markup(const Value& line) {
     bool own = name == net().mOriganlName;
     std::string vip = line["vip"].num() > 0 ? "<img src='talkV.png'/>" : "";
     if (channel == CHANNEL::PRIVATE) {
-        if (own) return label(channel) + "我对[" + nameLink(line, line["targetName"].str(), line["id"], MyUtil::shownName(line["targetName"])) + "]说:" + text;
-        return label(channel) + "[" + vip + nameLink(line, net().getRealName(name), line["chrId"], MyUtil::shownName(name)) + "]对我说:" + text;
+        if (own)
+            return label(channel) + "我对[" + nameLink(line, line["targetName"].str(), line["id"], MyUtil::shownName(line["targetName"])) +
+                   "]说:" + text;
+        return label(channel) + "[" + vip + nameLink(line, net().getRealName(name), line["chrId"], MyUtil::shownName(name)) +
+               "]对我说:" + text;
     }
     if (name.str().empty()) return text;
     if (own) return label(channel) + "[我]:" + text;
@@ -160,7 +166,8 @@ std::string placeLink(const Value& mapId, int x, int y, const std::string& words
 }
 
 std::string itemLink(const Value& item) {
-    return formatText("%sitem_%s_%s_%s_0%s{%s}%s", {kLink, item["id"], idInLink(net().mId), idInLink(item["realId"]), kLabel, item["id"], kEnd});
+    return formatText("%sitem_%s_%s_%s_0%s{%s}%s",
+                      {kLink, item["id"], idInLink(net().mId), idInLink(item["realId"]), kLabel, item["id"], kEnd});
 }
 
 }  // namespace ChatText

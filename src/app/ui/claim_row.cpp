@@ -19,7 +19,8 @@ const ClaimRow& ClaimRow::show(const Goal& goal) const {
     if (!goal.title.empty()) showWords(find("txt_title"), goal.title);
     if (goal.need) {
         const char* color = metColor(goal.amount.num() >= goal.need.num());
-        showWords(find("txt_progress"), formatText("<font color='%s'>%s</font>/%s", {color, std::min(goal.amount.num(), goal.need.num()), goal.need}));
+        showWords(find("txt_progress"),
+                  formatText("<font color='%s'>%s</font>/%s", {color, std::min(goal.amount.num(), goal.need.num()), goal.need}));
     }
     find("img_get").setVisible(goal.status.i() == Active_HasGet);
     if (Node strip = find("list_reward"); strip && goal.rewards) MyUtil::showItems(strip, goal.rewards);

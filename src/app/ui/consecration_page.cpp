@@ -85,7 +85,9 @@ void ConsecrationPage::setSuitShowInfo(Node box, const Set& set) const {
     int level = setLevel(set);
     double now = setRow(set, level)["magicPar"][1][1].num();
     double next = setRow(set, level + 1)["magicPar"][1][1].num();
-    auto written = [&](double number) { return set.isShare ? MyUtil::percentText(number, MyUtil::Percent::Whole) : formatText("%d", {number}); };
+    auto written = [&](double number) {
+        return set.isShare ? MyUtil::percentText(number, MyUtil::Percent::Whole) : formatText("%d", {number});
+    };
     std::string effect = formatText(set.effect, {written(now)});
     if (next > 0) effect += formatText("<font color='#FF0000'>(下级%s)</font>", {written(next)});
 
@@ -93,7 +95,8 @@ void ConsecrationPage::setSuitShowInfo(Node box, const Set& set) const {
     box.get<Text>("txt_suit_title").set(formatText("%s%s%d件套", {kind_.word, grade, set.pieces}));
     box.get<Text>("txt_tips").set(formatText("%s:LV.%d", {set.name, level}));
     box.get<RichText>("txt_effect").set(effect);
-    box.get("img_skill").onClick([skill = set.skill, level] {
+    box.get("img_skill")
+        .onClick([skill = set.skill, level] {
         LayerManager::open("Panel_skill_tips", {{"isJpg", true}, {"skill_lv", level}, {"skill_id", skill}});
     }).setTouchable(level > 0);
 }

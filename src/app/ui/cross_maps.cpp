@@ -26,7 +26,9 @@ PanelAlign besideTopButtons() {
     return {.screen = {1, 0}, .offset = {-fromRight - notch, kFromBottom}};
 }
 
-void walkTo(const Value& mapId, int x, int y) { MainRole::startAutoMoveToMap({.mapId = mapId, .x = x, .y = y, .flag = Const::move_to_pos}); }
+void walkTo(const Value& mapId, int x, int y) {
+    MainRole::startAutoMoveToMap({.mapId = mapId, .x = x, .y = y, .flag = Const::move_to_pos});
+}
 
 double secondsOf(const Value& ms) { return std::ceil(ms.num() / 1000); }
 bool isNumber(const Value& field) { return !std::isnan(numberOf(field.str(), NAN)); }

@@ -35,7 +35,8 @@ void showToday(Node text) {
     constexpr double kDay = 86400, kLastMinute = 60;
     const double now = net().getServerTimeSecond();
     const double midnight = now + AppUtil::getZeroDownTime(now);
-    showWords(text, LangConst("txt_qdhd_time", ActiveManager::getQdhdActiveShowTime((midnight - kDay) * 1000, (midnight - kLastMinute) * 1000)));
+    showWords(text,
+              LangConst("txt_qdhd_time", ActiveManager::getQdhdActiveShowTime((midnight - kDay) * 1000, (midnight - kLastMinute) * 1000)));
 }
 
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }

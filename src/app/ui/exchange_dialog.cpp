@@ -67,7 +67,9 @@ void ExchangeDialog::showOffer(const Offer& next) const {
 
     widget.get("Text_shengyucishu").get<Text>("txt").set(numberText(next.left) + LangConst("common_time"));
     widget.get<Text>("txt_yuanbao_xiaohao").set(price).setColor(priceTint).setVisible(!next.priceItem);
-    widget.get<Text>("txt_shaungbei_xiaohao").set(next.diamonds.str() + LangConst("common_diamond")).setColor(metTint(hasDiamonds(next.diamonds)));
+    widget.get<Text>("txt_shaungbei_xiaohao")
+        .set(next.diamonds.str() + LangConst("common_diamond"))
+        .setColor(metTint(hasDiamonds(next.diamonds)));
 }
 
 void ExchangeDialog::exchange(int multiple) {

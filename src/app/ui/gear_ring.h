@@ -12,7 +12,7 @@ struct GearRing {                                  // in this order
     int wearRequest = 0;
 
     void show(Node slot, int place) const;
-    Value getHeightEquip(int place) const;         // of the pieces that may be worn there, the one of the highest score above the worn one
+    Value getHeightEquip(int place) const;  // of the pieces that may be worn there, the one of the highest score above the worn one
 
 private:
     void handleEquipClicked(int place) const;

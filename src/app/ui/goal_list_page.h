@@ -31,7 +31,8 @@ struct GoalListOptions {                           // in this order
 
 class GoalListPage : public ActivityPage {
 public:
-    explicit GoalListPage(ActivityOptions page, GoalListOptions options = {}) : ActivityPage(std::move(page)), options_(std::move(options)) {}
+    explicit GoalListPage(ActivityOptions page, GoalListOptions options = {})
+        : ActivityPage(std::move(page)), options_(std::move(options)) {}
 
 protected:
     virtual Value goals() const { return subRows(); }

@@ -9,9 +9,7 @@
 #include "app/ui/old_price.h"
 #include "core/format.h"
 
-static std::string limitText(const char* label, bool open, const std::string& count) {
-    return std::string(label) + colored(count, open);
-}
+static std::string limitText(const char* label, bool open, const std::string& count) { return std::string(label) + colored(count, open); }
 
 std::string GoodsCell::left(const Value& count) { return limitText("剩余：", count.num() > 0, numberText(count.num())); }
 

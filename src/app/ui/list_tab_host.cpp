@@ -78,6 +78,9 @@ void ListTabHost::choose(int tab, const Value& pageArgs) {
 
 PageHost::Page ListTabHost::pageOf(int tab) const {
     const ListTab& row = tabAt(tab);
-    return {.name = row.page, .tabId = idOf(row), .instance = options_.pagePerTab ? row.page + ";" + idOf(row) : row.page,
-            .ownArgs = row.args, .titlePicture = row.titlePicture};
+    return {.name = row.page,
+            .tabId = idOf(row),
+            .instance = options_.pagePerTab ? row.page + ";" + idOf(row) : row.page,
+            .ownArgs = row.args,
+            .titlePicture = row.titlePicture};
 }

@@ -13,7 +13,8 @@ void showMapEntry(Node dialog, const Value& entryRow) {
 
     std::string drops = entryRow["showReward"].str();
     std::erase(drops, '_');
-    Com_listTable(dialog.get("ListView_3"), util::splitList(drops, ","), [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id}); });
+    Com_listTable(dialog.get("ListView_3"), util::splitList(drops, ","),
+                  [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id}); });
 }
 
 Value mapConditionValue(const Value& mapId, int kind) {

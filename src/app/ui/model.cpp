@@ -21,13 +21,15 @@ void showModel(Node place, const Value& effect, const std::string& standIn, cons
 void showStandIn(Node figure, const Value& effect, const std::string& picture) {
     constexpr float kSide = 104, kInset = 30, kHeight = 70;
     figure.removeChild("img_art");
-    if (!hasArt(effect)) figure.add(Image::create(picture), 1, "img_art").setSize({kSide, kSide}).setPosition(figure.width() - kInset, kHeight);
+    if (!hasArt(effect))
+        figure.add(Image::create(picture), 1, "img_art").setSize({kSide, kSide}).setPosition(figure.width() - kInset, kHeight);
 }
 
 std::string uprightGrade(int grade, const char* unit) {
     std::string text = MyUtil::getDengJiePath(grade, {.grade = unit, .ten = "十", .hundred = "百"});
     int digit = 0;
-    for (const char* numeral : {"一", "二", "三", "四", "五", "六", "七", "八", "九"}) util::replaceAll(text, std::to_string(++digit), numeral);
+    for (const char* numeral : {"一", "二", "三", "四", "五", "六", "七", "八", "九"})
+        util::replaceAll(text, std::to_string(++digit), numeral);
     return text;
 }
 

@@ -7,8 +7,7 @@
 bool hasArt(const Value& effect);
 
 // In place of all that is in the node. While the effect's art is missing a picture shows too: "emblem:blue paw -".
-void showModel(Node place, const Value& effect, const std::string& standIn, const MyUtil::EffectOptions& options = {},
-               float largest = 190);
+void showModel(Node place, const Value& effect, const std::string& standIn, const MyUtil::EffectOptions& options = {}, float largest = 190);
 
 // The same picture, small, beside a figure whose mount or form is that effect. It takes the place of the one before.
 void showStandIn(Node figure, const Value& effect, const std::string& picture);

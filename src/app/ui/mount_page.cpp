@@ -54,12 +54,12 @@ Node MountPage::init(const Value&) {
         slots_.push_back(slot);
         ++type;
     }
-    auto_.bind(*this, widget, {.nextStep = [this] { return sendUp(); },
-                               .mayStart = [this] { return holdsPortion(); },
-                               .staysAfterRefusal = options_.stopStaysAfterRefusal});
+    auto_.bind(*this, widget, {.nextStep = [this] { return sendUp(); }, .mayStart = [this] {
+        return holdsPortion();
+    }, .staysAfterRefusal = options_.stopStaysAfterRefusal});
     widget.get("btn_active").onClick([this] { auto_.sendOnce(); });
-    box_ = ShowBox(widget.get<CheckBox>("check_huanhua"), {.isOn = [this] { return shownType() == type_; },
-                                                          .ask = [this](bool on) { askToShow(on ? type_ : 0); }});
+    box_ = ShowBox(widget.get<CheckBox>("check_huanhua"),
+                   {.isOn = [this] { return shownType() == type_; }, .ask = [this](bool on) { askToShow(on ? type_ : 0); }});
     return widget;
 }
 
@@ -169,9 +169,10 @@ UpgradeStep MountPage::sendUp() {
     if (!maySend()) return {};
     return {.id = options_.request,
             .body = {{"intValue", type_}},
-            .store = [this, type = type_, redraw = whileOpen([this] { updateUI(); })](const Value& answer) mutable {
-                store(type, answer);
-                redraw();
-            },
+            .store =
+                [this, type = type_, redraw = whileOpen([this] { updateUI(); })](const Value& answer) mutable {
+        store(type, answer);
+        redraw();
+    },
             .goesOn = [this, level = levelOf(type_)](const Value&) { return levelOf(type_) == level && !row()["tupoId"]; }};
 }

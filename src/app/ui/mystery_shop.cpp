@@ -46,21 +46,21 @@ void MysteryShop::draw() {
     CostLine(page_.get("txt_cost")).showText(price ? CostLine::priceText({.amount = price, .label = "刷新 "}) : "刷新");
 
     int count = static_cast<int>(stock_.offers.size());
-    Com_listView(page_.get("list"), count, {.hideTailItem = true, .fadeIn = false}, [this](Node cell, const Value&, int index) {
-        showOffer(cell, stock_.offers[static_cast<size_t>(index) - 1]);
-    });
+    Com_listView(page_.get("list"), count, {.hideTailItem = true, .fadeIn = false},
+                 [this](Node cell, const Value&, int index) { showOffer(cell, stock_.offers[static_cast<size_t>(index) - 1]); });
     checkRefresh();
 }
 
 void MysteryShop::showOffer(Node cell, const Offer& offer) const {
     Value goods = GameConfigManager::getGameSmshop(offer.id);
     double discount = SaleCells::tenthsOf(offer.rate);
-    GoodsCell(cell).show({.id = goods["itemId"],
-                          .count = goods["itemCount"],
-                          .oldPrice = LangConst("txt_qdhd_hyzp7", goods["oldPrice"]),
-                          .discount = discount,
-                          .soldOut = offer.bought,
-                          .buy = [this, offer] { requests_.buy(offer.id, offer.position); }});
+    GoodsCell(cell).show(
+        {.id = goods["itemId"],
+         .count = goods["itemCount"],
+         .oldPrice = LangConst("txt_qdhd_hyzp7", goods["oldPrice"]),
+         .discount = discount,
+         .soldOut = offer.bought,
+         .buy = [this, offer] { requests_.buy(offer.id, offer.position); }});
     SaleCells::showPresentPrice(cell, goods["oldPrice"].num() * discount / 10);
 }
 

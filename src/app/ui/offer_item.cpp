@@ -13,7 +13,9 @@ void openCzth(Node page, const std::string& offer) {
     page.after(kUntilClosed, [offer] { LayerManager::open("Panel_czth", offer); });
 }
 
-bool isCzthClaimed(const std::string& offer) { return ActiveManager::getSubActiveStatus(Const::Activity_Czth, offer) == Const::Active_HasGet; }
+bool isCzthClaimed(const std::string& offer) {
+    return ActiveManager::getSubActiveStatus(Const::Activity_Czth, offer) == Const::Active_HasGet;
+}
 
 void flyItemToButton(Node icon, const Value& itemId, Node button) {
     constexpr double kFlight = 0.6;

@@ -47,9 +47,8 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     endAsking();
     int number = ++askCount_;
     underWay_ = UnderWay{number, net().connectionsEnded, Clock::now(), steps.holds};
-    auto take = [self = shared_from_this(), steps = std::move(steps), sent = body.copy(), sight = sightNow(), number](const ServerAnswer& answer) {
-        self->takeAnswer(answer, steps, sent, sight, number);
-    };
+    auto take = [self = shared_from_this(), steps = std::move(steps), sent = body.copy(), sight = sightNow(),
+                 number](const ServerAnswer& answer) { self->takeAnswer(answer, steps, sent, sight, number); };
     net().sendAndTake(id, body, std::move(take));
     return true;
 }
@@ -174,6 +173,8 @@ std::vector<PanelRow> build() {
     return built;
 }
 
-void forgetModules() { for (const auto& reset : registry().resets) reset(); }
+void forgetModules() {
+    for (const auto& reset : registry().resets) reset();
+}
 
 }  // namespace Panels

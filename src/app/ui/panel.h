@@ -87,13 +87,17 @@ protected:
 
     // Wraps what can come after the panel has gone: replies, downloads, global timers.
     template <class F> auto whileOpen(F f) const {
-        return [alive = std::weak_ptr<const bool>(alive_), root = widget, f = std::move(f)](auto&&... args) mutable requires std::invocable<F&, decltype(args)...> {
+        return [alive = std::weak_ptr<const bool>(alive_), root = widget, f = std::move(f)](auto&&... args) mutable
+            requires std::invocable<F&, decltype(args)...>
+        {
             if (!alive.expired() && root) f(std::forward<decltype(args)>(args)...);
         };
     }
     // The same for an answer that fits only the tab and the subject() that are shown now.
     template <class F> auto whileShown(F f) const {
-        return whileOpen([this, sight = sightNow(), f = std::move(f)](auto&&... args) mutable requires std::invocable<F&, decltype(args)...> {
+        return whileOpen([this, sight = sightNow(), f = std::move(f)](auto&&... args) mutable
+                             requires std::invocable<F&, decltype(args)...>
+        {
             if (stillShows(sight)) f(std::forward<decltype(args)>(args)...);
         });
     }
@@ -125,7 +129,9 @@ struct PanelAlign {
 
 struct PanelSheets : std::vector<std::string> {
     PanelSheets() = default;
-    PanelSheets(const char* one) { if (*one) push_back(one); }
+    PanelSheets(const char* one) {
+        if (*one) push_back(one);
+    }
     PanelSheets(std::initializer_list<std::string> several) : std::vector<std::string>(several) {}
 };
 
@@ -192,7 +198,10 @@ struct Reset { explicit Reset(std::function<void()> reset); };
 template <class T> class UntilLogout {
 public:
     explicit UntilLogout(T start = {}) : value_(start), reset_([this, start] { value_ = start; }) {}
-    UntilLogout& operator=(T value) { value_ = std::move(value); return *this; }
+    UntilLogout& operator=(T value) {
+        value_ = std::move(value);
+        return *this;
+    }
     operator const T&() const { return value_; }
     T* operator->() { return &value_; }
     T& operator*() { return value_; }
@@ -203,10 +212,9 @@ private:
 };
 
 // A page that its host shows by itself.
-#define PAGE(Class, ...) \
-    static const Panels::Module module_##Class(#Class, [] { return std::make_shared<Class>(); }, PanelDef{__VA_ARGS__})
+#define PAGE(Class, ...) static const Panels::Module module_##Class(#Class, [] { return std::make_shared<Class>(); }, PanelDef{__VA_ARGS__})
 // A panel that is opened under another name than its class, as HUD parts are.
-#define PANEL_AS(panelName, Class, ...)                                                                                \
-    PAGE(Class);                                                                                                       \
+#define PANEL_AS(panelName, Class, ...) \
+    PAGE(Class);                        \
     static const Panels::Row panelRow_##Class(panelName, #Class, PanelDef{__VA_ARGS__})
 #define PANEL(Class, ...) PANEL_AS(#Class, Class, __VA_ARGS__)

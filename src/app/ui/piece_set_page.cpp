@@ -11,8 +11,9 @@ constexpr int kPlaces = 7;
 
 void wearFromBag(const Value& item, int container) {
     if (!item) return;
-    net().sendPbMsg(C_304_Int3StrMsg, {{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"intValue3", container},
-                                       {"strValue", item["realId"]}});
+    net().sendPbMsg(
+        C_304_Int3StrMsg,
+        {{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"intValue3", container}, {"strValue", item["realId"]}});
 }
 
 Node PieceSetPage::init(const Value&) {
@@ -101,9 +102,8 @@ void PieceSetPage::updateAttr() const {
     List lines;
     for (const Attribute& sum : sums) lines.push(MyUtil::getMagicAttrTxt(sum.key, sum.values));
     widget.get("txt_none").setVisible(lines.empty());
-    Com_listView(widget.get("list_add_attr"), lines, {.fadeIn = false}, [](Node cell, const Value& line) {
-        cell.get<UIRichText>("txt").setString(line);
-    });
+    Com_listView(widget.get("list_add_attr"), lines, {.fadeIn = false},
+                 [](Node cell, const Value& line) { cell.get<UIRichText>("txt").setString(line); });
 }
 
 void PieceSetPage::handleEquipClicked(int place) const {

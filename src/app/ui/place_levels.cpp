@@ -34,6 +34,7 @@ std::string levelAttribute(const Value& attribute, const Value& values, const ch
 
 std::string levelAttributes(const Value& attributes, const Value& values, const char* valueColor) {
     std::string lines;
-    for (size_t i = 1; i <= attributes.size(); ++i) lines += (i > 1 ? "<br/>" : "") + levelAttribute(attributes[i], values[i], "", valueColor);
+    for (size_t i = 1; i <= attributes.size(); ++i)
+        lines += (i > 1 ? "<br/>" : "") + levelAttribute(attributes[i], values[i], "", valueColor);
     return lines;
 }

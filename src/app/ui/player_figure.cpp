@@ -60,7 +60,8 @@ void PlayerFigure::draw(const Look& look) const {
     Figure& figure = *part<Figure>();
     const PlayerFigureOptions& options = figure.options;
     auto body = [&](Piece& piece, int id, std::string_view kind, int direction, int order) {
-        MyUtil::FigureOptions how{.offX = options.offset.x, .offY = options.offset.y, .zOrder = order, .dir = direction, .isBig = options.isBig, .cType = kind};
+        MyUtil::FigureOptions how{
+            .offX = options.offset.x, .offY = options.offset.y, .zOrder = order, .dir = direction, .isBig = options.isBig, .cType = kind};
         piece.show(id, [&] { return MyUtil::showBinCloth(*this, id, how); });
     };
     auto effect = [&](Piece& piece, int id, Vec2 offset, int order) {

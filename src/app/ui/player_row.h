@@ -21,8 +21,27 @@ Value inSight();                                   // the players around, also w
 namespace PlayerMenu {
 
 enum Entry {
-    Inspect = 1, Chat, Trade, Friend, Team, Blacklist, MakeTeamLeader, KickFromTeam, ApplyToGuild, FindPosition, CopyName,
-    ChangeRank, KickFromGuild, RankLeader, RankDeputy, RankElder, RankElite, RankMember, InviteToGuild, Mute, HandOverGuild
+    Inspect = 1,
+    Chat,
+    Trade,
+    Friend,
+    Team,
+    Blacklist,
+    MakeTeamLeader,
+    KickFromTeam,
+    ApplyToGuild,
+    FindPosition,
+    CopyName,
+    ChangeRank,
+    KickFromGuild,
+    RankLeader,
+    RankDeputy,
+    RankElder,
+    RankElite,
+    RankMember,
+    InviteToGuild,
+    Mute,
+    HandOverGuild
 };
 
 void open(const Value& player, std::initializer_list<Entry> entries);      // nothing for oneself

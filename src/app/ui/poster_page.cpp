@@ -5,7 +5,8 @@
 #include "app/net/NetClient.h"
 #include "app/ui/prizes.h"
 
-PosterPage::PosterPage(PosterOptions options) : ActivityPage({.layout = options.layout, .asks = options.asks}), options_(std::move(options)) {}
+PosterPage::PosterPage(PosterOptions options)
+    : ActivityPage({.layout = options.layout, .asks = options.asks}), options_(std::move(options)) {}
 
 void PosterPage::build() {
     if (!options_.button.empty()) widget.get(options_.button).onClick([this] { go(); });

@@ -22,9 +22,8 @@ std::string logLine(const Value& player, const Value& multiplier, double diamond
 
 void showLog(Node place, const Value& oldestFirst) {
     Value lines = util::reverseTable(oldestFirst);
-    Com_listView list(place, lines, {.fadeIn = false}, [](Node cell, const Value& line) {
-        cell.get<UIRichText>("rich_txt").setString(line);
-    });
+    Com_listView list(place, lines, {.fadeIn = false},
+                      [](Node cell, const Value& line) { cell.get<UIRichText>("rich_txt").setString(line); });
     MyUtil::updateListItemSize(list, lines, {.width = 340, .height = 20, .spaceX = 3});
     place.parent().child("txt_empty").setVisible(lines.size() == 0);
 }
@@ -61,8 +60,8 @@ void RebateWheel::show(State state) {
     const Turn* turn = nextTurn();
     bool mayDraw = state_.draws > 0;
     window_.get<UIRichText>("txt_1").setString(turn ? LangConst("txt_hd_gbfl_2", turn->stake) : LangConst("txt_hd_gbfl_5"));
-    window_.get<UIRichText>("txt_2").setString(state_.missing ? LangConst("txt_hd_gbfl_3", escapeMarkup(state_.missing.str()))
-                                                              : LangConst("txt_hd_gbfl_6"));
+    window_.get<UIRichText>("txt_2").setString(
+        state_.missing ? LangConst("txt_hd_gbfl_3", escapeMarkup(state_.missing.str())) : LangConst("txt_hd_gbfl_6"));
     window_.get<UIRichText>("txt_times").setString(LangConst("txt_hd_gbfl_4", mayDraw ? "00ff00" : "ff0000", state_.draws));
     Node button = window_.get("btn_start");
     MyUtil::setButtonEnable(button, turn != nullptr);

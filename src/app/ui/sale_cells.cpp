@@ -32,13 +32,14 @@ static void showStepTitle(Text title, int step) {
 void showFlashGift(Node cell, const Value& gift, bool soldOut, std::function<void()> buy) {
     CostLine::Item goods = CostLine::of(gift["buyId"]);
     double discount = tenthsOf(gift["zhekou"]);
-    GoodsCell(cell).show({.id = goods.id,
-                          .count = goods.need,
-                          .price = {gift["price"]},
-                          .oldPrice = discount > 0 ? gift["shopPrice"] : Value(),
-                          .discount = discount,
-                          .soldOut = soldOut,
-                          .buy = std::move(buy)});
+    GoodsCell(cell).show(
+        {.id = goods.id,
+         .count = goods.need,
+         .price = {gift["price"]},
+         .oldPrice = discount > 0 ? gift["shopPrice"] : Value(),
+         .discount = discount,
+         .soldOut = soldOut,
+         .buy = std::move(buy)});
     showStepTitle(cell.get<Text>("txt_name"), gift["id"].i());
     cell.get<Text>("txt_slogan").set(ItemConst::getItemName(goods.id)).setColor(MyUtil::getItemQualityColor4b(goods.id));
 

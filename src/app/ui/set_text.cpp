@@ -57,7 +57,9 @@ std::string SetText::attributes(int level, const Value& ids, const Value& values
     return MyUtil::getMagicAttrLines(ids, values, {.color = color(level), .value_color = color(level), .colon = ":"});
 }
 
-void SetText::showTip(std::string_view title, std::string_view text) { LayerManager::open("Panel_touch_tips", {{"title", title}, {"desc", text}}); }
+void SetText::showTip(std::string_view title, std::string_view text) {
+    LayerManager::open("Panel_touch_tips", {{"title", title}, {"desc", text}});
+}
 
 void SetText::showIn(Node place, std::string_view text) {
     place.get<RichText>("txt_suit").set(text);

@@ -47,8 +47,8 @@ void SkillUpBox::updateSkill() const {
     const Value row = skill_.rows[shown];
     const Node block = page_.get("node_skill");
     showIcon(block.get("node_icon"), row, shown).setGary(!learnt);
-    block.get<UIRichText>("txt_skill").setString(
-        formatText("<font color = '#FF0000'>【%s】</font>%s", {skillOf(row)["name"], skillOf(row)["desc"]}));
+    block.get<UIRichText>("txt_skill")
+        .setString(formatText("<font color = '#FF0000'>【%s】</font>%s", {skillOf(row)["name"], skillOf(row)["desc"]}));
     block.get<Text>("txt_skill_lv").set("LV." + std::to_string(shown)).setColor(Color::hex(learnt ? 0x00FF00 : 0xF0F0F0));
 
     const bool rises = std::max(skill_.level, 1) < top;
@@ -86,6 +86,7 @@ void SkillUpBox::updateSkillUpPanel(Node dialog, const RaisedSkill& skill) {
     dialog.get("lay_cost").setVisible(bool(cost.id));
     if (!cost.id) return;
     MyUtil::setItemInfo(dialog.get("img_itemicon"), {.id = cost.id});
-    dialog.get<UIRichText>("txt_itemname").setString(formatText(
-        "<font>%s</font><font color = '%s'>*%s</font>", {ItemConst::getItemName(cost.id), metColor(holds(cost.id, cost.need)), cost.need}));
+    dialog.get<UIRichText>("txt_itemname")
+        .setString(formatText("<font>%s</font><font color = '%s'>*%s</font>",
+                              {ItemConst::getItemName(cost.id), metColor(holds(cost.id, cost.need)), cost.need}));
 }

@@ -37,10 +37,9 @@ Node SkinWindow::init(const Value&) {
     widget.get("btn_level").onClick([this] {
         if (const SkinEntry* skin = skinAt(index_)) askToRaise(*skin);
     });
-    box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] { return figureOf_ && wornId() == figureOf_; },
-                                                     .ask = [this](bool on) { askToWear(on ? figureOf_ : Value(0)); },
-                                                     .label = widget.get("img_huanhua"),
-                                                     .locksWhenOn = options_.locksWhenWorn});
+    box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] { return figureOf_ && wornId() == figureOf_; }, .ask = [this](bool on) {
+        askToWear(on ? figureOf_ : Value(0));
+    }, .label = widget.get("img_huanhua"), .locksWhenOn = options_.locksWhenWorn});
     return widget;
 }
 

@@ -27,7 +27,8 @@ public:
     }
 
     void move(Vec2 point) {
-        if (!floating_) floating_ = layer_.add(hooks_.floating(dragData_), 0, "tuodongImg").setAnchor({0.5f, 0.5f}).setOpacity(kFloatingOpacity);
+        if (!floating_)
+            floating_ = layer_.add(hooks_.floating(dragData_), 0, "tuodongImg").setAnchor({0.5f, 0.5f}).setOpacity(kFloatingOpacity);
         floating_.setPosition(layer_.toLocal(point));
     }
 
@@ -84,10 +85,9 @@ private:
 Node install(Node page, Hooks hooks) {
     Node layer = page.add(Node::create("layerBlock"), kOverThePage);
     auto drag = std::make_shared<Drag>(layer, std::move(hooks));
-    Input::listen(layer, {.began = [drag](const Touch& touch) { return drag->begin(touch.point); },
-                          .moved = [drag](const Touch& touch) { drag->move(touch.point); },
-                          .ended = [drag](const Touch& touch) { drag->drop(touch.point); },
-                          .cancelled = [drag](const Touch&) { drag->release(); }});
+    Input::listen(layer, {.began = [drag](const Touch& touch) { return drag->begin(touch.point); }, .moved = [drag](const Touch& touch) {
+        drag->move(touch.point);
+    }, .ended = [drag](const Touch& touch) { drag->drop(touch.point); }, .cancelled = [drag](const Touch&) { drag->release(); }});
     return layer;
 }
 

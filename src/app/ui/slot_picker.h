@@ -13,8 +13,8 @@
 class SlotPicker {
 public:
     struct Slots {                                 // in this order
-        std::vector<std::string> pictures;         // by slot, from 0: "wuqi" is "wuqi.png" while chosen, else "wuqi01.png"
-        std::string titles;                        // the text of LangConst that has their names
+        std::vector<std::string> pictures;  // by slot, from 0: "wuqi" is "wuqi.png" while chosen, else "wuqi01.png"
+        std::string titles;  // the text of LangConst that has their names
     };
     static Slots panGu();
 

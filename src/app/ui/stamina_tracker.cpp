@@ -29,7 +29,8 @@ Node StaminaTracker::init(const Value&) {
     bindHelp(options_.help);
     BossStateList::Hooks hooks{
         .name = [this](const BossStateList::Boss& boss) { return bossName(boss.row); },
-        .state = [this](Text state, const BossStateList::Boss& boss) { showState(state, boss.entry["wait"].num()); }};
+        .state = [this](Text state, const BossStateList::Boss& boss) { showState(state, boss.entry["wait"].num()); },
+    };
     if (options_.byLevel) hooks.order = BossStateList::byLevel;
     bosses_ = BossStateList(band.get("list_boss"), hooks);
     return widget;

@@ -96,6 +96,10 @@ bool TabHost::show(int tab) {
 
 PageHost::Page TabHost::pageOf(int tab) const {
     const PageTab& row = tabAt(tab);
-    return {.name = row.page, .tabId = std::to_string(tab), .instance = row.page, .ownArgs = row.args, .titlePicture = row.title,
+    return {.name = row.page,
+            .tabId = std::to_string(tab),
+            .instance = row.page,
+            .ownArgs = row.args,
+            .titlePicture = row.title,
             .widgetName = row.name};
 }

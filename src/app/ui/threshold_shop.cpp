@@ -72,8 +72,12 @@ void FlashShop::dealMsg2109(const Value& event) {
 std::vector<ThresholdShop::Offer> FlashShop::offers() const {
     std::vector<Offer> found;
     for (const Value& row : getFkmsDataByIndex(index_, activity_).items()) {
-        const GoodsCell::Goods card{.id = row["itemId"], .count = row["itemCount"], .price = {row["price"]}, .oldPrice = row["oldPrice"],
-                                    .discount = row["discount"].num()};
+        const GoodsCell::Goods card{
+            .id = row["itemId"],
+            .count = row["itemCount"],
+            .price = {row["price"]},
+            .oldPrice = row["oldPrice"],
+            .discount = row["discount"].num()};
         found.push_back({row["id"], row["limit"], row["recharge"], card});
     }
     return found;
@@ -84,10 +88,14 @@ void FlashShop::updateUI() {
     ThresholdShop::updateUI();
 }
 
-ThresholdShop::Order FlashShop::orderOf(const Value& goodsId) const { return {C_2110_Str2Msg, {{"strValue", activity_}, {"strValue2", goodsId}}}; }
+ThresholdShop::Order FlashShop::orderOf(const Value& goodsId) const {
+    return {C_2110_Str2Msg, {{"strValue", activity_}, {"strValue2", goodsId}}};
+}
 
 // An activity that has ended gets no record by this.
-void FlashShop::markSeen(const Value& goodsId) const { ActiveManager::updateSubActiveStatus(activity_, goodsId, Active_HasGet, true, true); }
+void FlashShop::markSeen(const Value& goodsId) const {
+    ActiveManager::updateSubActiveStatus(activity_, goodsId, Active_HasGet, true, true);
+}
 
 bool hasUnseenGoods(const Value& activity, int page) {
     for (const Value& row : getFkmsDataByIndex(page, activity).items())

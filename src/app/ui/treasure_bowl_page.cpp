@@ -15,7 +15,9 @@ static Value constant(const std::string& key) { return getGameSevenDaysConst(key
 
 Node TreasureBowlPage::init(const Value&) {
     widget = LayerManager::LoadWidget(options_.layout);
-    days_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row, int position) { showDay(cell, row, position); });
+    days_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row, int position) {
+        showDay(cell, row, position);
+    });
     days_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
     onWhileShown(S_3065_RandomItemlowResp, [this](const Value& event) { dealMsg3065(event); });
     onWhileShown(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
@@ -50,7 +52,9 @@ void TreasureBowlPage::dealMsg3065(const Value& event) {
     for (const Value& day : msg["list"].items()) states_.push_back(day["intValue"].i());
 
     // Once today's time is reached, the first locked day is tomorrow's.
-    const auto open = std::ranges::find_if(states_, [&](int state) { return reachedToday ? state == Active_NotGet : state != Active_HasGet; });
+    const auto open = std::ranges::find_if(states_, [&](int state) {
+        return reachedToday ? state == Active_NotGet : state != Active_HasGet;
+    });
     const int today = std::max(1, static_cast<int>(open - states_.begin()) + (reachedToday || open == states_.end() ? 0 : 1));
     targetSeconds_ = states_.empty() ? 0 : getGameSevenDays(bowlId())[today]["online"].num() * 60;
     onlineSeconds_ = reachedToday ? kReachedSeconds : std::floor(msg["count"].num() / 1000);

@@ -41,8 +41,8 @@ void WearPicker::showCell(Node cell, const Value& item) {
     if (item.empty()) return;
     bool wearable = isWearable(rowOf(item));
     auto tap = [this, item] { pick(item); };
-    Com_item icon = MyUtil::setItemInfo(cell.get("node_item"),
-                                        {.id = item["id"], .count = item["count"], .is_bind = item["isBinded"].i(), .clickCall = tap});
+    Com_item icon = MyUtil::setItemInfo(
+        cell.get("node_item"), {.id = item["id"], .count = item["count"], .is_bind = item["isBinded"].i(), .clickCall = tap});
     markCell(icon, item);
     showPicked(icon, picked_ == item["realId"]);
     icon.setTouchable(wearable);

@@ -37,7 +37,8 @@ static void onFinishPlayListern(const std::string& tag, const std::string& error
 }
 
 static void onUpLoadFileListern(const std::string&, int, int code) {
-    net().dispatchEvent(EVENT_VOICE_STATR_CHANGE, {{"state", code == 0 ? Const::VOICE_STATE_UPLOAD_SUCCESS : Const::VOICE_STATE_UPLOAD_FALL}});
+    net().dispatchEvent(EVENT_VOICE_STATR_CHANGE,
+                        {{"state", code == 0 ? Const::VOICE_STATE_UPLOAD_SUCCESS : Const::VOICE_STATE_UPLOAD_FALL}});
 }
 
 void init() {

@@ -104,15 +104,16 @@ static bool haveGroup(const std::string& group) { return !group.empty() && group
 
 static Color colorByCrimes(const CCNetGhost& ghost) {
     if (ghost.NetAttr(net_chengming) == 1) return COLOR_ORANGE;
-    static constexpr struct { int from; Color color; } kBands[] = {
-        {500, COLOR_RED6}, {300, COLOR_RED5}, {200, COLOR_RED4}, {100, COLOR_RED3}, {50, COLOR_RED2}, {1, COLOR_RED1}};
-    for (const auto& [from, color] : kBands) if (ghost.NetAttr(net_pkvalue).num() >= from) return color;
+    static constexpr struct { int from; Color color; } kBands[] = { {500, COLOR_RED6}, {300, COLOR_RED5}, {200, COLOR_RED4}, {100, COLOR_RED3}, {50, COLOR_RED2}, {1, COLOR_RED1}};
+    for (const auto& [from, color] : kBands)
+        if (ghost.NetAttr(net_pkvalue).num() >= from) return color;
     return COLOR_WHITE;
 }
 
 static bool atWarWithOwnGuild(const Value& guild) {
     if (guild.str().empty()) return false;
-    for (const Value& enemy : net().getPkFamilys().items()) if (enemy == guild) return true;
+    for (const Value& enemy : net().getPkFamilys().items())
+        if (enemy == guild) return true;
     return false;
 }
 
@@ -140,7 +141,8 @@ static void updateThirdLine(const Value& id, const CCNetGhost& ghost, Node plate
     if (!line) return;
     line.setVisible(score >= 0 || (!net().mapShieldName() && (G_ShieldTitle <= 0 || isMainPlayer(id))));
     if (score >= 0) line.set("积分:" + numberText(score)).setColor(COLOR_GREEN);
-    else if (Value rank = GameConfigManager::getFairyCfg(ghost.NetAttr(attr_Fairy))) line.setColor(game::getColor4(static_cast<uint32_t>(rank["color"].num())));
+    else if (Value rank = GameConfigManager::getFairyCfg(ghost.NetAttr(attr_Fairy)))
+        line.setColor(game::getColor4(static_cast<uint32_t>(rank["color"].num())));
 }
 
 void updateNameColor(const Value& id, Node plate) {

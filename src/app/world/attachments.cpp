@@ -29,9 +29,11 @@ namespace {
 struct Place { float x, y; int order; };
 struct TurnedPlace { float rotation, x, y; int order; };
 
-constexpr Place sh_effect_rotaion[] = {{-100, 130, 5}, {-130, 130, 5}, {-100, 156, 5}, {-119, 160, -1}, {-93, 180, -1}, {200, 157, -1}, {166, 130, 5}, {54, 99, 5}};
-constexpr Place rumo_effect_rotaion[] = {{30, 40, 4}, {1, 30, 4}, {0, 20, 4}, {10, 25, -1}, {30, 40, -1}, {80, 20, -1}, {70, 20, 4}, {70, 20, 4}};
-constexpr TurnedPlace wing_effect_rotaion[] = {{-90, 116, 46, 4}, {-45, 80, -10, 4}, {0, 20, -20, -1}, {-315, -36, 0, -1},
+constexpr Place sh_effect_rotaion[] = {
+    {-100, 130, 5}, {-130, 130, 5}, {-100, 156, 5}, {-119, 160, -1}, {-93, 180, -1}, {200, 157, -1}, {166, 130, 5}, {54, 99, 5}};
+constexpr Place rumo_effect_rotaion[] = {
+    {30, 40, 4}, {1, 30, 4}, {0, 20, 4}, {10, 25, -1}, {30, 40, -1}, {80, 20, -1}, {70, 20, 4}, {70, 20, 4}};
+constexpr TurnedPlace wing_effect_rotaion[] = {{-90, 116, 46, 4}, {-45, 80, -10, 4},   {0, 20, -20, -1},   {-315, -36, 0, -1},
                                                {90, -46, 66, -1}, {135, -16, 100, -1}, {180, 46, 132, -1}, {-135, 95, 106, 4}};
 constexpr Vec2 m_fabao_pos_offset[] = {{100, -10}, {0, -40}, {-35, 10}, {-35, 0}, {-35, 10}, {100, 1}, {100, 10}, {100, -10}};
 constexpr int ys_wing_effect_index[] = {1, 1, 0, 0, 0, 0, 0, 1};   // 1 before the body
@@ -63,7 +65,8 @@ bool changes(Node node, int resource, int direction) {
 void walk_update(const Value& id, const Avatar& avatar, int state, int kind) {
     if (kind == GHOST_THIS && G_IsOpenSound > 0) SoundManager::play(SoundConst::Run);
     if (kind == GHOST_PLAYER && MainRole::isSetAutoShield && G_ShieldSkill > 0) return;
-    if (int print = avatar.NetAttr(net_foot).i(); print > 0) CCGhostManager::castSkill(id, state == STATE_RUN ? 3 : 2, 0, 0, kFootprints, print, 0, kStepTime);
+    if (int print = avatar.NetAttr(net_foot).i(); print > 0)
+        CCGhostManager::castSkill(id, state == STATE_RUN ? 3 : 2, 0, 0, kFootprints, print, 0, kStepTime);
 }
 
 // The wings of the elements flash when their bearer comes to rest: with its second idle action in a row.

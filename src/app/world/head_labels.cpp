@@ -35,13 +35,14 @@ constexpr int kAnimated = 2;                       // "viewType" of a title
 static Text note(Node parent, const char* name, Vec2 place, Color color, const std::string& text = {}) {
     Text label(parent.child(name).id());
     if (!label) {
-        label = MyUtil::newUILabel({.text = text,
-                                    .fontSize = 16,
-                                    .color = color,
-                                    .anchor = Vec2{0.5f, 0.5f},
-                                    .position = place,
-                                    .mName = name,
-                                    .outline = DEFAULT_OUTLINE_COLOR_C4B});
+        label = MyUtil::newUILabel(
+            {.text = text,
+             .fontSize = 16,
+             .color = color,
+             .anchor = Vec2{0.5f, 0.5f},
+             .position = place,
+             .mName = name,
+             .outline = DEFAULT_OUTLINE_COLOR_C4B});
         parent.add(label, 1);
     }
     return label;
@@ -53,7 +54,8 @@ namespace {
 struct BossCaller { const char *npc, *system, *activity, *reward, *days; int weekdays[3]; };
 constexpr BossCaller kBossCallers[] = {
     {"N8300301", "so_344", "hd030", "必爆高阶荣誉装备", "周一、三、五开放", {1, 3, 5}},
-    {"N8305301", "so_345", "hd031", "必爆高阶飞升装备", "周二、四、六开放", {2, 4, 6}}};
+    {"N8305301", "so_345", "hd031", "必爆高阶飞升装备", "周二、四、六开放", {2, 4, 6}},
+};
 }  // namespace
 
 void show_npc_label(const Value& id) {
@@ -98,7 +100,9 @@ static void countDown(const CCNetGhost& monster, const Text& label) {
     label.fields().set("countsDown", true);
     Value key = monster.NetAttr(net_name_pro);
     std::string text = key.str().empty() ? "%s" : LangConst[key].str();
-    MyUtil::showCountDown(label, left, [text](double seconds) { return seconds > 0 ? formatText(text, {AppUtil::formatTimer(seconds, 2)}) : ""; });
+    MyUtil::showCountDown(label, left, [text](double seconds) {
+        return seconds > 0 ? formatText(text, {AppUtil::formatTimer(seconds, 2)}) : "";
+    });
 }
 
 static void showStamina(const CCNetGhost& monster, Node plate) {
@@ -161,7 +165,8 @@ void set_item_name(const Value& id, Text label) {
     }
 
     Value row = GameConfigManager::getItemInfo(drop.NetAttr(net_template_id));
-    bool own = drop.NetAttr(net_item_owner) == 1, labelled = own || net().isKuaFu(), wanted = labelled && MainRole::checkItemCanPick(row).pick;
+    bool own = drop.NetAttr(net_item_owner) == 1, labelled = own || net().isKuaFu(),
+         wanted = labelled && MainRole::checkItemCanPick(row).pick;
     if (wanted) labelWanted(avatar, drop, label);
     else avatar.remEffect("colorGuangZhu");
     if (labelled && !wanted) label.set("");

@@ -31,7 +31,9 @@ static void eachPlayer(void (*redraw)(const CCNetGhost&)) {
 }
 
 static void showMonsters(int quality, bool shown) {
-    eachAvatar(GHOST_MONSTER, [&](const Avatar& monster) { if (monster.NetAttr(net_monster_quality) == quality) monster.setShowHide(shown); });
+    eachAvatar(GHOST_MONSTER, [&](const Avatar& monster) {
+        if (monster.NetAttr(net_monster_quality) == quality) monster.setShowHide(shown);
+    });
 }
 
 static void showLeagueEffects() {
@@ -45,15 +47,19 @@ void checkSpecialConf(std::string_view key, bool isInit) {
     if (key == "ShieldTitle")
         eachAvatar(GHOST_PLAYER,
                    [](const Avatar& player) { HeadManager::show_player_title(player.NetAttr(net_id), player.getNameSprite()); });
-    else if (key == "ShieldWing") eachPlayer([](const CCNetGhost& player) {
-        net().updateAvatarShow(player, true);
-        net().updateWingEffectShow(player, true);
-    });
+    else if (key == "ShieldWing")
+        eachPlayer([](const CCNetGhost& player) {
+            net().updateAvatarShow(player, true);
+            net().updateWingEffectShow(player, true);
+        });
     else if (key == "ShieldFaBao") eachPlayer([](const CCNetGhost& player) { net().updateFabaoShow(player, true); });
     else if (key == "ShieldZhenFa") eachPlayer([](const CCNetGhost& player) { net().updateZhenfaShow(player); });
     else if (key == "ShieldShenShou") eachPlayer([](const CCNetGhost& player) { net().updateShenShouEffectShou(player); });
     else if (key == "ShieldTeam" || key == "ShieldGuild" || key == "AVATAR_LIMIT") updatePlayerShow();
-    else if (key == "ShieldPet") eachAvatar(GHOST_HERO, [&](const Avatar& pet) { if (pet.NetAttr(net_owner_id) != net().mId) pet.setShowHide(value == 0); });
+    else if (key == "ShieldPet")
+        eachAvatar(GHOST_HERO, [&](const Avatar& pet) {
+            if (pet.NetAttr(net_owner_id) != net().mId) pet.setShowHide(value == 0);
+        });
     else if (key == "ShieldPetName") eachAvatar(GHOST_HERO, [](const Avatar& pet) { HeadManager::set_hero_title(pet.NetAttr(net_id)); });
     else if (key == "ShieldMon") showMonsters(1, value == 0);
     else if (key == "ShieldBoss") showMonsters(3, value == 0);
@@ -66,7 +72,9 @@ void checkSpecialConf(std::string_view key, bool isInit) {
 
 // Automatic shielding ----------------------------------------------------------------------------------------------
 
-static void lowerLimit() { if (G_AVATAR_LIMIT > kShieldedPlayers) setConf("AVATAR_LIMIT", kShieldedPlayers); }
+static void lowerLimit() {
+    if (G_AVATAR_LIMIT > kShieldedPlayers) setConf("AVATAR_LIMIT", kShieldedPlayers);
+}
 
 void autoShield() {
     if (getConf("autoShield") != 1) return;
@@ -107,7 +115,8 @@ void updatePlayerShow() {
             others.push_back(player);
         }
     }
-    for (const Avatar& player : others) if (tooMany > 0) hide(player);
+    for (const Avatar& player : others)
+        if (tooMany > 0) hide(player);
 }
 
 void refreshDropItems() {

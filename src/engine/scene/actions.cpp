@@ -99,7 +99,9 @@ template <class Curve> Action eased(const Action& action, Curve curve) {
     double seconds = action.seconds();
     if (seconds <= 0 || seconds == kForever) return action;
     return {seconds, [action, seconds, curve](Node node) -> Step {
-        return [seconds, curve, step = action.start(node)](double t) { if (step) step(curve(t / seconds) * seconds); };
+        return [seconds, curve, step = action.start(node)](double t) {
+            if (step) step(curve(t / seconds) * seconds);
+        };
     }};
 }
 
@@ -125,22 +127,42 @@ double bounce(double t) {                          // ever smaller hops
 
 namespace act {
 
-Action delay(double seconds) { return {std::max(0.0, seconds), [](Node) { return Step(); }}; }
-Action call(std::function<void()> f) { return instant([f = std::move(f)](Node) { if (f) f(); }); }
+Action delay(double seconds) {
+    return {std::max(0.0, seconds), [](Node) { return Step(); }};
+}
+Action call(std::function<void()> f) {
+    return instant([f = std::move(f)](Node) {
+        if (f) f();
+    });
+}
 Action callWith(std::function<void(Node)> f) { return instant(std::move(f)); }
-Action show() { return instant([](Node node) { node.setVisible(true); }); }
-Action hide() { return instant([](Node node) { node.setVisible(false); }); }
-Action toggle() { return instant([](Node node) { node.setVisible(!node.visible()); }); }
-Action removeSelf() { return instant([](Node node) { node.remove(); }); }
-Action place(Vec2 position) { return instant([position](Node node) { node.setPosition(position); }); }
-Action flip(bool x, bool y) { return instant([x, y](Node node) { node.setFlip(x, y); }); }
+Action show() {
+    return instant([](Node node) { node.setVisible(true); });
+}
+Action hide() {
+    return instant([](Node node) { node.setVisible(false); });
+}
+Action toggle() {
+    return instant([](Node node) { node.setVisible(!node.visible()); });
+}
+Action removeSelf() {
+    return instant([](Node node) { node.remove(); });
+}
+Action place(Vec2 position) {
+    return instant([position](Node node) { node.setPosition(position); });
+}
+Action flip(bool x, bool y) {
+    return instant([x, y](Node node) { node.setFlip(x, y); });
+}
 
 Action moveTo(double seconds, Vec2 position) {
     return tween(seconds, [position](Node node) {
         return [node, start = node.position(), position](float share) { node.setPosition(mix(start, position, share)); };
     });
 }
-Action moveBy(double seconds, Vec2 offset) { return travel(seconds, [offset](float share) { return offset * share; }); }
+Action moveBy(double seconds, Vec2 offset) {
+    return travel(seconds, [offset](float share) { return offset * share; });
+}
 
 Action scaleTo(double seconds, Vec2 scale) {
     return tween(seconds, [scale](Node node) {
@@ -149,7 +171,9 @@ Action scaleTo(double seconds, Vec2 scale) {
 }
 Action scaleBy(double seconds, Vec2 factor) {
     return tween(seconds, [factor](Node node) {
-        return [node, start = node.scale(), factor](float share) { node.setScale({start.x * mix(1, factor.x, share), start.y * mix(1, factor.y, share)}); };
+        return [node, start = node.scale(), factor](float share) {
+            node.setScale({start.x * mix(1, factor.x, share), start.y * mix(1, factor.y, share)});
+        };
     });
 }
 
@@ -187,7 +211,9 @@ Action jumpBy(double seconds, Vec2 offset, float height, int jumps) {
 
 Action bezierTo(double seconds, Vec2 control1, Vec2 control2, Vec2 end) {
     return tween(seconds, [=](Node node) {
-        return [=, start = node.position()](float share) { node.setPosition(start + bezier(control1 - start, control2 - start, end - start, share)); };
+        return [=, start = node.position()](float share) {
+            node.setPosition(start + bezier(control1 - start, control2 - start, end - start, share));
+        };
     });
 }
 Action bezierBy(double seconds, Vec2 control1, Vec2 control2, Vec2 end) {
@@ -281,7 +307,10 @@ Action forever(Action action) {
     return {kForever, [action](Node node) -> Step {
         double seconds = action.seconds();
         // What takes no time is done once a frame.
-        if (seconds < kTolerance) return [node, action, seconds](double) { if (Step step = action.start(node)) step(seconds); };
+        if (seconds < kTolerance)
+            return [node, action, seconds](double) {
+                if (Step step = action.start(node)) step(seconds);
+            };
         return [node, action, seconds, begin = 0.0, step = Step(), started = false](double t) mutable {
             constexpr double kRounds = 10;         // made up for in one frame; after a longer gap it goes on from where it is
             if (t - begin > kRounds * seconds) begin += seconds * (std::floor((t - begin) / seconds) - kRounds);
@@ -301,11 +330,15 @@ Action forever(Action action) {
 Action speed(Action action, double factor) {
     factor = std::max(factor, 1e-6);
     return {action.seconds() / factor, [action, factor](Node node) -> Step {
-        return [step = action.start(node), factor](double t) { if (step) step(t * factor); };
+        return [step = action.start(node), factor](double t) {
+            if (step) step(t * factor);
+        };
     }};
 }
 
-Action reversed(Action action) { return eased(action, [](double t) { return 1 - t; }); }
+Action reversed(Action action) {
+    return eased(action, [](double t) { return 1 - t; });
+}
 
 Action onNode(Node target, Action action) {
     return {action.seconds(), [target, action](Node) { return target ? action.start(target) : Step(); }};

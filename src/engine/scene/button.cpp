@@ -13,7 +13,9 @@ struct ButtonData : TitledData {
     WIDGET_DATA(ButtonData, Button, NodeData)
     Rect titleArea() const override { return {10, down ? -kSink : 0, std::max(1.f, size.w - 20), size.h}; }
     void draw(Canvas& canvas, const Transform& at, Color tint) override;
-    void touched(const Touch& touch) override { press(touch.phase == Touch::Began || (touch.phase == Touch::Moved && handle().hit(touch.point))); }
+    void touched(const Touch& touch) override {
+        press(touch.phase == Touch::Began || (touch.phase == Touch::Moved && handle().hit(touch.point)));
+    }
     void resized() override {
         fixed = true;
         placeTitle();
@@ -38,18 +40,21 @@ struct ButtonData : TitledData {
 
 void ButtonData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (down && pressedFound) return canvas.picture(pressedFound, at, {0, 0, size.w, size.h}, tint);
-    bool plain = !normalFound && (normal.empty() || (!Skin::has(normal) && !titleText().empty()));     // the title says what the art would say
+    bool plain = !normalFound && (normal.empty() || (!Skin::has(normal) && !titleText().empty()));  // the title says what the art would say
     if (plain) return Skin::draw(canvas, down ? "button.pressed" : "button", at, size, tint);
     if (!normalFound && Skin::has(normal)) return Skin::draw(canvas, down ? normal + ".pressed" : normal, at, size, tint);
-    if (down) tint = {static_cast<uint8_t>(tint.r * 3 / 4), static_cast<uint8_t>(tint.g * 3 / 4), static_cast<uint8_t>(tint.b * 3 / 4), tint.a};
+    if (down)
+        tint = {static_cast<uint8_t>(tint.r * 3 / 4), static_cast<uint8_t>(tint.g * 3 / 4), static_cast<uint8_t>(tint.b * 3 / 4), tint.a};
     if (normalFound) canvas.picture(normalFound, at, {0, 0, size.w, size.h}, tint);
     else Skin::drawMissing(canvas, normal, at, size, tint);
 }
 
 }  // namespace
 
-#define BUTTON(statement)                                                                                              \
-    if (auto* data = scene::dataAs<ButtonData>(*this)) { statement; }                                                  \
+#define BUTTON(statement)                                \
+    if (auto* data = scene::dataAs<ButtonData>(*this)) { \
+        statement;                                       \
+    }                                                    \
     return *this
 
 Button Button::create(std::string_view title, std::string_view picture) {

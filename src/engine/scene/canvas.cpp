@@ -28,7 +28,11 @@ Picture Picture::cut(const Rect& region) const {
 }
 
 Canvas::Canvas(SDL_Renderer* renderer, Size pixels, Size visible, Vec2 origin)
-    : renderer_(renderer), density_(pixels.h / visible.h), height_(pixels.h), origin_(origin), screen_{origin.x, origin.y, visible.w, visible.h} {
+    : renderer_(renderer),
+      density_(pixels.h / visible.h),
+      height_(pixels.h),
+      origin_(origin),
+      screen_{origin.x, origin.y, visible.w, visible.h} {
     SDL_RendererInfo info;
     wholePixels_ = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
     clips_.push_back(screen_);
@@ -160,7 +164,8 @@ void Canvas::quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], co
 
 void Canvas::slices(const Picture& picture, const Transform& at, Size size, float left, float top, float right, float bottom, Color tint) {
     if (!picture) return;
-    if (picture.turned || (left <= 0 && right <= 0 && top <= 0 && bottom <= 0)) return this->picture(picture, at, {0, 0, size.w, size.h}, tint);
+    if (picture.turned || (left <= 0 && right <= 0 && top <= 0 && bottom <= 0))
+        return this->picture(picture, at, {0, 0, size.w, size.h}, tint);
     SDL_Texture* texture = picture.pixels->texture(shading());
     if (!texture) return;
     float squeezeX = std::min(1.f, size.w / std::max(1.f, left + right)), squeezeY = std::min(1.f, size.h / std::max(1.f, top + bottom));
@@ -173,7 +178,8 @@ void Canvas::slices(const Picture& picture, const Transform& at, Size size, floa
         for (int row = 0; row < 3; ++row) {
             Rect area{targetX[column], targetY[row], targetX[column + 1] - targetX[column], targetY[row + 1] - targetY[row]};
             Rect source{sourceX[column], sourceY[row + 1], sourceX[column + 1] - sourceX[column], sourceY[row] - sourceY[row + 1]};
-            if (area.w > 0 && area.h > 0 && source.w > 0 && source.h > 0) this->texture(texture, picture.pixels->size, source, at, area, tint);
+            if (area.w > 0 && area.h > 0 && source.w > 0 && source.h > 0)
+                this->texture(texture, picture.pixels->size, source, at, area, tint);
         }
 }
 
@@ -203,7 +209,7 @@ void Canvas::pie(const Picture& picture, const Transform& at, Size size, float s
     add(0.5f, 0.5f);
     for (int i = 0; i <= steps; ++i) {
         float angle = std::min(end, kStep * static_cast<float>(i)) * (reverse ? -1.f : 1.f);
-        float x = std::sin(angle), y = std::cos(angle), reach = 0.5f / std::max(std::fabs(x), std::fabs(y));   // out to the square's edge
+        float x = std::sin(angle), y = std::cos(angle), reach = 0.5f / std::max(std::fabs(x), std::fabs(y));  // out to the square's edge
         add(0.5f + x * reach, 0.5f + y * reach);
     }
     std::vector<int> order;

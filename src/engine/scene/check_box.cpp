@@ -34,8 +34,10 @@ void CheckBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
 
 }  // namespace
 
-#define BOX(statement)                                                                                                 \
-    if (auto* data = scene::dataAs<CheckBoxData>(*this)) { statement; }                                                \
+#define BOX(statement)                                     \
+    if (auto* data = scene::dataAs<CheckBoxData>(*this)) { \
+        statement;                                         \
+    }                                                      \
     return *this
 
 CheckBox CheckBox::create(std::string_view title) {

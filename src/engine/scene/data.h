@@ -18,7 +18,10 @@ template <class... Args> class Handler {
 public:
     Handler() = default;
     Handler(const Handler&) {}
-    Handler& operator=(std::function<void(Args...)> f) { f_ = std::move(f); return *this; }
+    Handler& operator=(std::function<void(Args...)> f) {
+        f_ = std::move(f);
+        return *this;
+    }
     explicit operator bool() const { return bool(f_); }
     void operator()(Args... args) const {
         auto f = f_;                               // it may be replaced meanwhile, or end with its node
@@ -95,9 +98,9 @@ struct NodeData : NodeBasics {
 };
 
 // A widget kind in one line: WIDGET_DATA(TextData, Text, NodeData)
-#define WIDGET_DATA(DataType, Kind, Base)                                                                              \
-    NodeData* copy() const override { return new DataType(*this); }                                                    \
-    bool isA(std::string_view wanted) const override { return wanted == #Kind || Base::isA(wanted); }                  \
+#define WIDGET_DATA(DataType, Kind, Base)                                                             \
+    NodeData* copy() const override { return new DataType(*this); }                                   \
+    bool isA(std::string_view wanted) const override { return wanted == #Kind || Base::isA(wanted); } \
     std::string_view baseKind() const override { return #Kind; }
 
 namespace scene {

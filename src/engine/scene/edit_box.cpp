@@ -68,7 +68,8 @@ size_t EditBoxData::step(size_t at, int count) const {
 void EditBoxData::type(std::string_view typed) {
     composing.clear();
     std::string fresh;
-    size_t room = maxLength > 0 ? static_cast<size_t>(maxLength) - std::min(characters(0, text.size()), static_cast<size_t>(maxLength)) : SIZE_MAX;
+    size_t room = maxLength > 0 ? static_cast<size_t>(maxLength) - std::min(characters(0, text.size()), static_cast<size_t>(maxLength))
+                                : SIZE_MAX;
     for (size_t at = 0, next; at < typed.size() && room > 0; at = next) {
         char32_t c = Glyphs::next(typed, next = at);
         bool breaks = c == '\n' && multiline;
@@ -204,7 +205,8 @@ void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (multiline) followCursor(lines);
     float height = Glyphs::lineHeight(how);
     canvas.pushClip(Transform{1, 0, 0, 1, kPad / 2, 0}.then(at).bounds({size.w - kPad, size.h}));
-    for (size_t i = 0; i < lines.size(); ++i) Glyphs::draw(canvas, at, {lines[i].x, topOf(i, lines.size(), how) - height}, lines[i].text, how, tint);
+    for (size_t i = 0; i < lines.size(); ++i)
+        Glyphs::draw(canvas, at, {lines[i].x, topOf(i, lines.size(), how) - height}, lines[i].text, how, tint);
     if (active && std::fmod(blink, 1.0) < 0.5) {
         size_t row = cursorRow(lines);
         float x = cursorX(lines[row], how);
@@ -213,8 +215,10 @@ void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
     canvas.popClip();
 }
 
-#define BOX(statement)                                                                                                 \
-    if (auto* data = scene::dataAs<EditBoxData>(*this)) { statement; }                                                 \
+#define BOX(statement)                                    \
+    if (auto* data = scene::dataAs<EditBoxData>(*this)) { \
+        statement;                                        \
+    }                                                     \
     return *this
 
 EditBox EditBox::create(Size size) {

@@ -49,7 +49,8 @@ void readSides(const Element& e, std::string_view name, Side& x, Side& y, bool r
 // What holds other elements --------------------------------------------------------------------------------------
 
 void readFlow(const Element& e, Part& part, Way way) {
-    static const std::unordered_map<std::string_view, Way> kWays = {{"column", Way::Column}, {"row", Way::Row}, {"grid", Way::Grid}, {"stack", Way::Stack}};
+    static const std::unordered_map<std::string_view, Way> kWays = {
+        {"column", Way::Column}, {"row", Way::Row}, {"grid", Way::Grid}, {"stack", Way::Stack}};
     part.way = way;
     if (auto value = e.find("flow")) {
         if (auto known = kWays.find(*value); known != kWays.end()) part.way = known->second;
@@ -135,7 +136,9 @@ void window(const Element& e, Part& part) {
         decorate(part, Image::create("title").setSize({0, kTitle}), Side::Start, Side::Start, {}, "");
         part.children.back().w.share = 1;
         if (title.ends_with(".png")) decorate(part, paintedTitle(title), Side::Middle, Side::Start, {0, -5}, "img_title");
-        else decorate(part, Text::create(title, 28).setFont("title", 28).setColor(Skin::textTitle), Side::Middle, Side::Start, {0, -6}, "txt_title");
+        else
+            decorate(part, Text::create(title, 28).setFont("title", 28).setColor(Skin::textTitle), Side::Middle, Side::Start, {0, -6},
+                     "txt_title");
     }
 }
 
@@ -278,10 +281,12 @@ void space(const Element& e, Part& part) {
 
 using Make = void (*)(const Element&, Part&);
 const std::unordered_map<std::string_view, Make>& makers() {
+    // clang-format off
     static const std::unordered_map<std::string_view, Make> all = {
         {"Window", window}, {"Box", box}, {"Node", node}, {"Item", item}, {"Image", image}, {"Color", color}, {"Text", text}, {"RichText", richText},
         {"Button", button}, {"CheckBox", checkBox}, {"Bar", bar}, {"Slider", slider}, {"Edit", edit}, {"Scroll", scroll}, {"List", list},
         {"Table", table}, {"Page", page}, {"Space", space}};
+    // clang-format on
     return all;
 }
 

@@ -105,17 +105,18 @@ std::vector<Vec2> pointsOf(const std::vector<float>& numbers, size_t first) {
 std::function<float(float, float)> shapeOf(char kind, std::vector<float> n) {
     n.resize(std::max<size_t>(n.size(), 5));
     switch (kind) {
-    case 'c': return Circle{{n[0], n[1]}, n[2]};
-    case 'o': return [circle = Circle{{n[0], n[1]}, n[2]}, half = n[3] / 2](float x, float y) { return std::fabs(circle(x, y)) - half; };
-    case 'b': return Box{{n[0], n[1], n[2], n[3]}, n[4]};
-    case 's': return star({n[0], n[1]}, n[2], std::max(3, static_cast<int>(n[3])));
-    case 'p': return Polygon{pointsOf(n, 0)};
-    default:
-        return [points = pointsOf(n, 1), width = n[0]](float x, float y) {
-            float nearest = kGrid;
-            for (size_t i = 1; i < points.size(); ++i) nearest = std::min(nearest, Line{points[i - 1], points[i], width}(x, y));
-            return nearest;
-        };
+        case 'c': return Circle{{n[0], n[1]}, n[2]};
+        case 'o':
+            return [circle = Circle{{n[0], n[1]}, n[2]}, half = n[3] / 2](float x, float y) { return std::fabs(circle(x, y)) - half; };
+        case 'b': return Box{{n[0], n[1], n[2], n[3]}, n[4]};
+        case 's': return star({n[0], n[1]}, n[2], std::max(3, static_cast<int>(n[3])));
+        case 'p': return Polygon{pointsOf(n, 0)};
+        default:
+            return [points = pointsOf(n, 1), width = n[0]](float x, float y) {
+                float nearest = kGrid;
+                for (size_t i = 1; i < points.size(); ++i) nearest = std::min(nearest, Line{points[i - 1], points[i], width}(x, y));
+                return nearest;
+            };
     }
 }
 
@@ -164,8 +165,8 @@ const Surface* findSurface(std::string_view name) {
     if (!name.starts_with("orb") && !name.starts_with("glyph.")) return nullptr;
     static const ByName<Surface> all = [] {
         auto square = [](std::function<void(Painter&)> paint) { return Surface{.paint = std::move(paint), .fit = Surface::Square}; };
-        ByName<Surface> made{{"orb", square(orb)}, {"orb.rim", square(rim)}, {"orb.well", square(well)}, {"orb.shade", square(shade)},
-                             {"orb.gloss", square(gloss)}, {"orb.halo", square(halo)}};
+        ByName<Surface> made{{"orb", square(orb)},         {"orb.rim", square(rim)},     {"orb.well", square(well)},
+                             {"orb.shade", square(shade)}, {"orb.gloss", square(gloss)}, {"orb.halo", square(halo)}};
         for (const auto& line : readLines("res/glyphs.txt"))
             made["glyph." + line.first] = square([drawing = line.second](Painter& p) { paintDrawing(p, drawing); });
         return made;
@@ -221,7 +222,8 @@ void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, 
     }
     if (!captioned) return;
 
-    Glyphs::Style style{.font = "", .size = std::clamp(std::floor(room * 0.25f), 13.f, 17.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
+    Glyphs::Style style{
+        .font = "", .size = std::clamp(std::floor(room * 0.25f), 13.f, 17.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
     style.size = std::floor(style.size * std::min(1.f, size.w * 0.92f / Glyphs::width(emblem.caption, style)));
     write(canvas, at, {size.w / 2, (size.h - room) / 2 + style.size * 0.56f}, emblem.caption, style, tint);
 }

@@ -60,7 +60,8 @@ void placeApart(Part& child, const Part& parent, Size whole) {
         room = {parent.left, parent.bottom, whole.w - parent.left - parent.right, whole.h - parent.top - parent.bottom};
     place(child, {resolve(child.w, room.w, child.size.w), resolve(child.h, room.h, child.size.h)});
     if (child.where == Part::Edge) {
-        float x = room.x + shift(child.edgeX, room.w - child.size.w), y = room.y + room.h - child.size.h - shift(child.edgeY, room.h - child.size.h);
+        float x = room.x + shift(child.edgeX, room.w - child.size.w),
+              y = room.y + room.h - child.size.h - shift(child.edgeY, room.h - child.size.h);
         stand(child, Vec2{x, y} + child.offset, child.edgeX);
     } else if (child.anchored) child.node.setPosition(child.offset);
     else stand(child, child.offset, Side::Start);
@@ -83,11 +84,13 @@ void placeStack(Part& part, const std::vector<Part*>& children, const Rect& room
 void placeGrid(Part& part, const std::vector<Part*>& children, const Rect& room) {
     Size cell = cellOf(children), content = contentOf(part, room.w);
     auto columns = static_cast<size_t>(columnsOf(part, room.w, cell.w));
-    float left = room.x + shift(part.alignX, room.w - content.w), top = room.y + room.h - shift(part.alignY, std::max(0.f, room.h - content.h));
+    float left = room.x + shift(part.alignX, room.w - content.w),
+          top = room.y + room.h - shift(part.alignY, std::max(0.f, room.h - content.h));
     for (size_t i = 0; i < children.size(); ++i) {
         Part& child = *children[i];
         place(child, child.size);
-        float x = left + static_cast<float>(i % columns) * (cell.w + part.gap.x), y = top - static_cast<float>(i / columns) * (cell.h + part.gap.y) - cell.h;
+        float x = left + static_cast<float>(i % columns) * (cell.w + part.gap.x),
+              y = top - static_cast<float>(i / columns) * (cell.h + part.gap.y) - cell.h;
         stand(child, {x + std::round((cell.w - child.size.w) / 2), y + std::round((cell.h - child.size.h) / 2)}, Side::Middle);
     }
 }
@@ -113,7 +116,8 @@ void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room)
         return filling != Part::No && fillOf(child) == filling ? 1.f : 0.f;
     };
     for (Part* child : children)                   // the code will fill it, and the next one stand on it
-        if (row && part.source && child != children.back() && child->line > 0 && child->size.w <= 0 && !child->w.given() && shareOf(*child) == 0)
+        if (row && part.source && child != children.back() && child->line > 0 && child->size.w <= 0 && !child->w.given() &&
+            shareOf(*child) == 0)
             reportError(child->source() + ": an empty text in a row needs a width");
     std::vector<float> lengths;
     float used = gap * static_cast<float>(children.size() - 1), shares = 0;
@@ -138,7 +142,8 @@ void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room)
 
     for (size_t i = 0; i < children.size(); ++i) {
         Part& child = *children[i];
-        float width = acrossOf(child).given() || !child.stretches ? resolve(acrossOf(child), depth, row ? child.size.h : child.size.w) : depth;
+        float width = acrossOf(child).given() || !child.stretches ? resolve(acrossOf(child), depth, row ? child.size.h : child.size.w)
+                                                                  : depth;
         place(child, row ? Size{lengths[i], width} : Size{width, lengths[i]});
         float side = shift(aligning, depth - width);
         if (row) stand(child, {room.x + at, room.y + room.h - width - side}, Side::Start);
@@ -200,13 +205,16 @@ static void findHidden(Part& part) {
 }
 
 static bool arrange(Part& part, const Part* parent, const Node& node) {
-    if (part.node != node) return std::any_of(part.children.begin(), part.children.end(), [&](Part& child) { return arrange(child, &part, node); });
+    if (part.node != node)
+        return std::any_of(part.children.begin(), part.children.end(), [&](Part& child) { return arrange(child, &part, node); });
     Size before = parent ? part.size : node.size();            // the root may have been given another size
     findHidden(part);
     measure(part, part.w.share > 0 ? before.w / part.w.share : before.w);
     if (parent && part.where != Part::Flow) placeApart(part, *parent, parent->size);
     else if (parent) place(part, before);
-    else place(part, {part.w.share >= 0 || part.listWide ? before.w : part.size.w, part.h.share >= 0 || part.listHigh ? before.h : part.size.h});
+    else
+        place(part,
+              {part.w.share >= 0 || part.listWide ? before.w : part.size.w, part.h.share >= 0 || part.listHigh ? before.h : part.size.h});
     return true;
 }
 

@@ -62,13 +62,15 @@ constexpr SystemFont kSystemFonts[] = {
     {"/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2},
     {"/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", 0},
     {"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", 0},
-    {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", 0}};
+    {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", 0},
+};
 
 constexpr SystemFont kTitleFonts[] = {{"/usr/share/fonts/opentype/noto/NotoSerifCJK-Bold.ttc", 2}};
 
 Face* open(const std::string& path, int index = 0) {
     auto [entry, fresh] = cache.faces.try_emplace(path);
-    if (fresh && (entry->second.handle = TTF_OpenFontIndex(path.c_str(), 20, index))) TTF_SetFontHinting(entry->second.handle, TTF_HINTING_LIGHT);
+    if (fresh && (entry->second.handle = TTF_OpenFontIndex(path.c_str(), 20, index)))
+        TTF_SetFontHinting(entry->second.handle, TTF_HINTING_LIGHT);
     return entry->second.handle ? &entry->second : nullptr;
 }
 
@@ -143,7 +145,8 @@ float advanceOf(Font& font, char32_t c, float size) {
     if (known != font.advances.end()) return known->second;
     float advance = c < 0x2e80 ? size / 2 : size;  // without a font texts still have a sensible width
     int pixels = 0;
-    if (font.face && TTF_GlyphMetrics32(font.ready(), c, nullptr, nullptr, nullptr, nullptr, &pixels) == 0) advance = static_cast<float>(pixels);
+    if (font.face && TTF_GlyphMetrics32(font.ready(), c, nullptr, nullptr, nullptr, nullptr, &pixels) == 0)
+        advance = static_cast<float>(pixels);
     return font.advances[c] = advance;
 }
 
@@ -242,15 +245,19 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
                 Glyph glyph = glyphOf(font, c);
                 if (glyph.page >= 0) {
                     const SDL_Rect& p = glyph.part;
-                    float w = static_cast<float>(p.w) / zoom, h = static_cast<float>(p.h) / zoom, edge = static_cast<float>(font.outline) / zoom;
+                    float w = static_cast<float>(p.w) / zoom, h = static_cast<float>(p.h) / zoom,
+                          edge = static_cast<float>(font.outline) / zoom;
                     Rect area{x - edge, baseline + rise / zoom - h, w, h};
                     if (at.upright() && zoom == canvas.density()) {        // on whole pixels characters stay sharp
-                        auto snap = [&](float value, float shift) { return std::round((value + shift) * canvas.density()) / canvas.density() - shift; };
+                        auto snap = [&](float value, float shift) {
+                            return std::round((value + shift) * canvas.density()) / canvas.density() - shift;
+                        };
                         area.x = snap(area.x, at.tx);
                         area.y = snap(area.y, at.ty);
                     }
                     canvas.texture(cache.pages[static_cast<size_t>(glyph.page)].texture, {kPage, kPage},
-                                   {static_cast<float>(p.x), static_cast<float>(p.y), static_cast<float>(p.w), static_cast<float>(p.h)}, at, area, tint);
+                                   {static_cast<float>(p.x), static_cast<float>(p.y), static_cast<float>(p.w), static_cast<float>(p.h)}, at,
+                                   area, tint);
                 }
             }
             x += advance;

@@ -21,12 +21,13 @@ void ImageData::draw(Canvas& canvas, const Transform& at, Color tint) {
         Picture part = found.cut(region);
         part.turned = part.turned != turned;
         canvas.picture(part, at, {0, 0, size.w, size.h}, tint);
-    }
-    else canvas.slices(found, at, size, insets[0], insets[1], insets[2], insets[3], tint);
+    } else canvas.slices(found, at, size, insets[0], insets[1], insets[2], insets[3], tint);
 }
 
-#define IMAGE(statement)                                                                                               \
-    if (auto* data = scene::dataAs<ImageData>(*this)) { statement; }                                                   \
+#define IMAGE(statement)                                \
+    if (auto* data = scene::dataAs<ImageData>(*this)) { \
+        statement;                                      \
+    }                                                   \
     return *this
 
 Image Image::create(std::string_view picture) {

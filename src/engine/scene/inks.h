@@ -15,6 +15,8 @@ inline constexpr Color kWhite = ink(0xffffff);
 inline constexpr Color kLine = ink(0x4b5c73), kLineDark = ink(0x2c3849);
 inline constexpr Color kGold = ink(0xd6ae66), kGoldLight = ink(0xffe6ad), kGoldDark = ink(0x7d6136);
 
-inline shape::Box whole(const Painter& p, float radius) { return {{0, 0, p.size().w, p.size().h}, std::min(radius, std::min(p.size().w, p.size().h) / 2)}; }
+inline shape::Box whole(const Painter& p, float radius) {
+    return {{0, 0, p.size().w, p.size().h}, std::min(radius, std::min(p.size().w, p.size().h) / 2)};
+}
 
 }  // namespace inks

@@ -57,7 +57,9 @@ void send(const Claim& claim, Touch touch) {
     NodeData* node = claim.node.data();
     if (!node) return;
     if (claim.listener) {
-        const auto& f = touch.phase == Touch::Moved ? claim.listener->moved : touch.phase == Touch::Ended ? claim.listener->ended : claim.listener->cancelled;
+        const auto& f = touch.phase == Touch::Moved   ? claim.listener->moved
+                        : touch.phase == Touch::Ended ? claim.listener->ended
+                                                      : claim.listener->cancelled;
         if (f) guarded("touch", [&] { f(touch); });
         return;
     }
@@ -148,8 +150,12 @@ void end(Finger& finger) {
 
 namespace Input {
 
-void listen(Node owner, Listener listener) { if (NodeData* node = owner.data()) node->listeners.push_back(std::move(listener)); }
-void onKey(Node owner, std::function<void(int, bool)> handler) { if (NodeData* node = owner.data()) node->keyListeners.push_back(std::move(handler)); }
+void listen(Node owner, Listener listener) {
+    if (NodeData* node = owner.data()) node->listeners.push_back(std::move(listener));
+}
+void onKey(Node owner, std::function<void(int, bool)> handler) {
+    if (NodeData* node = owner.data()) node->keyListeners.push_back(std::move(handler));
+}
 
 void takeAsGesture(const Touch& touch) {
     if (auto found = fingers.find(touch.id); found != fingers.end()) found->second->isGesture = true;
@@ -198,17 +204,29 @@ void key(int code, bool down) {
         if (node) guarded("key", [&] { handler(code, down); });
 }
 
-void text(std::string_view typed) { if (auto* box = EditBoxData::editing()) box->type(typed); }
-void compose(std::string_view typing) { if (auto* box = EditBoxData::editing()) box->composing = typing; }
-void erase(bool next) { if (auto* box = EditBoxData::editing()) box->erase(next); }
+void text(std::string_view typed) {
+    if (auto* box = EditBoxData::editing()) box->type(typed);
+}
+void compose(std::string_view typing) {
+    if (auto* box = EditBoxData::editing()) box->composing = typing;
+}
+void erase(bool next) {
+    if (auto* box = EditBoxData::editing()) box->erase(next);
+}
 void enter() {
     if (auto* box = EditBoxData::editing(); box && box->multiline) return box->type("\n");
     if (auto* box = EditBoxData::editing()) box->onEvent("enter");
     if (auto* box = EditBoxData::editing()) box->end();
 }
-void moveCursor(int characters) { if (auto* box = EditBoxData::editing()) box->moveCursor(characters); }
-void moveCursorByLines(int lines) { if (auto* box = EditBoxData::editing()) box->moveCursorByLines(lines); }
-void copy() { if (auto* box = EditBoxData::editing(); box && !box->password) View::setClipboard(box->text); }
+void moveCursor(int characters) {
+    if (auto* box = EditBoxData::editing()) box->moveCursor(characters);
+}
+void moveCursorByLines(int lines) {
+    if (auto* box = EditBoxData::editing()) box->moveCursorByLines(lines);
+}
+void copy() {
+    if (auto* box = EditBoxData::editing(); box && !box->password) View::setClipboard(box->text);
+}
 void paste() { text(View::clipboard()); }
 
 }  // namespace Input

@@ -18,14 +18,16 @@ constexpr const char* kCommon = "uilayout/common.xml";
 bool readFile(LayoutFile& file, std::string text, std::string path) {
     file.path = std::move(path);
     file.text = std::move(text);
-    pugi::xml_parse_result result = file.document.load_buffer(file.text.data(), file.text.size(), pugi::parse_default | pugi::parse_trim_pcdata);
+    pugi::xml_parse_result result = file.document.load_buffer(
+        file.text.data(), file.text.size(), pugi::parse_default | pugi::parse_trim_pcdata);
     if (!result) {
         auto offset = std::clamp<std::ptrdiff_t>(result.offset, 0, static_cast<std::ptrdiff_t>(file.text.size()));
         auto line = std::count(file.text.begin(), file.text.begin() + offset, '\n') + 1;
         reportError(file.path + ":" + std::to_string(line) + ": " + result.description());
         return false;
     }
-    for (pugi::xml_node node : file.document.document_element().children("Template")) file.templates[node.attribute("name").value()] = node.first_child();
+    for (pugi::xml_node node : file.document.document_element().children("Template"))
+        file.templates[node.attribute("name").value()] = node.first_child();
     return true;
 }
 
@@ -70,7 +72,7 @@ bool build(const Element& element, flow::Part& part, int depth) {
         }
     };
     addChildren(element);
-    for (const Element* inner = &element; inner->outermost(); inner = inner->use()) addChildren(*inner->use());        // of each use, inside out
+    for (const Element* inner = &element; inner->outermost(); inner = inner->use()) addChildren(*inner->use());  // of each use, inside out
     finishWidget(element, part);
     element.reportUnread();
     return true;
@@ -79,8 +81,8 @@ bool build(const Element& element, flow::Part& part, int depth) {
 // How a layout stands, kept for arrange(). Its items have one of their own, which goes with their copies.
 struct Arrangement {
     std::shared_ptr<flow::Part> plan;
-    std::vector<Node> nodes;                       // of its parts, in their order
-    bool shared = true;                            // until the first arrange()
+    std::vector<Node> nodes;  // of its parts, in their order
+    bool shared = true;  // until the first arrange()
 
     void cloneTo(Node clone) const {
         std::vector<Node> from, to, copies;
@@ -161,7 +163,10 @@ std::string pathOf(std::string_view path) {
 }  // namespace
 
 std::string LayoutFile::where(const pugi::xml_node& node) const {
-    auto line = std::count(text.begin(), text.begin() + std::clamp<std::ptrdiff_t>(node.offset_debug(), 0, static_cast<std::ptrdiff_t>(text.size())), '\n') + 1;
+    auto line = std::count(text.begin(),
+                           text.begin() + std::clamp<std::ptrdiff_t>(node.offset_debug(), 0, static_cast<std::ptrdiff_t>(text.size())),
+                           '\n') +
+                1;
     return path + ":" + std::to_string(line);
 }
 
@@ -177,7 +182,8 @@ static bool passesOn(const pugi::xml_node& node, std::string_view name) {
         std::string_view value = attribute.value();
         for (size_t at = value.find('$'); at != std::string_view::npos; at = value.find('$', at + 1)) {
             size_t end = at + 1 + name.size();
-            if (value.substr(at + 1, name.size()) == name && (end >= value.size() || !std::isalnum(static_cast<unsigned char>(value[end])))) return true;
+            if (value.substr(at + 1, name.size()) == name && (end >= value.size() || !std::isalnum(static_cast<unsigned char>(value[end]))))
+                return true;
         }
     }
     for (const pugi::xml_node& child : node.children())
@@ -197,7 +203,7 @@ std::optional<std::string> Element::find(std::string_view name) const {
     Attribute* attribute = own(name);
     if (attribute) attribute->read = true;
     if (outermost_ && use_->names(name) && !passesOn(node_, name))
-        if (auto given = use_->find(name)) return given;       // the template's own value gives way
+        if (auto given = use_->find(name)) return given;  // the template's own value gives way
     if (!attribute) return {};
     std::string_view value = attribute->value;
     if (!use_ || value.find('$') == std::string_view::npos) return std::string(value);

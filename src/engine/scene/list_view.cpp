@@ -63,13 +63,17 @@ struct ListData : ScrollData {
     float spacing = 0, margin = 0, laidSpacing = 0, laidMargin = 0;
 };
 
-#define LIST(statement)                                                                                                \
-    if (auto* data = scene::dataAs<ListData>(*this)) { statement; }                                                    \
+#define LIST(statement)                                \
+    if (auto* data = scene::dataAs<ListData>(*this)) { \
+        statement;                                     \
+    }                                                  \
     return *this
 
 }  // namespace
 
-ListView ListView::create(Size size, bool horizontal) { return scene::makeScroll<ListView>(std::make_unique<ListData>(), size, horizontal); }
+ListView ListView::create(Size size, bool horizontal) {
+    return scene::makeScroll<ListView>(std::make_unique<ListData>(), size, horizontal);
+}
 
 Node ListView::push(Node item) const { return add(item); }
 Node ListView::pushModel() const { return push(model().clone().setVisible(true)); }

@@ -43,7 +43,9 @@ std::optional<Tag> takeTag(std::string_view& text) {
     Tag tag;
     size_t at = 1;
     auto more = [&] { return at < text.size() && text[at] != '>'; };
-    auto skipBlanks = [&] { while (more() && blank(text[at])) ++at; };
+    auto skipBlanks = [&] {
+        while (more() && blank(text[at])) ++at;
+    };
     if (more() && text[at] == '/') {
         tag.closing = true;
         ++at;
@@ -109,7 +111,9 @@ std::vector<Run> readMarkup(std::string_view markup, const Run& base) {
             auto match = std::find_if(open.rbegin(), open.rend(), [&](const auto& entry) { return entry.first == tag->name; });
             if (match != open.rend()) open.erase(match.base() - 1, open.end());
         } else if (tag->name == "img") {
-            auto number = [&](const char* name, const char* other) { return static_cast<float>(std::clamp(numberOf(tag->get(name, other)), 0.0, 4096.0)); };
+            auto number = [&](const char* name, const char* other) {
+                return static_cast<float>(std::clamp(numberOf(tag->get(name, other)), 0.0, 4096.0));
+            };
             add(Run::Picture, tag->get("src")).area = {number("w", "width"), number("h", "height")};
         } else if (!tag->empty) {
             Run inside = look();

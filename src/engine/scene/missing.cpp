@@ -98,18 +98,23 @@ bool isItem(const Name& name) {                    // "U3100002", "B201"
 
 StandIn symbolFor(const Name& name) {
     struct Symbol { const char *part, *surface; float size; };
+    // clang-format off
     static constexpr Symbol kSymbols[] = {
         {"vcoin_bind", "icon.ingot.bound", 28}, {"vcoin", "icon.ingot", 28}, {"gmoney", "icon.coin", 28}, {"money", "icon.ingot", 28},
         {"zuanshi", "icon.gem", 28}, {"star_empty", "icon.star.empty", 26}, {"star", "icon.star", 26}, {"rednode", "icon.reddot", 22},
         {"loading_circle", "icon.loading", 64}, {"img_loading", "icon.ring", 64}, {"wenhao", "icon.question", 48}, {"_suo", "icon.lock", 36},
         {"destination", "mark.flag", 32}, {"chat_cur", "tab.selected", 22}, {"chat_no", "hud", 22},
         {"voice_bg", "button", 32}, {"voice_", "icon.right", 20}, {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64}, {"ring", "icon.ring", 64}, {"click_", "icon.ring", 56}};
+    // clang-format on
     for (const Symbol& symbol : kSymbols)
         if (name.has(symbol.part)) return {symbol.surface, "", {symbol.size, symbol.size}, {}};
-    if (name.starts("shaizi") && name.base.size() <= 8 && name.base.back() >= '1' && name.base.back() <= '6')      // "shaizi3", "shaizi_3"
+    if (name.starts("shaizi") && name.base.size() <= 8 && name.base.back() >= '1' && name.base.back() <= '6')  // "shaizi3", "shaizi_3"
         return {std::string("icon.dice.") + name.base.back(), "", {110, 110}, {}};
     if (name.has("arrow") || name.has("jiantou") || name.has("zhankai") || name.has("huishou")) {
-        const char* way = name.has("up") ? "icon.up" : name.has("down") ? "icon.down" : name.has("left") || name.has("huishou") ? "icon.left" : "icon.right";
+        const char* way = name.has("up")                            ? "icon.up"
+                          : name.has("down")                        ? "icon.down"
+                          : name.has("left") || name.has("huishou") ? "icon.left"
+                                                                    : "icon.right";
         return {way, "", {36, 36}, {}};
     }
     return {};
@@ -117,15 +122,19 @@ StandIn symbolFor(const Name& name) {
 
 // That of its quality, unless its name begins with one.
 Color colorOf(std::string_view itemName, int quality) {
-    constexpr std::string_view kColors[] = {"白色", "绿色", "蓝色", "紫色", "黄色", "橙色", "红色", "粉色"};     // in the order of the qualities
+    constexpr std::string_view kColors[] = {
+        "白色", "绿色", "蓝色", "紫色", "黄色", "橙色", "红色", "粉色"};  // in the order of the qualities
     const auto named = std::ranges::find_if(kColors, [&](std::string_view color) { return itemName.starts_with(color); });
     return Skin::quality(named == std::end(kColors) ? quality : static_cast<int>(named - kColors));
 }
 
 StandIn itemFor(std::string_view itemName, int quality) {
     const ItemDrawing drawn = ItemDrawing::of(itemName);
-    return {.surface = "item." + std::to_string(std::clamp(quality, 0, 7)), .words = drawn.character, .size = {80, 80},
-            .color = colorOf(itemName, quality), .drawing = drawn.surface};
+    return {.surface = "item." + std::to_string(std::clamp(quality, 0, 7)),
+            .words = drawn.character,
+            .size = {80, 80},
+            .color = colorOf(itemName, quality),
+            .drawing = drawn.surface};
 }
 
 // For a place of equipment: without a cell, and white, for its node to colour.
@@ -137,8 +146,9 @@ StandIn bareDrawingFor(std::string_view placeName) {
 // A face of the caption's mood.
 StandIn emoticonFor(const std::string& caption) {
     struct Mood { std::string_view captions, face; };
-    static constexpr Mood kMoods[] = {{"皮牙偷憨", "laugh"}, {"色羞爱", "shy"}, {"撇尬难汗衰吐饿", "sad"}, {"泪哭", "cry"},
-                                      {"怒狂骂磨敲奋", "angry"}, {"呆惊恐问晕骷", "amazed"}, {"闭睡困白冷嘘", "tired"}, {"得酷傲兵", "cool"}};
+    static constexpr Mood kMoods[] = {
+        {"皮牙偷憨", "laugh"},     {"色羞爱", "shy"},          {"撇尬难汗衰吐饿", "sad"}, {"泪哭", "cry"},
+        {"怒狂骂磨敲奋", "angry"}, {"呆惊恐问晕骷", "amazed"}, {"闭睡困白冷嘘", "tired"}, {"得酷傲兵", "cool"}};
     std::string_view face = "smile";
     for (const Mood& mood : kMoods)
         if (!caption.empty() && mood.captions.find(caption) != std::string_view::npos) face = mood.face;
@@ -182,7 +192,7 @@ StandIn standInFor(std::string_view picture) {
     if (StandIn symbol = symbolFor(name); !symbol.surface.empty()) return symbol;
     if (name.has("biaoqing")) return emoticonFor(words);
     bool painting = name.under("bg/") || name.under("_bg") || name.under("uiimage/");
-    if (name.ending == ".jpg" || (painting && !name.has("title"))) return {"backdrop", "", {480, 300}, {}};    // calm: others write on it
+    if (name.ending == ".jpg" || (painting && !name.has("title"))) return {"backdrop", "", {480, 300}, {}};  // calm: others write on it
     if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};
     if (name.has("bar") || name.has("jindu")) {
         const char* fill = name.has("hp") || name.has("xue")     ? "bar.red"
@@ -218,7 +228,8 @@ void drawItem(Canvas& canvas, const StandIn& standIn, const Transform& at, Size 
     const bool marked = !standIn.words.empty() && cell >= kLeastMarked;
     const float side = std::round(cell * (marked ? 0.7f : 0.78f)), shift = marked ? cell * 0.04f : 0;
     const Transform corner = Transform{1, 0, 0, 1, (size.w - side) / 2 - shift, (size.h - side) / 2 - shift}.then(at);
-    Skin::draw(canvas, standIn.drawing, corner, {side, side}, standIn.drawing.starts_with("glyph.") ? tinted(paler(standIn.color), tint) : tint);
+    Skin::draw(canvas, standIn.drawing, corner, {side, side},
+               standIn.drawing.starts_with("glyph.") ? tinted(paler(standIn.color), tint) : tint);
     if (!marked) return;
 
     const Glyphs::Style style{.font = "", .size = std::floor(cell * 0.26f), .outline = 2, .outlineColor = {10, 12, 18, 235}};
@@ -261,7 +272,7 @@ namespace Skin {
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
     const StandIn& standIn = find(picture);
     if (standIn.emblem) Emblems::draw(canvas, *standIn.emblem, at, size, tint);
-    const bool unlit = canvas.state().gray && standIn.surface == "icon.star";      // a grey star would pass for a silver one
+    const bool unlit = canvas.state().gray && standIn.surface == "icon.star";  // a grey star would pass for a silver one
     if (!standIn.surface.empty()) draw(canvas, unlit ? std::string_view("icon.star.empty") : standIn.surface, at, size, tint);
     if (!standIn.drawing.empty()) drawItem(canvas, standIn, at, size, tint);
     else if (!standIn.words.empty()) drawWords(canvas, standIn, at, size, tint);

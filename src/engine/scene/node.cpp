@@ -45,7 +45,9 @@ void takeOut(NodeData& node) {
 }
 
 void putIn(NodeData& parent, NodeData& child) {
-    auto after = std::upper_bound(parent.children.begin(), parent.children.end(), child.z, [](int z, const NodeData* other) { return z < other->z; });
+    auto after = std::upper_bound(parent.children.begin(), parent.children.end(), child.z, [](int z, const NodeData* other) {
+        return z < other->z;
+    });
     parent.children.insert(after, &child);
     child.parent = &parent;
 }
@@ -188,15 +190,19 @@ Node::operator bool() const { return data() != nullptr; }
 // Reads a member of the node, or answers the fallback when it is gone.
 #define READ(member, fallback) (data() ? data()->member : fallback)
 // Changes the node when it is there; answers the handle.
-#define WRITE(statement)                                                                                               \
-    if (NodeData* node = data()) { statement; }                                                                        \
+#define WRITE(statement)           \
+    if (NodeData* node = data()) { \
+        statement;                 \
+    }                              \
     return *this
 
 std::string_view Node::kind() const {
     NodeData* node = data();
     return !node ? "" : node->kind.empty() ? node->baseKind() : std::string_view(node->kind);
 }
-void Node::setKind(std::string_view kind) const { if (NodeData* node = data()) node->kind = kind; }
+void Node::setKind(std::string_view kind) const {
+    if (NodeData* node = data()) node->kind = kind;
+}
 
 Node Node::parent() const {
     NodeData* node = data();
@@ -253,7 +259,9 @@ Node Node::detach() const {
     return *this;
 }
 
-void Node::removeChildren() const { for (const Node& child : children()) child.remove(); }
+void Node::removeChildren() const {
+    for (const Node& child : children()) child.remove();
+}
 void Node::removeChild(std::string_view name) const { child(name).remove(); }
 
 Node Node::child(std::string_view name) const {
@@ -431,9 +439,15 @@ const Node& Node::setTouchable(bool on) const { WRITE(node->touchable = on); }
 bool Node::touchable() const { return READ(touchable, false); }
 const Node& Node::setSwallow(bool on) const { WRITE(node->swallow = on); }
 
-void Node::onEnter(std::function<void()> handler) const { if (data()) data()->onEnter.push_back(std::move(handler)); }
-void Node::onExit(std::function<void()> handler) const { if (data()) data()->onExit.push_back(std::move(handler)); }
-void Node::onRemoved(std::function<void()> handler) const { if (data()) data()->onRemoved.push_back(std::move(handler)); }
+void Node::onEnter(std::function<void()> handler) const {
+    if (data()) data()->onEnter.push_back(std::move(handler));
+}
+void Node::onExit(std::function<void()> handler) const {
+    if (data()) data()->onExit.push_back(std::move(handler));
+}
+void Node::onRemoved(std::function<void()> handler) const {
+    if (data()) data()->onRemoved.push_back(std::move(handler));
+}
 
 void Node::keepPart(std::type_index type, std::shared_ptr<void> part, PartCloner cloner) const {
     NodeData* node = data();

@@ -31,8 +31,12 @@ Polygon diamond(Vec2 c, float halfWidth, float halfHeight) {
 }  // namespace shape
 
 Painter::Painter(int width, int height, float density, int margin, int edge)
-    : size_{static_cast<float>(width) / density, static_cast<float>(height) / density}, density_(density), margin_(static_cast<float>(margin) / density),
-      width_(width + 2 * margin), rows_(height + 2 * margin), edge_(edge > 0 && 2 * edge < width_ ? edge : 0) {
+    : size_{static_cast<float>(width) / density, static_cast<float>(height) / density},
+      density_(density),
+      margin_(static_cast<float>(margin) / density),
+      width_(width + 2 * margin),
+      rows_(height + 2 * margin),
+      edge_(edge > 0 && 2 * edge < width_ ? edge : 0) {
     for (int i = 0; i < width_; ++i)
         if (!edge_ || i <= edge_ || i >= width_ - edge_) columns_.push_back((static_cast<float>(i) + 0.5f) / density - margin_);
     pixels_.resize(columns_.size() * static_cast<size_t>(rows_));
@@ -53,8 +57,11 @@ void Painter::within(const Rect& area) {
 }
 
 Painter::Pixel Painter::mix(const Ramp& ramp, float down) {
-    auto between = [&](uint8_t a, uint8_t b) { return (static_cast<float>(a) + (static_cast<float>(b) - static_cast<float>(a)) * down) / 255; };
-    return {between(ramp.top.r, ramp.bottom.r), between(ramp.top.g, ramp.bottom.g), between(ramp.top.b, ramp.bottom.b), between(ramp.top.a, ramp.bottom.a)};
+    auto between = [&](uint8_t a, uint8_t b) {
+        return (static_cast<float>(a) + (static_cast<float>(b) - static_cast<float>(a)) * down) / 255;
+    };
+    return {between(ramp.top.r, ramp.bottom.r), between(ramp.top.g, ramp.bottom.g), between(ramp.top.b, ramp.bottom.b),
+            between(ramp.top.a, ramp.bottom.a)};
 }
 
 void Painter::spread(const Painter& small) {

@@ -94,7 +94,10 @@ public:
     }
     // Light or shadow around the shape that fades out over the reach.
     template <class Shape> void glow(const Shape& shape, float reach, Ramp ramp) {
-        paint(ramp, [&](float x, float y) { float d = shape(x, y); return d < 0 ? 0.f : soft(1 - d / reach); });
+        paint(ramp, [&](float x, float y) {
+            float d = shape(x, y);
+            return d < 0 ? 0.f : soft(1 - d / reach);
+        });
     }
     // The same inwards from the edge.
     template <class Shape> void innerGlow(const Shape& shape, float reach, Ramp ramp) {
@@ -139,7 +142,10 @@ public:
 
 private:
     struct Pixel { float r = 0, g = 0, b = 0, a = 0; };        // colours already weighted by a
-    static float soft(float t) { t = std::clamp(t, 0.f, 1.f); return t * t * (3 - 2 * t) * t; }
+    static float soft(float t) {
+        t = std::clamp(t, 0.f, 1.f);
+        return t * t * (3 - 2 * t) * t;
+    }
     static Pixel mix(const Ramp& ramp, float down);
     void spread(const Painter& small);
     template <class Do> void each(const Rect& hole, Do&& what) {

@@ -31,10 +31,12 @@ SDL_Surface* fail(const char* why) {
 }
 
 struct Format { uint32_t version2, order, bits, sdl, bytes; };     // version 3 names the channels and counts their bits
+// clang-format off
 constexpr Format kFormats[] = {
     {0x12, 0x61626772, 0x08080808, SDL_PIXELFORMAT_RGBA32, 4}, {0x1a, 0x61726762, 0x08080808, SDL_PIXELFORMAT_BGRA32, 4},
     {0x15, 0x00626772, 0x00080808, SDL_PIXELFORMAT_RGB24, 3},  {0x10, 0x61626772, 0x04040404, SDL_PIXELFORMAT_RGBA4444, 2},
     {0x11, 0x61626772, 0x01050505, SDL_PIXELFORMAT_RGBA5551, 2}, {0x13, 0x00626772, 0x00050605, SDL_PIXELFORMAT_RGB565, 2}};
+// clang-format on
 
 // Colours of some textures are weighted by their opacity already; the renderer does that itself.
 void unweigh(SDL_Surface& surface) {
@@ -49,13 +51,16 @@ void unweigh(SDL_Surface& surface) {
 SDL_Surface* readPlain(std::string_view bytes) {
     if (bytes.size() < kHeader) return fail("the texture is cut off");
     bool third = littleEndian(bytes, 0) == 0x03525650;
-    if (!third && (littleEndian(bytes, 0) != kHeader || bytes.substr(44, 4) != "PVR!")) return fail("this is no texture of a known version");
-    uint32_t height = littleEndian(bytes, third ? 24 : 4), width = littleEndian(bytes, third ? 28 : 8), flags = littleEndian(bytes, third ? 4 : 16);
+    if (!third && (littleEndian(bytes, 0) != kHeader || bytes.substr(44, 4) != "PVR!"))
+        return fail("this is no texture of a known version");
+    uint32_t height = littleEndian(bytes, third ? 24 : 4), width = littleEndian(bytes, third ? 28 : 8),
+             flags = littleEndian(bytes, third ? 4 : 16);
     const Format* format = std::find_if(std::begin(kFormats), std::end(kFormats), [&](const Format& f) {
         return third ? f.order == littleEndian(bytes, 8) && f.bits == littleEndian(bytes, 12) : f.version2 == (flags & 0xff);
     });
     if (format == std::end(kFormats)) return fail("the texture has a pixel format that only some graphics cards know");
-    if (!width || !height || width > 16384 || height > 16384 || width * height > kMostPixels) return fail("the texture has an impossible size");
+    if (!width || !height || width > 16384 || height > 16384 || width * height > kMostPixels)
+        return fail("the texture has an impossible size");
     size_t start = kHeader + (third ? static_cast<size_t>(littleEndian(bytes, 48)) : 0), row = static_cast<size_t>(width) * format->bytes;
     if (start > bytes.size() || bytes.size() - start < row * height) return fail("the texture is cut off");
 

@@ -47,7 +47,9 @@ struct RichTextData : NodeData, RichLook {
             dirty = true;
         }
     }
-    void childAdded(NodeData& child) override { if (child.name == kRun && !laying) shown.push_back(child.handle()); }
+    void childAdded(NodeData& child) override {
+        if (child.name == kRun && !laying) shown.push_back(child.handle());
+    }
     void childGone(NodeData& child) override { std::erase(shown, child.handle()); }
 
     Glyphs::Style styleOf(const Run& run) const;
@@ -72,7 +74,8 @@ Glyphs::Style RichTextData::styleOf(const Run& run) const {
 
 Size RichTextData::sizeOf(const Run& run) const {
     Size natural = Textures::exists(run.text) ? Textures::sizeOf(run.text) : Skin::missingSize(run.text);
-    if (!Textures::exists(run.text)) natural = {natural.w * run.size * 1.3f / std::max(1.f, natural.h), run.size * 1.3f};        // as high as the text
+    if (!Textures::exists(run.text))
+        natural = {natural.w * run.size * 1.3f / std::max(1.f, natural.h), run.size * 1.3f};        // as high as the text
     if (run.area.w > 0 && run.area.h > 0) return run.area;
     if (run.area.w > 0) return {run.area.w, natural.h * run.area.w / std::max(1.f, natural.w)};
     if (run.area.h > 0) return {natural.w * run.area.h / std::max(1.f, natural.h), run.area.h};
@@ -234,8 +237,11 @@ void RichTextData::show(size_t index, const Piece& piece, Vec2 corner) {
 
 }  // namespace
 
-#define RICH(statement)                                                                                                \
-    if (auto* data = scene::dataAs<RichTextData>(*this)) { statement; data->dirty = true; }                            \
+#define RICH(statement)                                    \
+    if (auto* data = scene::dataAs<RichTextData>(*this)) { \
+        statement;                                         \
+        data->dirty = true;                                \
+    }                                                      \
     return *this
 
 RichText RichText::create(float width, float fontSize, Color color) {

@@ -7,7 +7,13 @@ struct ScrollData : NodeData {
     WIDGET_DATA(ScrollData, ScrollView, NodeData)
     ScrollData() { anchor = {0, 0}, clip = touchable = true; }
     ScrollData(const ScrollData& other)
-        : NodeData(other), ground(other.ground), innerWanted(other.innerWanted), horizontal(other.horizontal), scrollable(other.scrollable), scrollbar(other.scrollbar), offset(other.offset) {}
+        : NodeData(other),
+          ground(other.ground),
+          innerWanted(other.innerWanted),
+          horizontal(other.horizontal),
+          scrollable(other.scrollable),
+          scrollbar(other.scrollbar),
+          offset(other.offset) {}
 
     NodeData& addTarget() override { return inner && !addsBeside ? *inner : *this; }
     void childAdded(NodeData& child) override { (inner ? model : inner) = &child; }

@@ -71,7 +71,8 @@ Color spread(const std::vector<Color>& pixels, int width, int height, int x, int
         return edge;
     }
     if (alpha == 0) return own;
-    return {static_cast<uint8_t>(red / alpha), static_cast<uint8_t>(green / alpha), static_cast<uint8_t>(blue / alpha), static_cast<uint8_t>(alpha / count)};
+    return {static_cast<uint8_t>(red / alpha), static_cast<uint8_t>(green / alpha), static_cast<uint8_t>(blue / alpha),
+            static_cast<uint8_t>(alpha / count)};
 }
 
 }  // namespace
@@ -93,7 +94,8 @@ void shade(SDL_Surface& surface, const Shading& how) {
         for (int x = 0; x < width; ++x) {
             uint8_t* p = at(x, y);
             Color own{p[0], p[1], p[2], p[3]};
-            Color now = spreads ? spread(before, width, height, x, y, how) : shaded(own, how, texture.at(x, y, how.look == Shading::Ice ? kIce : own));
+            Color now = spreads ? spread(before, width, height, x, y, how)
+                                : shaded(own, how, texture.at(x, y, how.look == Shading::Ice ? kIce : own));
             p[0] = now.r;
             p[1] = now.g;
             p[2] = now.b;
@@ -102,4 +104,6 @@ void shade(SDL_Surface& surface, const Shading& how) {
 }
 
 std::shared_ptr<Shading> Shading::of(Node node) { return node.data() ? node.data()->shading : nullptr; }
-void Shading::set(Node node, std::shared_ptr<Shading> shading) { if (NodeData* data = node.data()) data->shading = std::move(shading); }
+void Shading::set(Node node, std::shared_ptr<Shading> shading) {
+    if (NodeData* data = node.data()) data->shading = std::move(shading);
+}

@@ -34,7 +34,8 @@ struct Key {
 };
 struct KeyHash {
     size_t operator()(const Key& key) const {
-        return reinterpret_cast<size_t>(key.surface) * 31 + static_cast<size_t>(key.width) * 0x9e3779b1u + static_cast<size_t>(key.height) * 0x85ebca6bu;
+        return reinterpret_cast<size_t>(key.surface) * 31 + static_cast<size_t>(key.width) * 0x9e3779b1u +
+               static_cast<size_t>(key.height) * 0x85ebca6bu;
     }
 };
 

@@ -63,7 +63,9 @@ void title(Painter& p) {                           // lies on the upper end of a
     p.fill(diamond({middle, h - line / 2}, 6, 3.4f), kGoldLight);
 }
 
-void panel(Painter& p) { plate(p, 7, Ramp(ink(0x233042, 235), ink(0x1a2432, 235)), Ramp(fade(kLine, 0.75f), fade(kLineDark, 0.9f)), 0.05f); }
+void panel(Painter& p) {
+    plate(p, 7, Ramp(ink(0x233042, 235), ink(0x1a2432, 235)), Ramp(fade(kLine, 0.75f), fade(kLineDark, 0.9f)), 0.05f);
+}
 void list(Painter& p) { well(p, 7, Ramp(ink(0x0c121b, 190), ink(0x101823, 190)), ink(0x3a4a5f, 200)); }
 void input(Painter& p) { well(p, 5, Ramp(ink(0x090d14, 235), ink(0x0d131d, 235)), ink(0x56687f)); }
 void inputFocus(Painter& p) {
@@ -110,14 +112,16 @@ void toast(Painter& p) {                           // a message over the game: d
 }
 
 void vignette(Painter& p) {                        // over the whole screen: white at its edges, clear in the middle
-    p.softly(12, [](Painter& small) { small.innerGlow(Box{{-8, -8, small.size().w + 16, small.size().h + 16}, 0}, 170, ink(0xffffff, 150)); });
+    p.softly(12,
+             [](Painter& small) { small.innerGlow(Box{{-8, -8, small.size().w + 16, small.size().h + 16}, 0}, 170, ink(0xffffff, 150)); });
 }
 
 void hud(Painter& p) { plate(p, 8, Ramp(ink(0x131b27, 165), ink(0x0c121b, 185)), Ramp(ink(0x8ea3bf, 80), ink(0x52637b, 70)), 0.05f); }
 
 void divider(Painter& p) {
     float middle = p.size().w / 2, y0 = p.size().h / 2, half = p.hairline(1) / 2;
-    p.paint(fade(kGold, 0.55f), [&](float x, float y) { return std::fabs(y - y0) <= half ? std::max(0.f, 1 - std::fabs(x - middle) / middle) : 0.f; });
+    p.paint(fade(kGold, 0.55f),
+            [&](float x, float y) { return std::fabs(y - y0) <= half ? std::max(0.f, 1 - std::fabs(x - middle) / middle) : 0.f; });
 }
 
 void stamp(Painter& p) {                           // white, for its node to colour
@@ -148,9 +152,7 @@ void primaryPressed(Painter& p) {
 void danger(Painter& p) { plate(p, 7, Ramp(ink(0xa8473c), ink(0x6e251f)), Ramp(ink(0xf0a898), ink(0xb1594d)), 0.2f); }
 
 void tab(Painter& p) { plate(p, 6, Ramp(ink(0x283548), ink(0x1d2736)), Ramp(ink(0x4b5c73), ink(0x333f51)), 0.06f); }
-void tabSelected(Painter& p) {
-    plate(p, 6, Ramp(ink(0x8d6730), ink(0x553a18)), Ramp(kGoldLight, ink(0xb98d48)), 0.2f);
-}
+void tabSelected(Painter& p) { plate(p, 6, Ramp(ink(0x8d6730), ink(0x553a18)), Ramp(kGoldLight, ink(0xb98d48)), 0.2f); }
 
 void cross(Painter& p, Color color, float share) {
     float w = p.size().w, h = p.size().h, reach = std::min(w, h) * share, width = std::max(2.f, std::min(w, h) * 0.075f);
@@ -215,7 +217,8 @@ template <int quality> void item(Painter& p) {
     p.fill(box, Ramp(ink(0x141b27), dark));
     p.spot(box, {p.size().w / 2, p.size().h * 1.05f}, {p.size().w * 0.9f, p.size().h * 0.9f}, fade(color, quality ? 0.55f : 0.25f));
     p.stroke(box, 1, ink(0x05080c));
-    Color light = {static_cast<uint8_t>((color.r + 255) / 2), static_cast<uint8_t>((color.g + 255) / 2), static_cast<uint8_t>((color.b + 255) / 2), 255};
+    Color light = {static_cast<uint8_t>((color.r + 255) / 2), static_cast<uint8_t>((color.g + 255) / 2),
+                   static_cast<uint8_t>((color.b + 255) / 2), 255};
     float strong = quality ? 1.f : 0.55f;
     p.stroke(box.inside(1), std::max(1.4f, p.size().h * 0.024f), Ramp(fade(light, strong), fade(color, strong * 0.9f)));
 }
@@ -248,7 +251,8 @@ void landscape(Painter& p) {
     p.spot(all, moon, {h * 0.75f, h * 0.75f}, ink(0x8fb0d4, 62));
     constexpr float kLeastWithMoon = 640;          // behind the texts of a page its disc would look like a stain
     if (h >= kLeastWithMoon)
-        p.paint(ink(0xcfdced, 34), [&](float x, float y) { return std::clamp((radius - length(x - moon.x, y - moon.y)) / radius * 5, 0.f, 1.f); });
+        p.paint(ink(0xcfdced, 34),
+                [&](float x, float y) { return std::clamp((radius - length(x - moon.x, y - moon.y)) / radius * 5, 0.f, 1.f); });
     for (int layer = 0; layer < 4; ++layer) {
         auto depth = static_cast<float>(layer);
         float foot = h * (0.66f + 0.13f * depth), high = h * (0.40f - 0.05f * depth), wide = std::max(160.f, h) * (0.62f - 0.07f * depth);
@@ -256,14 +260,16 @@ void landscape(Painter& p) {
         for (float x = 0; x < w + 2; ++x) tops.push_back(foot - high * ridge(x / wide + depth * 3.1f + 0.4f));
         p.paint(ink(layer % 2 ? 0x0e1622 : 0x101a27, 120 + 25 * layer), [&](float x, float y) {
             float below = y - tops[static_cast<size_t>(x)];
-            return below <= 0 ? 0.f : std::min(below / 2, 1.f) * std::max(0.f, 1 - below / (high * 1.15f));    // the mist swallows the foot of each mountain
+            return below <= 0
+                       ? 0.f
+                       : std::min(below / 2, 1.f) * std::max(0.f, 1 - below / (high * 1.15f));  // the mist swallows the foot of each mountain
         });
     }
     p.spot(all, {w / 2, h * 1.02f}, {w * 0.8f, h * 0.35f}, ink(0x3a506b, 70));
 }
 
 void backdrop(Painter& p) {
-    constexpr float kHighestPlate = 64;            // so low a painting is the plate of a title
+    constexpr float kHighestPlate = 64;  // so low a painting is the plate of a title
     if (p.size().h <= kHighestPlate && p.size().w > 3 * p.size().h) return toast(p);
     p.softly(3, landscape);
     p.cut(whole(p, 6));

@@ -64,7 +64,9 @@ struct TableData : ScrollData {
         Node node = source.make ? guarded("table", source.make) : model ? model->handle().clone().setVisible(true) : Node();
         return handle().add(node);
     }
-    void put(const Row& row) { if (row.node) spare.push_back(row.node.setVisible(false)); }
+    void put(const Row& row) {
+        if (row.node) spare.push_back(row.node.setVisible(false));
+    }
 
     void fill(const Row& row) {
         if (source.fill) guarded("table", [&] { source.fill(row.node, row.index); });
@@ -90,7 +92,9 @@ TableData* dataOf(const TableView& view) { return scene::dataAs<TableData>(view)
 
 }  // namespace
 
-TableView TableView::create(Size size, bool horizontal) { return scene::makeScroll<TableView>(std::make_unique<TableData>(), size, horizontal); }
+TableView TableView::create(Size size, bool horizontal) {
+    return scene::makeScroll<TableView>(std::make_unique<TableData>(), size, horizontal);
+}
 
 const TableView& TableView::setSource(Source source) const {
     auto* data = dataOf(*this);

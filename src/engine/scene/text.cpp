@@ -43,8 +43,11 @@ void TextData::draw(Canvas& canvas, const Transform& at, Color tint) {
     }
 }
 
-#define TEXT(statement)                                                                                                \
-    if (auto* data = scene::dataAs<TextData>(*this)) { statement; data->dirty = true; }                                \
+#define TEXT(statement)                                \
+    if (auto* data = scene::dataAs<TextData>(*this)) { \
+        statement;                                     \
+        data->dirty = true;                            \
+    }                                                  \
     return *this
 
 Text Text::create(std::string_view text, float fontSize, Color color) {

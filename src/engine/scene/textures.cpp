@@ -125,7 +125,8 @@ SDL_Texture* Pixels::texture(const Shading* shading) {
     SDL_Surface* surface = load();
     if (!surface) return nullptr;
     if (how.look != Shading::Plain) {
-        if (surface->flags & SDL_PREALLOC) surface = SDL_DuplicateSurface(std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>(surface, SDL_FreeSurface).get());
+        if (surface->flags & SDL_PREALLOC)
+            surface = SDL_DuplicateSurface(std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>(surface, SDL_FreeSurface).get());
         shade(*surface, how);
     }
     SDL_Texture* made = SDL_CreateTextureFromSurface(Pictures::renderer(), surface);

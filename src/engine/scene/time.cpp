@@ -123,7 +123,9 @@ int Node::after(double seconds, std::function<void()> handler) const {
     return state.lastId;
 }
 
-void Node::stopTimer(int timer) const { if (NodeData* node = data()) drop(node->timers, timer); }
+void Node::stopTimer(int timer) const {
+    if (NodeData* node = data()) drop(node->timers, timer);
+}
 
 int Node::run(const Action& action) const {
     NodeData* node = data();
@@ -133,6 +135,10 @@ int Node::run(const Action& action) const {
     return state.lastId;
 }
 
-void Node::stopAction(int action) const { if (NodeData* node = data()) drop(node->actions, action); }
-void Node::stopAllActions() const { if (data()) data()->actions.clear(); }
+void Node::stopAction(int action) const {
+    if (NodeData* node = data()) drop(node->actions, action);
+}
+void Node::stopAllActions() const {
+    if (data()) data()->actions.clear();
+}
 bool Node::running(int action) const { return data() && ::find(data()->actions, action); }

@@ -11,6 +11,8 @@ struct TitledData : NodeData {
     Text title() const;                            // nothing when there is none yet
     Text makeTitle();
     void placeTitle();
-    void setTitle(std::string_view text) { if (!text.empty() || title()) makeTitle().set(text); }
+    void setTitle(std::string_view text) {
+        if (!text.empty() || title()) makeTitle().set(text);
+    }
     std::string titleText() const { return title().text(); }
 };

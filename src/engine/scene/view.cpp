@@ -46,8 +46,8 @@ bool makeRenderer() {
     if (view.renderer) return true;
     if (view.window) view.renderer = SDL_CreateRenderer(view.window, -1, SDL_RENDERER_PRESENTVSYNC);
     else {
-        view.memory = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(view.options.pixels.w), static_cast<int>(view.options.pixels.h),
-                                                     32, SDL_PIXELFORMAT_ARGB8888);
+        view.memory = SDL_CreateRGBSurfaceWithFormat(
+            0, static_cast<int>(view.options.pixels.w), static_cast<int>(view.options.pixels.h), 32, SDL_PIXELFORMAT_ARGB8888);
         if (view.memory) view.renderer = SDL_CreateSoftwareRenderer(view.memory);
     }
     if (!view.renderer) {
@@ -67,9 +67,7 @@ Size withinDesktop(Size wanted) {
     return {std::floor(wanted.w * share), std::floor(wanted.h * share)};
 }
 
-void placeScene() {
-    scene::root().setSize(view.options.design);
-}
+void placeScene() { scene::root().setSize(view.options.design); }
 
 void drawFrame() {
     if (!makeRenderer()) return;
@@ -190,14 +188,16 @@ bool savePicture(const std::string& path) {
                     .format = PNG_FORMAT_RGB,
                     .flags = PNG_IMAGE_FLAG_FAST};  // tight packing would take longer than all else in a run of pictures
     std::vector<png_byte> pixels(PNG_IMAGE_SIZE(image));
-    bool read = SDL_RenderReadPixels(view.renderer, nullptr, SDL_PIXELFORMAT_RGB24, pixels.data(), static_cast<int>(PNG_IMAGE_ROW_STRIDE(image))) == 0;
+    bool read = SDL_RenderReadPixels(view.renderer, nullptr, SDL_PIXELFORMAT_RGB24, pixels.data(),
+                                     static_cast<int>(PNG_IMAGE_ROW_STRIDE(image))) == 0;
     if (read && png_image_write_to_file(&image, path.c_str(), 0, pixels.data(), 0, nullptr)) return true;
     reportError("picture \"" + path + "\" can't be saved: " + (read ? image.message : SDL_GetError()));
     return false;
 }
 
 void openAddress(const std::string& url) {
-    if (!url.starts_with("https://") && !url.starts_with("http://")) return reportError("address refused: only http and https open in the browser");
+    if (!url.starts_with("https://") && !url.starts_with("http://"))
+        return reportError("address refused: only http and https open in the browser");
     if (view.window) SDL_OpenURL(url.c_str());
 }
 

@@ -47,10 +47,12 @@ bool edit(const SDL_Keysym& key) {
         case SDLK_RIGHT: Input::moveCursor(1); return true;
         case SDLK_HOME: Input::moveCursor(-kFar); return true;
         case SDLK_END: Input::moveCursor(kFar); return true;
-        case SDLK_RETURN: case SDLK_KP_ENTER: Input::enter(); return true;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: Input::enter(); return true;
         case SDLK_UP: Input::moveCursorByLines(-1); return true;
         case SDLK_DOWN: Input::moveCursorByLines(1); return true;
-        case SDLK_c: case SDLK_v:
+        case SDLK_c:
+        case SDLK_v:
             if (!(key.mod & (KMOD_CTRL | KMOD_GUI))) return false;
             key.sym == SDLK_c ? Input::copy() : Input::paste();
             return true;
@@ -86,9 +88,11 @@ bool handle() {
         SDL_Window* window = SDL_GetWindowFromID(event.window.windowID);
         switch (event.type) {
             case SDL_QUIT: return false;
-            case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP:
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT)
-                    Input::touch(event.type == SDL_MOUSEBUTTONDOWN ? Touch::Began : Touch::Ended, mouse(window, event.button.x, event.button.y));
+                    Input::touch(event.type == SDL_MOUSEBUTTONDOWN ? Touch::Began : Touch::Ended,
+                                 mouse(window, event.button.x, event.button.y));
                 break;
             case SDL_MOUSEMOTION:
                 if (event.motion.state & SDL_BUTTON_LMASK) Input::touch(Touch::Moved, mouse(window, event.motion.x, event.motion.y));
@@ -102,7 +106,8 @@ bool handle() {
             case SDL_FINGERDOWN: finger(Touch::Began, event.tfinger); break;
             case SDL_FINGERMOTION: finger(Touch::Moved, event.tfinger); break;
             case SDL_FINGERUP: finger(Touch::Ended, event.tfinger); break;
-            case SDL_KEYDOWN: case SDL_KEYUP: key(event.key); break;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP: key(event.key); break;
             case SDL_TEXTINPUT: Input::text(event.text.text); break;
             case SDL_TEXTEDITING: Input::compose(event.edit.text); break;
             case SDL_APP_DIDENTERBACKGROUND: View::setAway(true); break;
@@ -127,6 +132,8 @@ void startTyping(const Rect& where) {
     SDL_StartTextInput();
 }
 
-void stopTyping() { if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput(); }
+void stopTyping() {
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
+}
 
 }  // namespace WindowEvents

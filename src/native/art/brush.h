@@ -46,13 +46,16 @@ struct Patch {                                     // a polygon with round corne
     float operator()(float x, float y) const { return outline(x, y) - round; }
     Rect bounds() const {
         float left = 1e9f, top = 1e9f, right = -1e9f, bottom = -1e9f;
-        for (Vec2 p : outline.points) left = std::min(left, p.x), right = std::max(right, p.x), top = std::min(top, p.y), bottom = std::max(bottom, p.y);
+        for (Vec2 p : outline.points)
+            left = std::min(left, p.x), right = std::max(right, p.x), top = std::min(top, p.y), bottom = std::max(bottom, p.y);
         return {left - round, top - round, right - left + 2 * round, bottom - top + 2 * round};
     }
 };
 
 inline Color mix(Color a, Color b, float share) {
-    auto part = [&](uint8_t x, uint8_t y) { return static_cast<uint8_t>(std::lround(static_cast<float>(x) + (static_cast<float>(y) - static_cast<float>(x)) * share)); };
+    auto part = [&](uint8_t x, uint8_t y) {
+        return static_cast<uint8_t>(std::lround(static_cast<float>(x) + (static_cast<float>(y) - static_cast<float>(x)) * share));
+    };
     return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
 }
 inline Color darker(Color color, float by) { return mix(color, {20, 14, 30, color.a}, by); }

@@ -18,12 +18,15 @@ struct Spot { float x, y, z = 0; };
 struct Gait { float stride = 0, lift = 0, dart = 0; };
 
 Gait gait(int state, float moment) {
-    if (state == Const::STATE_WALK || state == Const::STATE_RUN) return {std::sin(moment * kTurn), std::fabs(std::sin(moment * kTurn)) * 2.5f, 0};
-    if (state >= Const::STATE_ATTACK && state <= Const::STATE_YINCHANG) return {0.3f, std::sin(moment * kTurn / 2) * 5, std::sin(moment * kTurn / 2) * 11};
+    if (state == Const::STATE_WALK || state == Const::STATE_RUN)
+        return {std::sin(moment * kTurn), std::fabs(std::sin(moment * kTurn)) * 2.5f, 0};
+    if (state >= Const::STATE_ATTACK && state <= Const::STATE_YINCHANG)
+        return {0.3f, std::sin(moment * kTurn / 2) * 5, std::sin(moment * kTurn / 2) * 11};
     return {0, 0.6f + 0.6f * std::sin(moment * kTurn), 0};
 }
 
-void eyes(Brush& brush, const BodyView& view, float apart, float forward, float up, float dart, float size, Color color = Color::hex(0xffd84a)) {
+void eyes(Brush& brush, const BodyView& view, float apart, float forward, float up, float dart, float size,
+          Color color = Color::hex(0xffd84a)) {
     for (float side : {-1.f, 1.f}) {
         if (view.depth(side * apart, forward) < -1) continue;
         Vec2 eye = view.at(side * apart, forward + dart, up);
@@ -62,7 +65,9 @@ void beast(Brush& brush, const BodyView& view, Color fur, bool boar, const Gait&
         eyes(brush, view, 5.2f, far - 21 + 28, high + 2, 0, 1.8f);
     };
     auto tail = [&] {
-        brush.part(Limb{view.at(0, -16, up + 2), view.at(0, -29, up + (boar ? 6.f : 10.f) + go.stride * 3), boar ? 2.f : 6.f, boar ? 1.f : 2.5f}, fur);
+        brush.part(
+            Limb{view.at(0, -16, up + 2), view.at(0, -29, up + (boar ? 6.f : 10.f) + go.stride * 3), boar ? 2.f : 6.f, boar ? 1.f : 2.5f},
+            fur);
     };
     bool away = view.c < -0.3f;
     legs(-view.near());
@@ -91,7 +96,8 @@ void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float
         brush.flat(Oval{end, 2, 2}, Color::hex(0xf0c860));
     }
     for (float back : {0.f, 4.f})                  // and of its crest
-        brush.part(Limb{view.at(0, 11 + go.dart - back, high + 14), view.at(0, 7 + go.dart - back * 2, high + 23 - back), 1, 2}, Color::hex(0xf0c860), 0.7f);
+        brush.part(Limb{view.at(0, 11 + go.dart - back, high + 14), view.at(0, 7 + go.dart - back * 2, high + 23 - back), 1, 2},
+                   Color::hex(0xf0c860), 0.7f);
     brush.part(Limb{view.at(0, -5, high - 2), view.at(0, 6 + go.dart, high + 2), 8.5f, 9.5f}, plume);
     brush.part(Oval{view.at(0, 11 + go.dart, high + 9), 8, 7.8f}, lighter(plume, 0.15f));
     if (view.c > -0.5f) {
@@ -147,8 +153,7 @@ void spirit(Brush& brush, const BodyView& view, Color mist, const Gait& go, floa
     brush.part(Limb{{0, -high - 20}, {sway - go.dart * view.s, -high + 6}, 13, 2}, mist);
     brush.part(Limb{{0, -high - 36}, {0, -high - 20}, 14.5f, 13}, mist);
     for (float side : {-1.f, 1.f})
-        brush.part(Limb{view.at(side * 11, 0, high + 24), view.at(side * 17, 7 + go.dart * 0.4f, high + 19 + go.lift), 4.5f, 2}, mist,
-                   0.8f);
+        brush.part(Limb{view.at(side * 11, 0, high + 24), view.at(side * 17, 7 + go.dart * 0.4f, high + 19 + go.lift), 4.5f, 2}, mist, 0.8f);
     if (view.c < -0.3f) return;
     for (float side : {-1.f, 1.f}) {
         if (view.depth(side * 5, 11) < 1) continue;
@@ -163,12 +168,14 @@ void mushroom(Brush& brush, const BodyView& view, Color cap, const Gait& go) {
     for (float side : {-1.f, 1.f}) brush.part(Oval{view.at(side * 6, go.stride * side * 6, 3), 5, 3.8f}, Color::hex(0xc09a70));
     float up = go.lift * 1.5f;
     brush.part(Limb{{0, -8 - up}, {0, -22 - up}, 11, 9.5f}, Color::hex(0xf5e4c4), 1.1f, 0.35f);
-    
+
     Oval dome{view.at(0, go.dart * 0.5f, 33 + up), 24, 15};
     brush.part(dome, cap);
     eyes(brush, view, 4.6f, 9, 13 + up, 0, 2, Color::hex(0xfff4d0));
-    for (auto [right, forward, high] : std::initializer_list<Spot>{{0.f, 8.f, 40.f}, {13.f, 2.f, 35.f}, {-13.f, 3.f, 34.f}, {5.f, -9.f, 41.f}})
-        if (view.depth(right, forward) > -6) brush.flat(Oval{view.at(right, forward, high + up), 3.6f, 2.8f}, fade(Color::hex(0xffffff), 0.85f));
+    for (auto [right, forward, high] :
+         std::initializer_list<Spot>{{0.f, 8.f, 40.f}, {13.f, 2.f, 35.f}, {-13.f, 3.f, 34.f}, {5.f, -9.f, 41.f}})
+        if (view.depth(right, forward) > -6)
+            brush.flat(Oval{view.at(right, forward, high + up), 3.6f, 2.8f}, fade(Color::hex(0xffffff), 0.85f));
 }
 
 void golem(Brush& brush, const BodyView& view, Color stone, const Gait& go) {
@@ -260,6 +267,7 @@ void cart(Brush& brush, const BodyView& view, Color cloth, const Gait& go, float
 
 Creature creatureNamed(std::string_view name, int number) {
     struct Word { std::string_view text; Creature kind; };
+    // clang-format off
     constexpr Word kWords[] = {                    // the first that the name has
         {"教主", Creature::Demon}, {"岛主", Creature::Person}, {"花魁", Creature::Person}, {"守护兽", Creature::Beast}, {"石魔", Creature::Golem},
         {"雕", Creature::Bird}, {"毕方", Creature::Bird}, {"九婴", Creature::Snake}, {"相柳", Creature::Snake}, {"尊者", Creature::Person},
@@ -275,11 +283,13 @@ Creature creatureNamed(std::string_view name, int number) {
         {"石", Creature::Golem}, {"岩", Creature::Golem}, {"巨", Creature::Golem}, {"傀", Creature::Golem}, {"尸", Creature::Undead}, {"骨", Creature::Undead},
         {"骷", Creature::Undead}, {"魔", Creature::Demon}, {"妖", Creature::Demon}, {"将", Creature::Demon}, {"王", Creature::Demon}, {"贼", Creature::Person},
         {"匪", Creature::Person}, {"兵", Creature::Person}, {"卫", Creature::Person}, {"弟子", Creature::Person}};
+    // clang-format on
     for (const Word& word : kWords)
         if (name.find(word.text) != std::string_view::npos) return word.kind;
     constexpr int kPets = 15;                      // their numbers begin so
     if (number / 10000 == kPets) return Creature::Beast;
-    constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon, Creature::Boar, Creature::Spider, Creature::Golem};
+    constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon,
+                                    Creature::Boar,  Creature::Spider,   Creature::Golem};
     return kCommon[static_cast<unsigned>(number) % 7];
 }
 
@@ -291,7 +301,9 @@ float heightOf(Creature kind) {
 void paintCreature(Brush brush, Creature kind, int tint, int direction, int state, float moment) {
     BodyView view(direction);
     Gait go = gait(state, moment);
-    auto colour = [&](std::initializer_list<uint32_t> choice) { return Color::hex(choice.begin()[static_cast<size_t>(tint) % choice.size()]); };
+    auto colour = [&](std::initializer_list<uint32_t> choice) {
+        return Color::hex(choice.begin()[static_cast<size_t>(tint) % choice.size()]);
+    };
     switch (kind) {
         case Creature::Beast: return beast(brush, view, colour({0x8a94a8, 0xd98a3f, 0xe8e4dc, 0x5a4a5e, 0xb0503a, 0x7fa8c8}), false, go);
         case Creature::Boar: return beast(brush, view, colour({0x8a5f44, 0x5f5a66, 0xa8705a, 0x4a3f4a, 0xb98a6a, 0x6f7f5a}), true, go);
@@ -306,9 +318,14 @@ void paintCreature(Brush brush, Creature kind, int tint, int direction, int stat
         case Creature::Chest: return chest(brush, colour({0x9a5f34, 0x7a3f5f, 0x3f5f7a}));
         case Creature::Fire: return fire(brush, moment);
         case Creature::Cart: return cart(brush, view, colour({0xd8c8a0, 0xa8c0d8, 0xd8a8a0}), go, moment);
-        case Creature::Demon: case Creature::Undead: case Creature::Person: {
+        case Creature::Demon:
+        case Creature::Undead:
+        case Creature::Person: {
             PersonPose pose = PersonPose::at(state, moment);
-            PersonLook look{0, tint % 4 != 3, kind == Creature::Demon ? 5 + tint % 3 : tint, kind == Creature::Demon ? 1 : kind == Creature::Undead ? 2 : 0};
+            PersonLook look{0, tint % 4 != 3, kind == Creature::Demon ? 5 + tint % 3 : tint,
+                            kind == Creature::Demon    ? 1
+                            : kind == Creature::Undead ? 2
+                                                       : 0};
             if (direction < 2) paintWeapon(brush, 0, tint, direction, pose);
             paintPerson(brush, look, direction, pose);
             if (direction >= 2) paintWeapon(brush, 0, tint, direction, pose);

@@ -11,7 +11,8 @@ namespace {
 constexpr float kTurn = 6.2831853f;
 
 struct Band {                                      // a ring lying on the ground
-    Vec2 centre; float rx, ry, thick;
+    Vec2 centre;
+    float rx, ry, thick;
     float operator()(float x, float y) const { return std::fabs(Oval{centre, rx, ry}(x, y)) - thick; }
     Rect bounds() const { return {centre.x - rx - thick, centre.y - ry - thick, 2 * (rx + thick), 2 * (ry + thick)}; }
 };
@@ -87,7 +88,8 @@ void paintLight(Brush brush, Light kind, Color color, float moment) {
                 float rise = std::clamp(moment * 3 - std::fabs(x) / 40, 0.f, 1.f) * (moment > 0.75f ? (1 - moment) * 4 : 1);
                 float high = (42 - std::fabs(x) * 0.6f) * rise, foot = 14 + (i % 2 ? 5.f : -3.f);
                 if (high < 2) continue;
-                brush.part(Patch({{x - 4.5f, foot}, {x * 1.15f, foot - high}, {x + 4.5f, foot}}, 0.6f), mix(color, white, 0.45f), 0.6f, 0.35f);
+                brush.part(Patch({{x - 4.5f, foot}, {x * 1.15f, foot - high}, {x + 4.5f, foot}}, 0.6f), mix(color, white, 0.45f), 0.6f,
+                           0.35f);
                 brush.flat(Limb{{x - 1.5f, foot - 2}, {x * 1.12f - 0.4f, foot - high * 0.85f}, 0.8f, 0.3f}, fade(Color::hex(0xffffff), 0.7f));
             }
     }

@@ -10,14 +10,17 @@ namespace art {
 namespace {
 
 struct Robe { Color main, under, trim; };
+// clang-format off
 constexpr Robe kRobes[] = {
     {Color::hex(0xb23a32), Color::hex(0x3a2a30), Color::hex(0xe9b95a)}, {Color::hex(0x3f78b8), Color::hex(0xdfe8f0), Color::hex(0xf0d48a)},
     {Color::hex(0x3f9a78), Color::hex(0xe9ead6), Color::hex(0xe8c76a)}, {Color::hex(0x7d4fb0), Color::hex(0x2f2440), Color::hex(0xf2c0e0)},
     {Color::hex(0xe8e2d2), Color::hex(0x8a2f3a), Color::hex(0xd9a441)}, {Color::hex(0x3b3f52), Color::hex(0x8f97ad), Color::hex(0xe0a040)},
     {Color::hex(0xd9843a), Color::hex(0x5a3524), Color::hex(0xfff0b0)}, {Color::hex(0xd9729a), Color::hex(0xfbeef0), Color::hex(0xf5d27a)}};
+// clang-format on
 
 template <class A, class B> struct Without {       // one shape where the other is not
-    A a; B b;
+    A a;
+    B b;
     float operator()(float x, float y) const { return std::max(a(x, y), -b(x, y)); }
     Rect bounds() const { return a.bounds(); }
 };
@@ -36,7 +39,8 @@ PersonPose PersonPose::at(int state, float moment) {
     PersonPose pose;
     float turn = moment * 6.2831853f;
     switch (state) {
-        case Const::STATE_WALK: case Const::STATE_RUN: {
+        case Const::STATE_WALK:
+        case Const::STATE_RUN: {
             float much = state == Const::STATE_RUN ? 1.f : 0.65f;
             pose.stride = std::sin(turn) * much;
             pose.bob = std::fabs(std::cos(turn)) * 2.4f * much;
@@ -45,7 +49,10 @@ PersonPose PersonPose::at(int state, float moment) {
             pose.other = 0.1f + pose.stride * 0.8f;
             break;
         }
-        case Const::STATE_ATTACK: case Const::STATE_ATTACK2: case Const::STATE_ATTACK3: case Const::STATE_ATTACK4: {
+        case Const::STATE_ATTACK:
+        case Const::STATE_ATTACK2:
+        case Const::STATE_ATTACK3:
+        case Const::STATE_ATTACK4: {
             // Back and up, then down in front, and to rest.
             float swing = moment < 0.3f ? 2.5f * moment / 0.3f : moment < 0.6f ? 2.5f - 1.9f * (moment - 0.3f) / 0.3f : 0.6f;
             pose.reach = 0.4f + swing;
@@ -59,9 +66,7 @@ PersonPose PersonPose::at(int state, float moment) {
             pose.other = 1.9f - 0.15f * std::sin(turn);
             pose.bob = 1 + std::sin(turn);
             break;
-        default:
-            pose.bob = 0.5f + 0.5f * std::sin(turn);
-            pose.reach += 0.04f * std::sin(turn);
+        default: pose.bob = 0.5f + 0.5f * std::sin(turn); pose.reach += 0.04f * std::sin(turn);
     }
     return pose;
 }
@@ -150,7 +155,8 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
         arm(1);
     }
     if (look.job == 0)                             // a fighter's shoulders
-        for (float side : {-1.f, 1.f}) brush.part(Oval{up(side * 11.5f, 0, kShoulder + 1), 5.8f * (0.75f + 0.25f * narrow), 4.8f}, darker(robe.trim, 0.1f));
+        for (float side : {-1.f, 1.f})
+            brush.part(Oval{up(side * 11.5f, 0, kShoulder + 1), 5.8f * (0.75f + 0.25f * narrow), 4.8f}, darker(robe.trim, 0.1f));
 
     // Head
     Vec2 head = up(0, 1.5f, kHead);
@@ -167,14 +173,14 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
             }
             brush.flat(Oval{eye, 2.2f * thin, 3.3f}, Color::hex(0x2a1c28));
             brush.flat(Oval{eye + Vec2{-0.5f, -1.2f}, 0.9f * thin, 1.1f}, Color::hex(0xffffff));
-            brush.flat(Limb{eye + Vec2{-2.6f * thin, -4.6f}, eye + Vec2{2.6f * thin, -4.6f - (look.male ? side * 0.5f : 0)}, 0.7f, 0.5f}, hair);
+            brush.flat(Limb{eye + Vec2{-2.6f * thin, -4.6f}, eye + Vec2{2.6f * thin, -4.6f - (look.male ? side * 0.5f : 0)}, 0.7f, 0.5f},
+                       hair);
             brush.flat(Oval{eye + Vec2{side * -1.6f, 4.6f}, 2.4f * thin, 1.3f}, fade(Color::hex(0xff8070), look.male ? 0.22f : 0.42f));
         }
         brush.flat(Limb{up(-1.2f, 13, kHead - 7) + Vec2{0, -2}, up(1.2f, 13, kHead - 7) + Vec2{0, -2}, 0.6f, 0.6f}, Color::hex(0xb05a50));
     }
 
-    if (look.old && look.male && front)
-        brush.part(Limb{up(0, 11, kHead - 9), up(0, 13, kHead - 27), 5.5f, 1}, hair, 0.8f, 0.2f);
+    if (look.old && look.male && front) brush.part(Limb{up(0, 11, kHead - 9), up(0, 13, kHead - 27), 5.5f, 1}, hair, 0.8f, 0.2f);
 
     // Hair: a cap that leaves the face free
     Vec2 face = head + Vec2{view.s * 6, view.c > 0.9f ? 6.5f : 5.5f};
@@ -187,10 +193,12 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
     brush.flat(Limb{head + Vec2{-7, -11}, head + Vec2{-1, -14}, 0.8f, 1.1f}, fade(Color::hex(0xffffff), 0.25f));
 
     if (look.kin == 1)
-        for (float side : {-1.f, 1.f}) brush.part(Limb{up(side * 8, 3, kHead + 10), up(side * 13, 3, kHead + 21), 3, 0.8f}, Color::hex(0xe8dcc0));
+        for (float side : {-1.f, 1.f})
+            brush.part(Limb{up(side * 8, 3, kHead + 10), up(side * 13, 3, kHead + 21), 3, 0.8f}, Color::hex(0xe8dcc0));
     Vec2 crown = up(0, -3, kHead + 15);
     if (look.job == 2 && look.male) {              // a taoist's cap
-        brush.part(Patch({crown + Vec2{-8, 2}, crown + Vec2{-6, -5}, crown + Vec2{6, -5}, crown + Vec2{8, 2}}, 1.5f), darker(robe.main, 0.35f));
+        brush.part(Patch({crown + Vec2{-8, 2}, crown + Vec2{-6, -5}, crown + Vec2{6, -5}, crown + Vec2{8, 2}}, 1.5f),
+                   darker(robe.main, 0.35f));
         brush.flat(Limb{crown + Vec2{-7.5f, 2}, crown + Vec2{7.5f, 2}, 1.1f, 1.1f}, robe.trim);
     } else if (look.male) {
         brush.part(Oval{crown, 5, 5.2f}, hair);
@@ -242,7 +250,8 @@ void paintWings(Brush brush, int style, int direction, const PersonPose& pose) {
         Vec2 root = view.at(side * 4, -6, kShoulder - 2 + pose.bob);
         for (int i = 4; i >= 0; --i) {             // the long ones first
             float spread = 0.35f + static_cast<float>(i) * 0.36f + beat, length = 44 - static_cast<float>(i) * 5.5f;
-            Vec2 tip = view.at(side * (6 + std::sin(spread + 0.5f) * length), -10 - std::cos(spread) * 7, kShoulder + std::cos(spread) * length);
+            Vec2 tip = view.at(side * (6 + std::sin(spread + 0.5f) * length), -10 - std::cos(spread) * 7,
+                               kShoulder + std::cos(spread) * length);
             Vec2 middle = root + (tip - root) * 0.62f + Vec2{0, 2};
             Color tone = mix(feather, Color::hex(0xffffff), 0.1f * static_cast<float>(4 - i));
             brush.part(Limb{middle, tip, 5.4f - static_cast<float>(i) * 0.5f, 1.2f}, tone, 0.8f, 0.3f);

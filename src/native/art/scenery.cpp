@@ -12,7 +12,8 @@ struct Blob { float x, y, r; };
 void crown(Brush& brush, std::initializer_list<Blob> blobs, Color leaves, float shift) {
     for (const Blob& b : blobs) brush.part(Oval{{b.x + shift, b.y + 5}, b.r + 1.5f, b.r * 0.86f}, darker(leaves, 0.34f), 1.2f, 0.3f);
     for (const Blob& b : blobs) brush.part(Oval{{b.x + shift, b.y}, b.r, b.r * 0.82f}, leaves, 0, 0.5f);
-    for (const Blob& b : blobs) brush.flat(Oval{{b.x + shift - b.r * 0.25f, b.y - b.r * 0.28f}, b.r * 0.56f, b.r * 0.4f}, fade(lighter(leaves, 0.45f), 0.45f));
+    for (const Blob& b : blobs)
+        brush.flat(Oval{{b.x + shift - b.r * 0.25f, b.y - b.r * 0.28f}, b.r * 0.56f, b.r * 0.4f}, fade(lighter(leaves, 0.45f), 0.45f));
     int i = 0;
     for (const Blob& b : blobs)
         for (int leaf = 0; leaf < 9; ++leaf, ++i) {
@@ -50,8 +51,7 @@ void paintTree(Brush brush, Tree kind, int variant) {
                 brush.part(Patch({{-wide, low}, {0, low - 40}, {wide, low}, {wide * 0.4f, low + 6}, {-wide * 0.35f, low + 6}}, 3),
                            mix(needles, lighter(needles, 0.3f), static_cast<float>(tier) / 5));
                 for (float side : {-0.6f, -0.15f, 0.35f})
-                    brush.flat(Limb{{wide * side, low - 3}, {wide * side * 0.55f, low - 15}, 1.6f, 0.6f},
-                               fade(lighter(needles, 0.5f), 0.5f));
+                    brush.flat(Limb{{wide * side, low - 3}, {wide * side * 0.55f, low - 15}, 1.6f, 0.6f}, fade(lighter(needles, 0.5f), 0.5f));
             }
             break;
         }

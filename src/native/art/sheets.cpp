@@ -23,13 +23,17 @@ constexpr const char* kFolders[] = {"cloth/", "weapon/", "wing/", "effect/"};   
 constexpr double kFrameTime = 0.08;                // of effects
 
 struct Layout { Size cell; Vec2 feet; };
-constexpr Layout kPerson{{86, 118}, {43, 110}}, kCreature{{132, 134}, {66, 118}}, kWeapon{{140, 150}, {70, 124}}, kWings{{124, 132}, {62, 118}},
-    kLight{{116, 116}, {58, 68}}, kGate{{120, 124}, {60, 96}};
+constexpr Layout kPerson{{86, 118}, {43, 110}}, kCreature{{132, 134}, {66, 118}}, kWeapon{{140, 150}, {70, 124}},
+    kWings{{124, 132}, {62, 118}}, kLight{{116, 116}, {58, 68}}, kGate{{120, 124}, {60, 96}};
 
 int framesOf(int state) {
     switch (state) {
-        case STATE_WALK: case STATE_RUN: return 6;
-        case STATE_ATTACK: case STATE_ATTACK2: case STATE_ATTACK3: case STATE_ATTACK4: return 5;
+        case STATE_WALK:
+        case STATE_RUN: return 6;
+        case STATE_ATTACK:
+        case STATE_ATTACK2:
+        case STATE_ATTACK3:
+        case STATE_ATTACK4: return 5;
         case STATE_DIE: return 1;
         default: return 4;
     }
@@ -41,7 +45,7 @@ struct Known {
     std::set<std::string, std::less<>> painted, missed;
 } known;
 
-bool isPerson(int cloth) { return (cloth >= 100000 && cloth / 10000 != 15) || (cloth >= 1000 && cloth < 1100); }     // 15....: pets and beasts
+bool isPerson(int cloth) { return (cloth >= 100000 && cloth / 10000 != 15) || (cloth >= 1000 && cloth < 1100); }  // 15....: pets and beasts
 int jobOf(int id) { return (id >= 100000 ? id / 1000 % 10 : id % 10) % 3; }
 
 Wearer wearerOf(int id) {
@@ -73,7 +77,7 @@ void paintFrame(art::Brush brush, int group, int id, int state, const Wearer& wh
     if (group == BIZ_GROUP_WEAPON) return art::paintWeapon(brush, who.job, id, direction, pose);
     if (group == BIZ_GROUP_WING) return art::paintWings(brush, id, direction, pose);
     if (who.creature >= 0) return art::paintCreature(brush, art::Creature(who.creature), id, direction, state, moment);
-    int robe = id >= 1000 && id < 1100 ? who.job : id % 8;         // without clothes of one's own those of the job
+    int robe = id >= 1000 && id < 1100 ? who.job : id % 8;  // without clothes of one's own those of the job
     art::paintPerson(brush, {who.job, who.male, robe, 0, who.old}, direction, pose);
 }
 
@@ -152,15 +156,17 @@ int rowOf(const FrameData& data, int direction) {
 // One row of a painted sheet.
 std::string paintSheet(int group, int number, const Wearer& who, int direction, int fine = 1) {
     bool effect = group == BIZ_GROUP_EFFECT;
-    number = std::max(number, 0);                  // the id of a look is the server's, and chooses among our colours
+    number = std::max(number, 0);  // the id of a look is the server's, and chooses among our colours
     int id = number / 100, state = number % 100;
-    if (!effect && state == STATE_WALK) state = STATE_RUN;         // painted alike
+    if (!effect && state == STATE_WALK) state = STATE_RUN;  // painted alike
     if (!effect && state >= STATE_ATTACK2 && state <= STATE_ATTACK4) state = STATE_ATTACK;
     if (group == BIZ_GROUP_CLOTH) known.wearers[id] = who;
     FrameData data = SheetReader::painted(group, number);
     int row = rowOf(data, direction);
     std::string name = kFolders[group] + std::to_string(effect ? number : id * 100 + state) + "#";
-    if (!effect) name += std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "") + std::to_string(row);
+    if (!effect)
+        name += std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "") +
+                std::to_string(row);
     if (fine > 1) name += "x" + std::to_string(fine);
     if (!known.painted.insert(name).second) return name;
     const Layout& layout = layoutOf(group, id);
@@ -242,7 +248,9 @@ void run(const Image& image, const FrameData& data, int direction, int loops, st
     image.stopAction(playing->action);
     int count = data.FrameCount() * std::max(loops, 1);
     Action frames(kFrameTime * count, [=](Node node) {
-        return [=](double at) { hangFrame(Image(node.id()), data, direction, std::min(static_cast<int>(at / kFrameTime), count - 1) % data.FrameCount()); };
+        return [=](double at) {
+            hangFrame(Image(node.id()), data, direction, std::min(static_cast<int>(at / kFrameTime), count - 1) % data.FrameCount());
+        };
     });
     hangFrame(image, data, direction, 0);
     playing->action = image.run(loops > 0 ? act::sequence({frames, act::callWith(std::move(ended))}) : act::forever(frames));
@@ -312,7 +320,7 @@ static void lightEdge(const Node& place, const Node& owner, Size size, double br
 
 void playGlow(const Node& place, int loops, std::function<void()> ended) {
     constexpr char kPicture[] = "art.glow";
-    constexpr double kLoop = 0.8;                  // s
+    constexpr double kLoop = 0.8;  // s
     if (const Node owner = place.parent(); loops == 0 && isLong(owner.size())) {
         if (owner.kind() == "Button") return lightEdge(place, owner, owner.size(), kLoop);
         if (owner.kind() == "Text" && owner.touchable()) return lightEdge(place, owner, {owner.width() + 24, owner.height() + 8}, kLoop);
@@ -323,10 +331,11 @@ void playGlow(const Node& place, int loops, std::function<void()> ended) {
             art::Brush(painter, {32, 32}).glow(art::Oval{{0, 0}, 0.5f, 0.5f}, 31, Color::hex(0xffd68c));
         });
     Size room;
-    for (Node up = place; up && room.w < 1; up = up.parent()) room = up.size();        // an effect's own node has none
+    for (Node up = place; up && room.w < 1; up = up.parent()) room = up.size();  // an effect's own node has none
     float side = std::clamp(std::max(room.w, room.h) * 1.3f, 40.f, 220.f);
     const Size size{side, isLong(room) && room.h > 0 ? std::min(side, room.h * 1.6f) : side};
-    Node light = place.add(Image::create(kPicture), 0, "glow").setSize(size).setPosition(place.width() / 2, place.height() / 2).setAdditive(true);
+    Node light =
+        place.add(Image::create(kPicture), 0, "glow").setSize(size).setPosition(place.width() / 2, place.height() / 2).setAdditive(true);
     if (loops > 0) {
         Action swell = act::together({act::scaleTo(kLoop, 1), act::sequence({act::fadeTo(kLoop / 2, 255), act::fadeTo(kLoop / 2, 0)})});
         light.setOpacity(0).setScale(0.5f);

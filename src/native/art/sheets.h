@@ -36,7 +36,9 @@ struct Wearer {
     bool male = true, old = false;
 };
 
-namespace CCBinManager { FrameData getFrameData(int group, int number); }
+namespace CCBinManager {
+FrameData getFrameData(int group, int number);
+}
 namespace CCCacheManager {
 // The name of the picture to load. Of a painted sheet it has only the row of one direction, since most are never seen; for a
 // large figure in a window with "fine" times as many pixels. What is not on the device is asked for.
@@ -50,7 +52,8 @@ inline int arrivals = 0;                           // counts the sheets that cam
 namespace CCAnimManager {
 // Plays a numbered effect on an image, whose position is where it happens. The end is called after the last loop; 0 loops
 // have none.
-bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction = 0, int loops = 0, bool = false, bool retain = false, std::function<void()> ended = {});
+bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction = 0, int loops = 0, bool = false, bool retain = false,
+                        std::function<void()> ended = {});
 void remAllAnimate();                              // what is no longer shown
 double seconds(int effect);                        // of one loop
 }

@@ -43,7 +43,8 @@ public:
                     auto at = [&](int i, int j) { return chance(scramble(i % cells, j % cells, cell)); };
                     float fx = ramp(0, 1, static_cast<float>(x % cell) / static_cast<float>(cell));
                     float fy = ramp(0, 1, static_cast<float>(y % cell) / static_cast<float>(cell));
-                    float top = at(cx, cy) + (at(cx + 1, cy) - at(cx, cy)) * fx, low = at(cx, cy + 1) + (at(cx + 1, cy + 1) - at(cx, cy + 1)) * fx;
+                    float top = at(cx, cy) + (at(cx + 1, cy) - at(cx, cy)) * fx,
+                          low = at(cx, cy + 1) + (at(cx + 1, cy + 1) - at(cx, cy + 1)) * fx;
                     sum[static_cast<size_t>(y * 256 + x)] += (top + (low - top) * fy) * weight;
                 }
             total += weight;
@@ -54,6 +55,7 @@ public:
     float operator()(float x, float y) const {
         return values_[(static_cast<size_t>(static_cast<int64_t>(y) & 255) << 8) + static_cast<size_t>(static_cast<int64_t>(x) & 255)];
     }
+
 private:
     std::array<float, 65536> values_;
 };
@@ -86,8 +88,14 @@ struct Picture {                                   // what is painted onto
 
 struct Terrain::Look {
     explicit Look(const GroundLook& of)
-        : grass(rgb(of.grass)), shade(rgb(of.shade)), light(rgb(of.light)), earth(rgb(of.earth)), stone(rgb(of.stone)),
-          shallow(rgb(of.shallow)), deep(rgb(of.deep)), sand(rgb(of.sand)),
+        : grass(rgb(of.grass)),
+          shade(rgb(of.shade)),
+          light(rgb(of.light)),
+          earth(rgb(of.earth)),
+          stone(rgb(of.stone)),
+          shallow(rgb(of.shallow)),
+          deep(rgb(of.deep)),
+          sand(rgb(of.sand)),
           flowers{rgb(of.flowers[0]), rgb(of.flowers[1]), rgb(of.flowers[2])} {}
 
     Rgb grass, shade, light, earth, stone, shallow, deep, sand;
@@ -103,7 +111,8 @@ const GroundLook& groundLook(std::string_view name) {
         {"snow", 0xa9bccb, 0x8ba3ba, 0xc2d0da, 0x8e8a88, 0x86909e, 0x84bcd4, 0x3c749e, 0xccd8e0, 0x41705e, {0xffffff, 0xe6f2ff, 0xf6c8d8}},
         {"dusk", 0x5c6478, 0x444a64, 0x707c88, 0x7c6c70, 0x7c7c8c, 0x5c6c9c, 0x2c305c, 0x78748a, 0x2c4a48, {0xc8a0ff, 0x90e0ff, 0xff8cb0}},
         {"cave", 0x5e5852, 0x48443f, 0x6e675e, 0x7c6a56, 0x7e7a76, 0x3c7c84, 0x1c3c50, 0x756c60, 0x2c4a48, {0x7ce0e8, 0xb89cff, 0xffc860}},
-        {"palace", 0x5e8a58, 0x466e4a, 0x78a068, 0xa88c68, 0x8e8a90, 0x4c98a8, 0x22506e, 0x9a968e, 0xd888a8, {0xfff6e0, 0xf6a6c0, 0xffd85a}}};
+        {"palace", 0x5e8a58, 0x466e4a, 0x78a068, 0xa88c68, 0x8e8a90, 0x4c98a8, 0x22506e, 0x9a968e, 0xd888a8, {0xfff6e0, 0xf6a6c0, 0xffd85a}},
+    };
     auto found = std::ranges::find(kLooks, name, &GroundLook::name);
     return found == std::end(kLooks) ? kLooks[0] : *found;
 }
@@ -147,7 +156,8 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
             float patch = n(x * 0.23f + 40, y * 0.31f), rough = n(x * 0.9f, y * 1.3f), grain = n(x * 2.3f + 11, y * 3.7f + 5);
 
             // How much of each kind lies here: that of the four tiles around, with borders that wander.
-            float tx = (x + (rough - 0.5f) * 46) / kTileWidth - 0.5f, ty = (y + (n(x * 0.9f + 131, y * 1.3f + 77) - 0.5f) * 34) / kTileHeight - 0.5f;
+            float tx = (x + (rough - 0.5f) * 46) / kTileWidth - 0.5f,
+                  ty = (y + (n(x * 0.9f + 131, y * 1.3f + 77) - 0.5f) * 34) / kTileHeight - 0.5f;
             int ix = static_cast<int>(std::floor(tx)), iy = static_cast<int>(std::floor(ty));
             Kind around[] = {kind(ix, iy), kind(ix + 1, iy), kind(ix, iy + 1), kind(ix + 1, iy + 1)};
             float share[kKinds] = {};
@@ -173,7 +183,8 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
                 int line = static_cast<int>(y) / 24, shift = line % 2 * 23, slab = (static_cast<int>(x) + shift) / 46;
                 float inX = static_cast<float>((static_cast<int>(x) + shift) % 46), inY = static_cast<float>(static_cast<int>(y) % 24);
                 float edge = std::min(std::min(inX, 45 - inX), std::min(inY, 23 - inY));
-                Rgb slabs = scaled(look.stone, 0.92f + chance(scramble(slab, line, 3)) * 0.08f + (grain + patch - 1) * 0.1f + (inY < 3 ? 0.03f : 0));
+                Rgb slabs = scaled(look.stone,
+                                   0.92f + chance(scramble(slab, line, 3)) * 0.08f + (grain + patch - 1) * 0.1f + (inY < 3 ? 0.03f : 0));
                 slabs = scaled(slabs, 0.86f + 0.14f * std::min(1.f, edge / 1.6f + (rough - 0.5f)));
                 color = scaled(color, 1 - 0.2f * ramp(0.25f, 0.45f, stone));
                 color = mix(color, slabs, ramp(0.44f, 0.5f, stone));
@@ -212,7 +223,8 @@ void Terrain::scatter(int left, int top, int width, int height, uint8_t* out) co
         for (int tx = left / kTileWidth - 3; tx <= (left + width) / kTileWidth + 3; ++tx) {
             if (tx < 0 || ty < 0 || tx >= width_ || ty >= height_) continue;
             float x0 = static_cast<float>(tx * kTileWidth), y0 = static_cast<float>(ty * kTileHeight);
-            if (uint8_t tall = shadows_[static_cast<size_t>(ty * width_ + tx)]; tall == 2) picture.oval(x0 + 48, y0 + 12, 142, 52, {18, 34, 40}, 0.5f, 0.4f);
+            if (uint8_t tall = shadows_[static_cast<size_t>(ty * width_ + tx)]; tall == 2)
+                picture.oval(x0 + 48, y0 + 12, 142, 52, {18, 34, 40}, 0.5f, 0.4f);
             else if (tall) picture.oval(x0 + 42, y0 + 30, 44, 19, {18, 34, 40}, 0.42f, 0.7f);
             Kind here = kind(tx, ty);
             if (here == Earth || here == Stone) {

@@ -7,10 +7,13 @@
 using namespace Const;
 
 // Orders reach only figures that are on the map.
-#define FIGURE if (figure_ && figure_->onMap) figure_
+#define FIGURE \
+    if (figure_ && figure_->onMap) figure_
 #define NODE(member) return figure_ ? Node(figure_->member) : Node()
 
-namespace { WorldMap* map() { return world().map.get(); } }
+namespace {
+WorldMap* map() { return world().map.get(); }
+}
 
 CCNetGhost Avatar::getNetGhost() const { return figure_ ? figure_->ghost : CCNetGhost(); }
 int Avatar::PAttr(int slot) const { return figure_ ? figure_->value(slot) : 0; }
@@ -22,13 +25,17 @@ void Avatar::startAutoMoveToPos(int x, int y, int flag) const {
     bool walking = flag == walk_to_pos || flag == walk_to_npc;
     if (map()) FIGURE->motion.travel(*map(), {x, y}, !walking, flag);
 }
-void Avatar::autoMoveOneStep(int x, int y) const { if (map()) FIGURE->motion.travel(*map(), {x, y}, true, 0, true); }
+void Avatar::autoMoveOneStep(int x, int y) const {
+    if (map()) FIGURE->motion.travel(*map(), {x, y}, true, 0, true);
+}
 void Avatar::clearAutoMove() const { FIGURE->motion.clearTravel(); }
 void Avatar::moveInDirection(int direction) const {
     if (direction >= 0) clearAutoMove();
     FIGURE->motion.hold(direction);
 }
-void Avatar::addWalkPath(int direction, int tiles, bool running) const { if (tiles > 0) FIGURE->motion.queueWalk(direction, tiles, running); }
+void Avatar::addWalkPath(int direction, int tiles, bool running) const {
+    if (tiles > 0) FIGURE->motion.queueWalk(direction, tiles, running);
+}
 
 std::optional<Tile> Avatar::findAttackPosition(const Value& ghostId, int range) const {
     FigureRef target = world().find(ghostId);
@@ -96,7 +103,9 @@ void Avatar::updateFaBaoPos() const {
     if (getFaBaoSprite()) NativeEvents::raise("update_fabao_pos", figure_->id, 0);
 }
 void Avatar::showBloodBar(double, bool) const { FIGURE->showBlood(); }
-void Avatar::setShowHide(bool shown) const { if (figure_) figure_->ghost.setNetValue(net_shield, !shown); }
+void Avatar::setShowHide(bool shown) const {
+    if (figure_) figure_->ghost.setNetValue(net_shield, !shown);
+}
 void Avatar::setShaderName(std::string_view name) const { FIGURE->setShader(name); }
 void Avatar::setColor(Color color) const { FIGURE->setTint(color); }
 

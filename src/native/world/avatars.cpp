@@ -54,13 +54,22 @@ void play(const Cast& cast, Node layer, Vec2 at, int z, const std::function<void
 namespace CCGhostManager {
 
 Avatar getMainAvatar() { return world().own ? Avatar(world().own) : Avatar(); }
-Avatar getPixesAvatarByID(const Value& id) { return find(id, [](int kind) { return kind != GHOST_ITEM && kind != GHOST_TRAP; }); }
-Avatar getPixesGhostByID(const Value& id) { return find(id, [](int) { return true; }); }
-Avatar getPixesTrapById(const Value& id) { return find(id, [](int kind) { return kind == GHOST_TRAP; }); }
-Avatar getPixesFollowerById(const Value& id) { return find(id, [](int kind) { return kind == GHOST_FOLLOWER; }); }
+Avatar getPixesAvatarByID(const Value& id) {
+    return find(id, [](int kind) { return kind != GHOST_ITEM && kind != GHOST_TRAP; });
+}
+Avatar getPixesGhostByID(const Value& id) {
+    return find(id, [](int) { return true; });
+}
+Avatar getPixesTrapById(const Value& id) {
+    return find(id, [](int kind) { return kind == GHOST_TRAP; });
+}
+Avatar getPixesFollowerById(const Value& id) {
+    return find(id, [](int kind) { return kind == GHOST_FOLLOWER; });
+}
 
 int PlayerGhostCount() {
-    return static_cast<int>(std::ranges::count_if(world().figures, [](const FigureRef& figure) { return figure->kind == GHOST_PLAYER && figure->drawn(); }));
+    return static_cast<int>(
+        std::ranges::count_if(world().figures, [](const FigureRef& figure) { return figure->kind == GHOST_PLAYER && figure->drawn(); }));
 }
 
 void selectSomeOne(const Value& id) {
@@ -80,7 +89,8 @@ Value ghostAt(Vec2 point) {
     for (const FigureRef& figure : world().figures) {
         if (!figure->sprite.visible() || figure->motion.dead() || figure->kind == GHOST_TRAP) continue;
         Vec2 at = figure->sprite.toLocal(point);
-        Rect box = figure->kind == GHOST_ITEM ? Rect{-6, -6, 56, 56} : Rect{5, -TILE_CENTER_HEIGHT - 8, 60, figure->height() + TILE_CENTER_HEIGHT + 8};
+        Rect box = figure->kind == GHOST_ITEM ? Rect{-6, -6, 56, 56}
+                                              : Rect{5, -TILE_CENTER_HEIGHT - 8, 60, figure->height() + TILE_CENTER_HEIGHT + 8};
         if (!box.contains(at)) continue;
         int z = figure->sprite.z() + (figure->kind == GHOST_ITEM ? -100000 : 0);       // who stands in front is meant
         if (!best || z > depth) {
@@ -91,7 +101,8 @@ Value ghostAt(Vec2 point) {
     return best ? Value(best->id) : Value();
 }
 
-void castSkill(const Value& ownerId, int direction, float x, float y, int kind, int effect, double delay, double total, double fifth, double sixth) {
+void castSkill(const Value& ownerId, int direction, float x, float y, int kind, int effect, double delay, double total, double fifth,
+               double sixth) {
     FigureRef owner = world().find(ownerId);
     WorldMap* map = world().map.get();
     if (!owner || !owner->sprite || !map || effect <= 0) return;
@@ -112,7 +123,8 @@ void castSkill(const Value& ownerId, int direction, float x, float y, int kind, 
                 play(cast, Stage::above(), at + Vec2{0, 14}, 0);
             }
             break;
-        case 4: case 10: {                         // flies there; "total" is its speed
+        case 4:
+        case 10: {                         // flies there; "total" is its speed
             Vec2 way = target - own;
             double seconds = std::hypot(way.x, way.y) / std::max(100.0, total);
             cast.total = seconds * 1000 + 50;
@@ -128,9 +140,7 @@ void castSkill(const Value& ownerId, int direction, float x, float y, int kind, 
             cast.total = total > 0 ? total : 600;
             play(cast, Stage::floor(), own, 0, [](Node light) { light.setScale(0.55f); });
             break;
-        case 6:
-            play(cast, owner->sprite, Vec2{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT + 20}, static_cast<int>(fifth));
-            break;
+        case 6: play(cast, owner->sprite, Vec2{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT + 20}, static_cast<int>(fifth)); break;
         default: play(cast, over, (sixth == 1 ? own : target) + Vec2{0, fifth > 0 ? 18.f : 0.f}, 0);
     }
 }

@@ -19,7 +19,8 @@ Value ghostAt(Vec2 screenPoint);                   // the id of who is touched t
 //   2 on the map (layer; place 1 where the owner is, else the target tile)           6 on the map, following the owner
 //   3 spikes in a row toward the direction (count, ms between them)                  4, 10 flies to the target: "total" is its speed
 // A target of 0, 0 is the owner's tile. Without a total the effect plays once.
-void castSkill(const Value& owner, int direction, float x, float y, int kind, int effect, double delay, double total, double fifth = 1, double sixth = 0);
+void castSkill(const Value& owner, int direction, float x, float y, int kind, int effect, double delay, double total, double fifth = 1,
+               double sixth = 0);
 void shakeScene(double delay);                     // after so many ms the whole map trembles for a moment
 void remAllEffect();
 void remAllSkill();

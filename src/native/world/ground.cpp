@@ -30,7 +30,9 @@ struct Piece {
     Picture picture;
     std::vector<Node> objects;                     // that stand on it
     uint64_t used = 0;
-    ~Piece() { for (const Node& object : objects) object.remove(); }
+    ~Piece() {
+        for (const Node& object : objects) object.remove();
+    }
 };
 
 uint32_t mixed(int x, int y) {
@@ -75,7 +77,9 @@ struct GroundData : NodeData {
     }
 
     void eachPiece(const Rect& seen, float beyond, const std::function<void(int, int, const Rect&)>& visit) const {
-        auto index = [](float points, int side, int most) { return std::clamp(static_cast<int>(std::floor(points / static_cast<float>(side))), 0, most); };
+        auto index = [](float points, int side, int most) {
+            return std::clamp(static_cast<int>(std::floor(points / static_cast<float>(side))), 0, most);
+        };
         int columns = (map->LogicWidth() - 1) / kTiles, rows = (map->LogicHeight() - 1) / kTiles;
         float top = size.h - seen.y - seen.h;      // pieces count from the top
         for (int row = index(top - beyond, kHeight, rows); row <= index(top + seen.h + beyond, kHeight, rows); ++row)
@@ -134,7 +138,8 @@ struct GroundData : NodeData {
         } else return;
         picture += std::to_string(variant);
         if (!Textures::exists(picture))
-            Textures::paint(picture, static_cast<int>(area.w), static_cast<int>(area.h), [=](Painter& painter) { paint(art::Brush(painter, foot)); });
+            Textures::paint(picture, static_cast<int>(area.w), static_cast<int>(area.h),
+                            [=](Painter& painter) { paint(art::Brush(painter, foot)); });
         Image object = Image::create(picture);
         object.setAnchor({foot.x / area.w, 1 - foot.y / area.h});
         Vec2 at = map->logicPosToPixesPos(tile);
@@ -190,11 +195,13 @@ void paintMinimap(const WorldMap& map) {
         // From the ground upwards. Each tile is a round blot that runs into its neighbours.
         struct Layer { Ground ground; uint32_t colour; float side, corner; };      // in tiles
         const GroundLook& look = groundLook(file.look);
+        // clang-format off
         const Layer layers[]{
             {Ground::Tall, look.shade, 1.7f, 0.85f}, {Ground::Water, look.sand, 2.0f, 1.0f}, {Ground::Water, look.deep, 1.45f, 0.7f},
             {Ground::Earth, look.earth, 1.4f, 0.6f}, {Ground::Stone, look.stone, 1.45f, 0.6f}, {Ground::Bridge, 0x9a6c44, 1.1f, 0},
             {Ground::Closed, 0x8a5a4c, 1.1f, 0}, {Ground::House, 0x8a5a4c, 1.1f, 0}, {Ground::Rock, 0x84868c, 1.0f, 0.4f},
             {Ground::Lantern, 0xf0d890, 0.7f, 0.35f}, {Ground::Tree, look.trees, 1.6f, 0.8f}};
+        // clang-format on
         auto unit = static_cast<float>(scale);
         painter.fill(shape::Box{{0, 0, painter.size().w, painter.size().h}}, Color::hex(look.grass));
         for (const Layer& layer : layers)

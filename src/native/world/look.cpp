@@ -22,9 +22,8 @@ constexpr float kLargestScale = 5;
 
 Image painted(const std::string& name, Size size, std::function<void(art::Brush)> paint) {
     if (!Textures::exists(name))
-        Textures::paint(name, static_cast<int>(size.w), static_cast<int>(size.h), [size, paint = std::move(paint)](Painter& painter) {
-            paint(art::Brush(painter, {size.w / 2, size.h / 2}));
-        });
+        Textures::paint(name, static_cast<int>(size.w), static_cast<int>(size.h),
+                        [size, paint = std::move(paint)](Painter& painter) { paint(art::Brush(painter, {size.w / 2, size.h / 2})); });
     return Image::create(name);
 }
 
@@ -40,7 +39,9 @@ Color relationColor(const Figure& figure) {
 
 bool isPerson(int kind) { return kind == GHOST_THIS || kind == GHOST_PLAYER || kind == GHOST_NPC; }
 
-art::Creature creatureOf(const Figure& figure) { return art::creatureNamed(figure.ghost.NetAttr(net_name).str(), figure.number(net_cloth)); }
+art::Creature creatureOf(const Figure& figure) {
+    return art::creatureNamed(figure.ghost.NetAttr(net_name).str(), figure.number(net_cloth));
+}
 
 // What a figure without pictures is painted as.
 Wearer wearerOf(const Figure& figure) {
@@ -51,9 +52,11 @@ Wearer wearerOf(const Figure& figure) {
     auto bits = static_cast<unsigned>(hashText(name) >> 32);
     wearer.job = static_cast<int>(1 + bits % 2);
     wearer.male = bits % 3 != 0;
-    for (std::string_view word : {"老", "翁", "长老", "掌门", "真人", "师父"}) wearer.old = wearer.old || name.find(word) != std::string::npos;
+    for (std::string_view word : {"老", "翁", "长老", "掌门", "真人", "师父"})
+        wearer.old = wearer.old || name.find(word) != std::string::npos;
     for (std::string_view word : {"婆", "娘", "姑", "仙子", "小妹"}) wearer.male = wearer.male && name.find(word) == std::string::npos;
-    for (std::string_view word : {"将", "卫", "兵", "铁匠"}) if (name.find(word) != std::string::npos) wearer.job = 0;
+    for (std::string_view word : {"将", "卫", "兵", "铁匠"})
+        if (name.find(word) != std::string::npos) wearer.job = 0;
     return wearer;
 }
 
@@ -104,8 +107,9 @@ void Figure::dress() {
     int orb = number(net_fabao);
     if (orb > 0 && !artefact) {
         artefact = Stage::figures().add(Node::create("fabao"));
-        Node shown = artefact.add(painted("art.orb." + std::to_string(orb % 8), {56, 60},
-                                          [orb](art::Brush brush) { art::paintOrb(brush, art::lightColor(orb)); }));
+        Node shown = artefact.add(painted("art.orb." + std::to_string(orb % 8), {56, 60}, [orb](art::Brush brush) {
+            art::paintOrb(brush, art::lightColor(orb));
+        }));
         shown.setPosition(0, 46);
         shown.run(act::forever(act::sequence({act::sineInOut(act::moveBy(0.9, {0, 7})), act::sineInOut(act::moveBy(0.9, {0, -7}))})));
         artefact.setPosition(motion.position());
@@ -128,8 +132,11 @@ void Figure::buildDrop() {
     std::string picture = ghost.NetAttr(net_img_name).str(), item = ghost.NetAttr(net_template_id).str();
     bool money = item.starts_with("money");
     int quality = std::clamp(number(net_itemtype), 0, 7);
-    Image icon = !picture.empty() && Textures::exists(picture) ? Image::create(picture)
-        : painted(money ? "art.money" : "art.loot." + std::to_string(quality), {56, 52}, [=](art::Brush brush) { art::paintLoot(brush, quality, money); });
+    Image icon = !picture.empty() && Textures::exists(picture)
+                     ? Image::create(picture)
+                     : painted(money ? "art.money" : "art.loot." + std::to_string(quality), {56, 52}, [=](art::Brush brush) {
+        art::paintLoot(brush, quality, money);
+    });
     if (icon.height() > 56) icon.setSize({40, 40});
     sprite.add(icon, 0, "icon").setPosition(kSide / 2, kSide / 2 - 4);
     if (number(net_state) != 1 || !world().map) return;
@@ -157,12 +164,12 @@ void Figure::pose() {
         auto fall = static_cast<float>(std::min(1.0, lies / 350));
         bool upright = isPerson(kind) || art::heightOf(creatureOf(*this)) > 90;
         body.setRotation(fall * fall * (direction > 4 ? 1.f : -1.f) * (upright ? 82.f : 12.f));
-        if (!upright) body.setScale(Vec2{1 + fall * 0.12f, 1 - fall * 0.55f} * scaleOf(*this));      // what stands on four legs sinks down
+        if (!upright) body.setScale(Vec2{1 + fall * 0.12f, 1 - fall * 0.55f} * scaleOf(*this));  // what stands on four legs sinks down
         bool stays = kind != GHOST_MONSTER || flag(net_can_relive);
         body.setOpacity(stays ? 255 : static_cast<int>(255 * std::clamp((2600 - lies) / 900, 0.0, 1.0)));
     } else body.setRotation(0).setOpacity(unseen ? 120 : 255).setScale(scaleOf(*this));
     sprite.child("shadow").setVisible(state != STATE_DIE);
-    int drawnState = state == STATE_DIE ? STATE_IDLE : state;      // who has died lies as it stood
+    int drawnState = state == STATE_DIE ? STATE_IDLE : state;  // who has died lies as it stood
 
     FrameData data = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, cloth * 100 + drawnState);
     int frames = std::max(1, data.FrameCount()), frame = 0;
@@ -185,7 +192,7 @@ void Figure::pose() {
         int number = ids[part] * 100 + drawnState;
         if (other) dress.load(CCCacheManager::addImage(kParts[part] + std::to_string(number) + ".png", wearerOf(*this), direction));
         showFrame(dress, CCBinManager::getFrameData(part, number), direction, frame);
-        if (part) dress.setZ(away == (part == 2) ? 1 : -1);        // a weapon in front of who faces us, wings behind
+        if (part) dress.setZ(away == (part == 2) ? 1 : -1);  // a weapon in front of who faces us, wings behind
     }
 }
 
@@ -217,7 +224,7 @@ void Figure::addEffect(const std::string& key, int effect, int order, Vec2 offse
     } else {
         light = Image::create();
         if (!CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect)) return light.remove();
-        if (data.painted() && order >= 0 && walks()) offset = offset + Vec2{0, 34};    // around the body
+        if (data.painted() && order >= 0 && walks()) offset = offset + Vec2{0, 34};  // around the body
         light.setPosition(data.painted() && kind == GHOST_ITEM ? Vec2{23, 6} : kFeet + offset);
         if (scale > 0) light.setScale(scale);
     }
@@ -241,7 +248,7 @@ void Figure::layTrap(const std::array<int, 6>& effects) {
     };
     play(appearing, 1, 2);
     if (then > 0) sprite.after(CCAnimManager::seconds(appearing), [play, effect = then] { play(effect, 1, 2); });
-    play(top, topLoop ? 0 : 1, 1);                 // for ever, or once
+    play(top, topLoop ? 0 : 1, 1);  // for ever, or once
     play(bottom, bottomLoop ? 0 : 1, -1);
 }
 

@@ -47,7 +47,8 @@ MapFile MapFile::parse(std::string_view text, std::string& error) {
         else if (!word.empty() && word[0] != '#') error = "\"" + word + "\" is no word of a map";
         if (!words && error.empty()) error = "\"" + line + "\" lacks a number";
     }
-    if (error.empty() && (map.width < 1 || map.height < 1 || map.width > kLongestSide || map.height > kLongestSide)) error = "it has no size";
+    if (error.empty() && (map.width < 1 || map.height < 1 || map.width > kLongestSide || map.height > kLongestSide))
+        error = "it has no size";
     if (!error.empty()) return {};
     map.tiles.resize(static_cast<size_t>(map.width * map.height), Ground::Open);
     return map;
@@ -67,7 +68,8 @@ MapFile MapFile::load(std::string_view resource, Tile entered) {
     return map;
 }
 
-WorldMap::WorldMap(std::string id, std::string resource, MapFile file) : id_(std::move(id)), resource_(std::move(resource)), file_(std::move(file)) {
+WorldMap::WorldMap(std::string id, std::string resource, MapFile file)
+    : id_(std::move(id)), resource_(std::move(resource)), file_(std::move(file)) {
     findBlocks();
     paintMinimap(*this);
 }

@@ -16,8 +16,17 @@ inline constexpr int kLongestSide = 1000;          // tiles
 
 // What lies on a tile. The letters are those of the map files.
 enum class Ground : char {
-    Open = '.', Tall = ',', Earth = ':', Stone = '=', Bridge = '-',       // free
-    Water = '~', Tree = 'T', Rock = 'o', Lantern = 'L', House = 'H', Closed = '#'        // blocked; a house is three tiles wide and two deep
+    Open = '.',
+    Tall = ',',
+    Earth = ':',
+    Stone = '=',
+    Bridge = '-',       // free
+    Water = '~',
+    Tree = 'T',
+    Rock = 'o',
+    Lantern = 'L',
+    House = 'H',
+    Closed = '#'        // blocked; a house is three tiles wide and two deep
 };
 inline bool blocks(Ground ground) { return std::string_view("~ToLH#").find(static_cast<char>(ground)) != std::string_view::npos; }
 

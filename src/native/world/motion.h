@@ -45,7 +45,9 @@ public:
     void act(WorldMap* map, int state, double ms); // in place of whatever it does
     void slide(WorldMap* map, Tile to, int state, double ms);  // straight there, without a look at the ground
     void die(WorldMap* map);                       // and lie there, whatever comes, until revive()
-    void revive() { if (dead()) state_ = Const::STATE_IDLE; }
+    void revive() {
+        if (dead()) state_ = Const::STATE_IDLE;
+    }
     void next() { hurry_ = true; }                 // ends the action with the next frame
 
     void queueWalk(int direction, int tiles, bool running) { queue_.push_back({direction & 7, tiles, running}), start_ = true; }

@@ -48,7 +48,8 @@ void Figure::rename() {
     blood_.setPosition(TILE_CENTER_WIDTH - kBar.w / 2, height() - 6);
     Text label = line("mNameLabel", text(net_name), 17, kind == GHOST_NPC ? Color::hex(0xffe066) : Color());
     switch (kind) {
-        case GHOST_THIS: case GHOST_PLAYER: {
+        case GHOST_THIS:
+        case GHOST_PLAYER: {
             float up = 20;
             for (auto [name, key] : {std::pair{"mOtherLabel", net_guild_name}, std::pair{"mOther1Label", net_xianliname}})
                 if (Text other = line(name, text(key), 15, Color::hex(0x8fc4ff))) {
@@ -58,7 +59,8 @@ void Figure::rename() {
             NativeEvents::raise("show_player_title", id, plate);
             break;
         }
-        case GHOST_HERO: case GHOST_FOLLOWER:
+        case GHOST_HERO:
+        case GHOST_FOLLOWER:
             line("mOtherLabel", text(net_guild_name), 14, Color::hex(0x8fc4ff)).setPosition(0, 18);
             NativeEvents::raise("show_hero_title", id, plate);
             break;

@@ -39,11 +39,11 @@ std::string walkWays(const std::string& folder, const std::string& pattern) {
         return !std::regex_search(way.window, wanted) && !std::regex_match(Showcase::systemOf(way.window), wanted);
     });
     if (ways.empty()) throw std::runtime_error("no window or page has a name with \"" + pattern + "\"");
-    std::ranges::stable_sort(ways, std::greater(), [](const Way& way) { return way.steps.size(); });       // these pass shorter ones' ends
+    std::ranges::stable_sort(ways, std::greater(), [](const Way& way) { return way.steps.size(); });  // these pass shorter ones' ends
 
     Seen seen;
     std::string faults;
-    std::set<std::string> errors;                  // each is told once, with the first way that met it
+    std::set<std::string> errors;  // each is told once, with the first way that met it
     for (const Way& way : ways) {
         if (way.kind == Way::Kind::onlyListed || seen[way.steps].contains(way.window)) continue;
         auto blame = [&](const std::string& fault) { faults += "\n  " + way.window + ": " + fault; };

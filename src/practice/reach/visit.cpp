@@ -48,7 +48,8 @@ void Visit::logIn() {
     server_.run(R"([["day", )" + circumstance("day", "7") + "]]");
     for (const std::string& given : circumstances) {
         const size_t dot = given.find('.'), mark = given.find('=');
-        if (dot < mark) server_.veteran()[given.substr(0, dot)].set(given.substr(dot + 1, mark - dot - 1), parseJson(given.substr(mark + 1)));
+        if (dot < mark)
+            server_.veteran()[given.substr(0, dot)].set(given.substr(dot + 1, mark - dot - 1), parseJson(given.substr(mark + 1)));
     }
     PracticePhone::plugIn();
     StartApp::run();

@@ -146,7 +146,8 @@ void Checker::expression(const Expression& given) {
     if (given.kind != Expression::Function) return;
     const FunctionKind* function = findFunction(given.text);
     require(function, "there is no function " + given.text);
-    require(given.parts.size() >= function->fewest && given.parts.size() <= function->most, given.text + " has too few or too many arguments");
+    require(given.parts.size() >= function->fewest && given.parts.size() <= function->most,
+            given.text + " has too few or too many arguments");
 }
 
 void Checker::name(const std::string& given) {

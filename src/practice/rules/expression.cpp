@@ -141,8 +141,8 @@ private:
     }
 
     [[noreturn]] void fail(std::string_view wanted) const {
-        throw std::runtime_error("\"" + std::string(text_) + "\" needs " + std::string(wanted) + " after \"" +
-                                 std::string(text_.substr(0, at_)) + "\"");
+        throw std::runtime_error(
+            "\"" + std::string(text_) + "\" needs " + std::string(wanted) + " after \"" + std::string(text_.substr(0, at_)) + "\"");
     }
 
     std::string_view text_;

@@ -53,7 +53,8 @@ int freeSlot(const Value& state, int container) {
     const std::vector<Value> items = entriesWith(state["items"], "currentIndexX", container);
     std::vector<bool> taken(items.size() + 1);     // one of these is free
     for (const Value& item : items)
-        if (Value slot = item["currentIndexY"]; slot && static_cast<size_t>(slot.i()) < taken.size()) taken[static_cast<size_t>(slot.i())] = true;
+        if (Value slot = item["currentIndexY"]; slot && static_cast<size_t>(slot.i()) < taken.size())
+            taken[static_cast<size_t>(slot.i())] = true;
     return static_cast<int>(std::ranges::find(taken, false) - taken.begin());
 }
 
@@ -91,7 +92,8 @@ public:
     void add(const std::string& id, double count, int container) {
         Value item{{"id", plain(id)}, {"realId", newId(state_, "item")}, {"count", count}, {"isBinded", id.starts_with('_') ? 0 : 1}};
         giveScore(item);
-        if (double seconds = itemRow(id)["limitTime"].num(); seconds > 0) item.set("lastTime", std::floor(Clock::wallMillis()) + seconds * 1000);
+        if (double seconds = itemRow(id)["limitTime"].num(); seconds > 0)
+            item.set("lastTime", std::floor(Clock::wallMillis()) + seconds * 1000);
         enter(item, container);
         state_["items"].push(item);
     }
@@ -330,7 +332,9 @@ STEP("sort", "value value? value?") {
         int position = item["currentIndexY"].i() - first;
         if (!args[3] || (position >= 0 && position < args[3].i())) items.push(item);
     }
-    auto order = [](const Value& item) { return std::tuple(!isEquipment(item["id"].str()), -itemRow(item["id"])["quality"].i(), item["id"].str()); };
+    auto order = [](const Value& item) {
+        return std::tuple(!isEquipment(item["id"].str()), -itemRow(item["id"])["quality"].i(), item["id"].str());
+    };
     items.sort([&](const Value& a, const Value& b) { return order(a) < order(b); });
     Change change(call.state());
     for (int slot = first; const Value& item : items.items()) change.move(item, containerOf(item), slot++);

@@ -7,9 +7,14 @@ namespace Practice {
 
 void drop(Call& call, const std::string& itemId, double count, const Place& beside) {
     constexpr int kScatter = 2;                    // tiles
-    Value fallen{{"id", newId(call.state(), "drop")}, {"chrId", itemId}, {"count", count}, {"result", 1},
-                 {"x", beside.x + randomInt(-kScatter, kScatter)}, {"y", beside.y + randomInt(-kScatter, kScatter)},
-                 {"startX", beside.x}, {"startY", beside.y}};
+    Value fallen{{"id", newId(call.state(), "drop")},
+                 {"chrId", itemId},
+                 {"count", count},
+                 {"result", 1},
+                 {"x", beside.x + randomInt(-kScatter, kScatter)},
+                 {"y", beside.y + randomInt(-kScatter, kScatter)},
+                 {"startX", beside.x},
+                 {"startY", beside.y}};
     Value drops = call.state()["drops"];
     if (!drops[beside.map]) drops.set(beside.map, Value::list());
     drops[beside.map].push(fallen);

@@ -33,8 +33,9 @@ Value wound(const Value& target, double harm, Result result) {
     const Key struck = standing == std::end(kShields) ? Key("curHp") : *standing;
     target.set(struck, std::max(0.0, target[struck].num() - std::floor(harm)));
 
-    Value hit{{"id", target["id"]}, {"status", 1}, {"attackResult", result}, {"curHp", target["curHp"]}, {"curneijia", kUnchanged},
-              {"death", target["curHp"].num() <= 0 ? 1 : 0}};
+    Value hit{{"id", target["id"]},      {"status", 1},
+              {"attackResult", result},  {"curHp", target["curHp"]},
+              {"curneijia", kUnchanged}, {"death", target["curHp"].num() <= 0 ? 1 : 0}};
     for (Key shield : kShields) hit.set(shield, kUnchanged);
     hit.set(struck, target[struck]);
     return hit;
@@ -66,8 +67,13 @@ void strikeBack(Call& call, const Value& monster) {
     Value row = table("GameMonsters")[monster["templateId"]];
     double harm = std::max(1.0, row["lv"].num() * row["quality"].num() * (0.5 + randomReal() / 2));
     if (row["quality"].i() < kBoss || row["lv"].i() <= player["lv"].i()) harm = std::min(harm, player["curHp"].num() - 1);
-    call.send(S_351_SkillUseResp, {{"id", monster["id"]}, {"skillId", call.state()["fight"]["bite"]}, {"type", 0},
-                                   {"targetX", player["currentX"]}, {"targetY", player["currentY"]}, {"list", List{wound(player, harm, Hit)}}});
+    call.send(S_351_SkillUseResp,
+              {{"id", monster["id"]},
+               {"skillId", call.state()["fight"]["bite"]},
+               {"type", 0},
+               {"targetX", player["currentX"]},
+               {"targetY", player["currentY"]},
+               {"list", List{wound(player, harm, Hit)}}});
 }
 
 // A pet that is out joins in. The last blow is always the player's.
@@ -76,8 +82,13 @@ void letPetStrike(Call& call, const Value& monster) {
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
     const Value hit = wound(monster, std::min(call.player()["minAttack"].num(), monster["curHp"].num() - 1), Hit);
-    call.send(S_351_SkillUseResp, {{"id", pet["id"]}, {"skillId", call.state()["fight"]["bite"]}, {"type", 0},
-                                   {"targetX", monster["currentX"]}, {"targetY", monster["currentY"]}, {"list", List{hit}}});
+    call.send(S_351_SkillUseResp,
+              {{"id", pet["id"]},
+               {"skillId", call.state()["fight"]["bite"]},
+               {"type", 0},
+               {"targetX", monster["currentX"]},
+               {"targetY", monster["currentY"]},
+               {"list", List{hit}}});
 }
 
 // A buff that forbids attacks keeps the monster from striking back.
@@ -107,8 +118,14 @@ STEP("cast", "value") {
         hits.push(hit);
         struck.push(monster);
     }
-    call.send(S_351_SkillUseResp, {{"id", player["id"]}, {"skillId", cast["skillId"]}, {"type", 0}, {"angle", cast["angle"]},
-                                   {"targetX", cast["targetX"]}, {"targetY", cast["targetY"]}, {"list", hits}});
+    call.send(S_351_SkillUseResp,
+              {{"id", player["id"]},
+               {"skillId", cast["skillId"]},
+               {"type", 0},
+               {"angle", cast["angle"]},
+               {"targetX", cast["targetX"]},
+               {"targetY", cast["targetY"]},
+               {"list", hits}});
     for (const Value& monster : struck.items()) {
         if (monster["curHp"].num() <= 0) {
             monster.set("death", 1);

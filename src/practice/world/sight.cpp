@@ -19,15 +19,23 @@ void giveShields(const Value& monster) {
         for (int kind = 1; kind <= static_cast<int>(std::size(kElements)); ++kind) {
             if (boss["monConfigType"].str().find(std::to_string(kind)) == std::string::npos) continue;
             std::string element = kElements[kind - 1];
-            for (const std::string& field : {element + "hp", "cur" + element + "Hp"}) monster.set(field, monster["hp"].num() * kShareOfLife);
+            for (const std::string& field : {element + "hp", "cur" + element + "Hp"})
+                monster.set(field, monster["hp"].num() * kShareOfLife);
         }
     }
 }
 
 Value monsterAt(const Value& templateId, const Value& life, const std::string& id, const Value& x, const Value& y) {
     constexpr int kDirections = 8, kSpeed = 100;
-    Value monster{{"id", id}, {"templateId", templateId}, {"currentX", x}, {"currentY", y}, {"dir", randomInt(0, kDirections - 1)},
-                  {"moveSpeed", kSpeed}, {"curHp", life}, {"hp", life}, {"death", 0}};
+    Value monster{{"id", id},
+                  {"templateId", templateId},
+                  {"currentX", x},
+                  {"currentY", y},
+                  {"dir", randomInt(0, kDirections - 1)},
+                  {"moveSpeed", kSpeed},
+                  {"curHp", life},
+                  {"hp", life},
+                  {"death", 0}};
     giveShields(monster);
     return monster;
 }

@@ -66,7 +66,8 @@ void auto_move_end(int x, int y, int flag) {
 static void moveOnRandomly() {
     std::optional<Tile> next = getRandomMovePos();
     if (next && next->x != mX && next->y != mY)
-        startAutoMove({.mapId = net().mCurMapId, .x = next->x, .y = next->y, .flag = move_to_pos, .noDisplay = true, .taskTarget = "randomMove"});
+        startAutoMove(
+            {.mapId = net().mCurMapId, .x = next->x, .y = next->y, .flag = move_to_pos, .noDisplay = true, .taskTarget = "randomMove"});
 }
 
 void doTaskTarget(const Value& target) {
@@ -101,8 +102,7 @@ void mainrole_action_end(int ended) {
     if (_moveToNearAttack > 0 && _followTarget) preCheckUseSkill();
     int state = getState();
     bool stopped = (ended == STATE_WALK || ended == STATE_RUN) && state == STATE_IDLE && !_followTarget;
-    if (stopped && updateAttr())
-        net().sendPbMsg(C_156_MapStopReq, {{"x", mX}, {"y", mY}, {"dir", mDir}});
+    if (stopped && updateAttr()) net().sendPbMsg(C_156_MapStopReq, {{"x", mX}, {"y", mY}, {"dir", mDir}});
     if (needAutoMove && !_doAutoMove(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoMoveFlag.value_or(move_to_pos))) {
         needAutoMove = false;
         autoFindPathFailed(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoTransferid);

@@ -32,9 +32,9 @@ void onUpdate() {
 }
 
 static void logDecision() {
-    trace("msg", "main role: autoFight", _autoFight, "needAutoMove", needAutoMove, "autoPickItem", _autoPickItem, "moving2pick", parts._moving2pick,
-          "targetItem", parts._targetItemId, "byHand", parts.manaul2Pick, "autoPlayerPick", _autoPlayerPick, "range", _moveToNearAttack,
-          "followTarget", _followTarget, "aim", _aimGhostID);
+    trace("msg", "main role: autoFight", _autoFight, "needAutoMove", needAutoMove, "autoPickItem", _autoPickItem, "moving2pick",
+          parts._moving2pick, "targetItem", parts._targetItemId, "byHand", parts.manaul2Pick, "autoPlayerPick", _autoPlayerPick, "range",
+          _moveToNearAttack, "followTarget", _followTarget, "aim", _aimGhostID);
 }
 
 static void stepToward(const Value& id) {

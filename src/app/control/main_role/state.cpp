@@ -18,7 +18,9 @@ void resetMainRole() {
     constexpr double kTick = 0.1;                  // s
     NativeEvents::bind(EVENT::HOSTEVENT_AUTOMOVE_END, auto_move_end);
     NativeEvents::bind(EVENT::HOSTEVENT_MAINROLE_ACTIONEND, mainrole_action_end);
-    NetCC::onOwnStep([](const NetCC::Step& step) { net().sendPbMsg(C_154_MapMoveReq, {{"x", step.to.x}, {"y", step.to.y}, {"dir", step.direction}}); });
+    NetCC::onOwnStep([](const NetCC::Step& step) {
+        net().sendPbMsg(C_154_MapMoveReq, {{"x", step.to.x}, {"y", step.to.y}, {"dir", step.direction}});
+    });
     if (!Scheduler::waits(_updateHandle)) _updateHandle = Scheduler::every(kTick, [](double) { onUpdate(); });
 }
 

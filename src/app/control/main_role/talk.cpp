@@ -15,7 +15,9 @@ void addTalkText(const Value& id, const std::string& text, std::function<void()>
     if (words.textSize().w > kWidest) words.setWrap(kWidest);
     Size size = words.textSize();
     Image bubble = Image::create("tip");
-    bubble.setSize({size.w + 2 * kMargin, size.h + 2 * kMargin}).setAnchor({0.5f, 0}).setPosition(Const::TILE_CENTER_WIDTH, avatar.getCurHeight() + 36);
+    bubble.setSize({size.w + 2 * kMargin, size.h + 2 * kMargin})
+        .setAnchor({0.5f, 0})
+        .setPosition(Const::TILE_CENTER_WIDTH, avatar.getCurHeight() + 36);
     words.setAnchor({0, 1}).setPosition(kMargin, size.h + kMargin);
     bubble.add(words);
     avatar.getSprite().removeChild("talk");        // the last word counts

@@ -29,7 +29,9 @@ template <class Score> static CCNetGhost findLeast(int kind, const Score& score)
     return found;
 }
 
-static double stepsTo(const CCNetGhost& ghost, Tile from) { return std::abs(tileOf(ghost).x - from.x) + std::abs(tileOf(ghost).y - from.y); }
+static double stepsTo(const CCNetGhost& ghost, Tile from) {
+    return std::abs(tileOf(ghost).x - from.x) + std::abs(tileOf(ghost).y - from.y);
+}
 static bool isEnemy(const CCNetGhost& ghost) { return ghost.NetAttr(net_pk_relation) == PK_ENEMY; }
 
 // Searching --------------------------------------------------------------------------------------------------------
@@ -123,7 +125,9 @@ bool isAimGhostCanCollect(const Value& id) {
 
 // Places -----------------------------------------------------------------------------------------------------------
 
-static Tile ahead(Tile from, int direction, int steps) { return {from.x + kSteps[direction & 7].x * steps, from.y + kSteps[direction & 7].y * steps}; }
+static Tile ahead(Tile from, int direction, int steps) {
+    return {from.x + kSteps[direction & 7].x * steps, from.y + kSteps[direction & 7].y * steps};
+}
 static bool isFree(Tile tile) { return !NetCC::getMap()->getLogicBlock(tile.x, tile.y); }
 
 std::optional<Tile> findAttackPos(const Value& id, int range) {

@@ -99,7 +99,9 @@ bool checkCanUse(const Value& row, const AimGhost& target, bool notShowError) {
 
 // Range ------------------------------------------------------------------------------------------------------------
 
-bool checkPosCanAttack(int x1, int y1, int x2, int y2, int distance) { return std::abs(x1 - x2) <= distance && std::abs(y1 - y2) <= distance; }
+bool checkPosCanAttack(int x1, int y1, int x2, int y2, int distance) {
+    return std::abs(x1 - x2) <= distance && std::abs(y1 - y2) <= distance;
+}
 
 static Tile ownTile() { return {MainRole::mX, MainRole::mY}; }
 
@@ -216,8 +218,9 @@ void doUseSkill(const Value& row, const AimGhost& target, bool forceAttackTarget
 
     bool forced = forceAttackTarget || (ruleOf(row) != AtCaster && ruleOf(row) != Ahead);
     Record cast{{"skillId", fullIdOf(row)}, {"mapId", net().mCurMapId}, {"attackSpeed", std::round(net().mAttackSpeed * 100)},
-                {"angle", MainRole::mDir}, {"currentX", MainRole::mX}, {"currentY", MainRole::mY},
-                {"releaseX", release.x}, {"releaseY", release.y}, {"targetX", at.x}, {"targetY", at.y}};
+                {"angle", MainRole::mDir},  {"currentX", MainRole::mX}, {"currentY", MainRole::mY},
+                {"releaseX", release.x},    {"releaseY", release.y},    {"targetX", at.x},
+                {"targetY", at.y}};
     if (target) cast.set("targetId", target.mId);
     cast.set("list", struckBy(row, target, release, forced));
     net().useSkill(row, cast);

@@ -103,8 +103,8 @@ Node handle_notify_injury(const Avatar& avatar, std::string_view font, const std
     bool facesRight = avatar.NetAttr(net_dir).i() < DIR_DOWN;
     Vec2 drift{between(70, 100) * (facesRight ? -1.f : 1.f), between(0, 20)};
     Action fading = act::sequence({act::quartOut(act::fadeIn(0.3)), act::delay(0.2), act::quartIn(act::fadeOut(0.5))});
-    Action swelling = act::sequence({act::sineIn(act::scaleTo(0.2, 1.2f)), act::sineOut(act::scaleTo(0.2, 1.f)),
-                                     act::quartIn(act::scaleTo(0.5, 0.5f))});
+    Action swelling = act::sequence(
+        {act::sineIn(act::scaleTo(0.2, 1.2f)), act::sineOut(act::scaleTo(0.2, 1.f)), act::quartIn(act::scaleTo(0.5, 0.5f))});
     Action jumping = act::jumpBy(1, drift, between(60, 90));
     label.setOpacity(0);
     label.run(act::sequence({act::delay(delay / 1000), act::together({fading, swelling, jumping}), act::removeSelf()}));
@@ -133,7 +133,7 @@ void play_hp_text(const Value& hit, double change, const Avatar& avatar, Sides s
 
 bool showNumbers(const Value& hit, const Losses& losses, const Avatar& avatar, Sides sides, Tile target) {
     struct Enchantment { Key amount; const char *font, *letter; };
-    static constexpr Enchantment kElements[]{{"fengfumo", kGreen, "f"}, {"huofumo", kRed, "f"}, {"bingfumo", kCyan, "f"},
+    static constexpr Enchantment kElements[]{{"fengfumo", kGreen, "f"}, {"huofumo", kRed, "f"},        {"bingfumo", kCyan, "f"},
                                              {"leifumo", kPurple, "f"}, {"superysfumo", kPurple, "c"}, {"ysfumo", kPurple, "F"}};
     static constexpr const char* kShieldFonts[]{kGreen, kRed, kCyan, kPurple};
     Volley volley(avatar, sides);

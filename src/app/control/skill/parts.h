@@ -25,12 +25,12 @@ std::string fullIdOf(const Value& row);
 bool isReady(int prefix);                          // learnt, and its own cooldown is over
 
 void stepCombo(const Value& row);                  // after each cast: what follows it
-void playCastEffects(const Value& casterId, const Value& row, int direction, Tile target, bool own);   // of the suit, a rune or the skill
+void playCastEffects(const Value& casterId, const Value& row, int direction, Tile target, bool own);  // of the suit, a rune or the skill
 
 // What one blow took, beside the plain loss of life. Losses are negative.
 struct Losses {
-    std::optional<double> plain;                   // nothing when the blow left the life alone
-    std::array<double, 4> shields{};               // wind, fire, ice, thunder
+    std::optional<double> plain;  // nothing when the blow left the life alone
+    std::array<double, 4> shields{};  // wind, fire, ice, thunder
 };
 // All numbers of one blow, one after the other. True when an enchantment showed.
 bool showNumbers(const Value& hit, const Losses& losses, const Avatar& avatar, Sides sides, Tile target);

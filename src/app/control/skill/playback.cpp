@@ -49,7 +49,9 @@ double playDieFly(const Avatar& attacker, const Avatar& target) {
     if (!attacker || !target) return 0;
     double away = AppUtil::getAngleByPos(tileOf(attacker.getNetGhost()), tileOf(target.getNetGhost())) + 90;
     int length = randomInt(kShortest, kLongest);
-    auto jump = [&](double seconds, double share, float height) { return act::sineInOut(act::jumpBy(seconds, toward(away, length * share), height)); };
+    auto jump = [&](double seconds, double share, float height) {
+        return act::sineInOut(act::jumpBy(seconds, toward(away, length * share), height));
+    };
     Action flight = jump(0.1, 1, 100);
     if (length > kOneJump) flight = act::sequence({jump(0.1, 2.0 / 3, 100), act::moveBy(0.05, toward(away, 3)), jump(0.16, 1.0 / 3, 50)});
 

@@ -96,8 +96,11 @@ std::optional<double> takeValue(const CCNetGhost& ghost, int key, const Value& n
 // What has a number of its own is no part of the plain losses.
 Changes takeValues(const CCNetGhost& ghost, const Value& hit) {
     struct Shield { int key; Key now, enchant; };
-    static constexpr Shield kShields[]{{attr_feng_hp, "curfengHp", "fengfumo"}, {attr_huo_hp, "curhuoHp", "huofumo"},
-                                       {attr_bing_hp, "curbingHp", "bingfumo"}, {attr_lei_hp, "curleiHp", "leifumo"}};
+    static constexpr Shield kShields[]{
+        {attr_feng_hp, "curfengHp", "fengfumo"},
+        {attr_huo_hp, "curhuoHp", "huofumo"},
+        {attr_bing_hp, "curbingHp", "bingfumo"},
+        {attr_lei_hp, "curleiHp", "leifumo"}};
     static constexpr Key kShownApart[]{"fuMoHp", "yuanshenHp", "qiege", "heroTD", "ysHp", "heroFamDamage", "zhuanshiHp"};
     Changes changes;
     changes.losses.plain = takeValue(ghost, net_hp, hit["curHp"]);
@@ -164,7 +167,8 @@ void strike(const Cast& cast, const Value& hit) {
     Avatar avatar = CCGhostManager::getPixesAvatarByID(hit["id"]);
     if (!avatar) return;
     trace("skill", cast.id, "strikes", hit["id"], "result", hit["attackResult"], "hp", hit["curHp"]);
-    Sides sides{.ownAttacker = cast.own, .ownPetAttacker = cast.ownPet, .ownTarget = hit["id"] == net().mId, .ownPetTarget = isOwnPet(avatar)};
+    Sides sides{
+        .ownAttacker = cast.own, .ownPetAttacker = cast.ownPet, .ownTarget = hit["id"] == net().mId, .ownPetTarget = isOwnPet(avatar)};
     showImpact(cast, hit);
     if (hit["attackResult"].i() == Attack_MISS) {
         if (sides.ownAttacker != sides.ownTarget) play_hp_text(hit, 0, avatar, sides, 0);

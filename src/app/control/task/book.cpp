@@ -23,7 +23,9 @@ constexpr char kEscortGoal[] = "N2030101";
 void init() { autoStatus = true; }
 
 static int typeOf(const Value& task) { return task["model"]["type"].i(); }
-static bool isOfKind(const Value& row, int type, std::optional<int> subType) { return row["type"] == type && (!subType || row["subType"] == *subType); }
+static bool isOfKind(const Value& row, int type, std::optional<int> subType) {
+    return row["type"] == type && (!subType || row["subType"] == *subType);
+}
 
 // The server numbers conditions from 0 and tells only of some. True when the count is another one now.
 static bool setCount(const Value& task, int condition, int count) {
@@ -166,7 +168,8 @@ static void followNewStatus(const Value& task) {
 
 static void collectNext(const Value& row, int count) {
     Value parameters = row["conditionsPar"];
-    if (row["conditions"] == "f_CollectItem" && count < parameters[2].i()) MainRole::selecteNearTarget(parameters[4], MainRole::_aimGhostID);
+    if (row["conditions"] == "f_CollectItem" && count < parameters[2].i())
+        MainRole::selecteNearTarget(parameters[4], MainRole::_aimGhostID);
 }
 
 void updateTask(const Value& msg) {

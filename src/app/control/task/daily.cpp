@@ -29,7 +29,8 @@ void initEveryDayCount(const Value& counts) {
     net().mDailyCount.clear();
     for (const Value& count : counts.items())
         net().mDailyCount.set(count["strValue"], {{"leftCount", count["intValue"].i()}, {"canBuyCount", count["intValue2"].i()}});
-    for (auto workOut : {refreshXiuLianTask, refreshYuanShenTask, refreshXuanShangTask, refreshCaiLiaoTask, refreshHongBaoDaBao}) workOut(true);
+    for (auto workOut : {refreshXiuLianTask, refreshYuanShenTask, refreshXuanShangTask, refreshCaiLiaoTask, refreshHongBaoDaBao})
+        workOut(true);
     initEveryDayTask();
 }
 
@@ -62,7 +63,8 @@ void refreshCaiLiaoTask(bool isInit) {
 }
 
 void refreshXiuLianTask(bool isInit) {
-    if (playerValue(attr_xiulian_lv) > 0 && FunManager::isOpenById("so_1052")) setLeft(TASK_xlrw, maxCountOf(TASK_xlrw) - playerValue(attr_juanxian_count));
+    if (playerValue(attr_xiulian_lv) > 0 && FunManager::isOpenById("so_1052"))
+        setLeft(TASK_xlrw, maxCountOf(TASK_xlrw) - playerValue(attr_juanxian_count));
     if (!isInit) refreshEveryDayTaskById(TASK_xlrw);
 }
 

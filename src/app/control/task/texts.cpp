@@ -23,7 +23,8 @@ static std::string recycleText() {
 
 std::string getTaskText(const Value& row, int status, const Value& count, const Value& maxCount) {
     if (row["type"] == TASK_RECYCLE) return recycleText();
-    if (row["type"] == kNoTaskType || status == TASK_STATE_CAN_ACCEPT) return formatText(row["canAccDec"].str(), {count.num(), maxCount.num()});
+    if (row["type"] == kNoTaskType || status == TASK_STATE_CAN_ACCEPT)
+        return formatText(row["canAccDec"].str(), {count.num(), maxCount.num()});
     Value npcName = GameConfigManager::getNpc(row["relayNpcId"])["name"];
     if (row["type"] == TASK_ESCORT) return formatText(row["completeDesc"].str(), {npcName});
     if (status == TASK_STATE_COMPLETE) {
@@ -62,9 +63,11 @@ bool checkIsNeedMonstGrade(const Value& row, const Value& grade) {
 static Value itemOfCurrency(const Value& result) {
     using namespace ItemConst::FakeItem;
     struct Currency { std::string_view result; int kind; };
+    // clang-format off
     constexpr Currency kCurrencies[]{
         {"e_AddGiveGold", GIVEGOLD}, {"e_Gold", GOLD}, {"e_BindMoney", MONEYBIND}, {"e_BindMoneyPaoHuan", MONEYBIND},
         {"e_Money", MONEYBIND}, {"e_FamilyGongxian", BANGGONG}, {"e_AddWeiwang", JUNGONG}};
+    // clang-format on
     auto currency = std::ranges::find(kCurrencies, result.str(), &Currency::result);
     return currency == std::end(kCurrencies) ? Value() : GameConfigManager::getFakeItemId(currency->kind);
 }

@@ -174,7 +174,8 @@ void dealMsg2306(const Value& msg, int result) {
     const Value bought = Record{};
     for (const Value& entry : msg["list"].items()) bought.set(entry["intValue"].i(), entry["intValue2"]);
     for (const Value& goods : GameConfigManager::getGameRongYuActive().items())
-        if (bought[goods["id"]].i() != goods["limit"].i()) return net().dispatchEvent(EVENT_ACTIVE_RYZL, {{"msg", msg}, {"result", result}});
+        if (bought[goods["id"]].i() != goods["limit"].i())
+            return net().dispatchEvent(EVENT_ACTIVE_RYZL, {{"msg", msg}, {"result", result}});
     LayerManager::close("Panel_hd_ryzl");
     FunManager::closeByActivity(Activity_Ryzl);
 }

@@ -12,6 +12,7 @@ struct Route {
     const char* module;
 };
 
+// clang-format off
 constexpr Route kFamilies[] = {
     {5000, "Panel_qdhd_base"},      {5001, "Panel_pmh_base"},       {6000, "Panel_qdhd_base"},      {6001, "Panel_yyhd_sjzp"},
     {6004, "Panel_flsxc_base"},     {6005, "Panel_flps_base"},      {6006, "Panel_hqsd_base"},      {8001, "Panel_yyhd_gbfl"},
@@ -22,7 +23,9 @@ constexpr Route kFamilies[] = {
     {8019, "Panel_yyhd_xhlc"},      {8020, "Panel_yyhd_ymzq"},      {8021, "Panel_yyhd_sdxb"},      {8022, "Panel_yyhd_xszc"},
     {8023, "Panel_yyhd_xhzg"},
 };
+// clang-format on
 
+// clang-format off
 constexpr Route kTemplates[] = {
     {1, "Panel_qdhd_hyzp"},         {2, "Panel_qdhd_czdl"},         {4, "Panel_qdhd_sztm"},         {5, "Panel_qdhd_xsxb"},
     {6, "Panel_qdhd_smsc"},         {7, "Panel_qdhd_xsqg"},         {8, "Panel_qdhd_xbfl"},         {9, "Panel_qdhd_cfsd"},
@@ -50,6 +53,7 @@ constexpr Route kTemplates[] = {
     {119, "Panel_hqsd_xrdz"},       {120, "Panel_hqsd_sdwb"},       {121, "Panel_hqsd_sdsc"},       {122, "Panel_hqsd_mrqd"},
     {123, "Panel_hqsd_ljcz"},
 };
+// clang-format on
 
 Value moduleOf(std::span<const Route> routes, const Value& id) {
     const std::string wanted = id.str();

@@ -80,9 +80,13 @@ std::string titleOf(const Value& row) {
     return names[std::max(1, std::min(game::getSvrOpenDay(), static_cast<int>(names.size())))].str();
 }
 
-std::string getQdhdActiveShowTime(double start, double end, int format) { return dateText(start, format) + "--" + dateText(end - 1000, format); }
+std::string getQdhdActiveShowTime(double start, double end, int format) {
+    return dateText(start, format) + "--" + dateText(end - 1000, format);
+}
 int getQdhdActiveDay(double start) { return getActiveLeftDay(start); }
-int getActiveLeftDay(double start, const Value& end) { return Value(std::ceil(((end ? end.num() : net().getServerTime()) - start) / kDayMs)).i(); }
+int getActiveLeftDay(double start, const Value& end) {
+    return Value(std::ceil(((end ? end.num() : net().getServerTime()) - start) / kDayMs)).i();
+}
 
 NextOpening getXyzbOpenLeftTime() {
     constexpr double kNever = 99'999'999'999;

@@ -35,12 +35,13 @@ void stopWalking() { MainRole::getMainRole().handleNotifyStop(MainRole::getDir()
 void count(const Avatar& avatar, const Value& row, int change) {
     constexpr int kNoStatus = -1;
     struct Counter { int tag, slot, status = kNoStatus; };
-    constexpr Counter kCounters[]{{BUFF_TAG_MOVE, avatar_disable_move},
-                                  {BUFF_TAG_ATTACK, avatar_disable_attack},
-                                  {BUFF_TAG_FLY, avatar_disable_fly},
-                                  {BUFF_TAG_SKILL, avatar_disable_magic},
-                                  {BUFF_TAG_YINCANG, avatar_yincang, STATUS_TYPE_YINCANG},
-                                  {BUFF_TAG_FREEZE, avatar_freeze, STATUS_TYPE_FREEZE}};
+    constexpr Counter kCounters[]{
+        {BUFF_TAG_MOVE, avatar_disable_move},
+        {BUFF_TAG_ATTACK, avatar_disable_attack},
+        {BUFF_TAG_FLY, avatar_disable_fly},
+        {BUFF_TAG_SKILL, avatar_disable_magic},
+        {BUFF_TAG_YINCANG, avatar_yincang, STATUS_TYPE_YINCANG},
+        {BUFF_TAG_FREEZE, avatar_freeze, STATUS_TYPE_FREEZE}};
     for (const Counter& counter : kCounters) {
         if (parOf(row, counter.tag) <= 0) continue;
         avatar.addPAttr(counter.slot, change);
@@ -82,8 +83,8 @@ void loseControl() {
         MainRole::startAutoFight();
     } else if (std::optional<Tile> to = MainRole::getRandomMovePos(); to && to->x != MainRole::mX && to->y != MainRole::mY) {
         MainRole::startAutoFight();
-        MainRole::startAutoMove({.mapId = net().mCurMapId, .x = to->x, .y = to->y, .flag = move_to_pos, .noDisplay = true,
-                                 .taskTarget = "randomMove"});
+        MainRole::startAutoMove(
+            {.mapId = net().mCurMapId, .x = to->x, .y = to->y, .flag = move_to_pos, .noDisplay = true, .taskTarget = "randomMove"});
     }
     MapControl::updateAroundMonsterPKRelation();
 }
@@ -99,7 +100,9 @@ void setInvisible(bool on) {
     MainRole::getMainRole().handleStatusChange(STATUS_TYPE_YINSHEN, on ? 1 : 0);
 }
 
-void swapOnBar(const Value& shown, const Value& next) { net().dispatchEvent(EVENT_SKILL2_CHANGE, {{"skillId", shown}, {"skill2Id", next}}); }
+void swapOnBar(const Value& shown, const Value& next) {
+    net().dispatchEvent(EVENT_SKILL2_CHANGE, {{"skillId", shown}, {"skill2Id", next}});
+}
 
 void applyToOwn(Applied& applied) {
     const Value& row = applied.row;

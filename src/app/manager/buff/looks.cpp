@@ -104,7 +104,8 @@ void refreshHutidunBuffEffect(const Avatar& avatar) {
     if (!bearer || !bearer->hutidun_buff_id) return;
     Value instance = bearer->hutidun_buff_id;
     avatar.remEffect(instance);
-    if (int effect = bodyShieldEffect(avatar, bearer->buffs[instance]); effect > 0) checkAddBuffEffect(avatar, instance, effect, kOverFigure);
+    if (int effect = bodyShieldEffect(avatar, bearer->buffs[instance]); effect > 0)
+        checkAddBuffEffect(avatar, instance, effect, kOverFigure);
 }
 
 void setYuanSuBuffEffect(const Value& id) {

@@ -46,7 +46,8 @@ Value getSxRankRewards(const Value& constRow) {
     Value ranks = Value::list();
     for (const std::string& entry : util::split(constRow["rankRewards"].str(), ";")) {
         auto parts = util::split(entry, ",");
-        if (parts.size() == 3) ranks.push({{"index", numberOf(parts[0])}, {"value", numberOf(parts[1])}, {"reward", util::splitList(parts[2], "&")}});
+        if (parts.size() == 3)
+            ranks.push({{"index", numberOf(parts[0])}, {"value", numberOf(parts[1])}, {"reward", util::splitList(parts[2], "&")}});
     }
     ranks.sort([](const Value& a, const Value& b) { return a["index"].num() < b["index"].num(); });
     return ranks;

@@ -20,10 +20,10 @@ Value getGameZhaoHuiFuLi(const Value& position) {
 
 Value getKZLZHDByType(int type, const Value& level) {
     switch (type) {
-    case 1: return getGameKZLZHDDaily(level);
-    case 2: return getGameKZHDPlayer(1);
-    case 3: return getGameKZLZHDLevel(level);
-    case 4: return getGameKZHDPlayer(2);
+        case 1: return getGameKZLZHDDaily(level);
+        case 2: return getGameKZHDPlayer(1);
+        case 3: return getGameKZLZHDLevel(level);
+        case 4: return getGameKZHDPlayer(2);
     }
     return {};
 }

@@ -7,7 +7,8 @@ namespace GameConfigManager {
 
 int getAllHangupTime() {
     double minutes = 0;
-    for (const Value& grant : gameHangupTime.rows().items()) minutes += std::max({grant["reward"].num(), grant["reward1"].num(), grant["reward2"].num()});
+    for (const Value& grant : gameHangupTime.rows().items())
+        minutes += std::max({grant["reward"].num(), grant["reward1"].num(), grant["reward2"].num()});
     return static_cast<int>(minutes);
 }
 

@@ -19,7 +19,9 @@ Value getHuanchong(const Value& id, int level) {
 HeroLine getRandomHeroTalk() {
     const HeroTalk& talk = heroTalkCfg;
     if (talk.text.empty() || talk.time.empty()) return {};
-    auto any = [](const auto& list) -> const std::string& { return list[static_cast<size_t>(randomInt(1, static_cast<int>(list.size())) - 1)]; };
+    auto any = [](const auto& list) -> const std::string& {
+        return list[static_cast<size_t>(randomInt(1, static_cast<int>(list.size())) - 1)];
+    };
     return {any(talk.text), numberOf(any(talk.time))};
 }
 

@@ -28,7 +28,8 @@ Value getMapTransfer(const Value& mapId, const Value& x, const Value& y) {
     if (!x || !y) return {};
     for (const Value& points : {dynamicTransfer(), mapTransfer.all()})
         for (const Value& point : points.items())
-            if (point["mapId"] == mapId && std::fabs(point["x"].num() - x.num()) <= 1 && std::fabs(point["y"].num() - y.num()) <= 1) return point;
+            if (point["mapId"] == mapId && std::fabs(point["x"].num() - x.num()) <= 1 && std::fabs(point["y"].num() - y.num()) <= 1)
+                return point;
     return {};
 }
 

@@ -13,7 +13,9 @@ namespace {
 using Meanings = std::unordered_map<std::string, Skin::Meaning>;
 
 // The large form of an icon, "B12^1.png", means the same as the small one.
-std::string withoutEnding(std::string_view picture) { return std::string(picture.substr(0, std::min(picture.rfind('.'), picture.rfind('^')))); }
+std::string withoutEnding(std::string_view picture) {
+    return std::string(picture.substr(0, std::min(picture.rfind('.'), picture.rfind('^'))));
+}
 
 void addIcons(Meanings& all, Table& table, const char* letter) {
     for (const Value& row : table.rows().items())
@@ -36,9 +38,9 @@ void addEmblems(Meanings& all) {
 Skin::Meaning ofSkill(const std::string& name) {
     enum Quality { Green = 1, Blue, Purple, Gold, Orange, Red };
     constexpr std::string_view kDot = "·";
-    constexpr std::pair<std::string_view, Quality> kWords[] = {{"火", Orange}, {"焰", Orange}, {"雷", Purple}, {"影", Purple}, {"魔", Purple},
-                                                               {"风", Green},  {"毒", Green},  {"冰", Blue},   {"盾", Gold},   {"守", Gold},
-                                                               {"飞升", Gold}, {"斩", Red},    {"刺", Red},    {"血", Red}};
+    constexpr std::pair<std::string_view, Quality> kWords[] = {
+        {"火", Orange}, {"焰", Orange}, {"雷", Purple}, {"影", Purple}, {"魔", Purple}, {"风", Green}, {"毒", Green},
+        {"冰", Blue},   {"盾", Gold},   {"守", Gold},   {"飞升", Gold}, {"斩", Red},    {"刺", Red},   {"血", Red}};
     const size_t dot = name.find(kDot);
     Skin::Meaning meaning{dot == std::string::npos ? name : name.substr(dot + kDot.size()), Blue};
     const auto word = std::ranges::find_if(kWords, [&](const auto& entry) { return name.find(entry.first) != std::string::npos; });
@@ -53,7 +55,8 @@ Meanings gather() {
     addIcons(all, gameSkillFuWen, "U");
     addIcons(all, equipConfigs, "B");
     for (const Value& row : gameSkills.rows().items()) all.emplace("skill/" + row["id"].str(), ofSkill(row["name"].str()));
-    for (const Value& row : gameHuanchong.rows().items()) all.emplace(withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), kPet});
+    for (const Value& row : gameHuanchong.rows().items())
+        all.emplace(withoutEnding(row["head"].str()), Skin::Meaning{row["name"].str(), kPet});
     for (const Value& row : gameMonsters.rows().items())
         if (row["head"]) all.emplace("monhead/" + row["head"].str(), Skin::Meaning{row["name"].str(), -1});
     for (const Value& row : gameMonsters.rows().items())

@@ -86,7 +86,8 @@ bool hasBetterFuWen(const Value& skill, int runeSlot) {
     Value slots = net().getJueXingFuWenEquipBySkill(skill), worn = getGameSkillFuWenById(slots[runeSlot]);
     return holdsRune([&](const Value& rune) {
         if (!worn) return rune["skillPreId"].str() == skill.str() && !wearsKindOf(slots, rune);
-        return rune["f_type"] == worn["f_type"] && (rune["quality"].num() > worn["quality"].num() || rune["needLv"].num() > worn["needLv"].num());
+        return rune["f_type"] == worn["f_type"] &&
+               (rune["quality"].num() > worn["quality"].num() || rune["needLv"].num() > worn["needLv"].num());
     });
 }
 

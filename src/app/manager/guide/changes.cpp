@@ -76,7 +76,8 @@ const ItemRoute kItemRoutes[]{
     {{"zhuanshi"}, {"I8120001", "I8120002", "I8121001", "I8121002", "I8121003", "I8121033", "I8121034", "I8121035", "I8121036", "I8121037"}},
     {{"xingxiu"}, {"I8171001", "I8171002", "I8171003", "I8171004"}},
     {{"shenjian"}, {"I5207101", "I5207201", "I5207301", "I5207401", "I5207501", "I5207601", "I5207701", "I5290032"}},
-    {{"huanhua_lv", "huanhua_active"}, {"I6100001", "I6100002", "I6100003"},
+    {{"huanhua_lv", "huanhua_active"},
+     {"I6100001", "I6100002", "I6100003"},
      [](const Item& item) { return bool(getGameHuanHuaActiveCfgById(item.id)); }},
     {{"fabao"}, {}, [](const Item& item) { return var.fabao_need_ids.contains(item.id); }},
     {{"zhenfa"}, {}, [](const Item& item) { return var.zhenfa_need_ids.contains(item.id); }},
@@ -91,7 +92,8 @@ const ItemRoute kItemRoutes[]{
     {{"hss_equip"}, {}, [](const Item& item) { return item.is(1); }},
     {{"gem_mine"}, {"I5906001", "I5906002"}, [](const Item& item) { return bool(getGameYuanSuMineCfgById(item.id)); }},
     {{"shouhu_zaibian", "shenjie_zaibian", "feisheng_zaibian", "rongyu_zaibian", "tumo_zaibian"},
-     {"I2609101", "I2609102", "I2609103", "I2604001", "I2603001"}}};
+     {"I2609101", "I2609102", "I2609103", "I2604001", "I2603001"}},
+};
 
 std::vector<Item> itemsOf(const Value& changes) {
     std::vector<Item> items;
@@ -120,7 +122,8 @@ struct ValueRoute {
 
 // Each of these hints is checked when the value's move can turn it.
 const ValueRoute kAmountRoutes[]{
-    {{attr_money}, {"hero", "fumo", "xldh", "fsxw", "shentong", "kaikongshi", "rydh", "hj_exp", "hss_exp", "ys_duihuan", "ysfumo", "ysshentong"}},
+    {{attr_money},
+     {"hero", "fumo", "xldh", "fsxw", "shentong", "kaikongshi", "rydh", "hj_exp", "hss_exp", "ys_duihuan", "ysfumo", "ysshentong"}},
     {{attr_money}, {"rysj"}, [](const Changes&) { return playerValue(attr_rongyu_lv) == 0; }},
     {{attr_money}, {"yuanshenup"}, [](const Changes& changes) { return changes.has(net_yuanshen_exp); }},
     {{attr_XuanBingExp}, {"xuanbing"}},
@@ -134,7 +137,8 @@ const ValueRoute kAmountRoutes[]{
     {{net_yuanshen_exp}, {"yuanshenup"}},
     {{attr_feisheng_exp}, {"feishengup"}},
     {{attr_ling_count}, {"xiulian"}},
-    {{attr_zhuanjing_num}, {"zhiye_zhuanjing"}}};
+    {{attr_zhuanjing_num}, {"zhiye_zhuanjing"}},
+};
 
 // And these whichever way it has moved.
 const ValueRoute kValueRoutes[]{
@@ -158,7 +162,8 @@ const ValueRoute kValueRoutes[]{
     {{attr_duihuan_ys}, {"ys_duihuan"}},
     {{attr_yuansu_exp, attr_yuansu_lv}, {"ys_level"}},
     {{attr_gold, attr_bind_gold}, {"shenjie_zaibian", "shouhu_zaibian", "feisheng_zaibian", "huanhua_lv", "shenghun_lv", "shouhun_active"}},
-    {{attr_zhuansheng_lv, attr_zhuansheng_exp, attr_zhuansheng_num}, {"zhuansheng_exp", "zhuansheng_lv"}}};
+    {{attr_zhuansheng_lv, attr_zhuansheng_exp, attr_zhuansheng_num}, {"zhuansheng_exp", "zhuansheng_lv"}},
+};
 
 bool takes(const ValueRoute& route, const Changes& changes) {
     return std::ranges::any_of(route.keys, [&](int key) { return changes.has(key); }) && (!route.applies || route.applies(changes));

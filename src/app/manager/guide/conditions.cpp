@@ -24,9 +24,26 @@ namespace GuideManager {
 namespace {
 
 enum Check {
-    taskState = 2, panelState = 5, taskAuto = 6, mapIdCurrent = 7, taskTypeState = 9, taskMainNotState = 10, itemCanPick = 11,
-    notOnMap = 32, isOnTower = 36, isGetFirstCharge1 = 37, setAutoPick1 = 38, bagLeftCount = 39, recycleSele = 40, panelLv = 41,
-    vipLevel = 42, isAutoFight = 43, chumoTaskState = 44, isFirstCharge = 45, isGetReward = 46, isShowTisheng = 47
+    taskState = 2,
+    panelState = 5,
+    taskAuto = 6,
+    mapIdCurrent = 7,
+    taskTypeState = 9,
+    taskMainNotState = 10,
+    itemCanPick = 11,
+    notOnMap = 32,
+    isOnTower = 36,
+    isGetFirstCharge1 = 37,
+    setAutoPick1 = 38,
+    bagLeftCount = 39,
+    recycleSele = 40,
+    panelLv = 41,
+    vipLevel = 42,
+    isAutoFight = 43,
+    chumoTaskState = 44,
+    isFirstCharge = 45,
+    isGetReward = 46,
+    isShowTisheng = 47
 };
 
 Value formatTable(const Value& values) {
@@ -79,7 +96,9 @@ bool isStrongerButtonShown(bool wanted) {
     return LayerManager::getMiniSkill() && bool(LayerManager::getMiniSkill()->var["checkTiShengIsVisible"]()) == wanted;
 }
 
-bool previewRewardWaits() { return ActiveManager::activeIsOpen(Activity_First_j) && ActiveManager::getActiveStatus(Activity_First_j) == Active_CanGet; }
+bool previewRewardWaits() {
+    return ActiveManager::activeIsOpen(Activity_First_j) && ActiveManager::getActiveStatus(Activity_First_j) == Active_CanGet;
+}
 
 bool passes(int type, const Value& pairs, const Value& step) {
     Value first = pairs[1][1];

@@ -51,7 +51,9 @@ bool canRaiseYuanSu(int element) {
 static bool elementsAreActive() { return isOpenById(kChapter) && net().checkIsActiveYuanSu(); }
 
 bool checkYuanSuLevelUp() { return elementsAreActive() && anyOf(1, kElements, canRaiseYuanSu); }
-bool checkIsMaxYuanSu() { return !anyOf(1, kElements, [](int element) { return bool(stepOfElement(element)); }); }
+bool checkIsMaxYuanSu() {
+    return !anyOf(1, kElements, [](int element) { return bool(stepOfElement(element)); });
+}
 
 bool checkYuanSuDuiHuan() {
     constexpr int kAboveLevel = 600;
@@ -140,7 +142,8 @@ GemStep findYuanSuGemStep(int place) { return findGemStep(place, bestGemsInBag()
 
 bool checkYuanSuGem() {
     constexpr int kPlaces = 12;
-    return isOpenById(kGems) && anyPlace(kPlaces, [inBag = bestGemsInBag()](int place) { return findGemStep(place, inBag) != GemStep::None; });
+    return isOpenById(kGems) &&
+           anyPlace(kPlaces, [inBag = bestGemsInBag()](int place) { return findGemStep(place, inBag) != GemStep::None; });
 }
 
 int checkYuansuGemMine() {

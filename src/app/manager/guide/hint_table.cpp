@@ -128,7 +128,9 @@ auto firstElement(bool (*canRise)(int element), Value tab = {}) {
 
 // Rewards ----------------------------------------------------------------------------------------------------------
 
-bool rewardWaits(const char* activity) { return ActiveManager::activeIsOpen(activity) && ActiveManager::getActiveStatus(activity) == Active_CanGet; }
+bool rewardWaits(const char* activity) {
+    return ActiveManager::activeIsOpen(activity) && ActiveManager::getActiveStatus(activity) == Active_CanGet;
+}
 
 bool firstChargeWaits() { return rewardWaits(Activity_First) && FunManager::checkIsOpen("Panel_firstrecharge", {}, true); }
 
@@ -170,10 +172,10 @@ Hint notAtLogin(Hint hint) {
 }
 
 std::vector<Hint> makeHints() {
-    static constexpr char kRole[] = "Panel_role", kForge[] = "Panel_casting_base", kSkills[] = "Panel_skill_baseExt", kPet[] = "Panel_pet_base",
-                   kFurnace[] = "Panel_shenlu_base", kSubduing[] = "Panel_fumo_base", kWelfare[] = "Panel_fuli_base",
-                   kSpecial[] = "Panel_specail_base", kTiers[] = "Panel_huashen_base", kElements[] = "Panel_yuansu_base",
-                   kCalamity[] = "Panel_zaibian_base";
+    static constexpr char kRole[] = "Panel_role", kForge[] = "Panel_casting_base", kSkills[] = "Panel_skill_baseExt",
+                          kPet[] = "Panel_pet_base", kFurnace[] = "Panel_shenlu_base", kSubduing[] = "Panel_fumo_base",
+                          kWelfare[] = "Panel_fuli_base", kSpecial[] = "Panel_specail_base", kTiers[] = "Panel_huashen_base",
+                          kElements[] = "Panel_yuansu_base", kCalamity[] = "Panel_zaibian_base";
     return {
         {"first_f", "", {}, [] { return rewardWaits(Activity_First_j); }, "so_211"},       // leads nowhere, so it is never listed
         {"first", "player_up_cz", {"Panel_firstrecharge"}, firstChargeWaits},
@@ -245,11 +247,17 @@ std::vector<Hint> makeHints() {
         {"anqi_skill", "player_anqi_skill", {kElements, 3}, checkYuanSuAnQiSkill},
         {"gem_mine", "player_ysgem_full", {"Panel_yuansu_baoshibase", 2}, [] { return checkYuansuGemMine() == gemMineFull; }},
         {"shenghun_exp", "player_shenghun_exp", {"Panel_shenghun_buy"}, checkShengHunExchange},
-        {"shenghun_lv", "player_shenghun_lv", {kElements, 4}, orActivation(checkShengHunLevel, attr_yuansu_shenghun_lv, "player_shenghun_active")},
+        {"shenghun_lv",
+         "player_shenghun_lv",
+         {kElements, 4},
+         orActivation(checkShengHunLevel, attr_yuansu_shenghun_lv, "player_shenghun_active")},
         {"shouhun_active", "player_shoughun_active", {"Panel_shouhun_base"}, Dots::checkShouHunActive, "so_361"},
         {"jinglian_tumo", "player_jinglian_tumo", {"Panel_jinglian_tumo"}, checkJingLianTuMo},
         {"zhuansheng_exp", "player_zhuansheng_exp", {"Panel_zhuansheng_buy"}, checkZhuanShengDH},
-        {"zhuansheng_lv", "player_zhuansheng_lv", {kElements, 5}, orActivation(checkZhuanShengLevel, attr_zhuansheng_lv, "player_zhuansheng_active")},
+        {"zhuansheng_lv",
+         "player_zhuansheng_lv",
+         {kElements, 5},
+         orActivation(checkZhuanShengLevel, attr_zhuansheng_lv, "player_zhuansheng_active")},
 
         {"rongyu_zaibian", "player_rongyu_zb", {kCalamity, 1}, checkRongYuZaiBian},
         {"tumo_zaibian", "player_tumo_zb", {kCalamity, 5}, checkTuMoZaiBian},
@@ -257,8 +265,11 @@ std::vector<Hint> makeHints() {
         {"shenjie_zaibian", "player_shenjie_zb", {kCalamity, 2}, checkShenJieZaiBian},
         {"feisheng_zaibian", "player_feisheng_zb", {kCalamity, 4}, checkFeiShengZaiBian},
         {"zhiye_zhuanjing", "player_zhiye_zj", {kSkills, 2}, Dots::checkZhuanJing, "so_1174"},
-        {"zuzhou_huanwu", "player_zuzhouhuanwu", {kPet, "Panel_zuzhou_huanwu"},
-         [] { return Dots::isForceNodeShowRed("zuzhou_huanwu") && net().chkZuZhouHuanWuUpgrade(); }, "so_1178"},
+        {"zuzhou_huanwu",
+         "player_zuzhouhuanwu",
+         {kPet, "Panel_zuzhou_huanwu"},
+         [] { return Dots::isForceNodeShowRed("zuzhou_huanwu") && net().chkZuZhouHuanWuUpgrade(); },
+         "so_1178"},
         {"sanhun_qipo", "player_sanhun_qipo", {"Panel_sanhun_qipo"}, Dots::checkSHQP, "so_1181"},
         {"huanhua_lv", "player_huanhua_lv", {kRole, 9}, checkHuanHuaLevel},
         {"huanhua_active", "player_huanhua_active", {kRole, 9}, checkIsCanHuanHua},

@@ -44,13 +44,14 @@ struct HintCheck {
 
 inline constexpr HintCheck
     // The character
-    checkStrongLevelUp{"level"}, checkStrongSkillUp{"skill"}, checkStrongChengJiuUp{"achievement"}, checkStrongXianBanUp{"xianban"},
-    checkStrongYuanShen{"yuanshenup"}, checkStrongFeiSheng{"feishengup"}, checkStrongXiuLianTask{"xiulian"},
-    checkStrongHuanHuaLv{"huanhua_lv"}, checkStrongHuanHuaActive{"huanhua_active"}, checkStrongFuMoUp{"fumo"},
-    checkStrongShenTongUp{"shentong"}, checkStrongWingSkill{"wing_skill"}, checkStrongYuanSuWing{"wing_ys"},
-    checkStrongZhiYeZhuanJing{"zhiye_zhuanjing"}, checkStrongXingHeUpgrade{"xinghe"}, checkStrongLunPanLottery{"lunpan"},
-    checkStrongShenJi{"shenji"}, checkStrongZhuanShi{"zhuanshi"}, checkStrongXingXiu{"xingxiu"}, checkStrongJueXing{"juexing"},
-    checkStrongFuWen{"fuwen"}, checkStrongSHQP{"sanhun_qipo"}, checkStrongShouHunActive{"shouhun_active"},
+    checkStrongLevelUp{"level"},
+    checkStrongSkillUp{"skill"}, checkStrongChengJiuUp{"achievement"}, checkStrongXianBanUp{"xianban"}, checkStrongYuanShen{"yuanshenup"},
+    checkStrongFeiSheng{"feishengup"}, checkStrongXiuLianTask{"xiulian"}, checkStrongHuanHuaLv{"huanhua_lv"},
+    checkStrongHuanHuaActive{"huanhua_active"}, checkStrongFuMoUp{"fumo"}, checkStrongShenTongUp{"shentong"},
+    checkStrongWingSkill{"wing_skill"}, checkStrongYuanSuWing{"wing_ys"}, checkStrongZhiYeZhuanJing{"zhiye_zhuanjing"},
+    checkStrongXingHeUpgrade{"xinghe"}, checkStrongLunPanLottery{"lunpan"}, checkStrongShenJi{"shenji"}, checkStrongZhuanShi{"zhuanshi"},
+    checkStrongXingXiu{"xingxiu"}, checkStrongJueXing{"juexing"}, checkStrongFuWen{"fuwen"}, checkStrongSHQP{"sanhun_qipo"},
+    checkStrongShouHunActive{"shouhun_active"},
     // Equipment
     checkStrongCastingUp{"qianghua"}, checkStrongFSStrong{"fsqianghua"}, checkStrongGemUp{"gem"}, checkStrongOpenStone{"kaikongshi"},
     checkStrongLiudaoUpgrade{"liudao"}, checkStrongLiudaoRongLian{"liudaoronglian"}, checkStrongPanGu{"pangu"},

@@ -17,7 +17,9 @@ namespace GuideManager {
 
 constexpr int kPanGuPlaces = 12, kKaiTianPlaces = 10;
 
-static bool holdsItemAndXianli(const Value& row) { return row["itemId"] && hasXianli(row["xianli"]) && holds(row["itemId"], row["itemCount"]); }
+static bool holdsItemAndXianli(const Value& row) {
+    return row["itemId"] && hasXianli(row["xianli"]) && holds(row["itemId"], row["itemCount"]);
+}
 
 bool canRaisePanGu(int place) { return holdsItemAndXianli(getPanGuCfgByIndexAndLv(place, net().getPanGuEquipByIndex(place))); }
 
@@ -43,16 +45,16 @@ namespace {
 struct Calamity {
     const char* system;
     int places;
-    int RefineState::*activated;
+    int RefineState::* activated;
     bool (*canPay)(const Value& price);
 };
 
-constexpr Calamity kCalamities[]{                  // by type, from 1
-    {"so_368", 10, &RefineState::mActiveRYZB, hasXianli},
-    {"so_369", 15, &RefineState::mActiveSJZB, hasDiamonds},
-    {"so_370", 12, &RefineState::mActiveSXZB, hasDiamonds},
-    {"so_1175", 10, &RefineState::mActiveFSZB, hasDiamonds},
-    {"so_1179", 10, &RefineState::mActiveTMZB, hasXianli}};
+constexpr Calamity kCalamities[]{
+                                                   // by type, from 1
+    {"so_368", 10, &RefineState::mActiveRYZB, hasXianli},   {"so_369", 15, &RefineState::mActiveSJZB, hasDiamonds},
+    {"so_370", 12, &RefineState::mActiveSXZB, hasDiamonds}, {"so_1175", 10, &RefineState::mActiveFSZB, hasDiamonds},
+    {"so_1179", 10, &RefineState::mActiveTMZB, hasXianli},
+};
 
 bool isCalamity(int type) { return type >= 1 && type <= std::ssize(kCalamities); }
 bool isActivated(int type) { return net().*kCalamities[type - 1].activated != 0; }
@@ -71,7 +73,9 @@ bool canActivateZaiBian(int type) {
 
 bool canRaiseZaiBian(int type, int place) {
     if (!isCalamity(type) || !isActivated(type)) return false;
-    Value row = stepFrom(net().getZBLevelByPos(place, type).num(), [type](double level) { return getGameRongYuZaiBianCfgByLevel(level, type); });
+    Value row = stepFrom(net().getZBLevelByPos(place, type).num(), [type](double level) {
+        return getGameRongYuZaiBianCfgByLevel(level, type);
+    });
     return holdsCosts(costsAt(row, place));
 }
 
@@ -97,7 +101,8 @@ bool canRaiseShengQi(int kind, int place) {
 
 bool checkYuanSuShengQi(int kind) {
     constexpr int kPlaces = 4;
-    return isOpenById(kind == kCasting ? "so_1177" : "so_1176") && anyPlace(kPlaces, [kind](int place) { return canRaiseShengQi(kind, place); });
+    return isOpenById(kind == kCasting ? "so_1177" : "so_1176") &&
+           anyPlace(kPlaces, [kind](int place) { return canRaiseShengQi(kind, place); });
 }
 
 }  // namespace GuideManager

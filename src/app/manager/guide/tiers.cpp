@@ -95,7 +95,8 @@ const Wear kWears[]{
     {.container = huaYuEquipIndex, .tier = kHuaYu, .itemType = 10, .allows = isAppraisedFor, .byScore = true},
     {.container = rongyuIndex, .tier = kOrnaments, .itemType = 10, .allows = isAppraisedFor, .opensByPlace = false, .byScore = true},
     {.container = rongyuShenShiIndex, .tier = kOrnaments, .itemType = 9, .allows = isHonouredFor, .opensByPlace = false},
-    {.container = shenghunIndex, .tier = kShengHun, .itemType = 16, .allows = suitsShengHun, .opensByPlace = false}};
+    {.container = shenghunIndex, .tier = kShengHun, .itemType = 16, .allows = suitsShengHun, .opensByPlace = false},
+};
 
 const Wear* wearOf(int container) {
     const Wear* found = std::ranges::find(kWears, container, &Wear::container);
@@ -177,7 +178,8 @@ bool checkHuaJieExp() {
 }
 
 bool checkHuaShengExp() {
-    return playerValue(attr_huasheng_num) > 0 && kHuaSheng.hasNext() && (hasXianli(priceOf("huasheng1")) || hasDiamonds(priceOf("huasheng2")));
+    return playerValue(attr_huasheng_num) > 0 && kHuaSheng.hasNext() &&
+           (hasXianli(priceOf("huasheng1")) || hasDiamonds(priceOf("huasheng2")));
 }
 
 bool checkShengHunExchange() { return kShengHun.isOpen() && kShengHun.level() > 0 && playerValue(attr_shenghun_count) > 0; }

@@ -49,7 +49,8 @@ const struct {
     {{EVENT_FUWEN_BAG}, {"juexing", "fuwen"}},
     {{EVENT_ZHUANSHI_SHENGJI}, {"zhuanshi"}},
     {{S_3431_Int2IdMsg}, {"shenji"}},
-    {{EVENT_XINGXIU_SHENGJI}, {"xingxiu"}}};
+    {{EVENT_XINGXIU_SHENGJI}, {"xingxiu"}},
+};
 
 const struct {
     std::string_view system;
@@ -62,7 +63,8 @@ const struct {
     {"so_362", {"zhuansheng_exp", "zhuansheng_lv"}},
     {"so_363", {"jinglian_tumo"}},
     {"so_1182", {"huanhua_lv", "huanhua_active"}},
-    {"so_1189", {"pgjl"}}};
+    {"so_1189", {"pgjl"}},
+};
 
 Dispatcher::Listener panelTrigger(int type) {
     return [type](const Value& event) {
@@ -73,7 +75,8 @@ Dispatcher::Listener panelTrigger(int type) {
 // Back from an instance, the main task goes on.
 void handleMapEntered(const Value& event) {
     triggerGuildByType(guide_type_mapChanged);
-    if (!net().isFuBen && event["lastMapId"] && GameConfigManager::checkMapIsFuBen(event["lastMapId"])) TaskControl::beginAutoMainTask({}, true);
+    if (!net().isFuBen && event["lastMapId"] && GameConfigManager::checkMapIsFuBen(event["lastMapId"]))
+        TaskControl::beginAutoMainTask({}, true);
 }
 
 void handleTouch(const Value&) {

@@ -67,7 +67,9 @@ static void tellNextVip(const Value& row) {
 
 static void useStack(const Value& row, const Value& item) {
     if (std::string full = net().isShenLuMaxByItem(item["id"]); !full.empty()) return net().showErrTxt(full);
-    net().sendPacketCallBack(C_307_Int3Str2Msg, wholeStack(item), [row](const Value&, int result) { if (result == 0) tellNextVip(row); });
+    net().sendPacketCallBack(C_307_Int3Str2Msg, wholeStack(item), [row](const Value&, int result) {
+        if (result == 0) tellNextVip(row);
+    });
 }
 
 static void useOne(const Value& row, const Value& params) {
@@ -117,15 +119,25 @@ ITEM_ACTION(dropItem) {
 
 static bool isKnown(const Value& params) { return params["data"] && GameConfigManager::getItemInfo(params["data"]["id"]); }
 
-ITEM_ACTION(putToDepot) { if (isKnown(params)) net().sendAddItemToStorege(params["data"], params["currentPage"].i(), params["type"].i()); }
-ITEM_ACTION(getFromDepot) { if (isKnown(params)) net().sendGetItemFromStorege(params["data"], params["currentPage"].i(), params["type"].i()); }
-ITEM_ACTION(putToFamilyBag) { if (params) net().sendAddItemToFamilyStorege(params["data"]); }
-ITEM_ACTION(getFromFamilyBag) { if (params) net().sendGetItemFromFamilyStorege(params["data"]); }
+ITEM_ACTION(putToDepot) {
+    if (isKnown(params)) net().sendAddItemToStorege(params["data"], params["currentPage"].i(), params["type"].i());
+}
+ITEM_ACTION(getFromDepot) {
+    if (isKnown(params)) net().sendGetItemFromStorege(params["data"], params["currentPage"].i(), params["type"].i());
+}
+ITEM_ACTION(putToFamilyBag) {
+    if (params) net().sendAddItemToFamilyStorege(params["data"]);
+}
+ITEM_ACTION(getFromFamilyBag) {
+    if (params) net().sendGetItemFromFamilyStorege(params["data"]);
+}
 
 ITEM_ACTION(takeOut) {                             // of the store of the treasure hunt
     if (!params) return;
     net().sendPacketCallBack(C_1705_Int2StrMsg, {{"strValue", params["itemId"]}, {"intValue", params["posX"]}, {"intValue2", params["posY"]}},
-                             [params](const Value&, int result) { if (result == 0) params["callbackFun"](params["itemId"]); });
+                             [params](const Value&, int result) {
+        if (result == 0) params["callbackFun"](params["itemId"]);
+    });
 }
 
 // Trade and auction ------------------------------------------------------------------------------------------------
@@ -134,9 +146,13 @@ ITEM_ACTION(tradeItem) {
     if (!params) return;
     net().sendPbMsg(C_955_Int2StrMsg, {{"strValue", params["id"]}, {"intValue", params["currentIndexY"]}, {"intValue2", params["indexY"]}});
 }
-ITEM_ACTION(cancelTradeItem) { if (params) net().sendPbMsg(C_957_IntStrMsg, {{"strValue", params["id"]}, {"intValue", params["indexY"]}}); }
+ITEM_ACTION(cancelTradeItem) {
+    if (params) net().sendPbMsg(C_957_IntStrMsg, {{"strValue", params["id"]}, {"intValue", params["indexY"]}});
+}
 
-ITEM_ACTION(auctionShelves) { if (params) LayerManager::open("Panel_auction_shelves", params); }
+ITEM_ACTION(auctionShelves) {
+    if (params) LayerManager::open("Panel_auction_shelves", params);
+}
 ITEM_ACTION(auctionDown) {
     if (!params) return;
     net().sendAucionDown(params["id"].str());
@@ -156,10 +172,16 @@ ITEM_ACTION(saySell) {
 
 // Others -----------------------------------------------------------------------------------------------------------
 
-ITEM_ACTION(openPanel) { if (params) LayerManager::open(params["pName"].str(), params["event"]); }
-ITEM_ACTION(closePanel) { if (params) LayerManager::close(params["pName"].str(), bool(params["noSound"])); }
+ITEM_ACTION(openPanel) {
+    if (params) LayerManager::open(params["pName"].str(), params["event"]);
+}
+ITEM_ACTION(closePanel) {
+    if (params) LayerManager::close(params["pName"].str(), bool(params["noSound"]));
+}
 
-ITEM_ACTION(sendChat) { if (params) LayerManager::open("Panel_chat"); }
+ITEM_ACTION(sendChat) {
+    if (params) LayerManager::open("Panel_chat");
+}
 
 ITEM_ACTION(goTo) {
     if (!params) return;
@@ -168,7 +190,9 @@ ITEM_ACTION(goTo) {
     MainRole::startAutoMoveToMap(travel);
 }
 
-ITEM_ACTION(splitItems) { if (params && !params["itemId"]) PromptManager::showPrompt("请放入物品", {}, {}, {{"buttonNum", 1}}); }
+ITEM_ACTION(splitItems) {
+    if (params && !params["itemId"]) PromptManager::showPrompt("请放入物品", {}, {}, {{"buttonNum", 1}});
+}
 
 ITEM_ACTION(downGem) {
     if (!params) return;
@@ -181,5 +205,9 @@ ITEM_ACTION(downGem) {
     });
 }
 
-ITEM_ACTION(putZhihuan) { if (params) net().dispatchEvent(EVENT_ZHIHUAN_PUT, {{"itemInfo", params["itemInfo"]}}); }
-ITEM_ACTION(getZhihuan) { if (params) net().dispatchEvent(EVENT_ZHIHUAN_GET, {{"itemInfo", params["itemInfo"]}}); }
+ITEM_ACTION(putZhihuan) {
+    if (params) net().dispatchEvent(EVENT_ZHIHUAN_PUT, {{"itemInfo", params["itemInfo"]}});
+}
+ITEM_ACTION(getZhihuan) {
+    if (params) net().dispatchEvent(EVENT_ZHIHUAN_GET, {{"itemInfo", params["itemInfo"]}});
+}

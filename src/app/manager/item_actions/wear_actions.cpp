@@ -17,6 +17,7 @@ using CmdManager::itemAt;
 // clear (-1); "PutOn" also names the place there.
 enum class Form { Container, PutOn, Place };
 struct Wear { int type, request; Form form = Form::Container; int container = -1; };
+// clang-format off
 static constexpr Wear kWears[]{
     {0, C_304_Int3StrMsg}, {5, C_304_Int3StrMsg}, {24, C_304_Int3StrMsg},
     {1, C_339_Int3StrMsg},
@@ -39,6 +40,7 @@ static constexpr Wear kWears[]{
     {25, C_304_Int3StrMsg, Form::Container, zhuanshiEquipIndex},
     {26, C_304_Int3StrMsg, Form::Container, longzhuEquipIndex},
     {27, C_304_Int3StrMsg, Form::Container, huanxingEquipIndex}};
+// clang-format on
 
 bool CmdManager::isWearable(int equipmentType) { return std::ranges::count(kWears, equipmentType, &Wear::type) > 0; }
 
@@ -48,8 +50,11 @@ ITEM_ACTION(wearEquip) {
     const Wear* wear = std::ranges::find(kWears, row["type"].i(), &Wear::type);
     if (!item || !row || wear == std::end(kWears)) return;
     if (wear->form == Form::PutOn) {
-        return net().sendPbMsg(wear->request, {{"fromx", item["currentIndexX"]}, {"fromy", item["currentIndexY"]},
-                                               {"tox", wear->container}, {"toy", row["place"]}, {"realid", item["realId"]}});
+        return net().sendPbMsg(wear->request, {{"fromx", item["currentIndexX"]},
+                                               {"fromy", item["currentIndexY"]},
+                                               {"tox", wear->container},
+                                               {"toy", row["place"]},
+                                               {"realid", item["realId"]}});
     }
     Record body = itemPlace(item);
     if (wear->form == Form::Container) body.set("intValue3", wear->container);
@@ -66,7 +71,10 @@ static int takeOffRequest(int container, const Value& type) {
     switch (container) {
         case huashenEquipIndex: return C_2135_Int2StrMsg;
         case huamoEquipIndex: return C_2147_Int2StrMsg;
-        case yuansuFengIndex: case yuansuHuoIndex: case yuansuBingIndex: case yuansuLeiIndex: return C_3121_Int2StrMsg;
+        case yuansuFengIndex:
+        case yuansuHuoIndex:
+        case yuansuBingIndex:
+        case yuansuLeiIndex: return C_3121_Int2StrMsg;
         case shenghunIndex: return C_3244_Int2StrMsg;
         case zhuanshengEquipIndex: return C_3284_Int2StrMsg;
         case shengqiEquipIndex: return C_3091_Int2StrMsg;
@@ -86,5 +94,6 @@ ITEM_ACTION(takeOffWingEquip) { takeOff(C_1199_Int2StrMsg, itemAt(params)); }
 ITEM_ACTION(taskOffQLEquip) { takeOff(C_332_Int2StrMsg, itemAt(params)); }
 ITEM_ACTION(taskOffSHEquip) { takeOff(C_340_Int2StrMsg, itemAt(params)); }
 ITEM_ACTION(downTeJie) {
-    if (params) net().sendPbMsg(C_342_Int2StrMsg, {{"strValue", params["realId"]}, {"intValue", params["posX"]}, {"intValue2", params["posY"]}});
+    if (params)
+        net().sendPbMsg(C_342_Int2StrMsg, {{"strValue", params["realId"]}, {"intValue", params["posX"]}, {"intValue2", params["posY"]}});
 }

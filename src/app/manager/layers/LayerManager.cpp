@@ -36,9 +36,11 @@ constexpr int BgShadeLv = 2;                       // the level whose windows sh
 constexpr int BgShadeOpacity = 120;
 
 struct LayerKind { const char* key; const char* node; };
+// clang-format off
 constexpr LayerKind kLayers[] = {                  // by level
     {"bottom_layer", "UI_BOTTOM_LAYER"}, {"board_layer", "UI_BOARD_LAYER"}, {"center_layer", "UI_CENTER_LAYER"},
     {"top_layer", "UI_TOP_LAYER"}, {"tips_layer", "UI_TIPS_LAYER"}};
+// clang-format on
 
 std::shared_ptr<Panel> panelOf(const std::string& name) {
     if (state)
@@ -186,7 +188,8 @@ Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
     int level = std::clamp(row->def.layerLv, 0, 4);
     state->baseLayers[level].add(widget, row->def.zorder.value_or(level == 0 || level == 4 ? 1 : 100));
     row->opening = widget.position();
-    if (row->def.openAnimation == "Scale" || row->def.openAnimation == "RightIn") animate(*row, widget, [=] { updateFunc(name, widget, args); });
+    if (row->def.openAnimation == "Scale" || row->def.openAnimation == "RightIn")
+        animate(*row, widget, [=] { updateFunc(name, widget, args); });
     else updateFunc(name, widget, args);
     return panel.get();
 }
@@ -219,26 +222,27 @@ void finishClosing(const std::string& name, Node widget, int level) {
 }
 
 void listen() {
-    Input::listen(state->baseLayers[4], {.began = [](const Touch&) { return true; },
-                                     .moved = {},
-                                     .ended = [](const Touch& touch) {
-                                         addClickAnim(touch.point);
-                                         net().dispatchEvent(EVENT_GUIDE_CLICKED);
-                                     },
-                                     .cancelled = {}});
+    Input::listen(state->baseLayers[4], {.began = [](const Touch&) { return true; }, .moved = {}, .ended = [](const Touch& touch) {
+        addClickAnim(touch.point);
+        net().dispatchEvent(EVENT_GUIDE_CLICKED);
+    }, .cancelled = {}});
     auto closeAutomatic = [](bool evenProtected) {
         std::vector<std::string> names;
         for (const auto& [name, panel] : state->panel_list)
-            if (PanelRow* row = getComponentByName(name); row && row->autoClose && (evenProtected || !row->def.notAutoClose)) names.push_back(name);
+            if (PanelRow* row = getComponentByName(name); row && row->autoClose && (evenProtected || !row->def.notAutoClose))
+                names.push_back(name);
         for (const std::string& name : names) close(name);
     };
     state->events.addEventListener(EVENT_OPEN_PANEL, [](const Value& event) { open(event["str"].str(), event); })
         .addEventListener(EVENT_CLOSE_PANEL, [](const Value& event) { close(event["str"].str()); })
         .addEventListener(EVENT_CALL_PANEL_FUNC, [](const Value& event) { event["func"](event["params"]); })
-        .addEventListener(EVENT_GUAJI_XUNLU, [=](const Value& event) { if (event["params"]["mType"] == "autoMove") closeAutomatic(false); })
-        .addEventListener(EVENT_MAP_ENTER, [=](const Value&) { closeAutomatic(true); })
-        .addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); })
-        .addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { onKeyboard(event["key"].i()); });
+        .addEventListener(EVENT_GUAJI_XUNLU, [=](const Value& event) {
+        if (event["params"]["mType"] == "autoMove") closeAutomatic(false);
+    }).addEventListener(EVENT_MAP_ENTER, [=](const Value&) {
+        closeAutomatic(true);
+    }).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) {
+        refreshAdaptPanel();
+    }).addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { onKeyboard(event["key"].i()); });
 }
 
 }  // namespace
@@ -393,7 +397,9 @@ bool hasOpenedAndVisiblePanels(int level) {
     });
 }
 
-void setPanelVisible(const std::string& name, bool visible) { if (auto panel = panelOf(name)) panel->widget.setVisible(visible); }
+void setPanelVisible(const std::string& name, bool visible) {
+    if (auto panel = panelOf(name)) panel->widget.setVisible(visible);
+}
 bool isPanelVisible(const std::string& name) {
     Panel* panel = getPanelByName(name);
     return panel && panel->widget.visible();

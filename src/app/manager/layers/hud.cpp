@@ -12,8 +12,9 @@ namespace LayerManager {
 
 namespace {
 
-constexpr const char* kHud[] = {"bottom_notice", "option_notice", "option_center_notice", "top_notice", "minitask", "minitop", "minimap",
-                                "miniskill", "minicenter", "miniself", "minirocker", "tips_message", "time_down"};
+constexpr const char* kHud[] = {
+    "bottom_notice", "option_notice", "option_center_notice", "top_notice",   "minitask", "minitop", "minimap", "miniskill",
+    "minicenter",    "miniself",      "minirocker",           "tips_message", "time_down"};
 
 void showForSpectator(bool visible) {              // who watches keeps the map and the joystick
     for (std::string part : kHud)
@@ -45,8 +46,11 @@ void showBottomUI() {
 
 void addTipsButton(std::string_view name, std::string_view image, std::function<void(Node)> onClick, const std::string& guardPanel) {
     if (!guardPanel.empty() && isPanelOpened(guardPanel)) return;
-    auto call = [onClick](const Value& ball) { if (onClick) onClick(Node(ball)); };
-    net().dispatchEvent(EVENT_CEIL_NOTIFY, {{"param", Record{{"name", name}, {"bType", Const::CEIL_ADD}, {"img", image}, {"clickCall", call}}}});
+    auto call = [onClick](const Value& ball) {
+        if (onClick) onClick(Node(ball));
+    };
+    net().dispatchEvent(EVENT_CEIL_NOTIFY,
+                        {{"param", Record{{"name", name}, {"bType", Const::CEIL_ADD}, {"img", image}, {"clickCall", call}}}});
 }
 
 void removeBtnTipsByName(std::string_view name) {
@@ -70,7 +74,9 @@ void showGuajiOrVipPanel() {
     bool offer = net().getPlayerValue(Const::net_level).num() >= kOfferLevel;
     if (net().mGuajiPoint > 0) {
         Value args{{"tab", 2}};
-        if (offer) args.set("pre", game::isTempForbidden() ? Value{{"name", "Panel_hd_sclb_base"}} : Value{{"name", "Panel_hd_sclb_base"}, {"tab", 1}});
+        if (offer)
+            args.set("pre",
+                     game::isTempForbidden() ? Value{{"name", "Panel_hd_sclb_base"}} : Value{{"name", "Panel_hd_sclb_base"}, {"tab", 1}});
         open("Panel_fuli_base", args);
     } else if (offer && !isPanelOpened("Panel_hangup_reward")) open("Panel_hd_sclb_base");
 }

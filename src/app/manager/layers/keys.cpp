@@ -13,11 +13,13 @@ constexpr int kEscape = 6, kComma = 72, kFullStop = 74;
 constexpr int letter(char c) { return 124 + c - 'A'; }
 
 struct HotKey { int key; const char* panel; };
+// clang-format off
 constexpr HotKey hotkeys[] = {
     {letter('C'), "Panel_role"}, {letter('P'), "Panel_team_base"}, {letter('M'), "Panel_minimap"}, {letter('N'), "Panel_family_base"},
     {letter('H'), "Panel_week_base"}, {letter('U'), "Panel_shenlu_base"}, {letter('I'), "Panel_chengjiu"}, {letter('X'), "Panel_wing"},
     {letter('B'), "Panel_bag"}, {letter('J'), "Panel_skill_upgrade"}, {letter('F'), "Panel_friends"}, {letter('K'), "Panel_casting_base"},
     {letter('G'), "Panel_pet_base"}, {letter('L'), "Panel_rank"}, {letter('O'), "Panel_shop"}};
+// clang-format on
 
 void try2CloseByEsc() {
     for (const char* key : {"tips_layer", "top_layer", "center_layer"}) {
@@ -41,7 +43,7 @@ void onKeyboard(int key) {
     }
     for (const HotKey& hot : hotkeys)
         if (hot.key == key) {
-            if (Panel* shown = getPanelByName(hot.panel)) close(shown->host.empty() ? hot.panel : shown->host);    // a page, with its window
+            if (Panel* shown = getPanelByName(hot.panel)) close(shown->host.empty() ? hot.panel : shown->host);  // a page, with its window
             else open(hot.panel, {{"tab", 1}});
         }
 }

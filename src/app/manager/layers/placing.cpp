@@ -17,7 +17,8 @@ void place(const PanelRow& row, Node widget, const Value& wanted) {
     if (wanted) {
         Value anchor = wanted["anchor"];
         align.anchor = anchor ? Vec2{static_cast<float>(anchor["x"].num()), static_cast<float>(anchor["y"].num())} : Vec2{0.5f, 0.5f};
-        at = {wanted["x"] ? static_cast<float>(wanted["x"].num()) : View::centre().x, wanted["y"] ? static_cast<float>(wanted["y"].num()) : View::centre().y};
+        at = {wanted["x"] ? static_cast<float>(wanted["x"].num()) : View::centre().x,
+              wanted["y"] ? static_cast<float>(wanted["y"].num()) : View::centre().y};
     }
     widget.setName(row.name).setAnchor(align.anchor).setPosition(at).setVisible(true);
 }

@@ -16,7 +16,8 @@ static void adjustToDayAndChannel() {
     constexpr int kNewHonourIconDay = 8, kNever = 9999;
     constexpr std::string_view kWithOwnWelfare[] = {"nelk", "nelk1", "nelk2", "nelk3", "nelk4", "sarn"};
     if (Value honour = state.rows["so_1019"]; honour && game::getSvrOpenDay() >= kNewHonourIconDay) honour.set("btnId", "rongyusys001");
-    if (Value par = state.rows["so_357"]["par"]; par && !std::ranges::count(kWithOwnWelfare, PlatformManager::getPlatformId())) par.set(1, kNever);
+    if (Value par = state.rows["so_357"]["par"]; par && !std::ranges::count(kWithOwnWelfare, PlatformManager::getPlatformId()))
+        par.set(1, kNever);
 }
 
 void initData() {

@@ -50,11 +50,11 @@ bool isExcepted(const Value& row) {
 double realmLevel(int kind) {
     enum Realm { HuaShen = 1, HuaJie = 2, HuaSheng = 4, HuaYu = 5 };
     switch (kind) {
-    case HuaShen: return playerValue(Const::attr_huashen_lv);
-    case HuaJie: return playerValue(Const::attr_huajie_lv);
-    case HuaSheng: return playerValue(Const::attr_huasheng_lv);
-    case HuaYu: return playerValue(Const::attr_huayu_lv);
-    default: return 0;
+        case HuaShen: return playerValue(Const::attr_huashen_lv);
+        case HuaJie: return playerValue(Const::attr_huajie_lv);
+        case HuaSheng: return playerValue(Const::attr_huasheng_lv);
+        case HuaYu: return playerValue(Const::attr_huayu_lv);
+        default: return 0;
     }
 }
 
@@ -63,27 +63,27 @@ bool holds(const Value& row) {
     const int level = net().mLevel, day = game::getSvrOpenDay();
     const int first = par[1].i(), second = par[2].i();
     switch (row["mode"].i()) {
-    case ByLevel: return level >= first;
-    case TaskHandedIn: return TaskControl::hasFinishTask(par[1]);
-    case TaskAccepted: return TaskControl::hasFinishTask(par[1]) || TaskControl::hasTask(par[1]);
-    case AfterMerger: return game::getSvrMergerDay() > 0;
-    case FromDay: return day >= first && level >= second;
-    case UntilDay:                                 // the offers stay until their last reward is claimed
-        if (row["id"] == "so_212" && ActiveManager::getActiveStatus(row["activityId"]) == Const::Active_CanGet) return true;
-        return day <= first && level >= second;
-    case ByGuildLevel: return net().getFamilyInfoByKey("lv").num() >= first;
-    case AfterAscension: return day >= first && level >= second && MainRole::getAttr(Const::attr_feisheng).num() > 0;
-    case BetweenDays: {
-        Value days = util::splitList(par[1], ",");
-        return days[1].num() <= day && day <= days[2].num() && level >= second;
-    }
-    case ByHuaShen: return playerValue(Const::attr_huashen_lv) >= first;
-    case InLeague: return playerValue(Const::attr_kfls_jiandun) != -1;
-    case FromDate: return serverSeconds() >= AppUtil::localTime(List{par[1], par[2], par[3], 0});
-    case ByElement: return GuideManager::getYuanSuHighestLevel() >= first;
-    case ByDayAndElement: return day >= first && GuideManager::getYuanSuHighestLevel() >= second;
-    case ByRealm: return day >= first && realmLevel(second) >= par[3].num() && playerValue(Const::attr_zaibian_allget) >= par[4].num();
-    default: return false;
+        case ByLevel: return level >= first;
+        case TaskHandedIn: return TaskControl::hasFinishTask(par[1]);
+        case TaskAccepted: return TaskControl::hasFinishTask(par[1]) || TaskControl::hasTask(par[1]);
+        case AfterMerger: return game::getSvrMergerDay() > 0;
+        case FromDay: return day >= first && level >= second;
+        case UntilDay:                                 // the offers stay until their last reward is claimed
+            if (row["id"] == "so_212" && ActiveManager::getActiveStatus(row["activityId"]) == Const::Active_CanGet) return true;
+            return day <= first && level >= second;
+        case ByGuildLevel: return net().getFamilyInfoByKey("lv").num() >= first;
+        case AfterAscension: return day >= first && level >= second && MainRole::getAttr(Const::attr_feisheng).num() > 0;
+        case BetweenDays: {
+            Value days = util::splitList(par[1], ",");
+            return days[1].num() <= day && day <= days[2].num() && level >= second;
+        }
+        case ByHuaShen: return playerValue(Const::attr_huashen_lv) >= first;
+        case InLeague: return playerValue(Const::attr_kfls_jiandun) != -1;
+        case FromDate: return serverSeconds() >= AppUtil::localTime(List{par[1], par[2], par[3], 0});
+        case ByElement: return GuideManager::getYuanSuHighestLevel() >= first;
+        case ByDayAndElement: return day >= first && GuideManager::getYuanSuHighestLevel() >= second;
+        case ByRealm: return day >= first && realmLevel(second) >= par[3].num() && playerValue(Const::attr_zaibian_allget) >= par[4].num();
+        default: return false;
     }
 }
 

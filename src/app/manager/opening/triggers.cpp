@@ -86,7 +86,8 @@ void leaveGroup(const Value& member) {
 void addIcon(const Value& id, const Value& row, bool openPanel = false) {
     constexpr int kTopGrid = 0;
     if (!id || state.rows.has(id) || game::isOBRTTest()) return;
-    for (const Field& field : {Field{"id", id}, {"activityId", id}, {"mode", RunTime}, {"aid", kTopGrid}, {"kuafuOpen", 1}}) row.set(field.key, field.value);
+    for (const Field& field : {Field{"id", id}, {"activityId", id}, {"mode", RunTime}, {"aid", kTopGrid}, {"kuafuOpen", 1}})
+        row.set(field.key, field.value);
     state.rows.set(id, row);
     markOpen(row);
     sysOpening(row, openPanel);
@@ -137,7 +138,9 @@ Value triggerByActivity(const Value& activity, bool openPanel) {
 
 void openKflsSys() { open(state.rows["so_346"]); }
 void forceOpen(const Value& system) { openAloneOrInGroup(state.rows[system], false); }
-void openAllSystem() { openAll(rowsOf(state.needTriggers, [](const Value& row) { return !row["activityId"]; })); }
+void openAllSystem() {
+    openAll(rowsOf(state.needTriggers, [](const Value& row) { return !row["activityId"]; }));
+}
 
 void showNewOpenSys() {
     auto isUntold = [](const Value& row) {
@@ -184,14 +187,26 @@ void triggerByPlatActive(const Value& id) {
     constexpr int kOfPlatform = 3;
     Value activity = id ? GameConfigManager::getGameTempActive(id) : Value();
     Value endTime = activity["endTime"] ? Value(AppUtil::localTime(activity["endTime"])) : Value();
-    addIcon(activity["hdId"], {{"name", "平台运营活动（模板）"}, {"activityType", kOfPlatform}, {"rowId", activity["row"]}, {"colId", activity["col"]},
-                               {"btnId", activity["btnId"]}, {"cmd", activity["cmd"]}, {"endTime", endTime}, {"showEffct", activity["effect"]},
-                               {"hideTime", activity["hideTime"]}, {"recharge", activity["recharge"]}, {"vip", activity["vip"]}});
+    addIcon(activity["hdId"],
+            {{"name", "平台运营活动（模板）"},
+             {"activityType", kOfPlatform},
+             {"rowId", activity["row"]},
+             {"colId", activity["col"]},
+             {"btnId", activity["btnId"]},
+             {"cmd", activity["cmd"]},
+             {"endTime", endTime},
+             {"showEffct", activity["effect"]},
+             {"hideTime", activity["hideTime"]},
+             {"recharge", activity["recharge"]},
+             {"vip", activity["vip"]}});
 }
 
 void triggerByYunYingActivity(const Value& id, const Value& iconId, const Value& cmd, bool openPanel) {
     constexpr int kOfOperator = 1, kRow = 2, kColumn = 4;
-    addIcon(id, {{"name", "运营活动（模板）"}, {"activityType", kOfOperator}, {"rowId", kRow}, {"colId", kColumn}, {"btnId", iconId}, {"cmd", cmd}}, openPanel);
+    addIcon(
+        id,
+        {{"name", "运营活动（模板）"}, {"activityType", kOfOperator}, {"rowId", kRow}, {"colId", kColumn}, {"btnId", iconId}, {"cmd", cmd}},
+        openPanel);
 }
 
 void triggerByYunYingUnitActivity() { addGroupIcon(Const::Activity_yyhd); }

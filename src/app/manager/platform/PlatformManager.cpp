@@ -33,10 +33,14 @@ struct Fields {
     bool has(size_t n) const { return n <= texts.size(); }
     std::string operator[](size_t n) const { return has(n) ? texts[n - 1] : ""; }
     int number(size_t n) const { return static_cast<int>(numberOf((*this)[n])); }
-    void into(std::string& target, size_t n) const { if (has(n)) target = texts[n - 1]; }
+    void into(std::string& target, size_t n) const {
+        if (has(n)) target = texts[n - 1];
+    }
 };
 
-void call(const std::function<void()>& function) { if (auto copy = function) copy(); }
+void call(const std::function<void()>& function) {
+    if (auto copy = function) copy();
+}
 
 bool isPorlan() { return game::isEqualPid("porlan") || game::isEqualPid("porlan1"); }
 
@@ -47,7 +51,8 @@ void fillPorlanChannel() {
 
 void onInit(const Fields& fields) {
     auto& d = state().device;
-    std::string* inOrder[]{&d.platform, &d.platformId, &d.deviceOs, &d.deviceVender, &d.deviceId, &d.deviceType, &d.versionName, &d.versionCode};
+    std::string* inOrder[]{&d.platform, &d.platformId, &d.deviceOs,    &d.deviceVender,
+                           &d.deviceId, &d.deviceType, &d.versionName, &d.versionCode};
     for (size_t i = 0; i < std::size(inOrder); ++i) fields.into(*inOrder[i], i + 2);
     if (fields.has(10)) IS_DEBUG_PLATFORM = fields.number(10);
     if (fields.has(11) && d.platform == "morv") d.channel = d.agent = fields[11];
@@ -90,9 +95,13 @@ void onLogin(const Fields& fields) {
     call(state().sdkLogin);
 }
 
-void onPay(bool paid) { if (auto pay = state().pay) pay(paid); }
+void onPay(bool paid) {
+    if (auto pay = state().pay) pay(paid);
+}
 
-void onUpdate(const Fields& fields) { if (auto update = state().apkNeedUpdate) update(fields[2]); }
+void onUpdate(const Fields& fields) {
+    if (auto update = state().apkNeedUpdate) update(fields[2]);
+}
 
 void onSetDeviceId(const Fields& fields) {
     state().device.deviceId = fields[2];
@@ -158,7 +167,8 @@ void init() {
 
 void platform_listener(std::string_view message) {
     Fields fields{util::split(message, "|")};
-    for (const auto& [key, handle] : messages) if (key == fields[1]) return handle(fields);
+    for (const auto& [key, handle] : messages)
+        if (key == fields[1]) return handle(fields);
 }
 
 void setSDKInitCallBack(std::function<void()> call) { state().sdkInit = std::move(call); }

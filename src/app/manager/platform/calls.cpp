@@ -15,7 +15,9 @@
 namespace {
 
 void send(const Record& request) { ChannelSdk::callPlatformFunc(request); }
-void sendOnAndroid(const Record& request) { if (Device::isAndroid()) send(request); }
+void sendOnAndroid(const Record& request) {
+    if (Device::isAndroid()) send(request);
+}
 
 int playerNumber(int attribute) { return net().getPlayerValue(attribute).i(); }
 int roleLevel() { return net().mLevel ? net().mLevel : 1; }

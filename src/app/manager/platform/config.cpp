@@ -54,9 +54,11 @@ std::string inQuery(std::string_view value) {
 
 std::string parseUrl(std::string pattern) {
     const DeviceInfo& d = device();
+    // clang-format off
     const std::pair<const char*, std::string> values[]{
         {"{pid}", d.platformId}, {"{time}", d.timeStamp}, {"{code}", d.loginCode}, {"{token}", d.token}, {"{account}", d.account}, {"{via}", d.channel},
         {"{devicetype}", util::urlEncode(d.deviceType)}, {"{deviceid}", d.deviceId}, {"{os}", systemName()}, {"{flag}", d.flag}, {"{sessid}", d.sessionId}};
+    // clang-format on
     for (const auto& [mark, value] : values) replaceAll(pattern, mark, inQuery(value));
     return pattern;
 }

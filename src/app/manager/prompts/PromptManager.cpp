@@ -39,7 +39,9 @@ void showPrompt(const Value& text, Callback<void(const Value& number)> ok, std::
     if (options["mType"] == "input") LayerManager::open("Panel_prompt_input", request);
     else if (options["mType"] == "use") LayerManager::open("Panel_prompt_use", request);
     else if (!LayerManager::isPanelOpened("Panel_prompt")) LayerManager::open("Panel_prompt", request);
-    else if (std::ranges::none_of(PromptTable, [&](const Value& waiting) { return waiting["msg"] == msg && waiting["params"].same(options); }))
+    else if (std::ranges::none_of(PromptTable, [&](const Value& waiting) {
+        return waiting["msg"] == msg && waiting["params"].same(options);
+    }))
         PromptTable.push_back(request);
 }
 

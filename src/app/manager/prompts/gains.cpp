@@ -72,7 +72,8 @@ void showAttrChange(const Value& changes) {
 
     Value grown = Record{}, power = changes[attr_Fight];
     for (const auto& [attribute, record] : changes.fields())
-        if (int id = static_cast<int>(attribute.number()); id != attr_Fight && need_tips_attr(id) && hasGrown(record)) grown.set(id, record);
+        if (int id = static_cast<int>(attribute.number()); id != attr_Fight && need_tips_attr(id) && hasGrown(record))
+            grown.set(id, record);
     double fight = std::max(power["newValue"].num() - power["oldValue"].num(), 0.0);
     if (!grown.empty() || fight > 0) LayerManager::open("Panel_attr", {{"attrInfo", grown}, {"fight", fight}});
 }
@@ -99,8 +100,9 @@ void runDiamondAction() { fly(2); }
 void reSetTopNode() { state().passed_over = Com_top_money::current(); }
 
 void parts::listenForGains() {
-    state().events.addEventListener(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) { showAttrChange(event["msg"]); })
-        .addEventListener(EVENT_FORBIDDEN_GOLD, [](const Value& event) { state().forbiddenGoldAnimation = bool(event["forbidden"]); });
+    state().events.addEventListener(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) {
+        showAttrChange(event["msg"]);
+    }).addEventListener(EVENT_FORBIDDEN_GOLD, [](const Value& event) { state().forbiddenGoldAnimation = bool(event["forbidden"]); });
 }
 
 }  // namespace PromptManager

@@ -75,14 +75,17 @@ static void handleBagChanged(const Value& changes) {
 void parts::listenForReactions() {
     EventProxy& events = state().events;
     auto opens = [&events](Key message, const char* panel, auto arguments) {
-        events.addEventListener(message, [=](const Value& event) { if (event["result"] == 0) LayerManager::open(panel, arguments(event)); });
+        events.addEventListener(message, [=](const Value& event) {
+            if (event["result"] == 0) LayerManager::open(panel, arguments(event));
+        });
     };
     opens(S_26_EyePlayer, "Panel_other_msg", [](const Value& event) { return Record{{"player_info", event["msg"]}}; });
     opens(S_1122_Int2StrMsg, "Panel_trialfinish", [](const Value& event) { return Record{{"msg", event["msg"]}}; });
 
     events.addEventListener(S_1730_NoticePiaoBaoResp, [](const Value& event) {
         Value reward = event["msg"];
-        if (reward["type"].i() >= 1 && reward["type"].i() <= 6) LayerManager::open("Panel_prompt_item", {{"list", reward["list"]}, {"b_type", reward["type"]}});
+        if (reward["type"].i() >= 1 && reward["type"].i() <= 6)
+            LayerManager::open("Panel_prompt_item", {{"list", reward["list"]}, {"b_type", reward["type"]}});
     });
     events.addEventListener(S_2175_IntIdMsg, [](const Value& event) { LayerManager::open("Panel_prompt_caiji", event); });
     events.addEventListener(S_655_SkillTanlentLvUp, [](const Value& event) { LayerManager::open("Panel_prompt_list", event); });

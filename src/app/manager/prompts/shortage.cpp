@@ -31,7 +31,9 @@ static void showRechargeGifts() {
 }
 
 static void offerRecharge() {
-    const char* gifts = ActiveManager::activeIsOpen(Const::Activity_First) ? "recharge2" : !ActiveManager::checkRechageFljl() ? "recharge3" : nullptr;
+    const char* gifts = ActiveManager::activeIsOpen(Const::Activity_First) ? "recharge2"
+                        : !ActiveManager::checkRechageFljl()               ? "recharge3"
+                                                                           : nullptr;
     if (!gifts || MainRole::isDead()) Com_prompt::alert(scene::root(), LangConst("recharge"), MyUtil::showRechargePanel);
     else
         showPrompt(LangConst(Key(std::string_view(gifts))), MyUtil::showRechargePanel, showRechargeGifts,
@@ -64,7 +66,8 @@ static bool touchesBag(const Value& change) {
             if (((entry[containers] == packgeIndex) || ...)) return true;
         return false;
     };
-    return any("removeList", Key("intValue")) || any("addList", Key("currentIndexX")) || any("changeList", Key("currentIndexX"), Key("indexX"));
+    return any("removeList", Key("intValue")) || any("addList", Key("currentIndexX")) ||
+           any("changeList", Key("currentIndexX"), Key("indexX"));
 }
 
 void checkDoubleRechargePromt(const Value& bagChange) {
@@ -95,7 +98,8 @@ static void handleQuickBuy(const Value& wish) {
     if (!goods) return trace("shop", "nobody sells", wish["itemId"]);
     int count = wish["count"] ? wish["count"].i() : 1;
     if (wish["showPanel"]) {
-        LayerManager::open("Panel_buy_batch", {{"shopId", goods["shopId"]}, {"count", count}, {"limit_count", wish["limit_count"]}, {"onBuySuc", bought}});
+        LayerManager::open("Panel_buy_batch",
+                           {{"shopId", goods["shopId"]}, {"count", count}, {"limit_count", wish["limit_count"]}, {"onBuySuc", bought}});
         return;
     }
     count = std::min(count, affordable(goods));
@@ -106,12 +110,17 @@ static void handleQuickBuy(const Value& wish) {
     }
     Record purchase{{"intValue", count}, {"strValue", goods["shopId"]}};
     if (!bought) return net().sendPbMsg(C_327_IntStrMsg, purchase);
-    net().sendPacketCallBack(C_327_IntStrMsg, purchase, [bought](const Value& body, int result) { bought(Record{{"msg", body}, {"result", result}}); });
+    net().sendPacketCallBack(C_327_IntStrMsg, purchase, [bought](const Value& body, int result) {
+        bought(Record{{"msg", body}, {"result", result}});
+    });
 }
 
 void parts::listenForShortage() {
-    state().events.addEventListener(EVENT_ITEM_CHANGE, [](const Value& event) { if (touchesBag(event["params"])) checkPromptBagFull(); })
-        .addEventListener(EVENT_QUICK_BUY, handleQuickBuy);
+    state()
+        .events
+        .addEventListener(EVENT_ITEM_CHANGE, [](const Value& event) {
+        if (touchesBag(event["params"])) checkPromptBagFull();
+    }).addEventListener(EVENT_QUICK_BUY, handleQuickBuy);
 }
 
 }  // namespace PromptManager

@@ -23,8 +23,21 @@ using namespace Const;
 
 // As Panel_low_power shows them
 enum Way {
-    petLevel = 1, gearSet, demonSubduing, petSpeedOffer, petTitles, demonHeartOffer, superDemonOffer, petTitleOffer,
-    elementPet, elementDemonSubduing, buyElementWing, elementWing, elementStrengthening, elementPowers, elementSet
+    petLevel = 1,
+    gearSet,
+    demonSubduing,
+    petSpeedOffer,
+    petTitles,
+    demonHeartOffer,
+    superDemonOffer,
+    petTitleOffer,
+    elementPet,
+    elementDemonSubduing,
+    buyElementWing,
+    elementWing,
+    elementStrengthening,
+    elementPowers,
+    elementSet
 };
 
 static bool isOnOffer(const char* part) {
@@ -63,12 +76,16 @@ static void checkshowPromptYSStrong() {
     if (anyElement([](int element) { return net().getYuanSuLevelByIndex(element) >= 80; })) return;
     List ways;
     if (net().mYuanSuPetStatus == 0) ways.push(elementPet);
-    else if (anyElement([](int element) { return bool(GameConfigManager::getYuanSuFuMoCfgs(element, net().getYuanSuFoMoLvByType(element) + 1)); }))
+    else if (anyElement([](int element) {
+        return bool(GameConfigManager::getYuanSuFuMoCfgs(element, net().getYuanSuFoMoLvByType(element) + 1));
+    }))
         ways.push(elementDemonSubduing);
     if (net().mYscloakBuy.i() == 0) ways.push(buyElementWing);
     else if (GameConfigManager::getYuanSuWingInfo(net().getWingInfo()["ysCloaklv"].i() + 1)) ways.push(elementWing);
     ways.push(elementStrengthening);
-    if (anyElement([](int element) { return bool(GameConfigManager::getYuanSuShenTongByTypeAndLevel(element, MainRole::ys_st_levels[element] + 1)); }))
+    if (anyElement([](int element) {
+        return bool(GameConfigManager::getYuanSuShenTongByTypeAndLevel(element, MainRole::ys_st_levels[element] + 1));
+    }))
         ways.push(elementPowers);
     if (ways.size() < 4) ways.push(elementSet);
     showWays(ways);

@@ -21,7 +21,8 @@ void payInGameHall(const Value& goods, int gift) {
     if (host.empty()) return;
     const std::string param = formatText("buy,%s,%s,%s,%s", {goods["id"], gift, game::mServerID, net().mId});
     const std::string appId = game::loadExcelCfg("PlatformConfig")["services"]["payAppId"].str();
-    const std::string page = host + "/plat/social_hall/app_frame/index_v4.html?appid=" + percentEncode(appId) + "&param=" + percentEncode(param);
+    const std::string page = host + "/plat/social_hall/app_frame/index_v4.html?appid=" + percentEncode(appId) +
+                             "&param=" + percentEncode(param);
     GameHall::open("kzgameprotocol:///openembedwebdialog Caption=支付 Width=700 Height=600 New=1 Url=" + page);
 }
 
@@ -46,7 +47,8 @@ void payThroughSdk(const Value& goods, int gift, const std::string& order) {
 
 void payOrder(const Value& goods, int gift, const std::string& order) {
     if (game::isWindow() && !game::isKZGame()) return;
-    if (isBarredByAge()) return PromptManager::showPrompt("根据健康系统限制，您暂时无法进行<br/>充值/购买行为，感谢您的理解", {}, {}, {{"buttonNum", 1}});
+    if (isBarredByAge())
+        return PromptManager::showPrompt("根据健康系统限制，您暂时无法进行<br/>充值/购买行为，感谢您的理解", {}, {}, {{"buttonNum", 1}});
     if (order.empty()) return;
     if (goods["rmb"].num() != 0 && isEqualPid("pemtix")) LayerManager::open("Panel_quick_recharge", order);
     else payThroughSdk(goods, gift, order);
@@ -59,7 +61,8 @@ void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
     if (!goods) return;
     const int gift = giftId.i();
     if (goods["rmb"].num() != 0 && game::isKZGame()) return payInGameHall(goods, gift);
-    net().sendPacketCallBack(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, [goods, gift](const Value& answer, int result) {
+    net().sendPacketCallBack(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}},
+                             [goods, gift](const Value& answer, int result) {
         if (result == 0 && answer) payOrder(goods, gift, answer["strValue"].str());
     });
 }

@@ -102,13 +102,22 @@ void takePurchase(const Value& event) {
     if (!gift || gift["price"].num() != 0) net().showErrTxt(LangConst("txt_hd_sclb3"), List{kNoticePlace});
 
     switch (const int goodId = goods["goodId"].i()) {
-    case kGrowthFund: return takeGrowthFund();
-    case kMonthCard: case kPermanentCard: return takeCard(goodId);
-    case 401: case 404: return takeEventGoods(EVENT_RECHARGE_ZCSZ_CHANGE);
-    case 405: case 406: case 407: return takeEventGoods(EVENT_RECHARGE_XBFZG_CHANGE);      // the treasure hunt's talismans
-    case 901: case 902: case 903: case 904: case 905: case 906: return net().dispatchEvent(EVENT_RECHARGE_CZTH_CHANGE);
-    case 415: return;                              // its event hears of it by a message of its own
-    default: return countPurchase(goods, gift);
+        case kGrowthFund: return takeGrowthFund();
+        case kMonthCard:
+        case kPermanentCard: return takeCard(goodId);
+        case 401:
+        case 404: return takeEventGoods(EVENT_RECHARGE_ZCSZ_CHANGE);
+        case 405:
+        case 406:
+        case 407: return takeEventGoods(EVENT_RECHARGE_XBFZG_CHANGE);      // the treasure hunt's talismans
+        case 901:
+        case 902:
+        case 903:
+        case 904:
+        case 905:
+        case 906: return net().dispatchEvent(EVENT_RECHARGE_CZTH_CHANGE);
+        case 415: return;                              // its event hears of it by a message of its own
+        default: return countPurchase(goods, gift);
     }
 }
 

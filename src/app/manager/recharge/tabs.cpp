@@ -72,7 +72,8 @@ bool hasCardReward(int card) {
 }
 
 bool hasFundReward(const Value& tier) {
-    return (tier ? ActiveManager::getSubActiveStatus(Activity_CZJJ, tier).i() : ActiveManager::getActiveStatus(Activity_CZJJ)) == Active_CanGet;
+    return (tier ? ActiveManager::getSubActiveStatus(Activity_CZJJ, tier).i() : ActiveManager::getActiveStatus(Activity_CZJJ)) ==
+           Active_CanGet;
 }
 
 }  // namespace

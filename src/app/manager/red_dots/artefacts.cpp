@@ -23,8 +23,12 @@ bool checkShenQiWearEquip() { return anyOf(kFirst, kLast, checkShenQiWearEquipBy
 bool checkShenQiJiHuo() { return anyOf(kFirst, kLast, checkShenQiJiHuoByType); }
 
 bool checkIsOpenByType(int container) { return isActive(container) && artefactHasCome(container); }
-bool checkShenQiJiHuoByType(int container) { return !isActive(container) && (container == kFirst || isActive(kFirst)) && artefactHasCome(container); }
-bool checkShenQiLevel(int index) { return index == 1 || net().mLevel >= getShenShouCfgByTypeAndLevel(kFirst + index - 1, 0)["needZS"].num(); }
+bool checkShenQiJiHuoByType(int container) {
+    return !isActive(container) && (container == kFirst || isActive(kFirst)) && artefactHasCome(container);
+}
+bool checkShenQiLevel(int index) {
+    return index == 1 || net().mLevel >= getShenShouCfgByTypeAndLevel(kFirst + index - 1, 0)["needZS"].num();
+}
 
 bool checkShenQiLevelUpByType(int container) {
     auto rowAt = [container](double level) { return getShenShouCfgByTypeAndLevel(container, level); };
@@ -39,7 +43,8 @@ bool checkShenQiWearEquipByType(int container) {
 }
 
 bool checkIsHeightEquipByPlace(int lowest, int highest, int place, int wornLevel) {
-    return anyOf(std::max(lowest, wornLevel + 1), highest, [place](int level) { return equipCounts().item_place_level.contains({level, place}); });
+    return anyOf(std::max(lowest, wornLevel + 1), highest,
+                 [place](int level) { return equipCounts().item_place_level.contains({level, place}); });
 }
 
 static void noteRange(int container) {

@@ -5,14 +5,16 @@
 namespace RedNodeManager {
 
 // Types of items
-constexpr int kRole = 0, kRing = 3, kSpirit = 4, kPrimordial = 5, kAscension = 6, kGuard = 7, kHonour = 10, kHuntedSoul = 12, kBeastSoul = 20,
-              kRebirth = 21, kHolyArtefact = 22;
+constexpr int kRole = 0, kRing = 3, kSpirit = 4, kPrimordial = 5, kAscension = 6, kGuard = 7, kHonour = 10, kHuntedSoul = 12,
+              kBeastSoul = 20, kRebirth = 21, kHolyArtefact = 22;
 
 static bool isDemonSlayer(const Value& row) { return row["type"] == kRole && row["type2"].i() >= 19 && row["type2"].i() <= 29; }
 
 // The bag --------------------------------------------------------------------------------------------------------
 
-void checkBag() { checkAddOrRemove("mainBag", checkShenQiZP() || dumpBag(2) || checkFusion() || checkBagFull() || checkWingSkillZhiHuan()); }
+void checkBag() {
+    checkAddOrRemove("mainBag", checkShenQiZP() || dumpBag(2) || checkFusion() || checkBagFull() || checkWingSkillZhiHuan());
+}
 
 void openBagCheck() {
     dumpBag(2);
@@ -69,7 +71,8 @@ static int splitGroupOf(const Value& row) {
         case kSpirit: return ItemConst::qilingType;
         case kPrimordial: return ItemConst::yuanshenType;
         case kAscension: return isOpenById("so_1039_b") ? ItemConst::feishengType : 0;
-        case kHonour: return row["type3"] != kUnidentified && row["quality"].i() >= kFineHonour ? ItemConst::rongyuType : ItemConst::equipType;
+        case kHonour:
+            return row["type3"] != kUnidentified && row["quality"].i() >= kFineHonour ? ItemConst::rongyuType : ItemConst::equipType;
         case kRebirth: return isOpenById("so_362_a") ? ItemConst::zhuanshengType : 0;
         case kHolyArtefact: return ItemConst::equipType;
         default: return 0;

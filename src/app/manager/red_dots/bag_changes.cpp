@@ -88,7 +88,8 @@ const IdRoute kIdRoutes[] = {
      {checkZhuanShiMain, checkQH}},
     {{"I8171001", "I8171002", "I8171003", "I8171004"}, {checkXingXiuMain, checkQH}},
     {{"I2902001"}, {checkFashionRed, checkQH}},
-    {{"I8010001", "I8010002", "I8010003", "I8010004", "I8010005"}, {checkMainJueXing, checkQH}}};
+    {{"I8010001", "I8010002", "I8010003", "I8010004", "I8010005"}, {checkMainJueXing, checkQH}},
+};
 
 bool holdsAny(const Value& changes, const std::vector<std::string>& ids) {
     return std::ranges::any_of(ids, [&](const std::string& id) { return changes.has(id); });
@@ -175,17 +176,22 @@ bool raisesTreasure(const Item& item) {
 }
 
 bool isGem(const Item& item) { return item.is(27) && item.row["canUse"] == 1 && getGameStoneById(item.id); }
-bool isComposed(const Item& item) { return (item.is(0) && item.row["level"] == 1 && item.hasSubType(21, 28)) || materials.fusionData.has(item.id); }
+bool isComposed(const Item& item) {
+    return (item.is(0) && item.row["level"] == 1 && item.hasSubType(21, 28)) || materials.fusionData.has(item.id);
+}
 
 // The numbers are the types and sub-types of the item table.
 const KindRoute kKindRoutes[] = {
     // Transformations: of equipment's looks, then of ascension equipment, rings, guardians, demon-slayer and honour equipment
-    {[](const Item& item) { return bool(getGameHuanHuaActiveCfgById(item.id)); }, {checkHuanHua, checkHead}, {"I6100001", "I6100002", "I6100003"}},
+    {[](const Item& item) {
+    return bool(getGameHuanHuaActiveCfgById(item.id));
+}, {checkHuanHua, checkHead}, {"I6100001", "I6100002", "I6100003"}},
     {[](const Item& item) { return item.is(6); }, {checkMainHuaShen, checkQH}, {"I5500001", "I5500002", "I5500003"}},
     {[](const Item& item) { return item.is(3); }, {checkHuaJie, checkMainHuaShen, checkQH}},
     {[](const Item& item) { return item.is(1); }, {checkHuaSheng, checkMainHuaShen, checkQH}},
-    {[](const Item& item) { return item.is(0) && item.hasSubType(19, 28); },
-     {checkHuaMo, checkMainHuaShen, checkQH, checkTuMoJingLian, checkHead}, {"I5500004"}},
+    {[](const Item& item) {
+    return item.is(0) && item.hasSubType(19, 28);
+}, {checkHuaMo, checkMainHuaShen, checkQH, checkTuMoJingLian, checkHead}, {"I5500004"}},
     {[](const Item& item) { return item.is(10) && item.row["type3"] != 10; }, {checkHuaYu, checkMainHuaShen, checkQH}, {"I5502001"}},
 
     // Honour, red packets, rings, splitting, composing, gems, divine artefacts, cards

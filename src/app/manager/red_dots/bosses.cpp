@@ -18,6 +18,7 @@ struct BossTab {
 bool eventRuns() { return ActiveManager::activeIsOpen("hd027"); }
 
 constexpr int kTabs = 23, kUnlimitedTab = 21, kConstellationTab = 23;
+// clang-format off
 constexpr BossTab kBossTabs[kTabs]{
     {4, 1}, {5, 1}, {6, 1}, {7, 1},
     {7, 1, nullptr, [] { return false; }},         // 5 shares the bosses of 4, which has the dot
@@ -34,6 +35,7 @@ constexpr BossTab kBossTabs[kTabs]{
     {25, 800, "so_1194"},
     {26, 600, "so_1199"},
 };
+// clang-format on
 
 bool hasSweepBuff() { return BuffManager::checkBuffByTemplateId(net().mId, Buff_alphaGo); }
 

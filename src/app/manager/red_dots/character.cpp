@@ -12,7 +12,8 @@ void checkHead() {
 }
 
 void checkRoleButtons() {
-    for (auto check : {checkPlayerLevel, checkXianBan, checkQiLing, checkXiuLian, checkFeiSheng, checkShenQi, checkHuanHua, checkTuMoJingLian})
+    for (auto check :
+         {checkPlayerLevel, checkXianBan, checkQiLing, checkXiuLian, checkFeiSheng, checkShenQi, checkHuanHua, checkTuMoJingLian})
         check();
 }
 

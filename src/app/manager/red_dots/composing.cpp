@@ -5,7 +5,7 @@ namespace RedNodeManager {
 
 // Composing ------------------------------------------------------------------------------------------------------
 
-constexpr int kRole = 0, kPrimordial = 5, kCrossServer = 11, kHuntedSoul = 12, kHolySoul = 16, kBeastSoul = 20, kBook = 40;   // types of items
+constexpr int kRole = 0, kPrimordial = 5, kCrossServer = 11, kHuntedSoul = 12, kHolySoul = 16, kBeastSoul = 20, kBook = 40;  // types of items
 
 static bool between(const Value& number, int lowest, int highest) { return number.i() >= lowest && number.i() <= highest; }
 
@@ -30,7 +30,7 @@ static bool isOfUse(const Value& row) {
     if (type == kPrimordial && row["level"] == 1 && between(kind, 501, 508))
         return anyOf(kFirstPrimordialPlace, kLastPrimordialPlace, [](int place) { return !net().getItemInfo(ItemConst::equipIndex, place); });
     if (type == kBook && kind == kWingBook) return !net().getSkill(kWingSkill);
-    if (row["id"] == "I5600070") return !net().fashionList["ws013"] && !holds(row["id"], 1);   // the cursed weapon
+    if (row["id"] == "I5600070") return !net().fashionList["ws013"] && !holds(row["id"], 1);  // the cursed weapon
     return type != kHolySoul || isCanComposeShengHun(row);
 }
 
@@ -100,7 +100,8 @@ bool checkIsRecycle(const Value& row) {
         if (!row[limit]) row.set(limit, kUnlimited);
     if (isMerged() && !row["isMerger"]) return false;
     Value id = row["realId"];
-    if (net().recycleSelfInfo[id].num() >= row["selfcount"].num() || net().recycleInfo[id]["count"].num() >= row["count"].num()) return false;
+    if (net().recycleSelfInfo[id].num() >= row["selfcount"].num() || net().recycleInfo[id]["count"].num() >= row["count"].num())
+        return false;
     if (row["type"] == Permanent) return true;
     return playerValue(row["type"] == Sets ? attr_recycleTZEndTime : attr_recycleEndTime) > 0 && (isMerged() || !row["isMerger"]);
 }
@@ -149,7 +150,8 @@ static void drawSubTabs(int type, const Value& marked) {
     Node page = LayerManager::getTargetNode("Panel_hongbaofuli_base", List{"layer", "tab_" + std::to_string(type + 2)});
     int first = type == Sets && !isMerged() ? 0 : 1;
     int last = type == Permanent ? 3 : 4;
-    for (int button = first; button <= last; ++button) showRed(page.find("img_tab_" + std::to_string(button)), bool(marked[button - first]));
+    for (int button = first; button <= last; ++button)
+        showRed(page.find("img_tab_" + std::to_string(button)), bool(marked[button - first]));
 }
 
 RedBagTabs checkRedBag() {

@@ -14,13 +14,15 @@ bool checkYuanSu() {
 }
 
 void handleOpenYuanSuBase() {
-    for (auto check : {checkYuanSuLevel, checkYuanSuAnQi, checkYuanSuShengHun, checkYuanSuZhuanSheng, checkYuanSuFeiJian, checkRuMo}) check();
+    for (auto check : {checkYuanSuLevel, checkYuanSuAnQi, checkYuanSuShengHun, checkYuanSuZhuanSheng, checkYuanSuFeiJian, checkRuMo})
+        check();
 }
 
 bool checkRuMo() { return checkAddOrRemove("rumo", isOpenById("so_1184") && net().checkRuMoUpgrade()); }
 
 bool checkYuanSuLevel() {
-    return checkAddOrRemove("yuansuLevel", isOpenById("so_348") && (GuideManager::checkYuanSuLevelUp() || GuideManager::checkYuanSuDuiHuan()));
+    return checkAddOrRemove("yuansuLevel",
+                            isOpenById("so_348") && (GuideManager::checkYuanSuLevelUp() || GuideManager::checkYuanSuDuiHuan()));
 }
 
 bool checkYuanSuZhuanSheng() {
@@ -39,7 +41,9 @@ bool checkYuanSuAnQi() {
     return checkAddOrRemove("yuansuAnQi", red);
 }
 
-bool checkYuanSuShenTong() { return checkAddOrRemove("yuansuShenTong", drawEach("ysshentong_", 1, kElements, GuideManager::checkYuanSuShenTong)); }
+bool checkYuanSuShenTong() {
+    return checkAddOrRemove("yuansuShenTong", drawEach("ysshentong_", 1, kElements, GuideManager::checkYuanSuShenTong));
+}
 
 // Flying swords --------------------------------------------------------------------------------------------------
 

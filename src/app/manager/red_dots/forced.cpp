@@ -26,6 +26,7 @@ struct Forced {
 
 using Rows = std::map<std::string, Forced>;
 
+// clang-format off
 const Rows forceShowInfo = {
     // Buttons of the HUD
     {"so_208", {Daily}}, {"so_222", {Daily}}, {"so_209", {Daily}}, {"so_214", {Daily}}, {"so_224", {Daily}}, {"so_403", {Daily}},
@@ -41,11 +42,14 @@ const Rows forceShowInfo = {
     {"kf_xbxfph", {Daily}}, {"kf_jplcdl", {Once}}, {"kf_jpxfjf", {EachLogin}}, {"kf_jpbslb", {Once}}, {"kf_xsxb567", {Once}},
     // The arrow to the welfare bosses
     {"falsebossArrow1", {Once}}};
+// clang-format on
 
+// clang-format off
 const Rows forceNodeShowInfo = {
     {"fumoCjfm", {Once, "so_1015"}}, {"fumoFmzx", {Once, "so_1015"}},
     // Pages that only show: nothing that the player can do there would put their dot and hint out
     {"zhiye_zhuanjing", {Once, "so_1174"}}, {"zuzhou_huanwu", {Once, "so_1178"}}};
+// clang-format on
 
 struct {
     Rows added;

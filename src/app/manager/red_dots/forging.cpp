@@ -30,7 +30,8 @@ bool checkDuanZao() {
 void checkZuanZaoButtons() {
     for (auto check : {checkQiangHua, checkZhuLing, checkFSQingHua, checkGem, checkKaiGuang, checkEquipFuMo}) check();
     for (int element = 1; element <= kElements; ++element) checkYuanSuQiangHua(element);
-    for (auto check : {checkYuanSuRongLian, checkZhuanShengQH, checkDuanZaoTab1, checkDuanZaoTab2, checkLiuDaoQH, checkLiuDaoRongLian}) check();
+    for (auto check : {checkYuanSuRongLian, checkZhuanShengQH, checkDuanZaoTab1, checkDuanZaoTab2, checkLiuDaoQH, checkLiuDaoRongLian})
+        check();
 }
 
 // Its tabs -------------------------------------------------------------------------------------------------------

@@ -9,7 +9,8 @@ namespace RedNodeManager {
 bool checkPetMainPoint() {
     if (!isOpenById("so_1027")) return false;
     bool red = false;
-    for (auto check : {checkPetYuanSuRedPoint, CheckPetHuanChongPoint, checkPetKunPoint, checkPetYiShouRedPoint, checkZuZhouHuanWu}) red |= check();
+    for (auto check : {checkPetYuanSuRedPoint, CheckPetHuanChongPoint, checkPetKunPoint, checkPetYiShouRedPoint, checkZuZhouHuanWu})
+        red |= check();
     return checkAddOrRemove("mainSkillPet", red);
 }
 

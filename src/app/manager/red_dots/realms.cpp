@@ -48,7 +48,9 @@ bool checkHuaYu() {
         GuideManager::checkHuaYuLevelUp() || GuideManager::checkHuaYuWear(), canBuyHonour);
 }
 
-bool checkMainHuaShen() { return checkAddOrRemove("mainHs", checkHuaShen() || checkHuaJie() || checkHuaSheng() || checkHuaMo() || checkHuaYu()); }
+bool checkMainHuaShen() {
+    return checkAddOrRemove("mainHs", checkHuaShen() || checkHuaJie() || checkHuaSheng() || checkHuaMo() || checkHuaYu());
+}
 
 void handleHuaShenBaseOpen() {
     for (auto check : {checkHuaShen, checkHuaJie, checkHuaSheng, checkHuaMo, checkHuaYu}) check();
@@ -69,7 +71,8 @@ bool checkWM() {
 void initBagJingLianExp() {
     double sum = 0;
     for (const auto& [slot, item] : net().getBagItemInfo().fields())
-        if (Value experience = getItemInfo(item["id"])["fashenExp"]; experience && !net().isBatterthanWear(item, true)) sum += experience.num();
+        if (Value experience = getItemInfo(item["id"])["fashenExp"]; experience && !net().isBatterthanWear(item, true))
+            sum += experience.num();
     kept().rhJingLianExp = sum;
 }
 

@@ -50,7 +50,8 @@ static bool holdsFeathers(const Value& row, Key gainField, const Value& blessing
 
 bool checkWing() {
     const Value& wing = net().getWingInfo();
-    return checkAddOrRemove("wingWing", isOpenById("so_1017") && holdsFeathers(stepFrom(wing["lv"].num(), getWingInfo), "zhufuUp", wing["lucky"]));
+    return checkAddOrRemove("wingWing",
+                            isOpenById("so_1017") && holdsFeathers(stepFrom(wing["lv"].num(), getWingInfo), "zhufuUp", wing["lucky"]));
 }
 
 static bool elementWingCanRise() {

@@ -25,9 +25,8 @@ bool checkLieHun() {
 }
 
 bool checkLieHunLevelUp() {
-    return anyOf(1, kSlots, [](int slot) {
-        return soulCanRise(net().getLieHunEquipInfoByIndex(slot), net().getLieHunExp(), getLieHunCfgByIdLevel);
-    });
+    return anyOf(1, kSlots,
+                 [](int slot) { return soulCanRise(net().getLieHunEquipInfoByIndex(slot), net().getLieHunExp(), getLieHunCfgByIdLevel); });
 }
 
 bool checkLieHunOpenIndex() {

@@ -46,8 +46,9 @@ bool elementPetLocked() { return net().mYuanSuPetStatus == 0; }
 const std::vector<AttributeRow>& attributeRows() {
     static const std::vector<int> diamonds{attr_gold, attr_bind_gold};
     static const std::vector<AttributeRow> rows{
-        {{attr_money}, {checkPetRedPoint, checkFuMo, checkShenTong, checkMainFuMo, checkWM, checkQH, checkBag, checkFusion, checkQiLing,
-                        checkHead, checkFamily, checkYuanSu, checkYuanSuLevel, checkFuMoYuanSu, checkYuanSuShenTong}},
+        {{attr_money},
+         {checkPetRedPoint, checkFuMo, checkShenTong, checkMainFuMo, checkWM, checkQH, checkBag, checkFusion, checkQiLing, checkHead,
+          checkFamily, checkYuanSu, checkYuanSuLevel, checkFuMoYuanSu, checkYuanSuShenTong}},
         {{attr_qiling_score}, {checkQiLing, checkHead}},
         {{attr_todayrecharge_gold}, {checkKgflRed, checkZfdhRed}},
         {{attr_todayrecharge_gold}, {checkPetYuanSuRedPoint, checkQH}, elementPetLocked},
@@ -62,8 +63,9 @@ const std::vector<AttributeRow>& attributeRows() {
 
         {{attr_lingshi_count}, {checkFusion}},
         {{attr_XuanBingExp, attr_XueYuExp, attr_LingBaoExp, attr_FMLevel, attr_FairyNum, attr_ShenTong}, {checkShenLu, checkQH}},
-        {{attr_FairyNum, attr_Fairy}, {checkXianBan, checkShenTong, checkHead, checkPanGu, checkMainPanGu, checkKaiTian, checkFuMoYuanSu,
-                                       checkMainFuMo, checkMainZaiBian, checkMainYSSQ, checkQH}},
+        {{attr_FairyNum, attr_Fairy},
+         {checkXianBan, checkShenTong, checkHead, checkPanGu, checkMainPanGu, checkKaiTian, checkFuMoYuanSu, checkMainFuMo,
+          checkMainZaiBian, checkMainYSSQ, checkQH}},
         {{net_level}, {checkPlayerLevel, checkFeiSheng, checkYuanShen, checkXiuLian, checkHead, checkMainCardBtn}},
         {{net_yuanshen_lv, net_yuanshen_exp}, {checkYuanShen}},
         {{attr_xiulian_lv, attr_ling_count}, {checkXiuLian, checkHead}},
@@ -71,7 +73,8 @@ const std::vector<AttributeRow>& attributeRows() {
         {{attr_shenqi_value, attr_shenqi_state}, {checkShenQiZP, checkBag}},
         {{attr_shenka_exp}, {checkCardShop, checkMainCardBtn, checkQH}},
         {{attr_Vip1_EndTime, attr_Vip2_EndTime, attr_Vip3_EndTime, attr_Vip_state, attr_Vip1AwardStauts, attr_Vip2AwardStauts,
-          attr_Vip3AwardStauts}, {[] { kept().skipVipScan = true; }, checkMainVip, refreshVipRed}},
+          attr_Vip3AwardStauts},
+         {[] { kept().skipVipScan = true; }, checkMainVip, refreshVipRed}},
         {{attr_rongyu_lv, attr_rongyu_exp, attr_rongyu_count}, {checkWM, checkQH}},
         {{attr_fs_jx_fj_num, attr_zhuanhseng_split, attr_huishou_nums}, {checkBag, [] { dumpBag(2); }}},
         {{attr_huashen_exp, attr_huashen_lv}, {checkMainHuaShen}},

@@ -18,7 +18,8 @@ constexpr int kQualities = 3, kEquipmentQuality = 3;   // the three groups of th
 static bool weekRewardWaits(int quality) {
     constexpr int kTasksOfReward = 2;
     int complete = 0, claimed = 0;
-    for (const Value& task : TaskControl::getAllTaskByType(TASK_WEEK).items()) complete += isComplete(task) && task["model"]["quality"] == quality;
+    for (const Value& task : TaskControl::getAllTaskByType(TASK_WEEK).items())
+        complete += isComplete(task) && task["model"]["quality"] == quality;
     for (const auto& [reward, yes] : net().mWeekReward.fields()) claimed += util::splitList(reward.text(), "_")[2].i() == quality;
     return complete >= (claimed + 1) * kTasksOfReward;
 }

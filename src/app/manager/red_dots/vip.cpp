@@ -35,7 +35,9 @@ void refreshVipRed() {
 }
 
 bool checkVipTeQuan() {
-    auto awardWaits = [](int end, int award) { return playerValue(end) > 0 && (playerValue(award) == 0 || playerValue(award) == kClaimable); };
+    auto awardWaits = [](int end, int award) {
+        return playerValue(end) > 0 && (playerValue(award) == 0 || playerValue(award) == kClaimable);
+    };
     bool red = awardWaits(attr_Vip1_EndTime, attr_Vip1AwardStauts) || awardWaits(attr_Vip2_EndTime, attr_Vip2AwardStauts) ||
                awardWaits(attr_Vip3_EndTime, attr_Vip3AwardStauts);
     return checkAddOrRemove("vipTeQuan", red);

@@ -42,11 +42,13 @@ static bool giftWaits(const Value& gifts, const Value& claimed, Table& rewards) 
 }
 
 void checkTyhdYgysRed() {
-    if (isOpenById("so_262")) checkAddOrRemove("mainTyhdYgys", giftWaits(net().mYiShouhdgmList, net().mYiShouhdlqList, gameYiShouTyhdGetCfg));
+    if (isOpenById("so_262"))
+        checkAddOrRemove("mainTyhdYgys", giftWaits(net().mYiShouhdgmList, net().mYiShouhdlqList, gameYiShouTyhdGetCfg));
 }
 
 void checkTyhdYjcfRed() {
-    if (isOpenById("so_261")) checkAddOrRemove("mainTyhdYjcf", giftWaits(net().mFeijianhdgmList, net().mFeijianhdlqList, gameFeiJianTyhdGetCfg));
+    if (isOpenById("so_261"))
+        checkAddOrRemove("mainTyhdYjcf", giftWaits(net().mFeijianhdgmList, net().mFeijianhdlqList, gameFeiJianTyhdGetCfg));
 }
 
 void checkKfjbpRed() {

@@ -33,12 +33,13 @@ void loginCheck() {
 }
 
 void checkAll() {
-    run({checkFusion, checkLieHun, checkShouHun, checkShenQiZP, checkXuMiBag, checkBag, checkShenQi, checkHead, checkFSQingHua, checkDuanZao,
-         initRedBagData, checkRedBags, clearShop, checkRings, checkMainCardBtn, checkFuLi, checkWeek, checkFaBao, checkMainWing,
-         checkShenBingZhu, checkMainFuMo, checkWM, checkFashionRed, checkMainHuaShen, checkYuanSu, checkMainZaiBian, checkQH,
-         checkMainPanGu, checkXBBoxState, checkZzbkMainRed, checkFbjhMainRed,
-         initOffline, checkMainTiSheng, checkVipRed, checkPetMainPoint, checkKfjbpRed, checkYuanSuGem, checkTyhdYjcfRed, checkTyhdYgysRed,
-         checkSHQP, checkShenShouMain, checkXszcSysRed, checkMainJueXing, checkZhuanShiMain, checkXingXiuMain});
+    run({checkFusion,      checkLieHun,       checkShouHun,     checkShenQiZP,    checkXuMiBag,     checkBag,          checkShenQi,
+         checkHead,        checkFSQingHua,    checkDuanZao,     initRedBagData,   checkRedBags,     clearShop,         checkRings,
+         checkMainCardBtn, checkFuLi,         checkWeek,        checkFaBao,       checkMainWing,    checkShenBingZhu,  checkMainFuMo,
+         checkWM,          checkFashionRed,   checkMainHuaShen, checkYuanSu,      checkMainZaiBian, checkQH,           checkMainPanGu,
+         checkXBBoxState,  checkZzbkMainRed,  checkFbjhMainRed, initOffline,      checkMainTiSheng, checkVipRed,       checkPetMainPoint,
+         checkKfjbpRed,    checkYuanSuGem,    checkTyhdYjcfRed, checkTyhdYgysRed, checkSHQP,        checkShenShouMain, checkXszcSysRed,
+         checkMainJueXing, checkZhuanShiMain, checkXingXiuMain});
 }
 
 void handleServerInitOver() {
@@ -102,7 +103,8 @@ const std::map<std::string, Check> openCheck = {
     {"Panel_yuansu_shenghun", checkYuanSuShengHun},
     {"Panel_yuansu_zhuansheng", checkYuanSuZhuanSheng},
     {"Panel_zaibian_base", checkMainZaiBian},
-    {"Panel_zhuanshi_base", checkZhuanShiMain}};
+    {"Panel_zhuanshi_base", checkZhuanShiMain},
+};
 
 void handlePanelOpen(const Value& event) {
     if (auto row = openCheck.find(event["pName"].str()); row != openCheck.end()) row->second();
@@ -131,7 +133,8 @@ const std::map<std::string, Checks> kOnSystemOpen = {
     {"so_363", {checkTuMoJingLian, checkHead}},
     {"so_1178", {checkPetMainPoint, checkQH}},
     {"so_1180", {checkXuMiBag}},
-    {"so_1182", {checkHuanHua, checkHead}}};
+    {"so_1182", {checkHuanHua, checkHead}},
+};
 
 // The HUD hears of a new system after this does, so its button is there only in the next frame.
 void handSysOpend(const Value& event) {
@@ -201,7 +204,8 @@ void listen() {
     on({EVENT_RYZB_LEVEL}, checkWM);
 
     on({EVENT_SKILL_EXP_CHANGE, EVENT_ZYZJ_ACTIVE_SYS, EVENT_ZYZJ_ACTIVE, EVENT_ZYZJ_UPGRADE, EVENT_ZYZJ_RESET, EVENT_ITEM_CHANGE,
-        EVENT_LZ_SET_SKILL, EVENT_LZ_ACTIVE_SYS, EVENT_XINGHE_UPGRADE}, checkMainSkill);
+        EVENT_LZ_SET_SKILL, EVENT_LZ_ACTIVE_SYS, EVENT_XINGHE_UPGRADE},
+       checkMainSkill);
     on({EVENT_STLEVEL_CHANGE}, handleShenTongChanged);
     on({EVENT_PET_CHANGE}, handleHeroStateChanged);
     on({EVENT_ZZHW_UPGRADE}, checkZuZhouHuanWu);

@@ -79,8 +79,12 @@ static Dress fashions(const CCNetGhost& ghost) {
 void AppearanceState::updateAvatarShow(const CCNetGhost& ghost, bool notify) const {
     if (!ghost) return;
     Value id = ghost.NetAttr(net_id), figure = ghost.NetAttr(net_transform_res);
-    bool isTransformed = figure.num() > 0, hidden = !isTransformed && mapShieldAvatar(), fashion = !isTransformed && !hidden && ghost.NetAttr(net_fashion_show);
-    Dress dress = isTransformed ? transformed(figure) : hidden ? uniform(ghost.NetAttr(net_job).i()) : fashion ? fashions(ghost) : gear(ghost);
+    bool isTransformed = figure.num() > 0, hidden = !isTransformed && mapShieldAvatar(),
+         fashion = !isTransformed && !hidden && ghost.NetAttr(net_fashion_show);
+    Dress dress = isTransformed ? transformed(figure)
+                  : hidden      ? uniform(ghost.NetAttr(net_job).i())
+                  : fashion     ? fashions(ghost)
+                                : gear(ghost);
     if (isTransformed || hidden) BuffManager::shieldBuffEffectByChannel(id, kBuffsOnFigure);
     else BuffManager::showBuffEffectByChannel(id, kBuffsOnFigure);
 
@@ -116,7 +120,8 @@ void AppearanceState::updateSelfWear(int place) const {
     int job = net().mJob;
     Value row = GameConfigManager::getItemInfo(net().getItemInfo(ItemConst::equipIndex, place)["id"]);
     int bare = place == ItemConst::WEAPON ? 0 : getDefaultCloth(job);
-    net().setPlayerValue(place == ItemConst::WEAPON ? net_weapon_res : net_cloth_res, row["smallResId"] ? ItemConst::getResIdByCfg(row, job) : bare);
+    net().setPlayerValue(place == ItemConst::WEAPON ? net_weapon_res : net_cloth_res,
+                         row["smallResId"] ? ItemConst::getResIdByCfg(row, job) : bare);
 }
 
 static void takeWing(const Value& id, int key, int wing) {
@@ -220,7 +225,11 @@ static void change(const Value& id, int key, const Value& value) {
     avatar.updateName();
 }
 
-void AppearanceState::showAvatarMapTitle(const Value& id, const Value& title) const { change(id ? id : Value(net().mId), net_map_title, title.str()); }
+void AppearanceState::showAvatarMapTitle(const Value& id, const Value& title) const {
+    change(id ? id : Value(net().mId), net_map_title, title.str());
+}
 void AppearanceState::updatePlayerScore(const Value& id, const Value& score) const { change(id, net_kuafu_score, score); }
-void AppearanceState::updateSelfKill(int kills, int total) const { change(net().mId, attr_jct_kill, total > 0 ? formatText("%d,%d", {kills, total}) : ""); }
+void AppearanceState::updateSelfKill(int kills, int total) const {
+    change(net().mId, attr_jct_kill, total > 0 ? formatText("%d,%d", {kills, total}) : "");
+}
 void AppearanceState::updateMJNpcTitle() const { HeadManager::show_npc_label("N8300301"); }

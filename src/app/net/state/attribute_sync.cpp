@@ -33,14 +33,20 @@ namespace {
 class Sync {
 public:
     Sync(const Value& figureId, const Avatar& figure, bool isOwn)
-        : id(figureId), avatar(figure), ghost(isOwn ? net().mainGhost : figure.getNetGhost()), own(isOwn), aimed(!isOwn && figureId == MainRole::_aimGhostID) {}
+        : id(figureId),
+          avatar(figure),
+          ghost(isOwn ? net().mainGhost : figure.getNetGhost()),
+          own(isOwn),
+          aimed(!isOwn && figureId == MainRole::_aimGhostID) {}
 
     void apply(int key, const Value& sent);
     void finish(bool passing);
 
 private:
     void write(int key, const Value& value) const { ghost.setNetValue(key, value); }
-    void record(int key, const Value& value, const Value& before) { if (own) changes.set(key, {{"newValue", value}, {"oldValue", before}}); }
+    void record(int key, const Value& value, const Value& before) {
+        if (own) changes.set(key, {{"newValue", value}, {"oldValue", before}});
+    }
     void changePlate(int key, const Value& value) const;
     void changeAnyValue(int key, const Value& value, Value before);
     void tellTarget(int key, const Value& value) const;
@@ -89,14 +95,21 @@ void Sync::apply(int key, const Value& value) {
         case net_dead: dead = value.num() != 0; break;
         case net_mount: break;
 
-        case net_name: case net_guild_name: case net_guild_title: changePlate(key, value); break;
-        case attr_kf_lm_id: case attr_zhuanshi_lv: case attr_kzlz_zuan_info: changePlate(key, value); break;
-        case attr_jct_kill: if (changed) changePlate(key, value); break;
+        case net_name:
+        case net_guild_name:
+        case net_guild_title: changePlate(key, value); break;
+        case attr_kf_lm_id:
+        case attr_zhuanshi_lv:
+        case attr_kzlz_zuan_info: changePlate(key, value); break;
+        case attr_jct_kill:
+            if (changed) changePlate(key, value);
+            break;
         case attr_Fairy:
             write(net_xianliname, GameConfigManager::getFairyName(value));
             changePlate(key, value);
             break;
-        case net_chengming: case net_pkvalue:
+        case net_chengming:
+        case net_pkvalue:
             write(key, value);
             updateRelation();
             break;
@@ -112,9 +125,15 @@ void Sync::apply(int key, const Value& value) {
             if (before.num() == 0) FunManager::triggerBySpecial();
             break;
 
-        case net_fabao_res: if (take()) me.updateFabaoShow(ghost, true); break;
-        case attr_shenshou_res: if (take()) me.updateShenShouEffectShou(ghost); break;
-        case net_zhenfa_res: if (take()) me.updateZhenfaShow(ghost); break;
+        case net_fabao_res:
+            if (take()) me.updateFabaoShow(ghost, true);
+            break;
+        case attr_shenshou_res:
+            if (take()) me.updateShenShouEffectShou(ghost);
+            break;
+        case net_zhenfa_res:
+            if (take()) me.updateZhenfaShow(ghost);
+            break;
         case net_fashion_show:
             looks = looks || bool(before) != (value == 0);
             write(key, value == 0);
@@ -124,7 +143,8 @@ void Sync::apply(int key, const Value& value) {
             me.updateWingEffectShow(ghost, true);
             record(key, value, before);
             break;
-        case attr_feijian_huanhua_type: case attr_yishou_huanhua_type:
+        case attr_feijian_huanhua_type:
+        case attr_yishou_huanhua_type:
             write(key, value);
             me.upDataFeiJianShow(ghost);
             break;
@@ -138,8 +158,11 @@ void Sync::apply(int key, const Value& value) {
             if (changed) BuffManager::refreshHutidunBuffEffect(avatar);
             break;
 
-        case attr_zhuanshi_gongji: case attr_zhuanshi_fangyu: case attr_liudao_num: write(key, value); break;
-        case attr_Vip_state: case attr_lh_bag_page:
+        case attr_zhuanshi_gongji:
+        case attr_zhuanshi_fangyu:
+        case attr_liudao_num: write(key, value); break;
+        case attr_Vip_state:
+        case attr_lh_bag_page:
             write(key, value);
             record(key, value, before);
             break;
@@ -147,7 +170,10 @@ void Sync::apply(int key, const Value& value) {
             write(key, util::splitList(value, ","));
             ActiveManager::updateXyzpActiveStatus();
             break;
-        case attr_feng_hp: case attr_huo_hp: case attr_bing_hp: case attr_lei_hp:
+        case attr_feng_hp:
+        case attr_huo_hp:
+        case attr_bing_hp:
+        case attr_lei_hp:
             write(key, value);
             elementShields = true;
             break;
@@ -164,7 +190,8 @@ void Sync::apply(int key, const Value& value) {
             break;
         }
         case attr_xingxiu_skill: MyUtil::playEffect(value, 0, 0, 0, kOnBody, kConstellationEffect); break;
-        default: if (changed || key == net_speed) changeAnyValue(key, value, before);
+        default:
+            if (changed || key == net_speed) changeAnyValue(key, value, before);
     }
 }
 
@@ -188,9 +215,12 @@ void Sync::changeAnyValue(int key, const Value& sent, Value before) {
         case net_speed:
             if (own) NetCC::getGhostByID(net().hero["id"]).setNetValue(net_speed, value);
             break;
-        case net_fashion_cloth: case net_fashion_weapon: case net_fashion_wing: case net_fashion_type: case net_fashion_foot: case attr_fashion_ys:
-            looks = true;
-            break;
+        case net_fashion_cloth:
+        case net_fashion_weapon:
+        case net_fashion_wing:
+        case net_fashion_type:
+        case net_fashion_foot:
+        case attr_fashion_ys: looks = true; break;
     }
     if (own) changeOwnValue(key, value, before);
     record(key, value, before);
@@ -233,8 +263,10 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
         case attr_gold: me.mGold = value.num(); break;
         case attr_bind_gold: me.mBindGold = value.num(); break;
         case net_level: me.changeLevel(value.i(), before.i()); break;
-        case net_hp: case net_maxhp: health = true; break;
-        case net_neijia: case net_maxneijia: armour = true; break;
+        case net_hp:
+        case net_maxhp: health = true; break;
+        case net_neijia:
+        case net_maxneijia: armour = true; break;
         case attr_AtkSpeed:
             me.mAttackSpeed = value.num();
             SkillControl::updatePublicSkillCd();
@@ -247,10 +279,15 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
         case attr_FMAdd: demonPillUsed("I3300002", "fumoCjfm"); break;
         case attr_pro: demonPillUsed("I3300001", "fumoFmzx"); break;
         case attr_Vip2_EndTime: me.checkVipFun(); break;
-        case net_guild_id: if (value != "" && value != "null") me.sendPbMsg(C_920_NULL); break;
+        case net_guild_id:
+            if (value != "" && value != "null") me.sendPbMsg(C_920_NULL);
+            break;
         case attr_hongbao_value: TaskControl::refreshHongBaoDaBao(); break;
         case attr_huashen_lv: FunManager::triggerByHuaShen(); break;
-        case attr_huayu_lv: case attr_zaibian_allget: case attr_huajie_lv: case attr_huasheng_lv: FunManager::triggerByHuaYu(); break;
+        case attr_huayu_lv:
+        case attr_zaibian_allget:
+        case attr_huajie_lv:
+        case attr_huasheng_lv: FunManager::triggerByHuaYu(); break;
         case attr_kfls_jiandun: leagueShield = value; break;
         case attr_yuansu_lv: me.refreshYuanSuLv(); break;
         case attr_wing_exp_ys: wing("ysCloakexp"); break;
@@ -261,7 +298,9 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
             me.dispatchEvent(EVENT_LIEHUN_EQUIP_CHANGED);
             break;
         case attr_shouhun_exp: me.setShouHunExp(value.num()); break;
-        case attr_yuansu_gem_mishu: if (value == 0) me.mGemMishuStatus = 0; break;
+        case attr_yuansu_gem_mishu:
+            if (value == 0) me.mGemMishuStatus = 0;
+            break;
         case attr_zhuansheng_zhufu: blessRebirth(me, value); break;
     }
 }

@@ -72,7 +72,8 @@ constexpr int kMasteries = 13, kLast = 13;
 
 void AwakenState::initZhuanJingList(const Value& levels) const {
     for (int type = 1; type <= kMasteries; ++type) zhuanJingList.set(type, {{"type", type}, {"level", 0}});
-    for (const Value& entry : levels.items()) zhuanJingList.set(entry["intValue"], {{"type", entry["intValue"].i()}, {"level", entry["intValue2"].i()}});
+    for (const Value& entry : levels.items())
+        zhuanJingList.set(entry["intValue"], {{"type", entry["intValue"].i()}, {"level", entry["intValue2"].i()}});
 }
 
 void AwakenState::setZhuanJingList(const Value& type, int level) const {

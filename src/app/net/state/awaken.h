@@ -25,13 +25,17 @@ struct AwakenState {
     void initZhuanJingList(const Value& levels) const;
     void setZhuanJingList(const Value& type, int level) const;
     int getZhuanJingLevelByType(const Value& type) const { return zhuanJingList[type]["level"].i(); }
-    void setActiveZhuangJingSys(const Value& state) { if (state == 1) IsZhuanJingActiveSys = true; }
+    void setActiveZhuangJingSys(const Value& state) {
+        if (state == 1) IsZhuanJingActiveSys = true;
+    }
     bool getActiveZhuangJingSys() const { return IsZhuanJingActiveSys; }
     bool IsZhuangJingMaxLv() const;                // the others are ready for the next level of the last
     bool chkZhuanJingUpgrade() const;
 
     int nZuZhouHuanWuLv = 0;                       // of the cursed weapon, 0 before it is activated
-    void setZuZhouHuanWuLv(const Value& level) { if (level) nZuZhouHuanWuLv = level.i(); }
+    void setZuZhouHuanWuLv(const Value& level) {
+        if (level) nZuZhouHuanWuLv = level.i();
+    }
     int getZuZhouHuanWuLv() const { return nZuZhouHuanWuLv; }
     bool getIsOpenZuZhouHuanWu() const { return nZuZhouHuanWuLv > 0; }
     bool chkZuZhouHuanWuUpgrade() const;

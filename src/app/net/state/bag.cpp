@@ -114,7 +114,8 @@ int BagState::getMaxLevelShengXiong(int kind) const {
     if (kind != 1 && kind != 2) return 0;
     int highest = 0, first = kind == 1 ? HUNDUN : 30;
     for (int slot = first; slot < first + 4; ++slot)
-        if (Value worn = getItemInfo(equipIndex, slot)) highest = std::max(highest, GameConfigManager::getItemInfo(worn["id"])["level"].i());
+        if (Value worn = getItemInfo(equipIndex, slot))
+            highest = std::max(highest, GameConfigManager::getItemInfo(worn["id"])["level"].i());
     return highest;
 }
 

@@ -38,7 +38,9 @@ private:
     static Place oldPlace(const Value& item) { return {item["currentIndexX"].i(), item["currentIndexY"].i()}; }
     static Place newPlace(const Value& item) { return item["indexX"] ? Place{item["indexX"].i(), item["indexY"].i()} : kNowhere; }
 
-    void note(const Value& itemId, int kind, int container) { entries.set(itemId, {{"itemId", itemId}, {"bType", kind}, {"posX", container}}); }
+    void note(const Value& itemId, int kind, int container) {
+        entries.set(itemId, {{"itemId", itemId}, {"bType", kind}, {"posX", container}});
+    }
     void noteCount(const Value& itemId, double count, int container) {
         entries.set(itemId, {{"itemId", itemId}, {"bType", Const::item_change_count}, {"posX", container}, {"count", count}});
     }

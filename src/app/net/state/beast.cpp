@@ -16,7 +16,9 @@ enum Mount { Sword = 1, Beast = 2 };
 static void keepLevel(const Value& list, const Value& type, const Value& level, const Value& exp) {
     list.set(type, {{"type", type.num()}, {"level", level.num()}, {"exp", exp.num()}});
 }
-static void keepSkin(const Value& list, const Value& skin, const Value& level) { list.set(skin, {{"type", skin.num()}, {"level", level.num()}}); }
+static void keepSkin(const Value& list, const Value& skin, const Value& level) {
+    list.set(skin, {{"type", skin.num()}, {"level", level.num()}});
+}
 
 // Each type of the design table has a record, whatever the server tells.
 static void initLevels(const Value& list, const Value& rowsByType, const Value& levels) {
@@ -50,8 +52,12 @@ static Value skinsInOrder(const Value& skins, const Find& row) {
 
 Value BeastState::getYiShouInfo(const Value& type) const { return type ? yishouList[type] : allOf(yishouList); }
 Value BeastState::getRuMoInfo(const Value& type) const { return type ? tbRuMo[type] : allOf(tbRuMo); }
-Value BeastState::getFeiJianHHInfo(const Value& skin) const { return skin ? feijianHHList[skin] : skinsInOrder(feijianHHList, getGameFeiJianHuanHuaBySkinId); }
-Value BeastState::getYiShouHHInfo(const Value& skin) const { return skin ? yishouHHList[skin] : skinsInOrder(yishouHHList, getGameYiShouHHByLevel); }
+Value BeastState::getFeiJianHHInfo(const Value& skin) const {
+    return skin ? feijianHHList[skin] : skinsInOrder(feijianHHList, getGameFeiJianHuanHuaBySkinId);
+}
+Value BeastState::getYiShouHHInfo(const Value& skin) const {
+    return skin ? yishouHHList[skin] : skinsInOrder(yishouHHList, getGameYiShouHHByLevel);
+}
 
 static bool areActive(const Value& records, int needed) {
     for (const auto& [type, record] : records.fields())
@@ -169,7 +175,9 @@ void BeastState::upDataFeiJianShow(CCNetGhost entity) const {
 
 int BeastState::getRuMoShowType() const { return net().getPlayerValue(Const::attr_rumo_type).i(); }
 int BeastState::getRuMoShowResId(bool big) const { return getRuMoShowResIdOther(getRuMoShowType(), big); }
-int BeastState::getRuMoShowResIdOther(const Value& type, bool big) const { return getGameRuMoCfgByTypeLv(type, 1)[big ? Key("bigResId") : Key("resId")].i(); }
+int BeastState::getRuMoShowResIdOther(const Value& type, bool big) const {
+    return getGameRuMoCfgByTypeLv(type, 1)[big ? Key("bigResId") : Key("resId")].i();
+}
 
 void BeastState::setRuMoShowResId(CCNetGhost entity, const Value& id) const {
     if (!entity) entity = net().mainGhost;

@@ -33,7 +33,8 @@ static Value readable(const Value& line) {
     Value key = line["msg"], values = line["list"];
     std::string text;
     if (line["type"] != CHANNEL::GUILD) return line;
-    if (key == "pc_family99") text = LangConst("family99", escapeMarkup(net().getRealName(values[2])), "", LangConst["familyTitle"][values[3].i()]);
+    if (key == "pc_family99")
+        text = LangConst("family99", escapeMarkup(net().getRealName(values[2])), "", LangConst["familyTitle"][values[3].i()]);
     else if (key == "pc_diyibang67") text = LangConst("pc_diyibang67", escapeMarkup(values[1].str()));
     else if (key == "pc_diyibang68") text = LangConst("pc_diyibang68");
     else return line;
@@ -45,8 +46,11 @@ static Value contactOf(const Value& line) {
     auto isPlayer = [](const Value& id) { return id.str().empty() || id == net().mId; };
     bool received = isPlayer(line["id"]);
     if (!received && !isPlayer(line["chrId"])) return Record{};
-    return {{"name", received ? line["name"] : line["targetName"]}, {"id", received ? line["chrId"] : line["id"]}, {"serverId", line["serverId"]},
-            {"vocation", line["vocation"]}, {"lv", line["lv"]}};
+    return {{"name", received ? line["name"] : line["targetName"]},
+            {"id", received ? line["chrId"] : line["id"]},
+            {"serverId", line["serverId"]},
+            {"vocation", line["vocation"]},
+            {"lv", line["lv"]}};
 }
 
 void ChatState::addToMsgHistory(Value line, bool silent) {
@@ -85,10 +89,21 @@ void ChatState::addFriendLastChatMsg(const Value& message) {
     List lines;
     for (const Value& said : message["list"].items()) {
         bool own = said["id"] == net().mId;
-        lines.push({{"type", CHANNEL::PRIVATE}, {"msg", said["msg"]}, {"chrId", said["id"]}, {"time", said["time"]}, {"status", said["status"]},
-                    {"id", own ? id : Value(net().mId)}, {"name", own ? Value(net().mOriganlName) : partner["name"]},
-                    {"targetName", own ? partner["name"] : Value(net().mOriganlName)}, {"serverId", own ? Value(net().mServerID) : partner["serverId"]},
-                    {"lv", partner["lv"]}, {"vocation", partner["vocation"]}, {"list", List{}}, {"voiceUrl", ""}, {"voiceTime", 0}});
+        lines.push(
+            {{"type", CHANNEL::PRIVATE},
+             {"msg", said["msg"]},
+             {"chrId", said["id"]},
+             {"time", said["time"]},
+             {"status", said["status"]},
+             {"id", own ? id : Value(net().mId)},
+             {"name", own ? Value(net().mOriganlName) : partner["name"]},
+             {"targetName", own ? partner["name"] : Value(net().mOriganlName)},
+             {"serverId", own ? Value(net().mServerID) : partner["serverId"]},
+             {"lv", partner["lv"]},
+             {"vocation", partner["vocation"]},
+             {"list", List{}},
+             {"voiceUrl", ""},
+             {"voiceTime", 0}});
     }
     lines.sort([](const Value& a, const Value& b) { return a["time"].num() > b["time"].num(); });
     mLastChatHistroy.set(id, lines);
@@ -107,6 +122,8 @@ void ChatState::removeChatMsgByPlayerId(std::string_view playerId) {
 // Messages -------------------------------------------------------------------------------------------------------
 
 SERVER_MESSAGE(S_203_PushMessageResp) { net().addToMsgHistory(msg); }
-SERVER_MESSAGE(S_205_IdMsg) { if (result == 0) net().removeChatMsgByPlayerId(msg["strValue"].str()); }
+SERVER_MESSAGE(S_205_IdMsg) {
+    if (result == 0) net().removeChatMsgByPlayerId(msg["strValue"].str());
+}
 SERVER_MESSAGE(S_618_OpenFriendChatPanalResp) { net().addFriendLastChatMsg(msg); }
 SERVER_MESSAGE(S_920_PushMessageResps) { net().addFamilyLastChatMsg(msg); }

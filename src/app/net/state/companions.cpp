@@ -23,7 +23,9 @@ constexpr double kFirstTalk = 0.5;                 // s after it came
 
 static CCNetGhost knownOr(const CCNetGhost& known) { return known ? known : CCNetGhost::create(); }
 
-std::string CompanionState::nameOfPet(const Value& look, const Value& owner) const { return formatText("%s(%s)", {look["name"], net().getRealName(owner)}); }
+std::string CompanionState::nameOfPet(const Value& look, const Value& owner) const {
+    return formatText("%s(%s)", {look["name"], net().getRealName(owner)});
+}
 
 std::string CompanionState::chanceOfPet(const Value& grade, bool usedItem) const {
     double percent = grade["magicPar"][5][1].num() * 100 + (usedItem ? GameConfigManager::getMaBiItemAddRate() : 0);
@@ -73,7 +75,9 @@ void CompanionState::createHeroTalk() {
     GameConfigManager::HeroLine line = GameConfigManager::getRandomHeroTalk();
     preTime = game::getTime();
     preDelay = line.delay;
-    MainRole::addTalkText(net().hero["id"], line.text, [this, delay = line.delay] { nextTalk_ = Scheduler::once(delay, [this] { createHeroTalk(); }); });
+    MainRole::addTalkText(net().hero["id"], line.text, [this, delay = line.delay] {
+        nextTalk_ = Scheduler::once(delay, [this] { createHeroTalk(); });
+    });
 }
 
 void CompanionState::createMyHeroYuanSuEffect() const {
@@ -83,7 +87,8 @@ void CompanionState::createMyHeroYuanSuEffect() const {
 std::string CompanionState::getMyHeroTitle() const { return net().getHeroTitle(net().hero["titleList"]); }
 
 bool CompanionState::checkMyHeroTitle(const Value& wanted) const {
-    for (const Value& title : net().hero["titleList"].items()) if (title == wanted) return true;
+    for (const Value& title : net().hero["titleList"].items())
+        if (title == wanted) return true;
     return false;
 }
 
@@ -95,7 +100,8 @@ void CompanionState::_addHero(const Value& pet) const {
     Value id = pet["id"], look = GameConfigManager::getHero(pet["resId"]), grade = GameConfigManager::getHeroByLv(pet["lv"]);
     if (!look || !grade) return;
     CCNetGhost ghost = knownOr(NetCC::getGhostByID(id));
-    takeValues(ghost, pet, {{net_id, "id"}, {net_owner_id, "chrId"}, {net_x, "currentX"}, {net_y, "currentY"}, {net_hp, "hp"}, {net_maxhp, "maxHp"}});
+    takeValues(ghost, pet,
+               {{net_id, "id"}, {net_owner_id, "chrId"}, {net_x, "currentX"}, {net_y, "currentY"}, {net_hp, "hp"}, {net_maxhp, "maxHp"}});
     ghost.set(net_dir, DIR_UP_RIGHT);
     ghost.set(net_speed, 1);
     ghost.set(net_shield, hiddenOf(pet["chrId"]));

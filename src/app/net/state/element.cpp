@@ -25,8 +25,12 @@ static void readLevels(const Value& list, const Value& entries) {
 
 // The chapter ----------------------------------------------------------------------------------------------------
 
-bool ElementState::checkIsOpenYuanSu() const { return TaskControl::hasFinishTask("Ys1001") || TaskControl::getTaskByType(Const::TASK_YUANSU); }
-bool ElementState::checkIsActiveYuanSu() const { return !TaskControl::getTaskByType(Const::TASK_YUANSU) && TaskControl::hasFinishTask("Ys1004"); }
+bool ElementState::checkIsOpenYuanSu() const {
+    return TaskControl::hasFinishTask("Ys1001") || TaskControl::getTaskByType(Const::TASK_YUANSU);
+}
+bool ElementState::checkIsActiveYuanSu() const {
+    return !TaskControl::getTaskByType(Const::TASK_YUANSU) && TaskControl::hasFinishTask("Ys1004");
+}
 
 void ElementState::initYuanSuLevel(const Value& login) const { readLevels(mYuanSuLevel, login["yslvList"]); }
 void ElementState::initYuanSuFuMoLevel(const Value& levels) const { readLevels(mYuanSuFuMoLevel, levels); }

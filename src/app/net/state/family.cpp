@@ -65,17 +65,19 @@ SERVER_ANSWER(S_919_FamliyPkResp) {
 SERVER_MESSAGE(S_870_IntIdMsg) {                   // somebody wants to join
     net()._familyApply = msg["intValue"].i();
     if (net()._familyApply == 1)
-        LayerManager::addTipsButton(
-            LangConst("sys_name_family"), "yuyin-banghui.png", [](Node) { LayerManager::open("Panel_family_shenhe"); },
-            "Panel_family_shenhe");
+        LayerManager::addTipsButton(LangConst("sys_name_family"), "yuyin-banghui.png", [](Node) {
+            LayerManager::open("Panel_family_shenhe");
+        }, "Panel_family_shenhe");
     net().dispatchEvent(EVENT_FAMILY_APPLY);
 }
 
 SERVER_MESSAGE(S_874_NoticeBeInviteResp) {         // a guild wants the player
-    auto answer = [id = msg["id"]](int yesOrNo) { return [=] { net().sendPbMsg(C_875_IntStrMsg, {{"intValue", yesOrNo}, {"strValue", id}}); }; };
+    auto answer = [id = msg["id"]](int yesOrNo) {
+        return [=] { net().sendPbMsg(C_875_IntStrMsg, {{"intValue", yesOrNo}, {"strValue", id}}); };
+    };
     if (G_RefuseGuild == 1) return answer(2)();
-    PromptManager::showPrompt(MyUtil::shownName(msg["name"]) + "邀请你加入" + escapeMarkup(msg["familyname"].str()) + "帮派", answer(1), answer(2),
-                              {{"buttonNum", 2}, {"okTitle", "同  意"}, {"cancelTitle", "拒  绝"}});
+    PromptManager::showPrompt(MyUtil::shownName(msg["name"]) + "邀请你加入" + escapeMarkup(msg["familyname"].str()) + "帮派", answer(1),
+                              answer(2), {{"buttonNum", 2}, {"okTitle", "同  意"}, {"cancelTitle", "拒  绝"}});
 }
 
 SERVER_MESSAGE(S_869_IntStrMsg) {                  // the answer to the player's application
@@ -85,7 +87,9 @@ SERVER_MESSAGE(S_869_IntStrMsg) {                  // the answer to the player's
 }
 
 SERVER_MESSAGE(S_3034_Str3Msg) {                   // a guild that looks for members
-    if (result == 0) LayerManager::open("Panel_family_tj", {{"familyId", msg["strValue"]}, {"familyName", msg["strValue2"]}, {"playerName", msg["strValue3"]}});
+    if (result == 0)
+        LayerManager::open("Panel_family_tj",
+                           {{"familyId", msg["strValue"]}, {"familyName", msg["strValue2"]}, {"playerName", msg["strValue3"]}});
 }
 
 // Prayer and the guild boss, each with a side bar in place of the task tracker's tasks ---------------------------
@@ -98,7 +102,8 @@ static void showBar(const std::string& bar, const Value& msg, int result) {
     bool isOpen = LayerManager::isPanelOpened(bar);
     if (!isOpen) LayerManager::open(bar);
     callPanel(bar, "refreshPanel", {{"msg", msg}, {"result", result}});
-    if (!isOpen) callPanel("minitask", "hideTaskGroup", [bar](const Value& shown) { callPanel(bar, shown ? Key("showBand") : Key("hideBand")); });
+    if (!isOpen)
+        callPanel("minitask", "hideTaskGroup", [bar](const Value& shown) { callPanel(bar, shown ? Key("showBand") : Key("hideBand")); });
 }
 
 SERVER_MESSAGE(S_881_IntStrMsg) { showBar(kPrayerBar, msg, result); }
@@ -112,8 +117,9 @@ SERVER_MESSAGE(S_883_IntIdMsg) {                   // over
 
 SERVER_MESSAGE(S_918_NULL) {                       // the prayer begins
     auto go = [] { net().sendPbMsg(C_3026_IdMsg, {{"strValue", "N8020105"}}); };
-    PromptManager::showPrompt(LangConst("tips_shenshouqifu_1"), go, {},
-                              {{"buttonNum", 4}, {"okTitle", LangConst("txt_hd_jhfb_1")}, {"time_down", GameConfigManager::getGameFamilyconst("qifuCd")}});
+    PromptManager::showPrompt(
+        LangConst("tips_shenshouqifu_1"), go, {},
+        {{"buttonNum", 4}, {"okTitle", LangConst("txt_hd_jhfb_1")}, {"time_down", GameConfigManager::getGameFamilyconst("qifuCd")}});
 }
 
 SERVER_MESSAGE(S_885_NULL) {}

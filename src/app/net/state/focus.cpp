@@ -6,7 +6,9 @@
 
 constexpr int kGone = 2;                           // a state
 
-static const Value& listOf(const Value& bossId) { return GameConfigManager::checkIsFuLiBoss(bossId) ? net().fuliFocusInfo : net().focusInfo; }
+static const Value& listOf(const Value& bossId) {
+    return GameConfigManager::checkIsFuLiBoss(bossId) ? net().fuliFocusInfo : net().focusInfo;
+}
 
 void FocusState::setFocusInfo(const Value& bosses) const {
     focusInfo.clear();

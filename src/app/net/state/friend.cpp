@@ -117,7 +117,9 @@ SERVER_MESSAGE(S_616_Int2StrMsg) {                 // came or went
 static void _updataFriendApply(const Value& request) {
     if (!request["id"]) return;
     if (G_RefuseFriend == 1) return net().sendPbMsg(C_608_FriendDealReq, {{"list", List{request["id"]}}, {"type", kRefuse}});
-    LayerManager::addTipsButton(LangConst("sys_name_friend"), "haoyouqiu.png", [](Node) { LayerManager::open("Panel_friends_apply"); }, "Panel_friends_apply");
+    LayerManager::addTipsButton(LangConst("sys_name_friend"), "haoyouqiu.png", [](Node) {
+        LayerManager::open("Panel_friends_apply");
+    }, "Panel_friends_apply");
     const Value& waiting = net().friendApplyList;
     if (int place = placeOf(waiting, request["id"])) waiting.set(place, request);
     else waiting.push(request);
@@ -131,7 +133,9 @@ SERVER_MESSAGE(S_602_NoticeFriendResp) {
 // Trade ----------------------------------------------------------------------------------------------------------
 
 SERVER_MESSAGE(S_952_Str2Msg) {
-    auto answer = [who = msg["strValue"]](int accept) { return [=] { net().sendPbMsg(C_953_IntStrMsg, {{"intValue", accept}, {"strValue", who}}); }; };
+    auto answer = [who = msg["strValue"]](int accept) {
+        return [=] { net().sendPbMsg(C_953_IntStrMsg, {{"intValue", accept}, {"strValue", who}}); };
+    };
     if (G_RefuseTrade == 1) return answer(0)();
     PromptManager::showPrompt(shownName(msg["strValue2"]) + "向您发起交易！", answer(1), answer(0),
                               {{"buttonNum", 2}, {"okTitle", "同  意"}, {"cancelTitle", "拒  绝"}});

@@ -10,8 +10,11 @@ constexpr char kButton[] = "giftBox";
 
 void GiftBoxState::showGiftButton() const {
     auto openList = [](const Value& ball) { LayerManager::open("Panel_giftlist", {{"node", ball}}); };
-    net().dispatchEvent(EVENT_CEIL_NOTIFY, {{"param", Record{{"name", kButton}, {"bType", Const::CEIL_ADD}, {"img", "fortunegift.png"},
-                                                             {"noClickRemove", true}, {"clickCall", openList}}}});
+    net().dispatchEvent(
+        EVENT_CEIL_NOTIFY,
+        {{"param",
+          Record{
+              {"name", kButton}, {"bType", Const::CEIL_ADD}, {"img", "fortunegift.png"}, {"noClickRemove", true}, {"clickCall", openList}}}});
 }
 
 void GiftBoxState::initGiftList(const Value& login) const {

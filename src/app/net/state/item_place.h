@@ -16,5 +16,8 @@ inline Record itemPlace(const Value& item, Key field, const Value& value) {
 
 // All of a stack in the bag, for using it up.
 inline Record wholeStack(const Value& item) {
-    return {{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"intValue3", item["count"]}, {"strValue", item["realId"]}};
+    return {{"intValue", ItemConst::packgeIndex},
+            {"intValue2", item["currentIndexY"]},
+            {"intValue3", item["count"]},
+            {"strValue", item["realId"]}};
 }

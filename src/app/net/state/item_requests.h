@@ -30,7 +30,7 @@ struct ItemRequests {
     void sendAucionDown(std::string_view listing) const;
     void sendAucionIntIdMsg(int kind) const;                   // the own listings
     void sendAucionBuyMsg(int index) const;
-    void sendAucionSearchMsg(std::string_view name, int sort, const Value& categories, int page) const;   // sort 0 ascending, 1 descending
+    void sendAucionSearchMsg(std::string_view name, int sort, const Value& categories, int page) const;  // sort 0 ascending, 1 descending
 
     void sendGMessage(std::string_view text) const;
     void sendPetOutAttack(bool showRefusal = false) const;

@@ -123,7 +123,8 @@ bool ItemTips::checkIsHighterEquip(const Value& item) {
         return true;
     }
     WearState::Offer offer = net().offerToWear(item);
-    if (offer.better) LayerManager::open(kBetterEquip, {{"equip_info", item}, {"add_attr", getEquipAttrChange(offer.worn["id"], item["id"])}});
+    if (offer.better)
+        LayerManager::open(kBetterEquip, {{"equip_info", item}, {"add_attr", getEquipAttrChange(offer.worn["id"], item["id"])}});
     return offer.better;
 }
 
@@ -132,5 +133,6 @@ void ItemTips::checkIsNextHightEquip() {
         if (!newItemTips.empty()) checkIsNextNewItem();
         return;
     }
-    while (!hightEquips.empty() && !checkIsHighterEquip(takeFirst(hightEquips, [](const Value& a, const Value& b) { return a == b; }))) {}
+    while (!hightEquips.empty() && !checkIsHighterEquip(takeFirst(hightEquips, [](const Value& a, const Value& b) { return a == b; }))) {
+    }
 }

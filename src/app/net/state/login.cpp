@@ -28,8 +28,13 @@
 
 static Record whoLogsIn(std::string_view via) {
     using namespace PlatformManager;
-    return {{"accountId", getAccount()}, {"token", getLoginCode()}, {"serverId", game::mServerID}, {"pid", getPlatformId()}, {"via", via},
-            {"os", getPlatformId() == "25062ios" ? "android" : systemName()}, {"svrIndex", game::mServerIndex}};
+    return {{"accountId", getAccount()},
+            {"token", getLoginCode()},
+            {"serverId", game::mServerID},
+            {"pid", getPlatformId()},
+            {"via", via},
+            {"os", getPlatformId() == "25062ios" ? "android" : systemName()},
+            {"svrIndex", game::mServerIndex}};
 }
 
 static void logIn(int message, const Record& request) {
@@ -129,7 +134,8 @@ SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     if (!arrived(msg, result)) return;
     NetClient& me = net();
     me.playerDataPre2 = msg;
-    for (const Value& equip : msg["recycleList"].items()) me.recycleSelfInfo.set(equip["strValue"], me.recycleSelfInfo[equip["strValue"]].i() + 1);
+    for (const Value& equip : msg["recycleList"].items())
+        me.recycleSelfInfo.set(equip["strValue"], me.recycleSelfInfo[equip["strValue"]].i() + 1);
     for (const Value& equip : msg["recycle"].items()) me.onRefreshRecycleInfo(equip);
     me.setAnQiActiveState(msg["anqiJiHuoStauts"]);
     for (const Value& weapon : msg["anqiLvResp"].items()) me.setAnQiLevelByType(weapon["intValue"], weapon["intValue2"]);
@@ -304,7 +310,8 @@ SERVER_ANSWER(S_2_LoginInitResp) {
 
     enterWorld(msg);
     VoiceManager::init();
-    for (int question : {C_326_NULL, C_1126_NULL, C_2112_NULL, C_2256_NULL}) me.sendPbMsg(question);   // shop limits, bosses, rings, league time
+    for (int question : {C_326_NULL, C_1126_NULL, C_2112_NULL, C_2256_NULL})
+        me.sendPbMsg(question);   // shop limits, bosses, rings, league time
     me.startSubmitTimeLimitTimer();
 }
 

@@ -12,7 +12,8 @@ static Value expiry(const Value& text) { return text.str().empty() ? -1 : text.n
 // Fashions -------------------------------------------------------------------------------------------------------
 
 void LooksState::_initFashionList(const Value& fashions) const {
-    for (const Value& entry : fashions.items()) fashionList.set(entry["strValue"], {{"id", entry["strValue"]}, {"validTime", entry["strValue2"].num()}});
+    for (const Value& entry : fashions.items())
+        fashionList.set(entry["strValue"], {{"id", entry["strValue"]}, {"validTime", entry["strValue2"].num()}});
 }
 
 void LooksState::_initFashionJLLv(const Value& levels) const {

@@ -51,7 +51,8 @@ void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
         return;
     }
     if (frame.id != kPing)
-        log(formatText("receive msgid:%d, msgLen:%d, msgType:%d, uuid:%d, result:%d", {frame.id, frame.payload.size(), frame.type, frame.uuid, frame.result}),
+        log(formatText("receive msgid:%d, msgLen:%d, msgType:%d, uuid:%d, result:%d",
+                       {frame.id, frame.payload.size(), frame.type, frame.uuid, frame.result}),
             frame.id != S_353_updatePlayerAttr);
     if (frame.result > 0) net().showErrorByCode(frame.result);
 

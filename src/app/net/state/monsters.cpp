@@ -22,7 +22,8 @@ constexpr char kBonfire[] = "cj8020103";
 
 static bool maySee(const Value& viewers) {
     if (viewers.empty()) return true;
-    for (const Value& id : viewers.items()) if (id == net().mId) return true;
+    for (const Value& id : viewers.items())
+        if (id == net().mId) return true;
     return false;
 }
 
@@ -30,11 +31,28 @@ static Value orElse(const Value& value, Value fallback) { return value ? value :
 
 static CCNetGhost readMonster(const Value& monster, const Value& row) {
     CCNetGhost ghost = CCNetGhost::create();
-    takeValues(ghost, monster, {
-        {net_id, "id"}, {net_template_id, "templateId"}, {net_x, "currentX"}, {net_y, "currentY"}, {net_dir, "dir"}, {net_hp, "curHp"}, {net_maxhp, "hp"},
-        {net_group, "group"}, {attr_guishu_name, "name"}, {net_transform_res, "transformResId", ValueSource::Form::Number},
-        {attr_feng_hp, "curfengHp"}, {attr_feng_maxhp, "fenghp"}, {attr_huo_hp, "curhuoHp"}, {attr_huo_maxhp, "huohp"}, {attr_bing_hp, "curbingHp"},
-        {attr_bing_maxhp, "binghp"}, {attr_lei_hp, "curleiHp"}, {attr_lei_maxhp, "leihp"}});
+    takeValues(
+        ghost, monster,
+        {
+            {net_id, "id"},
+            {net_template_id, "templateId"},
+            {net_x, "currentX"},
+            {net_y, "currentY"},
+            {net_dir, "dir"},
+            {net_hp, "curHp"},
+            {net_maxhp, "hp"},
+            {net_group, "group"},
+            {attr_guishu_name, "name"},
+            {net_transform_res, "transformResId", ValueSource::Form::Number},
+            {attr_feng_hp, "curfengHp"},
+            {attr_feng_maxhp, "fenghp"},
+            {attr_huo_hp, "curhuoHp"},
+            {attr_huo_maxhp, "huohp"},
+            {attr_bing_hp, "curbingHp"},
+            {attr_bing_maxhp, "binghp"},
+            {attr_lei_hp, "curleiHp"},
+            {attr_lei_maxhp, "leihp"},
+        });
     ghost.set(net_type, GHOST_MONSTER);
     ghost.set(net_speed, monster["moveSpeed"].num() / 100);
     ghost.set(net_dead, monster["death"] == 1);
@@ -68,7 +86,8 @@ static void nameByRank(const CCNetGhost& ghost, const Value& row) {
     ghost.set(net_name, row["name"]);
     ghost.set(net_shield, (quality == 3 && G_ShieldBoss > 0) || (quality == 1 && G_ShieldMon > 0));
     if (quality != 2 && quality != 3) return;
-    if (Value rank = LangConst["monLevel"][row["dengjie"]]) ghost.set(net_name, formatText("[%s]\n%s[%d级]", {rank, row["name"], row["lv"]}));
+    if (Value rank = LangConst["monLevel"][row["dengjie"]])
+        ghost.set(net_name, formatText("[%s]\n%s[%d级]", {rank, row["name"], row["lv"]}));
     if (row["stamina"].num() > 0) ghost.set(net_power, row["stamina"]);
 }
 
@@ -115,7 +134,8 @@ void WorldState::_addMonster(const Value& monster) const {
     nameByRank(ghost, row);
     bool ownCart = nameCart(ghost, monster, row);
     if (row["subType"] == kRobot) ghost.set(net_job, row["profession"]);
-    if (row["mainType"] == kCollectType && std::ranges::find(kTouchCollect, row["subType"].i()) != std::end(kTouchCollect)) MapControl::openTouchCollect();
+    if (row["mainType"] == kCollectType && std::ranges::find(kTouchCollect, row["subType"].i()) != std::end(kTouchCollect))
+        MapControl::openTouchCollect();
     Value relation = MapControl::getMonsterRelation(ghost);
     ghost.set(net_pk_relation, relation);
     NetCC::addNetGhost(ghost, id);

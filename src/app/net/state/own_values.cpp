@@ -8,6 +8,7 @@
 using namespace Const;
 using enum ValueSource::Form;
 
+// clang-format off
 static constexpr std::initializer_list<ValueSource> kLogin = {
     // Fighting
     {attr_MaxAtk, "maxAttack"}, {attr_MinAtk, "minAttack"}, {attr_MaxDef, "maxDefence"}, {attr_MinDef, "minDefence"}, {attr_BS, "baojishanghai"},
@@ -52,7 +53,9 @@ static constexpr std::initializer_list<ValueSource> kLogin = {
     {attr_huamo_exp, "huamoExp", Number}, {attr_huasheng_lv, "huashengLv"}, {attr_huasheng_exp, "huashengExp", Number},
     {attr_huasheng_num, "huashengExchangeCount"}, {attr_huayu_lv, "huayuLv"}, {attr_zhuansheng_attack, "zsrAttack"},
     {attr_zhuansheng_defense, "zsrDefense"}};
+// clang-format on
 
+// clang-format off
 static constexpr std::initializer_list<ValueSource> kPre = {
     // Fighting
     {attr_pk_zengshang, "appendZengShangLv"}, {attr_pk_jianshang, "appendRedJianShang"},
@@ -69,7 +72,9 @@ static constexpr std::initializer_list<ValueSource> kPre = {
     {attr_zztxz_jh, "txzJh"}, {attr_zhuanshi_lv, "zhuanShiLv"}, {attr_liudao_num, "liuDaoSoul"}, {attr_feisheng, "feishengLv"},
     // Looks
     {attr_rumo_type, "ruMoHuanHua"}, {attr_hutidun_fashion, "usedDanKeId"}};
+// clang-format on
 
+// clang-format off
 static constexpr std::initializer_list<ValueSource> kPre2 = {
     // Elements
     {attr_lingzhu_num, "yssqLingZhuPick"},
@@ -80,8 +85,10 @@ static constexpr std::initializer_list<ValueSource> kPre2 = {
     {attr_zhuansheng_exp, "zhuanshengRealVal"}, {attr_zhuanjing_num, "zyzjcount"},
     // Looks
     {attr_feijian_huanhua_type, "feijianHuanhua"}, {attr_yishou_huanhua_type, "yishouHuanhua"}};
+// clang-format on
 
 // Those that are read with the figure's place and look (players.cpp)
+// clang-format off
 static constexpr std::initializer_list<ValueSource> kFigure = {
     {net_level, "lv"}, {net_job, "vocation"}, {net_gender, "sex"}, {net_name, "name"}, {net_speed, "moveSpeed"}, {net_hp, "curHp"},
     {net_maxhp, "hp"}, {net_neijia, "curneijia"}, {net_maxneijia, "neijia"}, {net_teamid, "teamId"}, {net_pkvalue, "pkValue"},
@@ -90,14 +97,17 @@ static constexpr std::initializer_list<ValueSource> kFigure = {
     {net_fashion_cloth, "usedFashionId"}, {net_fashion_type, "usedFashionType"}, {attr_fashion_ys, "usedFashionType2"},
     {net_fashion_show, "fashionHide"}, {net_fabao_res, "fabaotype"}, {net_zhenfa_res, "zhenfatype"}, {attr_shenshou_res, "shenShouType"},
     {net_relive_count, "placeTheResTimes"}, {attr_achieve_point, "achievementPoint"}};
+// clang-format on
 
 // Until messages tell otherwise
+// clang-format off
 static constexpr struct { int key, value; } kStart[] = {
     {attr_fs_jx_num, 0}, {attr_fs_jx_fj_num, 0}, {attr_lh_bag_page, 2}, {attr_lh_diamond, 0}, {attr_svr_lv, 0}, {attr_kfls_jiandun, -1},
     {attr_kfls_time, 0}, {attr_sh_geren_boss_add, 0}, {attr_sh_bag_page, 2}, {attr_sh_diamond, 0}, {attr_shouhun_active, 0},
     {attr_zhuanhseng_split, 10}, {attr_zhuansheng_zhufu, -1}, {attr_tumo_jl_active, 0}, {attr_zaibian_get, 0}, {attr_zaibian_tequan, 0},
     {attr_shengwu_wudi, 0}, {attr_shengwang_num, 0}, {attr_xingxiu_num, 0}, {attr_xingxiu_fuben_cnt, 0}, {attr_renxing, 0},
     {attr_zhuanshi_gongji, 0}, {attr_zhuanshi_fangyu, 0}};
+// clang-format on
 
 static double fourDecimals(double number) { return std::trunc((number + 0.000001) * 10000) / 10000; }
 

@@ -39,8 +39,12 @@ template <class F> static int kindWhose(const F& rewardState) {
     return -1;
 }
 
-int PlayState::getNearXSIndex() const { return kindWhose([](int state) { return state == 0; }); }
-int PlayState::getNearNotFinishXSIndex() const { return kindWhose([](int state) { return state != 2; }); }
+int PlayState::getNearXSIndex() const {
+    return kindWhose([](int state) { return state == 0; });
+}
+int PlayState::getNearNotFinishXSIndex() const {
+    return kindWhose([](int state) { return state != 2; });
+}
 
 static Value groupOf(int kind) {
     for (const Value& group : net().xuanshangInfo["groupList"].items())
@@ -101,8 +105,8 @@ SERVER_MESSAGE(S_1069_DaobaozeiResp) {
     net().dispatchEvent(EVENT_SHIEF_CHANGE, {{"msg", msg}});
 }
 
-SERVER_MESSAGE(S_1066_IntIdMsg) { LayerManager::open("Panel_activity_sxmz_res", {{"res", msg["intValue"]}, {"num", 1}}); }        // the maze
-SERVER_MESSAGE(S_1033_IdMsg) { LayerManager::open("Panel_activity_zhuizong_sxmz_res", {{"res", 1}, {"num", 1}}); }                // the realms
+SERVER_MESSAGE(S_1066_IntIdMsg) { LayerManager::open("Panel_activity_sxmz_res", {{"res", msg["intValue"]}, {"num", 1}}); }  // the maze
+SERVER_MESSAGE(S_1033_IdMsg) { LayerManager::open("Panel_activity_zhuizong_sxmz_res", {{"res", 1}, {"num", 1}}); }  // the realms
 
 SERVER_MESSAGE(S_2256_IdMsg) {
     if (result != 0) return;

@@ -22,7 +22,9 @@ struct PlayerState {
     // Values by AttributeIndex; there are none before the character's entity is built.
     CCNetGhost mainGhost;
     Value getPlayerValue(int key) const { return mainGhost.NetAttr(key); }
-    void setPlayerValue(int key, const Value& value) const { if (mainGhost) mainGhost.setNetValue(key, value); }
+    void setPlayerValue(int key, const Value& value) const {
+        if (mainGhost) mainGhost.setNetValue(key, value);
+    }
 
     double getDiamond() const { return mGold + mBindGold; }
     double getUnbindGold() const { return mGold; }

@@ -6,7 +6,9 @@
 constexpr int kByLevel = 1, kByCard = 2;
 constexpr int kHelperCard = 2;
 
-static int endOfCard(int card) { return card == 1 ? Const::attr_Vip1_EndTime : card == 2 ? Const::attr_Vip2_EndTime : Const::attr_Vip3_EndTime; }
+static int endOfCard(int card) {
+    return card == 1 ? Const::attr_Vip1_EndTime : card == 2 ? Const::attr_Vip2_EndTime : Const::attr_Vip3_EndTime;
+}
 
 bool PrivilegeState::checkVipLevel(int kind, int level) const {
     if (kind == kByLevel) return net().getPlayerValue(Const::net_vip).num() >= level;

@@ -96,7 +96,9 @@ bool RealmState::checkXingXiuUpgrade() const { return canPay(getGameXingXiuByInd
 
 void RealmState::initXingHeList(const Value& levels) const { readLevels(tbXingHe, levels); }
 
-int RealmState::getXingHeMidLv() const { return std::min({getXingHeLv(1), getXingHeLv(2), getXingHeLv(3), getXingHeLv(4), getXingHeLv(5)}); }
+int RealmState::getXingHeMidLv() const {
+    return std::min({getXingHeLv(1), getXingHeLv(2), getXingHeLv(3), getXingHeLv(4), getXingHeLv(5)});
+}
 
 bool RealmState::checkXingHeUpgrade(const Value& type) const {
     return anyOf(tbXingHe, type, [](const Value& core, const Value& level) {

@@ -33,7 +33,9 @@ struct RealmState {
 
     Value tbXingHe = Record{};                     // core 1 to 5 -> level
     void initXingHeList(const Value& levels) const;
-    void setXingHeInfo(const Value& type, const Value& change) const { if (change) tbXingHe.set(type, change["intValue2"]); }
+    void setXingHeInfo(const Value& type, const Value& change) const {
+        if (change) tbXingHe.set(type, change["intValue2"]);
+    }
     const Value& getXingHeTb() const { return tbXingHe; }
     int getXingHeLv(const Value& type) const { return tbXingHe[type].i(); }
     int getXingHeMidLv() const;                    // the lowest of the five

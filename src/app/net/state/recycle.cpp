@@ -24,7 +24,8 @@ void RecycleState::checkRecycleEquip() const {
     if ((role <= 0 && beast <= 0) || net().getLeftBagNum() > kNearlyFull) return;
     List taken;
     for (const auto& [slot, item] : net().getBagItemInfo().fields())
-        if (toRecycle(item, role, beast)) taken.push({{"strValue", item["realId"]}, {"intValue", packgeIndex}, {"intValue2", item["currentIndexY"]}});
+        if (toRecycle(item, role, beast))
+            taken.push({{"strValue", item["realId"]}, {"intValue", packgeIndex}, {"intValue2", item["currentIndexY"]}});
     if (!taken.empty()) net().sendPbMsg(C_1234_Recycle, {{"list", taken}});
 }
 

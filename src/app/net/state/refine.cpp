@@ -66,17 +66,19 @@ struct CalamityGear {
 };
 
 static const CalamityGear* gearOf(int type) {
-    static const CalamityGear gears[]{{&RefineState::mActiveRYZB, &RefineState::mRYZBList, EVENT_RYZB_ACTIVE, EVENT_RYZB_LEVEL},
-                                      {&RefineState::mActiveSJZB, &RefineState::mSJZBList, EVENT_SJZB_ACTIVE, EVENT_SJZB_LEVEL},
-                                      {&RefineState::mActiveSXZB, &RefineState::mSXZBList, EVENT_SXZB_ACTIVE, EVENT_SXZB_LEVEL},
-                                      {&RefineState::mActiveFSZB, &RefineState::mFSZBList, EVENT_FSZB_ACTIVE, EVENT_FSZB_LEVEL},
-                                      {&RefineState::mActiveTMZB, &RefineState::mTMZBList, EVENT_TMZB_ACTIVE, EVENT_TMZB_LEVEL}};
+    static const CalamityGear gears[]{
+        {&RefineState::mActiveRYZB, &RefineState::mRYZBList, EVENT_RYZB_ACTIVE, EVENT_RYZB_LEVEL},
+        {&RefineState::mActiveSJZB, &RefineState::mSJZBList, EVENT_SJZB_ACTIVE, EVENT_SJZB_LEVEL},
+        {&RefineState::mActiveSXZB, &RefineState::mSXZBList, EVENT_SXZB_ACTIVE, EVENT_SXZB_LEVEL},
+        {&RefineState::mActiveFSZB, &RefineState::mFSZBList, EVENT_FSZB_ACTIVE, EVENT_FSZB_LEVEL},
+        {&RefineState::mActiveTMZB, &RefineState::mTMZBList, EVENT_TMZB_ACTIVE, EVENT_TMZB_LEVEL}};
     if (type == 0) type = 1;                       // older servers name no type for honour gear
     return type >= 1 && type <= 5 ? &gears[type - 1] : nullptr;
 }
 
 void RefineState::initZBList(const Value& login) const {
-    for (const Value& entry : login["cataclysmList"].items()) setZBLevelByPos(entry["intValue"].i(), entry["intValue2"].i(), entry["intValue3"].i());
+    for (const Value& entry : login["cataclysmList"].items())
+        setZBLevelByPos(entry["intValue"].i(), entry["intValue2"].i(), entry["intValue3"].i());
 }
 
 void RefineState::setZBLevelByPos(int position, int level, int type) const {
@@ -111,7 +113,9 @@ static void keepLevels(const Value& levels, const Value& entries, int first, int
 }
 
 void RefineState::initTmJingLianData(const Value& login) const { keepLevels(mTmJingLian, login["tumoEquipJinglian"], 0, kPlaces); }
-void RefineState::initYuanShenJingLian(const Value& login) const { keepLevels(yuanshenJingLian, login["yuanshenEquipJinglian"], kSpiritFirst, kSpiritEnd); }
+void RefineState::initYuanShenJingLian(const Value& login) const {
+    keepLevels(yuanshenJingLian, login["yuanshenEquipJinglian"], kSpiritFirst, kSpiritEnd);
+}
 
 Value RefineState::getYuanShenJingLianLevelByPlace(int group) const {
     List levels;
@@ -128,14 +132,17 @@ SERVER_MESSAGE(S_1281_Int2IdMsg) {
 }
 
 void RefineState::initRyJingLianData(const Value& login) const {
-    for (const Value& entry : login["fashenjinglianlist"].items()) setRyJingLianByPlace(entry["intValue"].i(), entry["intValue2"].i(), entry["intValue3"].i());
+    for (const Value& entry : login["fashenjinglianlist"].items())
+        setRyJingLianByPlace(entry["intValue"].i(), entry["intValue2"].i(), entry["intValue3"].i());
     for (int place = 0; place < kPlaces; ++place)
         if (!mRyJingLian.has(place)) setRyJingLianByPlace(place, 0, 0);
 }
 
 // The six paths --------------------------------------------------------------------------------------------------
 
-static void keepPath(const Value& place, const Value& level) { net().tbLiuDaoQHList.set(place.i() - kPathsFirst, {{"index", place}, {"lv", level}}); }
+static void keepPath(const Value& place, const Value& level) {
+    net().tbLiuDaoQHList.set(place.i() - kPathsFirst, {{"index", place}, {"lv", level}});
+}
 
 void RefineState::initLiuDaoQHList(const Value& levels) const {
     for (const Value& entry : levels.items()) keepPath(entry["intValue"], entry["intValue2"]);
@@ -155,7 +162,8 @@ bool RefineState::checkLiuDaoUpgrade() const {
         int level = tbLiuDaoQHList[slot]["lv"].i();
         if (level >= kPathsHinted || !GameConfigManager::getLiuDaoUpgradeTbByLv(level + 1)) continue;
         Value cost = GameConfigManager::getLiuDaoUpgradeTbByLv(level);
-        if (cost && net().getItemCountById({}, cost["strengId"]) >= cost["strengCount"].i() && getLiuDaoNum() >= cost["needsoul"].i()) return true;
+        if (cost && net().getItemCountById({}, cost["strengId"]) >= cost["strengCount"].i() && getLiuDaoNum() >= cost["needsoul"].i())
+            return true;
     }
     return false;
 }

@@ -16,7 +16,8 @@ static bool keepLimits(const Value& id, const Value& today, const Value& onServe
 
 SERVER_MESSAGE(S_326_XGShopListResp) {
     bool stoneChanged = false;
-    for (const Value& limit : msg["list"].items()) stoneChanged |= keepLimits(limit["itemId"], limit["count"], limit["counter"], limit["type"]);
+    for (const Value& limit : msg["list"].items())
+        stoneChanged |= keepLimits(limit["itemId"], limit["count"], limit["counter"], limit["type"]);
     net().dispatchEvent(EVENT_SHOP_LIMIT_REFRESH, {{"msg", msg}, {"have_strone", stoneChanged}});
 }
 

@@ -40,7 +40,11 @@ static void showBeastGain(const Value& itemId, const char* how) {
     LayerManager::open("Panel_shenshou_bar", {{"showType", how}, {"itemId", itemId}});
 }
 
-SERVER_MESSAGE(S_3386_IdMsg) { if (result == 0) showBeastGain(msg["strValue"], "qiDao"); }
-SERVER_MESSAGE(S_3387_IdMsg) { if (result == 0) showBeastGain(msg["strValue"], "zhiHuan"); }
+SERVER_MESSAGE(S_3386_IdMsg) {
+    if (result == 0) showBeastGain(msg["strValue"], "qiDao");
+}
+SERVER_MESSAGE(S_3387_IdMsg) {
+    if (result == 0) showBeastGain(msg["strValue"], "zhiHuan");
+}
 
 SERVER_MESSAGE(S_752_IntStr2Msg) {}

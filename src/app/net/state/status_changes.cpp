@@ -66,9 +66,7 @@ static void change(int what, const Value& text) {
             me.mZiyuanPoint = 1;
             RedNodeManager::checkFuLi();
             return void(GuideManager::checkStrongZhaoHui());
-        case 3:
-            me.mVipCzjjPoint = value;
-            return LayerManager::showGuajiOrVipPanel();
+        case 3: me.mVipCzjjPoint = value; return LayerManager::showGuajiOrVipPanel();
         case 4:                                    // a new week
             me.mIsRefreshWeekTask = true;
             TaskControl::removeWeekTask();
@@ -77,9 +75,7 @@ static void change(int what, const Value& text) {
         case 5:                                    // a step of the recharge of several days
             me.continuityMaps.set(value, 1);
             return RedNodeManager::checkVipRed();
-        case 6:
-            me.mzfdhPoint = 1;
-            return RedNodeManager::checkZfdhRed();
+        case 6: me.mzfdhPoint = 1; return RedNodeManager::checkZfdhRed();
         case 7:                                    // the supreme treasury opens
             forgetFinished(TASK_ZZBK);
             return void(FunManager::triggerByActivity(Activity_zzbk));
@@ -97,32 +93,26 @@ static void change(int what, const Value& text) {
         case 14: return ActiveManager::updateActiveStatus(Activity_Zzzp, 1, true);
         case 15: return ActiveManager::showActive(Activity_Xyzp, false);
         case 16: return allianceApplication();
-        case 17: return PromptManager::showPrompt(LangConst("txt_shijie_boss1"), [] {}, {}, {{"buttonNum", 1}, {"desc2", ""}, {"title_id", "ch0054"}});
-        case 18:
-            me.sundayWelfare = 0;
-            return ActiveManager::showActive(Activity_Zrfl_1, false);
+        case 17:
+            return PromptManager::showPrompt(LangConst("txt_shijie_boss1"), [] {
+            }, {}, {{"buttonNum", 1}, {"desc2", ""}, {"title_id", "ch0054"}});
+        case 18: me.sundayWelfare = 0; return ActiveManager::showActive(Activity_Zrfl_1, false);
         case 19:                                   // the supreme pass
             if (value == 0) RedNodeManager::changeZztxzRed(true);
             if (value != 1) return;
             me.mZztxzStatus = 0;
             return FunManager::sysClose("so_244");
         case 20: return passReset(value);
-        case 21:
-            me.mzzlbPoint = 1;
-            return RedNodeManager::checkZzlbhRed();
+        case 21: me.mzzlbPoint = 1; return RedNodeManager::checkZzlbhRed();
         case 22:                                   // bowls that fill with time
             me.mSclbJbp = value;
             RedNodeManager::checkVipRed();
             return me.dispatchEvent(EVENT_RECHARGE_OPEN);
-        case 23:
-            me.mKfJbpPoint = 1;
-            return RedNodeManager::checkKfjbpRed();
+        case 23: me.mKfJbpPoint = 1; return RedNodeManager::checkKfjbpRed();
         case 24:                                   // gifts for swords and beasts that were bought
             me.mFeijianhdgmList.set(value, 1);
             return RedNodeManager::checkTyhdYjcfRed();
-        case 25:
-            me.mYiShouhdgmList.set(value, 1);
-            return RedNodeManager::checkTyhdYgysRed();
+        case 25: me.mYiShouhdgmList.set(value, 1); return RedNodeManager::checkTyhdYgysRed();
     }
 }
 

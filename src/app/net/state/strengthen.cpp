@@ -15,7 +15,8 @@ void StrengthenState::_initZhulingList(const Value& levels) const {
 
 void StrengthenState::_initZhuanShengIntensifyList(const Value& levels) const {
     for (const Value& entry : levels.items())
-        zhuanshengIntensifyList.set(entry["intValue"], {{"index", entry["intValue"]}, {"lv", entry["intValue2"]}, {"count", entry["intValue3"]}});
+        zhuanshengIntensifyList.set(entry["intValue"],
+                                    {{"index", entry["intValue"]}, {"lv", entry["intValue2"]}, {"count", entry["intValue3"]}});
 }
 
 void StrengthenState::_initYuanuSIntensifyList(const Value& levels) const {
@@ -24,7 +25,8 @@ void StrengthenState::_initYuanuSIntensifyList(const Value& levels) const {
 
 void StrengthenState::updataYuanSuIntensifyList(const Value& level) const {
     const Value &kind = level["intValue"], &place = level["intValue2"];
-    if (level["intValue3"]) yuansuIntensifyList.set(kind.str() + "_" + place.str(), {{"type", kind}, {"index", place}, {"lv", level["intValue3"]}});
+    if (level["intValue3"])
+        yuansuIntensifyList.set(kind.str() + "_" + place.str(), {{"type", kind}, {"index", place}, {"lv", level["intValue3"]}});
 }
 
 void StrengthenState::initSanHunQiPoGongMingList(const Value& states) const {

@@ -35,10 +35,14 @@ SERVER_MESSAGE(S_1804_RecycleTaskInfoResp) {
     TaskControl::refreshEveryDayTaskById(Const::TASK_RECYCLE);
 }
 
-SERVER_MESSAGE(S_3344_NULL) { if (result == 0) net().mIsReceiveInitReward = 1; }
+SERVER_MESSAGE(S_3344_NULL) {
+    if (result == 0) net().mIsReceiveInitReward = 1;
+}
 
 // Collecting, and the runes of others ----------------------------------------------------------------------------
 
 SERVER_MESSAGE(S_653_IdMsg) { SkillControl::handle_break_skill(msg["strValue"]); }
 SERVER_MESSAGE(S_654_BroacastCaijiTargetResp) { SkillControl::doOtherCollect(msg["chrId"], msg["time"].num(), msg["x"].i(), msg["y"].i()); }
-SERVER_MESSAGE(S_3401_RuneChange) { if (result == 0) RuneManager::updateUserRunes(msg["id"], msg["runeChange"]); }
+SERVER_MESSAGE(S_3401_RuneChange) {
+    if (result == 0) RuneManager::updateUserRunes(msg["id"], msg["runeChange"]);
+}

@@ -95,8 +95,7 @@ SERVER_MESSAGE(S_565_IntStr2Msg) {                 // of another player in sight
 // Applications, and invitations while the player has no team ------------------------------------------------------
 
 static void answer(const Value& who, bool accept) {
-    if (!net().mTeamId.empty())
-        net().sendPbMsg(C_560_ResApplyReq, {{"id", who["chrId"]}, {"name", who["name"]}, {"type", accept ? 1 : 0}});
+    if (!net().mTeamId.empty()) net().sendPbMsg(C_560_ResApplyReq, {{"id", who["chrId"]}, {"name", who["name"]}, {"type", accept ? 1 : 0}});
     else net().sendPbMsg(C_561_TeamReplayInvite, {{"chrId", who["chrId"]}, {"lv", -1}, {"name", who["name"]}, {"type", accept ? 1 : 0}});
 }
 
@@ -107,7 +106,8 @@ static bool isOfOwnGuild(const Value& who) {
 
 static void keepForThePlayer(const Value& who) {
     if (!who["name"]) return;
-    net().mTeamApplyList.push({{"id", who["chrId"]}, {"name", who["name"]}, {"lv", who["lv"]}, {"vocation", who["vocation"]}, {"familyname", who["familyId"]}});
+    net().mTeamApplyList.push(
+        {{"id", who["chrId"]}, {"name", who["name"]}, {"lv", who["lv"]}, {"vocation", who["vocation"]}, {"familyname", who["familyId"]}});
     auto showApplicants = [](Node) { LayerManager::open("Panel_team_base", {{"tab", 6}}); };
     LayerManager::addTipsButton(LangConst("sys_name_team"), "pq-zudui.png", showApplicants, "Panel_team_base");
 }
@@ -121,4 +121,6 @@ static void _updataTeamApplyList(const Value& who) {
 }
 
 SERVER_MESSAGE(S_569_ApplyForTeamResp) { _updataTeamApplyList(msg); }
-SERVER_MESSAGE(S_557_TeamInviteResp) { if (result == 0) _updataTeamApplyList(msg); }
+SERVER_MESSAGE(S_557_TeamInviteResp) {
+    if (result == 0) _updataTeamApplyList(msg);
+}

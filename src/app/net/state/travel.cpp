@@ -58,7 +58,8 @@ void TravelState::enterMapCostItem(const Value& mapId, const Value& then) const 
 void TravelState::enterSpecialMap(const Value& mapId, const Value& then) const {
     stopFor(then);
     MainRole::updateAttr();
-    net().sendPbMsg(C_184_Int3StrMsg, {{"strValue", mapId}, {"intValue", MainRole::mX}, {"intValue2", MainRole::mY}, {"intValue3", MainRole::mDir}});
+    net().sendPbMsg(C_184_Int3StrMsg,
+                    {{"strValue", mapId}, {"intValue", MainRole::mX}, {"intValue2", MainRole::mY}, {"intValue3", MainRole::mDir}});
 }
 
 void TravelState::leaveMap(const Value& mapId, const Value& then) const {

@@ -36,7 +36,9 @@ SERVER_ANSWER(S_2173_FabaoListResp) {
     net().initFabaoLvList(msg);
 }
 
-SERVER_MESSAGE(S_3446_FabaoListResp) { if (result == 0) net().initShenJianLvList(msg); }
+SERVER_MESSAGE(S_3446_FabaoListResp) {
+    if (result == 0) net().initShenJianLvList(msg);
+}
 
 // The bag and an item's tip send activations too, so they are kept here. An open page hears of them by their ids.
 static void takeActivation(int id, const Value& levels, const GuideManager::HintCheck& hint, const Value& msg, int result) {
@@ -66,7 +68,8 @@ void TreasureState::setShouHunExp(double exp) const { setExp(shouhunEquipInfo, e
 
 static Value slotsOf(const Value& msg) {
     List slots;
-    for (const Value& slot : msg["equipList"].items()) slots.push({{"status", slot["intValue"]}, {"level", slot["intValue2"]}, {"itemId", slot["strValue"]}});
+    for (const Value& slot : msg["equipList"].items())
+        slots.push({{"status", slot["intValue"]}, {"level", slot["intValue2"]}, {"itemId", slot["strValue"]}});
     return slots;
 }
 

@@ -40,5 +40,7 @@ struct TreasureState {
     int getIsReceiveTrial() const { return isReceiveTrial; }
 
 private:
-    static void change(const Value& slot, Key field, int value) { if (slot) slot.set(field, value); }
+    static void change(const Value& slot, Key field, int value) {
+        if (slot) slot.set(field, value);
+    }
 };

@@ -59,7 +59,8 @@ bool WearState::isBatterthanWear(const Value& idOrItem, bool forceCompare) const
     if (row["type"] == kHonour) {
         if (!item) item = net().getItemById({}, id);
         if (item) return item["scoreVP"].num() > worn["scoreVP"].num();
-        return row["needLv"].i() <= net().mLevel && (level > wornLevel || (level == wornLevel && row["quality"].num() > wornRow["quality"].num()));
+        return row["needLv"].i() <= net().mLevel &&
+               (level > wornLevel || (level == wornLevel && row["quality"].num() > wornRow["quality"].num()));
     }
     return level != wornLevel ? level > wornLevel : higherSubGrade(row, wornRow);
 }
@@ -90,7 +91,8 @@ WearState::Offer WearState::offerToWear(const Value& item) const {
     double level = row["level"].num(), wornLevel = wornRow["level"].num();
     if (type == kSpirit) return {row["quality"].num() > wornRow["quality"].num(), worn};
     if (type == kHonour) return {item["scoreVP"].num() > worn["scoreVP"].num(), worn};
-    if (type == kReincarnation) return {level > wornLevel || (level == wornLevel && wornRow["type3"] && higherSubGrade(row, wornRow)), worn};
+    if (type == kReincarnation)
+        return {level > wornLevel || (level == wornLevel && wornRow["type3"] && higherSubGrade(row, wornRow)), worn};
     return {level > wornLevel && row["needLv"].i() <= net().mLevel, worn};
 }
 
@@ -113,8 +115,12 @@ static bool beatsSoulSlots(const Value& slots, const Value& itemId, int level) {
     return quality != worn ? quality > worn : level > weakest["level"].i();
 }
 
-bool WearState::isBatterthanLieHunWear(const Value& itemId, int level) const { return beatsSoulSlots(net().liehunEquipInfo["equipList"], itemId, level); }
-bool WearState::isBatterthanShouHunWear(const Value& itemId, int level) const { return beatsSoulSlots(net().shouhunEquipInfo["equipList"], itemId, level); }
+bool WearState::isBatterthanLieHunWear(const Value& itemId, int level) const {
+    return beatsSoulSlots(net().liehunEquipInfo["equipList"], itemId, level);
+}
+bool WearState::isBatterthanShouHunWear(const Value& itemId, int level) const {
+    return beatsSoulSlots(net().shouhunEquipInfo["equipList"], itemId, level);
+}
 
 // Artefacts, demon form, rare treasures --------------------------------------------------------------------------
 

@@ -38,9 +38,15 @@ SERVER_MESSAGE(S_155_Int2Str2Msg) {
 
 // Sight ----------------------------------------------------------------------------------------------------------
 
-SERVER_MESSAGE(S_4001_InitEyePlayer) { for (const Value& player : msg["chrList"].items()) net()._addUsers(player); }
-SERVER_MESSAGE(S_4002_InitEyeMonster) { for (const Value& monster : msg["chrList"].items()) net()._addMonster(monster); }
-SERVER_MESSAGE(S_4004_InitEyeTrap) { for (const Value& trap : msg["chrList"].items()) net()._addTrap(trap); }
+SERVER_MESSAGE(S_4001_InitEyePlayer) {
+    for (const Value& player : msg["chrList"].items()) net()._addUsers(player);
+}
+SERVER_MESSAGE(S_4002_InitEyeMonster) {
+    for (const Value& monster : msg["chrList"].items()) net()._addMonster(monster);
+}
+SERVER_MESSAGE(S_4004_InitEyeTrap) {
+    for (const Value& trap : msg["chrList"].items()) net()._addTrap(trap);
+}
 
 SERVER_MESSAGE(S_4005_InitEyeHero) {
     for (const Value& pet : msg["chrList"].items()) net()._addHero(pet);
@@ -55,7 +61,9 @@ SERVER_MESSAGE(S_4006_InitEyePet) {
 }
 
 SERVER_MESSAGE(S_159_IdMsg) { net().ghostRemoveEyePet(msg["strValue"]); }
-SERVER_MESSAGE(S_173_NoticeMultipleToLeaveResp) { for (const Value& id : msg["list"].items()) net()._ghostRemove(id); }
+SERVER_MESSAGE(S_173_NoticeMultipleToLeaveResp) {
+    for (const Value& id : msg["list"].items()) net()._ghostRemove(id);
+}
 
 // Drops. Those of another map come just after a change of maps.
 

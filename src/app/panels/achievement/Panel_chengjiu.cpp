@@ -102,18 +102,21 @@ private:
         Text progress = cell.get<Text>("txt_chengjiujindu").set(formatText("(%s/%s)", {count, row["maxCount"]}));
         MyUtil::checkTextColor(progress, complete);
         MyUtil::loadTextureToVirutalSize(cell.get("img_icon"), formatText("cj_%s.png", {row["icon"]}), true);
-        ClaimRow(cell).show({.status = entry["status"], .claim = [this, entry] { claim(entry); },
-                             .unreachedTitle = "未达成", .glow = ClaimRow::kGlow});
+        ClaimRow(cell).show(
+            {.status = entry["status"], .claim = [this, entry] { claim(entry); }, .unreachedTitle = "未达成", .glow = ClaimRow::kGlow});
     }
 
     void claim(const Value& entry) {
-        ask(C_1283_IdMsg, {{"strValue", entry["row"]["id"].str()}}, {
-            .store = [] { net().subAchievementCount(); },
-            .draw = [this, entry] {
-                entry.set("status", Active_HasGet);
-                categories_.refresh();
-                if (entry["category"] == category_) showNextToClaim(entry);
-            }});
+        ask(C_1283_IdMsg, {{"strValue", entry["row"]["id"].str()}},
+            {
+                .store = [] { net().subAchievementCount(); },
+                .draw =
+                    [this, entry] {
+            entry.set("status", Active_HasGet);
+            categories_.refresh();
+            if (entry["category"] == category_) showNextToClaim(entry);
+        },
+            });
     }
 
     void showNextToClaim(const Value& claimed) {
@@ -162,13 +165,16 @@ private:
     }
 
     void raiseMedal() {
-        ask(C_1285_NULL, {}, {
-            .store = [this](const Value& answer) {
-                level_ = answer["intValue"].i();
-                net().setAchievePoint(answer["intValue2"].i());
-                net().setAchieveLevel(level_);
-            },
-            .draw = [this] { showMedal(); }});
+        ask(C_1285_NULL, {},
+            {
+                .store =
+                    [this](const Value& answer) {
+            level_ = answer["intValue"].i();
+            net().setAchievePoint(answer["intValue2"].i());
+            net().setAchieveLevel(level_);
+        },
+                .draw = [this] { showMedal(); },
+            });
     }
 
     static Value medalOf(int level) { return GameConfigManager::getChengJiuXunZhangCfg(std::to_string(level)); }

@@ -45,8 +45,12 @@ Value milestonesOfToday() {
         Value terms;
         for (const Value& period : row["index"].items())
             if (!terms && period["day"][1].num() <= today && today <= period["day"][2].num()) terms = period;
-        milestones.set(row["order"], {{"itemId", row["itemId"][1]}, {"count", row["itemId"][2]}, {"index", row["order"].i() - 1},
-                                      {"score", terms["score"].num()}, {"cost_num", terms["cost_num"]}, {"cost_value", terms["cost_value"]}});
+        milestones.set(row["order"], {{"itemId", row["itemId"][1]},
+                                      {"count", row["itemId"][2]},
+                                      {"index", row["order"].i() - 1},
+                                      {"score", terms["score"].num()},
+                                      {"cost_num", terms["cost_num"]},
+                                      {"cost_value", terms["cost_value"]}});
     }
     return milestones;
 }
@@ -186,8 +190,8 @@ private:
         preview.setPercent(100 * shareOf(gathered() + picked));
         widget.get("bar_now").setSize({preview.width() * shareOf(gathered()), preview.height()}).setVisible(shareOf(gathered()) > 0);
         const std::string gain = picked > 0 ? "<font color='#00FF00'>+" + numberText(picked) + "</font>" : "";
-        widget.get<UIRichText>("txt_points").setString(
-            formatText("回收经验：<font color='#E6D4BD'>%s%s/%s</font>", {gathered(), gain, topScore()}));
+        widget.get<UIRichText>("txt_points")
+            .setString(formatText("回收经验：<font color='#E6D4BD'>%s%s/%s</font>", {gathered(), gain, topScore()}));
     }
 
     void showMilestones() const {

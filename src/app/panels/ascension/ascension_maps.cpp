@@ -68,7 +68,8 @@ class Panel_feisheng_zhuizong : public MapTracker {
 public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("uilayout/UI_feisheng_track.csb"));
-        bosses_ = BossStateList(widget.get("list_boss"), {.order = byLevelThenId, .name = BossStateList::without("天之"), .state = showState});
+        bosses_ = BossStateList(widget.get("list_boss"),
+                                {.order = byLevelThenId, .name = BossStateList::without("天之"), .state = showState});
         widget.get("btn_tuichu").onClick([this] { leave(); });
         on(S_2138_FeishengMapResp, ifGranted([this](const Value& body) { bosses_.show(body["list"]); }));
         on(S_2139_IntIdMsg, ifGranted([this](const Value& body) { fee().showSpent(body["intValue"].num()); }));

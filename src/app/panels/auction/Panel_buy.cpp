@@ -31,8 +31,9 @@ private:
     }
 
     void buy(const Value& id, int price) {
-        net().sendPacketCallBack(C_273_Int2StrMsg, {{"intValue", price}, {"intValue2", 0}, {"strValue", id}},
-                                 [](const Value&, int) { net().dispatchEvent(EVENT_AUCTION_BUY_RESP); });
+        net().sendPacketCallBack(C_273_Int2StrMsg, {{"intValue", price}, {"intValue2", 0}, {"strValue", id}}, [](const Value&, int) {
+            net().dispatchEvent(EVENT_AUCTION_BUY_RESP);
+        });
         close();
     }
 };

@@ -38,7 +38,10 @@ Value offerOf(const Value& args) {
     Value goods = args["shopId"] ? GameConfigManager::getShopInfoById(args["shopId"]) : Value();
     if (!goods) return args;
     Value left = goods["personLimitCount"];
-    return {{"itemId", goods["itemId"]}, {"price", goods["currPrice"]}, {"moneyType", goods["moneyType"]}, {"maxBuyCount", goods["maxBuyCount"]},
+    return {{"itemId", goods["itemId"]},
+            {"price", goods["currPrice"]},
+            {"moneyType", goods["moneyType"]},
+            {"maxBuyCount", goods["maxBuyCount"]},
             {"limit_count", left && left.num() >= 0 ? left : args["limit_count"]}};
 }
 

@@ -21,8 +21,9 @@ void showListing(Node cell, const Value& listing) {
     cell.get<Text>("txt_zongjianum").set(listing["y"]);
     Node buy = cell.get("btn_buy");
     buy.onClick([listing, item] {
-        LayerManager::open("Panel_buy", {{"id", listing["chrid"]}, {"count", listing["count"]}, {"price", listing["y"]}, {"item", item},
-                                         {"type", listing["type"]}});
+        LayerManager::open(
+            "Panel_buy",
+            {{"id", listing["chrid"]}, {"count", listing["count"]}, {"price", listing["y"]}, {"item", item}, {"type", listing["type"]}});
     });
     MyUtil::setButtonEnable(buy, listing["realId"] != net().mId);
 }
@@ -49,8 +50,11 @@ void MarketView::build(Node view) {
         search_type_ = order.i();
         searchPage(1);
     };
-    dropDown(view.get("img_paixu"), {.choices = DropDown::numbered(List{LangConst["search_txt2"], LangConst["search_txt1"]}, 0),
-                                     .chosen = search_type_, .picked = sort, .list = "list_paixu"});
+    dropDown(view.get("img_paixu"),
+             {.choices = DropDown::numbered(List{LangConst["search_txt2"], LangConst["search_txt1"]}, 0),
+              .chosen = search_type_,
+              .picked = sort,
+              .list = "list_paixu"});
     view.get("btn_fanye_zuo").onClick([this] { searchPage(std::max(1, curPage_ - 1)); });
     view.get("btn_fanye_you").onClick([this] { searchPage(curPage_ < total_pages_ ? curPage_ + 1 : curPage_); });
     buildCategories();

@@ -31,8 +31,8 @@ std::string costLines(const Value& row) {
     std::string lines;
     for (int i = 1; row["itemId"][i]; ++i) {
         if (i > 1) lines += "<br/>";
-        lines += CostLine::text({.id = row["itemId"][i], .need = row["itemCount"][i], .byQuality = true,
-                                 .pattern = "%s:<font color='%s'>%d/%d</font>"});
+        lines += CostLine::text(
+            {.id = row["itemId"][i], .need = row["itemCount"][i], .byQuality = true, .pattern = "%s:<font color='%s'>%d/%d</font>"});
     }
     return lines;
 }
@@ -67,8 +67,10 @@ public:
         widget.get("btn_up").onClick([this] { raiseLine(); });
 
         int first = !GuideManager::canRaiseJueXing(1) && GuideManager::canRaiseJueXing(2) ? 2 : 1;
-        dropDown(widget.get("img_type"), {.choices = DropDown::numbered(LangConst["juexing_name"]), .chosen = first,
-                                          .picked = [this](const Value& line) { changeLine(line.i()); }});
+        dropDown(widget.get("img_type"),
+                 {.choices = DropDown::numbered(LangConst["juexing_name"]), .chosen = first, .picked = [this](const Value& line) {
+            changeLine(line.i());
+        }});
         changeLine(first);
         showTotals();
         showSkills();
@@ -93,7 +95,9 @@ private:
     void showLine() {
         constexpr double kBeforeScrolling = 0.1;
         acupoint_ = std::min(levelOfLine(line_) + 1, rowCount());
-        strip_ = Com_listView(widget.get("list_point"), rows(), {.fadeIn = false}, [this](Node cell, const Value& row) { showAcupoint(cell, row); });
+        strip_ = Com_listView(widget.get("list_point"), rows(), {.fadeIn = false}, [this](Node cell, const Value& row) {
+            showAcupoint(cell, row);
+        });
         showDetails();
         widget.after(kBeforeScrolling, [this] { scrollToChosen(); });
     }
@@ -167,7 +171,8 @@ private:
 
     void showSkills() {
         List types;
-        for (const auto& [type, levels] : getAllGameJueXingSkill().fields()) types.push(type.isNumber() ? type.number() : numberOf(type.text()));
+        for (const auto& [type, levels] : getAllGameJueXingSkill().fields())
+            types.push(type.isNumber() ? type.number() : numberOf(type.text()));
         types.sort([](const Value& a, const Value& b) { return a.i() < b.i(); });
         Com_listView(widget.get("list_skill"), types, {.fadeIn = false}, [this](Node cell, const Value& type) { showSkill(cell, type.i()); });
     }

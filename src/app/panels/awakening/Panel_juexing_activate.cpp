@@ -13,10 +13,12 @@ public:
 
         CostLine::Item cost = CostLine::of(GameConfigManager::getGameJueXingConst("activeCost"));
         const char* color = metColor(holds(cost.id, cost.need));
-        widget.get<UIRichText>("txt_cost").setString(
-            formatText("激活消耗:%s*<font color='%s'>%s</font>", {ItemConst::getItemRichName(cost.id, ItemConst::ownJob, true), color, cost.need}));
-        widget.get<UIRichText>("txt_source").setString(
-            "觉醒突破材料的出处，中州城的<a href='event:flynpc,N1100116' color='#00FF00'><u>神秘老者（56,60）</u></a>或许知道些什么");
+        widget.get<UIRichText>("txt_cost")
+            .setString(formatText("激活消耗:%s*<font color='%s'>%s</font>",
+                                  {ItemConst::getItemRichName(cost.id, ItemConst::ownJob, true), color, cost.need}));
+        widget.get<UIRichText>("txt_source")
+            .setString(
+                "觉醒突破材料的出处，中州城的<a href='event:flynpc,N1100116' color='#00FF00'><u>神秘老者（56,60）</u></a>或许知道些什么");
 
         Node button = widget.get("btn_active").onClick([this] { ask(C_3340_NULL, {}); });
         MyUtil::showBinEffect(kGlow, button, {.scale = 0.7f});

@@ -6,10 +6,13 @@
 
 class Panel_juexing_base : public TabHost {
 public:
-    Panel_juexing_base() : TabHost("uilayout/UI_juexing_base.csb", {
-        {"btn_1", "Panel_juexing", "jxtitle_name.png"},
-        {"btn_2", "Panel_juexing_fuwen", "jxtitle_fuwen.png"},
-        {"btn_3", "Panel_juexing_fenjie", "jxtitle_split.png"}}) {}
+    Panel_juexing_base()
+        : TabHost("uilayout/UI_juexing_base.csb",
+                  {
+                      {"btn_1", "Panel_juexing", "jxtitle_name.png"},
+                      {"btn_2", "Panel_juexing_fuwen", "jxtitle_fuwen.png"},
+                      {"btn_3", "Panel_juexing_fenjie", "jxtitle_split.png"},
+                  }) {}
 
     void onOpen(const Value& args) override {
         on(EVENT_JUEXING_ACTIVE, [this](const Value&) {

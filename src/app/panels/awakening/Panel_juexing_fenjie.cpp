@@ -66,8 +66,11 @@ private:
     }
 
     void initJobList() {
-        initFilter("img_job", chose_job, {all(), {1, LangConst("class0"), {77, 151, 153}}, {2, LangConst("class1"), {146, 72, 153}},
-                                          {3, LangConst("class2"), {153, 112, 70}}});
+        initFilter("img_job", chose_job,
+                   {all(),
+                    {1, LangConst("class0"), {77, 151, 153}},
+                    {2, LangConst("class1"), {146, 72, 153}},
+                    {3, LangConst("class2"), {153, 112, 70}}});
     }
 
     void initBagGradeList() {
@@ -97,7 +100,8 @@ private:
             bool jobFits = chose_job == 0 || getSkill(row["skillPreId"], 1)["pro"] == chose_job - 1;
             return jobFits && (chose_quality == 0 || row["quality"] == chose_quality - 1);
         });
-        Com_listView(widget.get("list_bag"), padded(cur_bag_info, kLeastCells), {.repeatX = 6, .fadeIn = false}, [this](Node cell, const Value& rune) {
+        Com_listView(widget.get("list_bag"), padded(cur_bag_info, kLeastCells), {.repeatX = 6, .fadeIn = false},
+                     [this](Node cell, const Value& rune) {
             Com_item icon = showRune(cell, rune, [this, cell, rune] {
                 if (sele_list_info.isFull()) return;
                 showPicked(MyUtil::getItemIcon(cell.get("node_item")), sele_list_info.toggle(rune));
@@ -110,7 +114,8 @@ private:
     void refreshSeleList() {
         Value chosen = sele_list_info.items();
         Awakening::sortRunes(chosen);
-        Com_listView(widget.get("list_sele"), padded(chosen, kMostKinds), {.repeatX = 3, .fadeIn = false}, [this](Node cell, const Value& rune) {
+        Com_listView(widget.get("list_sele"), padded(chosen, kMostKinds), {.repeatX = 3, .fadeIn = false},
+                     [this](Node cell, const Value& rune) {
             showRune(cell, rune, [this, rune] {
                 sele_list_info.remove(rune);
                 refreshGrids();
@@ -155,7 +160,8 @@ private:
             sele_list_info.clear();
             refreshGrids();
         };
-        ask(C_3339_BossGuanzhuResp, {{"list", ids}}, {.store = [](const Value& answer) { Awakening::storeRuneCounts(answer); }, .draw = draw});
+        ask(C_3339_BossGuanzhuResp, {{"list", ids}},
+            {.store = [](const Value& answer) { Awakening::storeRuneCounts(answer); }, .draw = draw});
     }
 
     int sele_quality = 0;                          // "put all" takes this quality and those below

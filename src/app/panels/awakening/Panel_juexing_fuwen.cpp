@@ -146,9 +146,11 @@ private:
         widget.get("img_close").setVisible(!takesRunes(centreSkill()));
         widget.get("lay_runes").setVisible(takesRunes(centreSkill()));
         for (int slot = 1; slot <= kRuneSlots; ++slot) showRuneSlot(slot);
-        for (int slot = 1; slot <= kRingSlots; ++slot) RedNodeManager::showRed(ringSlot(slot).get("img_frame"), hasCandidate(skillAt(slot)));
+        for (int slot = 1; slot <= kRingSlots; ++slot)
+            RedNodeManager::showRed(ringSlot(slot).get("img_frame"), hasCandidate(skillAt(slot)));
         for (const Job& job : kJobs)
-            RedNodeManager::showRed(widget.get(job.button), hasCandidate(getSkill(job.skills[0], 1)) || hasCandidate(getSkill(job.skills[1], 1)));
+            RedNodeManager::showRed(widget.get(job.button),
+                                    hasCandidate(getSkill(job.skills[0], 1)) || hasCandidate(getSkill(job.skills[1], 1)));
     }
 
     void showRuneSlot(int slot) const {
@@ -182,9 +184,8 @@ private:
     }
 
     void takeOff(const Value& skill, int slot, const Value& rune) {
-        ask(C_3338_IntStrMsg, {{"intValue", slot - 1}, {"strValue", rune}}, {.store = [skill, slot](const Value& answer) {
-            Awakening::storeWornRune(answer, skill, slot, "null");
-        }});
+        ask(C_3338_IntStrMsg, {{"intValue", slot - 1}, {"strValue", rune}},
+            {.store = [skill, slot](const Value& answer) { Awakening::storeWornRune(answer, skill, slot, "null"); }});
     }
 
     std::array<Value, kRingSlots> skills_;         // the row of each slot of the ring

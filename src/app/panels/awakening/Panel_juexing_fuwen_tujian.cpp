@@ -24,9 +24,8 @@ public:
 
 private:
     void showSkills(const Value& runesByType) {
-        Com_listView list(widget.get("list_skill"), List{runesByType[1], runesByType[2]}, [](Node cell, const Value& runes) {
-            cell.get<Text>("txt_name").set(runes[1]["skill"]);
-        });
+        Com_listView list(widget.get("list_skill"), List{runesByType[1], runesByType[2]},
+                          [](Node cell, const Value& runes) { cell.get<Text>("txt_name").set(runes[1]["skill"]); });
         list.addSelectListener([this](Node, const Value& runes) { showCards(runes); }).setSelected(1);
     }
 

@@ -23,8 +23,8 @@ constexpr char kFloorForAll[] = "m90011";          // it drops what the activati
 constexpr char kNotAwakened[] = "请先激活觉醒系统";
 
 struct Family { const char *title, *help; };
-constexpr Family kFamilies[]{{"title_jx_jxzc.png", "juexing_map_jxzc"}, {"title_jx_cszd.png", "juexing_map_cszd"},
-                             {"title_jx_szx.png", "juexing_map_szx"}};
+constexpr Family kFamilies[]{
+    {"title_jx_jxzc.png", "juexing_map_jxzc"}, {"title_jx_cszd.png", "juexing_map_cszd"}, {"title_jx_szx.png", "juexing_map_szx"}};
 
 // In diamonds. The last price of the list holds for all further entries.
 int personalPrice(const Value& mapId) {
@@ -53,7 +53,8 @@ public:
     void onOpen(const Value& args) override {
         on(S_2233_ShengLingMapResp, [this](const Value& event) { handleReceive2233(event); });
         on(EVENT_BAG_CHANGE, [this](const Value&) { updateCostUI(); });
-        Com_tab tabs(widget.get("lay_tab"), [this](int tab) { return refreshShow(tab); }, {.defaultIndex = std::clamp(args["tab"].i(), 1, kPaid)});
+        Com_tab tabs(widget.get("lay_tab"), [this](int tab) { return refreshShow(tab); },
+                     {.defaultIndex = std::clamp(args["tab"].i(), 1, kPaid)});
         if (cur_index == 0) tabs.setSelected(kPersonal);
         widget.get("btn_enter").onClick([this] { enter(); });
     }
@@ -82,7 +83,9 @@ private:
         rows.sort([](const Value& a, const Value& b) { return a["index"].i() < b["index"].i(); });
         id2index = Record{};
         for (int index = 1; rows[index]; ++index) id2index.set(rows[index]["id"], index);
-        floors_ = Com_listView(widget.get("list_mon"), rows, {.hideTailItem = true}, [this](Node cell, const Value& row) { setItemInfo(cell, row); });
+        floors_ = Com_listView(widget.get("list_mon"), rows, {.hideTailItem = true}, [this](Node cell, const Value& row) {
+            setItemInfo(cell, row);
+        });
         floors_.addSelectListener([this](Node, const Value& row) { setRewardList(row); }).setSelected(1).jumpToTop();
     }
 
@@ -94,7 +97,8 @@ private:
 
     void setRewardList(const Value& row) {
         cur_item = row;
-        for (const auto& [boss, index] : id2index.fields()) floors_.getItemAtIndex(index.i()).get("img_se").setVisible(row["id"] == boss.text());
+        for (const auto& [boss, index] : id2index.fields())
+            floors_.getItemAtIndex(index.i()).get("img_se").setVisible(row["id"] == boss.text());
         MapBosses::showDrops(widget.get("list_reward"), row["rewardItem"]);
         widget.get<Text>("txt_map").set(getMapInfo(row["mapId"])["name"]);
         widget.get<Text>("txt_boss").set(formatText("%s  %d级", {MapBosses::shortName(row["id"]), getMonster(row["id"])["lv"].i()}));

@@ -23,8 +23,13 @@ static const MapControl::Tracked personalFloors({.panel = "Panel_juexing_geren_t
 
 class Panel_juexing_track : public StaminaTracker {
 public:
-    Panel_juexing_track() : StaminaTracker({.layout = "uilayout/UI_juexing_track.csb", .help = "juexing_wenhao", .request = C_1091_NULL,
-                                            .byLevel = false, .mostBosses = 3, .showsMapExit = false}) {}
+    Panel_juexing_track()
+        : StaminaTracker({.layout = "uilayout/UI_juexing_track.csb",
+                          .help = "juexing_wenhao",
+                          .request = C_1091_NULL,
+                          .byLevel = false,
+                          .mostBosses = 3,
+                          .showsMapExit = false}) {}
 
     Node init(const Value& args) override {
         StaminaTracker::init(args);

@@ -7,14 +7,17 @@
 
 class Panel_bag : public TabHost {
 public:
-    Panel_bag() : TabHost("UI_bag_base.csb", {
-        {"img_tab", "Panel_bag_bag", "titlebag.png", "so_1012", "bag"},
-        {"img_tab_paimai", "Panel_bag_auction", "titilepaimai.png", "so_1048", "auction"},
-        {"img_tab_cangku", "Panel_bag_store", "titlecangku.png", "so_1054", "store"},
-        {"img_tab_hecheng", "Panel_bag_compose", "titilehecheng.png", "so_1020", "compose"},
-        {"img_tab_fenjie", "Panel_bag_split", "titlefenjie.png", "so_1040", "split"},
-        {"img_tab_zhihuan", "Panel_bag_zhihuan", "titlezhihuan.png", "so_1040", "zhihuan"},
-        {"img_tab_toubao", "Panel_bag_toubao", "img_tb_title.png", "so_1070", "toubao"}}) {}
+    Panel_bag()
+        : TabHost("UI_bag_base.csb",
+                  {
+                      {"img_tab", "Panel_bag_bag", "titlebag.png", "so_1012", "bag"},
+                      {"img_tab_paimai", "Panel_bag_auction", "titilepaimai.png", "so_1048", "auction"},
+                      {"img_tab_cangku", "Panel_bag_store", "titlecangku.png", "so_1054", "store"},
+                      {"img_tab_hecheng", "Panel_bag_compose", "titilehecheng.png", "so_1020", "compose"},
+                      {"img_tab_fenjie", "Panel_bag_split", "titlefenjie.png", "so_1040", "split"},
+                      {"img_tab_zhihuan", "Panel_bag_zhihuan", "titlezhihuan.png", "so_1040", "zhihuan"},
+                      {"img_tab_toubao", "Panel_bag_toubao", "img_tb_title.png", "so_1070", "toubao"},
+                  }) {}
 
     Node init(const Value& args) override {
         TabHost::init(args);

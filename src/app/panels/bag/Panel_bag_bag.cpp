@@ -52,7 +52,8 @@ private:
         struct { const char *ground, *text; Key title; int kind; double amount; } rows[]{
             {"img_moneynum_bg", "txt_money", "money_text", 1, net().mMoney},
             {"img_zuanshinum_bg", "txt_zuanshi", "common_diamond", 2, net().getDiamond()},
-            {"img_xianlinum_bg", "txt_xianli", "fairy_text", 3, net().getPlayerValue(Const::attr_FairyNum).num()}};
+            {"img_xianlinum_bg", "txt_xianli", "fairy_text", 3, net().getPlayerValue(Const::attr_FairyNum).num()},
+        };
         for (const auto& row : rows) {
             widget.get<Text>(row.text).set(MyUtil::formatNum(row.amount));
             MyUtil::regisTouchTipsListener(widget.get(row.ground), {{"title", LangConst[row.title]}, {"bType", row.kind}});
@@ -177,9 +178,7 @@ private:
 
     static void appraise(const Value& item) { LayerManager::open("Panel_rongyu_jianding", {{"item_info", item}}); }
 
-    static void sharpen(const Value& item, int what) {
-        net().sendPbMsg(C_303_Int2Str2Msg, itemPlace(item, "strValue2", what));
-    }
+    static void sharpen(const Value& item, int what) { net().sendPbMsg(C_303_Int2Str2Msg, itemPlace(item, "strValue2", what)); }
 
     static bool hasMystery() {                     // the secret of the divine beast, from its day on
         constexpr int kMystery = 190001;

@@ -43,9 +43,7 @@ private:
     // Pages ------------------------------------------------------------------------------------------------------
 
     void initListGrade() {
-        auto bindEntry = [this](Node entry, StorePage page) {
-            entry.setGray(!page.isGranted()).onClick([this, page] { turnTo(page); });
-        };
+        auto bindEntry = [this](Node entry, StorePage page) { entry.setGray(!page.isGranted()).onClick([this, page] { turnTo(page); }); };
         pages_ = Com_listView(widget.get("lay_page_btn"), StorePage::kCount, [bindEntry](Node button, const Value&, int number) {
             button.get<Text>("text").set(std::to_string(number));
             bindEntry(button, {number});

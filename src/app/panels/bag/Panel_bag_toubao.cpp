@@ -24,8 +24,10 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_toubao.csb");
         MyUtil::downAndLoadTexture(widget.get("img_fenjie_bg"), "imgbg/bg_tb_right.jpg", true);
-        count_ = CountPicker(widget.get("lay_count"), {.most = max_count, .atLeast = "单次最少投保1次", .atMost = "单次最多投保%d次",
-                                                       .changed = [this](int count) { showCost(count); }});
+        count_ = CountPicker(widget.get("lay_count"),
+                             {.most = max_count, .atLeast = "单次最少投保1次", .atMost = "单次最多投保%d次", .changed = [this](int count) {
+            showCost(count);
+        }});
         places_ = Com_listView(widget.get("list_item"), {}, {.hideTailItem = true, .scrollbar = WINDOWS_APP},
                                [this](Node cell, const Value& row) { showPlace(cell, row); });
         places_.addSelectListener([this](Node, const Value& row) { select(row); });
@@ -77,11 +79,14 @@ private:
 
     void buy() {
         if (!cur_sele_data_) return;
-        ask(C_2161_Int3IdMsg, {{"intValue", cur_sele_data_["type"]}, {"intValue2", cur_sele_data_["place"]}, {"intValue3", count_.count()}}, {
-            .store = [this](const Value&, const Value& sent) {
-                left_counts_[{sent["intValue"].i(), sent["intValue2"].i()}] += sent["intValue3"].i();
-                places_.refresh();                 // also behind another tab: the page is kept
-            }});
+        ask(C_2161_Int3IdMsg, {{"intValue", cur_sele_data_["type"]}, {"intValue2", cur_sele_data_["place"]}, {"intValue3", count_.count()}},
+            {
+                .store =
+                    [this](const Value&, const Value& sent) {
+            left_counts_[{sent["intValue"].i(), sent["intValue2"].i()}] += sent["intValue3"].i();
+            places_.refresh();                 // also behind another tab: the page is kept
+        },
+            });
     }
 
     void offerAll() {

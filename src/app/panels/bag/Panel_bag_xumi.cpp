@@ -96,11 +96,14 @@ private:
         subTabs_ = Com_listView(widget.get("lay_left").get("list_type"), {}, [this](Node tab, const Value&, int index) {
             tab.get<Text>("title").set(type_->type2_list[static_cast<size_t>(index) - 1].title);
         });
-        subTabs_.addSelectListener([this](Node, const Value&, int index) { selectSubType(type_->type2_list[static_cast<size_t>(index) - 1]); });
+        subTabs_.addSelectListener([this](Node, const Value&, int index) {
+            selectSubType(type_->type2_list[static_cast<size_t>(index) - 1]);
+        });
         stored_ = Com_listView(widget.get("list_xm_bag"), {}, {.itemModel = Com_item::create().setSide(kCell)},
                                [this](Com_item cell, const Value&, int index) { showStored(cell, ids_[index]); });
-        bag_ = Com_listView(widget.get("list_bag"), {}, {.itemModel = Com_item::create()},
-                            [this](Com_item cell, const Value&, int index) { showCarried(cell, carried_[index]); });
+        bag_ = Com_listView(widget.get("list_bag"), {}, {.itemModel = Com_item::create()}, [this](Com_item cell, const Value&, int index) {
+            showCarried(cell, carried_[index]);
+        });
     }
 
     // Activation -------------------------------------------------------------------------------------------------
@@ -116,7 +119,8 @@ private:
             CostLine(widget.get(button).parent().get("txt_cost")).show(cost);
             widget.get(button).onClick([this] { ask(C_3095_NULL, {}); });
         }
-        if (net().getItemCountById({}, cost.id) >= cost.need.i()) MyUtil::showBinEffect(kCanActivate, widget.get("btn_active"), {.scale = 0.7f});
+        if (net().getItemCountById({}, cost.id) >= cost.need.i())
+            MyUtil::showBinEffect(kCanActivate, widget.get("btn_active"), {.scale = 0.7f});
     }
 
     void showState() {
@@ -136,7 +140,8 @@ private:
     void selectType(const Type& type) {
         if (type_ == &type) return;
         type_ = &type;
-        net().sendPacketCallBack(C_3096_IntIdMsg, {{"intValue", type.number}}, whileOpen([this, asked = type_](const Value& answer, int result) {
+        net().sendPacketCallBack(C_3096_IntIdMsg, {{"intValue", type.number}},
+                                 whileOpen([this, asked = type_](const Value& answer, int result) {
             if (result != 0) return;
             keepCounts(answer["list"]);
             if (asked == type_) stored_.refresh();
@@ -189,8 +194,7 @@ private:
 
     static void sendPut(const Value& items) {
         List entries;
-        for (const Value& item : items.items())
-            entries.push(itemPlace(item, "intValue3", 0));
+        for (const Value& item : items.items()) entries.push(itemPlace(item, "intValue3", 0));
         net().sendPbMsg(C_3097_OpenHuodongPanelResp, {{"list", entries}});
     }
 

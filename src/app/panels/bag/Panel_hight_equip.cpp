@@ -130,9 +130,9 @@ static Value sample() {
     Value item = net().getItemByRealId(ItemConst::packgeIndex, "gear-1");
     return {{"equip_info", item}, {"add_attr", ItemConst::getEquipAttrChange(net().getItemInfo(0, ItemConst::CLOTHES)["id"], item["id"])}};
 }
-PANEL(Panel_hight_equip, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10, .openNoSound = 1, .closeNoDelay = true,
-      .sample = sample);
+PANEL(Panel_hight_equip, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
 
 static const bool placedOnPc = (Panels::change([](PanelRow& row) {
     if (WINDOWS_APP && row.name == "Panel_hight_equip") row.def.align = kOfferPlaceOnPc;
-}), true);
+}),
+                                true);

@@ -29,7 +29,8 @@ public:
             lines.push_back({"【套装效果】"});
             lines.push_back({suit["desc"].str()});
         } else {
-            for (int i = 1; const Value& attribute : suit["magicId"].items()) lines.push_back(attributeLine(attribute, suit["magicPar"][i++]));
+            for (int i = 1; const Value& attribute : suit["magicId"].items())
+                lines.push_back(attributeLine(attribute, suit["magicPar"][i++]));
         }
         showLines(lines);
     }
@@ -76,7 +77,8 @@ private:
 };
 
 static Value sample() {
-    return {{"suit_cfg", Record{{"items", List{"E3002035", "E3003035"}}, {"magicId", List{"mixAttack_zl_a", "hp_zl_a"}},
+    return {{"suit_cfg", Record{{"items", List{"E3002035", "E3003035"}},
+                                {"magicId", List{"mixAttack_zl_a", "hp_zl_a"}},
                                 {"magicPar", List{List{688, 1375}, List{52800}}}}}};
 }
 PANEL(Panel_tzjh, .layerLv = 3, .shade = 1, .sample = sample);

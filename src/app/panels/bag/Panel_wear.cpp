@@ -38,7 +38,8 @@ constexpr Slot kSlots[]{
     {"img_item_fushou", {56, kNone, kNone}},
     {"img_item_hunshou", {57, kNone, kNone}},
     {"img_item_shengjian", {58, kNone, kNone}},
-    {"img_item_xianjia", {59, kNone, kNone}}};
+    {"img_item_xianjia", {59, kNone, kNone}},
+};
 
 // Of the ten off-hand items "F3008001" to "F3008010"; 0 for any other.
 int offHandEffect(const Value& itemId) {
@@ -173,8 +174,9 @@ private:
             icon = Com_item::create().setSide(cell.width());
             cell.add(icon.setPosition(cell.width() / 2, cell.height() / 2), 1, "icon");
         }
-        icon.set({.itemInfo = item, .minCount = 999, .clickCall = [this, icon] { handleEquipClicked(icon.itemInfo()); },
-                  .job = otherData_ ? otherData_["vocation"].i() : net().mJob});
+        icon.set({.itemInfo = item, .minCount = 999, .clickCall = [this, icon] {
+            handleEquipClicked(icon.itemInfo());
+        }, .job = otherData_ ? otherData_["vocation"].i() : net().mJob});
         icon.setVisible(bool(item));
     }
 
@@ -194,11 +196,13 @@ private:
         Value container = item["currentIndexX"];
         List actions;
         if (!otherData_) {
-            actions.push({{"name", LangConst("common_off")}, {"actType", "takeOffEquip"},
+            actions.push({{"name", LangConst("common_off")},
+                          {"actType", "takeOffEquip"},
                           {"params", Record{{"posX", container}, {"itemId", item["id"]}}}});
         }
-        TipsManager::showTips({{"playerInfo", otherData_}, {"itemInfo", item}, {"itemId", item["id"]}, {"posX", container},
-                               {"posY", item["currentIndexY"]}}, actions);
+        TipsManager::showTips(
+            {{"playerInfo", otherData_}, {"itemInfo", item}, {"itemId", item["id"]}, {"posX", container}, {"posY", item["currentIndexY"]}},
+            actions);
     }
 
     Value otherData_;                              // an EyePlayer; nothing for the own character

@@ -14,12 +14,15 @@ using BossHall::kSystem;
 
 class Panel_fight_boss : public TabHost {
 public:
-    Panel_fight_boss() : TabHost("UI_bossjz.csb", {
-        {.node = "btn1_01", .page = "Panel_fight_message", .system = kSystem},
-        {.node = "btn1_02", .page = "Panel_fight_map", .system = kSystem},
-        {.node = "btn1_03", .page = "Panel_fight_rare", .system = kSystem},
-        {.node = "btn1_05", .page = "Panel_fight_rare", .system = "so_1057"},
-        {.node = "btn1_06", .page = "Panel_fight_geren", .system = kSystem}}) {}
+    Panel_fight_boss()
+        : TabHost("UI_bossjz.csb",
+                  {
+                      {.node = "btn1_01", .page = "Panel_fight_message", .system = kSystem},
+                      {.node = "btn1_02", .page = "Panel_fight_map", .system = kSystem},
+                      {.node = "btn1_03", .page = "Panel_fight_rare", .system = kSystem},
+                      {.node = "btn1_05", .page = "Panel_fight_rare", .system = "so_1057"},
+                      {.node = "btn1_06", .page = "Panel_fight_geren", .system = kSystem},
+                  }) {}
 
     void onOpen(const Value& args) override {
         TabHost::onOpen(args);

@@ -31,9 +31,10 @@ private:
         Value item = record["itemId"];
         row.get("img_top").setVisible(record["type"] == kPinned);
         row.get<Text>("txt_time").set(AppUtil::formatSeconds2Date(std::floor(record["time"].num() / 1000)));
-        row.get<UIRichText>("txt_drop").setString(LangConst("rich_text_drop", MyUtil::shownName(record["name"]),
-            getMapInfo(record["mapId"])["name"].str(), getMonster(record["monsterId"])["name"].str(),
-            MyUtil::getItemQualityColor(item), item.str(), ItemConst::getItemName(item)));
+        row.get<UIRichText>("txt_drop")
+            .setString(LangConst("rich_text_drop", MyUtil::shownName(record["name"]), getMapInfo(record["mapId"])["name"].str(),
+                                 getMonster(record["monsterId"])["name"].str(), MyUtil::getItemQualityColor(item), item.str(),
+                                 ItemConst::getItemName(item)));
     }
 };
 PANEL(Panel_fight_drop);

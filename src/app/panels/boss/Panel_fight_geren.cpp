@@ -66,7 +66,9 @@ private:
             updateRed(row, group);
         };
         auto wait = [&](double seconds, const std::string& suffix) {
-            MyUtil::showCountDown(state, seconds, [suffix](double left) { return AppUtil::formatTimer(left, kFullTime) + suffix; }, showReady);
+            MyUtil::showCountDown(state, seconds, [suffix](double left) {
+                return AppUtil::formatTimer(left, kFullTime) + suffix;
+            }, showReady);
         };
         if (restLeft(group) > 0) wait(restLeft(group), LangConst("jz_boss_txt7"));
         else if (net().mLevel < group["lv"].i()) state.set(LangConst("jz_boss_txt8", group["lv"]));

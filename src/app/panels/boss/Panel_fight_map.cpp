@@ -50,7 +50,8 @@ private:
     }
 
     void showTypes(const Value& types, int first) {
-        Com_listView list(widget.get("list_type"), types, [](Node cell, const Value& type) { cell.get<Text>("txt_name").set(type["nameurl"]); });
+        Com_listView list(widget.get("list_type"), types,
+                          [](Node cell, const Value& type) { cell.get<Text>("txt_name").set(type["nameurl"]); });
         list.addSelectListener([this](Node, const Value& type) { setRightMessageInfo(byWorldType_[type["maptype"].i()]); });
         list.setSelected(first);
     }

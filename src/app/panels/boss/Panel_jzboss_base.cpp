@@ -31,15 +31,19 @@ const Family kFamilies[]{
 
 class Panel_jzboss_base : public TabHost {
 public:
-    Panel_jzboss_base() : TabHost("UI_bossjz_base.csb", {
-        {"btn_1", "Panel_fight_boss"},
-        {"btn_2", "Panel_flboss_rare"},
-        {"btn_3", "Panel_xyboss_rare"},
-        {.node = "btn_4", .page = "Panel_kfboss_rare", .system = "so_10191"},
-        {.node = "btn_6", .page = "Panel_ysboss_rare", .system = "so_348"},
-        {.node = "btn_7", .page = "Panel_zhuanshi_boss_rare", .system = "so_1194"},
-        {.node = "btn_8", .page = "Panel_xingxiu_boss_rare", .system = "so_1199"},
-        {"btn_5", "Panel_fight_drop"}}, {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
+    Panel_jzboss_base()
+        : TabHost("UI_bossjz_base.csb",
+                  {
+                      {"btn_1", "Panel_fight_boss"},
+                      {"btn_2", "Panel_flboss_rare"},
+                      {"btn_3", "Panel_xyboss_rare"},
+                      {.node = "btn_4", .page = "Panel_kfboss_rare", .system = "so_10191"},
+                      {.node = "btn_6", .page = "Panel_ysboss_rare", .system = "so_348"},
+                      {.node = "btn_7", .page = "Panel_zhuanshi_boss_rare", .system = "so_1194"},
+                      {.node = "btn_8", .page = "Panel_xingxiu_boss_rare", .system = "so_1199"},
+                      {"btn_5", "Panel_fight_drop"},
+                  },
+                  {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
 
     void onOpen(const Value& args) override {
         on(EVENT_BOSS_FULI_COUNT, [this](const Value&) { refreshFuLiRed(); });

@@ -31,10 +31,20 @@ struct TabRules {
     OwnBoss personal = {}, blackCard = {};
 };
 constexpr TabRules kRules[]{
-    {"rongyu_boss", "rongyuBossget", "rongyuBossjoin", {"荣誉跨服开放时间：", at(16, 30), at(0, 30)},
-     1, {"m81642", "N1010156"}, {"m81643", "N1010160"}},
-    {"feisheng_boss", "feishengBossget", nullptr, {"飞升跨服开放时间：", at(18, 0), at(18, 0), "(本服飞升地图全天可进)"},
-     0, {"m81641", "N1020116"}, {"m81644", "N1010159"}},
+    {"rongyu_boss",
+     "rongyuBossget",
+     "rongyuBossjoin",
+     {"荣誉跨服开放时间：", at(16, 30), at(0, 30)},
+     1,
+     {"m81642", "N1010156"},
+     {"m81643", "N1010160"}},
+    {"feisheng_boss",
+     "feishengBossget",
+     nullptr,
+     {"飞升跨服开放时间：", at(18, 0), at(18, 0), "(本服飞升地图全天可进)"},
+     0,
+     {"m81641", "N1020116"},
+     {"m81644", "N1010159"}},
     {"zhuansheng_boss", "zhuanshengCount", nullptr, {"转生跨服开放时间：", at(18, 10), at(18, 10), "(本服转生地图全天可进)"}},
 };
 
@@ -106,9 +116,12 @@ private:
             if (!group) continue;
             bool isBlackCard = place == monsters.size();
             int left = kills[place].i();
-            RareBossEntry entry{.group = group, .monster_id = monsters[place], .refresh_state = left,
+            RareBossEntry entry{.group = group,
+                                .monster_id = monsters[place],
+                                .refresh_state = left,
                                 .map_id = {{(isBlackCard ? rules().blackCard : rules().personal).map, "0", left}},
-                                .is_geren = !isBlackCard, .is_heika = isBlackCard};
+                                .is_geren = !isBlackCard,
+                                .is_heika = isBlackCard};
             entries.insert(isBlackCard ? entries.begin() : entries.end(), entry);
         }
         return entries;

@@ -14,8 +14,12 @@ class Panel_xyboss_rare : public RareBossPage {
 public:
     Panel_xyboss_rare()
         : RareBossPage({.key = "cailiao_tab",
-                        .tabs = {{"灵宝BOSS", 8, {6}}, {"玄兵BOSS", 9, {7}}, {"神羽BOSS", 10, {8}}, {"法宝BOSS", 12, {11}, "so_1015_a"},
-                                 {"异兽BOSS", 21, {19}, "so_1027_d"}, {"飞剑BOSS", 20, {18}, "so_371"}},
+                        .tabs = {{"灵宝BOSS", 8, {6}},
+                                 {"玄兵BOSS", 9, {7}},
+                                 {"神羽BOSS", 10, {8}},
+                                 {"法宝BOSS", 12, {11}, "so_1015_a"},
+                                 {"异兽BOSS", 21, {19}, "so_1027_d"},
+                                 {"飞剑BOSS", 20, {18}, "so_371"}},
                         .background = "imgbg/bg_jizhanboss.jpg",
                         .showsTitle = true}) {}
 
@@ -52,10 +56,10 @@ private:
     bool passesTest(const Value& group) const override {
         int needed = group["checkPar"].i();
         switch (group["checkType"].i()) {
-        case Const::checkFaBaoSize: return net().checkFaBaoActiveNums(needed);
-        case Const::checkFeiJianSize: return net().checkFeiJianActiveNums(needed);
-        case Const::checkYiShouSize: return net().checkYiShouActiveNums(needed);
-        default: return RareBossPage::passesTest(group);
+            case Const::checkFaBaoSize: return net().checkFaBaoActiveNums(needed);
+            case Const::checkFeiJianSize: return net().checkFeiJianActiveNums(needed);
+            case Const::checkYiShouSize: return net().checkYiShouActiveNums(needed);
+            default: return RareBossPage::passesTest(group);
         }
     }
 

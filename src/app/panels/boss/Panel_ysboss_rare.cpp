@@ -54,9 +54,10 @@ void exchangeSoulValue() {
 class Panel_ysboss_rare : public RareBossPage {
 public:
     Panel_ysboss_rare()
-        : RareBossPage({.key = "yuansu_tab",
-                        .tabs = {{"元素BOSS", 13, {13}}, {"领主BOSS", 14, {14, 15}}, {"淬炼BOSS", 15, {16}}, {"圣器BOSS", 23, {20}, "so_1177"}},
-                        .layout = "UI_yuansu_boss.csb"}) {}
+        : RareBossPage(
+              {.key = "yuansu_tab",
+               .tabs = {{"元素BOSS", 13, {13}}, {"领主BOSS", 14, {14, 15}}, {"淬炼BOSS", 15, {16}}, {"圣器BOSS", 23, {20}, "so_1177"}},
+               .layout = "UI_yuansu_boss.csb"}) {}
 
     void onOpen(const Value&) override {
         for (int kind = 1; kind <= kElementCount; ++kind) showOrb(orb(kind), kind);
@@ -190,15 +191,15 @@ private:
     void buyKills() {
         constexpr int kHolyArtefactKill = 4;
         bool isNormal = boss_type == kNormal;
-        Value offer = util::splitList(isNormal ? getYuanSuConstByKey("buycount") : getGlobalPars("buySqCount"), ",");      // price, count
+        Value offer = util::splitList(isNormal ? getYuanSuConstByKey("buycount") : getGlobalPars("buySqCount"), ",");  // price, count
         if (isNormal) offerKills(formatText("是否花费%s钻石购买%s次普通元素BOSS击杀次数？", offer), C_3124_NULL);
         else offerKills(formatText("是否花费%s钻石购买%s次圣器BOSS击杀次数？", offer), C_3286_IntIdMsg, {{"intValue", kHolyArtefactKill}});
     }
 
-    Value geren_info;                              // the player's own boss
-    bool is_show_geren = false;                    // the chosen tab's list has come, and takes it
-    std::vector<std::vector<int>> elements_;       // of the selected boss, for each of its maps
-    size_t nextMap_ = 0;                           // whose elements the orbs show after a tap on an arrow
+    Value geren_info;  // the player's own boss
+    bool is_show_geren = false;  // the chosen tab's list has come, and takes it
+    std::vector<std::vector<int>> elements_;  // of the selected boss, for each of its maps
+    size_t nextMap_ = 0;  // whose elements the orbs show after a tap on an arrow
     Vec2 buyButtonAt_;
 };
 PANEL(Panel_ysboss_rare);

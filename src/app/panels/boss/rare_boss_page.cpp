@@ -220,7 +220,9 @@ void RareBossPage::addCounters(ConditionRows& rows, int mostKills, int mostJoins
     if (canyu_left > 0) rows.back().value += whileJoinable;
 }
 
-ConditionRow RareBossPage::counter(const std::string& title, int left, int most) { return {title, left > 0, formatText("%d/%d", {left, most})}; }
+ConditionRow RareBossPage::counter(const std::string& title, int left, int most) {
+    return {title, left > 0, formatText("%d/%d", {left, most})};
+}
 
 bool RareBossPage::passesTest(const Value& group) const {
     if (group["checkType"] == Const::checkLv) return net().mLevel >= group["checkPar"].num();

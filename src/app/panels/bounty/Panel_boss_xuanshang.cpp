@@ -47,9 +47,13 @@ public:
         MyUtil::showBinEffect(ClaimRow::kGlow, widget.get("btn_get"));
         widget.get("btn_get").onClick([this] { claim(); });
 
-        tabs_ = Com_listView(widget.get("list_type"), 0, [this](Node cell, const Value&, int position) { showTab(cell, groups_[position - 1]); });
+        tabs_ = Com_listView(widget.get("list_type"), 0, [this](Node cell, const Value&, int position) {
+            showTab(cell, groups_[position - 1]);
+        });
         tabs_.addSelectListener([this](Node, const Value&, int position) { showGroup(position); });
-        bosses_ = Com_listView(widget.get("list_boss"), 0, [this](Node cell, const Value& boss, int position) { showBoss(cell, boss, position); });
+        bosses_ = Com_listView(widget.get("list_boss"), 0, [this](Node cell, const Value& boss, int position) {
+            showBoss(cell, boss, position);
+        });
         wish_ = args["grade"];
         draw();
         return widget;
@@ -108,7 +112,8 @@ private:
         cell.get<Text>("txt_lv").set("Lv." + monster["lv"].str());
         cell.get("img_kill").setVisible(!alive);
         cell.get("img_frame").setVisible(position == highlighted_);
-        for (const char* way : {"btn_go", "node_go"}) cell.get(way).onClick([this, boss] { goTo(boss); }).setVisible(position == highlighted_);
+        for (const char* way : {"btn_go", "node_go"})
+            cell.get(way).onClick([this, boss] { goTo(boss); }).setVisible(position == highlighted_);
         MyUtil::removeBinEffectFrom(cell.get("node_go"));
         if (alive) MyUtil::showBinEffect(kGoEffect, cell.get("node_go"));
         cell.onClick([this, alive, position] {
@@ -150,7 +155,7 @@ private:
         ask(C_1127_IntIdMsg, {{"intValue", groups_[selected_ - 1].id}}, {.store = askAgain, .refused = askAgain});
     }
 
-    int positionOf(int Group::*field, int value) const {       // 0: none
+    int positionOf(int Group::* field, int value) const {       // 0: none
         auto found = std::ranges::find(groups_, value, field);
         return found == groups_.end() ? 0 : static_cast<int>(found - groups_.begin()) + 1;
     }

@@ -22,7 +22,9 @@ public:
             if (row && row["tabType"] == tier_) targets_.push_back({row, boss["intValue2"] == 1});
         }
         widget.get<Text>("txt_title").set(LangConst["monName"][tier_].str() + "悬赏目标");
-        list_ = Com_listView(widget.get("list"), targets_.size(), [this](Node cell, const Value&, int at) { showTarget(cell, targets_[at - 1]); });
+        list_ = Com_listView(widget.get("list"), targets_.size(), [this](Node cell, const Value&, int at) {
+            showTarget(cell, targets_[at - 1]);
+        });
 
         on(S_1135_Int2IdMsg, [this](const Value& event) { walkToTarget(event); });
         on(EVENT_BOSS_XUANSHNAG_DEATH, [this](const Value& event) {
@@ -50,7 +52,8 @@ private:
     static void seek(const std::string& monsterIds) {
         std::vector<std::string> wanted = util::split(monsterIds, ",");
         for (const std::string& id : NetCC::getNearGhost(Const::GHOST_MONSTER))
-            if (std::ranges::count(wanted, NetCC::getGhostByID(id).NetAttr(Const::net_template_id).str())) return CCGhostManager::selectSomeOne(id);
+            if (std::ranges::count(wanted, NetCC::getGhostByID(id).NetAttr(Const::net_template_id).str()))
+                return CCGhostManager::selectSomeOne(id);
         net().sendPbMsg(C_1135_IdMsg, {{"strValue", monsterIds}});
     }
 
@@ -61,9 +64,12 @@ private:
             LayerManager::open("Panel_boss_xuanshang", {{"grade", tier_}});
         }
         if (answer["result"] != 0 || !answer["msg"]) return;
-        MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = answer["msg"]["intValue"].i(), .y = answer["msg"]["intValue2"].i(),
-                                      .flag = Const::move_to_pos,
-                                      .taskTarget = net().mLevel <= kFightsByItselfUpTo ? Value("autofight") : Value()});
+        MainRole::startAutoMoveToMap(
+            {.mapId = net().mCurMapId,
+             .x = answer["msg"]["intValue"].i(),
+             .y = answer["msg"]["intValue2"].i(),
+             .flag = Const::move_to_pos,
+             .taskTarget = net().mLevel <= kFightsByItselfUpTo ? Value("autofight") : Value()});
     }
 
     int tier_ = -1;

@@ -20,27 +20,38 @@ constexpr char kBossHall[] = "Panel_jzboss_base";
 const char* markOf(int type) {
     if (type <= 7 && type != 2) return "【福利】";
     switch (type) {
-    case 8: case 9: case 10: case 20: case 21: return "【材料】";
-    case 12: return "【法宝】";
-    case 13: case 14: case 15: case 23: return "【元素】";
-    case 17: return "【转生】";
-    default: return "【跨服】";
+        case 8:
+        case 9:
+        case 10:
+        case 20:
+        case 21: return "【材料】";
+        case 12: return "【法宝】";
+        case 13:
+        case 14:
+        case 15:
+        case 23: return "【元素】";
+        case 17: return "【转生】";
+        default: return "【跨服】";
     }
 }
 
 Value hallTabOf(int type) {
     if (type <= 7 && type != 2) return Record{{"fuli_tab", type - 3}};
     switch (type) {
-    case 2: return Record{{"kuafu_tab", 2}};
-    case 8: case 9: case 10: return Record{{"cailiao_tab", type - 7}};
-    case 12: return Record{{"cailiao_tab", 4}};
-    case 21: return Record{{"cailiao_tab", 5}};
-    case 20: return Record{{"cailiao_tab", 6}};
-    case 13: case 14: case 15: return Record{{"yuansu_tab", type - 12}};
-    case 23: return Record{{"yuansu_tab", 4}};
-    case 17: return Record{{"kuafu_tab", 3}};
-    case 25: return Record{{"zhuanshi_tab", 2}};
-    default: return Record{{"kuafu_tab", 1}};
+        case 2: return Record{{"kuafu_tab", 2}};
+        case 8:
+        case 9:
+        case 10: return Record{{"cailiao_tab", type - 7}};
+        case 12: return Record{{"cailiao_tab", 4}};
+        case 21: return Record{{"cailiao_tab", 5}};
+        case 20: return Record{{"cailiao_tab", 6}};
+        case 13:
+        case 14:
+        case 15: return Record{{"yuansu_tab", type - 12}};
+        case 23: return Record{{"yuansu_tab", 4}};
+        case 17: return Record{{"kuafu_tab", 3}};
+        case 25: return Record{{"zhuanshi_tab", 2}};
+        default: return Record{{"kuafu_tab", 1}};
     }
 }
 

@@ -50,7 +50,8 @@ public:
         widget.get<Text>("txt_explain").set(explain);
         Text need = widget.get<Text>("txt_need").set(colon == std::string::npos ? "" : explain.substr(colon + kColon.size()));
         MyUtil::checkTextColor(need, wearsAllFor(row), Const::COLOR_GREEN, Const::COLOR_RED);
-        Com_listView(widget.get("list_reward"), row["items"], [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id, .is_bind = 1}); });
+        Com_listView(widget.get("list_reward"), row["items"],
+                     [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id, .is_bind = 1}); });
         widget.get("btn_into").onClick([this, row] {
             net().sendPbMsg(C_185_Str2Msg, {{"strValue", row["npcId"]}, {"strValue2", net().mCurMapId}});
             close();
@@ -82,9 +83,11 @@ private:
             if (getMonster(boss["strValue"])) known.push(boss);
         Com_listView(widget.get("list_boss"), known, [](Node cell, const Value& boss) {
             bool alive = boss["intValue"].i() != 0;
-            MyUtil::checkTextColor(cell.get<Text>("txt_state").set(alive ? "(已刷新)" : "(已击杀)"), alive, Const::COLOR_GREEN, Const::COLOR_RED);
+            MyUtil::checkTextColor(cell.get<Text>("txt_state").set(alive ? "(已刷新)" : "(已击杀)"), alive, Const::COLOR_GREEN,
+                                   Const::COLOR_RED);
             std::string name = getMonster(boss["strValue"])["name"].str();
-            if (Value npc = rowHere("bossId", boss["strValue"])["npcId"]) name = formatText("<a href='event:npc,%s'><u>%s</u></a>", {npc, name});
+            if (Value npc = rowHere("bossId", boss["strValue"])["npcId"])
+                name = formatText("<a href='event:npc,%s'><u>%s</u></a>", {npc, name});
             cell.get<UIRichText>("txt_name").setString(LangConst("txt_rich_2", "#00FF00", name));
         });
     }

@@ -57,11 +57,11 @@ private:
 
     bool hasDot(const ListTab& tab) override {
         switch (tab.id.i()) {
-        case kDetails: return RedNodeManager::checkCard(true);
-        case kFusion: return bool(RedNodeManager::checkCardComPose());
-        case kRefining: return net().mCardTiQu;
-        case kExchange: return RedNodeManager::checkCardShop();
-        default: return false;
+            case kDetails: return RedNodeManager::checkCard(true);
+            case kFusion: return bool(RedNodeManager::checkCardComPose());
+            case kRefining: return net().mCardTiQu;
+            case kExchange: return RedNodeManager::checkCardShop();
+            default: return false;
         }
     }
 

@@ -11,8 +11,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_shenka_jihuo.csb");
         const Value price = GameConfigManager::getCardContent("jhgold");
-        widget.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond"))
-            .setColor(metTint(hasDiamonds(price)));
+        widget.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")).setColor(metTint(hasDiamonds(price)));
         Cards::showCardSkill(widget);
         showAffordable(widget.get("btn_jihuo").onClick([this] { ask(C_2154_NULL, {}); }), true);
         return widget;

@@ -32,9 +32,11 @@ private:
         const Value made = recipe["id"], cost = util::splitList(recipe["item1"], ",");
         const int held = copiesOf(cost[1]);
         cell.get<Text>("txt_name").set(ItemConst::getItemName(made)).setColor(MyUtil::getItemQualityColor4b(made));
-        cell.get<UIRichText>("txt_card").setString(formatText("%s<font color='%s'>(%d/%s)</font>",
-            {ItemConst::getItemRichName(cost[1]) + ":", metColor(held >= cost[2].num()), held, cost[2]}));
-        cell.get<Text>("txt_cost").set(recipe["needMoney"].str() + LangConst("common_card_exp"))
+        cell.get<UIRichText>("txt_card")
+            .setString(formatText("%s<font color='%s'>(%d/%s)</font>",
+                                  {ItemConst::getItemRichName(cost[1]) + ":", metColor(held >= cost[2].num()), held, cost[2]}));
+        cell.get<Text>("txt_cost")
+            .set(recipe["needMoney"].str() + LangConst("common_card_exp"))
             .setColor(metTint(spirit() >= recipe["needMoney"].num()));
         MyUtil::setItemInfo(cell.get("node_item"), {.id = made, .count = 1, .is_bind = true});
         cell.get("btn_exchange").onClick([this, made] {

@@ -121,7 +121,8 @@ private:
         cell.get("lay_worn").setVisible(bool(worn));
         cell.get("lay_star").setVisible(bool(worn));
         if (worn) {
-            showArtOver(cell.get("img_star"), kStarTags[std::clamp<size_t>(static_cast<size_t>(worn["lv"].i()), 1, std::size(kStarTags)) - 1]);
+            showArtOver(cell.get("img_star"),
+                        kStarTags[std::clamp<size_t>(static_cast<size_t>(worn["lv"].i()), 1, std::size(kStarTags)) - 1]);
             cell.get<Text>("txt_star").set(star);
             showCardAttributes(cell, worn, star);
         }

@@ -66,7 +66,8 @@ private:
         if (isRefining && !picture.as<Image>().loaded()) picture.as<Image>().load("item");      // its frame would tell the grade
         cell.get<Text>("txt_name").set(card["bossName"]).setColor(gradeColor(card["lv"])).setVisible(!isRefining);
         cell.get("lay_time").setVisible(isRefining).get<Text>("txt_time").set(AppUtil::formatTimer(left, 2));
-        cell.get<Text>("txt_quality").set(isRefining ? Value("??") : LangConst["card_quality_text"][card["lv"]])
+        cell.get<Text>("txt_quality")
+            .set(isRefining ? Value("??") : LangConst["card_quality_text"][card["lv"]])
             .setColor(isRefining ? Color{255, 255, 255} : gradeColor(card["lv"]));
         cell.get<Button>("btn_slot").setTitle(isRefining ? "快速炼化" : "提取").onClick([=, this] {
             if (isRefining) offerToFinish(position, left);
@@ -96,8 +97,9 @@ private:
         const Node cell = slots_.getItemAtIndex(position), button = cell.get("btn_slot");
         cell.fields().set("isRefining", false);
         button.setTouchable(false);
-        cell.get("img_slot").run(act::sequence({act::scaleTo(kHalfTurn, Vec2{0, 1}), act::call([=, this] { showSlot(cell, position); }),
-                                                act::scaleTo(kHalfTurn, 1), act::call([button] { button.setTouchable(true); })}));
+        cell.get("img_slot")
+            .run(act::sequence({act::scaleTo(kHalfTurn, Vec2{0, 1}), act::call([=, this] { showSlot(cell, position); }),
+                                act::scaleTo(kHalfTurn, 1), act::call([button] { button.setTouchable(true); })}));
     }
 
     // Asking. An answer that comes after the page has gone still reaches the countdown of the hints. ------------------
@@ -105,30 +107,37 @@ private:
     void offerToFinish(int position, double seconds) {
         const double price = std::ceil(seconds / 60) * getCardContent("kslhgold").num();
         PromptManager::showPrompt(LangConst("card_lianhua", price), whileOpen([this, position] {
-            ask(C_2156_IntIdMsg, {{"intValue", position - 1}}, {
-                .store = [this, position] {
-                    countDown();
-                    slotAt(position).set("strValue2", "0");
-                    GuideManager::refreshCardData({{"msg", record_}, {"result", 0}});
-                    GuideManager::checkIsHaveOverCard();
-                },
-                .draw = [this, position] { flip(position); }});
+            ask(C_2156_IntIdMsg, {{"intValue", position - 1}},
+                {
+                    .store =
+                        [this, position] {
+                countDown();
+                slotAt(position).set("strValue2", "0");
+                GuideManager::refreshCardData({{"msg", record_}, {"result", 0}});
+                GuideManager::checkIsHaveOverCard();
+            },
+                    .draw = [this, position] { flip(position); },
+                });
         }));
     }
 
     void extract(int position) {
-        ask(C_2157_IntIdMsg, {{"intValue", position - 1}}, {
-            .store = [this, position](const Value& answer) {
-                countDown();
-                slotAt(position).set("strValue", "null");
-                slotAt(position).set("strValue2", "null");
-                record_.set("count", answer["intValue"].i());
-                GuideManager::removeAndRestart(position, record_);
-            },
-            .draw = [this, position] {
-                showSlot(slots_.getItemAtIndex(position), position);
-                showExtractions();
-            }});
+        ask(C_2157_IntIdMsg, {{"intValue", position - 1}},
+            {
+                .store =
+                    [this, position](const Value& answer) {
+            countDown();
+            slotAt(position).set("strValue", "null");
+            slotAt(position).set("strValue2", "null");
+            record_.set("count", answer["intValue"].i());
+            GuideManager::removeAndRestart(position, record_);
+        },
+                .draw =
+                    [this, position] {
+            showSlot(slots_.getItemAtIndex(position), position);
+            showExtractions();
+        },
+            });
     }
 
     Value nextPurchase() const { return getCardBuyCount(record_["buycount"].i() + 1); }
@@ -137,13 +146,16 @@ private:
         const Value purchase = nextPurchase();
         if (!purchase) return;
         PromptManager::showPrompt(formatText("是否花费%d钻石购买%d次提取次数？", {purchase["gold"], purchase["count"]}), whileOpen([this] {
-            ask(C_2158_NULL, {}, {
-                .store = [this](const Value& answer) {
-                    record_.set("count", answer["intValue"].i());
-                    record_.set("buycount", answer["intValue2"].i());
-                    GuideManager::refreshCardLeftNums(answer["intValue"].i());
-                },
-                .draw = [this] { showExtractions(); }});
+            ask(C_2158_NULL, {},
+                {
+                    .store =
+                        [this](const Value& answer) {
+                record_.set("count", answer["intValue"].i());
+                record_.set("buycount", answer["intValue2"].i());
+                GuideManager::refreshCardLeftNums(answer["intValue"].i());
+            },
+                    .draw = [this] { showExtractions(); },
+                });
         }));
     }
 

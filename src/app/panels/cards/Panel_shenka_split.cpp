@@ -13,8 +13,9 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_shenka_fenjie.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/shenka_bg1.jpg", true);
-        grid_.init(widget, {.isChosen = [this](const Value& record) { return isChosen(record); },
-                            .tapped = [this](const Value& record) { toggle(record); }});
+        grid_.init(widget, {.isChosen = [this](const Value& record) { return isChosen(record); }, .tapped = [this](const Value& record) {
+            toggle(record);
+        }});
         limit_ = dropDown(widget.get("img_limit"), {.choices = gradeLimits(), .chosen = kLowestLimit});
         desk_ = Com_listView(widget.get("list_chosen"), 0, {.fadeIn = false}, [this](Node cell, const Value&, int index) {
             const Value record = index <= std::ssize(chosen_) ? chosen_[static_cast<size_t>(index) - 1] : Value();
@@ -47,7 +48,8 @@ private:
     }
 
     void putIn() {
-        for (const Value& record : records([this](const Value& card) { return card["lv"].i() <= limit_.chosen().i(); }).items()) add(record);
+        for (const Value& record : records([this](const Value& card) { return card["lv"].i() <= limit_.chosen().i(); }).items())
+            add(record);
         showChosen();
     }
 
@@ -59,7 +61,9 @@ private:
     }
 
     void showChosen() {
-        std::ranges::stable_sort(chosen_, {}, [](const Value& record) { return GameConfigManager::getItemInfo(record["id"])["quality"].i(); });
+        std::ranges::stable_sort(chosen_, {}, [](const Value& record) {
+            return GameConfigManager::getItemInfo(record["id"])["quality"].i();
+        });
         desk_.setData(kMost);
         grid_.refresh();
         widget.get<Text>("txt_gain").set(gain());

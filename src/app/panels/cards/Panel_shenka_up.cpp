@@ -38,7 +38,9 @@ private:
     }
 
     void showStar(Node column, const Value& row, int star) const {
-        MyUtil::setItemInfo(column.get("node_item"), {.id = cardId_, .is_bind = 0}).setTextTypeText(formatText("+%d", {star})).setVisible(bool(row));
+        MyUtil::setItemInfo(column.get("node_item"), {.id = cardId_, .is_bind = 0})
+            .setTextTypeText(formatText("+%d", {star}))
+            .setVisible(bool(row));
         column.get<Text>("txt_label").set(row ? "属性加成" : "已满级");
         column.get<Text>("txt_per").set(row ? MyUtil::percentText(row["per"]) : "");
     }

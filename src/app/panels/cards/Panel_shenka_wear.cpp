@@ -17,13 +17,16 @@ public:
     }
 
     void onOpen(const Value&) override {
-        const Value candidates = records([this](const Value& card) { return card["rank"] == tier_ && card["place"] == placeOf(tier_, slot_); });
+        const Value candidates = records([this](const Value& card) {
+            return card["rank"] == tier_ && card["place"] == placeOf(tier_, slot_);
+        });
         if (candidates.empty()) {
             MyUtil::showTxtTips("尚未获得神卡");
             return close();
         }
         candidates.sort([](const Value& a, const Value& b) { return cardOf(a)["lv"].i() < cardOf(b)["lv"].i(); });
-        list_ = Com_listView(widget.get("list_card"), candidates, {.repeatX = 2, .repeatY = 5}, [this](Node cell, const Value& record, int index) {
+        list_ = Com_listView(widget.get("list_card"), candidates, {.repeatX = 2, .repeatY = 5},
+                             [this](Node cell, const Value& record, int index) {
             showRecord(cell.get("node_item"), record, [this, index] { list_.setSelected(index); });
             cell.get<Text>("txt_name").set(ItemConst::getItemName(record["id"])).setColor(gradeColor(cardOf(record)["lv"]));
         });

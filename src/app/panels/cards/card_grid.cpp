@@ -19,8 +19,9 @@ void CardGrid::init(Node page, Options options) {
 }
 
 void CardGrid::build() {
-    list_ = Com_listView(page_.get("list_bag"), List{}, {.delayRender = true, .fadeIn = false},
-                         [this](Node cell, const Value& record) { showCell(cell, record); });
+    list_ = Com_listView(page_.get("list_bag"), List{}, {.delayRender = true, .fadeIn = false}, [this](Node cell, const Value& record) {
+        showCell(cell, record);
+    });
     refresh();
 }
 

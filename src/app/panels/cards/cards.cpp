@@ -29,7 +29,8 @@ Color gradeColor(const Value& grade) { return Const::color_quality_4b[grade.i()]
 
 void showPicture(Node place, const Value& card) {
     const std::vector<std::string> name = MyUtil::convertToCharTable(card["bossName"]);
-    showWordedArt(place, formatText("picicon/cardicon/%d.png", {card["bossUrl"]}), name.empty() ? "" : name.front(), "item." + card["lv"].str());
+    showWordedArt(place, formatText("picicon/cardicon/%d.png", {card["bossUrl"]}), name.empty() ? "" : name.front(),
+                  "item." + card["lv"].str());
 }
 
 Com_item showRecord(Node cell, const Value& record, std::function<void()> tapped) {

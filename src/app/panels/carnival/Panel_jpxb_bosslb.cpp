@@ -31,10 +31,12 @@ private:
         for (const std::string& line : util::split(rows_[1]["desc"].str(), "&")) lines.push(line);
         Com_listView(widget.get("list_reward_desc"), lines, [](Node cell, const Value& line) { cell.get<Text>("text").set(line); });
 
-        round_ = DrawRound(*this, {
-            .roll = [this](int outcome) { return reels_.startRole2Index(nextReel_, outcome + 1, [this] { round_.finish(); }); },
-            .rolled = [this] { countSpin(); },
-            .askAgain = [this](auto answered) { query(answered); }});
+        round_ = DrawRound(
+            *this, {
+                       .roll = [this](int outcome) { return reels_.startRole2Index(nextReel_, outcome + 1, [this] { round_.finish(); }); },
+                       .rolled = [this] { countSpin(); },
+                       .askAgain = [this](auto answered) { query(answered); },
+                   });
         widget.get("btn_start").onClick([this] { start(); });
     }
 
@@ -67,10 +69,12 @@ private:
     void showSpins() const { widget.get<Text>("txt_count").set(formatText("%d/3", {spinsLeft_})).setColor(metTint(spinsLeft_ > 0)); }
 
     void showGoals() const {
-        Com_listView(widget.get("list_get_way"), LangConst["jpbx_get_way"], {.fadeIn = false}, [this](Node cell, const Value& line, int reel) {
+        Com_listView(widget.get("list_get_way"), LangConst["jpbx_get_way"], {.fadeIn = false},
+                     [this](Node cell, const Value& line, int reel) {
             double target = targetOf(reel);
             double progress = std::min(entryAt(reel)["count"].num(), target);
-            std::string text = reel < kReels ? formatText(line.str(), {target, progress, target}) : formatText(line.str(), {progress, target});
+            std::string text = reel < kReels ? formatText(line.str(), {target, progress, target})
+                                             : formatText(line.str(), {progress, target});
             cell.get<Text>("text").set(text).setColor(progress < target ? COLOR_RED : COLOR_GREEN);
         });
     }
@@ -79,7 +83,9 @@ private:
         Com_listView(widget.get("list_reward"), kFinals, {.fadeIn = false}, [this](Node cell, const Value&, int tier) {
             Value reward = rows_[kReels + tier]["rewardPar"][1];
             MyUtil::setItemInfo(cell.get("img_icon"), {.id = reward[1], .count = reward[2], .is_bind = 1});
-            ClaimRow(cell).show({.status = finalStatus(tier), .title = LangConst["jpbx_reward_title"][tier].str(), .claim = [this, tier] { takeFinal(tier); }});
+            ClaimRow(cell).show({.status = finalStatus(tier), .title = LangConst["jpbx_reward_title"][tier].str(), .claim = [this, tier] {
+                takeFinal(tier);
+            }});
             cell.get("btn_get").setTouchable(true);            // also while it is grey: the server tells what is missing
             cell.get("img_dj").setVisible(tier == 1);
         });
@@ -103,7 +109,9 @@ private:
 
     void resertRoleRed() const { tellStatus(1, kReels, spinsLeft_ > 0 ? Active_CanGet : Active_HasGet); }
 
-    void takeFinal(int tier) { claim(rows_[kReels + tier]["id"], {.marksTaken = false, .store = [this, tier] { onGetEndReward(tier); }}); }
+    void takeFinal(int tier) {
+        claim(rows_[kReels + tier]["id"], {.marksTaken = false, .store = [this, tier] { onGetEndReward(tier); }});
+    }
 
     // Whoever takes one has given up the other two.
     void onGetEndReward(int tier) {
@@ -112,7 +120,8 @@ private:
     }
 
     void tellStatus(int firstRow, int lastRow, int status) const {
-        for (int position = firstRow; position <= lastRow; ++position) ActiveManager::updateSubActiveStatus(activityId(), rows_[position]["id"], status, true);
+        for (int position = firstRow; position <= lastRow; ++position)
+            ActiveManager::updateSubActiveStatus(activityId(), rows_[position]["id"], status, true);
     }
 
     int goalsReached() const {

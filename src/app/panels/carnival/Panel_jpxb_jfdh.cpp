@@ -18,10 +18,13 @@ private:
     void showGoods(Node cell, const Value& goods) {
         Value item = goods["rewardPar"][1], limit = goods["receiveCount"];
         int bought = entryOf(goods["id"])["count"].i();
-        GoodsCell(cell).show({.id = item[1], .count = item[2],
-                              .price = {.amount = priceOf(goods), .currency = CostLine::kPoints, .held = points_, .label = "积分："},
-                              .limit = limit ? GoodsCell::bought(bought, limit) : "", .enabled = !limit || bought < limit.i(),
-                              .buy = [this, goods] { buy(goods); }});
+        GoodsCell(cell).show(
+            {.id = item[1],
+             .count = item[2],
+             .price = {.amount = priceOf(goods), .currency = CostLine::kPoints, .held = points_, .label = "积分："},
+             .limit = limit ? GoodsCell::bought(bought, limit) : "",
+             .enabled = !limit || bought < limit.i(),
+             .buy = [this, goods] { buy(goods); }});
     }
 
     void buy(const Value& goods) {

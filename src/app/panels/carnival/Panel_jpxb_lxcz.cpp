@@ -8,7 +8,8 @@ public:
 
 private:
     void build() override {
-        tabs_ = Com_listView(widget.get("tab_list"), LangConst["jpxb_lxcz_names"], {.fadeIn = false}, [this](Node tab, const Value& name, int area) {
+        tabs_ = Com_listView(widget.get("tab_list"), LangConst["jpxb_lxcz_names"], {.fadeIn = false},
+                             [this](Node tab, const Value& name, int area) {
             tab.get<Text>("title").set(name);
             tab.get("img_red").setVisible(anyHasStatus(subRows(area), Const::Active_CanGet));
         });
@@ -26,7 +27,9 @@ private:
 
     Value goals() const override { return subRows(area_); }
     void drawHead() override { tabs_.refresh(); }
-    void describe(const Value& goal, ClaimRow::Goal& shown) override { shown.title = LangConst("txt_tyhd_txt4", targetOf(goal), targetOf(goal, 2)); }
+    void describe(const Value& goal, ClaimRow::Goal& shown) override {
+        shown.title = LangConst("txt_tyhd_txt4", targetOf(goal), targetOf(goal, 2));
+    }
 
     Com_listView tabs_;
     int area_ = 1;

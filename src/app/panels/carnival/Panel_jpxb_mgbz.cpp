@@ -14,7 +14,8 @@ public:
 private:
     enum CellType { kItem, kStart, kKey, kTreasure };
     struct KeyCell { int cell; const char *slot, *picture; };
-    static constexpr KeyCell kKeys[] = {{7, "Image_4", "img_jpxb_tong.png"}, {10, "Image_4_0", "img_jpxb_t.png"}, {22, "Image_4_1", "img_jpxb_j.png"}};
+    static constexpr KeyCell kKeys[] = {
+        {7, "Image_4", "img_jpxb_tong.png"}, {10, "Image_4_0", "img_jpxb_t.png"}, {22, "Image_4_1", "img_jpxb_j.png"}};
     static constexpr char kKeyNotWon[] = "img_jpxb_d.png";
 
     void onReply(const Value& reply) override { maze_ = Maze(reply["chrList"], reply["count"].i()); }
@@ -23,9 +24,10 @@ private:
         showSteps();
         for (const KeyCell& key : kKeys) widget.get<Image>(key.slot).load(keyPicture(key.cell));
         if (board_) board_.refresh();
-        else board_ = Com_listView(widget.get("list"), getAllDatas(), {.fadeIn = false}, [this](Node node, const Value& row, int position) {
-            showCell(node, row, position - 1);
-        }).setNoMove(true);
+        else
+            board_ = Com_listView(widget.get("list"), getAllDatas(), {.fadeIn = false}, [this](Node node, const Value& row, int position) {
+                showCell(node, row, position - 1);
+            }).setNoMove(true);
     }
 
     Value getAllDatas() const {
@@ -54,9 +56,7 @@ private:
 
         Image icon = node.get<Image>("icon_bg");
         switch (row["type"].i()) {
-            case kStart:
-                icon.load("img_jpxb_start.png");
-                break;
+            case kStart: icon.load("img_jpxb_start.png"); break;
             case kKey:
                 MyUtil::setModeItem(icon);
                 node.get<Image>("img_key").load(keyPicture(cell)).setVisible(true).onClick([this, cell] { tapKey(cell); });
@@ -89,7 +89,9 @@ private:
     }
 
     // Whether a step is left, and whether the keys are there, is for the server to say.
-    void step(int cell) { claim(cell, {.marksTaken = false, .store = [this, cell] { maze_.open(cell); }}); }
+    void step(int cell) {
+        claim(cell, {.marksTaken = false, .store = [this, cell] { maze_.open(cell); }});
+    }
 
     Maze maze_;
     Com_listView board_;

@@ -16,7 +16,8 @@ private:
         std::vector<SpendPlace> places;
         for (const Value& row : rows.items()) {
             Value entry = reply()["list"][places.size() + 1];
-            places.push_back({needOf(row), formatText("消费%d钻石入榜", {needOf(row)}), entry["str"].str(), entry["count"].i(), row["rewardPar"]});
+            places.push_back(
+                {needOf(row), formatText("消费%d钻石入榜", {needOf(row)}), entry["str"].str(), entry["count"].i(), row["rewardPar"]});
         }
         ownSpending_.set(reply()["count"].i());
         Layout::arrange(widget.get("lay_sums"));

@@ -36,6 +36,9 @@ Maze::Steps Maze::calSteps() const {
     int cap = Value(rule[1]).i();
     int diamonds = std::min(diamonds_, cap);
     int earned = diamonds / perStep;
-    return {.diamonds = diamonds, .cap = cap, .earned = earned, .freeLeft = std::max(kFreeSteps - stepsTaken_, 0),
+    return {.diamonds = diamonds,
+            .cap = cap,
+            .earned = earned,
+            .freeLeft = std::max(kFreeSteps - stepsTaken_, 0),
             .earnedLeft = earned - std::max(stepsTaken_ - kFreeSteps, 0)};
 }

@@ -22,7 +22,9 @@ constexpr int kDraws[]{1, 10, 50};
 int levelOf(int entry) { return net().tbLunPanList[entry].i(); }
 int skillLevelOf(int skill) { return levelOf(kAttributes + skill); }
 int skillOf(int type) { return (type - 1) / (kAttributes / kSkills) + 1; }
-bool chkIsMax() { return !anyOf(1, kSkills, [](int skill) { return skillLevelOf(skill) < kTopSkill; }); }
+bool chkIsMax() {
+    return !anyOf(1, kSkills, [](int skill) { return skillLevelOf(skill) < kTopSkill; });
+}
 
 // Answers the skill's row.
 Value showSkill(Node place, int skill) {
@@ -121,7 +123,8 @@ private:
         auto store = [this](const Value& answer) {
             tbRwdSub.clear();
             for (const Value& pair : answer["list"].items())
-                if (int entry = pair["intValue"].i(); entry >= 1 && entry <= kAttributes) tbRwdSub[entry] = pair["intValue2"].i() - levelOf(entry);
+                if (int entry = pair["intValue"].i(); entry >= 1 && entry <= kAttributes)
+                    tbRwdSub[entry] = pair["intValue2"].i() - levelOf(entry);
             net().setLunPanList(answer["list"]);
         };
         auto runAction = [this] {

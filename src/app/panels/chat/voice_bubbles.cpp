@@ -11,7 +11,8 @@ constexpr std::string_view kBubble = "bubble", kIcon = "icon", kAtRest = "voice_
 // Where the text behind the speaker begins.
 static Vec2 endOfSpeaker(const Node& row, std::string_view mark) {
     for (const Node& run : row.children())
-        if (scene::isKind(run, "Text") && Text(run.id()).text().find(mark) != std::string::npos) return {run.box().x + run.width(), run.box().y};
+        if (scene::isKind(run, "Text") && Text(run.id()).text().find(mark) != std::string::npos)
+            return {run.box().x + run.width(), run.box().y};
     return {};
 }
 

@@ -43,7 +43,8 @@ private:
         int job = net().mJob;
         Value footprint = GameConfigManager::getFashionShowId("jy009", sex, job);
         for (Vec2 offset : {Vec2{-20, -20}, Vec2{-70, 0}})
-            MyUtil::showBinEffect(footprint, place, {.align = {0.5f, 0.2f}, .offset = offset, .scale = 0.5f, .zOrder = -1, .forceCreate = true});
+            MyUtil::showBinEffect(footprint, place,
+                                  {.align = {0.5f, 0.2f}, .offset = offset, .scale = 0.5f, .zOrder = -1, .forceCreate = true});
         Look look = Look::of({.job = job, .sex = sex, .fashion = "fs007", .weaponFashion = "ws009", .wingFashion = "cs008"});
         PlayerFigure(place, {.isBig = false, .dir = 3, .wingDir = 3}).show(look);
     }

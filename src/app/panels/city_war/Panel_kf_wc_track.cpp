@@ -103,8 +103,9 @@ private:
         double preparation = war["canUseTime"].num() / 1000;
         if (preparation <= 0) return void(inwards_.setVisible(true));
         setPreparing(true);
-        net().showTimeDown({{"panel", name}, {"time", preparation}, {"text", "%d秒后圣域争霸活动开始！"},
-                            {"callFun", whileOpen([this] { setPreparing(false); })}});
+        net().showTimeDown({{"panel", name}, {"time", preparation}, {"text", "%d秒后圣域争霸活动开始！"}, {"callFun", whileOpen([this] {
+            setPreparing(false);
+        })}});
     }
 
     void setPreparing(bool preparing) const {
@@ -127,8 +128,10 @@ private:
     void showBuffHolders(const Value& first, const Value& second) const {
         for (int buff : {1, 2}) {
             std::string guild = (buff == 1 ? first : second).str();
-            buffEntry(buff).get<UIRichText>("txt_owner").setString(
-                guild.empty() ? "归属：<font color='#FF0000'>暂无</font>" : "归属：<font color='#00FF00'>" + escapeMarkup(guild) + "</font>");
+            buffEntry(buff)
+                .get<UIRichText>("txt_owner")
+                .setString(guild.empty() ? "归属：<font color='#FF0000'>暂无</font>"
+                                         : "归属：<font color='#00FF00'>" + escapeMarkup(guild) + "</font>");
         }
     }
 

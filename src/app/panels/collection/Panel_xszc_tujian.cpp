@@ -51,7 +51,8 @@ std::string block(const std::string& title, const AttrSums& sums) {
 
 std::string totalBlock() {
     AttrSums sums;
-    for (const Value& id : net().getZhenBaoInfo().items()) sums.addAll(getGameZhenBao(id)["basicMagicId"], getGameZhenBao(id)["basicMagicPar"]);
+    for (const Value& id : net().getZhenBaoInfo().items())
+        sums.addAll(getGameZhenBao(id)["basicMagicId"], getGameZhenBao(id)["basicMagicPar"]);
     return block("总属性", sums);
 }
 

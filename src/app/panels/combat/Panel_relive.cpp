@@ -60,7 +60,8 @@ public:
 private:
     static std::string story(const Value& killer) {
         CCNetGhost ghost = killer.isText() ? NetCC::getGhostByID(killer) : CCNetGhost();
-        if (ghost && ghost.NetAttr(net_type) == GHOST_PLAYER) return "玩家<font color='#FF0000'>" + escapeMarkup(ghost.NetAttr(net_name).str()) + "</font> 杀死了您";
+        if (ghost && ghost.NetAttr(net_type) == GHOST_PLAYER)
+            return "玩家<font color='#FF0000'>" + escapeMarkup(ghost.NetAttr(net_name).str()) + "</font> 杀死了您";
         Value monster = ghost ? GameConfigManager::getMonster(ghost.NetAttr(net_template_id)) : Value();
         if (!monster) return "很遗憾您被击杀了";
         return formatText("<font color='#FF0000'>%s[%s级]</font> 击杀了您", {monster["name"], monster["lv"]});
@@ -99,7 +100,9 @@ private:
     static void everySecond(Node node, std::function<bool()> tick) {
         if (!tick()) return;
         auto timer = std::make_shared<int>();
-        *timer = node.every(1, [=](double) { if (!tick()) node.stopTimer(*timer); });
+        *timer = node.every(1, [=](double) {
+            if (!tick()) node.stopTimer(*timer);
+        });
     }
 
     void offer(const char* way, const std::string& title, double wait) {

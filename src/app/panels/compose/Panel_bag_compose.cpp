@@ -23,10 +23,12 @@ class Panel_bag_compose : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_bag_hecheng.csb");
-        recipes_ = Com_listView(widget.get("ListView_1"), List{}, {.repeatX = 2, .repeatY = 3},
-                                [this](Node cell, const Value& recipe) { showRecipe(cell, recipe); });
-        groups_ = Com_listView(widget.get("lay_liebiao_1ji"), 0, {.scrollbar = WINDOWS_APP},
-                               [this](Node cell, const Value&, int position) { showGroupTab(cell, position); });
+        recipes_ = Com_listView(widget.get("ListView_1"), List{}, {.repeatX = 2, .repeatY = 3}, [this](Node cell, const Value& recipe) {
+            showRecipe(cell, recipe);
+        });
+        groups_ = Com_listView(widget.get("lay_liebiao_1ji"), 0, {.scrollbar = WINDOWS_APP}, [this](Node cell, const Value&, int position) {
+            showGroupTab(cell, position);
+        });
         entries_ = Com_listView(widget.get("lay_tab_0ji"), 0, [this](Node cell, const Value&, int position) { showMenuTab(cell, position); });
         groups_.addSelectListener([this](Node, const Value&, int position) { setListViewData(shownGroup(position).items); });
         entries_.addSelectListener([this](Node, const Value&, int position) { select(position, 1); });
@@ -58,7 +60,9 @@ private:
     // The menu -----------------------------------------------------------------------------------------------------
 
     const ComposeMenuEntry& entryAt(int position) const { return menu_[static_cast<size_t>(position - 1)]; }
-    const ComposeGroupEntry& shownGroup(int position) const { return entryAt(entries_.getSelected()).subList[static_cast<size_t>(position - 1)]; }
+    const ComposeGroupEntry& shownGroup(int position) const {
+        return entryAt(entries_.getSelected()).subList[static_cast<size_t>(position - 1)];
+    }
 
     void buildMenu(int entry, int group) {
         groups_.setData(0);

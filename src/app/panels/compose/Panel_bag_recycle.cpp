@@ -54,8 +54,9 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_bag_recover.csb");
         gauge_.build(widget.get("img_bar_bg"));
-        cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()},
-                              [this](Com_item cell, const Value&, int index) { showCell(cell, pieces_[index]); });
+        cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()}, [this](Com_item cell, const Value&, int index) {
+            showCell(cell, pieces_[index]);
+        });
         readBag();
         bindGrades();
         bindAutomatic("img_grade", "list_equip_grade", "IsRecycle", kLevelsAGrade, kLevelsAGrade);
@@ -190,9 +191,10 @@ private:
             if (!has) net().showErrTxt(LangConst("vip_err_txt"));
             return has;
         };
-        dropDown(widget.get(node), {.choices = DropDown::numbered(labels, 0), .chosen = UserConfig::getConf(setting),
-                                    .picked = [setting](const Value& choice) { UserConfig::setConf(setting, choice); },
-                                    .allowed = hasCard, .list = list});
+        dropDown(widget.get(node),
+                 {.choices = DropDown::numbered(labels, 0), .chosen = UserConfig::getConf(setting), .picked = [setting](const Value& choice) {
+            UserConfig::setConf(setting, choice);
+        }, .allowed = hasCard, .list = list});
     }
 
     Value pieces_;

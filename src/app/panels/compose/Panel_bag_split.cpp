@@ -20,9 +20,11 @@ struct ClassTab {
     bool waitsForSystem = false;
 };
 // In the order of the classes of ItemConst.
+// clang-format off
 constexpr ClassTab kTabs[]{
     {"img_equip", "so_1041"},    {"img_qiling", "so_1040"},            {"img_tumo", "so_1040"},      {"img_feisheng", "so_1039_b", true},
     {"img_yuanshen", "so_1051"}, {"img_zhuansheng", "so_362_a", true}, {"img_rongyu", "so_368", true}};
+// clang-format on
 
 bool hasCome(const ClassTab& tab) {
     constexpr int kByDay = 7;
@@ -60,7 +62,8 @@ void showPiece(Node cell, const Value& item) {
     MyUtil::ItemInfo yield = yieldOf(item);
     showItemRecord(cell.get("item_icon"), item).setTouchable(false);           // a tap selects
     showItemName(cell.get("txt_name"), item["id"]);
-    cell.get<UIRichText>("txt_huode").setString(LangConst("deReceive", ItemConst::getItemRichName(yield.id, ItemConst::ownJob, true), yield.count));
+    cell.get<UIRichText>("txt_huode")
+        .setString(LangConst("deReceive", ItemConst::getItemRichName(yield.id, ItemConst::ownJob, true), yield.count));
 }
 
 }  // namespace

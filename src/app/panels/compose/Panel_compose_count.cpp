@@ -62,7 +62,8 @@ private:
             close();
             exit_call();
         };
-        ask(C_325_EqupCompose, Recipes::request(recipe_, count_.count(), bound_.selected()), {.store = [] {}, .draw = leave, .refused = leave});
+        ask(C_325_EqupCompose, Recipes::request(recipe_, count_.count(), bound_.selected()),
+            {.store = [] {}, .draw = leave, .refused = leave});
     }
 
     Value recipe_;

@@ -32,7 +32,8 @@ void ArtefactGauge::build(Node ground) {
     ground.get("btn_wenhao").onClick([this] { showHelp(); });
     EventProxy(ground).addEventListener(EVENT_ATTRIBUTE_CHANGE, [this, ground](const Value& event) {
         Value changes = event["msg"];
-        bool concerned = changes.has(Const::attr_shenqi_value) || changes.has(Const::attr_shenqi_count) || changes.has(Const::attr_shenqi_state);
+        bool concerned = changes.has(Const::attr_shenqi_value) || changes.has(Const::attr_shenqi_count) ||
+                         changes.has(Const::attr_shenqi_state);
         if (ground && concerned) handleSQParams();
     });
     handleSQParams();

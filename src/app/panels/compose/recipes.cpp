@@ -67,7 +67,8 @@ std::vector<ComposeMenuEntry> initConfigData() {
         int subSortIndex = recipe["subSortIndex"].i();
         auto& groups = entries.try_emplace(sortIndex, ComposeMenuEntry{recipe["typeName"].str(), sortIndex, {}}).first->second.subList;
         auto group = std::ranges::lower_bound(groups, subSortIndex, {}, &ComposeGroupEntry::subSortIndex);
-        if (group == groups.end() || group->subSortIndex != subSortIndex) group = groups.insert(group, {recipe["typeName2"].str(), subSortIndex});
+        if (group == groups.end() || group->subSortIndex != subSortIndex)
+            group = groups.insert(group, {recipe["typeName2"].str(), subSortIndex});
         group->items.push(recipe);
     }
 
@@ -144,6 +145,8 @@ bool isUseless(const Value& recipe) {
 bool makesLevelPill(const Value& recipe) { return ItemConst::isDengJiDan(getItemInfo(recipe["id"])["type"].i()); }
 bool makesSkillBook(const Value& recipe) { return skillOfBook(recipe["id"]) != 0; }
 
-Value request(const Value& recipe, int count, bool bound) { return {{"realId", recipe["id"]}, {"count", count}, {"isBinded", bound ? 1 : 2}}; }
+Value request(const Value& recipe, int count, bool bound) {
+    return {{"realId", recipe["id"]}, {"count", count}, {"isBinded", bound ? 1 : 2}};
+}
 
 }  // namespace Recipes

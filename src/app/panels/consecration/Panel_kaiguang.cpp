@@ -4,11 +4,24 @@
 
 class Panel_kaiguang : public ConsecrationPage {
 public:
-    Panel_kaiguang() : ConsecrationPage({.layout = "uilayout/UI_kaiguang_sys.csb", .slots = 12, .buttonStaysAtTop = true}, {
-        .type = 1, .word = "开光", .help = "kaiguangsys_lv", .mapArgs = {},
-        .active = &RefineState::mIsActiveKG, .level = &RefineState::getEquipKaiGuangLevel, .setLevel = &RefineState::setEquipKaiGuangLevel,
-        .sets = {Set{.pieces = 6, .name = "庇护", .skill = 142001, .effect = "PK减伤<font color='#00A400'>+%s</font>", .isShare = true},
-                 Set{.pieces = 12, .name = "诛神", .skill = 142101,
-                     .effect = "击杀玩家有<font color='#00A400'>%s</font>概率额外爆出对方一件装备", .isShare = true}}}) {}
+    Panel_kaiguang()
+        : ConsecrationPage(
+              {.layout = "uilayout/UI_kaiguang_sys.csb", .slots = 12, .buttonStaysAtTop = true},
+              {
+                  .type = 1,
+                  .word = "开光",
+                  .help = "kaiguangsys_lv",
+                  .mapArgs = {},
+                  .active = &RefineState::mIsActiveKG,
+                  .level = &RefineState::getEquipKaiGuangLevel,
+                  .setLevel = &RefineState::setEquipKaiGuangLevel,
+                  .sets =
+                      {Set{.pieces = 6, .name = "庇护", .skill = 142001, .effect = "PK减伤<font color='#00A400'>+%s</font>", .isShare = true},
+                       Set{.pieces = 12,
+                           .name = "诛神",
+                           .skill = 142101,
+                           .effect = "击杀玩家有<font color='#00A400'>%s</font>概率额外爆出对方一件装备",
+                           .isShare = true}},
+              }) {}
 };
 PAGE(Panel_kaiguang);

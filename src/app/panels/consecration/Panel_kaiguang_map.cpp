@@ -33,7 +33,8 @@ constexpr Kind kKinds[] = {
     {1, "so_1043", "hd028", MapBosses::kConsecration, "开光秘境", "img_kg_map_title.png", true},
     {2, "so_1044", "hd029", MapBosses::kEnchant, "附魔秘境", "img_fm_map_title.png", true},
     {3, "so_1181", "hd034", MapBosses::kDizang, "地藏秘境", "img_dz_map_title.png", false, false},
-    {4, "so_1184", "hd035", MapBosses::kDemonForm, "入魔秘境", "img_rm_map_title.png", false}};
+    {4, "so_1184", "hd035", MapBosses::kDemonForm, "入魔秘境", "img_rm_map_title.png", false},
+};
 
 }  // namespace
 
@@ -46,7 +47,8 @@ public:
         widget.get("panel_cost").get("txt_name").onClick([this] { try2showTips(); });
         widget.get("btn_enter").onClick([this] { enter(); });
         widget.get("btn_desc").onClick([this] {
-            LayerManager::open("Panel_sys_desc", {{"desc", kind_->isOfConsecration ? LangConst["kaiguangsys"] : LangConst["txt_sys_desc"]["sanhun"]}});
+            LayerManager::open("Panel_sys_desc",
+                               {{"desc", kind_->isOfConsecration ? LangConst["kaiguangsys"] : LangConst["txt_sys_desc"]["sanhun"]}});
         });
         refreshOpenTime();
         return widget;
@@ -77,7 +79,9 @@ private:
         int firstHour = AppUtil::getWeek(static_cast<double>(now)) == 1 ? kFirstHourOfMonday : 0;
         std::pair time{date.hour, date.minute};
         bool runs = time >= std::pair{firstHour, kHalfPast} && time < std::pair{kLastHour, kHalfPast};
-        widget.get<Text>("txt_desc").set(formatText("今日:%02d:%02d-%02d:%02d", {firstHour, kHalfPast, kLastHour, kHalfPast})).setColor(metTint(runs));
+        widget.get<Text>("txt_desc")
+            .set(formatText("今日:%02d:%02d-%02d:%02d", {firstHour, kHalfPast, kLastHour, kHalfPast}))
+            .setColor(metTint(runs));
     }
 
     // The price is unknown until the server has answered for this kind.

@@ -165,9 +165,8 @@ private:
 
         Node box = popUp(widget, "UI_xingxiu_skills.csb");
         box.get("txt_empty").setVisible(skills.empty());
-        Com_listView(box.get("list_skill"), skills, [](Node cell, const Value& skill) {
-            cell.get<Text>("txt_cardname").set(showSkill(cell.get("node_icon"), skill));
-        });
+        Com_listView(box.get("list_skill"), skills,
+                     [](Node cell, const Value& skill) { cell.get<Text>("txt_cardname").set(showSkill(cell.get("node_icon"), skill)); });
     }
 
     Value tbData;                                  // the points, by constellation and star

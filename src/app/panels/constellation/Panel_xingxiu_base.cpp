@@ -4,9 +4,13 @@
 
 class Panel_xingxiu_base : public TabHost {
 public:
-    Panel_xingxiu_base() : TabHost("uilayout/UI_xingxiu_base.csb", {
-        {"btn_1", "Panel_xingxiu", "xingxiu002.png", "so_1199"},
-        {"btn_2", "Panel_xingxiu_shop", "xingxiu002.png", "so_1199"}}, {.hidesClosed = true}) {}
+    Panel_xingxiu_base()
+        : TabHost("uilayout/UI_xingxiu_base.csb",
+                  {
+                      {"btn_1", "Panel_xingxiu", "xingxiu002.png", "so_1199"},
+                      {"btn_2", "Panel_xingxiu_shop", "xingxiu002.png", "so_1199"},
+                  },
+                  {.hidesClosed = true}) {}
 };
 PANEL(Panel_xingxiu_base);
 

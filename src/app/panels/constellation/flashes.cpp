@@ -22,8 +22,9 @@ private:
     std::string layout_, image_;
 };
 
-#define FLASH(Class) \
-    PANEL(Class, .layerLv = 4, .openNoSound = 1, .notHideMainUI = true, .noTop = true, .closeNoDelay = true, .notAutoClose = true, .notEsc = true)
+#define FLASH(Class)                                                                                                               \
+    PANEL(Class, .layerLv = 4, .openNoSound = 1, .notHideMainUI = true, .noTop = true, .closeNoDelay = true, .notAutoClose = true, \
+          .notEsc = true)
 
 class Panel_xingxiu_skill_eff_black : public Flash {
 public:

@@ -30,7 +30,9 @@ private:
     static bool isYuanSuKuaFu() { return net().mCurMapId == "m85051"; }
 
     // Not what can't be selected, and not ordinary monsters.
-    static bool isListed(const BossStateList::Boss& boss) { return isYuanSuKuaFu() ? boss.row["needMouse"] != 1 : boss.row["mainType"] != 1; }
+    static bool isListed(const BossStateList::Boss& boss) {
+        return isYuanSuKuaFu() ? boss.row["needMouse"] != 1 : boss.row["mainType"] != 1;
+    }
 
     static std::string nameOf(const BossStateList::Boss& boss) {
         return isYuanSuKuaFu() ? boss.row["name"].str() : MapBosses::shortName(boss.entry["strValue"]);

@@ -60,9 +60,8 @@ public:
 
         showTitles();
         shop_ = StoneShop(widget.get("list_shop"));
-        forge_.emplace(widget.get("lay_hecheng"), [this](const Value& recipe) {
-            ask(C_325_EqupCompose, {{"realId", recipe["id"]}, {"count", 1}, {"isBinded", 1}});
-        });
+        forge_.emplace(widget.get("lay_hecheng"),
+                       [this](const Value& recipe) { ask(C_325_EqupCompose, {{"realId", recipe["id"]}, {"count", 1}, {"isBinded", 1}}); });
         showStones();
         selectTab(args["tab"] ? args["tab"].i() : SealedRealm);
         net().sendPbMsg(C_2050_NULL);

@@ -21,9 +21,8 @@ public:
 
     void onOpen(const Value&) override {
         on(S_2054_JctPanelInfo, ifGranted([this](const Value& body) { showState(body); }));
-        on(S_2053_Int2IdMsg, ifGranted([](const Value& place) {
-            CrossMaps::walkTo(net().mCurMapId, place["intValue"].i(), place["intValue2"].i());
-        }));
+        on(S_2053_Int2IdMsg,
+           ifGranted([](const Value& place) { CrossMaps::walkTo(net().mCurMapId, place["intValue"].i(), place["intValue2"].i()); }));
         on(EVENT_GHOST_DIE, [](const Value& event) { net().showAvatarMapTitle(CCNetGhost(event["par"]).NetAttr(Const::net_id), ""); });
         on(EVENT_SELF_DEAD, [](const Value&) { net().showAvatarMapTitle({}, ""); });
     }

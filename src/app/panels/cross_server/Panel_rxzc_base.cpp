@@ -26,7 +26,10 @@ std::vector<PageTab> pageTabs() {
     std::vector<PageTab> tabs;
     for (const HubTab& tab : kTabs) {
         std::string number = std::to_string(tabs.size() + 1);
-        tabs.push_back({.node = "tab_" + number, .page = tab.page, .title = "img_rxzc_title_" + number + ".png", .system = tab.system,
+        tabs.push_back({.node = "tab_" + number,
+                        .page = tab.page,
+                        .title = "img_rxzc_title_" + number + ".png",
+                        .system = tab.system,
                         .args = tab.pageTab ? Value{{"tab", tab.pageTab}} : Value()});
     }
     return tabs;

@@ -49,7 +49,8 @@ public:
     void onUpdate(const Value&) override {
         Value map = currentMap()["name"];
         setTitle(map);
-        bindLeave(formatText("确定要退出%s吗？<br/><font color='#FF0000'>退出将清除对BOSS累计伤害<br/>请谨慎操作！！！</font>", {map ? map : "此地图"}));
+        bindLeave(formatText("确定要退出%s吗？<br/><font color='#FF0000'>退出将清除对BOSS累计伤害<br/>请谨慎操作！！！</font>",
+                             {map ? map : "此地图"}));
     }
 
 private:

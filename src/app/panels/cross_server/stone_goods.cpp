@@ -41,8 +41,11 @@ struct Limits {
 void buy(const Value& goods) {
     int most = Limits(goods).most();
     if (most == 0) return net().showErrTxt("超出购买数量");
-    net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", goods["itemId"]}, {"bType", kShopType}, {"showPanel", true},
-                                          {"moneyType", goods["moneyType"]}, {"limit_count", most > 0 ? Value(most) : Value()}});
+    net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", goods["itemId"]},
+                                          {"bType", kShopType},
+                                          {"showPanel", true},
+                                          {"moneyType", goods["moneyType"]},
+                                          {"limit_count", most > 0 ? Value(most) : Value()}});
 }
 
 void showGoods(Node cell, const Value& goods) {

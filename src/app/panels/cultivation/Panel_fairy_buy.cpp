@@ -16,8 +16,13 @@ private:
         const double left = playerValue(Const::attr_FairyBuyRe);
         const Value row = getFairyExChange(byOpenDay(FariyContant.rows()[1]["ids"]) - left + 1);
         if (!row) return std::nullopt;
-        return Offer{.left = left, .item = row["xianLiId"], .gain = row["xianLi"], .price = row["gold"],
-                     .currency = ItemConst::getItemName(row["constId"]), .held = net().mMoney, .diamonds = row["zuan"]};
+        return Offer{.left = left,
+                     .item = row["xianLiId"],
+                     .gain = row["xianLi"],
+                     .price = row["gold"],
+                     .currency = ItemConst::getItemName(row["constId"]),
+                     .held = net().mMoney,
+                     .diamonds = row["zuan"]};
     }
 
     void onExchanged() override { LayerManager::callPanel("Panel_role_fairy", "setRedNode"); }

@@ -105,8 +105,11 @@ private:
         for (int number = 1; number <= kBoxes; ++number) {
             const double share = number == filling && needed > 0 ? std::min(1.0, held / needed) : 1;
             box(number).get("lay_fill").setSize({kFull.w, kFull.h * static_cast<float>(share)}).setVisible(number <= filling);
-            box(number).get<Text>("txt_score").set(numberText(held) + "/" + numberText(needed))
-                .setColor(metTint(held >= needed)).setVisible(number == filling);
+            box(number)
+                .get<Text>("txt_score")
+                .set(numberText(held) + "/" + numberText(needed))
+                .setColor(metTint(held >= needed))
+                .setVisible(number == filling);
         }
     }
 

@@ -31,9 +31,13 @@ private:
         const double left = playerValue(Const::attr_feisheng_count_duihuan);
         const Value row = getXiuweiExChange(exchangesToday() - left + 1);
         if (!row) return std::nullopt;
-        return Offer{.left = left, .item = row["getItem"], .gain = row["feishengExp"],
+        return Offer{.left = left,
+                     .item = row["getItem"],
+                     .gain = row["feishengExp"],
                      .price = row["needXianli"],   // money, whatever the column is called
-                     .currency = ItemConst::getItemName(row["useItem"]), .held = net().mMoney, .diamonds = row["zuan"],
+                     .currency = ItemConst::getItemName(row["useItem"]),
+                     .held = net().mMoney,
+                     .diamonds = row["zuan"],
                      .priceItem = row["useItem"]};
     }
 };

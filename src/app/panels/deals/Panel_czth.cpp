@@ -106,8 +106,9 @@ private:
     void showCards() {
         constexpr int kClockForm = 9;
         MyUtil::downAndLoadTexture(cards_.get("bg"), "imgbg/bg_czth7.jpg", true);
-        MyUtil::showCountDown(cards_.get("txt_time"), AppUtil::getZeroDownTime(net().getServerTimeSecond()),
-                              [](double left) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, kClockForm); });
+        MyUtil::showCountDown(cards_.get("txt_time"), AppUtil::getZeroDownTime(net().getServerTimeSecond()), [](double left) {
+            return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, kClockForm);
+        });
         CardOffers{shown_["cards"], isBought, [this](const Value& card) { buy(card["id"]); }, kPrice}.show(cards_);
     }
 
@@ -118,7 +119,8 @@ private:
         offer_.get<Text>("txt_headline").set(shown_["desc"]);
         offer_.get<UIRichText>("txt_words").setString(shown_["tips"]);
         showPrizes(offer_.get("list_prizes"), shown_["rewardPar"]);
-        MyUtil::checkTextColor(offer_.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")), price.num() <= net().getDiamond());
+        MyUtil::checkTextColor(offer_.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")),
+                               price.num() <= net().getDiamond());
         offer_.get("lay_buy").setVisible(!bought);
         offer_.get("img_get").setVisible(bought);
         offer_.get("btn_tips").setVisible(shown_["index"] != kEveryHitCut);
@@ -133,20 +135,23 @@ private:
         if (!ends) return MyUtil::stopCountDown(clock);
         double lastDay = Value(util::split(days.str(), "-").back()).num();
         double seconds = (net().getSvrOpenTime() - net().getServerTime()) / 1000 + lastDay * kDay;
-        MyUtil::showCountDown(clock, seconds, [](double left) { return formatText("活动剩余时间：%s", {AppUtil::formatTimer(left, kClockForm)}); });
+        MyUtil::showCountDown(clock, seconds, [](double left) {
+            return formatText("活动剩余时间：%s", {AppUtil::formatTimer(left, kClockForm)});
+        });
     }
 
-    void showTip() const {
-        TipsManager::show(shown_["index"] == kDivinePower ? Value("I4203002") : shown_["rewardPar"][1][1]);
-    }
+    void showTip() const { TipsManager::show(shown_["index"] == kDivinePower ? Value("I4203002") : shown_["rewardPar"][1][1]); }
 
     void buy(const Value& id) {
-        ask(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", id}}, {
-            .store = [this, id] { takePurchase(id); },
-            .draw = [this] {
-                tabs_.refresh();
-                draw();
-            }});
+        ask(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", id}},
+            {
+                .store = [this, id] { takePurchase(id); },
+                .draw =
+                    [this] {
+            tabs_.refresh();
+            draw();
+        },
+            });
     }
 
     void takePurchase(const Value& id) const {

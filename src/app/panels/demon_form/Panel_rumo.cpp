@@ -11,7 +11,10 @@
 class Panel_rumo : public MountPage {
 public:
     Panel_rumo()
-        : MountPage({.layout = "uilayout/UI_rumo.csb", .backdrop = "imgbg/rumo_bg.png", .help = "rumo1", .request = C_3361_IntIdMsg,
+        : MountPage({.layout = "uilayout/UI_rumo.csb",
+                     .backdrop = "imgbg/rumo_bg.png",
+                     .help = "rumo1",
+                     .request = C_3361_IntIdMsg,
                      .lackError = "e_rumo3_err"}) {}
 
     void onOpen(const Value& args) override {

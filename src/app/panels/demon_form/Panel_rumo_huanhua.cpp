@@ -6,7 +6,8 @@
 
 class Panel_rumo_huanhua : public SkinWindow {
 public:
-    Panel_rumo_huanhua() : SkinWindow({.layout = "uilayout/UI_rumo_huanhua.csb", .backdrop = "imgbg/rumo_bg_001.jpg", .promisesMore = true}) {}
+    Panel_rumo_huanhua()
+        : SkinWindow({.layout = "uilayout/UI_rumo_huanhua.csb", .backdrop = "imgbg/rumo_bg_001.jpg", .promisesMore = true}) {}
 
     void onOpen(const Value& args) override {
         for (Key event : {Key(EVENT_EYE_PET_CHANGE), Key(EVENT_RUMO_UPGRADE)}) on(event, [this](const Value&) { updateUI(); });
@@ -28,14 +29,15 @@ private:
         for (const Value& row : GameConfigManager::getGameRuMoHuanHua().items()) {
             const int level = net().getRuMoInfo(row["type"])["level"].i();
             const CostLine::Item cost{.id = row["itemId"], .need = row["itemCount"].num(), .byQuality = true, .capped = true};
-            skins.push_back({.id = row["type"],
-                             .row = asSkinRow(row),
-                             .icon = row["icon"].str(),
-                             .level = level,
-                             .cost = level < 1 ? cost : CostLine::Item{},
-                             .attributes = row["magicIds"],
-                             .values = row["magicPars"],
-                             .red = net().checkRuMoUpgrade(row["type"])});
+            skins.push_back(
+                {.id = row["type"],
+                 .row = asSkinRow(row),
+                 .icon = row["icon"].str(),
+                 .level = level,
+                 .cost = level < 1 ? cost : CostLine::Item{},
+                 .attributes = row["magicIds"],
+                 .values = row["magicPars"],
+                 .red = net().checkRuMoUpgrade(row["type"])});
         }
         return skins;
     }

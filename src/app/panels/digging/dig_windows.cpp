@@ -59,7 +59,8 @@ double digsLeft() { return net().getPlayerValue(Const::attr_Wabao_Count).num(); 
 Value someMap() { return {{"item", GameConfigManager::getItemInfo("I3002001")}}; }
 
 Value someSpot() {
-    const Record here{{"strValue", net().mCurMapId}, {"intValue", MainRole::getAttr(Const::net_x)}, {"intValue2", MainRole::getAttr(Const::net_y)}};
+    const Record here{
+        {"strValue", net().mCurMapId}, {"intValue", MainRole::getAttr(Const::net_x)}, {"intValue2", MainRole::getAttr(Const::net_y)}};
     return {{"parmas", Record{{"item", someMap()["item"]}, {"mapInfo", here}}}};
 }
 
@@ -83,7 +84,8 @@ public:
         widget.get<Text>("txt_name").set(ItemConst::getItemName(item_["id"])).setColor(MyUtil::getItemQualityColor4b(item_["id"]));
         widget.get<Text>("txt_costvalue").set(Value(digsLeft()));
         List rewards;
-        for (const MyUtil::ItemInfo& reward : MyUtil::itemsOf(GameConfigManager::getWaBaoByIndex(grade())["value"])) rewards.push(reward.id);
+        for (const MyUtil::ItemInfo& reward : MyUtil::itemsOf(GameConfigManager::getWaBaoByIndex(grade())["value"]))
+            rewards.push(reward.id);
         Com_listView(widget.get("list_item"), rewards, [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id}); });
         askSpot([this](int result) {
             if (result == 0) showButtons();
@@ -167,4 +169,5 @@ private:
     std::optional<int> ringTimer_;
     double degrees_ = 0;
 };
-PANEL(Panel_wabao_opera, .layerLv = 1, .align = PanelAlign{.anchor = {1, 0.5f}, .offset = {-90, -40}}, .notHideMainUI = true, .sample = someSpot);
+PANEL(Panel_wabao_opera, .layerLv = 1, .align = PanelAlign{.anchor = {1, 0.5f}, .offset = {-90, -40}}, .notHideMainUI = true,
+      .sample = someSpot);

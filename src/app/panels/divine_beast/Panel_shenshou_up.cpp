@@ -128,8 +128,9 @@ private:
         const double need = row["needExp"].num();
         const Value result = getResultCfg(exp + added);
         widget.get<Text>("txt_yulan").set(formatText("%d-%d级预览属性", {row["lv"], result["lv"]}));
-        widget.get<UIRichText>("txt_percent").setString(
-            added > 0 ? formatText("%d<font color='#00FF00'>+%d</font>/%d", {exp, added, need}) : formatText("%d/%d", {exp, need}));
+        widget.get<UIRichText>("txt_percent")
+            .setString(
+                added > 0 ? formatText("%d<font color='#00FF00'>+%d</font>/%d", {exp, added, need}) : formatText("%d/%d", {exp, need}));
         Com_progressBar(widget.get("node_bar")).setAmount(exp, need);
         Com_progressBar(widget.get("node_bar_add")).setAmount(exp + added, need);
         refreshAttr(row, result);

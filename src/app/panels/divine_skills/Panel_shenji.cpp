@@ -33,7 +33,8 @@ Value attributeCells(const Value& row, const Value& next) {
     const Value skill = getSkillById(row["skillId"]);
     const std::string name = "<font color='#e721ff'>" + skill["name"].str();
     cells.push({{"cur", name + ":Lv.</font><font color='#e721ff'>" + skill["lv"].str() + "</font>"},
-                {"next", next ? Value(name + ":</font><font color='#00ff00'>Lv." + getSkillById(next["skillId"])["lv"].str() + "</font>") : Value()}});
+                {"next", next ? Value(name + ":</font><font color='#00ff00'>Lv." + getSkillById(next["skillId"])["lv"].str() + "</font>")
+                              : Value()}});
     return cells;
 }
 

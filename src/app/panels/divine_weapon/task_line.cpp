@@ -50,7 +50,8 @@ std::string ringSetText(bool isLink, bool isFinished) {
     for (int group = 1; group <= kRingGroups; ++group) {
         const int count = isFinished ? kRings : getWearJieLingCountByType(group);
         const std::string name = LangConst["shenbing_ring_" + std::to_string(group)].str();
-        text += (isLink ? "<u>" + name + "</u>" : name) + formatText("<font color='%s'>(%d/5)</font><br/>", {metColor(count >= kRings), count});
+        text += (isLink ? "<u>" + name + "</u>" : name) +
+                formatText("<font color='%s'>(%d/5)</font><br/>", {metColor(count >= kRings), count});
     }
     return text;
 }

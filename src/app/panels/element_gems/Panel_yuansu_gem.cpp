@@ -29,7 +29,8 @@ const GemCompose kCompose{
     .gemOf = [](int colour, int level) { return getGameYuanSuMineIdByColorAndLv(colour, level); },
     .question = "您本次合成需要消耗<font color='%s'>%d元宝</font><br/><font color='#FF0000'>一键合成只能合1-5级元素宝石",
     .check = Const::YUANSU_GEM_COMPUSE,
-    .request = C_3229_NULL};
+    .request = C_3229_NULL,
+};
 
 const char* iconOfColor(int color) {
     switch (color) {
@@ -86,7 +87,9 @@ public:
         widget.get("btn_xiangqian").onClick([this] { wearAll(); });
         widget.get("btn_zhaichu").onClick([this] { removeAll(); });
         widget.get("txt_compuse").onClick([this] { kCompose.offer(stacks()); });
-        widget.get("btn_suit").onClick([] { LayerManager::open("Panel_sys_desc", {{"title", "原石总等级属性加成"}, {"desc", setBonusText()}}); });
+        widget.get("btn_suit").onClick([] {
+            LayerManager::open("Panel_sys_desc", {{"title", "原石总等级属性加成"}, {"desc", setBonusText()}});
+        });
         showWorn();
         return widget;
     }
@@ -135,7 +138,8 @@ private:
         Com_listView(widget.get("list_attribute"), wornAttributes(), {.fadeIn = false}, [](Node cell, const Value& line) {
             const Value attribute = getMagicCfg(line["key"]);
             cell.get<Text>("txt_name").set(attribute["name"].str() + ":");
-            cell.get<Text>("txt_value").set(attribute["isPercent"] == 1 ? formatText("%.2f%%", {line["value"].num() * 100}) : line["value"].str());
+            cell.get<Text>("txt_value")
+                .set(attribute["isPercent"] == 1 ? formatText("%.2f%%", {line["value"].num() * 100}) : line["value"].str());
         });
     }
 
@@ -232,15 +236,17 @@ private:
 
     void tapHole(int hole) {
         if (const Gem gem = wornIn(place_, hole))
-            TipsManager::show(gem.id, {}, List{TipsManager::tipButton("卸下", whileOpen([this, hole, place = place_] { takeOut(place, hole); }))});
+            TipsManager::show(gem.id, {},
+                              List{TipsManager::tipButton("卸下", whileOpen([this, hole, place = place_] { takeOut(place, hole); }))});
         else if (isLocked(place_, hole)) explainLock(hole);
         else inlay(place_, hole, bestFor(place_, hole, bag_));
     }
 
     void explainLock(int hole) const {
         const Value cost = costOf(hole);
-        const std::string desc = formatText(LangConst("yuansu_gem_clock_desc"), {metColor(hasLevelFor(hole)), neededLevel(hole), metColor(holdsCost(cost)),
-                                                                                 ItemConst::getItemName(cost[1]) + "*" + cost[2].str()});
+        const std::string desc = formatText(LangConst("yuansu_gem_clock_desc"),
+                                            {metColor(hasLevelFor(hole)), neededLevel(hole), metColor(holdsCost(cost)),
+                                             ItemConst::getItemName(cost[1]) + "*" + cost[2].str()});
         LayerManager::open("Panel_touch_tips", {{"desc", desc}});
     }
 

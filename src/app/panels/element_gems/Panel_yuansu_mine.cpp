@@ -68,7 +68,9 @@ public:
         secretary_.get("btn_active").onClick([this] { activateSecretary(); });
 
         const ListOptions cells{.itemModel = Com_item::create().setSide(72), .spaceX = 9, .spaceY = 9, .delayRender = true, .fadeIn = false};
-        grid_ = Com_listView(mine_.get("list_item"), List{}, cells, [this](Com_item cell, const Value&, int index) { showCell(cell, index); });
+        grid_ = Com_listView(mine_.get("list_item"), List{}, cells, [this](Com_item cell, const Value&, int index) {
+            showCell(cell, index);
+        });
         return widget;
     }
 
@@ -114,9 +116,10 @@ private:
             MyUtil::showBinCloth(place, kCloth, {.offX = -30, .dir = kDirections[minersDrawn_], .state = Const::STATE_ATTACK});
         }
         const int miners = std::max(1, net().mGemMineNums);
-        mine_.get<UIRichText>("txt_speed").setString(formatText(
-            "采矿速度:<font color='#00FF00'>%d秒</font>开采一个原石原矿，<font color='#ff42f8'>招募矿工加速开采</font>，额外赠送格子",
-            {getGameYuanSuMineZhaoMuByCount(miners)["cdTime"]}));
+        mine_.get<UIRichText>("txt_speed")
+            .setString(formatText(
+                "采矿速度:<font color='#00FF00'>%d秒</font>开采一个原石原矿，<font color='#ff42f8'>招募矿工加速开采</font>，额外赠送格子",
+                {getGameYuanSuMineZhaoMuByCount(miners)["cdTime"]}));
         mine_.get<Text>("title_mine_value").set(formatText("%d/6人", {miners}));
         mine_.get("btn_zhaomu").setVisible(miners < kMostMiners);
     }
@@ -140,7 +143,8 @@ private:
         if (number > MineCells::open()) return buyCellsUpTo(number);
         const Value item = net().getItemInfo(kMineBag, number - 1);
         if (!item) return;
-        TipsManager::show(item["id"], item, List{TipsManager::tipButton(isRawStone(item) ? "赌石" : "收取", whileOpen([this, item] { use(item); }))});
+        TipsManager::show(item["id"], item,
+                          List{TipsManager::tipButton(isRawStone(item) ? "赌石" : "收取", whileOpen([this, item] { use(item); }))});
     }
 
     void use(const Value& item) {
@@ -197,8 +201,8 @@ private:
         if (!next) return MyUtil::showTxtTips("可招募数量已达上限");
         PromptManager::showPrompt(recruitQuestion(next), whileOpen([this, miners] {
             if (miners != net().mGemMineNums) return;
-            ask(C_3220_NULL, {}, {.store = [](const Value& answer) { net().setYuanSuGemMineNums(answer["intValue"]); },
-                                  .draw = [this] { showMine(); }});
+            ask(C_3220_NULL, {},
+                {.store = [](const Value& answer) { net().setYuanSuGemMineNums(answer["intValue"]); }, .draw = [this] { showMine(); }});
         }));
     }
 
@@ -207,7 +211,8 @@ private:
         const int open = MineCells::open();
         const int count = last - open;
         PromptManager::showPrompt(MineCells::priceText(count) + formatText("将背包扩展到%d格", {last}), whileOpen([this, open, count] {
-            if (open == MineCells::open()) ask(C_309_ItemExpand, MineCells::request(count), {.store = [] {}, .draw = [this] { showGrid(); }});
+            if (open == MineCells::open())
+                ask(C_309_ItemExpand, MineCells::request(count), {.store = [] {}, .draw = [this] { showGrid(); }});
         }));
     }
 

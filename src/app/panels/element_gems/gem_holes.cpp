@@ -116,7 +116,8 @@ std::string setBonusText() {
     const Value rows = getGameYuanSuMineSuit();
     int reached = 0;
     while (rows[reached + 1] && rows[reached + 1]["targetLv"].num() <= total) ++reached;
-    return describeBonus(rows[reached], total, kActive, "#00FF00") + "<br/><br/><br/>" + describeBonus(rows[reached + 1], total, kNext, "#AAAAAA");
+    return describeBonus(rows[reached], total, kActive, "#00FF00") + "<br/><br/><br/>" +
+           describeBonus(rows[reached + 1], total, kNext, "#AAAAAA");
 }
 
 }  // namespace GemHoles

@@ -25,7 +25,8 @@ void describe(Node view) {
     Com_listView(view.get("list"), row["magicId"], [row](Node cell, const Value& key, int index) {
         const Value attribute = getMagicCfg(key);
         const Value values = row["magicPar"][index];
-        const std::string value = attribute["isPercent"] == 1 ? formatText("%.2f%%", {values[1].num() * 100}) : MyUtil::getMagicValueTxt(key, values);
+        const std::string value = attribute["isPercent"] == 1 ? formatText("%.2f%%", {values[1].num() * 100})
+                                                              : MyUtil::getMagicValueTxt(key, values);
         cell.get<Text>("txt_name").set(attribute["name"].str() + ":    ");
         cell.get<Text>("txt_value").set("    " + value);
     });

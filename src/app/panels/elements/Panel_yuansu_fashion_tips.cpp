@@ -36,19 +36,20 @@ private:
     void choose(int element) const {
         showChosen(element);
         if (element == worn()) return;
-        net().sendPbMsg(C_1291_UpFashionResp, {{"usedFashionId", net().getPlayerValue(Const::net_fashion_cloth)},
-                                               {"usedJiaoyinId", ""},
-                                               {"usedEquipId", ""},
-                                               {"index", net().getPlayerValue(Const::net_fashion_type)},
-                                               {"usedCloak", ""},
-                                               {"index2", element}});
+        net().sendPbMsg(C_1291_UpFashionResp,
+                        {{"usedFashionId", net().getPlayerValue(Const::net_fashion_cloth)},
+                         {"usedJiaoyinId", ""},
+                         {"usedEquipId", ""},
+                         {"index", net().getPlayerValue(Const::net_fashion_type)},
+                         {"usedCloak", ""},
+                         {"index2", element}});
     }
 
     void fold() const {
         constexpr double kShrink = 0.2;
         wheel_.stopAllActions();
-        wheel_.run(act::sequence({act::together({act::sineIn(act::rotateTo(kTurn, -187)), act::scaleTo(kShrink, kFolded)}),
-                                  act::call([this] { close(); })}));
+        wheel_.run(act::sequence(
+            {act::together({act::sineIn(act::rotateTo(kTurn, -187)), act::scaleTo(kShrink, kFolded)}), act::call([this] { close(); })}));
     }
 
     Node wheel_;

@@ -67,7 +67,8 @@ public:
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             const Value changes = event["msg"];
             if (changes.has(attr_yuansu_exp) || changes.has(attr_yuansu_lv)) showElement();
-            if (changes.has(attr_duihuan_ys) || changes.has(attr_money) || changes.has(attr_gold) || changes.has(attr_bind_gold)) showExchange();
+            if (changes.has(attr_duihuan_ys) || changes.has(attr_money) || changes.has(attr_gold) || changes.has(attr_bind_gold))
+                showExchange();
         });
         select(Elements::wantedBy(args));
         showExchange();
@@ -102,9 +103,7 @@ private:
     }
 
     void showExchange() const {
-        auto show = [this](const char* node, const std::string& text, bool met) {
-            widget.get<Text>(node).set(text).setColor(metTint(met));
-        };
+        auto show = [this](const char* node, const std::string& text, bool met) { widget.get<Text>(node).set(text).setColor(metTint(met)); };
         const Value money = getYuanSuConstByKey("money");
         const Value diamonds = getYuanSuConstByKey("mul_consum");
         widget.get<Text>("txt_level_now").set(numberText(net().mLevel));
@@ -118,7 +117,8 @@ private:
     void offerSingleExchange(const Value& multiple) {
         constexpr char kQuestion[] =
             "<br/><br/><br/><br/><br/><font color='#00FF00'>%d倍兑换</font>收益更高，是否确定<font color='#FF0000'>单倍兑换</font>";
-        PromptManager::showPrompt(formatText(kQuestion, {multiple}), whileOpen([this] { exchange(Single); }), {}, {{"check", HUASHEN_USE_FREE}});
+        PromptManager::showPrompt(formatText(kQuestion, {multiple}), whileOpen([this] { exchange(Single); }), {},
+                                  {{"check", HUASHEN_USE_FREE}});
     }
 
     void exchange(Exchange kind) { ask(C_3100_IntIdMsg, {{"intValue", static_cast<int>(kind)}}); }

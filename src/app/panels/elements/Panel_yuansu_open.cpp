@@ -114,9 +114,9 @@ private:
     void runFlipAction(int element) {
         constexpr double kStep = 0.2;
         isFlipping_ = true;
-        cardOf(element).run(act::sequence({act::scaleTo(kStep, Vec2{0, 1}), act::call([this, element] { showFace(element); }),
-                                           act::scaleTo(kStep, Vec2{1, 1}), act::call([this] { initShowInfo(); }), act::delay(kStep),
-                                           act::call([this, element] { endFlip(element); })}));
+        cardOf(element).run(act::sequence(
+            {act::scaleTo(kStep, Vec2{0, 1}), act::call([this, element] { showFace(element); }), act::scaleTo(kStep, Vec2{1, 1}),
+             act::call([this] { initShowInfo(); }), act::delay(kStep), act::call([this, element] { endFlip(element); })}));
     }
 
     void endFlip(int element) {

@@ -12,8 +12,9 @@ using namespace Const;
 
 namespace {
 
-constexpr const char* kSlots[] = {"img_item_wuqi",   "img_item_yifu",  "img_item_toukui", "img_item_xianglian", "img_item_shoutao", "img_item_jianjia",
-                                  "img_item_jiezhi", "img_item_huwan", "img_item_huxi",   "img_item_yaodai",    "img_item_hutui",   "img_item_xuezi"};
+constexpr const char* kSlots[] = {
+    "img_item_wuqi",   "img_item_yifu",  "img_item_toukui", "img_item_xianglian", "img_item_shoutao", "img_item_jianjia",
+    "img_item_jiezhi", "img_item_huwan", "img_item_huxi",   "img_item_yaodai",    "img_item_hutui",   "img_item_xuezi"};
 
 // The divine artefact is worn among the rebirth gear. An empty slot previews an item.
 constexpr struct Artefacts {
@@ -22,24 +23,29 @@ constexpr struct Artefacts {
     const char* divinePreview;
     const char* holyIcon;
     const char* holyPreview;
-} kArtefacts[Elements::kCount] = {{11, "img_zs_f.png", "SW3003001", "img_yssq_f.png", "SQ3000001"},
-                                  {12, "img_zs_h.png", "SW3002001", "img_yssq_h.png", "SQ3001001"},
-                                  {10, "img_zs_b.png", "SW3001001", "img_yssq_b.png", "SQ3002001"},
-                                  {13, "img_zs_l.png", "SW3004001", "img_yssq_l.png", "SQ3003001"}};
+} kArtefacts[Elements::kCount] = {
+    {11, "img_zs_f.png", "SW3003001", "img_yssq_f.png", "SQ3000001"},
+    {12, "img_zs_h.png", "SW3002001", "img_yssq_h.png", "SQ3001001"},
+    {10, "img_zs_b.png", "SW3001001", "img_yssq_b.png", "SQ3002001"},
+    {13, "img_zs_l.png", "SW3004001", "img_yssq_l.png", "SQ3003001"}};
 
 struct Attribute {
     int key;
     bool isShare = false;
 };
+// clang-format off
 constexpr Attribute kBasic[] = {
     {attr_attack_feng}, {attr_attack_huo}, {attr_attack_bing}, {attr_attack_lei}, {attr_defanse_ys}, {attr_through_ys}, {attr_gedang_ys},
     {attr_zengshang_feng, true}, {attr_jianshang_feng, true}, {attr_zengshang_huo, true}, {attr_jianshang_huo, true},
     {attr_zengshang_bing, true}, {attr_jianshang_bing, true}, {attr_zengshang_lei, true}, {attr_jianshang_lei, true}};
+// clang-format on
+// clang-format off
 constexpr Attribute kSpecial[] = {
     {attr_jiacheng_feng, true}, {attr_jiacheng_huo, true}, {attr_jiacheng_bing, true}, {attr_jiacheng_lei, true},
     {attr_fumo_feng}, {attr_fumo_huo}, {attr_fumo_bing}, {attr_fumo_lei},
     {attr_baoji_ys, true}, {attr_baoshang_feng}, {attr_baoshang_huo}, {attr_baoshang_bing}, {attr_baoshang_lei},
     {attr_baoji_dikang_ys}, {attr_beigong_ys, true}, {attr_zhuansheng_attack}, {attr_zhuansheng_defense}};
+// clang-format on
 
 void setAttrItem(Node row, const Attribute& attribute) {
     const Value title = LangConst["attr_title"][attribute.key];
@@ -95,7 +101,8 @@ private:
     }
 
     void refreshYuanSuLevel() const {
-        for (int element = 1; element <= Elements::kCount; ++element) levelLabel(element).set(numberText(net().getYuanSuLevelByIndex(element)));
+        for (int element = 1; element <= Elements::kCount; ++element)
+            levelLabel(element).set(numberText(net().getYuanSuLevelByIndex(element)));
     }
 
     void handleItemChanged() const {
@@ -120,8 +127,9 @@ private:
 
     void selectTab(int tab) {
         attributes_ = tab == 1 ? std::span<const Attribute>(kBasic) : kSpecial;
-        list_ = Com_listView(widget.get("list_attr"), attributes_.size(), {.fadeIn = false},
-                             [this](Node row, const Value&, int index) { setAttrItem(row, attributes_[index - 1]); });
+        list_ = Com_listView(widget.get("list_attr"), attributes_.size(), {.fadeIn = false}, [this](Node row, const Value&, int index) {
+            setAttrItem(row, attributes_[index - 1]);
+        });
     }
 
     void refreshAttrList() const { list_.refresh(); }

@@ -66,9 +66,9 @@ private:
     void showRefreshCost(int freeLeft) const {
         constexpr char kToken[] = "I2201001";
         int held = net().getItemCountById(ItemConst::packgeIndex, kToken);
-        widget.get<UIRichText>("txt_cost").setString(
-            freeLeft > 0 ? LangConst("richtxt_yabiao_free", freeLeft)
-                         : LangConst("richtxt_yabiao_cost", Com_item::getItemName(kToken), metColor(held > 0), held));
+        widget.get<UIRichText>("txt_cost")
+            .setString(freeLeft > 0 ? LangConst("richtxt_yabiao_free", freeLeft)
+                                    : LangConst("richtxt_yabiao_cost", Com_item::getItemName(kToken), metColor(held > 0), held));
     }
 
     void refresh() {
@@ -101,12 +101,15 @@ private:
     }
 
     void accept() {
-        ask(C_718_IntStrMsg, {{"intValue", isTicked("check_buy")}, {"strValue", state_["id"]}}, {
-            .store = [](const Value& task) {
-                TaskControl::addTaskById(task["id"], TASK_STATE_ACCEPTED, {{"lasttime", task["lastTime"].num()}});
-                net().sendPbMsg(C_736_IdMsg, {{"strValue", task["id"]}});
-            },
-            .draw = [this] { close(); }});
+        ask(C_718_IntStrMsg, {{"intValue", isTicked("check_buy")}, {"strValue", state_["id"]}},
+            {
+                .store =
+                    [](const Value& task) {
+            TaskControl::addTaskById(task["id"], TASK_STATE_ACCEPTED, {{"lasttime", task["lastTime"].num()}});
+            net().sendPbMsg(C_736_IdMsg, {{"strValue", task["id"]}});
+        },
+                .draw = [this] { close(); },
+            });
     }
 
     Com_listView carts_;

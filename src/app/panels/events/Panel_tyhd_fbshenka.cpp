@@ -25,10 +25,11 @@ private:
 
     void draw() override {
         MyUtil::showCountDown(widget.get("txt_time"), secondsLeft(), leftText);
-        CardOffers{.rows = subRows(),
-                   .isBought = [this](const Value& id) { return ActiveManager::getSubActiveStatus(activityId(), id) == Const::Active_HasGet; },
-                   .buy = [this](const Value& offer) { claim(offer["id"]); }}
-            .show(widget);
+        CardOffers{.rows = subRows(), .isBought = [this](const Value& id) {
+            return ActiveManager::getSubActiveStatus(activityId(), id) == Const::Active_HasGet;
+        }, .buy = [this](const Value& offer) {
+            claim(offer["id"]);
+        }}.show(widget);
     }
 
     double secondsLeft() const { return std::max(ActiveManager::leftTimeOf(row()) / 1000, 0.0); }

@@ -12,14 +12,15 @@ private:
     static constexpr int kBought = 1;
 
     void build() override {
-        shop_.build(widget, {.query = [this] { query(); },
-                             .buy = [this](const Value& id, int position) { buy(id, position); },
-                             .refresh = [this] { return claim(kRefresh, {.marksTaken = false, .asksAgain = true}); }});
+        shop_.build(widget, {.query = [this] { query(); }, .buy = [this](const Value& id, int position) {
+            buy(id, position);
+        }, .refresh = [this] { return claim(kRefresh, {.marksTaken = false, .asksAgain = true}); }});
     }
 
     void onReply(const Value& reply) override {
         MysteryShop::Stock stock{reply["time"].num(), reply["count"].i(), {}};
-        for (const Value& entry : reply["list"].items()) stock.offers.push_back({entry["id"], entry["str"].num(), entry["status"] == kBought});
+        for (const Value& entry : reply["list"].items())
+            stock.offers.push_back({entry["id"], entry["str"].num(), entry["status"] == kBought});
         shop_.take(std::move(stock));
     }
 

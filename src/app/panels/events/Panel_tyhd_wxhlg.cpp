@@ -14,7 +14,8 @@ using Const::Active_NotGet;
 class Panel_tyhd_wxhlg : public GoalListPage {
 public:
     Panel_tyhd_wxhlg()
-        : GoalListPage({.layout = "UI_tyhd_wxhlg.csb", .asks = Asks::AtSelectionAndNewDay, .storesStatuses = false}, {.list = "right_list"}) {}
+        : GoalListPage({.layout = "UI_tyhd_wxhlg.csb", .asks = Asks::AtSelectionAndNewDay, .storesStatuses = false}, {.list = "right_list"}) {
+    }
 
 private:
     static constexpr int kTarget = 2;              // of a reward's "completeConditionPar"
@@ -50,14 +51,15 @@ private:
         int bought = entry["count"].i();
         bool soldOut = bought >= bag["limit"].i();
         std::string label = LangConst("txt_tyhd_txt7");
-        GoodsCell(cell).show({.id = bag["buyId"][1],
-                              .count = bag["buyId"][2],
-                              .price = {bag["price"]},
-                              .oldPrice = bag["shopPrice"],
-                              .limit = soldOut ? "" : label + LangConst("txt_rich_3", kMetColor, bought, bag["limit"]),
-                              .enabled = !soldOut,
-                              .buyTitle = soldOut ? label + formatText("(%d/%d)", {bought, bag["limit"]}) : "",
-                              .buy = [this, id = entry["id"]] { buy(id); }});
+        GoodsCell(cell).show(
+            {.id = bag["buyId"][1],
+             .count = bag["buyId"][2],
+             .price = {bag["price"]},
+             .oldPrice = bag["shopPrice"],
+             .limit = soldOut ? "" : label + LangConst("txt_rich_3", kMetColor, bought, bag["limit"]),
+             .enabled = !soldOut,
+             .buyTitle = soldOut ? label + formatText("(%d/%d)", {bought, bag["limit"]}) : "",
+             .buy = [this, id = entry["id"]] { buy(id); }});
     }
 
     void buy(const Value& id) {

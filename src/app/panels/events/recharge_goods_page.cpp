@@ -25,19 +25,23 @@ struct MountSale {
     const char* emblem;                            // in its place
 };
 
+// clang-format off
 const MountSale kSwords{
     "UI_yyhd_yjcf.csb", "activity_bg/yxmb/yjcf.png",
     GameConfigManager::getGameFeiJianTyhd, GameConfigManager::getGameFeiJianTyhdGetCfg,
     &BeastState::mFeijianhdgmList, &BeastState::mFeijianhdlqList, &BeastState::getFeijianHdgmCount,
     C_3303_IntIdMsg, C_3304_IntIdMsg, RedNodeManager::checkTyhdYjcfRed,
     [](const Value&, int position) { return formatText("yjcf_img_%d.png", {position}); }, "emblem:blue sword -"};
+// clang-format on
 
+// clang-format off
 const MountSale kBeasts{
     "UI_yyhd_ygys.csb", "activity_bg/yxmb/ygys.png",
     GameConfigManager::getGameYiShouTyhd, GameConfigManager::getGameYiShouTyhdGetCfg,
     &BeastState::mYiShouhdgmList, &BeastState::mYiShouhdlqList, &BeastState::getYiShouHdgmCount,
     C_3322_IntIdMsg, C_3323_IntIdMsg, RedNodeManager::checkTyhdYgysRed,
     [](const Value& itemId, int) { return ItemConst::getItemIconPath(itemId, true); }, "emblem:orange paw -"};
+// clang-format on
 
 class RechargeGoodsPage : public Panel {
 public:
@@ -60,8 +64,9 @@ private:
         int untilMidnight = AppUtil::getZeroDownTime(net().getServerTimeSecond());
         MyUtil::showCountDown(widget.get("txt_time"), untilMidnight, text, [page = name] { LayerManager::close(page); });
 
-        goods_ = Com_listView(widget.get("list"), sale_.goods(), {.fadeIn = false},
-                              [this](Node cell, const Value& row, int position) { showGoods(cell, row, position); });
+        goods_ = Com_listView(widget.get("list"), sale_.goods(), {.fadeIn = false}, [this](Node cell, const Value& row, int position) {
+            showGoods(cell, row, position);
+        });
         select(selected_);
         Com_listView(widget.get("list_reward"), sale_.rewards(), {.fadeIn = false},
                      [this](Node cell, const Value& row) { showReward(cell, row); });
@@ -106,7 +111,7 @@ private:
         else if (Value goods = rechargeGoodsOf(row)) VipManager::sendRecharge(goods["id"]);
     }
 
-    void claim(int request, Value BeastState::*states, const Value& row) {
+    void claim(int request, Value BeastState::* states, const Value& row) {
         auto store = [this, states](const Value&, const Value& sent) {
             (net().*states).set(sent["intValue"], Active_HasGet);
             sale_.checkDot();

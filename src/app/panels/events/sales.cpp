@@ -51,13 +51,14 @@ private:
 
     void showGoods(Node cell, const Value& row) {
         Value terms = row["completeConditionPar"];
-        GoodsCell(cell).show({.id = row["rewardPar"][1][1],
-                              .count = row["rewardPar"][1][2],
-                              .oldPrice = LangConst("txt_tyhd_txt2", terms[kOldPrice]),
-                              .discount = SaleCells::tenthsOf(terms[kRate]),
-                              .limit = GoodsCell::left(leftOf(row)),
-                              .soldOut = leftOf(row) == 0,
-                              .buy = [this, row] { buy(row); }});
+        GoodsCell(cell).show(
+            {.id = row["rewardPar"][1][1],
+             .count = row["rewardPar"][1][2],
+             .oldPrice = LangConst("txt_tyhd_txt2", terms[kOldPrice]),
+             .discount = SaleCells::tenthsOf(terms[kRate]),
+             .limit = GoodsCell::left(leftOf(row)),
+             .soldOut = leftOf(row) == 0,
+             .buy = [this, row] { buy(row); }});
         SaleCells::showPresentPrice(cell, terms[kPrice].num());
     }
 

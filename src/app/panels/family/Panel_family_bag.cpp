@@ -96,16 +96,17 @@ private:
         constexpr int kSingleTap = 1, kDoubleTap = 2;
         if (!UserConfig::getConf(kTapSetting)) UserConfig::setConf(kTapSetting, kDoubleTap);
         mode_ = TapMode(widget.get("lay_mode"), {.setting = kTapSetting, .doubleValue = kDoubleTap, .singleValue = kSingleTap});
-        bag_ = Com_listView(widget.get("list_bag"), List{}, {.itemModel = Com_item::create().setSide(kCell), .delayRender = true, .fadeIn = false},
+        bag_ = Com_listView(widget.get("list_bag"), List{},
+                            {.itemModel = Com_item::create().setSide(kCell), .delayRender = true, .fadeIn = false},
                             [this](Com_item cell, const Value&, int index) {
-                                showItem(cell, offered_[static_cast<size_t>(index - 1)], "family_txt_7", "putToFamilyBag");
-                            });
+            showItem(cell, offered_[static_cast<size_t>(index - 1)], "family_txt_7", "putToFamilyBag");
+        });
         store_ = Com_listView(widget.get("list_cangku"), pageCells(), {.itemModel = Com_item::create().setSide(kCell), .fadeIn = false},
                               [this](Com_item cell, const Value&, int index) {
-                                  Value item = stored_[index];
-                                  showItem(cell, item, "family_txt_8", "getFromFamilyBag");
-                                  cell.setSelected(item && item["realId"] == located_);
-                              });
+            Value item = stored_[index];
+            showItem(cell, item, "family_txt_8", "getFromFamilyBag");
+            cell.setSelected(item && item["realId"] == located_);
+        });
         store_.setNoMove(true);
         onPageSwipe(store_, [this](int by) { askPage((page_ - 1 + by + pageCount()) % pageCount() + 1); });
     }
@@ -151,23 +152,31 @@ private:
     // Levels -----------------------------------------------------------------------------------------------------
 
     void initDropDowns() {
-        filter_ = dropDown(widget.get("panel_select"), {
-            .choices = levelChoices("family_txt_2", kHighestFilter),
-            .picked = [this](const Value& level) {
-                remember(kFilterSetting, level);
-                askPage(page_);
-            },
-            .list = "list_auto"});
+        filter_ = dropDown(
+            widget.get("panel_select"),
+            {
+                .choices = levelChoices("family_txt_2", kHighestFilter),
+                .picked =
+                    [this](const Value& level) {
+            remember(kFilterSetting, level);
+            askPage(page_);
+        },
+                .list = "list_auto",
+            });
         for (int kind : {0, 1}) {
-            destroyed_[kind] = dropDown(widget.get("panel_cuihui_" + std::to_string(kind + 1)), {
-                .choices = levelChoices("family_txt_3", kHighestDestroyed),
-                .chosen = kUsualDestroyed[kind],
-                .picked = [this, kind](const Value& level) {
-                    remember("familyBagLv" + std::to_string(kind + 2), level);
-                    net().sendPbMsg(C_925_Int2IdMsg, {{"intValue", destroyed_[0].chosen()}, {"intValue2", destroyed_[1].chosen()}});
-                },
-                .allowed = [this] { return stored_ && mayDestroy(); },         // not before the guild's levels are known
-                .list = "list_auto"});
+            destroyed_[kind] = dropDown(
+                widget.get("panel_cuihui_" + std::to_string(kind + 1)),
+                {
+                    .choices = levelChoices("family_txt_3", kHighestDestroyed),
+                    .chosen = kUsualDestroyed[kind],
+                    .picked =
+                        [this, kind](const Value& level) {
+                remember("familyBagLv" + std::to_string(kind + 2), level);
+                net().sendPbMsg(C_925_Int2IdMsg, {{"intValue", destroyed_[0].chosen()}, {"intValue2", destroyed_[1].chosen()}});
+            },
+                    .allowed = [this] { return stored_ && mayDestroy(); },         // not before the guild's levels are known
+                    .list = "list_auto",
+                });
         }
     }
 
@@ -206,8 +215,9 @@ private:
             Value itemId = line["strValue2"];
             Key text = line["intValue"] == Donated ? Key("family_txt_5") : Key("family_txt_6");
             Node row = log_.pushModel();
-            row.get<UIRichText>("rich_txt").setString(LangConst(text, MyUtil::shownName(line["strValue"]), MyUtil::getItemQualityColor(itemId),
-                                                                ItemConst::getItemName(itemId), line["intValue2"]));
+            row.get<UIRichText>("rich_txt")
+                .setString(LangConst(text, MyUtil::shownName(line["strValue"]), MyUtil::getItemQualityColor(itemId),
+                                     ItemConst::getItemName(itemId), line["intValue2"]));
             row.onClick([itemId] { TipsManager::showTips({{"itemId", itemId}, {"playerInfo", Record{}}}); });
             Layout::arrange(row);
         }

@@ -10,14 +10,15 @@
 class Panel_family_base : public TabHost {
 public:
     Panel_family_base()
-        : TabHost("UI_banghui_base.csb", {{"img_tab_1", "Panel_family_info"},
-                                          {"img_tab_2", "Panel_family_people"},
-                                          {"img_tab_3", "Panel_family_redbox"},
-                                          {"img_tab_4", "Panel_family_play"},
-                                          {"img_tab_5", "Panel_family_list"},
-                                          {"img_tab_6", "Panel_family_skills"},
-                                          {"img_tab_7", "Panel_family_play_shop"},
-                                          {"img_tab_8", "Panel_family_bag"}}) {}
+        : TabHost("UI_banghui_base.csb",
+                  {{"img_tab_1", "Panel_family_info"},
+                   {"img_tab_2", "Panel_family_people"},
+                   {"img_tab_3", "Panel_family_redbox"},
+                   {"img_tab_4", "Panel_family_play"},
+                   {"img_tab_5", "Panel_family_list"},
+                   {"img_tab_6", "Panel_family_skills"},
+                   {"img_tab_7", "Panel_family_play_shop"},
+                   {"img_tab_8", "Panel_family_bag"}}) {}
 
     Node init(const Value& args) override {
         TabHost::init(args);

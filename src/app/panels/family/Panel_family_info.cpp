@@ -159,10 +159,12 @@ private:
             pressingEdit_ = false;
             stopEditingUnlessTyping();
         };
-        Input::listen(edit_.add(Node::create()), {
-            .began = [this](const Touch& touch) { return pressingEdit_ = edit_.shown() && edit_.hit(touch.point); },
-            .ended = lift,
-            .cancelled = lift});
+        Input::listen(edit_.add(Node::create()),
+                      {
+                          .began = [this](const Touch& touch) { return pressingEdit_ = edit_.shown() && edit_.hit(touch.point); },
+                          .ended = lift,
+                          .cancelled = lift,
+                      });
     }
 
     void showNotice(std::string text) const {

@@ -57,8 +57,9 @@ private:
             choices.push_back({row["index"], labelOf(row) + " " + colored(state.text, state.color)});
         }
         int next = std::max(1, std::min(cleared() + 1, static_cast<int>(choices.size())));
-        difficulty_ = dropDown(widget.get("btn_cl"), {.choices = choices, .chosen = next, .picked = [this] { showDifficulty(); },
-                                                      .withoutChosen = true, .list = "list_paixu"});
+        difficulty_ = dropDown(widget.get("btn_cl"), {.choices = choices, .chosen = next, .picked = [this] {
+            showDifficulty();
+        }, .withoutChosen = true, .list = "list_paixu"});
     }
 
     void showDifficulty() const {
@@ -74,11 +75,15 @@ private:
         constexpr int kWithCross = 3, kCallRest = 5;
         if (!Guild::mayOpenPlay()) return;
         auto summon = whileOpen([this] { ask(C_892_IntIdMsg, {{"intValue", difficulty_.chosen()}}, [this] { close(); }); });
-        PromptManager::showPrompt("BOSS需要<font color ='#FF0000'>限时讨伐</font>，请务必<font color ='#00FF00'>提前召集帮众</font><br/>"
-                                  "您确定现在要召唤BOSS吗？",
-                                  summon, [] { net().sendPbMsg(C_893_NULL); },
-                                  {{"buttonNum", kWithCross}, {"cancelTitle", "召唤帮众"}, {"cancelTimer", kCallRest}, {"cancelNoclose", true},
-                                   {"cancelIcon", List{"btntongyon2.png", "btntongyong2_01.png"}}});
+        PromptManager::showPrompt(
+            "BOSS需要<font color ='#FF0000'>限时讨伐</font>，请务必<font color ='#00FF00'>提前召集帮众</font><br/>"
+            "您确定现在要召唤BOSS吗？",
+            summon, [] { net().sendPbMsg(C_893_NULL); },
+            {{"buttonNum", kWithCross},
+             {"cancelTitle", "召唤帮众"},
+             {"cancelTimer", kCallRest},
+             {"cancelNoclose", true},
+             {"cancelIcon", List{"btntongyon2.png", "btntongyong2_01.png"}}});
     }
 
     DropDown difficulty_;

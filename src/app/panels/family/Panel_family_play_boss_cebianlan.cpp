@@ -39,11 +39,13 @@ private:
         }
 
         auto showProgress = [id = msg["strValue"], difficulty = row["index"], fight](double seconds) {
-            LayerManager::open("Panel_bottom_progress", {{"errorInfo", Record{{"time", seconds}}}, {"pars", List{seconds, id, fight * 1000}},
-                                                         {"is_family", difficulty}});
+            LayerManager::open(
+                "Panel_bottom_progress",
+                {{"errorInfo", Record{{"time", seconds}}}, {"pars", List{seconds, id, fight * 1000}}, {"is_family", difficulty}});
         };
         if (left <= fight) return showProgress(left);
-        LayerManager::open("Panel_time_altas", {{"panel", name}, {"time", wait}, {"open_type", 1}, {"call_back", [=] { showProgress(fight); }}});
+        LayerManager::open("Panel_time_altas",
+                           {{"panel", name}, {"time", wait}, {"open_type", 1}, {"call_back", [=] { showProgress(fight); }}});
     }
 
     void showHead(const Value& boss) const {

@@ -16,7 +16,8 @@ public:
         });
         log_ = Com_listView(widget.get("ListView_1_0"), List{}, [](Node row, const Value& gift) {
             std::string donor = MyUtil::shownName(gift["strValue"]);
-            row.get<UIRichText>("txt_line").setString(LangConst("family_txt1", donor, gift["intValue"], Guild::currencyName(gift["intValue2"])));
+            row.get<UIRichText>("txt_line")
+                .setString(LangConst("family_txt1", donor, gift["intValue"], Guild::currencyName(gift["intValue2"])));
         });
         on(S_910_FamilyDonateResp, ifGranted([this](const Value& donations) { showDonations(donations); }));
         on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));

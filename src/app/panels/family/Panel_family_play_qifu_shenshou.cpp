@@ -44,9 +44,8 @@ private:
 
     void askToBless() {
         if (!Guild::mayOpenPlay()) return;
-        Com_prompt::alert(scene::root(), "确定要开启神兽祈福吗？", whileOpen([this] {
-            ask(C_888_NULL, {}, {.store = [] { keepBlessing(0); }, .draw = [this] { refresh(); }});
-        }));
+        Com_prompt::alert(scene::root(), "确定要开启神兽祈福吗？",
+                          whileOpen([this] { ask(C_888_NULL, {}, {.store = [] { keepBlessing(0); }, .draw = [this] { refresh(); }}); }));
     }
 };
 PANEL(Panel_family_play_qifu_shenshou);

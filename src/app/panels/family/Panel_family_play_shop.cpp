@@ -46,13 +46,14 @@ private:
     void showGoods(Node cell, const Value& goods, int index) {
         constexpr double kFullPrice = 10;          // in tenths
         double tenths = goods["index"].num() > 0 ? goods["index"].num() : kFullPrice;
-        GoodsCell(cell).show({.id = goods["id"],
-                              .count = goods["count"],
-                              .price = {.amount = goods["money"], .currency = CostLine::kPoints, .held = Guild::contribution(), .unit = "帮贡"},
-                              .oldPrice = std::round(goods["money"].num() * kFullPrice / tenths),
-                              .discount = tenths,
-                              .soldOut = goods["type"] == Bought,
-                              .buy = [this, goods, index] { buy(goods, index); }});
+        GoodsCell(cell).show(
+            {.id = goods["id"],
+             .count = goods["count"],
+             .price = {.amount = goods["money"], .currency = CostLine::kPoints, .held = Guild::contribution(), .unit = "帮贡"},
+             .oldPrice = std::round(goods["money"].num() * kFullPrice / tenths),
+             .discount = tenths,
+             .soldOut = goods["type"] == Bought,
+             .buy = [this, goods, index] { buy(goods, index); }});
         cell.get("img_huajiaxian").setVisible(tenths < kFullPrice);
     }
 

@@ -111,8 +111,8 @@ private:
         Value id = packet["strValue"];
         Node button = cell.get("Button_12");
         button.onClick([this, id, button] {
-            ask(C_903_IdMsg, {{"strValue", id}}, {.draw = [this, id] { openDetails(id, true); },
-                                                  .refused = [button] { MyUtil::setGray(button, true); }});
+            ask(C_903_IdMsg, {{"strValue", id}},
+                {.draw = [this, id] { openDetails(id, true); }, .refused = [button] { MyUtil::setGray(button, true); }});
         });
         MyUtil::setButtonEnable(button, packet["intValue"] != 1);
         cell.get("Text_1").setVisible(packet["intValue"].i() != 0).onClick([this, id] { openDetails(id, false); });

@@ -59,9 +59,11 @@ private:
     // The box shows only what the server has confirmed.
     void askAutomatic(bool wanted) {
         automatic_.setSelected(!wanted);
-        ask(C_866_IntIdMsg, {{"intValue", wanted ? On : Off}}, {
-            .store = [](const Value&, const Value& sent) { net().reSetFamilyInfoByKey("auto", sent["intValue"]); },
-            .draw = [this, wanted] { automatic_.setSelected(wanted); }});
+        ask(C_866_IntIdMsg, {{"intValue", wanted ? On : Off}},
+            {
+                .store = [](const Value&, const Value& sent) { net().reSetFamilyInfoByKey("auto", sent["intValue"]); },
+                .draw = [this, wanted] { automatic_.setSelected(wanted); },
+            });
     }
 
     Com_listView list_;

@@ -15,9 +15,11 @@ using GameConfigManager::getMagicNameById;
 namespace {
 
 constexpr int kTopLevel = 30;
+// clang-format off
 const std::map<int, const char*> kTitles{          // by skill
     {10000, "bh_muling.png"}, {10001, "bh_jinmin.png"}, {10002, "bh_houtu.png"},
     {10003, "bh_mingmu.png"}, {10004, "bh_liehuo.png"}, {10005, "bh_lingfeng.png"}};
+// clang-format on
 
 void showIcon(Node place, const Value& row) {
     Com_skill icon(place.child("icon").id());

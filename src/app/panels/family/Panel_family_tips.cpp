@@ -21,7 +21,8 @@ public:
         constexpr double kStay = 10, kFade = 0.2;  // s
         Value itemId = notice["strValue"];
         realId_ = notice["strValue2"];
-        widget.get<UIRichText>("txt_1").setString(LangConst("family_txt_13", MyUtil::getItemQualityColor(itemId), ItemConst::getItemName(itemId)));
+        widget.get<UIRichText>("txt_1").setString(
+            LangConst("family_txt_13", MyUtil::getItemQualityColor(itemId), ItemConst::getItemName(itemId)));
         widget.get<UIRichText>("txt_2").setString(LangConst("family_txt_14", LangConst["family_txt_15"][notice["type"].i()]));
         widget.stopAction(leaving_);
         widget.setOpacity(255);

@@ -51,8 +51,8 @@ private:
     void refresh() const {
         bool feeds = hasFodder();
         band.get<Button>("btn_option").setTitle(feeds ? "前往喂养" : "前往采集");
-        band.get<UIRichText>("txt_desc").setString(feeds ? colored("前往喂养神兽（1/1）", kMetColor)
-                                                         : colored("采集祈福仙草（0/1）", kNotMetColor));
+        band.get<UIRichText>("txt_desc")
+            .setString(feeds ? colored("前往喂养神兽（1/1）", kMetColor) : colored("采集祈福仙草（0/1）", kNotMetColor));
         fitBand();
     }
 };

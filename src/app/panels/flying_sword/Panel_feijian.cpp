@@ -12,8 +12,13 @@
 class Panel_feijian : public MountPage {
 public:
     Panel_feijian()
-        : MountPage({.layout = "uilayout/UI_feijian.csb", .backdrop = "imgbg/img_feijian_bg.png", .help = "feijian",
-                     .request = C_3301_IntIdMsg, .lackError = kLackError, .marker = "%jian", .stopStaysAfterRefusal = true}) {}
+        : MountPage({.layout = "uilayout/UI_feijian.csb",
+                     .backdrop = "imgbg/img_feijian_bg.png",
+                     .help = "feijian",
+                     .request = C_3301_IntIdMsg,
+                     .lackError = kLackError,
+                     .marker = "%jian",
+                     .stopStaysAfterRefusal = true}) {}
 
     void onOpen(const Value& args) override {
         widget.get("btn_huanhua").setVisible(true).onClick([] { LayerManager::open("Panel_feijian_huanhua"); });
@@ -77,8 +82,15 @@ private:
         const Node figure = widget.get("node_effect").setScale({-1, 1});
         Look look = Look::own();
         look.mount = row()["resId"].i();
-        PlayerFigure(figure, {.demon = false, .aura = false, .isBig = false, .dir = Const::DIR_DOWN_RIGHT, .wingDir = Const::DIR_DOWN_RIGHT,
-                              .offset = {}, .mountOffset = {20, -10}, .mountOrder = kBehindAll}).show(look);
+        PlayerFigure(figure, {.demon = false,
+                              .aura = false,
+                              .isBig = false,
+                              .dir = Const::DIR_DOWN_RIGHT,
+                              .wingDir = Const::DIR_DOWN_RIGHT,
+                              .offset = {},
+                              .mountOffset = {20, -10},
+                              .mountOrder = kBehindAll})
+            .show(look);
         showStandIn(widget.get("node_mount"), look.mount, slotPicture(type()));
         flyIn(figure);
     }

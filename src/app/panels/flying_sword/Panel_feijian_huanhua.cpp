@@ -29,14 +29,15 @@ private:
             const Value gives = rowAt(std::max(level, 1));
             CostLine::Item cost = CostLine::of(stepFrom(level, rowAt)["costType"]);
             cost.pattern = level > 0 ? "使用道具%s进阶" : "使用道具%s激活";
-            skins.push_back({.id = id,
-                             .row = first,
-                             .icon = ItemConst::getItemIconPath(first["costType"][1], true),
-                             .level = level,
-                             .cost = cost,
-                             .attributes = gives["magrgics"],
-                             .values = gives["magrgicPars"],
-                             .red = RedNodeManager::checkFeijianHHLevelUp(id)});
+            skins.push_back(
+                {.id = id,
+                 .row = first,
+                 .icon = ItemConst::getItemIconPath(first["costType"][1], true),
+                 .level = level,
+                 .cost = cost,
+                 .attributes = gives["magrgics"],
+                 .values = gives["magrgicPars"],
+                 .red = RedNodeManager::checkFeijianHHLevelUp(id)});
         }
         return skins;
     }

@@ -5,11 +5,22 @@
 
 class Panel_casting_feisheng : public StrengthenPage {
 public:
-    Panel_casting_feisheng() : StrengthenPage({
-        .page = {.layout = "UI_zhuzao_feisheng.csb", .picture = "imgbg/feisheng_qianghuabg.jpg", .names = "qianghuaFsTitle",
-                 .places = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, .suit = {.heading = "fsstrengthens_suit"}, .selectsAtTouch = true},
-        .help = "fsqianghua", .request = C_2133_EquipIntensifyReq, .type = ItemConst::feisehngIndex_1, .answer = EVENT_FSINTENSIFY_REQ,
-        .stars = {"zhuzao_zuanshi.png", "zhuzao_fuwen.png"}, .takesMaterial = false, .keepsTalisman = true}) {}
+    Panel_casting_feisheng()
+        : StrengthenPage({
+              .page = {.layout = "UI_zhuzao_feisheng.csb",
+                       .picture = "imgbg/feisheng_qianghuabg.jpg",
+                       .names = "qianghuaFsTitle",
+                       .places = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9},
+                       .suit = {.heading = "fsstrengthens_suit"},
+                       .selectsAtTouch = true},
+              .help = "fsqianghua",
+              .request = C_2133_EquipIntensifyReq,
+              .type = ItemConst::feisehngIndex_1,
+              .answer = EVENT_FSINTENSIFY_REQ,
+              .stars = {"zhuzao_zuanshi.png", "zhuzao_fuwen.png"},
+              .takesMaterial = false,
+              .keepsTalisman = true,
+          }) {}
 
 private:
     Value levelAt(int place) const override { return net().feishengintensifyList[place]["lv"]; }

@@ -4,11 +4,19 @@
 
 class Panel_casting_liudao : public StrengthenPage {
 public:
-    Panel_casting_liudao() : StrengthenPage({
-        .page = {.layout = "UI_zhuzao_liudao.csb", .picture = "imgbg/liudaobg002.jpg", .names = "qianghualiudaoTitle",
-                 .places = {0, 1, 2, 3, 4, 5}, .suit = {.heading = "liudao_suit"}},
-        .help = "liudaoqianghua", .request = C_3371_EquipIntensifyReq, .firstIndex = kFirstWorn, .answer = EVENT_LDINTENSIFY_REQ,
-        .effectOffset = {0, -30}}) {}
+    Panel_casting_liudao()
+        : StrengthenPage({
+              .page = {.layout = "UI_zhuzao_liudao.csb",
+                       .picture = "imgbg/liudaobg002.jpg",
+                       .names = "qianghualiudaoTitle",
+                       .places = {0, 1, 2, 3, 4, 5},
+                       .suit = {.heading = "liudao_suit"}},
+              .help = "liudaoqianghua",
+              .request = C_3371_EquipIntensifyReq,
+              .firstIndex = kFirstWorn,
+              .answer = EVENT_LDINTENSIFY_REQ,
+              .effectOffset = {0, -30},
+          }) {}
 
     // The tab beside this one makes souls.
     void onOpen(const Value&) override {

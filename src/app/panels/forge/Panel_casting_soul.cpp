@@ -7,9 +7,12 @@
 
 class Panel_casting_soul : public PlacePage {
 public:
-    Panel_casting_soul() : PlacePage({
-        .layout = "UI_zhuzao_zhuling.csb", .picture = "imgbg/bg_zhuling.jpg",
-        .suit = {.title = "name", .attributes = "magic", .values = "value"}}) {}
+    Panel_casting_soul()
+        : PlacePage({
+              .layout = "UI_zhuzao_zhuling.csb",
+              .picture = "imgbg/bg_zhuling.jpg",
+              .suit = {.title = "name", .attributes = "magic", .values = "value"},
+          }) {}
 
     Node init(const Value& args) override {
         PlacePage::init(args);

@@ -4,10 +4,14 @@
 
 class Panel_casting_strong : public StrengthenPage {
 public:
-    Panel_casting_strong() : StrengthenPage({
-        .page = {.layout = "UI_zhuzao_qh.csb", .picture = "imgbg/bg_qiangh.jpg"}, .help = "qianghua",
-        .request = C_1244_EquipIntensifyReq, .answer = EVENT_INTENSIFY_REQ,
-        .stars = {"img_star.png", "yue.png", "img_sun.png"}}) {}
+    Panel_casting_strong()
+        : StrengthenPage({
+              .page = {.layout = "UI_zhuzao_qh.csb", .picture = "imgbg/bg_qiangh.jpg"},
+              .help = "qianghua",
+              .request = C_1244_EquipIntensifyReq,
+              .answer = EVENT_INTENSIFY_REQ,
+              .stars = {"img_star.png", "yue.png", "img_sun.png"},
+          }) {}
 
 private:
     Value levelAt(int place) const override { return net().intensifyList[place]["lv"]; }

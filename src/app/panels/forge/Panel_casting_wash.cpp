@@ -11,7 +11,8 @@ namespace {
 using namespace ItemConst;
 
 // By the kind of a washed attribute
-constexpr const char* kAttributes[]{"mixAttack_zl_a", "mixDefense_zl_a", "hp_zl_a", "hpRecovery_zl_a", "shensheng_zl_a", "baojishanghai_zl_a"};
+constexpr const char* kAttributes[]{
+    "mixAttack_zl_a", "mixDefense_zl_a", "hp_zl_a", "hpRecovery_zl_a", "shensheng_zl_a", "baojishanghai_zl_a"};
 
 bool isBeastEquipment(const Value& item) {
     Value row = GameConfigManager::getItemInfo(item["id"]);
@@ -95,11 +96,14 @@ private:
 
     void wash() {
         if (!piece_) return;
-        ask(C_1279_IdMsg, {{"strValue", piece_["realId"]}}, {
-            .store = [](const Value& answer, const Value& sent) {
-                if (Value piece = findPiece(sent["strValue"])) piece.set("list", answer["list"]);
-            },
-            .draw = [this] { refreshItem(); }});
+        ask(C_1279_IdMsg, {{"strValue", piece_["realId"]}},
+            {
+                .store =
+                    [](const Value& answer, const Value& sent) {
+            if (Value piece = findPiece(sent["strValue"])) piece.set("list", answer["list"]);
+        },
+                .draw = [this] { refreshItem(); },
+            });
     }
 
     Com_listTable cells_;

@@ -6,9 +6,14 @@
 // kType is the container of the element's equipment, by which tables and messages name the element too.
 template <int kType> class Panel_casting_yuansu : public StrengthenPage {
 public:
-    Panel_casting_yuansu() : StrengthenPage({
-        .page = {.layout = "UI_zhuzao_yuansu.csb", .picture = "imgbg/zhuzao_ys_qianghua.jpg"}, .help = "yuansu_qianghua",
-        .request = C_3106_EquipIntensifyReq, .type = kType, .answer = EVENT_YUANSUINTENSIFY_REQ}) {}
+    Panel_casting_yuansu()
+        : StrengthenPage({
+              .page = {.layout = "UI_zhuzao_yuansu.csb", .picture = "imgbg/zhuzao_ys_qianghua.jpg"},
+              .help = "yuansu_qianghua",
+              .request = C_3106_EquipIntensifyReq,
+              .type = kType,
+              .answer = EVENT_YUANSUINTENSIFY_REQ,
+          }) {}
 
     void onOpen(const Value&) override { updateIndex(); }
 
@@ -17,7 +22,9 @@ private:
 
     Value levelAt(int place) const override { return net().yuansuIntensifyList[formatText("%d_%d", {kType, place})]["lv"]; }
     Value rowAt(int level) const override { return GameConfigManager::getYuanSuStrengthensByTypeAndLevel(kType, level); }
-    Value attributesOf(int place) const override { return GameConfigManager::getYuanSuStrengthenMagicTypeAndLevel(kType, place)["attributeId"]; }
+    Value attributesOf(int place) const override {
+        return GameConfigManager::getYuanSuStrengthenMagicTypeAndLevel(kType, place)["attributeId"];
+    }
     Value suits() const override { return GameConfigManager::getYuanSuStrengthenSuitByTypeAndLevel(kType); }
     bool mayStrengthen() const override { return checkElementLevel(kElement); }
 
@@ -28,7 +35,8 @@ private:
     void send(const Value& request) override {
         ask(C_3106_EquipIntensifyReq, request, {.store = [](const Value& answer, const Value& sent) {
             if (!answer) return;
-            net().updataYuanSuIntensifyList({{"intValue", sent["type"]}, {"intValue2", answer["intValue2"]}, {"intValue3", answer["intValue"]}});
+            net().updataYuanSuIntensifyList(
+                {{"intValue", sent["type"]}, {"intValue2", answer["intValue2"]}, {"intValue3", answer["intValue"]}});
             net().dispatchEvent(EVENT_YUANSUINTENSIFY_REQ, {{"msg", answer}, {"type", sent["type"]}});
         }});
     }

@@ -4,10 +4,16 @@
 
 class panel_strong_zs : public StrengthenPage {
 public:
-    panel_strong_zs() : StrengthenPage({
-        .page = {.layout = "UI_zhuzao_zs.csb", .picture = "imgbg/bg_qiangh.jpg", .places = {0, 2, 5, 4, 9, 1, 3, 7, 6, 8},
-                 .suit = {.heading = "fsstrengthens_suit"}},
-        .help = "zsqianghua", .answer = EVENT_ZSINTENSIFY_REQ, .takesMaterial = false}) {}
+    panel_strong_zs()
+        : StrengthenPage({
+              .page = {.layout = "UI_zhuzao_zs.csb",
+                       .picture = "imgbg/bg_qiangh.jpg",
+                       .places = {0, 2, 5, 4, 9, 1, 3, 7, 6, 8},
+                       .suit = {.heading = "fsstrengthens_suit"}},
+              .help = "zsqianghua",
+              .answer = EVENT_ZSINTENSIFY_REQ,
+              .takesMaterial = false,
+          }) {}
 
 private:
     Value levelAt(int place) const override { return net().zhuanshengIntensifyList[place]["lv"]; }

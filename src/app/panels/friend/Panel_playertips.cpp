@@ -29,7 +29,9 @@ bool isListed(Relation relation, const Value& player) {
 }
 
 // The guild's windows learn of changes by messages of their own, so the answer is dropped.
-void tellGuild(int message, const Value& body) { net().sendPacketCallBack(message, body, [](const Value&, int) {}); }
+void tellGuild(int message, const Value& body) {
+    net().sendPacketCallBack(message, body, [](const Value&, int) {});
+}
 
 // What the entries do. They outlive the menu, and get the player and the entry. -------------------------------------
 
@@ -126,6 +128,7 @@ struct MenuRow {
 };
 
 const MenuRow& rowOf(int entry) {
+    // clang-format off
     static const MenuRow kRows[]{
         {"Player_Tips_Look", lookOtherPlayer},     {"Player_Tips_Chat", chatMessage},   {"Player_Tips_Trad", tradMessage},
         {"Player_Tips_AddFriend", friendMessage},  {"btn_team", invitationTeam},        {"Player_Tips_Out", outMessage},
@@ -134,6 +137,7 @@ const MenuRow& rowOf(int entry) {
         {"Player_Tips_Out_Family", familyOut},     {"Player_Tips_Hz", familyChangeTo},  {"Player_Tips_Fhz", familyChangeTo},
         {"Player_Tips_Zl", familyChangeTo},        {"Player_Tips_Jy", familyChangeTo},  {"Player_Tips_Cy", familyChangeTo},
         {"Player_Tips_Inv_Family", familyInvite},  {"Player_Tips_UNSPEAK", noSpeak},    {"Player_Tips_ZyHz", gaveFamilyTo}};
+    // clang-format on
     static_assert(std::extent_v<decltype(kRows)> == HandOverGuild);
     return kRows[entry - Inspect];
 }

@@ -8,10 +8,13 @@
 
 class Panel_shenlu_base : public TabHost {
 public:
-    Panel_shenlu_base() : TabHost("UI_shenlu_base.csb", {
-        {.node = "tab_1", .page = "Panel_shenlu_xuanbing", .name = "xuanbing"},
-        {.node = "tab_2", .page = "Panel_shenlu_xueyu", .name = "xueyu"},
-        {.node = "tab_3", .page = "Panel_shenlu_lingbao", .name = "lingbao"}}) {}
+    Panel_shenlu_base()
+        : TabHost("UI_shenlu_base.csb",
+                  {
+                      {.node = "tab_1", .page = "Panel_shenlu_xuanbing", .name = "xuanbing"},
+                      {.node = "tab_2", .page = "Panel_shenlu_xueyu", .name = "xueyu"},
+                      {.node = "tab_3", .page = "Panel_shenlu_lingbao", .name = "lingbao"},
+                  }) {}
 
 private:
     Wish wishOf(const Value& args) const override {

@@ -94,7 +94,10 @@ private:
             const std::string stem = row <= kBasicRows ? numbered("basicMP", row) : "addMP1";
             const Value key = equip[stem + "Id"], values = equip[stem + "Par"];
             const bool isGiven = key && getMagicCfg(key) && values;
-            text(formatText("txt_attr_%s_type_%d", {column, row})).set(isGiven ? getMagicNameById(key).str() + ":" : "").parent().setVisible(isGiven);
+            text(formatText("txt_attr_%s_type_%d", {column, row}))
+                .set(isGiven ? getMagicNameById(key).str() + ":" : "")
+                .parent()
+                .setVisible(isGiven);
             text(formatText("txt_attr_%s_%d", {column, row})).set(isGiven ? valueText(kind_, row, key, values) : "");
         }
         Layout::arrange(widget.get("lay_" + column));

@@ -68,7 +68,9 @@ void HallGiftPage::showOnlyGift(const Value& row, std::function<void()> go) {
 void HallGiftPage::claim(const Value& row, int position) {
     Value request = Record{{"intValue", type_}};
     if (position != kOnlyGift) request.set("intValue2", row["lv"]);
-    ask(messages_.claim, request, {
-        .store = [this, position, type = type_] { statuses_[type].set(position, Const::Active_HasGet); },
-        .draw = [this] { draw(); }});
+    ask(messages_.claim, request,
+        {
+            .store = [this, position, type = type_] { statuses_[type].set(position, Const::Active_HasGet); },
+            .draw = [this] { draw(); },
+        });
 }

@@ -18,11 +18,13 @@ using namespace Gems;
 
 namespace {
 
+// clang-format off
 const GemCompose kCompose{
     .colours = {0, 1, 2, 3}, .topLevel = 7, .perStep = 2,
     .gemOf = [](int colour, int level) -> Value { return formatText("I270%d00%d", {colour, level}); },
     .question = "您本次合成需要消耗<font color='%s'>%d元宝</font><br/><font color='#FF0000'>一键合成只能合1-7级宝石",
     .check = Const::GEM_COMPUSE, .request = C_3020_NULL};
+// clang-format on
 
 // Icons of one level look alike: each says what its gem gives.
 void showKind(Node icon, const Value& stone) {
@@ -61,7 +63,9 @@ private:
     Node placeButton(int place) const { return widget.get("img_item_" + std::to_string(place)); }
     Node socketView(int socket) const { return widget.get("icon_" + std::to_string(socket)); }
     Sockets sockets() const { return Sockets(index_); }
-    Value openCost(int socket) const { return GameConfigManager::getGameStoneOpenByPlace(index_)["costItemId" + std::to_string(socket - 1)]; }
+    Value openCost(int socket) const {
+        return GameConfigManager::getGameStoneOpenByPlace(index_)["costItemId" + std::to_string(socket - 1)];
+    }
     int openLevel(int socket) const { return GameConfigManager::getGameStoneOpenByPlace(index_)["needLv"][socket].i(); }
 
     void bindPlace(int place) {
@@ -92,8 +96,9 @@ private:
 
     void buildGrid() {
         auto show = [this](Node cell, const Value& item) {
-            MyUtil::setItemInfo(cell, {.id = item["id"], .count = item["count"], .is_bind = item["isBinded"].i(),
-                                       .clickCall = [this, item] { showLooseTip(item); }});
+            MyUtil::setItemInfo(cell, {.id = item["id"], .count = item["count"], .is_bind = item["isBinded"].i(), .clickCall = [this, item] {
+                showLooseTip(item);
+            }});
             showKind(cell, GameConfigManager::getGameStoneById(item["id"]));
         };
         grid_ = Com_listView(widget.get("list_bag"), List{}, {.repeatX = kColumns, .repeatY = kRowsInView, .fadeIn = false}, show);
@@ -190,7 +195,8 @@ private:
     void showAttributes() const {
         List lines;
         for (const Attribute& sum : attributes())
-            lines.push(List{GameConfigManager::getMagicNameById(sum.key), numberText(sum.low) + (sum.isRange ? "-" + numberText(sum.high) : "")});
+            lines.push(
+                List{GameConfigManager::getMagicNameById(sum.key), numberText(sum.low) + (sum.isRange ? "-" + numberText(sum.high) : "")});
         Com_listView(widget.get("list_attribute"), lines, {.fadeIn = false}, [](Node cell, const Value& line) {
             cell.get<Text>("txt_shuxing").set(line[1]);
             cell.get<Text>("txt_shuxing_0").set(line[2]);
@@ -201,8 +207,8 @@ private:
 
     void showLockTip(int socket) const {
         Value cost = openCost(socket);
-        std::string text = LangConst("gem_clock_desc", metColor(net().mLevel >= openLevel(socket)), openLevel(socket), metColor(holdsCost(cost)),
-                                     ItemConst::getItemName(cost[1]) + "*" + cost[2].str());
+        std::string text = LangConst("gem_clock_desc", metColor(net().mLevel >= openLevel(socket)), openLevel(socket),
+                                     metColor(holdsCost(cost)), ItemConst::getItemName(cost[1]) + "*" + cost[2].str());
         LayerManager::open("Panel_touch_tips", {{"desc", text}});
     }
 
@@ -213,7 +219,8 @@ private:
         auto bought = whileOpen([this](const Value& purchase) {
             if (purchase["result"] == 0) refresh();
         });
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", cost[1]}, {"count", missing}, {"showPanel", true}, {"bType", 1}, {"onBuySuc", bought}});
+        net().dispatchEvent(EVENT_QUICK_BUY,
+                            {{"itemId", cost[1]}, {"count", missing}, {"showPanel", true}, {"bType", 1}, {"onBuySuc", bought}});
     }
 
     void showWornTip(int socket) const {
@@ -222,7 +229,8 @@ private:
     }
 
     void showLooseTip(const Value& item) {
-        TipsManager::show(item["id"], item, List{TipsManager::tipButton("镶嵌", whileOpen([this, id = item["id"].str()] { inlayFromBag(id); }))});
+        TipsManager::show(item["id"], item,
+                          List{TipsManager::tipButton("镶嵌", whileOpen([this, id = item["id"].str()] { inlayFromBag(id); }))});
     }
 
     // A gem takes the place of one of its colour, also of a higher one.
@@ -238,7 +246,9 @@ private:
         }
     }
 
-    void inlay(int socket, const std::string& id) { ask(C_1249_Int2StrMsg, {{"intValue", index_}, {"intValue2", socket - 1}, {"strValue", id}}); }
+    void inlay(int socket, const std::string& id) {
+        ask(C_1249_Int2StrMsg, {{"intValue", index_}, {"intValue2", socket - 1}, {"strValue", id}});
+    }
 
     static constexpr int kColumns = 4, kRowsInView = 3;
 

@@ -35,7 +35,9 @@ bool Sockets::isLocked(int socket) const { return !entries_[socket] || entries_[
 bool Sockets::isEmpty(int socket) const { return entries_[socket] == ""; }
 Value Sockets::gemIn(int socket) const { return isLocked(socket) || isEmpty(socket) ? Value() : entries_[socket]; }
 Value Sockets::stoneIn(int socket) const { return gemIn(socket) ? getGameStoneById(gemIn(socket)) : Value(); }
-bool Sockets::hasAllGems() const { return !anyOf(1, kGemSockets, [this](int socket) { return !gemIn(socket); }); }
+bool Sockets::hasAllGems() const {
+    return !anyOf(1, kGemSockets, [this](int socket) { return !gemIn(socket); });
+}
 
 int Sockets::socketOf(const Value& colour) const {
     for (int socket = 1; socket <= kGemSockets; ++socket)

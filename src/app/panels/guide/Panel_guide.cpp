@@ -58,7 +58,8 @@ void scrollTo(Node target) {
 
 void resumeMainTask() {
     TaskControl::setStopAutoTaskStatus(true);
-    if (MainRole::getState() == Const::STATE_IDLE && !LayerManager::isPanelOpened("Panel_yabiao_tab")) TaskControl::beginAutoMainTask({}, true);
+    if (MainRole::getState() == Const::STATE_IDLE && !LayerManager::isPanelOpened("Panel_yabiao_tab"))
+        TaskControl::beginAutoMainTask({}, true);
 }
 
 void clickForPlayer(const Value& row, Node target) {
@@ -128,7 +129,8 @@ private:
         if (!pointing.target) return;
         scrollTo(pointing.target);
         std::string id = row["id"].str();
-        Node pointer = row["arrowtype"].i() == 0 ? createArrow(widget.get("arrow_node"), pointing) : createBubble(widget.get("bubble"), pointing);
+        Node pointer = row["arrowtype"].i() == 0 ? createArrow(widget.get("arrow_node"), pointing)
+                                                 : createBubble(widget.get("bubble"), pointing);
         Node light = row["isLight"] ? createLight(widget.get("arrow_light"), pointing.target) : Node();
         pointer.fields().set("target", pointing.target);
         arrows_[id] = {row, pointing.target, pointer, light, step_};
@@ -160,8 +162,9 @@ private:
     // What ends a pointer ------------------------------------------------------------------------------------------
 
     void initTouch() {
-        Input::listen(widget.get("layer_touch"), {.began = [this](const Touch& touch) { return onTouchBegin(touch.point); },
-                                                  .ended = [this](const Touch& touch) { onTouchEnded(touch.point); }});
+        Input::listen(widget.get("layer_touch"), {.began = [this](const Touch& touch) {
+            return onTouchBegin(touch.point);
+        }, .ended = [this](const Touch& touch) { onTouchEnded(touch.point); }});
     }
 
     static bool isOn(const ShownArrow& shown, Vec2 point) { return shown.btn.shown() && shown.btn.hit(point); }
@@ -172,7 +175,8 @@ private:
     }
 
     void onTouchEnded(Vec2 point) {
-        for (const std::string& id : idsWhere([point](const ShownArrow& shown) { return shown.touched && isOn(shown, point); })) removeArrowById(id);
+        for (const std::string& id : idsWhere([point](const ShownArrow& shown) { return shown.touched && isOn(shown, point); }))
+            removeArrowById(id);
     }
 
     // On a page that the player has left nothing is tapped.

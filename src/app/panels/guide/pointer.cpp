@@ -48,9 +48,7 @@ UIRichText addLabel(Node pointer, const Value& row, float width) {
 Size groundFor(const UIRichText& label) { return {label.textSize().w + 2 * kPad, label.textSize().h + 2 * kPad}; }
 
 // The label's box is as wide as it may get, and its text stands at the left of it.
-void centreOn(const UIRichText& label, Vec2 middle) {
-    label.setAnchor({0, 0.5f}).setPosition(middle.x - label.textSize().w / 2, middle.y);
-}
+void centreOn(const UIRichText& label, Vec2 middle) { label.setAnchor({0, 0.5f}).setPosition(middle.x - label.textSize().w / 2, middle.y); }
 
 const char* chevronAlong(Vec2 away) { return away.x < 0 ? "icon.right" : away.x > 0 ? "icon.left" : away.y < 0 ? "icon.up" : "icon.down"; }
 
@@ -123,7 +121,8 @@ void showGuideAction(Node frame, const Pointing& pointing) {
 
     std::vector<Action> steps;
     for (float factor = kFirstFactor; target.width() * factor >= target.width() + kLastMargin; factor -= kFactorStep) {
-        steps.push_back(act::call([frame, size = Size{target.width() * factor, target.height() * factor}] { frame.setSize(size).setVisible(true); }));
+        steps.push_back(
+            act::call([frame, size = Size{target.width() * factor, target.height() * factor}] { frame.setSize(size).setVisible(true); }));
         steps.push_back(act::delay(kStepSeconds));
     }
     steps.push_back(act::delay(kRestSeconds));

@@ -13,7 +13,8 @@ public:
     Node init(const Value&) override {
         load("UI_hangup.csb");
         const char* picture = WINDOWS_APP ? "imgbg/bg_hangup_pc_1.jpg" : "imgbg/bg_hangup_1.jpg";
-        for (const char* view : {"panel_hangup", "panel_active"}) MyUtil::downAndLoadTexture(widget.get(view).child("img_bg"), picture, true);
+        for (const char* view : {"panel_hangup", "panel_active"})
+            MyUtil::downAndLoadTexture(widget.get(view).child("img_bg"), picture, true);
         widget.get("btn_jihuo").onClick([this] { ask(C_3038_NULL, {}, [this] { updateHangUpUI(); }); });
         widget.get("btn_start").onClick([this] {
             AIManager::setHangTime(cur_cfg["time"].num());

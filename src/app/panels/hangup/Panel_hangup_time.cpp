@@ -50,7 +50,9 @@ void showDescription(ListView lines, const Value& row) {
     auto addBonus = [&](const char* words, const Value& withCard, Color color) {
         double more = withCard.num() - row["reward"].num();
         if (more <= 0) return;
-        add(formatText(words, {wholeHours(more)}), color).setUnderline(true).onClick([] { LayerManager::open("Panel_vip_base", {{"tab", 2}}); });
+        add(formatText(words, {wholeHours(more)}), color).setUnderline(true).onClick([] {
+            LayerManager::open("Panel_vip_base", {{"tab", 2}});
+        });
     };
     add(row["time"].str(), Const::COLOR_GREEN);
     add(row["hdTime"] ? formatText("获取%d活跃度", {row["hdTime"]}) : "时间段内可领", kPlain);
@@ -97,7 +99,8 @@ public:
         on(EVENT_ATTRIBUTE_CHANGE, [query](const Value& event) {
             if (touchesGrants(event["msg"])) query(event);
         });
-        for (int message : {S_3027_TempMap, S_3028_TempMap}) on(message, ifGranted([this](const Value& state) { refreshHangUpTime(state); }));
+        for (int message : {S_3027_TempMap, S_3028_TempMap})
+            on(message, ifGranted([this](const Value& state) { refreshHangUpTime(state); }));
         query({});
     }
 

@@ -36,7 +36,8 @@ void HangUpPage::clickStartHangup(const Value& mapId) {
     if (mayRecycle())
         PromptManager::showPrompt("当前未设置自动回收，是否前往设置？", start, [] { LayerManager::open("Panel_bag_recycle"); }, buttons);
     else
-        PromptManager::showPrompt("您尚未开启自动回收功能，是否需要设置拾取筛选？", start, whileOpen([this] { openSettings(kPickUpSettings); }), buttons);
+        PromptManager::showPrompt("您尚未开启自动回收功能，是否需要设置拾取筛选？", start,
+                                  whileOpen([this] { openSettings(kPickUpSettings); }), buttons);
 }
 
 void HangUpPage::openSettings(int tab) {

@@ -31,7 +31,8 @@ struct Break {
 std::string breakText(const Value& pattern, const Break& end) {
     if (!pattern) return "";
     const Value detail = end.type == kWentHome ? UserConfig::getConf("AutoFlyHp") : GameConfigManager::getMapInfo(end.mapId)["name"];
-    return formatText(pattern.str(), {AppUtil::formatSeconds2Date(end.time / 1000, kDayAndTime), detail.str(), MyUtil::shownName(end.killer.str())});
+    return formatText(pattern.str(),
+                      {AppUtil::formatSeconds2Date(end.time / 1000, kDayAndTime), detail.str(), MyUtil::shownName(end.killer.str())});
 }
 
 Value nameOf(const CCNetGhost& attacker) {
@@ -56,7 +57,8 @@ public:
         widget = LayerManager::LoadWidget("UI_hanguplock.csb");
         widget.get("btn_cancel").onClick([this] { leave(); });
         on(EVENT_BREAK_HANGUP_TYPE, [this](const Value& event) { onBreakType(event["type"].i()); });
-        on(EVENT_SELF_DEAD, [this](const Value& event) { onBreakType(kDied, net().mCurMapId, nameOf(NetCC::getGhostByID(event["params"]))); });
+        on(EVENT_SELF_DEAD,
+           [this](const Value& event) { onBreakType(kDied, net().mCurMapId, nameOf(NetCC::getGhostByID(event["params"]))); });
         on(EVENT_SOCKET_ERROR, [this](const Value& event) {
             closeCode_ = event["code"].i();
             widget.get<Text>("txt_desc1").set("当前处于离线托管状态").setVisible(true);
@@ -106,7 +108,8 @@ public:
 
         const Value told = splitAroundNames(msg["breakPar"]);
         const int type = msg["breakType"].i();
-        widget.get<UIRichText>("txt_break").setString(breakText(LangConst["hangup_break"][type], {type, numberOf(told[1].str()), told[2].str(), told[3].str()}));
+        widget.get<UIRichText>("txt_break")
+            .setString(breakText(LangConst["hangup_break"][type], {type, numberOf(told[1].str()), told[2].str(), told[3].str()}));
         showGains(msg["shouyi"]);
     }
 
@@ -139,7 +142,10 @@ static Value someGains() {
     List gains;
     for (const char* id : {"I2600001", "I2300001", "I3800008", "I2400001", "I2401001", "I2500008", "E3001020", "E3003020"})
         gains.push({{"strValue", id}, {"intValue", id[0] == 'E' ? 1 : 24}});
-    const Record msg{{"guajiTime", 7384000}, {"breakType", kDied}, {"breakPar", numberText(net().getServerTime()) + ",m30204,yy_s2.无名"}, {"shouyi", gains}};
+    const Record msg{{"guajiTime", 7384000},
+                     {"breakType", kDied},
+                     {"breakPar", numberText(net().getServerTime()) + ",m30204,yy_s2.无名"},
+                     {"shouyi", gains}};
     return {{"msg", msg}};
 }
 PANEL(Panel_hangup_reward, .layerLv = 3, .shade = 0, .sample = someGains, .sampleMap = "m80701");

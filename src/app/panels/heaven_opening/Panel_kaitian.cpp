@@ -17,25 +17,32 @@ constexpr char kGrey[] = "#AAAAAA", kPurple[] = "#ae00ff";
 std::string bonusLine(int level, int slots, int reached) {
     bool isActive = reached >= slots;
     std::string count = formatText("(%d/%d)", {std::min(reached, slots), slots});
-    return "<br/>" + colored(getGameKTSuitByLv(level, slots)["tipsskill"], isActive ? kPurple : kGrey) + " " + colored(count, isActive ? kMetColor : kGrey);
+    return "<br/>" + colored(getGameKTSuitByLv(level, slots)["tipsskill"], isActive ? kPurple : kGrey) + " " +
+           colored(count, isActive ? kMetColor : kGrey);
 }
 
 // The names of the slots from the level "greenFrom" on are green.
 std::string block(const SetText& suit, const Value& row, int greenFrom) {
     int level = row["lv"].i();
     int reached = suit.count(level);
-    return formatText("<font face='simhei.ttf' color='#BE8F55'>%s(%d/10)</font>", {row["name"], reached}) + "<br/>" + suit.names(greenFrom) +
-           bonusLine(level, kHalfSuit, reached) + bonusLine(level, kWholeSuit, reached);
+    return formatText("<font face='simhei.ttf' color='#BE8F55'>%s(%d/10)</font>", {row["name"], reached}) + "<br/>" +
+           suit.names(greenFrom) + bonusLine(level, kHalfSuit, reached) + bonusLine(level, kWholeSuit, reached);
 }
 
 }  // namespace
 
 class Panel_kaitian : public SlotLevelPage {
 public:
-    Panel_kaitian() : SlotLevelPage({
-        .layout = "uilayout/UI_kaitian.csb", .background = "imgbg/img_kaitian_bg.jpg",
-        .slots = {{"wuqi", "zhanjia", "toukui", "xianglian", "jianjia", "huwan", "yaodai", "kuzi", "hutui", "xiezi"}, "qianghuaFsTitle"},
-        .container = ItemConst::feisehngIndex_1, .event = EVENT_KAITIAN_LV_CHANGE, .canRise = GuideManager::canRaiseKaiTian}) {}
+    Panel_kaitian()
+        : SlotLevelPage({
+              .layout = "uilayout/UI_kaitian.csb",
+              .background = "imgbg/img_kaitian_bg.jpg",
+              .slots = {{"wuqi", "zhanjia", "toukui", "xianglian", "jianjia", "huwan", "yaodai", "kuzi", "hutui", "xiezi"},
+                        "qianghuaFsTitle"},
+              .container = ItemConst::feisehngIndex_1,
+              .event = EVENT_KAITIAN_LV_CHANGE,
+              .canRise = GuideManager::canRaiseKaiTian,
+          }) {}
 
 private:
     int levelOf(int slot) const override { return net().getKaiTianEquipByIndex(slot); }
@@ -47,7 +54,8 @@ private:
         int size = suit.count(1) > kHalfSuit ? kWholeSuit : kHalfSuit;
         Value now = getGameKTSuitByLv(level, size);
         std::string text = now ? block(suit, now, 1) : "<br/><br/><font face='simhei.ttf' color='#FF0000'>当前未激活套装属性</font><br/>";
-        if (Value next = getGameKTSuitByLv(level + 1, size)) text += std::string("<br/><br/><br/><br/>") + SetText::kNext + block(suit, next, level + 1);
+        if (Value next = getGameKTSuitByLv(level + 1, size))
+            text += std::string("<br/><br/><br/><br/>") + SetText::kNext + block(suit, next, level + 1);
         SetText::showTip("开天套装", text);
     }
 };

@@ -25,9 +25,7 @@ constexpr char kRefineItem[] = "I5711001";
 constexpr const char* kSkillBooks[] = {"I5712001", "I5712002", "I5712003", "I5712004", "I5712005", "I5712006"};
 constexpr Color kPlain{190, 143, 85}, kInactive{170, 170, 170};
 
-void showDiamonds(Text text, const Value& amount) {
-    text.set(formatText("%d钻石", {amount})).setColor(metTint(hasDiamonds(amount)));
-}
+void showDiamonds(Text text, const Value& amount) { text.set(formatText("%d钻石", {amount})).setColor(metTint(hasDiamonds(amount))); }
 
 void checkDots() {
     RedNodeManager::checkYuanSuAnQi();
@@ -205,8 +203,10 @@ private:
         const bool flashes = std::exchange(run_effect, false);
         List lines;
         for (const Value& entry : details["list"].items()) {
-            lines.push(Record{{"key", entry["strValue"]}, {"value", entry["strValue2"].num()},
-                              {"most", maximumOf(row(), entry["strValue"], level())}, {"flashes", flashes}});
+            lines.push(Record{{"key", entry["strValue"]},
+                              {"value", entry["strValue2"].num()},
+                              {"most", maximumOf(row(), entry["strValue"], level())},
+                              {"flashes", flashes}});
         }
         showAttributes(lines);
         if (level() < 0) showPreview();
@@ -214,9 +214,9 @@ private:
         const Button forDiamonds = widget.get<Button>("btn_xilian_diamond").setTitle(formatText("钻石洗练(%d)", {details["count"].i()}));
         showDiamonds(forDiamonds.get<Text>("txt_active"), row()["xilianGold"]);
         const Value cost = row()["xiliancum"];
-        widget.get<UIRichText>("txt_item").setString(formatText(
-            "%s:<font color='%s'>%d/%d</font>",
-            {ItemConst::getItemRichName(cost[1]), metColor(holdsCost(cost)), net().getItemCountById({}, cost[1]).all, cost[2]}));
+        widget.get<UIRichText>("txt_item")
+            .setString(formatText("%s:<font color='%s'>%d/%d</font>", {ItemConst::getItemRichName(cost[1]), metColor(holdsCost(cost)),
+                                                                       net().getItemCountById({}, cost[1]).all, cost[2]}));
         checkDots();
     }
 

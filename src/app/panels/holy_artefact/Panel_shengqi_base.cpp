@@ -4,9 +4,13 @@
 
 class Panel_shengqi_base : public TabHost {
 public:
-    Panel_shengqi_base() : TabHost("uilayout/UI_shengqi_base.csb", {
-        {"btn_1", "Panel_shengqi_juexing", "img_yssq_title.png", "so_1176"},
-        {"btn_2", "Panel_shengqi_shenzhu", "img_yssqsz_title.png", "so_1177"}}, {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
+    Panel_shengqi_base()
+        : TabHost("uilayout/UI_shengqi_base.csb",
+                  {
+                      {"btn_1", "Panel_shengqi_juexing", "img_yssq_title.png", "so_1176"},
+                      {"btn_2", "Panel_shengqi_shenzhu", "img_yssqsz_title.png", "so_1177"},
+                  },
+                  {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
 
 private:
     // The pages would take the window's tab for an artefact.

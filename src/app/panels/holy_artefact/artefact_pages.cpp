@@ -30,7 +30,8 @@ constexpr Artefact kArtefacts[kPlaces] = {
     {"SQ3000001", "btn_yssq_f_%s.png"},
     {"SQ3001001", "btn_yssq_h_%s.png"},
     {"SQ3002001", "btn_yssq_b_%s.png"},
-    {"SQ3003001", "btn_yssq_l_%s.png"}};
+    {"SQ3003001", "btn_yssq_l_%s.png"},
+};
 
 struct Line {
     int kind;                                      // in the messages
@@ -157,8 +158,9 @@ private:
         const Value now = rowAt(level()), next = rowAt(level() + 1);
         widget.get("lay_up").setVisible(isActive());
         widget.get("lay_active").setVisible(!isActive());
-        widget.get<UIRichText>("txt_active").setString(formatText("穿戴：<a color='%s' face='simhei.ttf' href='event:tips_%s'><u>%s</u></a>激活",
-            {metColor(isWorn(place_)), kArtefacts[place_].item, LangConst["tips_shengqi_active"][place_ + 1]}));
+        widget.get<UIRichText>("txt_active")
+            .setString(formatText("穿戴：<a color='%s' face='simhei.ttf' href='event:tips_%s'><u>%s</u></a>激活",
+                                  {metColor(isWorn(place_)), kArtefacts[place_].item, LangConst["tips_shengqi_active"][place_ + 1]}));
         widget.get<Text>("txt_lv_now").set(formatText("当前%d级", {level()}));
         showAttributes(widget.get("list_now").setVisible(now && isActive()), now);
         widget.get("img_not_active").setVisible(!now || !isActive());
@@ -217,20 +219,38 @@ private:
 
 class Panel_shengqi_juexing : public ArtefactPage {
 public:
-    Panel_shengqi_juexing() : ArtefactPage({
-        .kind = 0, .state = &ElementState::getActiveStateYSSQByPlace, .level = &ElementState::getLevelYSSQByPlace,
-        .rows = [](int place) { return getGameYuanSuShengQiCfgByPlace(place); },
-        .activated = EVENT_ACTIVE_SHENGQI, .raised = EVENT_LEVEL_SHENGQI,
-        .help = "shengqi_qiling", .attributesTitle = "启灵属性", .stepTitle = "启灵升级", .firstPlaceholder = 142203001, .levelsPerSkill = 5}) {}
+    Panel_shengqi_juexing()
+        : ArtefactPage({
+              .kind = 0,
+              .state = &ElementState::getActiveStateYSSQByPlace,
+              .level = &ElementState::getLevelYSSQByPlace,
+              .rows = [](int place) { return getGameYuanSuShengQiCfgByPlace(place); },
+              .activated = EVENT_ACTIVE_SHENGQI,
+              .raised = EVENT_LEVEL_SHENGQI,
+              .help = "shengqi_qiling",
+              .attributesTitle = "启灵属性",
+              .stepTitle = "启灵升级",
+              .firstPlaceholder = 142203001,
+              .levelsPerSkill = 5,
+          }) {}
 };
 PANEL(Panel_shengqi_juexing);
 
 class Panel_shengqi_shenzhu : public ArtefactPage {
 public:
-    Panel_shengqi_shenzhu() : ArtefactPage({
-        .kind = 1, .state = &ElementState::getActiveStateYSSQSZByPlace, .level = &ElementState::getLevelYSSQSZByPlace,
-        .rows = [](int place) { return getGameYuanSuShengQiSZCfgByPlace(place); },
-        .activated = EVENT_ACTIVE_SHENGQISZ, .raised = EVENT_LEVEL_SHENGQISZ,
-        .help = "shengqi_shenzhu", .attributesTitle = "开光属性", .stepTitle = "开光升级", .firstPlaceholder = 142223001, .levelsPerSkill = 3}) {}
+    Panel_shengqi_shenzhu()
+        : ArtefactPage({
+              .kind = 1,
+              .state = &ElementState::getActiveStateYSSQSZByPlace,
+              .level = &ElementState::getLevelYSSQSZByPlace,
+              .rows = [](int place) { return getGameYuanSuShengQiSZCfgByPlace(place); },
+              .activated = EVENT_ACTIVE_SHENGQISZ,
+              .raised = EVENT_LEVEL_SHENGQISZ,
+              .help = "shengqi_shenzhu",
+              .attributesTitle = "开光属性",
+              .stepTitle = "开光升级",
+              .firstPlaceholder = 142223001,
+              .levelsPerSkill = 3,
+          }) {}
 };
 PANEL(Panel_shengqi_shenzhu);

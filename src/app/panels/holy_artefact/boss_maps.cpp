@@ -27,7 +27,8 @@ private:
     void show(const Value& row) const {
         widget.get<Text>("txt_desc").set(row["desc"]);
         widget.get<Text>("txt_account").set(row["explain"]);
-        Com_listView(widget.get("list_item"), row["items"], [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id, .is_bind = 1}); });
+        Com_listView(widget.get("list_item"), row["items"],
+                     [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id, .is_bind = 1}); });
         widget.get("btn_enter").onClick([this, row] { enter(row); });
     }
 
@@ -69,15 +70,33 @@ private:
     void showPearls() const {
         const Value id = getGameYuanSuShengQiConst("item");
         const std::string name = colored(getItemInfo(id)["name"][1], MyUtil::getItemQualityColor(id));
-        const std::string count = formatText("%d/%d", {net().getPlayerValue(Const::attr_lingzhu_num).i(), getGameYuanSuShengQiConst("Limit")});
-        widget.get<UIRichText>("txt_lingzhu").setString(formatText(
-            "<font>今日获取：</font><a  href = 'event:tips_%s'><u>%s </u></a><font color = '%s'>%s</font>", {id, name, "#00FF00", count}));
+        const std::string count = formatText(
+            "%d/%d", {net().getPlayerValue(Const::attr_lingzhu_num).i(), getGameYuanSuShengQiConst("Limit")});
+        widget.get<UIRichText>("txt_lingzhu")
+            .setString(formatText("<font>今日获取：</font><a  href = 'event:tips_%s'><u>%s </u></a><font color = '%s'>%s</font>",
+                                  {id, name, "#00FF00", count}));
     }
 
     BossStateList bosses_;
 };
 MAP_TRACKER(Panel_shengqi_boss_track, .sampleMap = "m85206");
 
-static const MapControl::Tracked maps({.panel = "Panel_shengqi_boss_track"}, {
-    "m85201", "m85202", "m85203", "m85204", "m85205", "m85206", "m85207", "m85208",
-    "m85209", "m85210", "m85211", "m85212", "m85213", "m85214", "m85215"});
+static const MapControl::Tracked maps(
+    {.panel = "Panel_shengqi_boss_track"},
+    {
+        "m85201",
+        "m85202",
+        "m85203",
+        "m85204",
+        "m85205",
+        "m85206",
+        "m85207",
+        "m85208",
+        "m85209",
+        "m85210",
+        "m85211",
+        "m85212",
+        "m85213",
+        "m85214",
+        "m85215",
+    });

@@ -71,7 +71,8 @@ private:
     // An answer without a body says that all are up.
     void showReport(MapBosses::Report report) const {
         if (report.hasBody) widget.get<Text>("txt_boss_value").set(std::to_string(report.count) + "个");
-        else for (const Value& row : getGameRongYuZaiBianMapCfgs().items()) report.bosses.push_back({row["id"].str(), true});
+        else
+            for (const Value& row : getGameRongYuZaiBianMapCfgs().items()) report.bosses.push_back({row["id"].str(), true});
         List known;
         for (const auto& [id, isUp] : report.bosses)
             if (getMonster(id)) known.push(Record{{"id", id}, {"isUp", isUp}});

@@ -6,10 +6,14 @@
 
 class Panel_shenghun_base : public TabHost {
 public:
-    Panel_shenghun_base() : TabHost("uilayout/UI_shenghun_map_base.csb", {
-        {"tab_1", "Panel_shenghun_map", "title_kf_shenghun.png", "so_359"},
-        {"tab_3", "Panel_rongyuzaibian_map", "title_kf_zaibian.png", "so_368_a"},
-        {"tab_2", "Panel_shenghun_hecheng", "title_kf_shenghun.png", "so_359"}}, {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
+    Panel_shenghun_base()
+        : TabHost("uilayout/UI_shenghun_map_base.csb",
+                  {
+                      {"tab_1", "Panel_shenghun_map", "title_kf_shenghun.png", "so_359"},
+                      {"tab_3", "Panel_rongyuzaibian_map", "title_kf_zaibian.png", "so_368_a"},
+                      {"tab_2", "Panel_shenghun_hecheng", "title_kf_shenghun.png", "so_359"},
+                  },
+                  {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
 
     Node init(const Value& args) override {
         TabHost::init(args);

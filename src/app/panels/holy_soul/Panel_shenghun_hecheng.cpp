@@ -95,7 +95,8 @@ private:
         auto send = whileOpen([this, product] { ask(C_325_EqupCompose, {{"realId", product["id"]}, {"count", 1}, {"isBinded", 1}}); });
         const Value tier = getGameShengHunCfgByLv(net().getPlayerValue(Const::attr_yuansu_shenghun_lv).i());
         if (product["level"].i() <= tier["equipLv"].i()) return send();
-        PromptManager::showPrompt("<br/><br/><br/><br/><br/>当前圣魂等级未达到要求，兑换后<font color='#FF0000'>无法穿戴</font>，是否仍然要兑换？", send);
+        PromptManager::showPrompt(
+            "<br/><br/><br/><br/><br/>当前圣魂等级未达到要求，兑换后<font color='#FF0000'>无法穿戴</font>，是否仍然要兑换？", send);
     }
 
     Com_listView types_, grid_;

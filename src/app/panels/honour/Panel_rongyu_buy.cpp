@@ -7,14 +7,21 @@
 class Panel_rongyu_buy : public ExchangeDialog {
 public:
     Panel_rongyu_buy()
-        : ExchangeDialog({.title = "荣誉兑换", .request = C_2302_IntIdMsg, .follows = {Const::attr_rongyu_count, Const::attr_money},
+        : ExchangeDialog({.title = "荣誉兑换",
+                          .request = C_2302_IntIdMsg,
+                          .follows = {Const::attr_rongyu_count, Const::attr_money},
                           .tellsNoneLeft = false}) {}
 
 private:
     std::optional<Offer> offer() const override {
         const Value row = GameConfigManager::getRongYuExchangeCfg(1);
-        return Offer{.left = GameConfigManager::getRongYuExchangeCount() - playerValue(Const::attr_rongyu_count), .item = row["getItem"],
-                     .gain = row["getExp"], .price = row["needMoney"], .currency = "元宝", .held = net().mMoney, .diamonds = row["needGold"]};
+        return Offer{.left = GameConfigManager::getRongYuExchangeCount() - playerValue(Const::attr_rongyu_count),
+                     .item = row["getItem"],
+                     .gain = row["getExp"],
+                     .price = row["needMoney"],
+                     .currency = "元宝",
+                     .held = net().mMoney,
+                     .diamonds = row["needGold"]};
     }
 };
 PANEL(Panel_rongyu_buy, .layerLv = 3, .shade = 1);

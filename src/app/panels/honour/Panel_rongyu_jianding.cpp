@@ -49,10 +49,10 @@ private:
             const Value cost = costOf(kind);
             buttonOf(kind).parent().setVisible(bool(cost));
             if (!cost) continue;
-            priceOf(kind).setString(formatText(
-                "<a color='%s' face='simhei.ttf' href='event:func_%s'><u>%s</u></a><font color='%s'>%d/%d</font>",
-                {MyUtil::getItemQualityColor(cost["itemId"]), formatText("handleClickBuyItem%d", {kind}), ItemConst::getItemName(cost["itemId"]),
-                 metColor(isEnough(cost)), heldFor(cost), cost["count"]}));
+            priceOf(kind).setString(
+                formatText("<a color='%s' face='simhei.ttf' href='event:func_%s'><u>%s</u></a><font color='%s'>%d/%d</font>",
+                           {MyUtil::getItemQualityColor(cost["itemId"]), formatText("handleClickBuyItem%d", {kind}),
+                            ItemConst::getItemName(cost["itemId"]), metColor(isEnough(cost)), heldFor(cost), cost["count"]}));
         }
         Layout::arrange(widget.get("lay_kinds"));
     }
@@ -65,7 +65,9 @@ private:
 
     void appraise(int kind) {
         if (!isEnough(costOf(kind))) return net().showError(kind == Normal ? "e_jiandingNormal" : "e_jiandingBetter");
-        const Record request{{"intValue", kind}, {"intValue2", item_info["currentIndexX"]}, {"intValue3", item_info["currentIndexY"]},
+        const Record request{{"intValue", kind},
+                             {"intValue2", item_info["currentIndexX"]},
+                             {"intValue3", item_info["currentIndexY"]},
                              {"strValue", item_info["realId"]}};
         ask(C_2305_Int3StrMsg, request, {.store = [](const Value& answer) { present(answer["strValue"]); }, .draw = [this] { close(); }});
     }

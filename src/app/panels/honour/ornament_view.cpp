@@ -26,8 +26,9 @@ SetText wornSet() {
 std::string describeTier(const SetText& set, int tier, int greenFrom) {
     std::string text = formatText("<font face='simhei.ttf' color='#BE8F55'>%d阶套装(%d/8)</font><br/>", {tier, set.count(tier)});
     for (int place = 0; const SetText::Slot& slot : set.slots) {
-        text += formatText(place == 0 ? "<font face='simhei.ttf' color='%s'>%s     </font>" : "<font face='simhei.ttf' color='%s'>%s   </font>",
-                           {slot.level >= greenFrom ? set.reached : set.missing, slot.name});
+        text += formatText(
+            place == 0 ? "<font face='simhei.ttf' color='%s'>%s     </font>" : "<font face='simhei.ttf' color='%s'>%s   </font>",
+            {slot.level >= greenFrom ? set.reached : set.missing, slot.name});
         if (++place == set.perLine) text += "<br/>";
     }
     if (const Value gives = getSkill(Const::SKILL_TIANSHEN, tier)["desc2"])
@@ -41,7 +42,8 @@ void try2showSuitTips() {
     const int tier = std::clamp(set.lowest(), 1, kHighestTier);
     std::string text = "<br/><br/><font face='simhei.ttf' color='#FF0000'>当前未激活套装属性</font><br/>";
     if (getRongYuSSSkillIdByLevel(tier)) text = describeTier(set, tier, 1);
-    if (getRongYuSSSkillIdByLevel(tier + 1)) text += std::string("<br/><br/><br/><br/>") + SetText::kNext + describeTier(set, tier + 1, tier + 1);
+    if (getRongYuSSSkillIdByLevel(tier + 1))
+        text += std::string("<br/><br/><br/><br/>") + SetText::kNext + describeTier(set, tier + 1, tier + 1);
     SetText::showTip("荣誉神饰套装", text);
 }
 

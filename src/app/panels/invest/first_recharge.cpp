@@ -183,7 +183,8 @@ public:
     Node init(const Value& args) override {
         load("UI_firstrecharge_fljl.csb", Activity_First2);
         const int wanted = args["tab"].i();
-        tabs_ = Com_tab(widget.get("lay_tab"), [this](int day) { showDay(day); }, {.defaultIndex = wanted >= 1 && wanted <= kDays ? wanted : 1});
+        tabs_ = Com_tab(widget.get("lay_tab"), [this](int day) { showDay(day); },
+                        {.defaultIndex = wanted >= 1 && wanted <= kDays ? wanted : 1});
         on(EVENT_FIRST_RECHARGE_REFRESH, [this](const Value&) { showDay(day_); });
         return widget;
     }
@@ -201,7 +202,9 @@ private:
         return std::ranges::any_of(ids, [&](const char* id) { return itemId == id; });
     }
 
-    Value qualityOf(const Value& itemId) const override { return isAmong(itemId, {"E0001029", "E0001020", "I4302028"}) ? Value(6) : Value(); }
+    Value qualityOf(const Value& itemId) const override {
+        return isAmong(itemId, {"E0001029", "E0001020", "I4302028"}) ? Value(6) : Value();
+    }
 
     // As not for sale.
     bool isMarked(const Value& itemId, int) const override {

@@ -70,8 +70,9 @@ protected:
     }
 
     ClaimRow::Goal goalOf(const Value& row) {
-        return {.status = statusOf(row), .title = conditionOf(row), .rewards = rewardsOf(row), .claim = [this, row] { claim(row); },
-                .glow = plan_.glow};
+        return {.status = statusOf(row), .title = conditionOf(row), .rewards = rewardsOf(row), .claim = [this, row] {
+            claim(row);
+        }, .glow = plan_.glow};
     }
 
     Com_listView left_, right_;
@@ -202,8 +203,9 @@ PANEL(Panel_supertouzi);
 class Panel_touzijieli : public InvestmentPage {
 public:
     Panel_touzijieli()
-        : InvestmentPage({"UI_touzijieli.csb", Activity_Tzjl, C_3018_NULL, C_3017_IdMsg, {}, 909, "tzjlGoodId",
-                          "activity_bg/kfhd/bt_bg_touzi3.jpg"}) {}
+        : InvestmentPage(
+              {"UI_touzijieli.csb", Activity_Tzjl, C_3018_NULL, C_3017_IdMsg, {}, 909, "tzjlGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg"}) {
+    }
 
     void onOpen(const Value&) override { net().sendPbMsg(C_3016_NULL); }
 

@@ -21,7 +21,8 @@ struct Job {
 constexpr Job kJobs[] = {
     {"huangshen", "emblem:red sword -", 420004, {0, 0}},
     {"shashen", "emblem:purple swords -", 420006, {-45, -10}},
-    {"xuannv", "emblem:blue lotus -", 420008, {-45, 0}}};
+    {"xuannv", "emblem:blue lotus -", 420008, {-45, 0}},
+};
 
 constexpr int kSlots = 6, kCentre = 3, kOpaque = 255;
 constexpr double kTurnSeconds = 0.5;
@@ -79,7 +80,9 @@ private:
         model.remove();
     }
 
-    void put(const Card& card) const { card.node.setPosition(placeOf(card.slot)).setScale(scaleIn(card.slot)).setOpacity(opacityIn(card.slot)); }
+    void put(const Card& card) const {
+        card.node.setPosition(placeOf(card.slot)).setScale(scaleIn(card.slot)).setOpacity(opacityIn(card.slot));
+    }
 
     void turn(int direction) {
         if (std::exchange(isTurning_, true)) return;

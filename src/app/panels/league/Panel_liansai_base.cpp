@@ -138,9 +138,9 @@ private:
             Value entry = util::splitList(GameConfigManager::getKflsParamsByKey(key))[zone];
             return entry ? entry : otherwise;
         };
-        signUp_.get<UIRichText>("txt_add_rule").setString(
-            formatText("1.开服时间<font color='#00FF00'>%d</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>%s</font>",
-                       {ofZone("world_day", 35).i(), ofZone("world_zl", "5000000")}));
+        signUp_.get<UIRichText>("txt_add_rule")
+            .setString(formatText("1.开服时间<font color='#00FF00'>%d</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>%s</font>",
+                                  {ofZone("world_day", 35).i(), ofZone("world_zl", "5000000")}));
     }
 
     // The groups ---------------------------------------------------------------------------------------------------
@@ -167,17 +167,15 @@ private:
     void initPPTeamList() {
         List names;
         for (int group = 1; group <= kGroups; ++group) names.push(formatText("%d小组", {group}));
-        group_ = dropDown(groups_.get("img_liebiaoxialabg"), {.choices = DropDown::numbered(names),
-                                                              .picked = [](const Value& group) { askForMatches(group.i()); },
-                                                              .allowed = [this] { return !isMatching_; },
-                                                              .list = "list_grade"});
+        group_ = dropDown(groups_.get("img_liebiaoxialabg"), {.choices = DropDown::numbered(names), .picked = [](const Value& group) {
+            askForMatches(group.i());
+        }, .allowed = [this] { return !isMatching_; }, .list = "list_grade"});
         group_.setVisible(stage_ <= LastHeat);
     }
 
     void initAllGameTime() const {
-        Com_listView(groups_.get("list_time"), GameConfigManager::getAllKfLsPPGameTime(), [](Node cell, const Value& point) {
-            cell.get<UIRichText>("txt_point").setString(timetableLine(point));
-        });
+        Com_listView(groups_.get("list_time"), GameConfigManager::getAllKfLsPPGameTime(),
+                     [](Node cell, const Value& point) { cell.get<UIRichText>("txt_point").setString(timetableLine(point)); });
     }
 
     void showGroup(int zone, int group) const {

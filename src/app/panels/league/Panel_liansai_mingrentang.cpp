@@ -13,14 +13,15 @@ std::string seasonName(const Value& season) { return formatText("第%s届", {sea
 
 Look lookOf(const Value& entry) {
     bool hasWing = !entry[WingLevel].str().empty();
-    return Look::of({.job = entry[Job].i(),
-                     .sex = entry[FashionSex].i(),
-                     .fashion = entry[Fashion],
-                     .weaponFashion = entry[WeaponFashion],
-                     .wingFashion = entry[WingFashion],
-                     .clothItem = entry[ClothItem],
-                     .weaponItem = entry[WeaponItem],
-                     .wingLevel = hasWing ? std::optional(entry[WingLevel].i()) : std::nullopt});
+    return Look::of(
+        {.job = entry[Job].i(),
+         .sex = entry[FashionSex].i(),
+         .fashion = entry[Fashion],
+         .weaponFashion = entry[WeaponFashion],
+         .wingFashion = entry[WingFashion],
+         .clothItem = entry[ClothItem],
+         .weaponItem = entry[WeaponItem],
+         .wingLevel = hasWing ? std::optional(entry[WingLevel].i()) : std::nullopt});
 }
 
 // "B2": the second post of the guild that came second.
@@ -53,10 +54,10 @@ public:
         Value seasons = GameConfigManager::getKflsMingRenTangCfgs();
         List names;
         for (const Value& season : seasons.items()) names.push(seasonName(season));
-        dropDown(widget.get("img_liebiaoxialabg"), {.choices = DropDown::numbered(names),
-                                                    .chosen = seasons.size(),
-                                                    .picked = [this, seasons](const Value& index) { refreshViewShow(seasons[index]); },
-                                                    .list = "list_grade"});
+        dropDown(widget.get("img_liebiaoxialabg"),
+                 {.choices = DropDown::numbered(names), .chosen = seasons.size(), .picked = [this, seasons](const Value& index) {
+            refreshViewShow(seasons[index]);
+        }, .list = "list_grade"});
         refreshViewShow(seasons[seasons.size()]);
     }
 

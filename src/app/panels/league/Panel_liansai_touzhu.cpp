@@ -83,7 +83,8 @@ private:
         if (touzhu_data.has(chosen_.id)) return Check::OnThisGuild;
         auto idAt = [this](size_t position) { return FullName::ofTeam(round_[position].str()).id; };
         for (size_t position = 1; position <= round_.size(); ++position)
-            if (idAt(position) == chosen_.id && touzhu_data.has(idAt(position % 2 == 1 ? position + 1 : position - 1))) return Check::OnItsRival;
+            if (idAt(position) == chosen_.id && touzhu_data.has(idAt(position % 2 == 1 ? position + 1 : position - 1)))
+                return Check::OnItsRival;
         return Check::Allowed;
     }
 

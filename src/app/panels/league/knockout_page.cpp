@@ -16,8 +16,9 @@ KnockoutPage::KnockoutPage(Node page) : page_(page), popUp_(page.get("lay_touzhu
         if (!popUp_.hit(touch.point) && !tapped_.hit(touch.point)) hideTouZhuList();
     });
     EventProxy(page_)
-        .addEventListener(S_2254_WorldResp, [this](const Value& event) { handleReceiveTaoTaiInfo(event["msg"], event["result"].i() == 0); })
-        .addEventListener(S_2259_WorldFamilyInfo, ifGranted([this](const Value& body) { showBets(body["list"]); }));
+        .addEventListener(S_2254_WorldResp, [this](const Value& event) {
+        handleReceiveTaoTaiInfo(event["msg"], event["result"].i() == 0);
+    }).addEventListener(S_2259_WorldFamilyInfo, ifGranted([this](const Value& body) { showBets(body["list"]); }));
 }
 
 Value KnockoutPage::zoneAndStage() const { return {{"intValue", zhanqu_id}, {"intValue2", League::stage()}}; }
@@ -85,7 +86,8 @@ void KnockoutPage::clickTouZhuBtn() const {
     hideTouZhuList();
     if (touzhu_data.empty()) return net().showErrTxt("投注帮会选择错误");
     int minutes = GameConfigManager::getKflsParamsByKey("world_touzhu_min").i();
-    if (GameConfigManager::getCurKfLsLeftTime().left < minutes * 60'000.0) return net().showErrTxt(formatText("开赛前%d分钟停止投注", {minutes}));
+    if (GameConfigManager::getCurKfLsLeftTime().left < minutes * 60'000.0)
+        return net().showErrTxt(formatText("开赛前%d分钟停止投注", {minutes}));
     List round;
     for (const std::string& team : bracket_->findTouZhuTeam()) round.push(team);
     LayerManager::open("Panel_liansai_touzhu", {{"zhanqu_id", zhanqu_id}, {"sele_info", touzhu_data}, {"team_list", round}});

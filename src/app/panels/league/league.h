@@ -25,8 +25,6 @@ inline bool isOwnGuild(const FullName& guild) { return !guild.id.empty() && net(
 // By the "self" of the sign-up list.
 inline bool isSignedUp(const Value& self) { return !self["strValue"].str().empty() && !self["strValue2"].str().empty(); }
 
-inline void showSignedUp(Text state, bool signedUp) {
-    state.set(signedUp ? "已报名" : "未报名").setColor(metTint(signedUp));
-}
+inline void showSignedUp(Text state, bool signedUp) { state.set(signedUp ? "已报名" : "未报名").setColor(metTint(signedUp)); }
 
 }  // namespace League

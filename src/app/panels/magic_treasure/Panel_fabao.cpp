@@ -11,15 +11,21 @@
 class Panel_fabao : public ArtefactPage {
 public:
     Panel_fabao()
-        : ArtefactPage({.layout = "uilayout/UI_specail_fabao.csb", .standIn = "fabao_model_%d.png",
-                        .rows = GameConfigManager::getFabaoByType, .skillRows = {GameConfigManager::gameFabaoSkills, "type"},
-                        .askList = C_2166_NULL, .askDetail = C_2167_IntIdMsg, .activate = C_2168_IntStrMsg,
-                        .upgrade = C_2169_Int2IdMsg, .raiseSkill = C_2170_IntIdMsg, .hint = GuideManager::checkStrongFaBao}) {}
+        : ArtefactPage({.layout = "uilayout/UI_specail_fabao.csb",
+                        .standIn = "fabao_model_%d.png",
+                        .rows = GameConfigManager::getFabaoByType,
+                        .skillRows = {GameConfigManager::gameFabaoSkills, "type"},
+                        .askList = C_2166_NULL,
+                        .askDetail = C_2167_IntIdMsg,
+                        .activate = C_2168_IntStrMsg,
+                        .upgrade = C_2169_Int2IdMsg,
+                        .raiseSkill = C_2170_IntIdMsg,
+                        .hint = GuideManager::checkStrongFaBao}) {}
 
     void onOpen(const Value& args) override {
-        box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] { return huanhua_ == type(); },
-                                                         .ask = [this](bool on) { askToShow(on); },
-                                                         .label = widget.get("img_huanhua")});
+        box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] { return huanhua_ == type(); }, .ask = [this](bool on) {
+            askToShow(on);
+        }, .label = widget.get("img_huanhua")});
         widget.get("btn_fabaopro").onClick([this] { offerPill(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { followFigure(); });
         followFigure();

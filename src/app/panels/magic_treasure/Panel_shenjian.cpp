@@ -8,10 +8,16 @@
 class Panel_shenjian : public ArtefactPage {
 public:
     Panel_shenjian()
-        : ArtefactPage({.layout = "uilayout/UI_specail_shenjian.csb", .standIn = "shenjian_model_%d.png",
-                        .rows = GameConfigManager::getShenJianByType, .skillRows = {GameConfigManager::gameShenJianSkills, "type"},
-                        .askList = C_3447_NULL, .askDetail = C_3448_IntIdMsg, .activate = C_3441_IntStrMsg,
-                        .upgrade = C_3442_Int2IdMsg, .raiseSkill = C_3443_IntIdMsg, .hint = GuideManager::checkStrongShenJian}) {}
+        : ArtefactPage({.layout = "uilayout/UI_specail_shenjian.csb",
+                        .standIn = "shenjian_model_%d.png",
+                        .rows = GameConfigManager::getShenJianByType,
+                        .skillRows = {GameConfigManager::gameShenJianSkills, "type"},
+                        .askList = C_3447_NULL,
+                        .askDetail = C_3448_IntIdMsg,
+                        .activate = C_3441_IntStrMsg,
+                        .upgrade = C_3442_Int2IdMsg,
+                        .raiseSkill = C_3443_IntIdMsg,
+                        .hint = GuideManager::checkStrongShenJian}) {}
 
     void onOpen(const Value& args) override {
         widget.get("btn_fabaopro").onClick([this] { offerReward(); });

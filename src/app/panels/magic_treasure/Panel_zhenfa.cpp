@@ -12,8 +12,9 @@ public:
         int count = 0;
         while (rowOf(count + 1, 0)) ++count;
         Com_listView(widget.get("ListView_fabao"), count, [](Node cell, const Value&, int type) { drawEntry(cell, type); })
-            .addSelectListener([this](Node, const Value&, int type) { drawDetails(type); })
-            .setSelected(1);
+            .addSelectListener([this](Node, const Value&, int type) {
+            drawDetails(type);
+        }).setSelected(1);
         return widget;
     }
 
@@ -38,8 +39,8 @@ private:
         showArtefactTitle(widget, now, formatText("zhenfa_name_%d.png", {type}));
         widget.get("img_dengjie").setVisible(level > 0);
         widget.get<UIRichText>("node_lb_now").setString(MyUtil::getMagicAttrLines(now["magicIds"], now["magicPars"]));
-        widget.get<UIRichText>("node_lb_next").setString(
-            MyUtil::getMagicAttrLines(next["magicIds"], next["magicPars"], {.value_color = kMetColor}));
+        widget.get<UIRichText>("node_lb_next")
+            .setString(MyUtil::getMagicAttrLines(next["magicIds"], next["magicPars"], {.value_color = kMetColor}));
         widget.get("sp_weijihuo").setVisible(level == 0);
         widget.get("img_level_full_1").setVisible(!next);
     }

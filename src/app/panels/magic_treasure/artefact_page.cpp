@@ -15,7 +15,9 @@
 
 namespace {
 
-std::string attributeLines(const Value& row) { return MyUtil::getMagicAttrLines(row["magicIds"], row["magicPars"], {.value_color = kMetColor}); }
+std::string attributeLines(const Value& row) {
+    return MyUtil::getMagicAttrLines(row["magicIds"], row["magicPars"], {.value_color = kMetColor});
+}
 
 // The link opens the item's tip, with a button that uses it when one is held.
 std::string activationLine(const Value& item) {
@@ -44,8 +46,9 @@ Node ArtefactPage::init(const Value&) {
     MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/img_yuanshen_bg.jpg", true);
     for (int type = 1; !kind_.rows(type).empty(); ++type) records_[type] = {};
 
-    list_ = Com_listView(widget.get("ListView_fabao"), static_cast<int>(records_.size()),
-                         [this](Node cell, const Value&, int type) { drawEntry(cell, type); });
+    list_ = Com_listView(widget.get("ListView_fabao"), static_cast<int>(records_.size()), [this](Node cell, const Value&, int type) {
+        drawEntry(cell, type);
+    });
     list_.addSelectListener([this](Node, const Value&, int type) { choose(type); });
     const Node more = widget.get("img_bottom");
     showScrollHint(list_, more);

@@ -37,7 +37,8 @@ bool isListed(const Value& goods) {
 // Why it can't be bought yet; "" when it can.
 std::string obstacleOf(const Value& goods) {
     constexpr int kWholeDays = 13;
-    if (const double wait = secondsUntilDay(goods["buyDay"]); wait > 0) return LangConst("buy_need_time", AppUtil::formatTimer(wait, kWholeDays));
+    if (const double wait = secondsUntilDay(goods["buyDay"]); wait > 0)
+        return LangConst("buy_need_time", AppUtil::formatTimer(wait, kWholeDays));
     return net().getPlayerValue(Const::net_level).i() < goods["buylv"].i() ? LangConst("buy_need_level", goods["buylv"]) : "";
 }
 
@@ -73,7 +74,8 @@ public:
         wayBack_ = WayBack(args);
         for (const auto& [id, goods] : GameConfigManager::getAllGoodsInfo().fields())
             if (const int type = goods["type"].i(); type >= 0 && type < kTabs && isListed(goods)) goods_[type].push_back(goods);
-        for (std::vector<Value>& group : goods_) std::ranges::stable_sort(group, {}, [](const Value& goods) { return goods["index"].num(); });
+        for (std::vector<Value>& group : goods_)
+            std::ranges::stable_sort(group, {}, [](const Value& goods) { return goods["index"].num(); });
 
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { return Value(selectTab(tab)); }, {.defaultIndex = 0});
         const int wanted = args.isRecord() ? args["tab"].i() : args.i();
@@ -115,12 +117,15 @@ private:
         const int left = countLeft(goods).value_or(0);
         const std::string obstacle = obstacleOf(goods);
         const std::string_view leftText = applies(goods["personLimitCount"]) ? "btn_shop_title" : "btn_shop_title_zs";
-        GoodsCell(cell).show({.id = goods["itemId"],
-                              .oldPrice = goods["oldPrice"].num() > goods["currPrice"].num() ? goods["oldPrice"] : Value(),
-                              .badge = mark == 1 ? "热销" : mark > 1 ? "限购" : "",
-                              .limit = limited && left > 0 && obstacle.empty() ? LangConst(leftText, left) : "",
-                              .enabled = !limited || left > 0,
-                              .buy = [this, goods] { buy(goods); }});
+        GoodsCell(cell).show(
+            {.id = goods["itemId"],
+             .oldPrice = goods["oldPrice"].num() > goods["currPrice"].num() ? goods["oldPrice"] : Value(),
+             .badge = mark == 1  ? "热销"
+                      : mark > 1 ? "限购"
+                                 : "",
+             .limit = limited && left > 0 && obstacle.empty() ? LangConst(leftText, left) : "",
+             .enabled = !limited || left > 0,
+             .buy = [this, goods] { buy(goods); }});
         if (mark > 0) showArtOver(cell.get("img_mark"), mark == 1 ? "sc_rexiao.png" : "sc_xiangou.png");
         else cell.get("img_mark").setVisible(false);
         MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), currencyPicture(goods), true);
@@ -142,12 +147,14 @@ private:
     }
 
     void buy(const Value& goods) const {
-        LayerManager::open("Panel_buy_batch", {{"shopId", goods["shopId"]}, {"limit_count", countLeft(goods).value_or(goods["maxBuyCount"].i())}});
+        LayerManager::open("Panel_buy_batch",
+                           {{"shopId", goods["shopId"]}, {"limit_count", countLeft(goods).value_or(goods["maxBuyCount"].i())}});
     }
 
     void takeLimits(const Value& entries) {
         limits_.clear();
-        for (const Value& entry : entries.items()) limits_[entry["itemId"].str()] = {entry["count"].i(), entry["type"].i(), entry["counter"].i()};
+        for (const Value& entry : entries.items())
+            limits_[entry["itemId"].str()] = {entry["count"].i(), entry["type"].i(), entry["counter"].i()};
         showTab();
     }
 

@@ -133,7 +133,8 @@ private:
 
     void showTeamPlayer(const Value& places) {
         for (const Value& mate : places.items())
-            if (mate["strValue"] != net().mId) picture_.addMarker("img_team", {mate["intValue"].i(), mate["intValue2"].i()}).setName("mate");
+            if (mate["strValue"] != net().mId)
+                picture_.addMarker("img_team", {mate["intValue"].i(), mate["intValue2"].i()}).setName("mate");
     }
 
     // Walking ------------------------------------------------------------------------------------------------------
@@ -151,8 +152,13 @@ private:
     void walkToNpc(const Value& npc) {
         if (std::exchange(curClickNpcId_, npc["id"]) == npc["id"]) return;
         path_.clearPathNodes();
-        MainRole::startAutoMoveToMap({.mapId = npc["mapId"], .x = npc["initX"].i(), .y = npc["initY"].i(), .flag = move_to_npc,
-                                      .transferId = map_["canfly"] == 1 ? npc["transferId"] : Value(), .taskTarget = List{"npc", npc["id"]}});
+        MainRole::startAutoMoveToMap(
+            {.mapId = npc["mapId"],
+             .x = npc["initX"].i(),
+             .y = npc["initY"].i(),
+             .flag = move_to_npc,
+             .transferId = map_["canfly"] == 1 ? npc["transferId"] : Value(),
+             .taskTarget = List{"npc", npc["id"]}});
     }
 
     // Buttons ------------------------------------------------------------------------------------------------------
@@ -179,7 +185,9 @@ private:
     }
 
     void showHCNum() {
-        auto counted = [](Key name, const char* itemId) { return formatText("%s(%d)", {LangConst(name), net().getItemCountById({}, itemId).all}); };
+        auto counted = [](Key name, const char* itemId) {
+            return formatText("%s(%d)", {LangConst(name), net().getItemCountById({}, itemId).all});
+        };
         widget.get<Button>("btn_huicheng").setTitle(counted("back_item", ItemConst::GoHomeItemId));
         widget.get<Button>("btn_suiji").setTitle(counted("randomBack_item", ItemConst::RandomItemId));
     }

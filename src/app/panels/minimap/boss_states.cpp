@@ -15,6 +15,7 @@ constexpr int kCrossServer = 11, kZodiac = 101, kHolySoul = 102, kByOwnList = 10
 constexpr int kTwoGroups = 14, kItsOtherGroup = 13;
 
 struct BossMaps { std::string_view first, last; int type; };
+// clang-format off
 constexpr BossMaps map2type[]{
     {"m90101", "m90108", 2}, {"m82801", "m82803", 7}, {"m82901", "m82901", 8}, {"m82902", "m82902", 9}, {"m82903", "m82903", 10},
     {"m83001", "m83002", kCrossServer}, {"m83004", "m83004", kCrossServer}, {"m82904", "m82904", 12},
@@ -22,6 +23,7 @@ constexpr BossMaps map2type[]{
     {"m85011", "m85013", kTwoGroups}, {"m85021", "m85024", kTwoGroups}, {"m85031", "m85034", kTwoGroups},
     {"m85041", "m85041", 15}, {"m86001", "m86008", 17}, {"m83101", "m83101", 20}, {"m83102", "m83102", 21},
     {"m82011", "m82017", kZodiac}, {"m85101", "m85102", kHolySoul}, {"m87001", "m87002", kByOwnList}};
+// clang-format on
 
 // False when there is no such marker.
 bool turnGrey(const MonsterMarkers& markers, const Value& key) {

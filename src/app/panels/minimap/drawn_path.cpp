@@ -20,7 +20,9 @@ void DrawnPath::clearPathNodes() {
 void DrawnPath::draw(const MapPicture& picture) {
     constexpr float kEveryDotFromScale = 2, kLabelGap = 5;
     constexpr int kDotOrder = 15, kFlagOrder = 100;
-    auto addDot = [&](Tile tile) { return path_nodes.emplace_back(picture.addMarker("img_conn", tile).setColor({0, 255, 0}).setZ(kDotOrder)); };
+    auto addDot = [&](Tile tile) {
+        return path_nodes.emplace_back(picture.addMarker("img_conn", tile).setColor({0, 255, 0}).setZ(kDotOrder));
+    };
 
     const std::vector<uint8_t>& steps = AstarPath::getStepList();          // the first step last
     MainRole::updateAttr();

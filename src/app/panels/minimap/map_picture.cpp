@@ -38,7 +38,9 @@ Node MapPicture::addCopy(std::string_view model, Vec2 point) const {
 }
 
 Node MapPicture::addMarker(std::string_view model, Tile tile) const { return addCopy(model, mapPosToMini(tile)); }
-Text MapPicture::addLabel(std::string_view model, Vec2 point, const Value& text) const { return addCopy(model, point).as<Text>().set(text); }
+Text MapPicture::addLabel(std::string_view model, Vec2 point, const Value& text) const {
+    return addCopy(model, point).as<Text>().set(text);
+}
 
 void MapPicture::showPlayer() const {
     constexpr float kDegreesPerDirection = 45, kUp = -90;      // the marker's picture points to the right

@@ -20,7 +20,8 @@ inline std::vector<MyUtil::ItemInfo> outputOf(int level) {
     Value row = GameConfigManager::getGameMines(level);
     Value counts = util::splitList(row["rewardCount"].str(), ",");
     std::vector<MyUtil::ItemInfo> output;
-    for (const Value& id : util::splitList(row["rewardId"], ",").items()) output.push_back({.id = id, .count = counts[output.size() + 1].i()});
+    for (const Value& id : util::splitList(row["rewardId"], ",").items())
+        output.push_back({.id = id, .count = counts[output.size() + 1].i()});
     return output;
 }
 

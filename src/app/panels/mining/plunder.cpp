@@ -26,8 +26,13 @@ Value sampleMiners() {
 Value sampleRecords() {
     List records;
     for (int at = 0; at < 3; ++at) {
-        records.push({{"id", "record"}, {"time", net().getServerTime() - at * 3'600'000}, {"robId", at == 1 ? net().mId : "r3"},
-                      {"robName", "yy_s7.血手"}, {"minerName", "yy_s2.小荷"}, {"minerLv", 4 - at}, {"duohui", at / 2}});
+        records.push({{"id", "record"},
+                      {"time", net().getServerTime() - at * 3'600'000},
+                      {"robId", at == 1 ? net().mId : "r3"},
+                      {"robName", "yy_s7.血手"},
+                      {"minerName", "yy_s2.小荷"},
+                      {"minerLv", 4 - at},
+                      {"duohui", at / 2}});
     }
     return records;
 }
@@ -70,9 +75,9 @@ private:
         const char* color = Const::color_quality_mine[record["minerLv"].i()];
         Value miner = getGameMines(record["minerLv"])["name"];
         cell.get<Text>("txt_time").set(AppUtil::formatSeconds2Date(std::floor(record["time"].num() / 1000)));
-        cell.get<UIRichText>("txt_player").setString(
-            isOwnRaid ? LangConst("txt_ld_format_1", MyUtil::shownName(record["minerName"]), color, miner)
-                      : LangConst("txt_ld_format_2", MyUtil::shownName(record["robName"]), color, miner));
+        cell.get<UIRichText>("txt_player")
+            .setString(isOwnRaid ? LangConst("txt_ld_format_1", MyUtil::shownName(record["minerName"]), color, miner)
+                                 : LangConst("txt_ld_format_2", MyUtil::shownName(record["robName"]), color, miner));
         cell.get("img_state").setVisible(isOwnRaid);
 
         Button takeBack = cell.get<Button>("btn_get_back");

@@ -4,9 +4,12 @@
 
 class Panel_getmoney_base : public TabHost {
 public:
-    Panel_getmoney_base() : TabHost("UI_getmoney_base.csb", {
-        {"btn_1", "Panel_tower", {}, "so_108"},
-        {"btn_2", "Panel_yaoqianshu", {}, "so_114"}}) {}
+    Panel_getmoney_base()
+        : TabHost("UI_getmoney_base.csb",
+                  {
+                      {"btn_1", "Panel_tower", {}, "so_108"},
+                      {"btn_2", "Panel_yaoqianshu", {}, "so_114"},
+                  }) {}
 
 protected:
     Wish wishOf(const Value& args) const override {

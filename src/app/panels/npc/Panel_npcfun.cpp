@@ -43,7 +43,9 @@ private:
 
     static void askToPay(const Value& mapId, double diamonds) {
         std::string question = LangConst("zhuanshicost", net().getDiamond() >= diamonds ? "00ff00" : "ff0000", diamonds);
-        PromptManager::showPrompt(question, [mapId] { net().enterMap(mapId); }, {}, {{"okTitle", "确定"}, {"cancelTitle", "取消"}, {"buttonNum", 3}});
+        PromptManager::showPrompt(question, [mapId] {
+            net().enterMap(mapId);
+        }, {}, {{"okTitle", "确定"}, {"cancelTitle", "取消"}, {"buttonNum", 3}});
     }
 };
 

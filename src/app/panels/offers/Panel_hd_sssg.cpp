@@ -39,9 +39,8 @@ private:
 
     void showWinners() const {
         showDrawOver();
-        Com_listView(widget.get("show_list"), reply()["list"], [](Node cell, const Value& entry) {
-            cell.get<Text>("txt_player").set(net().getRealName(entry["str"]));
-        });
+        Com_listView(widget.get("show_list"), reply()["list"],
+                     [](Node cell, const Value& entry) { cell.get<Text>("txt_player").set(net().getRealName(entry["str"])); });
     }
 
     void showDrawOver() const {

@@ -13,7 +13,8 @@ using namespace Const;
 class Panel_hfhd_zsfl : public GoalListPage {
 public:
     Panel_hfhd_zsfl()
-        : GoalListPage({.layout = "UI_hfhd_zsfl.csb", .asks = Asks::AtSelectionAndNewDay, .fillsBanner = false}, {.scrollsToOpenGoal = true}) {}
+        : GoalListPage({.layout = "UI_hfhd_zsfl.csb", .asks = Asks::AtSelectionAndNewDay, .fillsBanner = false},
+                       {.scrollsToOpenGoal = true}) {}
 
 private:
     Value rowOf(const Value& args) const override {

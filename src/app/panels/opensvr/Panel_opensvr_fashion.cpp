@@ -16,7 +16,8 @@ private:
     void draw() override {
         constexpr int kPanes = 4;
         Value rows = subRows();
-        for (int position = 1; position <= kPanes; ++position) showGoods(widget.get("pane_" + std::to_string(position - 1)), rows[position]);
+        for (int position = 1; position <= kPanes; ++position)
+            showGoods(widget.get("pane_" + std::to_string(position - 1)), rows[position]);
     }
 
     void showGoods(Node pane, const Value& goods) {
@@ -25,8 +26,10 @@ private:
         pane.setVisible(!items.empty());
         if (items.empty()) return;
         bool bought = statusOf(goods["id"]) == Active_HasGet;
-        GoodsCell(pane).show({.id = items[0].id, .count = items[0].count, .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购",
-                              .buy = [this, goods] { claim(goods["id"], {.refused = [] { net().showError("e_02030"); }}); }});
+        GoodsCell(pane).show(
+            {.id = items[0].id, .count = items[0].count, .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = [this, goods] {
+            claim(goods["id"], {.refused = [] { net().showError("e_02030"); }});
+        }});
         Value price = goods["completeConditionPar"][1];
         Color color = bought ? kBoughtColor : price.num() > net().getDiamond() ? COLOR_RED : COLOR_GREEN;
         pane.get<Text>("txt_xianjia").set(price.str() + "钻石").setColor(color);

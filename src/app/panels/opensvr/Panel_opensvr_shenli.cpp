@@ -55,7 +55,8 @@ private:
     void rent(const Value& offer) {
         claim(offer["id"], {.store = [this, offer] {
             if (offer == bundle_)
-                for (const Value& title : titles_.items()) ActiveManager::updateSubActiveStatus(activityId(), title["id"], Active_HasGet, true);
+                for (const Value& title : titles_.items())
+                    ActiveManager::updateSubActiveStatus(activityId(), title["id"], Active_HasGet, true);
             net().dispatchEvent(EVENT_JINRITUIJIAN_CWSL_CHANGE);
         }});
     }

@@ -45,7 +45,8 @@ private:
     }
 
     void buildStrip() {
-        strip_ = Com_listView(widget.get("list"), gifts_, {.fadeIn = false, .clickSound = true}, [this](Node cell, const Value& gift, int position) {
+        strip_ = Com_listView(widget.get("list"), gifts_, {.fadeIn = false, .clickSound = true},
+                              [this](Node cell, const Value& gift, int position) {
             bool hasArt = cell.get<Image>("bg").load(gift["picId"].str() + (position == chosen_ ? "1.png" : "2.png")).loaded();
             cell.get<Text>("title").set(gift["price"].str() + "钻礼包").setVisible(!hasArt);
         });
@@ -54,8 +55,9 @@ private:
             strip_.refresh();
             showGift(gift);
         });
-        strip_.addScrollEndListener([this](bool atEnd) { widget.get("img_right").setVisible(!atEnd); }, true,
-                                    [this](bool atStart) { widget.get("img_left").setVisible(!atStart); });
+        strip_.addScrollEndListener([this](bool atEnd) { widget.get("img_right").setVisible(!atEnd); }, true, [this](bool atStart) {
+            widget.get("img_left").setVisible(!atStart);
+        });
     }
 
     void showGift(const Value& gift) {

@@ -21,11 +21,12 @@ private:
         MyUtil::downAndLoadTexture(disc_, "imgbg/kfhd_xycj_zp.png", true);
         MyUtil::downAndLoadTexture(widget.get("zhizhen"), "imgbg/kfhd_xycj_zz.png", true);
         Value prizes = GameConfigManager::getKaiFuZhuanPanCfg(activityId());
-        for (int slot = 1; slot <= kSlots; ++slot) MyUtil::setItemInfo(boxOf(slot), {.id = prizes[slot]["itemId"], .count = prizes[slot]["itemCount"]});
+        for (int slot = 1; slot <= kSlots; ++slot)
+            MyUtil::setItemInfo(boxOf(slot), {.id = prizes[slot]["itemId"], .count = prizes[slot]["itemCount"]});
 
-        round_ = DrawRound(*this, {.roll = [this](int slot) { return roll(slot); },
-                                   .rolled = [this] { tellDraws(count_ - 1); },
-                                   .askAgain = [this](auto answered) { query(answered); }});
+        round_ = DrawRound(*this, {.roll = [this](int slot) { return roll(slot); }, .rolled = [this] {
+            tellDraws(count_ - 1);
+        }, .askAgain = [this](auto answered) { query(answered); }});
         widget.every(0, [this](double seconds) { wheel_.updateWheel(seconds); });
         widget.get("btn_start").onClick([this] { start(); });
     }
@@ -70,7 +71,9 @@ private:
         for (int slot = 1; slot <= kSlots; ++slot) boxOf(slot).setRotation(degrees);
     }
 
-    void tellDraws(int left) const { ActiveManager::updateActiveStatus(activityId(), left > 0 ? Const::Active_CanGet : Const::Active_NotGet, true); }
+    void tellDraws(int left) const {
+        ActiveManager::updateActiveStatus(activityId(), left > 0 ? Const::Active_CanGet : Const::Active_NotGet, true);
+    }
     Node boxOf(int slot) const { return disc_.get("img_" + std::to_string(slot)); }
 
     Node disc_;

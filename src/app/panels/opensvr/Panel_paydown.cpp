@@ -54,7 +54,8 @@ private:
         if (!next) lowestTier_ = true;
         double missing = std::max(next["index"].num() - net().getTodayRecharge().num(), 0.0);
         widget.get<UIRichText>("txt_nextprice").setString(next ? LangConst("pc_czjuhui2", missing) : LangConst("pc_czjuhui5"));
-        for (const char* name : {"btn_get", "txt_costword", "txt_leftcount", "txt_nextprice"}) widget.get(name).setVisible(!bought_ && (next || left > 0));
+        for (const char* name : {"btn_get", "txt_costword", "txt_leftcount", "txt_nextprice"})
+            widget.get(name).setVisible(!bought_ && (next || left > 0));
         showGoods();
         Layout::arrange(widget.get("lay_buttons"));
     }
@@ -65,9 +66,14 @@ private:
         Value cut = tiers[std::min(bargains_, static_cast<int>(tiers.size()))];
         double factor = cut ? cut["zhekou"].num() : 1;
         double base = goods_[3].num();
-        GoodsCell(widget).show({.id = goods_[1], .count = goods_[2], .price = {.amount = std::floor(base * factor + kHair), .label = "现价："},
-                                .oldPrice = cut ? Value(base) : Value(), .discount = std::floor(factor * 10 + kHair), .soldOut = bought_,
-                                .buy = [this] { offerPurchase(); }});
+        GoodsCell(widget).show(
+            {.id = goods_[1],
+             .count = goods_[2],
+             .price = {.amount = std::floor(base * factor + kHair), .label = "现价："},
+             .oldPrice = cut ? Value(base) : Value(),
+             .discount = std::floor(factor * 10 + kHair),
+             .soldOut = bought_,
+             .buy = [this] { offerPurchase(); }});
     }
 
     // The last that today's recharge has reached; 0 below all.

@@ -144,8 +144,7 @@ protected:
     const Com_listView& showRows(const std::string& list, const Value& rows, CellCall render, ListOptions options = {});
     // A list of tabs inside the page, of <InnerTabs/>. A tap puts its number into "selected", a member of the page, and redraws.
     // Tabs after "lastOpen" are grey and can't be chosen.
-    const Com_listView& showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render,
-                                      const Value& lastOpen = {});
+    const Com_listView& showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render, const Value& lastOpen = {});
     ClaimRow::Goal goalOf(const EventPageRow& row);       // status, rewards and the usual claim: add the title and the progress
 
     static GoodsCell::Goods goodsOf(const EventPageRow& row);         // its first item, sold out when taken: add price, limit and "buy"
@@ -162,10 +161,10 @@ protected:
     static std::string taskLine(const std::string& text, const EventPageRow& task, double target);        // the first of them
     static double quotient(double amount, double divisor) { return divisor > 0 ? amount / divisor : 0; }   // by a number of the server
     static bool anyClaimable(const Value& rows);
-    static Value grouped(const Value& rows, const std::function<double(const EventPageRow& row)>& keyOf);     // lists, as they first come
-    static Value takenLast(const Value& rows);     // a new list; alike rows keep their order
+    static Value grouped(const Value& rows, const std::function<double(const EventPageRow& row)>& keyOf);  // lists, as they first come
+    static Value takenLast(const Value& rows);  // a new list; alike rows keep their order
     static Value lastWhere(const Value& rows, const std::function<bool(const EventPageRow& row)>& goesLast);
-    static void prepareRows(const EventPageContent& content); // adds "slot" and "rewards"; for the content of a second activity
+    static void prepareRows(const EventPageContent& content);  // adds "slot" and "rewards"; for the content of a second activity
 
 private:
     void listen();
@@ -188,4 +187,4 @@ private:
 // For the registration: the tab that the practice game has for a template.
 std::function<Value()> sampleTab(int chrId);
 
-bool namesPicture(const std::string& tabName);     // and not words
+bool namesPicture(const std::string& tabName);  // and not words

@@ -28,11 +28,12 @@ void BatchShopPage::buy(const Value& row) {
     if (!item) return;
     const int left = row["playersurpluscount"].i() - row["count"].i();
     auto send = whileOpen([this, row](const Value& count) { claim(row, {.then = Then::AsksAgain, .count = count}); });
-    LayerManager::open("Panel_buy_batch", {{"itemId", item},
-                                           {"price", row["para"].num()},
-                                           {"maxBuyCount", std::min(left, kMostAtOnce)},
-                                           {"moneyType", kDiamonds},
-                                           {"onYunYingFun", send}});
+    LayerManager::open("Panel_buy_batch",
+                       {{"itemId", item},
+                        {"price", row["para"].num()},
+                        {"maxBuyCount", std::min(left, kMostAtOnce)},
+                        {"moneyType", kDiamonds},
+                        {"onYunYingFun", send}});
 }
 
 // For points -----------------------------------------------------------------------------------------------------
@@ -69,12 +70,9 @@ void ItemExchangePage::drawRow(Node cell, const Value& row) {
     const bool affordable = inBag(cost[1]) >= cost[2].num();
     const bool soldOut = isUsedUp(row);
     const std::string title = ActiveLangConst("txt_flps_2", ItemConst::getItemName(cost[1]), affordable ? "00ff00" : "ff0000", cost[2]);
-    ClaimRow(cell).show({.status = ClaimRow::statusOf(affordable, soldOut),
-                         .title = title,
-                         .rewards = row["rewards"],
-                         .claim = [this, row] { claim(row, {.then = Then::CountsUp}); },
-                         .claimTitle = "兑换",
-                         .redDot = false});
+    ClaimRow(cell).show({.status = ClaimRow::statusOf(affordable, soldOut), .title = title, .rewards = row["rewards"], .claim = [this, row] {
+        claim(row, {.then = Then::CountsUp});
+    }, .claimTitle = "兑换", .redDot = false});
     showWords(cell.get("txt_progress"), soldOut ? "" : limitOf(row, ActiveLangConst("txt_flps_3")));
 }
 

@@ -9,9 +9,7 @@ void ThresholdPage::draw() {
     });
 }
 
-void ThresholdPage::describe(const EventPageRow& row, ClaimRow::Goal& goal) {
-    goal.title = "累计充值" + inDiamonds(row["para"]);
-}
+void ThresholdPage::describe(const EventPageRow& row, ClaimRow::Goal& goal) { goal.title = "累计充值" + inDiamonds(row["para"]); }
 
 void TotalRechargePage::drawTotal(double total) {
     constexpr int kTargetTab = 4;

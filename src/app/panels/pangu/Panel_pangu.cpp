@@ -9,16 +9,23 @@ using GameConfigManager::getPanGuSuitByLv;
 
 static std::string getSuitDescByLevel(const SetText& suit, int level) {
     if (level <= 0) return SetText::kNone;
-    std::string block = formatText("<font color='#FFDE78'>全身盘古神装等级Lv.%s(%d/12)</font><br/>%s", {level, suit.count(level), suit.names(level)});
+    std::string block = formatText("<font color='#FFDE78'>全身盘古神装等级Lv.%s(%d/12)</font><br/>%s",
+                                   {level, suit.count(level), suit.names(level)});
     const char* color = suit.complete(level) ? "#e721ff" : "#AAAAAA";
     return block + formatText("<br/><font color='%s'>%s</font>", {color, getPanGuSuitByLv(level)["tipsskill"]});
 }
 
 class Panel_pangu : public SlotLevelPage {
 public:
-    Panel_pangu() : SlotLevelPage({
-        .layout = "uilayout/UI_pangu.csb", .background = "imgbg/img_pangu_bg.jpg", .slots = SlotPicker::panGu(),
-        .container = ItemConst::equipIndex, .event = EVENT_PANGU_LV_CHANGE, .canRise = GuideManager::canRaisePanGu}) {}
+    Panel_pangu()
+        : SlotLevelPage({
+              .layout = "uilayout/UI_pangu.csb",
+              .background = "imgbg/img_pangu_bg.jpg",
+              .slots = SlotPicker::panGu(),
+              .container = ItemConst::equipIndex,
+              .event = EVENT_PANGU_LV_CHANGE,
+              .canRise = GuideManager::canRaisePanGu,
+          }) {}
 
     Node init(const Value& args) override {
         SlotLevelPage::init(args);
@@ -59,9 +66,14 @@ private:
         std::string text = getSuitDescByLevel(suit, level);
         if (next) text += "<br/>" + getSuitDescByLevel(suit, level + 1);
         figure_.setVisible(false);
-        LayerManager::open("Panel_touch_tips", {{"title", "盘古神装套装"}, {"desc", text}, {"effect", next["effect"]},
-                                                {"effect_name", "下阶龙佑预览"}, {"offsetY", level != 0 ? 20 : 0},
-                                                {"closeFun", [figure = figure_] { figure.setVisible(true); }}});
+        LayerManager::open(
+            "Panel_touch_tips",
+            {{"title", "盘古神装套装"},
+             {"desc", text},
+             {"effect", next["effect"]},
+             {"effect_name", "下阶龙佑预览"},
+             {"offsetY", level != 0 ? 20 : 0},
+             {"closeFun", [figure = figure_] { figure.setVisible(true); }}});
     }
 
     Node figure_;

@@ -4,9 +4,12 @@
 
 class Panel_pangu_base : public TabHost {
 public:
-    Panel_pangu_base() : TabHost("uilayout/UI_pangu_base.csb", {
-        {.node = "btn_1", .page = "Panel_pangu", .system = "so_117"},
-        {.node = "btn_2", .page = "Panel_kaitian", .system = "so_1170"}}) {}
+    Panel_pangu_base()
+        : TabHost("uilayout/UI_pangu_base.csb",
+                  {
+                      {.node = "btn_1", .page = "Panel_pangu", .system = "so_117"},
+                      {.node = "btn_2", .page = "Panel_kaitian", .system = "so_1170"},
+                  }) {}
 };
 PANEL(Panel_pangu_base);
 

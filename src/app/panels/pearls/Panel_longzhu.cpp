@@ -5,9 +5,14 @@
 
 class Panel_longzhu : public PieceSetPage {
 public:
-    Panel_longzhu() : PieceSetPage({.layout = "uilayout/UI_longzhu.csb", .background = "imgbg/longzhu_bg.png", .help = "longzhu_main",
-                                    .container = ItemConst::longzhuEquipIndex, .titles = "equipLongZhuTitle",
-                                    .emptyPicture = "longzhu002.png", .wornPicture = "longzhu003.png"}) {}
+    Panel_longzhu()
+        : PieceSetPage({.layout = "uilayout/UI_longzhu.csb",
+                        .background = "imgbg/longzhu_bg.png",
+                        .help = "longzhu_main",
+                        .container = ItemConst::longzhuEquipIndex,
+                        .titles = "equipLongZhuTitle",
+                        .emptyPicture = "longzhu002.png",
+                        .wornPicture = "longzhu003.png"}) {}
 
 private:
     Value rowOf(int level) const override { return GameConfigManager::getGameLongZhuByLv(level); }

@@ -36,7 +36,9 @@ public:
 private:
     static constexpr int kTasks = 6, kFinal = 7;
 
-    static MyUtil::ItemInfo rewardOf(const Value& row) { return {.id = row["relayResultsPar"][1][1], .count = row["relayResultsPar"][1][2]}; }
+    static MyUtil::ItemInfo rewardOf(const Value& row) {
+        return {.id = row["relayResultsPar"][1][1], .count = row["relayResultsPar"][1][2]};
+    }
 
     void updateUI() {
         const double left = ActiveManager::getActiveLeftTime(Activity_fbjh) / 1000;

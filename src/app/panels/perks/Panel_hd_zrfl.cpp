@@ -17,8 +17,9 @@ public:
         widget.get("btn_go").onClick([this] { send(C_2103_NULL, {}); });
         widget.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_zrfl1", constant("gold")));
         widget.get("lay_activate").get<Text>("txt_cost").set(LangConst("txt_hd_zrfl2", constant("cum")));
-        list_ = Com_listView(widget.get("list_hd"), Value::list(), {.hideTailItem = true},
-                             [this](Node cell, const Value& day, int number) { showDay(cell, day, number); });
+        list_ = Com_listView(widget.get("list_hd"), Value::list(), {.hideTailItem = true}, [this](Node cell, const Value& day, int number) {
+            showDay(cell, day, number);
+        });
         on(EVENT_ACTIVE_ZHOURIFULI, [this](const Value& event) { dealMsg2101(event["msg"]); });
         return widget;
     }

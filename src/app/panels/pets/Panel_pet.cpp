@@ -54,7 +54,8 @@ std::vector<std::string> attributesOf(const Value& row) {
 void showGroupParalysis() {
     constexpr int kGroupParalysis = 300002;
     const Value row = getSkill(kGroupParalysis, 1);
-    LayerManager::open("Panel_skill_tips", {{"isJpg", true}, {"skill_lv", row["lv"]}, {"skill_id", row["id"]}, {"smallicon", row["smallicon"]}});
+    LayerManager::open("Panel_skill_tips",
+                       {{"isJpg", true}, {"skill_lv", row["lv"]}, {"skill_id", row["id"]}, {"smallicon", row["smallicon"]}});
 }
 
 }  // namespace
@@ -110,11 +111,13 @@ private:
             });
         onTap("btn_pet_shengji", [this] { upgrade(); });
         onTap("btn_fight", [this] { fight(); });
-        look_ = ShowBox(widget.get<CheckBox>("check_se"), {
-            .isOn = [this] { return pet()["resId"] == show_level_; },
-            .ask = [this](bool) { net().sendPbMsg(C_1175_IntIdMsg, {{"intValue", show_level_}}); },
-            .label = widget.get("img_huanhua"),
-            .locksWhenOn = true});
+        look_ = ShowBox(widget.get<CheckBox>("check_se"),
+                        {
+                            .isOn = [this] { return pet()["resId"] == show_level_; },
+                            .ask = [this](bool) { net().sendPbMsg(C_1175_IntIdMsg, {{"intValue", show_level_}}); },
+                            .label = widget.get("img_huanhua"),
+                            .locksWhenOn = true,
+                        });
     }
 
     // What the player has shows its tip, what not the offer that sells it.
@@ -209,8 +212,7 @@ private:
         const bool diamonds = row["needType"].i() != 0;
         const bool held = diamonds ? hasDiamonds(row["needmoney"]) : hasMoney(row["needmoney"]);
         for (const char* label : {"txt_cost_tip", "txt_cost_tip_0"}) widget.get<Text>(label).set(diamonds ? "消耗钻石：" : "消耗元宝：");
-        for (const char* amount : {"txt_cost", "txt_cost_0"})
-            widget.get<Text>(amount).set(row["needmoney"]).setColor(metTint(held));
+        for (const char* amount : {"txt_cost", "txt_cost_0"}) widget.get<Text>(amount).set(row["needmoney"]).setColor(metTint(held));
     }
 
     void showHeroDemonAction() const {
@@ -222,9 +224,9 @@ private:
         constexpr double kLeaving = 0.21;
         gain.stopAllActions();
         gain.setPosition(gainHome_ - Vec2{200, 0}).setScale(0.9f).setOpacity(255).setVisible(true);
-        gain.run(act::sequence({act::sineOut(act::moveTo(0.15, gainHome_)), pulse(1.2f), pulse(0.9f), pulse(1), act::delay(2),
-                                act::together({act::moveBy(kLeaving, {300, 100}), act::scaleBy(kLeaving, {0.1f, 0.1f}), act::fadeOut(kLeaving)}),
-                                act::hide()}));
+        gain.run(act::sequence(
+            {act::sineOut(act::moveTo(0.15, gainHome_)), pulse(1.2f), pulse(0.9f), pulse(1), act::delay(2),
+             act::together({act::moveBy(kLeaving, {300, 100}), act::scaleBy(kLeaving, {0.1f, 0.1f}), act::fadeOut(kLeaving)}), act::hide()}));
     }
 
     // The two views ----------------------------------------------------------------------------------------------

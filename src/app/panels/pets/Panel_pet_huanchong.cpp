@@ -27,8 +27,9 @@ void storeActivation(const Value& answer) {
 class Panel_pet_huanchong : public SkinWindow {
 public:
     Panel_pet_huanchong()
-        : SkinWindow({.layout = "uilayout/UI_pet_huanchong.csb", .backdrop = "imgbg/bg_huanchong.jpg", .promisesMore = true,
-                      .locksWhenWorn = true}) {}
+        : SkinWindow(
+              {.layout = "uilayout/UI_pet_huanchong.csb", .backdrop = "imgbg/bg_huanchong.jpg", .promisesMore = true, .locksWhenWorn = true}) {
+    }
 
     void onOpen(const Value& args) override {
         on(EVENT_EYE_PET_CHANGE, [this](const Value&) { updateUI(); });
@@ -43,14 +44,15 @@ private:
             const int level = levelOf(row["id"]);
             CostLine::Item cost = CostLine::of(row["items"]);
             cost.byQuality = cost.capped = true;
-            skins.push_back({.id = row["id"],
-                             .row = row,
-                             .icon = ItemConst::getItemIconPath(cost.id),
-                             .level = level,
-                             .cost = level < 1 ? cost : CostLine::Item{},
-                             .attributes = row["magicId"],
-                             .values = row["magicPar"],
-                             .red = RedNodeManager::canActivateHuanChong(row)});
+            skins.push_back(
+                {.id = row["id"],
+                 .row = row,
+                 .icon = ItemConst::getItemIconPath(cost.id),
+                 .level = level,
+                 .cost = level < 1 ? cost : CostLine::Item{},
+                 .attributes = row["magicId"],
+                 .values = row["magicPar"],
+                 .red = RedNodeManager::canActivateHuanChong(row)});
         }
         return skins;
     }

@@ -25,7 +25,9 @@ int storedLevel() {
 }
 
 Value tunshiExp(const Value& item) { return GameConfigManager::getItemInfo(item["id"])["tunshiExp"]; }
-Value getShowItem() { return bagItems([](const Value& item) { return bool(tunshiExp(item)); }); }
+Value getShowItem() {
+    return bagItems([](const Value& item) { return bool(tunshiExp(item)); });
+}
 
 std::string attributeLine(const Value& row, int position) {
     const Value key = row["magic"][position];
@@ -78,8 +80,8 @@ private:
         const Value price = getGameKunCfg(0)["itemCount"][1][1];
         const char* color = metColor(hasDiamonds(price));
         showAffordable(widget.get("btn_active"), true, 1);
-        widget.get<UIRichText>("txt_active_cost").setString(
-            ActiveLangConst("txt_kun_1") + LangConst("txt_rich_4", color, price.str() + LangConst("common_diamond")));
+        widget.get<UIRichText>("txt_active_cost")
+            .setString(ActiveLangConst("txt_kun_1") + LangConst("txt_rich_4", color, price.str() + LangConst("common_diamond")));
     }
 
     void showKun() {
@@ -114,8 +116,10 @@ private:
         const Value show_items = getShowItem();
         if (!isCanOperation()) select_item_.clear();
         if (bag_) return void(bag_.setData(show_items));
-        const ListOptions grid{.itemModel = Com_item::create().setSide(kSide), .repeatX = kColumns, .repeatY = kRows,
-                               .hideFunc = [](Com_item cell) { showPicked(cell.set({}), false); }};
+        const ListOptions grid{
+            .itemModel = Com_item::create().setSide(kSide), .repeatX = kColumns, .repeatY = kRows, .hideFunc = [](Com_item cell) {
+            showPicked(cell.set({}), false);
+        }};
         bag_ = Com_listView(widget.get("list_bag"), show_items, grid, [this](Com_item cell, const Value& item) {
             cell.set({.itemInfo = item, .minCount = 1, .clickCall = [this, cell, item] { pick(cell, item); }}).setGray(!isCanOperation());
             showPicked(cell, select_item_.has(item));
@@ -177,12 +181,15 @@ private:
 
     void sendMsg() {
         if (select_item_.empty() && !isTupo() && kun_level_ != kInactive) return net().showErrTxt(ActiveLangConst("txt_kun_4"));
-        ask(C_3069_ItemSell, {{"list", select_item_.entries()}}, {
-            .store = [] { RedNodeManager::checkPetKunPoint(); },
-            .draw = [this] {
-                select_item_.clear();
-                updateUI();
-            }});
+        ask(C_3069_ItemSell, {{"list", select_item_.entries()}},
+            {
+                .store = [] { RedNodeManager::checkPetKunPoint(); },
+                .draw =
+                    [this] {
+            select_item_.clear();
+            updateUI();
+        },
+            });
     }
 
     void valuesChanged() {

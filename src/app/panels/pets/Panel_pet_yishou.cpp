@@ -9,8 +9,11 @@
 class Panel_pet_yishou : public MountPage {
 public:
     Panel_pet_yishou()
-        : MountPage({.layout = "uilayout/UI_pet_yishou.csb", .backdrop = "imgbg/img_yishou_bg.jpg", .help = "yishou",
-                     .request = C_3321_IntIdMsg, .lackError = "e_yishou_shop"}) {}
+        : MountPage({.layout = "uilayout/UI_pet_yishou.csb",
+                     .backdrop = "imgbg/img_yishou_bg.jpg",
+                     .help = "yishou",
+                     .request = C_3321_IntIdMsg,
+                     .lackError = "e_yishou_shop"}) {}
 
     void onOpen(const Value& args) override {
         on(EVENT_FEIJIAN_SHOW_CHANGE, [this](const Value&) { updateCheckBox(); });

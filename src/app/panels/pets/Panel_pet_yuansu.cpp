@@ -30,7 +30,8 @@ public:
         widget.get("btn_open").onClick([this] { activate(); });
         widget.get("btn_skill").onClick([this] { raiseSkill(); });
         widget.get("btn_lucky").onClick([this] { useElixir(kLuckyElixir); });
-        for (int type = 1; type <= kElixirs; ++type) widget.get("btn_up_" + std::to_string(type)).onClick([this, type] { useElixir(type); });
+        for (int type = 1; type <= kElixirs; ++type)
+            widget.get("btn_up_" + std::to_string(type)).onClick([this, type] { useElixir(type); });
         return widget;
     }
 
@@ -72,7 +73,8 @@ private:
             widget.get<Text>("txt_num_" + number).set(formatText("%d/%d", {level, row["count"]}));
             widget.get<Text>("txt_name_" + number).set(formatText("%sLv.%d", {LangConst["yuansu_pet_name"][type], level}));
             widget.get<UIRichText>("txt_desc_" + number).setString(formatText(LangConst["yuansu_pet_desc"][type].str(), {bonusAt(level)}));
-            widget.get<UIRichText>("txt_next_desc_" + number).setString(LangConst("yuansu_next_desc", bonusAt(level + 1)))
+            widget.get<UIRichText>("txt_next_desc_" + number)
+                .setString(LangConst("yuansu_next_desc", bonusAt(level + 1)))
                 .setVisible(level < row["count"].i());
         }
         widget.get("btn_skill").get<Text>("txt").set(formatText("%d/%d", {net().getSkill(kSkill)["lv"].i(), getSkill(kSkill, 0)["maxLv"]}));
@@ -81,11 +83,12 @@ private:
 
     // A hit's number leaps from the pet.
     void runDiamondAni() const {
-        const Node hit = widget.get("node_hit").add(NumberFont::create("uifont/yuansuFontQing.fnt", "c-" + getYuanSuConstByKey("yshero_sh").str()));
+        const Node hit =
+            widget.get("node_hit").add(NumberFont::create("uifont/yuansuFontQing.fnt", "c-" + getYuanSuConstByKey("yshero_sh").str()));
         const Vec2 leap{static_cast<float>(randomInt(70, 100)), static_cast<float>(randomInt(0, 20))};
         const Action fading = act::sequence({act::quartOut(act::fadeIn(0.3)), act::delay(0.2), act::quartIn(act::fadeOut(0.5))});
-        const Action swelling = act::sequence({act::sineIn(act::scaleTo(0.2, 1.2f)), act::sineOut(act::scaleTo(0.2, 1.f)),
-                                               act::quartIn(act::scaleTo(0.5, 0.5f))});
+        const Action swelling = act::sequence(
+            {act::sineIn(act::scaleTo(0.2, 1.2f)), act::sineOut(act::scaleTo(0.2, 1.f)), act::quartIn(act::scaleTo(0.5, 0.5f))});
         const Action leaping = act::jumpBy(1, leap, static_cast<float>(randomInt(60, 90)));
         hit.setScale(0).run(act::sequence({act::together({fading, swelling, leaping}), act::removeSelf()}));
     }

@@ -34,14 +34,15 @@ private:
             const int level = record["level"].i();
             auto rowAt = [&](double at) { return GameConfigManager::getGameYiShouHHByLevel(id, at); };
             const Value gives = rowAt(std::max(level, 1));
-            skins.push_back({.id = id,
-                             .row = rowAt(level),
-                             .icon = ItemConst::getItemIconPath(rowAt(level)["headResId"], true),
-                             .level = level,
-                             .cost = costOf(stepFrom(level, rowAt), level),
-                             .attributes = gives["magrgics"],
-                             .values = gives["magrgicPars"],
-                             .red = RedNodeManager::checkPetYiShouHHLevelUp(id)});
+            skins.push_back(
+                {.id = id,
+                 .row = rowAt(level),
+                 .icon = ItemConst::getItemIconPath(rowAt(level)["headResId"], true),
+                 .level = level,
+                 .cost = costOf(stepFrom(level, rowAt), level),
+                 .attributes = gives["magrgics"],
+                 .values = gives["magrgicPars"],
+                 .red = RedNodeManager::checkPetYiShouHHLevelUp(id)});
         }
         return skins;
     }

@@ -57,9 +57,9 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_help.csb");
         full_ = widget.get("img_bg").size();
-        desc_ =
-            UIRichText::create({.width = 460, .fontSize = 18, .fontColor = "#E5E5E5", .spaceX = 3, .anchor = Vec2{0.5f, 0.5f}, .align = 1},
-                               widget.get("img_topbg"));
+        desc_ = UIRichText::create(
+            {.width = 460, .fontSize = 18, .fontColor = "#E5E5E5", .spaceX = 3, .anchor = Vec2{0.5f, 0.5f}, .align = 1},
+            widget.get("img_topbg"));
         return widget;
     }
 
@@ -79,8 +79,10 @@ public:
 private:
     void showWays() {
         List ways;
-        for (const Value& way : help_["getWay"].items()) if (isOpen(way)) ways.push(way);
-        Com_listView(widget.get("list_get_way"), ways, {.spaceX = 5, .spaceY = 15, .hideTailItem = true}, [this](Node cell, const Value& way) {
+        for (const Value& way : help_["getWay"].items())
+            if (isOpen(way)) ways.push(way);
+        Com_listView(widget.get("list_get_way"), ways, {.spaceX = 5, .spaceY = 15, .hideTailItem = true},
+                     [this](Node cell, const Value& way) {
             MyUtil::loadTextureToVirutalSize(cell.get("img_icon"), way[1]);
             cell.onClick([this, way] { clickFunc(way); });
         });

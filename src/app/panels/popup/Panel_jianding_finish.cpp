@@ -21,7 +21,9 @@ public:
         bg.run(act::together({act::fadeIn(0.15), act::backOut(act::scaleTo(0.3, 1))}));
     }
 
-    void onClose(bool byDispose) override { if (!byDispose) net().checkChouJiangTips(); }
+    void onClose(bool byDispose) override {
+        if (!byDispose) net().checkChouJiangTips();
+    }
 };
 
 static Value sample() { return {{"item_id", "I4000002"}}; }

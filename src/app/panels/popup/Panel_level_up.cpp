@@ -16,7 +16,9 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override { txt_level_.after(0.02, [this] { changeLevelText(); }); }
+    void onOpen(const Value&) override {
+        txt_level_.after(0.02, [this] { changeLevelText(); });
+    }
     void onUpdate(const Value&) override { addLevel(); }           // each opening is another level
 
 private:

@@ -30,7 +30,9 @@ public:
         var.set("getShowItemInfo", [this] { return item_info_; });
         var.set("updateUseCount", [this](const Value& item) { updateUseCount(item); });
         var.set("showComPoseDan", [this] { showComPoseDan(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { if (event["msg"].has(Const::attr_money) && show_type_ == Compose) composeCount(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
+            if (event["msg"].has(Const::attr_money) && show_type_ == Compose) composeCount();
+        });
         return widget;
     }
 
@@ -43,7 +45,9 @@ public:
         else showOffer();
     }
 
-    void onClose(bool byDispose) override { if (!byDispose) net().checkIsNextNewItem(); }
+    void onClose(bool byDispose) override {
+        if (!byDispose) net().checkIsNextNewItem();
+    }
 
 private:
     enum ShowType { Use = 1, Compose = 2 };
@@ -120,7 +124,8 @@ private:
                 {{"intValue", ItemConst::packgeIndex}, {"intValue2", slot}, {"intValue3", 1}, {"strValue", item_info_["realId"]}});
             if (held["count"].i() > 1) return onUpdate({{"itemInfo", held}});
         } else if (there) {
-            CmdManager::execute("bagUseItem", {{"realId", item_info_["realId"]}, {"itemId", item_info_["id"]}, {"posX", container}, {"posY", slot}});
+            CmdManager::execute("bagUseItem",
+                                {{"realId", item_info_["realId"]}, {"itemId", item_info_["id"]}, {"posX", container}, {"posY", slot}});
         }
         close();
     }
@@ -138,7 +143,8 @@ private:
     }
 
     void compose() {
-        if (int count = composeCount(); count > 0) net().sendPbMsg(C_325_EqupCompose, {{"realId", net().mLevelUpNeed}, {"count", count}, {"isBinded", 1}});
+        if (int count = composeCount(); count > 0)
+            net().sendPbMsg(C_325_EqupCompose, {{"realId", net().mLevelUpNeed}, {"count", count}, {"isBinded", 1}});
         close();
     }
 
@@ -156,4 +162,5 @@ static const bool overWindowsOnPc = (Panels::change([](PanelRow& row) {
     if (!WINDOWS_APP || row.name != "Panel_new_item") return;
     row.def.layerLv = 4;
     row.def.align = kOfferPlaceOnPc;
-}), true);
+}),
+                                     true);

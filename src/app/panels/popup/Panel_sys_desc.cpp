@@ -14,7 +14,8 @@ public:
         ScrollView list = img_bg.get<ScrollView>("list");
         float width = list.width(), text = 0;
         if (args["desc"]) {
-            UIRichText desc = UIRichText::create({.width = width - 2 * kMargin, .height = 25, .fontSize = 20, .spaceX = 5}).setString(args["desc"]);
+            UIRichText desc =
+                UIRichText::create({.width = width - 2 * kMargin, .height = 25, .fontSize = 20, .spaceX = 5}).setString(args["desc"]);
             text = desc.height();
             list.add(desc).setAnchor({0, 0}).setPosition(kMargin, 0);
         }
@@ -30,7 +31,10 @@ public:
 };
 
 static Value sample() {
-    return {{"title", "强化说明"}, {"desc", "1、强化可提升装备的基础属性，消耗强化石与元宝。<br/>2、强化等级达到<font color='#00FF00'>10级</font>后，失败会降低一级。<br/>"
-                                            "3、全身装备达到同一等级时，激活额外属性：<br/><font color='#FFDE78'>全身+10</font>　攻击力+500<br/><font color='#FFDE78'>全身+15</font>　攻击力+1200"}};
+    return {
+        {"title", "强化说明"},
+        {"desc",
+         "1、强化可提升装备的基础属性，消耗强化石与元宝。<br/>2、强化等级达到<font color='#00FF00'>10级</font>后，失败会降低一级。<br/>"
+         "3、全身装备达到同一等级时，激活额外属性：<br/><font color='#FFDE78'>全身+10</font>　攻击力+500<br/><font color='#FFDE78'>全身+15</font>　攻击力+1200"}};
 }
 PANEL(Panel_sys_desc, .layerLv = 3, .shade = 1, .sample = sample);

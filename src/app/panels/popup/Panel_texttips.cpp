@@ -8,8 +8,8 @@ public:
 
     void onOpen(const Value& args) override {
         widget.get<Text>("text").set(args["text"]);
-        widget.run(act::sequence({act::delay(0.5), act::together({act::sineIn(act::moveBy(0.5, {0, 100})), act::fadeOut(0.5)}),
-                                  act::call([this] { close(); })}));
+        widget.run(act::sequence(
+            {act::delay(0.5), act::together({act::sineIn(act::moveBy(0.5, {0, 100})), act::fadeOut(0.5)}), act::call([this] { close(); })}));
     }
 };
 

@@ -21,7 +21,8 @@ public:
 
     void onOpen(const Value& args) override {
         args_ = args;
-        for (Key event : {Key(EVENT_PANEL_CLOSED), Key(EVENT_CLOSE_TIME_DOWN)}) on(event, [this](const Value& closed) { handlePanelClosed(closed); });
+        for (Key event : {Key(EVENT_PANEL_CLOSED), Key(EVENT_CLOSE_TIME_DOWN)})
+            on(event, [this](const Value& closed) { handlePanelClosed(closed); });
         end_ = game::getTime() + args["time"].num() * 1000;
         MyUtil::loadTextureToVirutalSize(widget.get("img_type"), startsSomething() ? "countdown.png" : "countdown2.png");
         timer_ = widget.every(0.2, [this](double) { setTime(); });
@@ -31,7 +32,9 @@ public:
 private:
     bool startsSomething() const { return args_["open_type"] == 1; }
 
-    void handlePanelClosed(const Value& event) { if (event["pName"] == args_["panel"]) close(); }
+    void handlePanelClosed(const Value& event) {
+        if (event["pName"] == args_["panel"]) close();
+    }
 
     void setTime() {
         double left = std::max(end_ - game::getTime(), 0.0);
@@ -46,10 +49,11 @@ private:
         for (const char* counted : {"img_type", "txt_time"}) widget.get(counted).setVisible(false);
         Node start = widget.get("img_start");
         start.setVisible(true).setScale(2.5f).setOpacity(0);
-        start.run(act::sequence({act::together({act::fadeIn(0.2), act::backOut(act::scaleTo(0.35, 1))}), act::delay(0.5), act::fadeOut(0.25), act::call([this] {
-                                     close();
-                                     args_["call_back"]();
-                                 })}));
+        start.run(act::sequence(
+            {act::together({act::fadeIn(0.2), act::backOut(act::scaleTo(0.35, 1))}), act::delay(0.5), act::fadeOut(0.25), act::call([this] {
+            close();
+            args_["call_back"]();
+        })}));
     }
 
     Value args_;

@@ -39,7 +39,9 @@ public:
         return widget;
     }
 
-    void onClose(bool byDispose) override { if (!byDispose) tip_["closeFun"](); }
+    void onClose(bool byDispose) override {
+        if (!byDispose) tip_["closeFun"]();
+    }
 
 private:
     std::string checkIsSpecilTips() const {
@@ -66,6 +68,9 @@ private:
 };
 
 static Value sample() {
-    return {{"title", "套装效果"}, {"desc", "集齐六件可激活下一阶效果<br/><font color='#00FF00'>攻击力：+1200</font>"}, {"effect", 470039}, {"effect_name", "神威光环"}};
+    return {{"title", "套装效果"},
+            {"desc", "集齐六件可激活下一阶效果<br/><font color='#00FF00'>攻击力：+1200</font>"},
+            {"effect", 470039},
+            {"effect_name", "神威光环"}};
 }
 PANEL(Panel_touch_tips, .layerLv = 4, .openNoSound = 1, .sample = sample);

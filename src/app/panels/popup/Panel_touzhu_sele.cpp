@@ -33,8 +33,15 @@ public:
             close();
         });
         auto showCost = [this, held](int count) { widget.get<Text>("txt_cost").set(Value(std::max(0, count - held) * kPrice)); };
-        count_ = CountPicker(widget.get("lay_count"), {.least = least, .most = std::max(least, most), .step = kStep, .atLeast = "本轮最低投注%d张",
-                                                       .atMost = "本轮最高投注%d张", .typing = false, .changed = showCost});
+        count_ = CountPicker(
+            widget.get("lay_count"),
+            {.least = least,
+             .most = std::max(least, most),
+             .step = kStep,
+             .atLeast = "本轮最低投注%d张",
+             .atMost = "本轮最高投注%d张",
+             .typing = false,
+             .changed = showCost});
     }
 
 private:

@@ -16,6 +16,7 @@
 namespace {
 
 struct Unit { std::string_view kind; const char* text; };      // of the item's use, and of what it gives
+// clang-format off
 constexpr Unit kUnits[]{
     {"M_xiuwei", "%d仙力"}, {"M_AddHuFuExp", "%d灵宝经验"}, {"M_AddXueYuExp", "%d血玉经验"}, {"M_AddXuanBingExp", "%d玄兵经验"},
     {"M_BindMoney", "%d元宝"}, {"M_RMB", "%d钻石"}, {"M_RMB2", "%d钻石"}, {"M_RMB3", "%d钻石"}, {"M_Gold", "%d钻石"}, {"M_addGiveGold", "%d钻石"},
@@ -23,6 +24,7 @@ constexpr Unit kUnits[]{
     {"M_addYuanShen", "%d元神经验"}, {"M_AddLingQi", "%d灵气"}, {"M_KaPaiExp", "%d神卡经验"}, {"M_feisheng", "%d飞升修为"}, {"M_addPk", "减少%dPK值"},
     {"M_AddWeiwang", "%d威名值"}, {"M_FaShen", "%d荣誉值"}, {"M_JLHuaShenExp", "%d化戒经验"}, {"M_ShengHun", "%d圣魂值"}, {"M_ZhuanShengReal", "%d转生值"},
     {"M_AddLieHunExp", "%d神魂经验"}, {"M_AddShouhunEquip", "%d狩魂经验"}, {"M_liuDaoSoul", "%d灵魂值"}};
+// clang-format on
 
 // "id,count&id,count"
 Value itemsOf(const std::string& text, const char* between) {
@@ -48,7 +50,9 @@ void showName(Node text, const Value& id) { text.as<Text>().set(ItemConst::getIt
 void showGains(Node cell, const Value& row) {
     Value item = GameConfigManager::getItemInfo(row["strValue"]);
     std::string given = row["strValue2"].str();
-    Value gains = !given.empty() ? itemsOf(given, ",") : item["useMPId"][1] == "M_LIBAOXG" ? itemsOf(item["useMPPar"][1][1].str(), "*") : List{};
+    Value gains = !given.empty()                      ? itemsOf(given, ",")
+                  : item["useMPId"][1] == "M_LIBAOXG" ? itemsOf(item["useMPPar"][1][1].str(), "*")
+                                                      : List{};
     cell.get("list_icon").setVisible(!gains.empty());
     cell.get<Text>("txt_get").set(gainOf(item, row["intValue"].i())).setVisible(gains.empty());
     Com_listView(cell.get("list_icon"), gains, [](Node gain, const Value& won) {
@@ -76,7 +80,9 @@ public:
 };
 
 static Value sample() {
-    auto row = [](const char* id, int count, const char* gains = "") { return Record{{"strValue", id}, {"intValue", count}, {"strValue2", gains}}; };
+    auto row = [](const char* id, int count, const char* gains = "") {
+        return Record{{"strValue", id}, {"intValue", count}, {"strValue2", gains}};
+    };
     return {{"list", List{row("I3800009", 3), row("I4300012", 2, "I2600003,5&I2300001,20"), row("I2500001", 12),
                           row("I4300015", 1, "I2300001,30"), row("I4004001", 2)}}};
 }

@@ -22,9 +22,11 @@ std::string valueText(const Value& numbers) { return numbers.size() > 1 ? number
 // The skill table begins at level 1.
 Value unlearntSkill(const Side& side) {
     if (side.type == kYin.type)
-        return {{"name", "神铸·刹印lv.0"}, {"lv", 0},
+        return {{"name", "神铸·刹印lv.0"},
+                {"lv", 0},
                 {"desc", "<font color='#ae00ff'>阴阳灭世斩</font>攻击触发造成真实伤害的几率提升<font color='#00ff00'>0%</font>"}};
-    return {{"name", "神铸·影杀lv.0"}, {"lv", 0},
+    return {{"name", "神铸·影杀lv.0"},
+            {"lv", 0},
             {"desc", "<font color='#aeff00'>阴阳灭世斩</font>攻击触发造成真实伤害提升<font color='#00ff00'>0</font>"}};
 }
 

@@ -104,7 +104,8 @@ private:
         Value row = GameConfigManager::getItemInfo(item["id"]);
         Value where{{"posX", ItemConst::equipIndex}, {"itemId", row["id"]}, {"posY", row["place"]}};
         Value takeOff{{"name", LangConst["common_off"]}, {"actType", "takeOffEquip"}, {"params", where}};
-        TipsManager::showTips({{"itemInfo", item}, {"itemId", row["id"]}, {"posX", ItemConst::equipIndex}, {"posY", row["place"]}}, List{takeOff});
+        TipsManager::showTips({{"itemInfo", item}, {"itemId", row["id"]}, {"posX", ItemConst::equipIndex}, {"posY", row["place"]}},
+                              List{takeOff});
     }
 
     const Side* side_ = &kYang;

@@ -11,7 +11,9 @@ public:
         setUp(LayerManager::LoadWidget("uilayout/UI_yuanshen_track.csb"));
         bindLeave("确认退出此副本？");
         widget.get("btn_auto").onClick(MainRole::startCancelAutoFight);
-        widget.get("btn_help").setVisible(true).onClick([] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst["yuanshen_boos_desc"]}}); });
+        widget.get("btn_help").setVisible(true).onClick([] {
+            LayerManager::open("Panel_sys_desc", {{"desc", LangConst["yuanshen_boos_desc"]}});
+        });
         on(S_2009_IdMsg, ifTold([this](const Value& body) { startClock(body["strValue"]); }));
         net().sendPbMsg(C_2009_NULL);
         return widget;

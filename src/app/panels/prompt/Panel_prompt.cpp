@@ -38,7 +38,7 @@ public:
     void onClose(bool byDispose) override {
         if (byDispose) return;
         net().dispatchEvent(EVENT_CALL_PANEL_FUNC, {{"func", [] { PromptManager::checkNextPrompt(); }}});
-        if (!LayerManager::isPanelOpened("Panel_vip_luckloot")) LayerManager::setTopLayerVisible(true);    // some hide it before they ask
+        if (!LayerManager::isPanelOpened("Panel_vip_luckloot")) LayerManager::setTopLayerVisible(true);  // some hide it before they ask
     }
 
 private:
@@ -95,7 +95,8 @@ private:
         if (params_["check"]) check.setVisible(true);
         if (params_["desc2"]) widget.get<RichText>("txt_desc").set(params_["desc2"].str()).setVisible(true);
         if (params_["time_down"]) countDown(time.setVisible(true));
-        for (Node alone : {check, time}) if (check.visible() != time.visible()) alone.setX(alone.parent().width() / 2);
+        for (Node alone : {check, time})
+            if (check.visible() != time.visible()) alone.setX(alone.parent().width() / 2);
         if (Value place = params_["down_pos"])
             time.setPosition(
                 time.parent().toLocal(widget.toWorld({static_cast<float>(place["x"].num()), static_cast<float>(place["y"].num())})));
@@ -133,7 +134,5 @@ private:
     std::string cancelTitle_;
 };
 
-static Value sample() {
-    return {{"msg", "是否花费<font color='#FF6000'>100钻石</font>立即完成护送？"}, {"params", Record{{"check", 1}}}};
-}
+static Value sample() { return {{"msg", "是否花费<font color='#FF6000'>100钻石</font>立即完成护送？"}, {"params", Record{{"check", 1}}}}; }
 PANEL(Panel_prompt, .layerLv = 4, .zorder = 10, .shade = 0, .closeNoDelay = true, .sample = sample);

@@ -15,7 +15,9 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_2174_NULL, [this](const Value& event) { if (event["result"] == 0) taken(); });
+        on(S_2174_NULL, [this](const Value& event) {
+            if (event["result"] == 0) taken();
+        });
     }
 
     void onUpdate(const Value& offer) override {

@@ -7,8 +7,12 @@ class Panel_prompt_gaiming : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_prompt_gaiming.csb");
-        widget.get("btn_ok").onClick([this] { net().sendPbMsg(C_46_IntStrMsg, {{"strValue", widget.get<EditBox>("img_input").text()}, {"intValue", kind_}}); });
-        on(S_46_IdMsg, [this](const Value& event) { if (event["result"] == 0) renamed(event["msg"]["strValue"].str()); });
+        widget.get("btn_ok").onClick([this] {
+            net().sendPbMsg(C_46_IntStrMsg, {{"strValue", widget.get<EditBox>("img_input").text()}, {"intValue", kind_}});
+        });
+        on(S_46_IdMsg, [this](const Value& event) {
+            if (event["result"] == 0) renamed(event["msg"]["strValue"].str());
+        });
         return widget;
     }
 

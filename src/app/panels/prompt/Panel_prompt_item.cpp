@@ -20,16 +20,23 @@ public:
     void onUpdate(const Value& args) override {
         Value rewards = args["list"];
         if (!rewards) return close();
-        static constexpr Const::Rows titles{"", "获得物品", "洪荒BOSS参与奖励", "镖车奖励【邮件发送】", "云海遗迹参与奖励【邮件发送】", "飞升遗迹参与奖励【邮件发送】", "圣魂战场参与奖励"};
+        static constexpr Const::Rows titles{
+            "",
+            "获得物品",
+            "洪荒BOSS参与奖励",
+            "镖车奖励【邮件发送】",
+            "云海遗迹参与奖励【邮件发送】",
+            "飞升遗迹参与奖励【邮件发送】",
+            "圣魂战场参与奖励"};
         std::string title = titles[args["b_type"] ? args["b_type"].i() : 1];
         if (!title.empty()) widget.get<Text>("txt_title").set(title);
         fit(static_cast<int>(rewards.size()));
         Com_listView(widget.get("list"), rewards, [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward["strValue"], .count = reward["intValue"]});
             Value item = GameConfigManager::getItemInfo(reward["strValue"]);
-            cell.get<RichText>("txt_name").set(formatText(
-                "<font color='%s'>%s</font> <font color='#FFDE78'>*%s</font>",
-                {Const::color_quality[item["quality"].i()], Com_item::getItemName(reward["strValue"]), reward["intValue"]}));
+            cell.get<RichText>("txt_name")
+                .set(formatText("<font color='%s'>%s</font> <font color='#FFDE78'>*%s</font>",
+                                {Const::color_quality[item["quality"].i()], Com_item::getItemName(reward["strValue"]), reward["intValue"]}));
         });
     }
 
@@ -43,7 +50,8 @@ private:
         widget.setSize({widget.width(), widget.height() + lower});
         Node list = widget.get("list"), ok = widget.get("btn_ok");
         list.setSize({list.width(), list.height() + lower});
-        for (Node child : widget.children()) if (child != ok && child != list) child.setY(child.y() + lower);
+        for (Node child : widget.children())
+            if (child != ok && child != list) child.setY(child.y() + lower);
     }
 
     int rows_ = 4;

@@ -26,7 +26,9 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_656_NULL, [this](const Value& event) { if (event["result"] == 0) close(); });
+        on(S_656_NULL, [this](const Value& event) {
+            if (event["result"] == 0) close();
+        });
     }
 
     void onUpdate(const Value& offer) override {
@@ -45,7 +47,9 @@ private:
             int price = offer["list"][option]["intValue"].i();
             std::string number = std::to_string(option);
             widget.get<Button>("btn_" + number).setTitle(price == 0 ? "免费领取" : "钻石领取");
-            widget.get<Text>("txt_cost_" + number).set(formatText("%d钻石", {price})).setVisible(price > 0)
+            widget.get<Text>("txt_cost_" + number)
+                .set(formatText("%d钻石", {price}))
+                .setVisible(price > 0)
                 .setColor(metTint(net().getDiamond() >= price));
         }
         Value row = GameConfigManager::getMonster(NetCC::getGhostByID(monster_).NetAttr(Const::net_template_id));
@@ -58,7 +62,9 @@ private:
 };
 
 static Value sample() {
-    return {{"result", 0}, {"msg", Record{{"id", "m1"}, {"list", List{Record{{"strValue", "I5290001"}, {"intValue", 0}, {"intValue2", 1}},
-                                                                     Record{{"strValue", "I5290001"}, {"intValue", 50}, {"intValue2", 10}}}}}}};
+    return {{"result", 0},
+            {"msg", Record{{"id", "m1"},
+                           {"list", List{Record{{"strValue", "I5290001"}, {"intValue", 0}, {"intValue2", 1}},
+                                         Record{{"strValue", "I5290001"}, {"intValue", 50}, {"intValue2", 10}}}}}}};
 }
 PANEL(Panel_prompt_list, .layerLv = 3, .shade = 0, .sample = sample);

@@ -22,7 +22,9 @@ public:
         widget = LayerManager::LoadWidget("UI_prompt_treasure.csb");
         MyUtil::downAndLoadTexture(widget.get("bg_1"), "imgbg/bg_baoxiang_2.jpg");
         MyUtil::downAndLoadTexture(widget.get("bg_2"), "imgbg/bg_baoxiang_1.jpg");
-        widget.get("btn_free").onClick([this] { PromptManager::showPrompt(LangConst("txt_boss_treasure_3"), whileOpen([this] { take(Free); })); });
+        widget.get("btn_free").onClick([this] {
+            PromptManager::showPrompt(LangConst("txt_boss_treasure_3"), whileOpen([this] { take(Free); }));
+        });
         widget.get("btn_get").onClick([this] { take(Full); });
         widget.get<RichText>("txt_vip").set("<u>" + LangConst("txt_qdhd_hyzp3") + "</u>").onClick([] {
             LayerManager::open("Panel_hd_sclb_base", {{"type", 6}});
@@ -31,7 +33,9 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_3025_IntIdMsg, [this](const Value& event) { if (event["result"] == 0) show(event["msg"]["intValue"].num()); });
+        on(S_3025_IntIdMsg, [this](const Value& event) {
+            if (event["result"] == 0) show(event["msg"]["intValue"].num());
+        });
     }
 
     void onUpdate(const Value& args) override {
@@ -45,9 +49,9 @@ private:
 
     void show(double counted) {
         double left = std::ceil(chest_["lastTime"].num() / 1000) - net().getServerTimeSecond();
-        MyUtil::showCountDown(
-            widget.get("txt_time"), left,
-            [](double seconds) { return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, 14)); }, [this] { close(); });
+        MyUtil::showCountDown(widget.get("txt_time"), left, [](double seconds) {
+            return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, 14));
+        }, [this] { close(); });
 
         Value use = GameConfigManager::getItemInfo(chest_["id"])["useMPPar"];      // the amount, all rewards, the free one
         showReward("item_icon_1", use[3][1].str());

@@ -18,7 +18,5 @@ public:
     }
 };
 
-static Value sample() {
-    return {{"msg", "请选择使用数量"}, {"params", Record{{"mTypeID", "I2100001"}, {"init", 5}, {"maxInput", 20}}}};
-}
+static Value sample() { return {{"msg", "请选择使用数量"}, {"params", Record{{"mTypeID", "I2100001"}, {"init", 5}, {"maxInput", 20}}}}; }
 PANEL(Panel_prompt_use, .layerLv = 4, .zorder = 10, .shade = 0, .closeNoDelay = true, .sample = sample);

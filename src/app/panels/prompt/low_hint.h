@@ -10,7 +10,9 @@ public:
 
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget(layout_);
-        widget.get<CheckBox>("check_box").onChange([type = type_](bool on) { on ? PromptManager::addNoPrompt(type) : PromptManager::delNoPrompt(type); });
+        widget.get<CheckBox>("check_box").onChange([type = type_](bool on) {
+            on ? PromptManager::addNoPrompt(type) : PromptManager::delNoPrompt(type);
+        });
         return widget;
     }
 

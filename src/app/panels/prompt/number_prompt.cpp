@@ -31,10 +31,12 @@ void NumberPrompt::onUpdate(const Value& request) {
     auto tell = [this](int number) {               // not the first one
         if (std::exchange(told_, number).value_or(number) != number) options_["inputListener"](number);
     };
-    number_ = CountPicker(widget.get("lay_count"), {.least = least,
-                                                    .most = std::max(least, options_["maxInput"] ? options_["maxInput"].i() : kMost),
-                                                    .start = options_["init"] ? options_["init"].i() : least,
-                                                    .step = options_["stepAdd"] ? options_["stepAdd"].i() : 1,
-                                                    .typing = !options_["noInput"],
-                                                    .changed = tell});
+    number_ = CountPicker(
+        widget.get("lay_count"),
+        {.least = least,
+         .most = std::max(least, options_["maxInput"] ? options_["maxInput"].i() : kMost),
+         .start = options_["init"] ? options_["init"].i() : least,
+         .step = options_["stepAdd"] ? options_["stepAdd"].i() : 1,
+         .typing = !options_["noInput"],
+         .changed = tell});
 }

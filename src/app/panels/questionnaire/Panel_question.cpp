@@ -47,7 +47,8 @@ private:
         answers.setVisible(!isFreeText);
         if (!isFreeText) answers.setSize({answers.width(), rows * (answers.model().height() + answers.spacing()) - answers.spacing()});
         Layout::arrange(item);
-        question(number).answers = Com_listView(answers, row["answer"], {.hideTailItem = true, .fadeIn = false},
+        question(number).answers = Com_listView(
+            answers, row["answer"], {.hideTailItem = true, .fadeIn = false},
             [this, number](Node cell, const Value& text, int answer) { showAnswer(cell, text, number, answer); });
         question(number).answers.setNoMove(true);
     }
@@ -78,7 +79,8 @@ private:
             std::string text = asked.input.text();
             for (int answer : asked.chosen) text += std::to_string(answer) + ",";
             if (asked.kind == kFreeText ? text.empty() : !asked.wasTapped) return net().showErrTxt(formatText("第%d题未答", {number}));
-            if (asked.kind == kMultiple && asked.chosen.size() < kFewestOfSeveral) return net().showErrTxt(formatText("第%d题是多选题", {number}));
+            if (asked.kind == kMultiple && asked.chosen.size() < kFewestOfSeveral)
+                return net().showErrTxt(formatText("第%d题是多选题", {number}));
             answers.push(text);
         }
         net().sendPbMsg(C_3008_List, {{"list", answers}});

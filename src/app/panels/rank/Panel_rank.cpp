@@ -39,10 +39,12 @@ constexpr Board kBoards[]{
     {"1", guildOf},
     {"5", [](const Value& entry) { return fieldsOf(entry, {"lv"}); }},
     {"6", [](const Value& entry) { return fieldsOf(getFairyCfg(entry["zhuanshengLv"].i()), {"name"}); }},
-    {"7", [](const Value& entry) { return fieldsOf(getWeiMingCfgByTypeAndLv(kPrestige, std::max(1, entry["commonTouxianLv"].i())), {"name"}); }},
+    {"7",
+     [](const Value& entry) { return fieldsOf(getWeiMingCfgByTypeAndLv(kPrestige, std::max(1, entry["commonTouxianLv"].i())), {"name"}); }},
     {"8", [](const Value& entry) { return fieldsOf(getWingInfo(entry["cloaklv"].i()), {"name"}); }},
     {"9", [](const Value& entry) { return fieldsOf(getFumoByLv(entry["fumolv"].i()), {"jieji", "star", "name"}); }},
-    {"10", [](const Value& entry) { return fieldsOf(getShenTongCfg(entry["shentonglv"].i()), {"name", "jieji"}); }}};
+    {"10", [](const Value& entry) { return fieldsOf(getShenTongCfg(entry["shentonglv"].i()), {"name", "jieji"}); }},
+};
 
 std::string ownPlaceText(int place) {
     constexpr int kLastTold = 50;

@@ -9,7 +9,8 @@ using GameConfigManager::getGameZhuanShengDuiHuanByType;
 class Panel_zhuansheng_buy : public ExchangeDialog {
 public:
     Panel_zhuansheng_buy()
-        : ExchangeDialog({.title = "转生兑换", .multipleTitle = formatText("%s经验", {getGameZhuanShengDuiHuanByType(ForDiamonds)["getExp"]}),
+        : ExchangeDialog({.title = "转生兑换",
+                          .multipleTitle = formatText("%s经验", {getGameZhuanShengDuiHuanByType(ForDiamonds)["getExp"]}),
                           .follows = {Const::attr_zhuansheng_num, Const::attr_money}}) {}
 
 private:
@@ -18,8 +19,13 @@ private:
     std::optional<Offer> offer() const override {
         constexpr char kExperience[] = "I3111021";
         const Value single = getGameZhuanShengDuiHuanByType(ForMoney);
-        return Offer{.left = playerValue(Const::attr_zhuansheng_num), .item = kExperience, .gain = single["getExp"], .price = single["needMoney"],
-                     .currency = "元宝", .held = net().mMoney, .diamonds = getGameZhuanShengDuiHuanByType(ForDiamonds)["needGold"]};
+        return Offer{.left = playerValue(Const::attr_zhuansheng_num),
+                     .item = kExperience,
+                     .gain = single["getExp"],
+                     .price = single["needMoney"],
+                     .currency = "元宝",
+                     .held = net().mMoney,
+                     .diamonds = getGameZhuanShengDuiHuanByType(ForDiamonds)["needGold"]};
     }
 };
 PANEL(Panel_zhuansheng_buy, .layerLv = 3, .shade = 1, .sampleCommand = "gmrebirth");

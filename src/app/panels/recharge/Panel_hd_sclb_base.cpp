@@ -11,14 +11,14 @@ namespace {
 
 const char* getGameGiftPanelName(int type) {
     switch (type) {
-    case recharge_jrtj: return "Panel_hd_sclb_jrtj";
-    case recharge_cz: return "Panel_hd_sclb_vip";
-    case recharge_zszs: return "Panel_hd_sclb_card";
-    case recharge_gjjbp: return "Panel_hd_sclb_gjjbp";
-    case recharge_jbp: return "Panel_hd_sclb_jbp";
-    case recharge_ljcz: return "Panel_hd_sclb_ljcz";
-    case recharge_czjj: return "Panel_hd_sclb_czjj";
-    default: return "Panel_hd_sclb_xflb";
+        case recharge_jrtj: return "Panel_hd_sclb_jrtj";
+        case recharge_cz: return "Panel_hd_sclb_vip";
+        case recharge_zszs: return "Panel_hd_sclb_card";
+        case recharge_gjjbp: return "Panel_hd_sclb_gjjbp";
+        case recharge_jbp: return "Panel_hd_sclb_jbp";
+        case recharge_ljcz: return "Panel_hd_sclb_ljcz";
+        case recharge_czjj: return "Panel_hd_sclb_czjj";
+        default: return "Panel_hd_sclb_xflb";
     }
 }
 
@@ -74,7 +74,8 @@ private:
 
     std::vector<ListTab> listTabs() override {
         std::vector<ListTab> tabs;
-        for (const Value& type : types_.items()) tabs.push_back({getGameGiftPanelName(type.i()), LangConst["sylb_title"][type].str(), type, type});
+        for (const Value& type : types_.items())
+            tabs.push_back({getGameGiftPanelName(type.i()), LangConst["sylb_title"][type].str(), type, type});
         return tabs;
     }
 

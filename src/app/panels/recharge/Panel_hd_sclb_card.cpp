@@ -32,7 +32,8 @@ private:
         MyUtil::loadTextureToVirutalSize(cell.get("img_card"), formatText("sclb_card_%s.png", {card}), true);
         cell.get<Text>("txt_now").set(LangConst("txt_hd_sclb7", offer["gold"]));
         cell.get<Text>("txt_daily").set(LangConst("txt_hd_sclb8", row["reward"]));
-        cell.get<Text>("txt_total").set(row["totalReward"].num() == 0 ? LangConst("txt_hd_sclb10") : LangConst("txt_hd_sclb9", row["totalReward"]));
+        cell.get<Text>("txt_total")
+            .set(row["totalReward"].num() == 0 ? LangConst("txt_hd_sclb10") : LangConst("txt_hd_sclb9", row["totalReward"]));
         showTimeLeft(cell.get("txt_time"), card);
 
         const bool runs = VipManager::isCardRunning(card);

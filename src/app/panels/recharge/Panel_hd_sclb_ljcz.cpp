@@ -44,7 +44,9 @@ class Panel_hd_sclb_ljcz : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hd_sclb_ljcz.csb");
-        days_ = Com_listView(widget.get("list"), Value::list(), {.delayRender = true}, [this](Node cell, const Value& row) { showDay(cell, row); });
+        days_ = Com_listView(widget.get("list"), Value::list(), {.delayRender = true}, [this](Node cell, const Value& row) {
+            showDay(cell, row);
+        });
         return widget;
     }
 
@@ -65,12 +67,13 @@ private:
     }
 
     void showDay(Node cell, const Value& row) {
-        ClaimRow(cell).show({.status = stateOf(row),
-                             .title = LangConst("txt_hd_sclb15", goesInGroups() ? row["index"] : row["id"]),
-                             .rewards = getGameLjczReward(row),
-                             .claim = [this, row] { claim(row["id"]); },
-                             .claimTitle = LangConst("txt_hd_sclb17"),
-                             .unreachedTitle = LangConst("txt_hd_sclb16")});
+        ClaimRow(cell).show(
+            {.status = stateOf(row),
+             .title = LangConst("txt_hd_sclb15", goesInGroups() ? row["index"] : row["id"]),
+             .rewards = getGameLjczReward(row),
+             .claim = [this, row] { claim(row["id"]); },
+             .claimTitle = LangConst("txt_hd_sclb17"),
+             .unreachedTitle = LangConst("txt_hd_sclb16")});
     }
 
     void claim(const Value& id) {

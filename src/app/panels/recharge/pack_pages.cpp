@@ -30,11 +30,12 @@ double secondsLeft(int type) {
     const double now = net().getServerTimeSecond();
     const int today = AppUtil::getZeroDownTime(now);
     switch (type) {
-    case recharge_mrlb: case recharge_jrtj: return today;
-    case recharge_mzlb: return today + (kWeek - AppUtil::getWeek(now)) * kDay;
-    case recharge_mylb: return today + (AppUtil::getMonthDays(now) - Value(AppUtil::getDay(now)).i()) * kDay;
-    case recharge_xflb: return today + (kWeek - game::getSvrOpenDay()) * kDay;
-    default: return 0;
+        case recharge_mrlb:
+        case recharge_jrtj: return today;
+        case recharge_mzlb: return today + (kWeek - AppUtil::getWeek(now)) * kDay;
+        case recharge_mylb: return today + (AppUtil::getMonthDays(now) - Value(AppUtil::getDay(now)).i()) * kDay;
+        case recharge_xflb: return today + (kWeek - game::getSvrOpenDay()) * kDay;
+        default: return 0;
     }
 }
 
@@ -45,7 +46,9 @@ void showBanner(Node page, int type) {
     const Node time = page.get("txt_time");
     MyUtil::stopCountDown(time);
     time.setVisible(secondsLeft(type) > 0);
-    MyUtil::showCountDown(time, secondsLeft(type), [](double left) { return LangConst("txt_hd_sclb6") + AppUtil::formatTimer(left, kWithDays); });
+    MyUtil::showCountDown(time, secondsLeft(type), [](double left) {
+        return LangConst("txt_hd_sclb6") + AppUtil::formatTimer(left, kWithDays);
+    });
 }
 
 }  // namespace

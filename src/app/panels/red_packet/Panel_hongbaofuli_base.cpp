@@ -16,13 +16,16 @@ PageTab tabOf(const char* button, const char* page) { return {.node = button, .p
 
 class Panel_hongbaofuli_base : public TabHost {
 public:
-    Panel_hongbaofuli_base() : TabHost("uilayout/UI_redpacket_base.csb", {
-        tabOf("tab_1", "Panel_hongbaofuli_shouye"),
-        tabOf("tab_2", "Panel_hongbaofuli_shoushi"),
-        tabOf("tab_3", "Panel_hongbaofuli_taozhuang"),
-        tabOf("tab_4", "Panel_hongbaofuli_yongjiu"),
-        tabOf("tab_5", "Panel_hongbaofuli_log"),
-        tabOf("tab_6", "Panel_hongbaofuli_hbdb")}) {}
+    Panel_hongbaofuli_base()
+        : TabHost("uilayout/UI_redpacket_base.csb",
+                  {
+                      tabOf("tab_1", "Panel_hongbaofuli_shouye"),
+                      tabOf("tab_2", "Panel_hongbaofuli_shoushi"),
+                      tabOf("tab_3", "Panel_hongbaofuli_taozhuang"),
+                      tabOf("tab_4", "Panel_hongbaofuli_yongjiu"),
+                      tabOf("tab_5", "Panel_hongbaofuli_log"),
+                      tabOf("tab_6", "Panel_hongbaofuli_hbdb"),
+                  }) {}
 
     Node init(const Value& args) override {
         TabHost::init(args);

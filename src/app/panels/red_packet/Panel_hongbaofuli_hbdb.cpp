@@ -64,7 +64,8 @@ private:
 
     void showBoss(const Value& boss) const {
         const Value grade = LangConst["monLevel"][boss["dengjie"].i()];
-        widget.get<UIRichText>("txt_level_title").setString(boss ? LangConst("hbdb_skill", boss["name"], grade) : LangConst["hbdb_level"].str());
+        widget.get<UIRichText>("txt_level_title")
+            .setString(boss ? LangConst("hbdb_skill", boss["name"], grade) : LangConst["hbdb_level"].str());
         widget.get("btn_go_boss").get<Text>("text").set(boss ? LangConst("hbdb_skill_mons", boss["name"], grade) : "激战BOSS");
         widget.get("img_packet").setVisible(!boss);
         widget.get("node_boss").removeChildren();

@@ -21,8 +21,9 @@ Value logLines(const Value& entries) {
         if (!row) continue;
         const RecyclePrice price(row, entry["gold"]);
         const std::string who = MyUtil::shownName(entry["name"]);
-        const std::string text = row["suitName"] ? LangConst("hongbao_desc3", who, row["suitName"], price.amount, price.word)
-                                                 : LangConst("hongbao_desc2", who, ItemConst::getItemName(row["equipId"]), price.amount, price.word);
+        const std::string text = row["suitName"]
+                                     ? LangConst("hongbao_desc3", who, row["suitName"], price.amount, price.word)
+                                     : LangConst("hongbao_desc2", who, ItemConst::getItemName(row["equipId"]), price.amount, price.word);
         lines.push(Record{{"text", text}, {"time", entry["time"]}});
     }
     return lines;
@@ -47,7 +48,8 @@ class Panel_hongbaofuli_shouye : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget(game::isTW() ? "uilayout/UI_redpacket_shouye_tw.csb" : "uilayout/UI_redpacket_shouye.csb");
-        MyUtil::downAndLoadTexture(widget.get("img_bg"), game::isEqualPid("pqd") ? "imgbg/redPacket_bg1_pqd.jpg" : "imgbg/redPacket_bg2.jpg", true);
+        MyUtil::downAndLoadTexture(widget.get("img_bg"),
+                                   game::isEqualPid("pqd") ? "imgbg/redPacket_bg1_pqd.jpg" : "imgbg/redPacket_bg2.jpg", true);
         net().sendPacketCallBack(C_2024_NULL, {}, whileOpen([this](const Value& body, int result) {
             if (result != 0 || !body) return;
             showTotal(body["intValue"].i());

@@ -146,7 +146,9 @@ public:
     using RecyclePage::RecyclePage;
 
 private:
-    int getLeftCount(const Value& row) const { return kind_.type == kPermanent ? serverLeft(row) : std::min(serverLeft(row), personalLeft(row)); }
+    int getLeftCount(const Value& row) const {
+        return kind_.type == kPermanent ? serverLeft(row) : std::min(serverLeft(row), personalLeft(row));
+    }
 
     int rank(const Value& row) const override { return RedNodeManager::getRedBagStatus(row["realId"]) ? 0 : getLeftCount(row) > 0 ? 1 : 2; }
 
@@ -173,7 +175,8 @@ private:
 
 class Panel_hongbaofuli_shoushi : public PiecePage {
 public:
-    Panel_hongbaofuli_shoushi() : PiecePage({kPieces, "uilayout/UI_redpacket_shoushi.csb", "item_list", 1, 4, Const::attr_recycleEndTime}) {}
+    Panel_hongbaofuli_shoushi()
+        : PiecePage({kPieces, "uilayout/UI_redpacket_shoushi.csb", "item_list", 1, 4, Const::attr_recycleEndTime}) {}
 };
 PAGE(Panel_hongbaofuli_shoushi);
 
@@ -185,7 +188,8 @@ PAGE(Panel_hongbaofuli_yongjiu);
 
 class Panel_hongbaofuli_taozhuang : public RecyclePage {
 public:
-    Panel_hongbaofuli_taozhuang() : RecyclePage({kSets, "uilayout/UI_redpacket_taozhuang.csb", "list_item", 0, 4, Const::attr_recycleTZEndTime}) {}
+    Panel_hongbaofuli_taozhuang()
+        : RecyclePage({kSets, "uilayout/UI_redpacket_taozhuang.csb", "list_item", 0, 4, Const::attr_recycleTZEndTime}) {}
 
 private:
     void showItem(Node cell, const Value& row) const override {

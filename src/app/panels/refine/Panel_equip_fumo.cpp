@@ -4,11 +4,23 @@
 
 class Panel_equip_fumo : public ConsecrationPage {
 public:
-    Panel_equip_fumo() : ConsecrationPage({.layout = "UI_fumo_sys.csb", .slots = 10, .firstPlace = 19}, {
-        .type = 2, .word = "附魔", .help = "fumosys_lv", .mapArgs = {{"tab", 2}},
-        .active = &RefineState::mIsActiveFuMo, .level = &RefineState::getEquipFumoLevel, .setLevel = &RefineState::setEquipFuMoLevel,
-        .sets = {Set{.pieces = 5, .name = "天眼", .skill = 142002, .effect = "命中<font color='#00A400'>+%s</font>"},
-                 Set{.pieces = 10, .name = "神佑", .skill = 142102,
-                     .effect = "被玩家击杀有<font color='#00A400'>%s</font>概率抵抗诛神效果", .isShare = true}}}) {}
+    Panel_equip_fumo()
+        : ConsecrationPage(
+              {.layout = "UI_fumo_sys.csb", .slots = 10, .firstPlace = 19},
+              {
+                  .type = 2,
+                  .word = "附魔",
+                  .help = "fumosys_lv",
+                  .mapArgs = {{"tab", 2}},
+                  .active = &RefineState::mIsActiveFuMo,
+                  .level = &RefineState::getEquipFumoLevel,
+                  .setLevel = &RefineState::setEquipFuMoLevel,
+                  .sets = {Set{.pieces = 5, .name = "天眼", .skill = 142002, .effect = "命中<font color='#00A400'>+%s</font>"},
+                           Set{.pieces = 10,
+                               .name = "神佑",
+                               .skill = 142102,
+                               .effect = "被玩家击杀有<font color='#00A400'>%s</font>概率抵抗诛神效果",
+                               .isShare = true}},
+              }) {}
 };
 PAGE(Panel_equip_fumo);

@@ -88,7 +88,8 @@ public:
                           [this](const Value& group) { showGroup(group); }, "tabzongxiangciji.png", "zongxiangcijitab.png");
         tabList(widget.get("list_type"), [](const Value& category) { return category["name"].str(); },
                 [this](const Value& category) { showCategory(category); }, "tabzongxiang.png", "zongxiangtab1.png")
-            .setData(gatherCategories()).setSelected(1);
+            .setData(gatherCategories())
+            .setSelected(1);
         widget.get("btn_get").onClick([this] { MyUtil::clickTaskAction(category_["cmd"]); });
         return widget;
     }

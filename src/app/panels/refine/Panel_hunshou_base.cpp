@@ -4,8 +4,12 @@
 
 class Panel_hunshou_base : public TabHost {
 public:
-    Panel_hunshou_base() : TabHost("UI_hunshou_base.csb", {
-        {"btn_1", "Panel_hunshou_zengfu", "hunshou_002.png", "so_1196"},
-        {"btn_2", "Panel_hunshou_fenjie", "hunshou_001.png", "so_1196"}}, {.hidesClosed = true}) {}
+    Panel_hunshou_base()
+        : TabHost("UI_hunshou_base.csb",
+                  {
+                      {"btn_1", "Panel_hunshou_zengfu", "hunshou_002.png", "so_1196"},
+                      {"btn_2", "Panel_hunshou_fenjie", "hunshou_001.png", "so_1196"},
+                  },
+                  {.hidesClosed = true}) {}
 };
 PANEL(Panel_hunshou_base);

@@ -27,8 +27,9 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hunshou_fenjie.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/hunshou_bg2.jpg", true);
-        cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()},
-                              [this](Com_item cell, const Value&, int index) { showCell(cell, pieces_[index]); });
+        cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()}, [this](Com_item cell, const Value&, int index) {
+            showCell(cell, pieces_[index]);
+        });
         for (const Band& band : kBands) widget.get<CheckBox>(band.node).onChange([this, band](bool ticked) { setBand(band, ticked); });
         widget.get("btn_huishou").onClick([this] { recycle(); });
         on(S_1234_RecycleResp, [this](const Value& event) {

@@ -17,8 +17,9 @@ public:
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/hunshou_bg1.jpg", true);
         bar_ = widget.get<ProgressBar>("bar_progress");
         lock_ = widget.get("lay_lock");
-        cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()},
-                              [this](Com_item cell, const Value&, int index) { showCell(cell, pieces_[index]); });
+        cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()}, [this](Com_item cell, const Value&, int index) {
+            showCell(cell, pieces_[index]);
+        });
         widget.get("btn_zengfu").onClick([this] { start(); });
         widget.get("txt_get").onClick([] { PromptManager::showHelp(GameConfigManager::getErrorById("e_hunshou02")["deficiency"]); });
         MyUtil::bindHelp(widget.get("btn_help"), "hunshou_main");

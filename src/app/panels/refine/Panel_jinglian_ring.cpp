@@ -24,10 +24,20 @@ void showPicture(Node icon, int slot) {
 
 class Panel_jinglian_ring : public DevourWindow {
 public:
-    Panel_jinglian_ring() : DevourWindow({
-        .layout = "UI_jinglian_ring.csb", .slotNode = "item_", .largeNode = "item", .slotNames = "equipRingTitle", .slots = kSlots,
-        .experience = "jieLingExp", .leastCells = 12, .cellStep = 3, .request = C_2111_JielingJingLianResp, .hidesFullBar = true,
-        .noneToPick = "没有符合条件的装备"}) {}
+    Panel_jinglian_ring()
+        : DevourWindow({
+              .layout = "UI_jinglian_ring.csb",
+              .slotNode = "item_",
+              .largeNode = "item",
+              .slotNames = "equipRingTitle",
+              .slots = kSlots,
+              .experience = "jieLingExp",
+              .leastCells = 12,
+              .cellStep = 3,
+              .request = C_2111_JielingJingLianResp,
+              .hidesFullBar = true,
+              .noneToPick = "没有符合条件的装备",
+          }) {}
 
     Node init(const Value& args) override {
         DevourWindow::init(args);
@@ -89,8 +99,8 @@ private:
     }
 
     void refreshTextDesc() {
-        widget.get<RichText>("txt_desc").set(formatText("%s<br/>今日剩余吞噬数量:<font color='%s'>%d件</font>",
-                                                        {helpText(), metColor(countLeft() > 0), countLeft()}));
+        widget.get<RichText>("txt_desc")
+            .set(formatText("%s<br/>今日剩余吞噬数量:<font color='%s'>%d件</font>", {helpText(), metColor(countLeft() > 0), countLeft()}));
         refreshRedNode();
     }
 

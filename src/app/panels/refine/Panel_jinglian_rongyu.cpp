@@ -8,10 +8,20 @@ using namespace GameConfigManager;
 
 class Panel_jinglian_rongyu : public DevourWindow {
 public:
-    Panel_jinglian_rongyu() : DevourWindow({
-        .layout = "UI_jinglian.csb", .slotNode = "img_item_", .largeNode = "img_item_change", .slotNames = "equipRYTitle", .slots = 10,
-        .firstChosen = 2, .experience = "fashenExp", .leastCells = 16, .cellStep = 4, .request = C_2308_FashenJingLianResp,
-        .slotsSharePieces = true}) {}
+    Panel_jinglian_rongyu()
+        : DevourWindow({
+              .layout = "UI_jinglian.csb",
+              .slotNode = "img_item_",
+              .largeNode = "img_item_change",
+              .slotNames = "equipRYTitle",
+              .slots = 10,
+              .firstChosen = 2,
+              .experience = "fashenExp",
+              .leastCells = 16,
+              .cellStep = 4,
+              .request = C_2308_FashenJingLianResp,
+              .slotsSharePieces = true,
+          }) {}
 
     Node init(const Value& args) override {
         DevourWindow::init(args);

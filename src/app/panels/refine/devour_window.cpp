@@ -16,8 +16,9 @@ static bool beatsWorn(const Value& item) { return net().isBatterthanWear(item, t
 
 Node DevourWindow::init(const Value&) {
     widget = LayerManager::LoadWidget(shape_.layout);
-    cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()},
-                          [this](Com_item cell, const Value&, int index) { showCell(cell, pieces_[index]); });
+    cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()}, [this](Com_item cell, const Value&, int index) {
+        showCell(cell, pieces_[index]);
+    });
     for (int slot = 0; slot < shape_.slots; ++slot) slotIcon(slot).onClick([this, slot] { handleSelectPlace(slot); });
     widget.get("btn_up").onClick([this] { refine(); });
     initPlaceLevel();
@@ -163,8 +164,8 @@ void DevourWindow::refreshLoadBar(const Value& row) {
     Value need = row["cumCount"].num();
     Com_progressBar(widget.get("node_bar")).setAmount(exp, need);
     Com_progressBar(widget.get("node_bar_add")).setAmount(exp + added, need);
-    widget.get<RichText>("txt_percent").set(picks_.empty() ? formatText("%d/%d", {exp, need})
-                                                           : formatText("%d<font color='#00FF00'>+%d</font>/%d", {exp, added, need}));
+    widget.get<RichText>("txt_percent")
+        .set(picks_.empty() ? formatText("%d/%d", {exp, need}) : formatText("%d<font color='#00FF00'>+%d</font>/%d", {exp, added, need}));
 }
 
 void DevourWindow::refreshAttr(const Value& row, const Value& next) {
@@ -183,20 +184,24 @@ void DevourWindow::refreshAttr(const Value& row, const Value& next) {
 void DevourWindow::refine() {
     bool barIsFull = progressOf(chosen_).exp >= chosenRow()["cumCount"].num();
     if (picks_.empty() && !(breaksThrough() && barIsFull)) return net().showErrTxt("请选择材料进行精炼");
-    ask(shape_.request, {{"index", chosen_}, {"list", picks_.entries()}}, {
-        .store = [this](const Value& answer, const Value& sent) {
-            if (answer.empty()) return;
-            int slot = sent["index"].i();
-            if (answer["intValue"].i() > progressOf(slot).level) EffectManager::showEffect("xianbanUp");
-            store(slot, {answer["intValue"].i(), answer["intValue2"].num()});
-        },
-        .draw = [this](const Value& answer) {
-            if (answer.empty()) return;
-            picks_.clear();
-            initPlaceLevel();
-            if (shape_.slotsSharePieces) refreshItemBag();
-            handleSelectPlace(chosen_);
-            onRefined();
-            refreshRedNode();
-        }});
+    ask(shape_.request, {{"index", chosen_}, {"list", picks_.entries()}},
+        {
+            .store =
+                [this](const Value& answer, const Value& sent) {
+        if (answer.empty()) return;
+        int slot = sent["index"].i();
+        if (answer["intValue"].i() > progressOf(slot).level) EffectManager::showEffect("xianbanUp");
+        store(slot, {answer["intValue"].i(), answer["intValue2"].num()});
+    },
+            .draw =
+                [this](const Value& answer) {
+        if (answer.empty()) return;
+        picks_.clear();
+        initPlaceLevel();
+        if (shape_.slotsSharePieces) refreshItemBag();
+        handleSelectPlace(chosen_);
+        onRefined();
+        refreshRedNode();
+    },
+        });
 }

@@ -49,7 +49,8 @@ protected:
     Node slotIcon(int slot) const { return widget.get(shape_.slotNode + std::to_string(slot)); }
     Value chosenRow() const { return rowAt(chosen_, progressOf(chosen_).level); }
     // The reached tier and the next one; "gives" writes what a tier gives.
-    std::string suitText(const Value& tiers, int namesPerLine, const std::function<std::string(const SetText&, const Value& tier)>& gives) const;
+    std::string suitText(const Value& tiers, int namesPerLine,
+                         const std::function<std::string(const SetText&, const Value& tier)>& gives) const;
 
 private:
     void handleSelectPlace(int slot);

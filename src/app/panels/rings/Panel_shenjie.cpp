@@ -40,8 +40,11 @@ Value getCanWearItem(int place) {
 
 void wearEquipItem(const Value& ring) {
     if (!ring) return MyUtil::showTxtTips("没有符合条件的装备");
-    net().sendPbMsg(C_341_EquipPutOn, {{"fromx", ItemConst::packgeIndex}, {"fromy", ring["currentIndexY"]}, {"tox", ItemConst::reJieIndex},
-                                       {"toy", getItemInfo(ring["id"])["place"]}, {"realid", ring["realId"]}});
+    net().sendPbMsg(C_341_EquipPutOn, {{"fromx", ItemConst::packgeIndex},
+                                       {"fromy", ring["currentIndexY"]},
+                                       {"tox", ItemConst::reJieIndex},
+                                       {"toy", getItemInfo(ring["id"])["place"]},
+                                       {"realid", ring["realId"]}});
 }
 
 void addTips(const Value& ring) {
@@ -95,7 +98,8 @@ public:
     }
 
     void onOpen(const Value& args) override {
-        tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { selectTab(tab); }, {.defaultIndex = std::clamp(args["tab"].i(), 1, kGroupCount)});
+        tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { selectTab(tab); },
+                        {.defaultIndex = std::clamp(args["tab"].i(), 1, kGroupCount)});
     }
 
 private:
@@ -133,8 +137,9 @@ private:
     // True when it is empty and the bag has a ring for it.
     static bool showSlot(Node slot, int place) {
         const Value worn = wornAt(place), fitting = worn ? Value() : getCanWearItem(place);
-        MyUtil::setItemInfo(slot.get("node_item"), {.id = worn["id"], .is_bind = worn["isBinded"].i(), .clickCall = [worn] { addTips(worn); }})
-            .setVisible(bool(worn));
+        MyUtil::setItemInfo(slot.get("node_item"), {.id = worn["id"], .is_bind = worn["isBinded"].i(), .clickCall = [worn] {
+            addTips(worn);
+        }}).setVisible(bool(worn));
         slot.get("img").onClick([fitting] { wearEquipItem(fitting); }).setVisible(bool(fitting));
         return bool(fitting);
     }

@@ -6,16 +6,19 @@
 
 class Panel_role : public TabHost {
 public:
-    Panel_role() : TabHost("UI_role_base.csb", {
-        {"tab_1", "Panel_role_player", "jiaosebiaoti.png", "so_1060"},
-        {"tab_2", "Panel_role_level", "dengjibiaoti.png", "so_1032"},
-        {"tab_3", "Panel_role_fairy", "xianbanbiaoti.png", "so_1034"},
-        {"tab_4", "Panel_role_guard", "shouhubiaoti.png", "so_1033"},
-        {"tab_5", "Panel_role_qiling", "qilingbiaoti.png", "so_1028"},
-        {"tab_6", "Panel_xiulian", "xiulian_title.png", "so_1052"},
-        {"tab_7", "Panel_role_feisheng", "feisheng_title.png", "so_1057"},
-        {"tab_8", "Panel_role_shenqi", "shenqi.png", "so_1058"},
-        {"tab_9", "Panel_role_huanhua", "title_huanhuao.png", "so_1182"}}) {}
+    Panel_role()
+        : TabHost("UI_role_base.csb",
+                  {
+                      {"tab_1", "Panel_role_player", "jiaosebiaoti.png", "so_1060"},
+                      {"tab_2", "Panel_role_level", "dengjibiaoti.png", "so_1032"},
+                      {"tab_3", "Panel_role_fairy", "xianbanbiaoti.png", "so_1034"},
+                      {"tab_4", "Panel_role_guard", "shouhubiaoti.png", "so_1033"},
+                      {"tab_5", "Panel_role_qiling", "qilingbiaoti.png", "so_1028"},
+                      {"tab_6", "Panel_xiulian", "xiulian_title.png", "so_1052"},
+                      {"tab_7", "Panel_role_feisheng", "feisheng_title.png", "so_1057"},
+                      {"tab_8", "Panel_role_shenqi", "shenqi.png", "so_1058"},
+                      {"tab_9", "Panel_role_huanhua", "title_huanhuao.png", "so_1182"},
+                  }) {}
 
 protected:
     bool allows(int tab) override {

@@ -15,10 +15,12 @@ using namespace GameConfigManager;
 
 namespace {
 
+// clang-format off
 constexpr const char* kRankPictures[] = {
     "xingzhe.png", "youxia.png", "sanren.png", "tianshi.png", "panguan.png", "zhenren.png", "zunzhe.png", "dixian.png",
     "tianxian.png", "shangxian.png", "jinxian.png", "xianjun.png", "xianzun.png", "xiandi.png", "shenjun.png", "shenzun.png",
     "shendi.png", "shengzhu.png", "shengdi.png", "zhizun.png", "xbszimg1.png", "xbzzimg2.png", "xbszimg3.png"};
+// clang-format on
 
 int rank() { return std::max(1, static_cast<int>(playerValue(Const::attr_Fairy))); }
 bool enoughLevel() { return net().mLevel >= getFairyCfg(rank())["needLv"].num(); }
@@ -83,7 +85,9 @@ private:
         showRank(widget.get("lay_next"), rank() + 1);
         widget.get("img_full").setVisible(!getFairyCfg(rank() + 1));
         widget.get<Text>("txt_best_loot").set(MyUtil::percentText(bestLootOf(row)));
-        widget.get<Text>("txt_need_level").set(row["needLv"].str() + LangConst("common_level")).setColor(enoughLevel() ? kPlain : Const::COLOR_RED);
+        widget.get<Text>("txt_need_level")
+            .set(row["needLv"].str() + LangConst("common_level"))
+            .setColor(enoughLevel() ? kPlain : Const::COLOR_RED);
         widget.get<Text>("txt_need_power").set(row["xianLi"]);
         widget.get<Text>("txt_own_power").set(playerValue(Const::attr_FairyNum)).setColor(metTint(enough()));
         glow_.setVisible(enough() && enoughLevel());

@@ -30,10 +30,10 @@ void showLevel(Node card, const Value& row) {
 
 std::string requirement(const Value& row) {
     if (!row["needLv"]) return "";
-    return formatText("<font>等级需求：</font><font color = '%s'>%s</font><br/><font>所需修为：</font><font color = '%s'>%s/%s</font>",
-                      {metColor(reaches(Const::net_level, row["needLv"])), row["needLv"],
-                       metColor(reaches(Const::attr_feisheng_exp, row["feishengExp"])),
-                       MyUtil::formatNum(playerValue(Const::attr_feisheng_exp)), MyUtil::formatNum(row["feishengExp"])});
+    return formatText(
+        "<font>等级需求：</font><font color = '%s'>%s</font><br/><font>所需修为：</font><font color = '%s'>%s/%s</font>",
+        {metColor(reaches(Const::net_level, row["needLv"])), row["needLv"], metColor(reaches(Const::attr_feisheng_exp, row["feishengExp"])),
+         MyUtil::formatNum(playerValue(Const::attr_feisheng_exp)), MyUtil::formatNum(row["feishengExp"])});
 }
 
 void showAllLevels() {

@@ -33,7 +33,8 @@ struct Bonus {
 
 void showBonus(Text title, const Bonus& bonus) {
     Color color = bonus.isActive() ? Const::COLOR_GREEN : Role::kGreyColor;
-    title.set(formatText(LangConst["guard_title"][bonus.tier].str(), {bonus.need, std::min(bonus.count, bonus.need), bonus.need})).setColor(color);
+    title.set(formatText(LangConst["guard_title"][bonus.tier].str(), {bonus.need, std::min(bonus.count, bonus.need), bonus.need}))
+        .setColor(color);
     for (int i = 1; i <= 3; ++i) {
         Value key = bonus.row["magicID"][i];
         Value attribute = key ? getMagicCfg(key) : Value();
@@ -103,7 +104,8 @@ private:
         }
         Value skill = full.row["tipsskill"];
         widget.get("img_skill").setGray(!full.isActive()).parent().setVisible(bool(skill));
-        widget.get<RichText>("txt_skill").set(formatText("<font color = '%s'>%s</font>", {full.isActive() ? "#AE00FF" : Role::kGrey, skill.str()}));
+        widget.get<RichText>("txt_skill")
+            .set(formatText("<font color = '%s'>%s</font>", {full.isActive() ? "#AE00FF" : Role::kGrey, skill.str()}));
     }
 };
 PANEL(Panel_role_guard);

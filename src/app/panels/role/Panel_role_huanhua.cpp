@@ -81,7 +81,8 @@ std::string materialText(int level) {
     for (int number = 1; const Value& cost : row["consumeItems"].items()) {
         int held = net().getItemCountById({}, cost[1]);
         if (number++ == 3) text += "<br/>";
-        text += ItemConst::getItemRichName(cost[1]) + formatText("<font color='%s'>(%d/%d)</font>", {metColor(holdsCost(cost)), held, cost[2]});
+        text += ItemConst::getItemRichName(cost[1]) +
+                formatText("<font color='%s'>(%d/%d)</font>", {metColor(holdsCost(cost)), held, cost[2]});
     }
     return text;
 }

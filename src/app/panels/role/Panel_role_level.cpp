@@ -48,7 +48,8 @@ Value mapsForLevel(double level) {
         if (level < parts[1].num() || level > parts[2].num() || parts[3].str().empty()) continue;
         for (const Value& id : util::splitList(parts[3], ",").items())
             if (Value map = getMapInfo(id))
-                places.push({{"title", map["name"].str() + formatText("(%d%s)", {map["playerLv"].i(), LangConst["common_level"]})}, {"map", map}});
+                places.push(
+                    {{"title", map["name"].str() + formatText("(%d%s)", {map["playerLv"].i(), LangConst["common_level"]})}, {"map", map}});
         break;
     }
     return places;
@@ -59,11 +60,12 @@ Value recommendedPlaces() {
     double level = playerValue(Const::net_level);
     Value places = List{};
     if (!game::isTempForbidden()) {
-        places = level < kBeyondTheMaps ? mapsForLevel(level) : List{
-            Record{{"title", "合成等级丹"}, {"cmd", List{"open", "Panel_bag", 4}}},
-            Record{{"title", "福利BOSS"}, {"cmd", List{"fuliboss", 1}}},
-            Record{{"title", "魔宫试炼"}, {"cmd", List{"npc", "N1010117"}}},
-            Record{{"title", "每日福利"}, {"cmd", List{"open", "Panel_everydayrecharge"}}}};
+        places = level < kBeyondTheMaps
+                     ? mapsForLevel(level)
+                     : List{Record{{"title", "合成等级丹"}, {"cmd", List{"open", "Panel_bag", 4}}},
+                            Record{{"title", "福利BOSS"}, {"cmd", List{"fuliboss", 1}}},
+                            Record{{"title", "魔宫试炼"}, {"cmd", List{"npc", "N1010117"}}},
+                            Record{{"title", "每日福利"}, {"cmd", List{"open", "Panel_everydayrecharge"}}}};
     }
     if (places.empty() && TaskControl::getMainTask()) places.push({{"title", "主线任务"}});
     return places;
@@ -102,8 +104,12 @@ public:
 
 private:
     void handleLevelChange() {
-        static const Stat kStats[] = {{"lay_hp", {"hp"}}, {"lay_attack", {"minGj", "maxGj"}}, {"lay_defence", {"minFy", "maxFy"}},
-                                      {"lay_dodge", {"sb"}}, {"lay_hit", {"mz"}}};
+        static const Stat kStats[] = {
+            {"lay_hp", {"hp"}},
+            {"lay_attack", {"minGj", "maxGj"}},
+            {"lay_defence", {"minFy", "maxFy"}},
+            {"lay_dodge", {"sb"}},
+            {"lay_hit", {"mz"}}};
         double level = playerValue(Const::net_level);
         widget.get<Text>("txt_role_level").set(numberText(level) + LangConst("common_level"));
         for (const Stat& stat : kStats) showStat(widget.get(stat.node), stat, getPlayerLevelCfg(level), getPlayerLevelCfg(level + 1));
@@ -121,9 +127,11 @@ private:
         have_count_ = std::max(0, net().getItemCountById(ItemConst::packgeIndex, levelDanId_) - (isRunning_ ? 1 : 0));
         for (const char* part : {"node_item", "txt_dan_name", "txt_dan_count"}) widget.get(part).setVisible(!levelDanId_.empty());
         if (levelDanId_.empty()) return;
-        widget.get<RichText>("txt_dan_count").set(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {metColor(have_count_ >= 1), have_count_}));
-        widget.get<RichText>("txt_dan_name").set(
-            formatText("<font face='simhei.ttf' color='%s'>%s</font>", {MyUtil::getItemQualityColor(levelDanId_), ItemConst::getItemName(levelDanId_)}));
+        widget.get<RichText>("txt_dan_count")
+            .set(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {metColor(have_count_ >= 1), have_count_}));
+        widget.get<RichText>("txt_dan_name")
+            .set(formatText("<font face='simhei.ttf' color='%s'>%s</font>",
+                            {MyUtil::getItemQualityColor(levelDanId_), ItemConst::getItemName(levelDanId_)}));
         MyUtil::setItemInfo(widget.get("node_item"), {.id = levelDanId_, .is_bind = 0});
     }
 
@@ -132,7 +140,8 @@ private:
         if (!levelDanId_.empty() && !ItemConst::checkItemUseAble(levelDanId_)) return net().showError("e_pklvball");
         if (have_count_ >= 1) return updateLoadBar();
         if (net().mLevel > kOfferAbove && net().mLevel <= kOfferUpTo && ActiveManager::activeIsOpen(Const::Activity_First_j))
-            LayerManager::open("Panel_go_active", {{"text", "<font face='simhei.ttf' color='#FF0000'>等级丹不足</font>，马上前往获得"}, {"panel", "Panel_role"}});
+            LayerManager::open("Panel_go_active", {{"text", "<font face='simhei.ttf' color='#FF0000'>等级丹不足</font>，马上前往获得"},
+                                                   {"panel", "Panel_role"}});
         net().showError("e_levelupNotenough");
     }
 

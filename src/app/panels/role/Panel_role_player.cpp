@@ -55,12 +55,14 @@ constexpr BasicRow kBasicRows[] = {
     {"row_crit_damage", attr_BS, attr_BS, whole},
     {"row_crit_rate", attr_BJ, attr_BJ, percent},
     {"row_luck", attr_Lucky, attr_Lucky, whole},
-    {"row_recovery", attr_Recover, attr_Recover, whole}};
+    {"row_recovery", attr_Recover, attr_Recover, whole},
+};
 
 struct SpecialRow {
     int key;
     Form form;
 };
+// clang-format off
 constexpr SpecialRow kSpecialRows[] = {
     {attr_AtkSpeed, percent}, {net_speed, wholePercent}, {attr_Hit, plain}, {attr_Dodge, whole},
     {attr_DamageAdd, percent}, {attr_DamageSub, percent}, {attr_IgnoreDef, percent}, {attr_HolyDamage, plain},
@@ -70,6 +72,7 @@ constexpr SpecialRow kSpecialRows[] = {
     {attr_pk_zengshang, wholePercent}, {attr_pk_jianshang, wholePercent}, {attr_attack_append_boss, percent},
     {attr_feisheng_attack, plain}, {attr_feisheng_defense, plain}, {attr_beigong, percent}, {attr_renxing, plain},
     {attr_zhuanshi_gongji, plain}, {attr_zhuanshi_fangyu, plain}};
+// clang-format on
 
 void bindTip(Node row, int key) {
     Value forChannel = PlatformManager::getPlatformId() == "uq" && key == net_pkvalue ? LangConst["attr_desc_1"][key] : Value();
@@ -135,7 +138,8 @@ private:
         info_.get("lay_basic").setVisible(basic);
         info_.get("lay_special").setVisible(!basic);
         if (!basic) special_.refresh();
-        else for (const BasicRow& row : kBasicRows) showBasic(info_.get(row.node), row);
+        else
+            for (const BasicRow& row : kBasicRows) showBasic(info_.get(row.node), row);
         return true;
     }
 

@@ -37,7 +37,8 @@ void showTier(Node card, const Value& tier, const SetText& set, const char* comp
     card.get<Text>("txt_tier").set(tier["name"]);
     card.get<Text>("txt_count").set(formatText("(%d/12)", {set.count(level)})).setColor(metTint(complete));
     card.get<RichText>("txt_slots").set(set.names(level));
-    MyUtil::AttrStyle style{.color = complete ? MyUtil::kNameColor : Role::kGrey, .value_color = complete ? completeColor : Role::kGrey,
+    MyUtil::AttrStyle style{.color = complete ? MyUtil::kNameColor : Role::kGrey,
+                            .value_color = complete ? completeColor : Role::kGrey,
                             .percent = MyUtil::Percent::Whole};
     card.get<RichText>("txt_attrs").set(Role::attributeLines(tier["magicId"], tier["magicPar"], style));
 }
@@ -140,7 +141,8 @@ private:
     }
 
     void showModel(const Value& effect) {
-        constexpr const char* kEmblems[] = {"emblem:gold tower -", "emblem:green gourd -", "emblem:blue scroll -", "emblem:pink gem -", "emblem:red axe -"};
+        constexpr const char* kEmblems[] = {
+            "emblem:gold tower -", "emblem:green gourd -", "emblem:blue scroll -", "emblem:pink gem -", "emblem:red axe -"};
         widget.get<Image>("img_emblem").load(kEmblems[chosen_.number - 1]).setGray(!chosen_.isActive());
         Node place = widget.get("node_effect");
         MyUtil::removeBinEffectFrom(place);

@@ -40,7 +40,8 @@ struct Challenge {
 
 std::string costText(const Value& row) {
     if (level() == 0)
-        return "升级消耗元宝:" + colored(row["money"], hasMoney(row["money"])) + "<br/>升级消耗仙力:" + colored(row["xianli"], hasXianli(row["xianli"]));
+        return "升级消耗元宝:" + colored(row["money"], hasMoney(row["money"])) +
+               "<br/>升级消耗仙力:" + colored(row["xianli"], hasXianli(row["xianli"]));
     return "消耗元神修为:" + colored(row["needConst"].num(), "#FFFFFF") +
            "<br/>拥有元神修为:" + colored(playerValue(net_yuanshen_exp), reaches(net_yuanshen_exp, row["needConst"]));
 }
@@ -49,7 +50,8 @@ std::string attributeText(const Value& row) {
     constexpr size_t kBasic = 3;
     std::string text;
     for (size_t i = 1; i <= row["magicId"].size(); ++i) {
-        MyUtil::AttrStyle style{.color = i <= kBasic ? "#B38650" : "#379AFF", .value_color = i <= kBasic ? "#CBBBA7" : "#379AFF", .colon = ":     "};
+        MyUtil::AttrStyle style{
+            .color = i <= kBasic ? "#B38650" : "#379AFF", .value_color = i <= kBasic ? "#CBBBA7" : "#379AFF", .colon = ":     "};
         text += (i > 1 ? "<br/>" : "") + MyUtil::getMagicAttrTxt(row["magicId"][i], row["magicPar"][i], style);
     }
     return text;
@@ -70,8 +72,8 @@ void startChallenge() {
     constexpr int kChancesFrom = 9;
     Challenge challenge;
     if (challenge.isPaid()) {
-        std::string question = "此操作要消耗" + challenge.entry[2].str() + "钻石，今日还剩" + std::to_string(kChancesFrom - challenge.entry[1].i()) +
-                               "此挑战机会，是否继续？";
+        std::string question = "此操作要消耗" + challenge.entry[2].str() + "钻石，今日还剩" +
+                               std::to_string(kChancesFrom - challenge.entry[1].i()) + "此挑战机会，是否继续？";
         PromptManager::showPrompt(question, faceHeartDemon);
     } else if (challenge.isReady()) {
         faceHeartDemon();
@@ -107,7 +109,8 @@ private:
         Value row = getGameYuanshenUpLvByLv(level());
         bool top = row["lv"].i() >= kTopLevel;
         for (const char* part : {"btn_jihuo", "img_weijihuo_1", "img_weijihuo_1_0"}) widget.get(part).setVisible(!active);
-        for (const char* part : {"lay_star", "img_dengjie", "_lb11", "txt_attr", "txt_desc", "img_tz_bg"}) widget.get(part).setVisible(active);
+        for (const char* part : {"lay_star", "img_dengjie", "_lb11", "txt_attr", "txt_desc", "img_tz_bg"})
+            widget.get(part).setVisible(active);
         widget.get("img_spirit").setGray(!active);
         widget.get("btn_lvup").setVisible(active && !top);
         widget.get("yimanji_1").setVisible(top);

@@ -19,7 +19,9 @@ Value Artefact::row(int levelsAhead) const { return getShenShouCfgByTypeAndLevel
 Value Artefact::price() const { return number == 1 ? getGameShengShouConstByValue("shengshou_active")[1] : Value(0); }
 
 int Artefact::openingLevel() const { return getShenShouCfgByTypeAndLevel(container(), 0)["needZS"].i(); }
-int Artefact::daysToGo() const { return getShenShouCfgByTypeAndLevel(container(), 0)["needTime"].i() - static_cast<int>(game::getSvrOpenDay()); }
+int Artefact::daysToGo() const {
+    return getShenShouCfgByTypeAndLevel(container(), 0)["needTime"].i() - static_cast<int>(game::getSvrOpenDay());
+}
 bool Artefact::hasCome() const { return RedNodeManager::artefactHasCome(container()); }
 
 std::string Artefact::lockText() const {
@@ -32,14 +34,13 @@ Value Artefact::wearableLevels() const { return row() ? row()["equipLevel"] : Li
 
 Value Artefact::betterPiece(int slot) const {
     if (!isActive()) return {};
-    return bestBagPiece(container(), slot, [fits = alsoGoesInto(container()), levels = wearableLevels()](const Value& item, const Value& row) {
+    return bestBagPiece(container(), slot,
+                        [fits = alsoGoesInto(container()), levels = wearableLevels()](const Value& item, const Value& row) {
         return fits(item, row) && row["level"].i() >= levels[1].i() && row["level"].i() <= levels[2].i();
     });
 }
 
-void Artefact::wear(const Value& item) const {
-    net().sendPbMsg(C_304_Int3StrMsg, itemPlace(item, "intValue3", container()));
-}
+void Artefact::wear(const Value& item) const { net().sendPbMsg(C_304_Int3StrMsg, itemPlace(item, "intValue3", container())); }
 
 Value Artefact::tiers() const {
     constexpr size_t kMost = 5;

@@ -30,8 +30,9 @@ private:
         const double end = net().getPlayerValue(attr_smlb_time).num();
         const bool bought = end == 0;
         showPrizes(widget.get("list_reward"), rewardsOf(offer));
-        PaidOffer(widget).show({.goodId = offer["goodsId"], .status = bought ? Active_CanGet : Active_NotGet,
-                                .claim = [this] { ask(C_3064_NULL, {}); }, .claimTitle = LangConst("txt_qdhd_hyzp4")});
+        PaidOffer(widget).show({.goodId = offer["goodsId"], .status = bought ? Active_CanGet : Active_NotGet, .claim = [this] {
+            ask(C_3064_NULL, {});
+        }, .claimTitle = LangConst("txt_qdhd_hyzp4")});
 
         const Text time = widget.get<Text>("txt_time");
         MyUtil::stopCountDown(time);
@@ -39,7 +40,8 @@ private:
             time.set(ActiveLangConst("txt_smlb_1"));
             return;
         }
-        MyUtil::showCountDown(time, end - net().getServerTimeSecond(), EventLines::labelled(LangConst("recyledesc0"), EventLines::kMinutes), [this] {
+        MyUtil::showCountDown(time, end - net().getServerTimeSecond(), EventLines::labelled(LangConst("recyledesc0"), EventLines::kMinutes),
+                              [this] {
             FunManager::sysClose("so_247");
             close();
         });

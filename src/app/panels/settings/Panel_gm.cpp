@@ -37,16 +37,17 @@ void keep(const std::string& command, const std::string& text) {
 }  // namespace History
 
 // Actions of the client that a row names behind "loadStr".
-constexpr struct { std::string_view name; void (*run)(const std::string& text); } kActions[]{
-    {"fly2Npc", [](const std::string& npc) { net().fly2Npc(npc); }}};
+constexpr struct { std::string_view name; void (*run)(const std::string& text); } kActions[]{ {"fly2Npc", [](const std::string& npc) { net().fly2Npc(npc); }}};
 
 struct Word { std::string_view word; void (*run)(const std::vector<std::string>& fields); };
-constexpr Word kWords[]{                           // anywhere in the text; the fields are separated by ","
+constexpr Word kWords[]{
+                                                   // anywhere in the text; the fields are separated by ","
     {"openall", [](const std::vector<std::string>& f) { f.size() > 1 ? FunManager::forceOpen(f[1]) : FunManager::openAllSystem(); }},
     {"showlog", [](const std::vector<std::string>&) { printTag("msg"); }},
     {"showmsglog", [](const std::vector<std::string>& f) { net().showMsgLog = f.size() > 1 && f[1] == "1"; }},
     {"showtv", [](const std::vector<std::string>& f) { net().showtv = f.size() > 1 && f[1] == "1"; }},
-    {"logmainrole", [](const std::vector<std::string>&) { MainRole::printLog = !MainRole::printLog; }}};
+    {"logmainrole", [](const std::vector<std::string>&) { MainRole::printLog = !MainRole::printLog; }},
+};
 
 void send(const std::string& command, const std::string& text) {
     History::keep(command, text);
@@ -83,17 +84,17 @@ public:
     void onOpen(const Value&) override {
         Com_listView(widget.get("list_gm"), game::reload("GameGm"), {.spaceX = 3, .hideTailItem = true},
                      [history = History::read()](Node cell, const Value& row) {
-                         std::string command = row["gm"].str(), hint = row["desc"].str();
-                         cell.get<Text>("txt_title").set(row["name"]);
-                         cell.get<Text>("txt_desc").set(hint.empty() ? "" : "输入:" + hint);
-                         Node place = cell.get("img_input");
-                         EditBox input = EditBox::create(place.size());
-                         input.setFontSize(18).set(command == "gmdate" ? AppUtil::formatSeconds2Date(net().getServerTime() / 1000, 6)
-                                                                       : history[command].str());
-                         place.removeChildren();
-                         place.add(input, 0, "input").setPosition(place.width() / 2, place.height() / 2);
-                         cell.get("btn_get").setVisible(true).onClick([=] { send(command, input.text()); });
-                     });
+            std::string command = row["gm"].str(), hint = row["desc"].str();
+            cell.get<Text>("txt_title").set(row["name"]);
+            cell.get<Text>("txt_desc").set(hint.empty() ? "" : "输入:" + hint);
+            Node place = cell.get("img_input");
+            EditBox input = EditBox::create(place.size());
+            input.setFontSize(18).set(
+                command == "gmdate" ? AppUtil::formatSeconds2Date(net().getServerTime() / 1000, 6) : history[command].str());
+            place.removeChildren();
+            place.add(input, 0, "input").setPosition(place.width() / 2, place.height() / 2);
+            cell.get("btn_get").setVisible(true).onClick([=] { send(command, input.text()); });
+        });
     }
 };
 PANEL(Panel_gm, .noTop = true);

@@ -9,8 +9,14 @@
 
 class Panel_set : public TabHost {
 public:
-    Panel_set() : TabHost("UI_shezhi_base.csb", {{"btn_tab_1", "Panel_set_zhandou"}, {"btn_tab_2", "Panel_set_shiqu"}, {"btn_tab_3", "Panel_set_xitong"},
-                                                 {"btn_tab_4", "Panel_set_xianshi"}, {"btn_tab_5", "Panel_set_hotkey"}, {"btn_tab_6", "Panel_set_shengwu"}}) {}
+    Panel_set()
+        : TabHost("UI_shezhi_base.csb",
+                  {{"btn_tab_1", "Panel_set_zhandou"},
+                   {"btn_tab_2", "Panel_set_shiqu"},
+                   {"btn_tab_3", "Panel_set_xitong"},
+                   {"btn_tab_4", "Panel_set_xianshi"},
+                   {"btn_tab_5", "Panel_set_hotkey"},
+                   {"btn_tab_6", "Panel_set_shengwu"}}) {}
 
     Node init(const Value& args) override {
         TabHost::init(args);

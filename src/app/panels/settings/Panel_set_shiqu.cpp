@@ -24,19 +24,29 @@ public:
         show("img_liebiaoxialabg", "list_zhuangbei", "AutoPickEquip",
              steps({{1, 0xffffff}, {6, kBlue}, {11, kPurple}, {16, kGold}, {21, kOrange}, {26, kRed}, {31, 0xff42f8}}, "阶"));
         show("img_liebiaoxialabg_0", "list_dengjidan", "AutoPickLevelDan",
-             {{1, "初级（1-99）", Color::hex(kPurple)}, {100, "高级（100-199）", Color::hex(kPurple)}, {200, "魂级（200-299）", Color::hex(kGold)},
-              {300, "灵级（300-349）", Color::hex(kGold)}, {350, "妖级（350-399）", Color::hex(kOrange)}, {400, "魔级（400-449）", Color::hex(kOrange)},
-              {450, "皇级（450-499）", Color::hex(kRed)}, {500, "仙级（500-549）", Color::hex(kRed)}, {550, "神级（550-599）", Color::hex(kRed)},
+             {{1, "初级（1-99）", Color::hex(kPurple)},
+              {100, "高级（100-199）", Color::hex(kPurple)},
+              {200, "魂级（200-299）", Color::hex(kGold)},
+              {300, "灵级（300-349）", Color::hex(kGold)},
+              {350, "妖级（350-399）", Color::hex(kOrange)},
+              {400, "魔级（400-449）", Color::hex(kOrange)},
+              {450, "皇级（450-499）", Color::hex(kRed)},
+              {500, "仙级（500-549）", Color::hex(kRed)},
+              {550, "神级（550-599）", Color::hex(kRed)},
               {600, "圣级（600-699）", Color::hex(kRed)}});
         show("img_liebiaoxialabg_0_0", "list_yuanbao", "AutoPickGlod",
-             steps({{50, kGreen}, {100, kGreen}, {200, kGreen}, {500, kGreen}, {1000, kGreen}, {2000, kGreen}, {5000, kGreen}, {10000, kGreen}}, "元宝"));
+             steps(
+                 {{50, kGreen}, {100, kGreen}, {200, kGreen}, {500, kGreen}, {1000, kGreen}, {2000, kGreen}, {5000, kGreen}, {10000, kGreen}},
+                 "元宝"));
         show("img_liebiaoxialabg_0_0_0", "list_xianli", "AutoPickXianLi",
              steps({{1, kBlue}, {5, kBlue}, {10, kBlue}, {20, kBlue}, {50, kBlue}}, "仙力"));
         check(widget.get<CheckBox>("btn_cailiao"), "IsAutoPickCaiLiao", write);
         check(widget.get<CheckBox>("btn_xiongshou"), "IsAutoPickXiongShou", write);
     }
 
-    void onClose(bool byDispose) override { if (!byDispose) UserConfig::save(); }
+    void onClose(bool byDispose) override {
+        if (!byDispose) UserConfig::save();
+    }
 
 private:
     static void write(std::string_view key, const Value& value) {

@@ -28,7 +28,9 @@ public:
             UserConfig::setConf(key, on);
             SkillControl::initAutoQueue();
         });
-        CheckBox everywhere = check(widget.get<CheckBox>("btn_quantuguaji"), "AllMapFight", UserConfig::setConf, [] { return hasCard(1, "钻石特权开启全图挂机"); });
+        CheckBox everywhere = check(widget.get<CheckBox>("btn_quantuguaji"), "AllMapFight", UserConfig::setConf, [] {
+            return hasCard(1, "钻石特权开启全图挂机");
+        });
         if (!cardRuns(1)) everywhere.setSelected(false);
         check(widget.get<CheckBox>("btn_auto_use"), "IsAutoUseCard", UserConfig::setConf, [] { return hasCard(2, "星耀特权开启自动吞噬"); });
     }

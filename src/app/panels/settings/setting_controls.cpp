@@ -43,11 +43,14 @@ void percent(const Percent& row, std::string_view keyText, Write write) {
         write(key, value);
     };
     row.number.set(stored() + row.unit);
-    row.slider.setPercent(static_cast<float>(UserConfig::getConf(key).num())).onChange([take](float value) { take(static_cast<int>(std::lround(value))); });
-    if (row.typed) letType(row, stored, [take, slider = row.slider](int value) {
-        slider.setPercent(static_cast<float>(value));
-        take(value);
+    row.slider.setPercent(static_cast<float>(UserConfig::getConf(key).num())).onChange([take](float value) {
+        take(static_cast<int>(std::lround(value)));
     });
+    if (row.typed)
+        letType(row, stored, [take, slider = row.slider](int value) {
+            slider.setPercent(static_cast<float>(value));
+            take(value);
+        });
 }
 
 // Choices -------------------------------------------------------------------------------------------------------

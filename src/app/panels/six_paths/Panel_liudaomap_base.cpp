@@ -41,7 +41,8 @@ Opening openingOf(const Value& ranges) {
     std::string now = formatText("%02d:%02d", {date.hour, date.minute});
     for (const Value& range : ranges.items()) {
         Hours hours(range);
-        if (hours.weekday > today) return {false, formatText("活动时间：<font color='#FF0000'>周%s %s</font>", {hours.dayName(), hours.times()})};
+        if (hours.weekday > today)
+            return {false, formatText("活动时间：<font color='#FF0000'>周%s %s</font>", {hours.dayName(), hours.times()})};
         if (hours.weekday < today) continue;
         bool isOpen = now >= hours.from && now < hours.to;
         return {isOpen, formatText("活动时间：<font color='%s'>%s</font>", {metColor(isOpen), hours.times()})};

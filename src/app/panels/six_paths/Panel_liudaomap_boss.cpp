@@ -81,4 +81,5 @@ private:
     Value info_, roomInfos_;
     CheckBox filter_;                              // only the rooms whose power limit the player meets
 };
-PANEL(Panel_liudaomap_boss, .sample = [] { return Value{{"info", Record{{"mapid", "m61201"}, {"x", 1}, {"list", "4"}, {"type", 1}}}, {"count", 3}}; });
+PANEL(Panel_liudaomap_boss,
+      .sample = [] { return Value{{"info", Record{{"mapid", "m61201"}, {"x", 1}, {"list", "4"}, {"type", 1}}}, {"count", 3}}; });

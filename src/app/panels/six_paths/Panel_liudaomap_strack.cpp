@@ -71,7 +71,8 @@ void passBuffOn() {
 
 void showOwnLoss(const Value& health) {
     double loss = health["oldValue"].num() - health["newValue"].num();
-    if (loss > 0 && MainRole::hasAvatar()) SkillControl::handle_notify_injury(MainRole::getMainRole(), "uifont/diaoxue.fnt", numberText(-loss));
+    if (loss > 0 && MainRole::hasAvatar())
+        SkillControl::handle_notify_injury(MainRole::getMainRole(), "uifont/diaoxue.fnt", numberText(-loss));
 }
 
 }  // namespace
@@ -90,7 +91,8 @@ public:
 
         on(S_2704_HfCopyPanel, ifTold([this](const Value& state) { showState(state); }));
         on(S_2707_Exchangepos, ifTold([this](const Value& swap) { moveMonsters(swap["list"]); }));
-        on(EVENT_SELF_DEAD, [this](const Value&) { LayerManager::open("Panel_liudaomap_relive", {{"count", relives_}, {"cost", reliveCost_}}); });
+        on(EVENT_SELF_DEAD,
+           [this](const Value&) { LayerManager::open("Panel_liudaomap_relive", {{"count", relives_}, {"cost", reliveCost_}}); });
         on(EVENT_UPDATE_BUFF, [this](const Value&) { refreshBtnSendVisible(); });
         on(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) { showOwnLoss(event["msg"][net_hp]); });
         return widget;
@@ -178,7 +180,8 @@ private:
         constexpr int kMarked = 4900017, kOnBody = 1;
         if (type == kRainBegins) MyUtil::runScreenFlower();
         if (type == kRainEnds) MyUtil::stopScreenFlower();
-        if (type == kEffect && CCGhostManager::getPixesAvatarByID(entity)) MyUtil::playEffect(entity, 0, 0, 0, kOnBody, kMarked, 0, 0, 1, 1);
+        if (type == kEffect && CCGhostManager::getPixesAvatarByID(entity))
+            MyUtil::playEffect(entity, 0, 0, 0, kOnBody, kMarked, 0, 0, 1, 1);
     }
 
     // What a message leaves unchanged stays as the row at that position had it.
@@ -189,8 +192,12 @@ private:
         for (const Value& fighter : sorted.items()) {
             Value before = rows_[rows.size() + 1];
             auto number = [&](Key field) { return fighter[field] == kUnchanged ? before[field] : Value(fighter[field].num()); };
-            rows.push({{"name", fighter["name"].str().empty() ? before["name"] : fighter["name"]}, {"vocation", fighter["vocation"]},
-                       {"status", fighter["status"]}, {"count", fighter["count"].num()}, {"x", number("x")}, {"index", number("index")}});
+            rows.push({{"name", fighter["name"].str().empty() ? before["name"] : fighter["name"]},
+                       {"vocation", fighter["vocation"]},
+                       {"status", fighter["status"]},
+                       {"count", fighter["count"].num()},
+                       {"x", number("x")},
+                       {"index", number("index")}});
         }
         rows_ = rows;
         Com_listView(ranking_.get("list_rank"), rows_, {.fadeIn = false}, showFighter);

@@ -22,8 +22,12 @@ bool isDigits(const std::string& text) {
 void setPlayerModel(Node node, const Value& waixing, int job) {
     enum { kWeapon = 1, kCloth, kFashion, kWeaponFashion, kSex, kStyle };
     auto entry = [&](int position) { return waixing[position] == "null" ? Value() : waixing[position]; };
-    Look::Outfit outfit{.job = job, .sex = entry(kSex).i(), .fashion = entry(kFashion), .style = entry(kStyle).i(),
-                        .clothItem = entry(kCloth), .weaponItem = entry(kWeapon)};
+    Look::Outfit outfit{.job = job,
+                        .sex = entry(kSex).i(),
+                        .fashion = entry(kFashion),
+                        .style = entry(kStyle).i(),
+                        .clothItem = entry(kCloth),
+                        .weaponItem = entry(kWeapon)};
     Look look = Look::of(outfit);
     if (!look.suit && !entry(kWeaponFashion).str().empty())
         look.weapon = GameConfigManager::getFashionShowId(entry(kWeaponFashion), outfit.sex, job, outfit.style).i();
@@ -32,11 +36,17 @@ void setPlayerModel(Node node, const Value& waixing, int job) {
 
 Value sample() {
     auto member = [](const Value& id, const char* name, int job, int status, int ready) {
-        return Record{{"id", id}, {"name", name}, {"zhandouli", 9600000 - job * 430000}, {"status", status}, {"index", ready}, {"count", 3},
-                      {"skill", ready}, {"vocation", job}, {"waixing", List{"E3000002", "E3001002"}}};
+        return Record{{"id", id},         {"name", name},    {"zhandouli", 9600000 - job * 430000},
+                      {"status", status}, {"index", ready},  {"count", 3},
+                      {"skill", ready},   {"vocation", job}, {"waixing", List{"E3000002", "E3001002"}}};
     };
     List members{member(net().mId, "morv_s1.剑客", 0, 1, 0), member("r2", "morv_s2.清风", 1, 0, 1), member("r3", "nelk_s7.血手", 2, 0, 0)};
-    return {{"msg", Record{{"id", "m61301_1"}, {"mapid", "m61301"}, {"x", 1}, {"token", "520"}, {"zhandouli", 8000000}, {"addlist", List{"0"}},
+    return {{"msg", Record{{"id", "m61301_1"},
+                           {"mapid", "m61301"},
+                           {"x", 1},
+                           {"token", "520"},
+                           {"zhandouli", 8000000},
+                           {"addlist", List{"0"}},
                            {"list", members}}}};
 }
 
@@ -124,20 +134,25 @@ private:
     // The leader's terms -------------------------------------------------------------------------------------------
 
     void editLimit() {
-        Com_inputPanel({.placeHolder = "输入战力要求", .lastContent = limit_.text(), .maxLen = 9,
-                        .callback = whileOpen([this](const std::string& text) { setLimit(isDigits(text) ? numberOf(text) : level_["zhanli"].num()); })});
+        Com_inputPanel(
+            {.placeHolder = "输入战力要求", .lastContent = limit_.text(), .maxLen = 9, .callback = whileOpen([this](const std::string& text) {
+            setLimit(isDigits(text) ? numberOf(text) : level_["zhanli"].num());
+        })});
     }
 
     void setLimit(double limit) {
         if (limit < level_["zhanli"].num()) return net().showErrTxt("战力要求不能低于地图进入条件");
-        bool isSent = sendTerms(limit, password_.text(), {.store = [] {}, .draw = [] { net().showErrTxt("战力修改成功"); },
-                                                          .refused = [this, before = limit_.text()] { limit_.set(before); }});
+        bool isSent = sendTerms(limit, password_.text(), {.store = [] {}, .draw = [] {
+            net().showErrTxt("战力修改成功");
+        }, .refused = [this, before = limit_.text()] { limit_.set(before); }});
         if (isSent) limit_.set(numberText(limit));
     }
 
     void editPassword() {
-        Com_inputPanel({.placeHolder = "输入密码", .lastContent = password_.text(), .maxLen = 3,
-                        .callback = whileOpen([this](const std::string& text) { setPassword(text); })});
+        Com_inputPanel(
+            {.placeHolder = "输入密码", .lastContent = password_.text(), .maxLen = 3, .callback = whileOpen([this](const std::string& text) {
+            setPassword(text);
+        })});
     }
 
     void setPassword(const std::string& password) {
@@ -155,7 +170,9 @@ private:
 
     void startOrGetReady() {
         if (isLeader()) ask(C_2702_NULL, {});
-        else ask(C_2695_IntIdMsg, {{"intValue", isReady() ? 0 : 1}}, [this](const Value&, const Value& sent) { refreshReadyStatus(sent["intValue"]); });
+        else
+            ask(C_2695_IntIdMsg, {{"intValue", isReady() ? 0 : 1}},
+                [this](const Value&, const Value& sent) { refreshReadyStatus(sent["intValue"]); });
     }
 
     void refreshReadyStatus(const Value& ready) const {

@@ -24,15 +24,19 @@ public:
 
         Value listed = learntWhere([](const Value& row) { return row["id"] == kPoison || (isCastByHand(row) && row["pro"] != kEveryJob); });
         Com_listView list = showLearnt(widget.get("list_skill"), listed, "Text");
-        SlotDrag::install(widget, {
-            .sources = [list, listed] { return SlotDrag::cellsOf(list.getItems(), listed); },
-            .list = list,
-            .slots = [this] { return slots(); },
-            .first = 1, .last = kPositions,
-            .read = [this](int position) { return skillAt(position); },
-            .write = [this](int position, const Value& prefix) { order_.set(position, prefix ? prefix : kEmpty); },
-            .floating = [](const Value& prefix) { return floatingIcon(GameConfigManager::getSkill(prefix, 1)); },
-            .dropped = [this] { showSlots(); }});
+        SlotDrag::install(
+            widget,
+            {
+                .sources = [list, listed] { return SlotDrag::cellsOf(list.getItems(), listed); },
+                .list = list,
+                .slots = [this] { return slots(); },
+                .first = 1,
+                .last = kPositions,
+                .read = [this](int position) { return skillAt(position); },
+                .write = [this](int position, const Value& prefix) { order_.set(position, prefix ? prefix : kEmpty); },
+                .floating = [](const Value& prefix) { return floatingIcon(GameConfigManager::getSkill(prefix, 1)); },
+                .dropped = [this] { showSlots(); },
+            });
         fillWith(UserConfig::getConf("SkillsStore"));
         return widget;
     }
@@ -53,7 +57,8 @@ private:
 
     void fillWith(const Value& prefixes) {
         order_ = List{};
-        for (int position = 1; position <= kPositions; ++position) order_.push(prefixes[position].i() > 0 ? prefixes[position].i() : kEmpty);
+        for (int position = 1; position <= kPositions; ++position)
+            order_.push(prefixes[position].i() > 0 ? prefixes[position].i() : kEmpty);
         showSlots();
     }
 

@@ -5,8 +5,13 @@
 
 class Panel_key_base : public TabHost {
 public:
-    Panel_key_base() : TabHost("uilayout/UI_skill_jianwei_base.csb", {
-        {"tab_1", "Panel_key_skill"}, {"tab_2", "Panel_key_item"}, {"tab_3", "Panel_key_ai"}}) {}
+    Panel_key_base()
+        : TabHost("uilayout/UI_skill_jianwei_base.csb",
+                  {
+                      {"tab_1", "Panel_key_skill"},
+                      {"tab_2", "Panel_key_item"},
+                      {"tab_3", "Panel_key_ai"},
+                  }) {}
 
     Node init(const Value& args) override {
         MyUtil::downAndLoadTexture(TabHost::init(args).get("Image_93_0"), "imgbg/bg_skill_shezhi.jpg", true);

@@ -39,7 +39,8 @@ Value offeredStacks(const std::vector<std::string>& defaults) {
     }
     std::map<double, Value> others;                // by slot
     for (const auto& [slot, stack] : net().getBagItemInfo().fields())
-        if (GameConfigManager::getItemInfo(stack["id"])["hotBarAble"] == 1 && std::ranges::count(defaults, GameConfigManager::plainItemId(stack["id"])) == 0)
+        if (GameConfigManager::getItemInfo(stack["id"])["hotBarAble"] == 1 &&
+            std::ranges::count(defaults, GameConfigManager::plainItemId(stack["id"])) == 0)
             others[slot.number()] = stack;
     for (const auto& [slot, stack] : others)
         if (stacks.size() < kColumns * kRows) stacks.push(stack);
@@ -60,21 +61,26 @@ public:
 
         Value stacks = offeredStacks(defaults_);
         List ids;
-        for (const Value& stack : stacks.items()) ids.push(stack["count"].i() > 0 ? Value(GameConfigManager::plainItemId(stack["id"])) : Value(false));
+        for (const Value& stack : stacks.items())
+            ids.push(stack["count"].i() > 0 ? Value(GameConfigManager::plainItemId(stack["id"])) : Value(false));
         ListOptions cells{.itemModel = Com_item::create(), .repeatX = kColumns, .repeatY = kRows};
         Com_listTable grid(widget.get("ListView"), stacks, cells, [ids](Com_item cell, const Value& stack, int index) {
             cell.set(ids[index] ? ItemParam{.itemId = stack["id"], .count = stack["count"], .minCount = 1} : ItemParam{});
         });
-        SlotDrag::install(widget, {
-            .sources = [grid, ids] { return SlotDrag::cellsOf(grid.getItems(), ids); },
-            .list = grid,
-            .slots = [this] { return slots(); },
-            .first = kFirstSlot, .last = slots().back().number,
-            .read = itemAt,
-            .write = putItem,
-            .listedSwaps = true,
-            .floating = [](const Value& id) { return Image::create(ItemConst::getItemIconPath(id, true)); },
-            .dropped = [this] { showSlots(); }});
+        SlotDrag::install(
+            widget,
+            {
+                .sources = [grid, ids] { return SlotDrag::cellsOf(grid.getItems(), ids); },
+                .list = grid,
+                .slots = [this] { return slots(); },
+                .first = kFirstSlot,
+                .last = slots().back().number,
+                .read = itemAt,
+                .write = putItem,
+                .listedSwaps = true,
+                .floating = [](const Value& id) { return Image::create(ItemConst::getItemIconPath(id, true)); },
+                .dropped = [this] { showSlots(); },
+            });
         showSlots();
         return widget;
     }

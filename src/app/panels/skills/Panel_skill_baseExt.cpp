@@ -4,15 +4,19 @@
 
 class Panel_skill_baseExt : public TabHost {
 public:
-    Panel_skill_baseExt() : TabHost("uilayout/Panel_skill_baseExt.csb", {
-        {"btn_1", "Panel_skill_upgrade", "title_skill.png", "so_1013"},
-        {"btn_2", "Panel_zhiye_zhuanjing", "zhuanjing_12.png", "so_1174"},
-        {"btn_3", "Panel_skill_lianzhan", "title_lianji_name.png", "so_1183"},
-        {"btn_4", "Panel_xinghe", "xinghe_0015.png", "so_1188"},
-        {"btn_5", "Panel_lunpan", "lunpan028.png", "so_1191"},
-        {"btn_6", "Panel_longzhu", "longzhu006.png", "so_1195"},
-        {"btn_7", "Panel_shenji", "shenji004.png", "so_1197"},
-        {"btn_8", "Panel_huanxing", "huanxingTitle.png", "so_1198"}}, {.hidesClosed = true}) {}
+    Panel_skill_baseExt()
+        : TabHost("uilayout/Panel_skill_baseExt.csb",
+                  {
+                      {"btn_1", "Panel_skill_upgrade", "title_skill.png", "so_1013"},
+                      {"btn_2", "Panel_zhiye_zhuanjing", "zhuanjing_12.png", "so_1174"},
+                      {"btn_3", "Panel_skill_lianzhan", "title_lianji_name.png", "so_1183"},
+                      {"btn_4", "Panel_xinghe", "xinghe_0015.png", "so_1188"},
+                      {"btn_5", "Panel_lunpan", "lunpan028.png", "so_1191"},
+                      {"btn_6", "Panel_longzhu", "longzhu006.png", "so_1195"},
+                      {"btn_7", "Panel_shenji", "shenji004.png", "so_1197"},
+                      {"btn_8", "Panel_huanxing", "huanxingTitle.png", "so_1198"},
+                  },
+                  {.hidesClosed = true}) {}
 
 protected:
     void onFirstTabRefused(int) override {}        // the player chooses another

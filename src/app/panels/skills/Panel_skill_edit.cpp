@@ -23,10 +23,12 @@ struct Control {
     int tag;                                       // its position in a buff's "pars"
     const char* node;
 };
+// clang-format off
 constexpr Control kFlags[] = {
     {Const::BUFF_TAG_MOVE, "checkbox_move"}, {Const::BUFF_TAG_ATTACK, "checkbox_attack"}, {Const::BUFF_TAG_FLY, "checkbox_transfer"},
     {Const::BUFF_TAG_YINCANG, "checkbox_yinshen"}, {Const::BUFF_TAG_YINCHANG, "checkbox_yinchang"},
     {Const::BUFF_TAG_FREEZE, "checkbox_freeze"}, {Const::BUFF_TAG_SKILL, "checkbox_skill"}};
+// clang-format on
 constexpr Control kEffectIds[] = {{Const::BUFF_TAG_EFFECT, "img_self"}, {Const::BUFF_TAG_HEAD_EFFECT, "img_head"}};
 
 // What is typed and is no number counts as 0.
@@ -101,9 +103,8 @@ private:
     // Skills -----------------------------------------------------------------------------------------------------
 
     void initSkill() {
-        Com_listView list(skillPage_.get("list_skill"), editableSkills(), [](Node cell, const Value& row) {
-            cell.get<Text>("title").set(row["name"].str() + "\n" + row["id"].str());
-        });
+        Com_listView list(skillPage_.get("list_skill"), editableSkills(),
+                          [](Node cell, const Value& row) { cell.get<Text>("title").set(row["name"].str() + "\n" + row["id"].str()); });
         list.addSelectListener([this](Node, const Value& row, int index) { selectedSkill(row, index); });
         list.setSelected(curEditSkill).jumpToIndex(curEditSkill);
         skillPage_.get("btn_save").onClick([this] { saveSkill(); });
@@ -148,7 +149,9 @@ private:
     EditBox buffBox(const char* node) const { return buffPage_.get<EditBox>(node); }
 
     void initBuff() {
-        buffs_ = Com_listView(buffPage_.get("list_skill"), List{}, [](Node cell, const Value& row) { cell.get<Text>("title").set(row["id"]); });
+        buffs_ = Com_listView(buffPage_.get("list_skill"), List{}, [](Node cell, const Value& row) {
+            cell.get<Text>("title").set(row["id"]);
+        });
         buffs_.addSelectListener([this](Node, const Value& row, int index) {
             curEditBuff = index;
             selectedBuff(row);

@@ -25,8 +25,10 @@ void WearCallBack(int place) { wearFromBag(getMaxEquip(place), kWorn); }
 
 void showPieceTip(int place) {
     Value piece = wornAt(place);
-    Value takeOff{{"name", LangConst("common_off")}, {"actType", "takeOffEquip"}, {"params", Record{{"posX", kWorn}, {"itemId", piece["id"]}}}};
-    TipsManager::showTips({{"itemInfo", piece}, {"itemId", piece["id"]}, {"notContrast", true}, {"posX", kWorn}, {"posY", place}}, List{takeOff});
+    Value takeOff{
+        {"name", LangConst("common_off")}, {"actType", "takeOffEquip"}, {"params", Record{{"posX", kWorn}, {"itemId", piece["id"]}}}};
+    TipsManager::showTips({{"itemInfo", piece}, {"itemId", piece["id"]}, {"notContrast", true}, {"posX", kWorn}, {"posY", place}},
+                          List{takeOff});
 }
 
 void ShuXingOpenCallBack() {
@@ -133,12 +135,15 @@ private:
     void refreshSetRed() const { RedNodeManager::showRed(widget.get("btn_2"), net().chkLianJiSkillSet()); }
 
     void JiHuoCallBack() {
-        ask(C_3351_NULL, {}, {
-            .store = [] {
-                net().setLianZhanIsActive(1);
-                net().dispatchEvent(EVENT_LZ_ACTIVE_SYS);
-            },
-            .draw = [this] { updateSetAll(); }});
+        ask(C_3351_NULL, {},
+            {
+                .store =
+                    [] {
+            net().setLianZhanIsActive(1);
+            net().dispatchEvent(EVENT_LZ_ACTIVE_SYS);
+        },
+                .draw = [this] { updateSetAll(); },
+            });
     }
 
     Node comboPage_, orderPage_;

@@ -76,7 +76,9 @@ private:
         return std::max(level_, prefix_ == Const::SKILL_MAIN_LIANJI ? 0 : 1);
     }
 
-    Value awakeningRow() const { return args_["skill_type"] ? getGameJueXingSkillByTypeLv(args_["skill_type"], args_["level"].i()) : Value(); }
+    Value awakeningRow() const {
+        return args_["skill_type"] ? getGameJueXingSkillByTypeLv(args_["skill_type"], args_["level"].i()) : Value();
+    }
 
     void showKind() {
         using Step = void (Panel_skill_tips::*)();
@@ -91,7 +93,8 @@ private:
             {bool(awakeningRow()), &Tip::setItemInfoJueXing, &Tip::setSkillDesc},
             {chkIsLongZhuSkillId(prefix_), &Tip::setItemInfo, &Tip::setSkillLongZhuDesc},
             {chkIsHuanXingSkillId(prefix_), &Tip::setItemInfo, &Tip::setSkillHuanXingDesc},
-            {true, &Tip::setItemInfo, &Tip::setOrdinary}};
+            {true, &Tip::setItemInfo, &Tip::setOrdinary},
+        };
         auto kind = std::ranges::find_if(kinds, [](const auto& one) { return one.fits; });
         (this->*kind->header)();
         if (row_) (this->*kind->rows)();
@@ -142,8 +145,8 @@ private:
 
     void setSkillEffect() {
         rows_.insertLine();
-        rows_.addText(captioned(LangConst("skill_tips_damage"), prefix_ == kYinYang ? Value(yinYangDamage(row_)) : row_["desc1"]) + "<br/>" +
-                      captioned(LangConst("skill_tips_special"), shownPart(row_["desc2"])) + "<br/>" +
+        rows_.addText(captioned(LangConst("skill_tips_damage"), prefix_ == kYinYang ? Value(yinYangDamage(row_)) : row_["desc1"]) +
+                      "<br/>" + captioned(LangConst("skill_tips_special"), shownPart(row_["desc2"])) + "<br/>" +
                       captioned(LangConst("skill_tips_bast"), shownPart(row_["desc3"])));
     }
 
@@ -156,7 +159,9 @@ private:
     void setSkillInfo() {
         std::string text = LangConst("skill_tips_next_level", "Lv." + std::to_string(level_ + 1)) + "<br/>";
         if (row_["previd"]) text += gearText(row_, true, GearColor::ByWearing);
-        else text += LangConst("skill_tips_exp", learnt_["exp"].num(), SkillList::proficiencyNeed(row_).value_or(0)) + "<br/>" + howToRaise(prefix_);
+        else
+            text += LangConst("skill_tips_exp", learnt_["exp"].num(), SkillList::proficiencyNeed(row_).value_or(0)) + "<br/>" +
+                    howToRaise(prefix_);
         rows_.insertLine();
         rows_.addText(text);
     }

@@ -112,7 +112,8 @@ void showLevel(Node view, const Value& row) {
     if (row["id"] == Const::SKILL_YINSHEN) util::replaceAll(desc, "<br/>", "");
     double seconds = row["cd"].num() / 1000 * BuffManager::getSkillCdByTempId(row["id"]);
     view.get<UIRichText>("txt_desc").setString(colored(desc, kLevelText));
-    view.get<UIRichText>("txt_damage").setString(LangConst("skill_tips_damage") + colored(row["desc1"] ? row["desc1"].str() : "无", kLevelText));
+    view.get<UIRichText>("txt_damage")
+        .setString(LangConst("skill_tips_damage") + colored(row["desc1"] ? row["desc1"].str() : "无", kLevelText));
     view.get<UIRichText>("txt_cd").setString("冷却时间：" + colored(numberText(seconds) + LangConst("time_section"), kMet));
 }
 
@@ -130,8 +131,9 @@ public:
 
         Value entries = SkillList::getData();
         list_ = Com_listView(widget.get("ListView_1"), entries, showRow);
-        list_.addSelectListener([this](Node cell, const Value& entry) { select(cell, entry); },
-                                [](Node cell) { cell.get("Image_14").setVisible(false); });
+        list_.addSelectListener([this](Node cell, const Value& entry) { select(cell, entry); }, [](Node cell) {
+            cell.get("Image_14").setVisible(false);
+        });
         int index = SkillList::firstToRaise(entries);
         list_.setSelected(index).jumpToIndex(index);
         on(EVENT_SKILL_CHANGE, [this](const Value&) { refresh(); });

@@ -94,7 +94,9 @@ public:
     explicit Panel_solomap_track(const char* layout = "UI_solomap_track.csb") : InspireTracker(layout, C_193_NULL, C_192_NULL) {}
 
 protected:
-    Value inspireRow(int times) const override { return b_type == kHolySoul ? getGameSHGuWuCfgByCount(times) : getGameGuWuCfgByCount(times); }
+    Value inspireRow(int times) const override {
+        return b_type == kHolySoul ? getGameSHGuWuCfgByCount(times) : getGameGuWuCfgByCount(times);
+    }
 
     void showState(const Value& state) override {
         b_type = state["fromx"].i();

@@ -70,7 +70,8 @@ private:
         showItemName(cell.get("txt_name"), soul);
         cell.get<Text>("txt_level").set(std::to_string(shownLevel(soul)));
         SoulView::showPortrait(cell, soul);
-        Com_listView(cell.get("list_atr"), edition_->levelRow(soul, shownLevel(soul))["magic"], {.fadeIn = false}, [](Node line, const Value& entry) {
+        Com_listView(cell.get("list_atr"), edition_->levelRow(soul, shownLevel(soul))["magic"], {.fadeIn = false},
+                     [](Node line, const Value& entry) {
             line.get<Text>("txt_title").set(getMagicCfg(entry[1])["name"].str() + ":");
             line.get<Text>("txt_value").set(MyUtil::getMagicValueTxt(entry[1], SoulView::valueOf(entry)));
         });

@@ -17,7 +17,9 @@ public:
         const Value row = edition.levelRow(args["id"], args["level"].i());
         showItemName(widget.get("txt_name"), args["id"]);
         widget.get<Text>("txt_level").set(args["level"]);
-        widget.get<UIRichText>("txt_exp").setString(formatText("吞噬可得<font color='#00FF00'>%d</font>经验", {row["exp"].num()})).setVisible(bool(row));
+        widget.get<UIRichText>("txt_exp")
+            .setString(formatText("吞噬可得<font color='#00FF00'>%d</font>经验", {row["exp"].num()}))
+            .setVisible(bool(row));
 
         const float side = &edition == &shouHun() ? kShouHunSide : kSide;
         widget.get("img_icon").setSize({side, side});
@@ -31,7 +33,8 @@ private:
     void showAttributes(const Value& magic) const {
         Com_listView(widget.get("list_atr"), magic, {.fadeIn = false}, [](Node cell, const Value& entry) {
             const char* color = GameConfigManager::getMagicCfg(entry[1])["sysColor"] ? "" : MyUtil::kNameColor;
-            cell.get<UIRichText>("txt_atr").setString(MyUtil::getMagicAttrTxt(entry[1], SoulView::valueOf(entry), {.value_color = color, .colon = ":"}));
+            cell.get<UIRichText>("txt_atr").setString(
+                MyUtil::getMagicAttrTxt(entry[1], SoulView::valueOf(entry), {.value_color = color, .colon = ":"}));
         });
         widget.get("txt_no_atr").setVisible(magic.empty());
     }
@@ -42,6 +45,7 @@ private:
 };
 
 static Value sample() {
-    return {{"id", "LH0001003"}, {"level", 4}, {"actions", List{TipsManager::tipButton("吞噬", [] {}), SoulView::greenButton("拾取", [] {})}}};
+    return {
+        {"id", "LH0001003"}, {"level", 4}, {"actions", List{TipsManager::tipButton("吞噬", [] {}), SoulView::greenButton("拾取", [] {})}}};
 }
 PANEL(Panel_liehun_tips, .layerLv = 3, .shade = 1, .sample = sample);

@@ -39,8 +39,8 @@ private:
     void showLightingPrice() const override {
         const Value item = lightingItem();
         const int held = net().getAllItemCountById({}, item), price = getDiamondCost();
-        widget.get<UIRichText>("txt_light_cost").setString(
-            formatText("%s<font color='%s'>(%d/%d)</font>", {buyLink(item, held, price), metColor(held >= price), held, price}));
+        widget.get<UIRichText>("txt_light_cost")
+            .setString(formatText("%s<font color='%s'>(%d/%d)</font>", {buyLink(item, held, price), metColor(held >= price), held, price}));
     }
 
     void onTierLit() override { tiers_[kPaidTier].price = 0; }

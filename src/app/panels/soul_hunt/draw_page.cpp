@@ -99,11 +99,14 @@ void SoulDrawPage::showTier(int tier) const {
     if (state.isLit) MyUtil::showBinEffect(kLitEffect, button, {.offset = {2, -6}, .zOrder = 0, .blend = true});
     else MyUtil::removeBinEffectFrom(button);
     tierNode(tier).get("img_lit").setVisible(state.isLit);
-    tierNode(tier).get<UIRichText>("txt_price").setString(
-        isKnown ? priceText(state.price, metColor(edition_.currency() >= state.price)) : edition_.texts.firstPrice);
+    tierNode(tier)
+        .get<UIRichText>("txt_price")
+        .setString(isKnown ? priceText(state.price, metColor(edition_.currency() >= state.price)) : edition_.texts.firstPrice);
 }
 
-Node SoulDrawPage::cellAt(int position) const { return Com_listView(widget.get("list_grid").id()).getItemAtIndex(position + 1).get("img_slot"); }
+Node SoulDrawPage::cellAt(int position) const {
+    return Com_listView(widget.get("list_grid").id()).getItemAtIndex(position + 1).get("img_slot");
+}
 
 void SoulDrawPage::showCell(int position) const {
     const bool isFilled = grid_.contains(position);
@@ -120,8 +123,10 @@ void SoulDrawPage::bindDevourQuality() {
     for (int quality : {1, 3, 4, 5, 6, 7})
         choices.push_back({quality, LangConst["quality_word"][quality].str() + "及以下", Const::color_quality_4b[quality]});
     const char* setting = edition_.settings.devourQuality;
-    dropDown(widget.get("img_quality"), {.choices = choices, .chosen = UserConfig::getConf(setting),
-                                         .picked = [setting](const Value& quality) { UserConfig::setConf(setting, quality); }});
+    dropDown(widget.get("img_quality"),
+             {.choices = choices, .chosen = UserConfig::getConf(setting), .picked = [setting](const Value& quality) {
+        UserConfig::setConf(setting, quality);
+    }});
 }
 
 // Drawing -----------------------------------------------------------------------------------------------------------
@@ -129,8 +134,7 @@ void SoulDrawPage::bindDevourQuality() {
 void SoulDrawPage::touchTier(int tier, const Touch& touch) {
     if (touch.phase == Touch::Began)
         LayerManager::open("Panel_touch_tips", {{"desc", LangConst[std::string_view(edition_.texts.tierDescriptions)][tier]}});
-    else if (touch.phase != Touch::Moved)
-        LayerManager::close("Panel_touch_tips");
+    else if (touch.phase != Touch::Moved) LayerManager::close("Panel_touch_tips");
     if (touch.phase == Touch::Ended) try2SendChouJiang(tier);
 }
 

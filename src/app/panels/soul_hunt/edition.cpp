@@ -10,6 +10,7 @@
 using namespace GameConfigManager;
 
 const SoulEdition& lieHun() {
+    // clang-format off
     static const SoulEdition edition{
         .b_type = 1, .window = "Panel_liehun_base", .system = "so_1171", .drawPage = "Panel_liehun", .levelPage = "Panel_liehun_level",
         .requests = {.open = C_3042_NULL, .draw = C_3043_IntIdMsg, .devour = C_3044_IntStrMsg, .pickUp = C_3045_IntIdMsg,
@@ -42,10 +43,12 @@ const SoulEdition& lieHun() {
                   .bindCaption = "绑定神魂",
                   .fragmentTitle = "神魂碎片",
                   .fragmentDescription = "用于兑换极品神魂的珍贵物品<br/><font color='#379AFF'>可通过猎魂获得</font>"}};
+    // clang-format on
     return edition;
 }
 
 const SoulEdition& shouHun() {
+    // clang-format off
     static const SoulEdition edition{
         .b_type = 2, .window = "Panel_shouhun_base", .system = "so_361", .drawPage = "Panel_shouhun", .levelPage = "Panel_shouhun_level",
         .requests = {.open = C_3261_NULL, .draw = C_3262_IntIdMsg, .devour = C_3263_IntStrMsg, .pickUp = C_3264_IntIdMsg,
@@ -78,5 +81,6 @@ const SoulEdition& shouHun() {
                   .bindCaption = "绑定魔魂",
                   .fragmentTitle = "魔魂碎片",
                   .fragmentDescription = "用于兑换极品魔魂的珍贵物品<br/><font color='#379AFF'>可通过狩魂获得</font>"}};
+    // clang-format on
     return edition;
 }

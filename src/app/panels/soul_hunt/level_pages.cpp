@@ -71,7 +71,9 @@ private:
     Value recordOf(int slot) const { return (net().*edition_.getSlot)(slot); }
     bool isUnlocked(int slot) const { return recordOf(slot)["status"] == 1; }
     bool isNextInOrder(int slot) const { return slot == 1 || isUnlocked(slot - 1); }
-    Value soulIn(int slot) const { return isUnlocked(slot) && !recordOf(slot)["itemId"].str().empty() ? recordOf(slot)["itemId"] : Value(); }
+    Value soulIn(int slot) const {
+        return isUnlocked(slot) && !recordOf(slot)["itemId"].str().empty() ? recordOf(slot)["itemId"] : Value();
+    }
     int levelIn(int slot) const { return recordOf(slot)["level"].i(); }
     bool canRaise(int slot) const { return soulIn(slot) && RedNodeManager::soulCanRise(recordOf(slot), exp(), edition_.levelRow); }
     int openPages() const { return std::clamp(net().getPlayerValue(edition_.attrBagPages).i(), 0, kBagPages); }
@@ -165,7 +167,8 @@ private:
         if (canUnlock(slot))
             return PromptManager::showPrompt(formatText(edition_.texts.unlockPrompt, {price}), whileOpen([this, slot] { unlock(slot); }));
         std::string tip = formatText(edition_.texts.levelCondition, {metColor(edition_.slotLevel() >= row["lv"].i()), row["lv"]});
-        if (row["cost"].num() > 0) tip += formatText(edition_.texts.currencyCondition, {metColor(edition_.currency() >= row["cost"].num()), price});
+        if (row["cost"].num() > 0)
+            tip += formatText(edition_.texts.currencyCondition, {metColor(edition_.currency() >= row["cost"].num()), price});
         if (slot > 1) tip += formatText("<br/><font color='%s'>开启第%d孔位</font>", {metColor(isNextInOrder(slot)), slot - 1});
         LayerManager::open("Panel_touch_tips", {{"desc", tip}});
     }

@@ -8,10 +8,14 @@
 
 class SoulWindow : public TabHost {
 public:
-    SoulWindow(const SoulEdition& edition, std::string layout) : TabHost(std::move(layout), {
-        {.node = "tab_1", .page = edition.drawPage, .system = "so_1054"},
-        {.node = "tab_2", .page = edition.levelPage, .system = "so_1054"},
-        {.node = "tab_3", .page = "Panel_liehun_ronghe", .system = "so_117"}}), edition_(edition) {}
+    SoulWindow(const SoulEdition& edition, std::string layout)
+        : TabHost(std::move(layout),
+                  {
+                      {.node = "tab_1", .page = edition.drawPage, .system = "so_1054"},
+                      {.node = "tab_2", .page = edition.levelPage, .system = "so_1054"},
+                      {.node = "tab_3", .page = "Panel_liehun_ronghe", .system = "so_117"},
+                  }),
+          edition_(edition) {}
 
     void onOpen(const Value& args) override {
         Com_top_money::createTo(widget);

@@ -27,7 +27,8 @@ public:
         constexpr int kFirstStarEffect = 409035;
         constexpr Vec2 kOffsets[kStars] = {{-2, -2}, {-1, -1}, {-1, -2}, {-1, -2}, {-1, 0}, {1, -2}, {0, -3}, {-4, -6}};
         TierPage::init(args);
-        for (int star = 0; star < kStars; ++star) MyUtil::showBinEffect(kFirstStarEffect + star, starAt(star + 1), {.offset = kOffsets[star]});
+        for (int star = 0; star < kStars; ++star)
+            MyUtil::showBinEffect(kFirstStarEffect + star, starAt(star + 1), {.offset = kOffsets[star]});
         MyUtil::bindHelp(widget.get("btn_help"), "shenghun");
         widget.get("txt_get").onClick([] {
             LayerManager::open("Panel_shenghun_base");

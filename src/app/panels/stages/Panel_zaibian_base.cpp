@@ -4,12 +4,16 @@
 
 class Panel_zaibian_base : public TabHost {
 public:
-    Panel_zaibian_base() : TabHost("UI_zaibian_base.csb", {
-        {.node = "btn_1", .page = "Panel_rongyu_zaibian", .system = "so_368"},
-        {.node = "btn_2", .page = "Panel_shenjie_zaibian", .system = "so_369"},
-        {.node = "btn_3", .page = "Panel_shengxiao_zaibian", .system = "so_370"},
-        {.node = "btn_4", .page = "Panel_feisheng_zaibian", .system = "so_1175"},
-        {.node = "btn_5", .page = "Panel_tumo_zaibian", .system = "so_1179"}}, {.secondOpen = SecondOpen::ChoosesNamedTab}) {}
+    Panel_zaibian_base()
+        : TabHost("UI_zaibian_base.csb",
+                  {
+                      {.node = "btn_1", .page = "Panel_rongyu_zaibian", .system = "so_368"},
+                      {.node = "btn_2", .page = "Panel_shenjie_zaibian", .system = "so_369"},
+                      {.node = "btn_3", .page = "Panel_shengxiao_zaibian", .system = "so_370"},
+                      {.node = "btn_4", .page = "Panel_feisheng_zaibian", .system = "so_1175"},
+                      {.node = "btn_5", .page = "Panel_tumo_zaibian", .system = "so_1179"},
+                  },
+                  {.secondOpen = SecondOpen::ChoosesNamedTab}) {}
 };
 PANEL(Panel_zaibian_base);
 

@@ -21,7 +21,10 @@ constexpr char kGrey[] = "#AAAAAA", kPurple[] = "#ae00ff", kBlue[] = "#379AFF";
 }  // namespace
 
 StagePage::StagePage(Family family)
-    : PlaceLevelPage({.layout = family.layout, .slots = family.places, .buttonStaysAtTop = true, .background = family.background,
+    : PlaceLevelPage({.layout = family.layout,
+                      .slots = family.places,
+                      .buttonStaysAtTop = true,
+                      .background = family.background,
                       .lockedBackground = "imgbg/bg_ryzb_wjh.jpg"}),
       family_(std::move(family)) {}
 

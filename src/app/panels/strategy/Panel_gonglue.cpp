@@ -69,8 +69,9 @@ private:
         widget.get("scroll_gonglue").setVisible(isText);
         widget.get("list_right").setVisible(!isText);
         if (isText) return showGuide(topic["text"]);
-        Com_listView(widget.get("list_right"), GameConfigManager::getGameStrongerByType(topic["id"]),
-                     [](Node cell, const Value& way) { showStrongerWay(cell, way); }).jumpToTop();
+        Com_listView(widget.get("list_right"), GameConfigManager::getGameStrongerByType(topic["id"]), [](Node cell, const Value& way) {
+            showStrongerWay(cell, way);
+        }).jumpToTop();
     }
 
     void showGuide(const Value& markup) const {

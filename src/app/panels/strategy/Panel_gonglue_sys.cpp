@@ -95,7 +95,8 @@ private:
     // What is to come ------------------------------------------------------------------------------------------------
 
     void setPreList() const {
-        Com_listView(widget.get("list_pre"), kComingSlots, [this](Node slot, const Value&, int index) { showComing(slot, close_data[index]); });
+        Com_listView(widget.get("list_pre"), kComingSlots,
+                     [this](Node slot, const Value&, int index) { showComing(slot, close_data[index]); });
     }
 
     static void showComing(Node slot, const Value& system) {
@@ -158,16 +159,20 @@ private:
     void clickBtnReward() {
         if (!shown_) return;
         if (!hasRewardLeft(shown_)) return MyUtil::clickTaskAction(shown_["cmd"]);
-        ask(C_3022_IdMsg, {{"strValue", shown_["id"]}}, {
-            .store = [](const Value&, const Value& sent) {
-                net().setSysRewardOne(sent["strValue"], 1);
-                RedNodeManager::checkMainTiSheng();
-                RedNodeManager::checkSysReward();
-            },
-            .draw = [this] {
-                opened_.refresh();
-                showReward();
-            }});
+        ask(C_3022_IdMsg, {{"strValue", shown_["id"]}},
+            {
+                .store =
+                    [](const Value&, const Value& sent) {
+            net().setSysRewardOne(sent["strValue"], 1);
+            RedNodeManager::checkMainTiSheng();
+            RedNodeManager::checkSysReward();
+        },
+                .draw =
+                    [this] {
+            opened_.refresh();
+            showReward();
+        },
+            });
     }
 
     List open_data, close_data;                    // rows of SysOpens

@@ -6,11 +6,14 @@
 
 class Panel_fumo_base : public TabHost {
 public:
-    Panel_fumo_base() : TabHost("uilayout/UI_fumo_base.csb", {
-        {"img_tab_fumo", "Panel_fumo", "title_fumo.png", "so_1015"},
-        {"img_tab_shentong", "Panel_shentong", "st_title.png", "so_1035"},
-        {"img_tab_yuansu", "Panel_fumo_yuansu", "title_fomu_yuansu.png", "so_351"},
-        {"img_tab_yuansu_st", "Panel_shentong_yuansu", "st_title_yuansu.png", "so_352"}}) {}
+    Panel_fumo_base()
+        : TabHost("uilayout/UI_fumo_base.csb",
+                  {
+                      {"img_tab_fumo", "Panel_fumo", "title_fumo.png", "so_1015"},
+                      {"img_tab_shentong", "Panel_shentong", "st_title.png", "so_1035"},
+                      {"img_tab_yuansu", "Panel_fumo_yuansu", "title_fomu_yuansu.png", "so_351"},
+                      {"img_tab_yuansu_st", "Panel_shentong_yuansu", "st_title_yuansu.png", "so_352"},
+                  }) {}
 
     // Only a bonus item that was just used changes the page of the open window.
     void onUpdate(const Value& args) override {

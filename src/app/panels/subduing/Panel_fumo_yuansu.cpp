@@ -52,9 +52,7 @@ private:
     }
 
     void showActivation() const {
-        auto show = [this](const char* line, const std::string& text, bool met) {
-            widget.get<Text>(line).set(text).setColor(metTint(met));
-        };
+        auto show = [this](const char* line, const std::string& text, bool met) { widget.get<Text>(line).set(text).setColor(metTint(met)); };
         const Value price = rowAt(0)["needmoney"];
         widget.get("lay_activation").setVisible(!isOpen());
         widget.get<Image>("img_element").load(standIn());

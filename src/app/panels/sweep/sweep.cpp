@@ -78,10 +78,10 @@ public:
         MyUtil::createCheckBox(widget.get<CheckBox>("check_cost"), kCostSetting);
         widget.get<UIRichText>("txt_tips").setString(LangConst("txt_saodang_2"));
         widget.get("btn_get").onClick([this] { sweep(); });
-        chooser_ = dropDown(widget.get("img_touch"), {.choices = DropDown::numbered(List{"1", "2", "3"}),
-                                                      .picked = [this](const Value& times) { chooseTimes(times.i()); },
-                                                      .allowed = [this] { return mayChooseTimes(); },
-                                                      .list = "list_auto"});
+        chooser_ = dropDown(widget.get("img_touch"),
+                            {.choices = DropDown::numbered(List{"1", "2", "3"}), .picked = [this](const Value& times) {
+            chooseTimes(times.i());
+        }, .allowed = [this] { return mayChooseTimes(); }, .list = "list_auto"});
 
         tabs_ = Com_listView(widget.get("list_title"), getGameSaoDangCfg(), [](Node cell, const Value& tab) {
             cell.get<Text>("title").set(tab["title"]);
@@ -148,7 +148,8 @@ private:
         List lines{LangConst("txt_saodang_3")};
         if (Value group = bossGroup())
             lines.push(formatText("<font color='#FFC94D'>%s(%s)%s</font>", {group["bossName"], group["bosslv"], LangConst("common_level")}));
-        if (mostKills > 0) lines.push(countLine(mostJoins > 0 ? LangConst("txt_saodang_5") : LangConst("txt_saodang_4"), guishuCount, mostKills));
+        if (mostKills > 0)
+            lines.push(countLine(mostJoins > 0 ? LangConst("txt_saodang_5") : LangConst("txt_saodang_4"), guishuCount, mostKills));
         if (mostJoins > 0) lines.push(countLine(LangConst("txt_saodang_6"), canyuCount, mostJoins));
         Com_listView(widget.get("list_condition"), lines, {.fadeIn = false},
                      [](Node cell, const Value& line) { cell.get<UIRichText>("txt_line").setString(line); });
@@ -186,7 +187,8 @@ private:
             canyuCount = std::max(0, canyuCount - times);
             showConditions();
         };
-        ask(C_3068_Int3StrMsg, {{"intValue", group_}, {"intValue2", times_}, {"intValue3", pays ? 1 : 0}}, {.store = showRewards, .draw = lowerCounts});
+        ask(C_3068_Int3StrMsg, {{"intValue", group_}, {"intValue2", times_}, {"intValue3", pays ? 1 : 0}},
+            {.store = showRewards, .draw = lowerCounts});
     }
 
     Com_listView tabs_, families_;
@@ -225,5 +227,7 @@ public:
     }
 };
 
-static Value someRewards() { return {{"reward", "I2300001,12;I2600001,30;I2400002,6;I2402002,6;I3500000,9;I6100001,3;E3000031,1"}, {"id", "b9901"}}; }
+static Value someRewards() {
+    return {{"reward", "I2300001,12;I2600001,30;I2400002,6;I2402002,6;I3500000,9;I6100001,3;E3000031,1"}, {"id", "b9901"}};
+}
 PANEL(Panel_saodang_reward, .layerLv = 3, .shade = 1, .sample = someRewards);

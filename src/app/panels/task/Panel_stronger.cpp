@@ -9,8 +9,10 @@ class Panel_stronger : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_woyaobianqiang.csb");
-        Com_listView ways(widget.get("list_sub"), List{}, [this](Node cell, const Value& row) { showStrongerWay(cell, row, [this] { close(); }); });
-        Com_listView types(widget.get("list_type"), categories(), [](Node cell, const Value& rows) { cell.get<Text>("title").set(rows[1]["type"]); });
+        Com_listView ways(widget.get("list_sub"), List{},
+                          [this](Node cell, const Value& row) { showStrongerWay(cell, row, [this] { close(); }); });
+        Com_listView types(widget.get("list_type"), categories(),
+                           [](Node cell, const Value& rows) { cell.get<Text>("title").set(rows[1]["type"]); });
         types.addSelectListener([ways](Node, const Value& rows) { ways.setData(rows).jumpToTop(); });
         if (types.getItemNums() > 0) types.setSelected(1);
         return widget;

@@ -31,7 +31,8 @@ public:
 private:
     void refresh() const {
         Value entry = TaskControl::getDailyTask(Const::TASK_fabaomap);
-        if (TaskControl::getDailyTaskCount(Const::TASK_fabaomap) <= 0 || !entry || entry["count"].i() >= entry["maxCount"].i()) return close();
+        if (TaskControl::getDailyTaskCount(Const::TASK_fabaomap) <= 0 || !entry || entry["count"].i() >= entry["maxCount"].i())
+            return close();
         setTitle(entry["model"]["name"]);
         band.get<RichText>("txt_desc").set(TaskControl::getTaskText(entry["model"], entry["status"].i(), entry["count"], entry["maxCount"]));
         fitBand();

@@ -99,13 +99,16 @@ private:
     Value ringId() const { return {{"strValue", ring_["id"]}}; }
 
     void take() {
-        ask(C_711_IdMsg, ringId(), {
-            .store = [](const Value& ring) { TaskControl::addTaskById(ring["id"], ring["status"].i()); },
-            .draw = [this](const Value& ring) {
-                TaskControl::doTaskById(ring["id"]);
-                close();
-                EffectManager::showEffect("taskAccept");
-            }});
+        ask(C_711_IdMsg, ringId(),
+            {
+                .store = [](const Value& ring) { TaskControl::addTaskById(ring["id"], ring["status"].i()); },
+                .draw =
+                    [this](const Value& ring) {
+            TaskControl::doTaskById(ring["id"]);
+            close();
+            EffectManager::showEffect("taskAccept");
+        },
+            });
     }
 
     void go() {
@@ -114,12 +117,15 @@ private:
     }
 
     void finishAtOnce() {
-        ask(C_714_IdMsg, ringId(), {
-            .store = [](const Value&, const Value& sent) {
-                TaskControl::addTaskById(sent["strValue"], TASK_STATE_COMPLETE);
-                GuideManager::triggerGuildByType(guide_type_taskComplete);
-            },
-            .draw = [this] { query(); }});
+        ask(C_714_IdMsg, ringId(),
+            {
+                .store =
+                    [](const Value&, const Value& sent) {
+            TaskControl::addTaskById(sent["strValue"], TASK_STATE_COMPLETE);
+            GuideManager::triggerGuildByType(guide_type_taskComplete);
+        },
+                .draw = [this] { query(); },
+            });
     }
 
     void finishByCard() {
@@ -131,15 +137,19 @@ private:
     }
 
     void claim(int request, const Value& body) {
-        ask(request, body, {
-            .store = [] {
-                TaskControl::removeTaskAcceptedByType(TASK_CHUMO);
-                TaskControl::refreshEveryDayTaskById(TASK_CHUMO);
-            },
-            .draw = [this] {
-                EffectManager::showEffect("taskFinish");
-                query();
-            }});
+        ask(request, body,
+            {
+                .store =
+                    [] {
+            TaskControl::removeTaskAcceptedByType(TASK_CHUMO);
+            TaskControl::refreshEveryDayTaskById(TASK_CHUMO);
+        },
+                .draw =
+                    [this] {
+            EffectManager::showEffect("taskFinish");
+            query();
+        },
+            });
     }
 
     void showPrivileges() {

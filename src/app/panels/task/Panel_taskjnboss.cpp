@@ -29,7 +29,9 @@ public:
     void onOpen(const Value&) override { query(); }
 
 private:
-    void query() { ask(C_1996_NULL, {}, [this](const Value& board) { show(board); }); }
+    void query() {
+        ask(C_1996_NULL, {}, [this](const Value& board) { show(board); });
+    }
 
     void show(const Value& board) {
         offers_ = board["list"];
@@ -88,14 +90,17 @@ private:
     }
 
     void advance(int request, const Value& id, int state) {
-        ask(request, {{"strValue", id}}, {
-            .store = [id, state] { TaskControl::addTaskById(id, state); },
-            .draw = [this, id, state] {
-                for (const Value& entry : offers_.items())
-                    if (entry["strValue"] == id) entry.set("intValue", state);
-                if (state == TASK_STATE_ACCEPTED) EffectManager::showEffect("taskAccept");
-                updateUI();
-            }});
+        ask(request, {{"strValue", id}},
+            {
+                .store = [id, state] { TaskControl::addTaskById(id, state); },
+                .draw =
+                    [this, id, state] {
+            for (const Value& entry : offers_.items())
+                if (entry["strValue"] == id) entry.set("intValue", state);
+            if (state == TASK_STATE_ACCEPTED) EffectManager::showEffect("taskAccept");
+            updateUI();
+        },
+            });
     }
 
     void goFor(const Value& id) {
@@ -104,13 +109,16 @@ private:
     }
 
     void claim(const Value& id) {
-        ask(C_2000_IdMsg, {{"strValue", id}}, {
-            .store = [this] { dropClaimedTask(); },
-            .draw = [this] {
-                EffectManager::showEffect("taskFinish");
-                query();
-            },
-            .refused = [this] { query(); }});
+        ask(C_2000_IdMsg, {{"strValue", id}},
+            {
+                .store = [this] { dropClaimedTask(); },
+                .draw =
+                    [this] {
+            EffectManager::showEffect("taskFinish");
+            query();
+        },
+                .refused = [this] { query(); },
+            });
     }
 
     void dropClaimedTask() const {
@@ -163,7 +171,9 @@ private:
         else then();
     }
 
-    static int starsOf(const Value& entry) { return std::clamp(GameConfigManager::getTask(entry["strValue"])["quality"].i(), 1, kMostStars); }
+    static int starsOf(const Value& entry) {
+        return std::clamp(GameConfigManager::getTask(entry["strValue"])["quality"].i(), 1, kMostStars);
+    }
 
     static constexpr int kOffers = 4, kMostStars = 4;
     Value offers_;                                 // {strValue = task id, intValue = state}

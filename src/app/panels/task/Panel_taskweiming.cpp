@@ -19,7 +19,9 @@ class Panel_taskweiming : public NpcTaskPanel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_task_weiming.csb");
-        list_ = Com_listView(widget.get("list_task"), List{}, {.fadeIn = false}, [this](Node row, const Value& entry) { showTask(row, entry); });
+        list_ = Com_listView(widget.get("list_task"), List{}, {.fadeIn = false}, [this](Node row, const Value& entry) {
+            showTask(row, entry);
+        });
         award_ = widget.get("item_award");
         award_.get("btn_state_2").onClick([this] { ask(C_1725_IntIdMsg, {{"intValue", Free}}); });
         award_.get("btn_state_3").onClick([this] { ask(C_1725_IntIdMsg, {{"intValue", Doubled}}); });
@@ -32,7 +34,9 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override { ask(C_1721_NULL, {}, [this](const Value& info) { showSorted(info); }); }
+    void onOpen(const Value&) override {
+        ask(C_1721_NULL, {}, [this](const Value& info) { showSorted(info); });
+    }
 
 private:
     void showSorted(const Value& info) {
@@ -95,14 +99,18 @@ private:
     // What the buttons do ----------------------------------------------------------------------------------------
 
     void accept(const Value& id) {
-        ask(C_1722_IdMsg, {{"strValue", id}}, {
-            .store = [](const Value& answer) {
-                if (answer["intValue"] == TASK_STATE_ACCEPTED) TaskControl::addTaskById(answer["strValue"], TASK_STATE_ACCEPTED);
-            },
-            .draw = [this](const Value& answer) {
-                EffectManager::showEffect("taskAccept");
-                setState(answer["strValue"], answer["intValue"].i());
-            }});
+        ask(C_1722_IdMsg, {{"strValue", id}},
+            {
+                .store =
+                    [](const Value& answer) {
+            if (answer["intValue"] == TASK_STATE_ACCEPTED) TaskControl::addTaskById(answer["strValue"], TASK_STATE_ACCEPTED);
+        },
+                .draw =
+                    [this](const Value& answer) {
+            EffectManager::showEffect("taskAccept");
+            setState(answer["strValue"], answer["intValue"].i());
+        },
+            });
     }
 
     void goFor(const Value& id) {
@@ -111,22 +119,27 @@ private:
     }
 
     void finishAtOnce(const Value& id) {
-        ask(C_1723_IdMsg, {{"strValue", id}}, {
-            .store = [id](const Value& answer) { TaskControl::addTaskById(id, answer["intValue"].i()); },
-            .draw = [this, id](const Value& answer) { setState(id, answer["intValue"].i()); }});
+        ask(C_1723_IdMsg, {{"strValue", id}},
+            {
+                .store = [id](const Value& answer) { TaskControl::addTaskById(id, answer["intValue"].i()); },
+                .draw = [this, id](const Value& answer) { setState(id, answer["intValue"].i()); },
+            });
     }
 
     void handIn(const Value& id) {
-        ask(C_1724_IdMsg, {{"strValue", id}}, {
-            .store = [id] { TaskControl::removeTaskById(id); },
-            .draw = [this, id] {
-                EffectManager::showEffect("taskFinish");
-                setState(id, TASK_STATE_PASSED);
-                ask(C_1721_NULL, {}, [this](const Value& info) {
-                    showSorted(info);
-                    if (status_ == Active_CanGet) LayerManager::open("Panel_taskweiming_tips");
-                });
-            }});
+        ask(C_1724_IdMsg, {{"strValue", id}},
+            {
+                .store = [id] { TaskControl::removeTaskById(id); },
+                .draw =
+                    [this, id] {
+            EffectManager::showEffect("taskFinish");
+            setState(id, TASK_STATE_PASSED);
+            ask(C_1721_NULL, {}, [this](const Value& info) {
+                showSorted(info);
+                if (status_ == Active_CanGet) LayerManager::open("Panel_taskweiming_tips");
+            });
+        },
+            });
     }
 
     void setState(const Value& id, int state) {

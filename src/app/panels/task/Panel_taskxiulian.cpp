@@ -16,11 +16,17 @@ class Panel_taskxiulian : public NpcTaskPanel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_xiuliantask.csb");
-        bag_ = BagPicker(widget.get("list_bag"), {
-            .button = [this](const Value& item) { return TipsManager::tipButton(LangConst("put_on"), whileOpen([this, item] { pick(item); })); },
-            .doubleTap = [this](const Value& item) { pick(item); },
-            .accepts = [](const Value& item) { return bool(scoreOf(item)); },
-            .greyOpensTip = true});
+        bag_ = BagPicker(
+            widget.get("list_bag"),
+            {
+                .button =
+                    [this](const Value& item) {
+            return TipsManager::tipButton(LangConst("put_on"), whileOpen([this, item] { pick(item); }));
+        },
+                .doubleTap = [this](const Value& item) { pick(item); },
+                .accepts = [](const Value& item) { return bool(scoreOf(item)); },
+                .greyOpensTip = true,
+            });
         grid_ = Com_listView(widget.get("list_cangku"), kMostPicked, {.itemModel = Com_item::create(), .fadeIn = false},
                              [this](Com_item cell, const Value&, int place) { showPicked(cell, place); });
         widget.get("btn_reward").onClick([this] { donate(kPlain); });
@@ -40,7 +46,8 @@ private:
             int order = row["order"].i();
             if (order < 1 || order > kRewards) continue;
             Reward& reward = rewards_[static_cast<size_t>(order) - 1];
-            reward.icon = MyUtil::setItemInfo(widget.get("node_" + std::to_string(order)), {.id = row["itemId"][1], .count = row["itemId"][2]});
+            reward.icon = MyUtil::setItemInfo(
+                widget.get("node_" + std::to_string(order)), {.id = row["itemId"][1], .count = row["itemId"][2]});
             for (const Value& range : row["index"].items()) {
                 if (day < range["day"][1].i() || day > range["day"][2].i()) continue;
                 reward.threshold = range["score"].num();
@@ -81,7 +88,8 @@ private:
         if (std::cmp_greater(place, picked_.size())) return;
         Value item = picked_[static_cast<size_t>(place) - 1];
         auto showTip = [this, item] {
-            TipsManager::show(item["id"], item, List{TipsManager::tipButton(LangConst("get_back"), whileOpen([this, item] { putBack(item); }))});
+            TipsManager::show(item["id"], item,
+                              List{TipsManager::tipButton(LangConst("get_back"), whileOpen([this, item] { putBack(item); }))});
         };
         cell.set({.itemInfo = item, .clickCall = showTip}).setDoubleClickFunc([this, item] { putBack(item); });
     }
@@ -103,8 +111,7 @@ private:
     void donate(int kind) {
         if (picked_.empty()) return;
         List items;
-        for (const Value& item : picked_)
-            items.push(itemPlace(item));
+        for (const Value& item : picked_) items.push(itemPlace(item));
         ask(C_1274_EquipJuanXianResp, {{"list", items}, {"type", kind}},
             {.store = [] { TaskControl::refreshXiuLianTask(); }, .draw = [this] { startAnew(); }});
     }

@@ -73,19 +73,23 @@ private:
         constexpr int kGlow = 470291;
         Value entry = entries_[step], reward = rowOf(entry)["relayResultsPar"][1];
         MyUtil::setItemInfo(box(step).get("img_icon"), {.id = reward[1], .count = reward[2]});
-        ClaimRow(box(step)).show({.status = ClaimRow::statusOf(!inProgress(entry), isClaimed(entry)), .claim = [this, step] { claim(step); },
-                                  .go = std::move(whileInProgress), .goTitle = step == kLast ? "领取" : "", .glow = kGlow});
+        ClaimRow(box(step)).show({.status = ClaimRow::statusOf(!inProgress(entry), isClaimed(entry)), .claim = [this, step] {
+            claim(step);
+        }, .go = std::move(whileInProgress), .goTitle = step == kLast ? "领取" : "", .glow = kGlow});
     }
 
     void claim(int step) {
         Value entry = entries_[step];
-        ask(C_738_IdMsg, {{"strValue", entry["strValue"]}}, {
-            .store = [this, entry] {
-                entry.set("intValue2", 1);
-                TaskControl::finishTask(entry["strValue"]);
-                endWhenAllIsClaimed();
-            },
-            .draw = [this, step] { step == kLast ? showChain() : close(); }});
+        ask(C_738_IdMsg, {{"strValue", entry["strValue"]}},
+            {
+                .store =
+                    [this, entry] {
+            entry.set("intValue2", 1);
+            TaskControl::finishTask(entry["strValue"]);
+            endWhenAllIsClaimed();
+        },
+                .draw = [this, step] { step == kLast ? showChain() : close(); },
+            });
     }
 
     void endWhenAllIsClaimed() const {

@@ -91,7 +91,9 @@ Value sample() {
 
 class Panel_task_quick : public QuickWayBox {
 public:
-    Node init(const Value&) override { return widget = LayerManager::LoadWidget(WINDOWS_APP ? "UI_task_quick_win.csb" : "UI_task_quick.csb"); }
+    Node init(const Value&) override {
+        return widget = LayerManager::LoadWidget(WINDOWS_APP ? "UI_task_quick_win.csb" : "UI_task_quick.csb");
+    }
 
 private:
     void build() override {
@@ -109,7 +111,9 @@ private:
 
     Value waysToLevels() const {
         constexpr char kTrialNpc[] = "N1010117";
-        Value ways = waysWhere([&](const Value& command, int) { return !(net().is_end_trial && command[1] == "npc" && command[2] == kTrialNpc); });
+        Value ways = waysWhere([&](const Value& command, int) {
+            return !(net().is_end_trial && command[1] == "npc" && command[2] == kTrialNpc);
+        });
         if (holdsLevelPill()) ways.insert(1, way("前往升级", "Panel_role", 2));
         else if (canComposeLevelPill()) ways.insert(1, way("合成等级丹", "Panel_bag", 4));
         return ways;

@@ -4,13 +4,15 @@
 
 class Panel_team_base : public TabHost {
 public:
-    Panel_team_base() : TabHost("UI_team_base.csb", {
-        {"img_tab_1", "Panel_team_self"},
-        {"img_tab_2", "Panel_team_list"},
-        {"img_tab_3", "Panel_team_list"},
-        {"img_tab_4", "Panel_team_list"},
-        {"img_tab_5", "Panel_team_list"},
-        {"img_tab_6", "Panel_team_message"}}, {.holder = "layer_team"}) {}
+    Panel_team_base()
+        : TabHost("UI_team_base.csb",
+                  {{"img_tab_1", "Panel_team_self"},
+                   {"img_tab_2", "Panel_team_list"},
+                   {"img_tab_3", "Panel_team_list"},
+                   {"img_tab_4", "Panel_team_list"},
+                   {"img_tab_5", "Panel_team_list"},
+                   {"img_tab_6", "Panel_team_message"}},
+                  {.holder = "layer_team"}) {}
 
     void onOpen(const Value& args) override {
         TabHost::onOpen(args);

@@ -48,7 +48,8 @@ private:
 
     static void answer(const Value& request, Answer type) {
         Value id = request["id"];
-        if (net().mTeamId.empty()) net().sendPbMsg(C_561_TeamReplayInvite, {{"chrId", id}, {"lv", -1}, {"name", request["name"]}, {"type", type}});
+        if (net().mTeamId.empty())
+            net().sendPbMsg(C_561_TeamReplayInvite, {{"chrId", id}, {"lv", -1}, {"name", request["name"]}, {"type", type}});
         else net().sendPbMsg(C_560_ResApplyReq, {{"id", id}, {"name", request["name"]}, {"type", type}});
         request.set("answer", type);
         const Value& waiting = net().mTeamApplyList;

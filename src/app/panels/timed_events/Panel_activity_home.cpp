@@ -168,9 +168,8 @@ private:
         widget.get<Text>("txt_righttimevalue").set(timeOf(row));
         widget.get<Text>("txt_righttiaojianvalue").set(row["enterlv"].str() + "级");
         widget.get<UIRichText>("txt_rightcontent").setString(row["desc2"]);
-        Com_listView(widget.get("list_reward"), row["fbInfoPanelItems"], [](Node cell, const Value& id) {
-            MyUtil::setItemInfo(cell, {.id = id, .is_bind = 0, .min_count = 1});
-        });
+        Com_listView(widget.get("list_reward"), row["fbInfoPanelItems"],
+                     [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id, .is_bind = 0, .min_count = 1}); });
         Node join = widget.get("btn_join").onClick([this, command = row["npcId"]] { joinBy(command); });
         MyUtil::setButtonEnable(join, entry["state"] == static_cast<int>(kRunning) && row["npcId"]);
     }

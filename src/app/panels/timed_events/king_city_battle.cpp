@@ -38,9 +38,8 @@ public:
 
     void onOpen(const Value&) override {
         on(S_1037_KingCityCMMsgPanelResp, ifTold([this](const Value& news) { takeNews(news); }));
-        on(S_1038_KingCityRankResp, ifGranted([this](const Value& ranks) {
-            showRanking(widget.get("list_rank"), ranks["list"], "strValue2");
-        }));
+        on(S_1038_KingCityRankResp,
+           ifGranted([this](const Value& ranks) { showRanking(widget.get("list_rank"), ranks["list"], "strValue2"); }));
         net().sendPbMsg(C_1037_NULL);
     }
 

@@ -8,9 +8,9 @@ public:
     Panel_huashen() : TransformationPage(kHuaShen) {}
 
     void onOpen(const Value& args) override {
-        widget.get<UIRichText>("txt_tips").setString(
-            "<font color='#00FF00'>两件套、全身套</font>属性，以及超稀有的<font color='#379AFF'>倍攻、百分比生命加成</font>"
-            "全部生效<font color='#FF0000'>(飞升攻防除外)</font>");
+        widget.get<UIRichText>("txt_tips")
+            .setString("<font color='#00FF00'>两件套、全身套</font>属性，以及超稀有的<font color='#379AFF'>倍攻、百分比生命加成</font>"
+                       "全部生效<font color='#FF0000'>(飞升攻防除外)</font>");
         TransformationPage::onOpen(args);
     }
 

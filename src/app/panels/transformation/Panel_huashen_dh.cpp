@@ -33,8 +33,8 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("uilayout/UI_huashen_dh.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/img_hs_dh_bg.jpg", true);
-        widget.get<UIRichText>("txt_header").setString(
-            "每日优先使用<font color='#FF0000'>超级境界丹</font>获得更多<font color='#00FF00'>境界值</font>，属性提升快人一步！");
+        widget.get<UIRichText>("txt_header")
+            .setString("每日优先使用<font color='#FF0000'>超级境界丹</font>获得更多<font color='#00FF00'>境界值</font>，属性提升快人一步！");
         list_ = Com_listView(widget.get("list_pills"), List{"I5500001", "I5500002", "I5500003"}, {.fadeIn = false},
                              [this](Node cell, const Value& pill) { showPill(cell, pill); });
         showUsesLeft();
@@ -66,8 +66,8 @@ private:
         const double price = priceOf(pill);
         MyUtil::setItemInfo(cell.get("node_item"), {.id = pill});
         showItemName(cell.get("txt_name"), pill);
-        cell.get<UIRichText>("txt_gain").setString(
-            formatText("免费使用获得：<font color='#00FF00'>%d</font>", {GameConfigManager::getItemInfo(pill)["needExp"].i()}));
+        cell.get<UIRichText>("txt_gain")
+            .setString(formatText("免费使用获得：<font color='#00FF00'>%d</font>", {GameConfigManager::getItemInfo(pill)["needExp"].i()}));
         const UIRichText count = cell.get<UIRichText>("txt_usable");
         count.setString(formatText("可使用：<font color='%s'>%d</font>", {metColor(usable > 0), usable}));
         if (usable > 0) MyUtil::showBinEffect(kUsableEffect, count);

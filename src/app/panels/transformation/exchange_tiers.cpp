@@ -22,10 +22,10 @@ struct ExpExchange {
     const char* moneyWord;
     Key single, fivefold;                          // global parameters: "price,gain" and "diamonds,..."
 };
-const ExpExchange kRingExchange{1, kHuaJie, Const::attr_huajie_num, C_3055_IntIdMsg, "I5501002",
-                                Const::attr_money, "元宝", "huajie1", "huajie2"};
-const ExpExchange kGuardianExchange{2, kHuaSheng, Const::attr_huasheng_num, C_2145_IntIdMsg, "I5501006",
-                                    Const::attr_FairyNum, "仙力", "huasheng1", "huasheng2"};
+const ExpExchange kRingExchange{1,         kHuaJie,  Const::attr_huajie_num, C_3055_IntIdMsg, "I5501002", Const::attr_money, "元宝",
+                                "huajie1", "huajie2"};
+const ExpExchange kGuardianExchange{
+    2, kHuaSheng, Const::attr_huasheng_num, C_2145_IntIdMsg, "I5501006", Const::attr_FairyNum, "仙力", "huasheng1", "huasheng2"};
 
 class ExchangeTierPage : public TransformationPage {
 protected:
@@ -112,7 +112,9 @@ public:
     void onOpen(const Value& args) override {
         const int kind = (args["b_type"] ? args["b_type"] : args["tab"]).i();
         exchange_ = kind == kGuardianExchange.b_type ? &kGuardianExchange : &kRingExchange;
-        options_ = {.title = valueWord() + "兑换", .request = exchange_->request, .multipleTitle = "五倍兑换",
+        options_ = {.title = valueWord() + "兑换",
+                    .request = exchange_->request,
+                    .multipleTitle = "五倍兑换",
                     .follows = {exchange_->leftKey, exchange_->moneyKey}};
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(exchange_->leftKey)) endAsking();     // the new count is all the answer that is owed
@@ -126,8 +128,14 @@ private:
     std::optional<Offer> offer() const override {
         const Value single = util::splitList(GameConfigManager::getGlobalPars(exchange_->single), ",");
         const Value fivefold = util::splitList(GameConfigManager::getGlobalPars(exchange_->fivefold), ",");
-        return Offer{.left = playerValue(exchange_->leftKey), .item = exchange_->item, .gain = single[2], .gainName = valueWord(),
-                     .price = single[1], .currency = exchange_->moneyWord, .held = playerValue(exchange_->moneyKey), .diamonds = fivefold[1]};
+        return Offer{.left = playerValue(exchange_->leftKey),
+                     .item = exchange_->item,
+                     .gain = single[2],
+                     .gainName = valueWord(),
+                     .price = single[1],
+                     .currency = exchange_->moneyWord,
+                     .held = playerValue(exchange_->moneyKey),
+                     .diamonds = fivefold[1]};
     }
 
     const ExpExchange* exchange_ = &kRingExchange;

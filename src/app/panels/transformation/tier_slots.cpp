@@ -41,7 +41,8 @@ void TierSlots::refreshEquipIndex(int slot) const {
     frame.get<Text>("txt_state").set(formatText("最高%d阶", {ceiling})).setVisible(isFree);
     const Com_item icon = MyUtil::getItemIcon(frame.get("node_item"));
     icon.setVisible(bool(worn));
-    if (worn) icon.updateItem({.itemInfo = worn, .minCount = kNoCount, .clickCall = [this, worn, slot] { handleEquipClicked(worn, slot); }});
+    if (worn)
+        icon.updateItem({.itemInfo = worn, .minCount = kNoCount, .clickCall = [this, worn, slot] { handleEquipClicked(worn, slot); }});
     checkIsHeightEquip(slot);
 }
 
@@ -60,8 +61,8 @@ void TierSlots::handleEquipIndexClick(int slot) const {
 void TierSlots::handleEquipClicked(const Value& worn, int slot) const {
     const int container = tier_.gear.container;
     const Value replace = TipsManager::tipButton("替换", [&tier = tier_, slot] { pickPiece(tier, slot); });
-    const Value takeOff = Record{{"name", LangConst["common_off"]}, {"actType", "takeOffEquip"},
-                                 {"params", Record{{"posX", container}, {"itemId", worn["id"]}}}};
+    const Value takeOff = Record{
+        {"name", LangConst["common_off"]}, {"actType", "takeOffEquip"}, {"params", Record{{"posX", container}, {"itemId", worn["id"]}}}};
     TipsManager::showTips({{"itemInfo", worn}, {"itemId", worn["id"]}, {"posX", container}, {"posY", slot}, {"notContrast", true}},
                           List{replace, takeOff});
 }

@@ -32,7 +32,8 @@ Node TransformationPage::init(const Value&) {
     MyUtil::downAndLoadTexture(widget.get("img_bg"), tier_.backdrop, true);
     showAffordable(widget.get("btn_active"), true);
     if (const Node steps = widget.find("img_type_bg"))
-        for (int step = 1; step <= kStepsOfARank; ++step) MyUtil::showBinEffect(kFirstStepEffect + step - 1, steps.get("img_" + std::to_string(step)));
+        for (int step = 1; step <= kStepsOfARank; ++step)
+            MyUtil::showBinEffect(kFirstStepEffect + step - 1, steps.get("img_" + std::to_string(step)));
     slots_.bind(widget);
 
     MyUtil::bindHelp(widget.get("btn_desc"), tier_.key);

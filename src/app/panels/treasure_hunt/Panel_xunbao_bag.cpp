@@ -111,7 +111,9 @@ private:
     }
 
     // The answers are kept from their handlers, which take them for the bag's.
-    AskSteps thenFirstPage(AskStep tell = [] {}) { return {.store = std::move(tell), .draw = [this] { goToPage(0); }}; }
+    AskSteps thenFirstPage(AskStep tell = [] {}) {
+        return {.store = std::move(tell), .draw = [this] { goToPage(0); }};
+    }
 
     int page_ = 0;
     Value items_;                                  // of that page; false for one that was taken out

@@ -9,11 +9,13 @@ constexpr int kSparkle = 470043;
 
 class Panel_xunbao_base : public TabHost {
 public:
-    Panel_xunbao_base() : TabHost("UI_xunbao_base.csb", {
-        {.node = "btn_1", .page = "Panel_xunbao_treasure", .args = {{"event", false}}},
-        {.node = "btn_2", .page = "Panel_xunbao_treasure", .args = {{"event", true}}},
-        {"btn_3", "Panel_xunbao_bag"},
-        {"btn_4", "Panel_xunbao_exchange"}}, {.holder = "Panel_1"}) {}
+    Panel_xunbao_base()
+        : TabHost("UI_xunbao_base.csb",
+                  {{.node = "btn_1", .page = "Panel_xunbao_treasure", .args = {{"event", false}}},
+                   {.node = "btn_2", .page = "Panel_xunbao_treasure", .args = {{"event", true}}},
+                   {"btn_3", "Panel_xunbao_bag"},
+                   {"btn_4", "Panel_xunbao_exchange"}},
+                  {.holder = "Panel_1"}) {}
 
     Node init(const Value& args) override {
         TabHost::init(args);

@@ -14,7 +14,9 @@ public:
         widget = LayerManager::LoadWidget("UI_xunbao_duihuan.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/bg_xunbao03.jpg", true);
         Com_listView goods(widget.get("ListView_2"), List{}, [this](Node cell, const Value& row) { showGoods(cell, row); });
-        auto showCategory = [goods](int tab) { goods.setData(GameConfigManager::getTreasureFen(tab - 1, game::getSvrOpenDay())).jumpToTop(); };
+        auto showCategory = [goods](int tab) {
+            goods.setData(GameConfigManager::getTreasureFen(tab - 1, game::getSvrOpenDay())).jumpToTop();
+        };
         Com_tab(widget.get("lay_tab"), showCategory, {.defaultIndex = std::clamp(category.i(), 1, kCategories)});
 
         records_ = Com_TableView(widget.get("ListView_1"), List{}, {}, Hunt::showRecord);

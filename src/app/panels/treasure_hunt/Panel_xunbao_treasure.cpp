@@ -38,7 +38,8 @@ constexpr int kFullLuck = 100;
 constexpr int kRecordsTab = 1;
 
 int talismans() {
-    int plain = net().getItemCountById(ItemConst::packgeIndex, "I2204001"), limited = net().getItemCountById(ItemConst::packgeIndex, "I2204000001");
+    int plain = net().getItemCountById(ItemConst::packgeIndex, "I2204001"),
+        limited = net().getItemCountById(ItemConst::packgeIndex, "I2204000001");
     return plain + limited;
 }
 
@@ -184,12 +185,15 @@ private:
     }
 
     void sendDraw(int size, bool mayBuy) {
-        ask(C_1701_Int3IdMsg, {{"intValue", size}, {"intValue2", mayBuy ? 0 : 1}, {"intValue3", type_}}, {
-            .store = [size](const Value& record) {
-                net().lotteryTotal = net().lotteryTotal.i() + size;
-                storeBoxState(record["xunbaoStatus"].i());
-            },
-            .draw = [this](const Value& record) { applyRecord(record); }});
+        ask(C_1701_Int3IdMsg, {{"intValue", size}, {"intValue2", mayBuy ? 0 : 1}, {"intValue3", type_}},
+            {
+                .store =
+                    [size](const Value& record) {
+            net().lotteryTotal = net().lotteryTotal.i() + size;
+            storeBoxState(record["xunbaoStatus"].i());
+        },
+                .draw = [this](const Value& record) { applyRecord(record); },
+            });
     }
 
     void showResult(const Value& prizes) {
@@ -221,9 +225,11 @@ private:
     void takeBox(const Value& box) { showBox(box["intValue"].i(), box["intValue2"].i(), box["intValue3"].i()); }
 
     void claimBox() {
-        ask(C_1703_NULL, {}, {
-            .store = [](const Value& box) { storeBoxState(box["intValue"].i()); },
-            .draw = [this](const Value& box) { takeBox(box); }});
+        ask(C_1703_NULL, {},
+            {
+                .store = [](const Value& box) { storeBoxState(box["intValue"].i()); },
+                .draw = [this](const Value& box) { takeBox(box); },
+            });
     }
 
     void showBoxTiers() const {

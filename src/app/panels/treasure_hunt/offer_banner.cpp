@@ -58,11 +58,10 @@ void showTalismanOffers(Node banner) {
     EventProxy(banner)
         .addEventListener(EVENT_YUNYING_XBFZG_STATE, [show](const Value& event) { show(event["data"]); })
         .addEventListener(EVENT_YUNYING_1353, [banner, show](const Value& event) {
-            if (event["msg"]["id"] == kTalismanPage && eventOf(banner)) show(event["msg"]["list"]);
-        })
-        .addEventListener(EVENT_DAY_UPDATE, [banner](const Value&) {
-            banner.setVisible(false);
-            lookUp(banner);
-        });
+        if (event["msg"]["id"] == kTalismanPage && eventOf(banner)) show(event["msg"]["list"]);
+    }).addEventListener(EVENT_DAY_UPDATE, [banner](const Value&) {
+        banner.setVisible(false);
+        lookUp(banner);
+    });
     lookUp(banner);
 }

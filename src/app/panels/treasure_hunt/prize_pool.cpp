@@ -51,7 +51,8 @@ void PrizePool::showPrizesOfTheDay(const Value& hunt) const {
         showPrize(page_.get(formatText("img_item%02d", {i + 1})), util::split(lists[0], ","), i);
         showPrize(page_.get(formatText("img_item%02d", {kRow + i + 1})), util::split(lists[2], ","), i);
     }
-    for (size_t i = 0; i < kSpecial; ++i) showPrize(page_.get(formatText("img_teshu%02d", {i + 1})).get("img_item"), util::split(lists[1], ","), i);
+    for (size_t i = 0; i < kSpecial; ++i)
+        showPrize(page_.get(formatText("img_teshu%02d", {i + 1})).get("img_item"), util::split(lists[1], ","), i);
 }
 
 void PrizePool::showServerCount() const {
@@ -66,7 +67,8 @@ void PrizePool::showStock() const {
         const Value entry = GameConfigManager::getOpenSpecialXunBao(id);
         if (entry["type"] == net().xunBaoRound && entry["xunBaoType"] == type_) ++drawn[entry["itemId"].str()];
     }
-    Com_listView(page_.get("listview"), GameConfigManager::getServiceXunBao(type_, net().xunBaoRound), [drawn](Node cell, const Value& prize) {
+    Com_listView(page_.get("listview"), GameConfigManager::getServiceXunBao(type_, net().xunBaoRound),
+                 [drawn](Node cell, const Value& prize) {
         const std::string id = prize["itemId"].str();
         int left = prize["count"].i() - (drawn.contains(id) ? drawn.at(id) : 0);
         MyUtil::setItemInfo(cell.get("img_item"), {.id = id});

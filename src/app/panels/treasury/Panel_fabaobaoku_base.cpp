@@ -10,11 +10,15 @@ using Const::Activity_Fkms;
 
 class Panel_fabaobaoku_base : public TabHost {
 public:
-    Panel_fabaobaoku_base() : TabHost("UI_fbbk_base.csb", {
-        {"btn_1", "Panel_hd_zzbk"},
-        {.node = "btn_2", .page = "Panel_hd_fkms", .args = {{"tab", 1}}},
-        {.node = "btn_3", .page = "Panel_hd_fkms", .args = {{"tab", 2}}},
-        {.node = "btn_4", .page = "Panel_hd_fkms", .args = {{"tab", 3}}}}, {.secondOpen = SecondOpen::ChoosesNamedTab}) {}
+    Panel_fabaobaoku_base()
+        : TabHost("UI_fbbk_base.csb",
+                  {
+                      {"btn_1", "Panel_hd_zzbk"},
+                      {.node = "btn_2", .page = "Panel_hd_fkms", .args = {{"tab", 1}}},
+                      {.node = "btn_3", .page = "Panel_hd_fkms", .args = {{"tab", 2}}},
+                      {.node = "btn_4", .page = "Panel_hd_fkms", .args = {{"tab", 3}}},
+                  },
+                  {.secondOpen = SecondOpen::ChoosesNamedTab}) {}
 
     Node init(const Value& args) override {
         TabHost::init(args);
@@ -32,7 +36,9 @@ private:
     static constexpr int kTasks = 1;
     static int salePage(int tab) { return tab - kTasks; }
 
-    bool hasCome(int tab) const override { return tab == kTasks || !GameConfigManager::getFkmsDataByIndex(salePage(tab), Activity_Fkms).empty(); }
+    bool hasCome(int tab) const override {
+        return tab == kTasks || !GameConfigManager::getFkmsDataByIndex(salePage(tab), Activity_Fkms).empty();
+    }
 
     void onTabShown(int tab) override {
         showArtOver(widget.get("bg"), tab == kTasks ? "fbbk_bg_1.png" : "fbbk_bg_2.png");

@@ -22,10 +22,12 @@ struct Stop {
     const Link* link;
 };
 constexpr Vec2 kBoardCorner{308, 85};              // in the measures of the path
+// clang-format off
 constexpr Stop kPath[] = {
     {{520, 454}, &kRight}, {{679, 454}, &kRight}, {{838, 454}, &kRight}, {{997, 454}, &kDownAtRight},
     {{997, 310}, &kLeft},  {{838, 310}, &kLeft},  {{679, 310}, &kLeft},  {{520, 310}, &kDownAtLeft},
     {{430, 174}, &kRight}, {{594, 174}, &kRight}, {{758, 174}, &kRight}, {{922, 174}, &kRight}, {{1086, 174}, nullptr}};
+// clang-format on
 
 enum Wish { kClaim = 0, kFinishAtOnce = 1 };
 

@@ -9,8 +9,9 @@
 
 class Panel_vip_base : public TabHost {
 public:
-    Panel_vip_base() : TabHost("UI_vip_base.csb", {{.node = "btn_1", .page = "Panel_vip_fuli", .name = "fuli"},
-                                                   {.node = "btn_2", .page = "Panel_vip_tequan", .name = "tequan"}}) {}
+    Panel_vip_base()
+        : TabHost("UI_vip_base.csb", {{.node = "btn_1", .page = "Panel_vip_fuli", .name = "fuli"},
+                                      {.node = "btn_2", .page = "Panel_vip_tequan", .name = "tequan"}}) {}
 
     void onOpen(const Value& args) override {
         Com_top_money::createTo(widget);

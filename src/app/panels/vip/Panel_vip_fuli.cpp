@@ -155,9 +155,11 @@ private:
     }
 
     void getReward() {
-        ask(C_2012_IntIdMsg, {{"intValue", selected_}}, {
-            .store = [](const Value& answer, const Value& sent) { keepClaim((answer["intValue"] ? answer : sent)["intValue"].i()); },
-            .draw = [this] { getRewardSuccess(); }});
+        ask(C_2012_IntIdMsg, {{"intValue", selected_}},
+            {
+                .store = [](const Value& answer, const Value& sent) { keepClaim((answer["intValue"] ? answer : sent)["intValue"].i()); },
+                .draw = [this] { getRewardSuccess(); },
+            });
     }
 
     static void keepClaim(int level) {

@@ -77,7 +77,8 @@ private:
             rows.push(row);
         }
         showPrices(widget.get("lay_all"), together, singly);
-        Com_listView(widget.get("list_card"), rows, [this](Node cell, const Value& row, int number) { showCard(cell, row, kCards[number - 1]); });
+        Com_listView(widget.get("list_card"), rows,
+                     [this](Node cell, const Value& row, int number) { showCard(cell, row, kCards[number - 1]); });
     }
 
     static void showPrices(Node place, const Value& price, const Value& oldPrice) {

@@ -27,7 +27,9 @@ std::string totalsText() {
             else if (attribute.key != "fighting_zl") addUp(sums, attribute);
         }
     std::string lines;
-    auto addLine = [&](const Value& name, const Value& value) { lines += (lines.empty() ? "" : "<br/>") + LangConst("att_desc", name, value); };
+    auto addLine = [&](const Value& name, const Value& value) {
+        lines += (lines.empty() ? "" : "<br/>") + LangConst("att_desc", name, value);
+    };
     for (const auto& [key, values] : sums) addLine(GameConfigManager::getMagicNameById(key), guessedValueText(values));
     for (const auto& [id, buff] : buffs.fields()) addLine(buff["name"], buff["desc2"]);
     return lines;
@@ -41,8 +43,12 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_shizhuang.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg01"), "imgbg/sz_bg.jpg", true);
         fitting_.emplace(widget, Fitting::Hooks{
-            .slotDrawn = [this](int slot) { if (slot == tab_) fashions_->setSelectedByFashionId(fitting_->idAt(slot)); },
-            .shieldDropped = [this] { shields_->clearSelection(); }});
+                                     .slotDrawn =
+                                         [this](int slot) {
+            if (slot == tab_) fashions_->setSelectedByFashionId(fitting_->idAt(slot));
+        },
+                                     .shieldDropped = [this] { shields_->clearSelection(); },
+                                 });
         refinement_.emplace(*this, [this] { return refinementSubject(); });
         fashions_.emplace(widget, *fitting_, *refinement_);
         titles_.emplace(widget, *refinement_);
@@ -71,12 +77,16 @@ private:
     static constexpr int kLeagueSword = 2001;
 
     void listen() {
-        on(S_1291_FashionResp, [this](const Value& event) { if (event["msg"] && event["result"] == 0) fitting_->markSaved(); });
+        on(S_1291_FashionResp, [this](const Value& event) {
+            if (event["msg"] && event["result"] == 0) fitting_->markSaved();
+        });
         on(S_1292_IntIdMsg, [this](const Value&) { updateShowSwitch(); });
         on(S_1294_NULL, [this](const Value&) { auras_->refresh(); });
         on(S_3062_NULL, [this](const Value&) { shields_->refresh(); });
         on(EVENT_TITLE_CHANGE, [this](const Value&) { titles_->refresh(); });
-        on(EVENT_SYSTEM_OPEN, [this](const Value& event) { if (event["data"]["id"] == kPanGuSystem) showTabs(); });
+        on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
+            if (event["data"]["id"] == kPanGuSystem) showTabs();
+        });
         on(EVENT_FASHION_JL_LV, [this](const Value&) {
             fashions_->refresh();                  // all rows: the item that was spent may have been what another one needs
             titles_->refresh();
@@ -121,7 +131,8 @@ private:
     void showSword() {
         Node row = widget.get("list_feijian");
         row.get<Text>("txt_name").set("联赛飞剑");
-        showArt(row.get("node_effect"), kLeagueSwordArt, "emblem:teal sword -", {.offset = {20, -10}, .zOrder = -100, .dir = Const::DIR_DOWN_RIGHT});
+        showArt(row.get("node_effect"), kLeagueSwordArt, "emblem:teal sword -",
+                {.offset = {20, -10}, .zOrder = -100, .dir = Const::DIR_DOWN_RIGHT});
         swordTick().onChange([this](bool ticked) { rideSword(ticked ? kLeagueSword : 0); });
         updateSword();
     }

@@ -72,13 +72,17 @@ private:
     void activate() {
         Value item = net().getItemById(ItemConst::packgeIndex, id_);
         if (!item || !isLevelReached()) return net().showErrTxt("条件不满足，无法激活");
-        Record request{{"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"strValue", id_}, {"strValue2", item["realId"]}};
-        ask(C_1297_Int2Str2Msg, request, {
-            .store = [](const Value&, const Value& sent) {
-                net().insertHuanHuaList(sent["strValue"]);
-                net().dispatchEvent(EVENT_HUANHUA_ACTIVE, {{"itemId", sent["strValue"]}});
-            },
-            .draw = [this] { updateUI(); }});
+        Record request{
+            {"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"strValue", id_}, {"strValue2", item["realId"]}};
+        ask(C_1297_Int2Str2Msg, request,
+            {
+                .store =
+                    [](const Value&, const Value& sent) {
+            net().insertHuanHuaList(sent["strValue"]);
+            net().dispatchEvent(EVENT_HUANHUA_ACTIVE, {{"itemId", sent["strValue"]}});
+        },
+                .draw = [this] { updateUI(); },
+            });
     }
 
     void showOrHide() const {
@@ -86,9 +90,13 @@ private:
         std::string weapon = own(net_fashion_weapon).str();
         if (isWeapon_ && wearsSuit()) cloth = "";  // it would hide the weapon
         (isWeapon_ ? weapon : cloth) = isShown() ? "" : id_.str();
-        net().sendPbMsg(C_1291_UpFashionResp, {{"usedFashionId", cloth}, {"usedJiaoyinId", own(net_fashion_foot).str()}, {"usedEquipId", weapon},
-                                               {"index", own(net_gender).i()}, {"usedCloak", own(net_fashion_wing).str()},
-                                               {"index2", own(attr_fashion_ys).i()}});
+        net().sendPbMsg(C_1291_UpFashionResp,
+                        {{"usedFashionId", cloth},
+                         {"usedJiaoyinId", own(net_fashion_foot).str()},
+                         {"usedEquipId", weapon},
+                         {"index", own(net_gender).i()},
+                         {"usedCloak", own(net_fashion_wing).str()},
+                         {"index2", own(attr_fashion_ys).i()}});
     }
 
     Value id_, piece_;

@@ -6,8 +6,12 @@
 
 class Panel_huanxing : public PieceSetPage {
 public:
-    Panel_huanxing() : PieceSetPage({.layout = "uilayout/UI_huanxing.csb", .background = "imgbg/huanxingBg.jpg", .help = "huanxing_main",
-                                     .container = ItemConst::huanxingEquipIndex, .titles = "equipHuanXingTitle"}) {}
+    Panel_huanxing()
+        : PieceSetPage({.layout = "uilayout/UI_huanxing.csb",
+                        .background = "imgbg/huanxingBg.jpg",
+                        .help = "huanxing_main",
+                        .container = ItemConst::huanxingEquipIndex,
+                        .titles = "equipHuanXingTitle"}) {}
 
     Node init(const Value& args) override {
         PieceSetPage::init(args);
@@ -28,7 +32,8 @@ private:
         Node tier = widget.get("Lv");
         tier.removeChildren();
         if (Value set = getEquipMinLvTb())
-            tier.add(NumberFont::create("uifont/huanxing.fnt", "H" + set["showLv"].str() + "A")).setPosition(tier.width() / 2, tier.height() / 2);
+            tier.add(NumberFont::create("uifont/huanxing.fnt", "H" + set["showLv"].str() + "A"))
+                .setPosition(tier.width() / 2, tier.height() / 2);
     }
 
     void updateCBX() const {

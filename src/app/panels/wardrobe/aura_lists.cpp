@@ -16,7 +16,8 @@ AuraList::AuraList(Node window, Fitting& fitting) : LookList(window.get("list_pg
 void AuraList::show() {
     if (isFilled()) return;
     List grades;
-    for (int grade = 1; grade <= net().getPanGuSuitLv() + 1 && GameConfigManager::getPanGuSuitByLv(grade); ++grade) grades.push({{"id", grade}});
+    for (int grade = 1; grade <= net().getPanGuSuitLv() + 1 && GameConfigManager::getPanGuSuitByLv(grade); ++grade)
+        grades.push({{"id", grade}});
     fill(grades, std::max(kLeastEntries, grades.size() + grades.size() % 2));
     const int shown = std::max(1, indexOf(getSelfPanGuSuitLv()));
     list_.setSelected(shown).jumpToIndex(shown);

@@ -25,7 +25,8 @@ constexpr SlotKind kSlots[] = {
     {net_fashion_cloth, net_cloth_res, "", 99},
     {net_fashion_weapon, net_weapon_res, "weapon", 100},
     {net_fashion_foot, -1, "", 0},
-    {net_fashion_wing, net_wing_res, "wing", 96}};
+    {net_fashion_wing, net_wing_res, "wing", 96},
+};
 
 Value own(int key) { return net().getPlayerValue(key); }
 Node numbered(Node holder, const char* prefix, int number) { return holder.get(prefix + std::to_string(number)); }
@@ -37,7 +38,8 @@ Node showAround(Node figure, const Value& effect) {
 
 }  // namespace
 
-Fitting::Fitting(Node window, Hooks hooks) : window_(window), figure_(window.get("node_self")), hooks_(std::move(hooks)), element_(wornElement()) {
+Fitting::Fitting(Node window, Hooks hooks)
+    : window_(window), figure_(window.get("node_self")), hooks_(std::move(hooks)), element_(wornElement()) {
     for (int sex : {Male, Female}) numbered(window_.get("lay_sex"), "btn_", sex).onClick([this, sex] { chooseSex(sex); });
     for (int element = 1; element <= kElements; ++element)
         numbered(window_.get("lay_yssz"), "btn_", element).onClick([this, element] { chooseElement(element); });
@@ -85,8 +87,13 @@ void Fitting::chooseElement(int element) {
 
 void Fitting::send(bool onlyCloth) const {
     auto rest = [&](int slot) { return onlyCloth ? "" : idAt(slot); };
-    net().sendPbMsg(C_1291_UpFashionResp, {{"usedFashionId", idAt(Cloth)}, {"usedJiaoyinId", rest(Footprint)}, {"usedEquipId", rest(Weapon)},
-                                           {"index", sex_}, {"usedCloak", rest(Wing)}, {"index2", element_}});
+    net().sendPbMsg(C_1291_UpFashionResp,
+                    {{"usedFashionId", idAt(Cloth)},
+                     {"usedJiaoyinId", rest(Footprint)},
+                     {"usedEquipId", rest(Weapon)},
+                     {"index", sex_},
+                     {"usedCloak", rest(Wing)},
+                     {"index2", element_}});
 }
 
 // The slots ------------------------------------------------------------------------------------------------------
@@ -169,8 +176,14 @@ void Fitting::drawLayer(int slot, bool force) {
     const int art = artOf(slot);
     if (std::exchange(layer.art, art) == art && !force) return;
     if (!art) return layer.drawn.remove();
-    layer.drawn = MyUtil::showBinCloth(figure_, art, {.zOrder = kSlots[slot].order, .dir = direction_, .state = state_, .isBig = !runs() && !flies_,
-                                                      .cType = kSlots[slot].part, .delay = kFrameDelay});
+    layer.drawn = MyUtil::showBinCloth(
+        figure_, art,
+        {.zOrder = kSlots[slot].order,
+         .dir = direction_,
+         .state = state_,
+         .isBig = !runs() && !flies_,
+         .cType = kSlots[slot].part,
+         .delay = kFrameDelay});
 }
 
 // Aura, shield and sword -----------------------------------------------------------------------------------------

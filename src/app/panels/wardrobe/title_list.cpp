@@ -26,7 +26,8 @@ std::string timeText(const Value& title) {
 
 }  // namespace
 
-TitleList::TitleList(Node window, RefinePane& refinement) : LookList(window.get("list__0"), "lay_ch"), window_(window), refinement_(refinement) {}
+TitleList::TitleList(Node window, RefinePane& refinement)
+    : LookList(window.get("list__0"), "lay_ch"), window_(window), refinement_(refinement) {}
 
 void TitleList::show() {
     if (isFilled()) return;
@@ -44,7 +45,8 @@ void TitleList::drawRow(Node cell, const Value& title) {
     cell.get<Text>("txt_name").set(title["name"]);
     cell.get("txt_state").setVisible(!owned);
     showRefinement(cell, kTitles, id);
-    showTick(cell, title, owned, worn, [id, worn] { net().sendPbMsg(C_1222_IntStrMsg, {{"strValue", id}, {"intValue", worn ? kTakeOff : kWear}}); });
+    showTick(cell, title, owned, worn,
+             [id, worn] { net().sendPbMsg(C_1222_IntStrMsg, {{"strValue", id}, {"intValue", worn ? kTakeOff : kWear}}); });
     showTitle(cell.get("img_chenghao"), title);
     dim(cell.get("img_chenghao"), !owned && title["viewType"] == 2);
 }

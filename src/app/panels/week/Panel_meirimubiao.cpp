@@ -23,7 +23,8 @@ public:
         net().sendPacketCallBack(C_1621_NULL, {}, whileOpen([this](const Value& body, int result) {
             if (result == 0) showGoals(body["list"]);
         }));
-        net().sendPacketCallBack(C_1622_NULL, {}, [packs = packs_, show = whileOpen([this] { showPacks(); })](const Value& body, int result) mutable {
+        net().sendPacketCallBack(C_1622_NULL, {},
+                                 [packs = packs_, show = whileOpen([this] { showPacks(); })](const Value& body, int result) mutable {
             if (result != 0) return;
             for (const Value& entry : body["list"].items())
                 if (Value row = GameConfigManager::getEveryDayTaragetReward(entry["intValue"].str()))
@@ -73,17 +74,20 @@ private:
 
     void showPack(Node cell, const Value& pack) {
         cell.get<Text>("txt_sorce").set(pack["row"]["score"]);
-        ClaimRow(cell).show({.status = pack["status"], .rewards = pack["row"]["itemId"],
-                             .claim = [this, pack] { claim(pack); }, .glow = ClaimRow::kGlow});
+        ClaimRow(cell).show(
+            {.status = pack["status"], .rewards = pack["row"]["itemId"], .claim = [this, pack] { claim(pack); }, .glow = ClaimRow::kGlow});
     }
 
     void claim(const Value& pack) {
-        ask(C_1620_IntIdMsg, {{"intValue", pack["row"]["id"].i()}}, {
-            .store = [this, pack] {
-                pack.set("status", Active_HasGet);
-                tellWhetherOneWaits(packs_);
-            },
-            .draw = [this] { showPacks(); }});
+        ask(C_1620_IntIdMsg, {{"intValue", pack["row"]["id"].i()}},
+            {
+                .store =
+                    [this, pack] {
+            pack.set("status", Active_HasGet);
+            tellWhetherOneWaits(packs_);
+        },
+                .draw = [this] { showPacks(); },
+            });
     }
 
     static void tellWhetherOneWaits(const Value& packs) {          // as the server does with 1623

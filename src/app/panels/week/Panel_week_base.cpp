@@ -5,10 +5,14 @@
 
 class Panel_week_base : public TabHost {
 public:
-    Panel_week_base() : TabHost("UI_week_base.csb", {
-        {"btn_1", "Panel_weekmustdo", {}, "so_231"},
-        {"btn_2", "Panel_meirimubiao", {}, "so_202"},
-        {"btn_3", "Panel_activity_home", {}, "so_1050"}}, {.secondOpen = SecondOpen::Chooses}) {}
+    Panel_week_base()
+        : TabHost("UI_week_base.csb",
+                  {
+                      {"btn_1", "Panel_weekmustdo", {}, "so_231"},
+                      {"btn_2", "Panel_meirimubiao", {}, "so_202"},
+                      {"btn_3", "Panel_activity_home", {}, "so_1050"},
+                  },
+                  {.secondOpen = SecondOpen::Chooses}) {}
 
 protected:
     Wish wishOf(const Value& args) const override {

@@ -30,7 +30,7 @@ public:
     }
 
 private:
-    bool showHeader() {                            // false: it is too late for this week, and the window has closed
+    bool showHeader() {  // false: it is too late for this week, and the window has closed
         constexpr int kMonday = 1, kClock = 2;
         double now = net().getServerTime() / 1000;
         bool bought = cardState() > 0;
@@ -55,7 +55,7 @@ private:
 
     // Only the first step that was missed can be made up, and only while nothing before it waits.
     static Value stepsOf(const Value& card) {
-        constexpr int kFirstStepWaits = 2;         // a state of the card
+        constexpr int kFirstStepWaits = 2;  // a state of the card
         List steps;
         bool blocked = cardState() == kFirstStepWaits;
         for (const Value& entry : card["list"].items()) {
@@ -73,10 +73,15 @@ private:
         bool first = place == 1, missed = bool(step["missed"]);
         std::function<void()> take = [this, step, first] { claim(step, first); };
         cell.get<Text>("txt_cost").set(row["gold"].str() + LangConst("common_diamond")).setVisible(missed);
-        ClaimRow(cell).show({.status = step["status"], .title = first ? LangConst("txt_hd_hydzk_1") : LangConst("txt_hd_hydzk_2", row["needValue"]),
-                             .rewards = row["rewards"], .claim = take, .go = step["canMakeUp"] ? take : nullptr,
-                             .claimTitle = LangConst("btn_task1"), .goTitle = LangConst("txt_hd_hydzk_3"),
-                             .unreachedTitle = missed ? LangConst("txt_hd_hydzk_3") : ""});
+        ClaimRow(cell).show(
+            {.status = step["status"],
+             .title = first ? LangConst("txt_hd_hydzk_1") : LangConst("txt_hd_hydzk_2", row["needValue"]),
+             .rewards = row["rewards"],
+             .claim = take,
+             .go = step["canMakeUp"] ? take : nullptr,
+             .claimTitle = LangConst("btn_task1"),
+             .goTitle = LangConst("txt_hd_hydzk_3"),
+             .unreachedTitle = missed ? LangConst("txt_hd_hydzk_3") : ""});
     }
 
     void claim(const Value& step, bool first) {

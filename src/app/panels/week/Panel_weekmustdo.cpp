@@ -20,8 +20,9 @@ public:
         widget = LayerManager::LoadWidget("UI_weekmustdo.csb");
         MyUtil::downAndLoadTexture(widget.get("img_top"), "imgbg/img_week_top.jpg", true);
         for (auto [kind, list] : {std::pair{Boss, "list_boss"}, {Play, "list_fun"}, {Equipment, "list_equip"}}) {
-            columnOf(kind).tasks = Com_listView(widget.get(list), List{}, {.fadeIn = false},
-                                                [this](Node row, const Value& task) { showTask(row, task); });
+            columnOf(kind).tasks = Com_listView(widget.get(list), List{}, {.fadeIn = false}, [this](Node row, const Value& task) {
+                showTask(row, task);
+            });
             columnOf(kind).steps = Com_listView(widget.get(list + std::string("_reward")), List{}, {.fadeIn = false},
                                                 [this, kind](Node cell, const Value& row, int step) { showStep(cell, row, kind, step); });
         }
@@ -118,17 +119,22 @@ private:
             TipsManager::show(itemId);
         };
         ClaimRow(cell).show({.status = ClaimRow::statusOf(columnOf(kind).finished >= needed, net().checkWeekReward(keyOf(request))),
-                             .title = formatText("完成%d个", {needed}), .rewards = row["award"],
-                             .claim = [this, request] { claim(request); }, .go = explain});
+                             .title = formatText("完成%d个", {needed}),
+                             .rewards = row["award"],
+                             .claim = [this, request] { claim(request); },
+                             .go = explain});
     }
 
     void claim(const Value& request) {
-        ask(C_3010_Int3IdMsg, request, {
-            .store = [](const Value& step) {
-                net().addWeekRewardList(keyOf(step));
-                RedNodeManager::checkMainWeek();
-            },
-            .draw = [this](const Value& step) { showKind(step["intValue2"].i()); }});
+        ask(C_3010_Int3IdMsg, request,
+            {
+                .store =
+                    [](const Value& step) {
+            net().addWeekRewardList(keyOf(step));
+            RedNodeManager::checkMainWeek();
+        },
+                .draw = [this](const Value& step) { showKind(step["intValue2"].i()); },
+            });
     }
 
     static std::string keyOf(const Value& step) {

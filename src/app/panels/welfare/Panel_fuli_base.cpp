@@ -15,7 +15,8 @@ enum Tab { kSignIn = 1, kOffline, kRetrieval, kGiftCode, kNotice, kInvitation, k
 
 bool channelTakesFeedback() {
     constexpr int kLeastLevel = 300;
-    constexpr std::string_view kNever[]{"nelk", "nelk1", "nelk2", "nelk3", "nelk4", "nelk5", "sarn", "sarn1", "sarn2", "sarn3", "sarn4", "sarn5"};
+    constexpr std::string_view kNever[]{
+        "nelk", "nelk1", "nelk2", "nelk3", "nelk4", "nelk5", "sarn", "sarn1", "sarn2", "sarn3", "sarn4", "sarn5"};
     constexpr std::string_view kAlways[]{"5062", "45062", "25062", "15062"};
     const std::string& channel = PlatformManager::getPlatformId();
     if (PlatformManager::getPlatform() == "morv") return std::ranges::count(kNever, channel) == 0 && net().mLevel >= kLeastLevel;
@@ -26,14 +27,16 @@ bool channelTakesFeedback() {
 
 class Panel_fuli_base : public TabHost {
 public:
-    Panel_fuli_base() : TabHost("uilayout/UI_free_base.csb", {
-        {"btn_tab_1", "Panel_fuli_qiandao"},
-        {"btn_tab_2", "Panel_offline_reward"},
-        {"btn_tab_3", "Panel_fuli_zhaohui"},
-        {"btn_tab_4", "Panel_fuli_yaoqing"},
-        {"btn_tab_5", "Panel_fuli_gonggao"},
-        {"btn_tab_6", "Panel_fuli_invitation"},
-        {"btn_tab_7", "Panel_fuli_fankui"}}, {.holder = "layer_team"}) {}
+    Panel_fuli_base()
+        : TabHost("uilayout/UI_free_base.csb",
+                  {{"btn_tab_1", "Panel_fuli_qiandao"},
+                   {"btn_tab_2", "Panel_offline_reward"},
+                   {"btn_tab_3", "Panel_fuli_zhaohui"},
+                   {"btn_tab_4", "Panel_fuli_yaoqing"},
+                   {"btn_tab_5", "Panel_fuli_gonggao"},
+                   {"btn_tab_6", "Panel_fuli_invitation"},
+                   {"btn_tab_7", "Panel_fuli_fankui"}},
+                  {.holder = "layer_team"}) {}
 
     void onOpen(const Value& args) override {
         wayBack_ = WayBack(args);

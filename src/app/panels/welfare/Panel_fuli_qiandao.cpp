@@ -53,7 +53,9 @@ private:
             const Clock::Date date = dateInMonth(now_, cell - firstWeekday);
             days.push(date.month == now_.month ? date.day : -date.day);
         }
-        calendar_ = Com_listView(widget.get("item_list"), days, {.fadeIn = false}, [this](Node cell, const Value& day) { showDay(cell, day.i()); });
+        calendar_ = Com_listView(widget.get("item_list"), days, {.fadeIn = false}, [this](Node cell, const Value& day) {
+            showDay(cell, day.i());
+        });
     }
 
     void showDay(Node cell, int day) const {

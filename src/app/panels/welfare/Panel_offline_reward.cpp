@@ -47,7 +47,8 @@ private:
             const Value map = getMapInfo(tier["map"]);
             if (!map) continue;
             tiers.push(tier);
-            if (isStrongEnough(tier) && MainRole::getAttr(Const::net_level).num() >= map["playerLv"].num()) current = static_cast<int>(tiers.size());
+            if (isStrongEnough(tier) && MainRole::getAttr(Const::net_level).num() >= map["playerLv"].num())
+                current = static_cast<int>(tiers.size());
         }
         const Com_listView ladder(widget.get("listview"), tiers, [current](Node cell, const Value& tier, int index) {
             const Value map = getMapInfo(tier["map"]);

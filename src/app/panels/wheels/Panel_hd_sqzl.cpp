@@ -137,14 +137,16 @@ private:
         std::string line;
         if (!cost) line = "<font color='#00FF00'>已获取全部奖励</font>";
         else if (need == 0) line = "<font color='#00FF00'>首次免费</font>";
-        else line = formatText("<a color='#00FF00' href='event:tips_%s'>%s</a><font color='%s'>(%d/%d)</font>",
-                               {cost[1], ItemConst::getItemName(cost[1]), metColor(held >= need), held, need});
+        else
+            line = formatText("<a color='#00FF00' href='event:tips_%s'>%s</a><font color='%s'>(%d/%d)</font>",
+                              {cost[1], ItemConst::getItemName(cost[1]), metColor(held >= need), held, need});
         wheel_.get<UIRichText>("txt_cost").setString(line);
     }
 
     void draw() {
         if (light_.isRunning()) return net().showErrTxt("请转盘结束后再次抽取");
-        ask(C_3041_IntIdMsg, {{"intValue", index_}}, {.draw = [this](const Value& answer) { runToIndex(answer["intValue"].i()); }, .holds = true});
+        ask(C_3041_IntIdMsg, {{"intValue", index_}},
+            {.draw = [this](const Value& answer) { runToIndex(answer["intValue"].i()); }, .holds = true});
     }
 
     void runToIndex(int drawn) {
@@ -159,8 +161,12 @@ private:
         const bool is_play = !wheel_.get<CheckBox>("check_ani").selected();
         if (!is_play || target == 0) return land(target);
         const auto candidates = static_cast<double>(open.size());
-        light_.start(widget, target, {.cells = open, .pace = kPace, .seconds = std::min(kLongest, candidates * kPace + candidates / 2 - 1),
-                                      .light = [this](int number) { light(number); }, .land = [this](int number) { land(number); }});
+        light_.start(widget, target,
+                     {.cells = open,
+                      .pace = kPace,
+                      .seconds = std::min(kLongest, candidates * kPace + candidates / 2 - 1),
+                      .light = [this](int number) { light(number); },
+                      .land = [this](int number) { land(number); }});
     }
 
     void light(int number) const { wheel_.get("img_light").setPosition(cell(number).position()).setVisible(true); }

@@ -164,8 +164,10 @@ private:
             if (slots_[number]["id"] == prizeId) choujiang_data = number;
         const std::vector<int> open = openSlots();
         light(0);
-        spin_.start(widget, choujiang_data, {.cells = open, .pace = kPace, .seconds = open.size() > 1 ? kSpinSeconds : 0,
-                                             .light = [this](int number) { light(number); }, .land = [this](int number) { checkEnd(number); }});
+        spin_.start(widget, choujiang_data,
+                    {.cells = open, .pace = kPace, .seconds = open.size() > 1 ? kSpinSeconds : 0, .light = [this](int number) {
+            light(number);
+        }, .land = [this](int number) { checkEnd(number); }});
     }
 
     void checkEnd(int number) {
@@ -190,8 +192,9 @@ private:
         if (openSlots().empty()) return;
         std::vector<int> places(special_cfg_.size());
         std::iota(places.begin(), places.end(), 1);
-        shuffle_.start(widget, 0, {.cells = places, .pace = kPace, .seconds = kShuffleSeconds,
-                                   .light = [this](int place) { showShuffled(place); }, .land = [this](int) { askForOthers(); }});
+        shuffle_.start(widget, 0, {.cells = places, .pace = kPace, .seconds = kShuffleSeconds, .light = [this](int place) {
+            showShuffled(place);
+        }, .land = [this](int) { askForOthers(); }});
     }
 
     void showShuffled(int first) const {

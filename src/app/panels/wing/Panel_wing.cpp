@@ -41,9 +41,9 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_wing.csb");
         blessing_.bind(widget);
         auto_.bind(*this, widget, {.nextStep = [this] { return nextStep(); }});
-        box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] { return line_.shownLevel() == browsed_; },
-                                                         .ask = [this](bool on) { askToShow(on); },
-                                                         .label = widget.get("img_huanhua")});
+        box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] {
+            return line_.shownLevel() == browsed_;
+        }, .ask = [this](bool on) { askToShow(on); }, .label = widget.get("img_huanhua")});
         MyUtil::bindNode2CheckBox(widget.get("txt_auto"), widget.get<CheckBox>("check_auto"));
         widget.get("btn_left").onClick([this] { browse(browsed_ - 1); });
         widget.get("btn_right").onClick([this] { browse(browsed_ + 1); });
@@ -199,7 +199,8 @@ private:
 
     static void showWornTip(const Value& item) {
         const Record place{{"posX", ItemConst::cloakEquipIndex}, {"posY", item["currentIndexY"]}};
-        TipsManager::show(item["id"], item, List{Record{{"name", LangConst("common_off")}, {"actType", "takeOffWingEquip"}, {"params", place}}});
+        TipsManager::show(item["id"], item,
+                          List{Record{{"name", LangConst("common_off")}, {"actType", "takeOffWingEquip"}, {"params", place}}});
     }
 
     WingLine line_;

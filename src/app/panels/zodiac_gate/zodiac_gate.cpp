@@ -154,7 +154,8 @@ private:
         MyUtil::setButtonEnable(cell.get("btn").onClick([this, grade = boss["dengjie"].i()] {
             MyUtil::openJzBoss(grade);
             close();
-        }), !killed);
+        }),
+                                !killed);
     }
 
     bool hasState_ = false;

@@ -18,8 +18,12 @@ bool goesOnFighting() { return MainRole::_autoFight && !MainRole::needAutoMove; 
 }  // namespace
 
 AutoPlayBox::AutoPlayBox(Node layer)
-    : box_(layer.get("box_auto")), sprite_(box_.get("sprite_auto")), settings_(box_.get("btn_set")), fly_(box_.get("box_fly")),
-      bubble_(fly_.get("img_bubble")), restHeight_(fly_.y()) {
+    : box_(layer.get("box_auto")),
+      sprite_(box_.get("sprite_auto")),
+      settings_(box_.get("btn_set")),
+      fly_(box_.get("box_fly")),
+      bubble_(fly_.get("img_bubble")),
+      restHeight_(fly_.y()) {
     MyUtil::showBinEffect(kFlyEffect, fly_, {.offset = {0, hasArt(kFlyEffect) ? -24.f : 0}, .zOrder = -1});
     opensWithSound(settings_, "Panel_set");
     settings_.fields().set("checkIsVisible", [box = box_, button = settings_] { return box.visible() && button.visible(); });

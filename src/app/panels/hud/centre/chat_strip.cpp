@@ -27,8 +27,8 @@ std::set<int> typesOfAll() {
 }
 
 void autoPlayVoice(const Value& line) {
-    constexpr const char* type2channel[]{Const::chat_voice_near, Const::chat_voice_word, Const::chat_voice_team, Const::chat_voice_guild,
-                                         Const::chat_voice_private};
+    constexpr const char* type2channel[]{
+        Const::chat_voice_near, Const::chat_voice_word, Const::chat_voice_team, Const::chat_voice_guild, Const::chat_voice_private};
     auto type = static_cast<size_t>(line["type"].i());
     if (type < std::size(type2channel) && ChatText::isSpoken(line) && UserConfig::getConf(type2channel[type]) == 1)
         VoiceManager::playAudioRecord(line["voiceUrl"].str());
@@ -37,18 +37,23 @@ void autoPlayVoice(const Value& line) {
 }  // namespace
 
 ChatStrip::ChatStrip(Node layer, Look look)
-    : buttons_(layer), area_(layer.get("lay_talk")), placeholder_(layer.get("txt_chat_default")), view_(area_.get<ScrollView>("lay_lines")),
+    : buttons_(layer),
+      area_(layer.get("lay_talk")),
+      placeholder_(layer.get("txt_chat_default")),
+      view_(area_.get<ScrollView>("lay_lines")),
       mostLines_(look.lines) {
     text_ = UIRichText::create({.width = look.width, .fontSize = 20, .fontColor = "#F4C050", .spaceX = look.runSpacing, .noOutline = true});
     overhang_ = (text_.set("字").height() - kLinePitch) / 2;
     text_.setLineSpacing(-2 * overhang_);
     view_.setScrollable(false).add(text_.setName("rich_chat")).setVisible(false);
     listenToTouches();
-    EventProxy(layer)
-        .addEventListener(EVENT_CHAT_MSG, [this](const Value& event) { addChatList(event["msg"]); })
-        .addEventListener(EVENT_RECEIVE_LAST_MSG, [this](const Value&) { refreshChatMsg(); })
-        .addEventListener(EVENT_REMOVE_MSG, [this](const Value&) { refreshChatMsg(); })
-        .addEventListener(EVENT_MAP_ENTER, [this](const Value&) { setChatShowType(); });
+    EventProxy(layer).addEventListener(EVENT_CHAT_MSG, [this](const Value& event) {
+        addChatList(event["msg"]);
+    }).addEventListener(EVENT_RECEIVE_LAST_MSG, [this](const Value&) {
+        refreshChatMsg();
+    }).addEventListener(EVENT_REMOVE_MSG, [this](const Value&) {
+        refreshChatMsg();
+    }).addEventListener(EVENT_MAP_ENTER, [this](const Value&) { setChatShowType(); });
 }
 
 std::string ChatStrip::channelName(int channel) {
@@ -84,8 +89,9 @@ void ChatStrip::stopChatActionByType(int channel) {
 void ChatStrip::listenToTouches() {
     Node layer = area_.add(Node::create("touch_layer"), 10);
     layer.setAnchor({0, 0}).setSize(area_.size());
-    Input::listen(layer, {.began = [layer](const Touch& touch) { return layer.shown() && layer.hit(touch.point); },
-                          .ended = [this](const Touch& touch) { endTouch(touch.point.x - touch.start.x); }});
+    Input::listen(layer, {.began = [layer](const Touch& touch) {
+        return layer.shown() && layer.hit(touch.point);
+    }, .ended = [this](const Touch& touch) { endTouch(touch.point.x - touch.start.x); }});
 }
 
 void ChatStrip::endTouch(float travel) {

@@ -30,10 +30,10 @@ Kind getShowTaskData() {
 void runShownTask() {
     if (LayerManager::isPanelOpened("Panel_task_quick")) return LayerManager::close("Panel_task_quick");
     switch (getShowTaskData()) {
-    case Kind::MainLine: TaskControl::doTaskAction(TaskControl::getMainTask()); break;
-    case Kind::Bounty: TaskControl::doTaskAction(TaskControl::getDailyTask(TASK_xsboss)); break;
-    case Kind::DivineWeapon: LayerManager::open("Panel_shenbingzhuzao"); break;
-    case Kind::None: break;
+        case Kind::MainLine: TaskControl::doTaskAction(TaskControl::getMainTask()); break;
+        case Kind::Bounty: TaskControl::doTaskAction(TaskControl::getDailyTask(TASK_xsboss)); break;
+        case Kind::DivineWeapon: LayerManager::open("Panel_shenbingzhuzao"); break;
+        case Kind::None: break;
     }
 }
 

@@ -102,7 +102,8 @@ private:
 
     void showPlaceAndPing() const {
         constexpr double kSlow = 100;              // ms
-        if (MainRole::hasAvatar()) widget.get<Text>("txt_position").set(formatText("(%s,%s)", {MainRole::getAttr(net_x), MainRole::getAttr(net_y)}));
+        if (MainRole::hasAvatar())
+            widget.get<Text>("txt_position").set(formatText("(%s,%s)", {MainRole::getAttr(net_x), MainRole::getAttr(net_y)}));
         widget.get<Text>("txt_ms").set(numberText(game::pingTime) + "ms").setColor(game::pingTime > kSlow ? COLOR_RED : COLOR_GREEN);
     }
 

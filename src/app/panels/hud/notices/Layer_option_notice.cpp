@@ -15,7 +15,8 @@ namespace {
 class NoticeStack : public Panel {
 protected:
     using Queue = UntilLogout<std::deque<std::string>>;
-    NoticeStack(Queue& waiting, std::vector<NoticePlace> places, Color color) : waiting_(waiting), places_(std::move(places)), color_(color) {}
+    NoticeStack(Queue& waiting, std::vector<NoticePlace> places, Color color)
+        : waiting_(waiting), places_(std::move(places)), color_(color) {}
 
 public:
     Node init(const Value&) override {
@@ -68,7 +69,8 @@ private:
             ended.remove();
             showNext();
         };
-        line.run(act::sequence({act::moveBy(kRiseTime, {0, kRise}), act::call(risen), act::delay(1.6), act::fadeOut(0.1), act::callWith(faded)}));
+        line.run(
+            act::sequence({act::moveBy(kRiseTime, {0, kRise}), act::call(risen), act::delay(1.6), act::fadeOut(0.1), act::callWith(faded)}));
     }
 
     Queue& waiting_;                               // stays while the game screen changes

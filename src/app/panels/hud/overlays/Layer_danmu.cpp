@@ -129,7 +129,12 @@ private:
         if (!isOn_) return;
         Vec2 start{comments_.width(), takeHeight()};
         Text comment = MyUtil::newUILabel(
-            {.text = words, .fontSize = 26, .color = isOwn ? kOwn : kOthers, .anchor = Vec2{1, 0.5f}, .position = start, .outline = Color{0, 0, 0}});
+            {.text = words,
+             .fontSize = 26,
+             .color = isOwn ? kOwn : kOthers,
+             .anchor = Vec2{1, 0.5f},
+             .position = start,
+             .outline = Color{0, 0, 0}});
         float split = static_cast<float>(randomInt(3, 8)) / 10;
         auto check = [this] { checkRandomDanMu(); };
         auto leave = [comment, check] {
@@ -150,7 +155,8 @@ private:
     }
 
     void checkRandomDanMu() {
-        if (random_danmu_ && comments_.childCount() < show_info_.cur_danmu_min) showDanMuTxt(GameConfigManager::getRandomDanMuText().str(), false);
+        if (random_danmu_ && comments_.childCount() < show_info_.cur_danmu_min)
+            showDanMuTxt(GameConfigManager::getRandomDanMuText().str(), false);
     }
 
     void switchComments() {

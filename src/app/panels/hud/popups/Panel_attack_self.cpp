@@ -98,7 +98,8 @@ private:
 
 Value sample() {
     CCNetGhost enemy = CCNetGhost::create();
-    for (const auto& [key, value] : {std::pair<int, Value>{net_id, "r3"}, {net_name, "血手"}, {net_pk_relation, PK_ENEMY}, {net_hp, 7}, {net_maxhp, 10}})
+    for (const auto& [key, value] :
+         {std::pair<int, Value>{net_id, "r3"}, {net_name, "血手"}, {net_pk_relation, PK_ENEMY}, {net_hp, 7}, {net_maxhp, 10}})
         enemy.set(key, value);
     return {{"attack_player", enemy}};
 }

@@ -19,6 +19,7 @@ struct Named {
     int attribute;
     std::string_view name;
 };
+// clang-format off
 constexpr Named kTextKeys[]{                       // of the text "text_attr"
     {attr_DefBJ, "kangbaoji_zl"},          {attr_BJ, "baoji_zl"},
     {attr_BS, "baojishanghai_zl_a"},       {attr_ResBJ, "baojimianshang_zl"},
@@ -34,13 +35,15 @@ constexpr Named kTextKeys[]{                       // of the text "text_attr"
     {attr_Potion, "hpYaoRecovery_zl"},     {attr_FatalBlow, "zhiming_zl"},
     {attr_beigong, "beigong_zl"},          {attr_qiege_damage, "qiegeDamage_zl_a"},
     {attr_feisheng_attack, "feiShengAttack_zl_a"}, {attr_feisheng_defense, "feishengDefense_zl_a"}};
-constexpr Named kLetters[]{                        // which the font draws as a whole word
-    {attr_attack_feng, "R"},    {attr_attack_huo, "]"},    {attr_attack_bing, "("},    {attr_attack_lei, "j"},
-    {attr_jianshang_feng, "T"}, {attr_jianshang_huo, "a"}, {attr_jianshang_bing, ")"}, {attr_jianshang_lei, "k"},
-    {attr_zengshang_feng, "V"}, {attr_zengshang_huo, "d"}, {attr_zengshang_bing, "*"}, {attr_zengshang_lei, "o"},
-    {attr_baoshang_feng, "O"},  {attr_baoshang_huo, "W"},  {attr_baoshang_bing, "!"},  {attr_baoshang_lei, "e"},
-    {attr_defanse_ys, "u"},     {attr_through_ys, "t"},    {attr_gedang_ys, "v"},      {attr_baoji_ys, "q"},
-    {attr_baoji_dikang_ys, "r"}, {attr_beigong_ys, "<"},   {attr_zhuansheng_attack, ";"}, {attr_zhuansheng_defense, ":"}};
+// clang-format on
+constexpr Named kLetters[]{
+                                                   // which the font draws as a whole word
+    {attr_attack_feng, "R"},     {attr_attack_huo, "]"},    {attr_attack_bing, "("},       {attr_attack_lei, "j"},
+    {attr_jianshang_feng, "T"},  {attr_jianshang_huo, "a"}, {attr_jianshang_bing, ")"},    {attr_jianshang_lei, "k"},
+    {attr_zengshang_feng, "V"},  {attr_zengshang_huo, "d"}, {attr_zengshang_bing, "*"},    {attr_zengshang_lei, "o"},
+    {attr_baoshang_feng, "O"},   {attr_baoshang_huo, "W"},  {attr_baoshang_bing, "!"},     {attr_baoshang_lei, "e"},
+    {attr_defanse_ys, "u"},      {attr_through_ys, "t"},    {attr_gedang_ys, "v"},         {attr_baoji_ys, "q"},
+    {attr_baoji_dikang_ys, "r"}, {attr_beigong_ys, "<"},    {attr_zhuansheng_attack, ";"}, {attr_zhuansheng_defense, ":"}};
 
 struct Range {
     int low, high;
@@ -145,7 +148,8 @@ private:
             Node line = createOnAttr(attr_list_[index]);
             line.setScale(0.9f).setPosition(model_.x() - kWay, kTop - kPitch * row);
             auto swell = [](float scale) { return act::sineOut(act::scaleTo(0.08, scale)); };
-            line.run(act::sequence({act::delay(0.2 * row), act::show(), act::sineOut(act::moveBy(0.15, {kWay, 0})), swell(1.2f), swell(0.9f), swell(1)}));
+            line.run(act::sequence(
+                {act::delay(0.2 * row), act::show(), act::sineOut(act::moveBy(0.15, {kWay, 0})), swell(1.2f), swell(0.9f), swell(1)}));
             lines_.push_back(line);
         }
         widget.stopTimer(exit_);
@@ -190,12 +194,12 @@ private:
 
 Value sample() {
     Record changes;
-    for (auto [attribute, gain] : {std::pair<int, double>{net_maxhp, 12000}, {attr_BJ, 0.025}, {attr_attack_huo, 80}, {attr_MinAtk, 35}, {attr_MaxAtk, 70}})
+    for (auto [attribute, gain] :
+         {std::pair<int, double>{net_maxhp, 12000}, {attr_BJ, 0.025}, {attr_attack_huo, 80}, {attr_MinAtk, 35}, {attr_MaxAtk, 70}})
         changes.set(attribute, {{"oldValue", 0}, {"newValue", gain}});
     return {{"attrInfo", changes}, {"fight", 1234}};
 }
 
 }  // namespace
 
-PANEL(Panel_attr, .layerLv = 4, .align = PanelAlign{.offset = {-140, 20}}, .openNoSound = 1, .closeNoDelay = true,
-      .sample = sample);
+PANEL(Panel_attr, .layerLv = 4, .align = PanelAlign{.offset = {-140, 20}}, .openNoSound = 1, .closeNoDelay = true, .sample = sample);

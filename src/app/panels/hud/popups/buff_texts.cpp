@@ -67,7 +67,8 @@ std::string getVIPBuffDesc() {
 std::string ascensionLines() {
     std::string text;
     for (int level = 1; level <= net().getPlayerValue(attr_feisheng).i(); ++level)
-        if (Value row = GameConfigManager::getXiuweiLv()[level]) text += formatText("<font color = '%s'>%s</font><br/>", {"#00FF00", row["desc"]});
+        if (Value row = GameConfigManager::getXiuweiLv()[level])
+            text += formatText("<font color = '%s'>%s</font><br/>", {"#00FF00", row["desc"]});
     return text;
 }
 

@@ -51,7 +51,8 @@ private:
     std::map<int, Node> slots() const {
         std::map<int, Node> nodes;
         for (int index = 0; index <= QUICK_SKILL; ++index) nodes[index] = widget.get("image" + std::to_string(index + 1));
-        for (int i = 1; i < QUICK_ITEM; ++i) nodes[QUICK_ITEM_INDEX + i] = widget.get("lay_zhankai").get("btn_xiaoyuan_" + std::to_string(i));
+        for (int i = 1; i < QUICK_ITEM; ++i)
+            nodes[QUICK_ITEM_INDEX + i] = widget.get("lay_zhankai").get("btn_xiaoyuan_" + std::to_string(i));
         nodes[QUICK_ITEM_INDEX + QUICK_ITEM] = widget.get("lay_fight").child("btn_xiaoyuan_1");
         return nodes;
     }

@@ -19,18 +19,24 @@ namespace {
 // How many more bosses of the kind of this tab the player may kill for their rewards today.
 int welfareKillsLeft(int tabType) {
     constexpr int kUsually = 3;
-    auto left = [](int entry, int missing = kUsually) { return net().mFuLiBossLeftNum[entry] ? net().mFuLiBossLeftNum[entry].i() : missing; };
+    auto left = [](int entry, int missing = kUsually) {
+        return net().mFuLiBossLeftNum[entry] ? net().mFuLiBossLeftNum[entry].i() : missing;
+    };
     switch (tabType) {
-    case 4: case 5: case 6: return left(tabType - 3);
-    case 7: return left(4) > 0 ? left(4) : left(5);
-    case 8: case 9: case 10: return left(tabType - 2);
-    case 12: return left(11);
-    case 13: return left(13, 10);
-    case 14: return left(14) > 0 ? left(14) : left(15, 5);
-    case 15: return left(16);
-    case 20: return left(18, 1);
-    case 21: return left(19, 1);
-    default: return kUsually;
+        case 4:
+        case 5:
+        case 6: return left(tabType - 3);
+        case 7: return left(4) > 0 ? left(4) : left(5);
+        case 8:
+        case 9:
+        case 10: return left(tabType - 2);
+        case 12: return left(11);
+        case 13: return left(13, 10);
+        case 14: return left(14) > 0 ? left(14) : left(15, 5);
+        case 15: return left(16);
+        case 20: return left(18, 1);
+        case 21: return left(19, 1);
+        default: return kUsually;
     }
 }
 
@@ -166,8 +172,11 @@ private:
         enum Entry { View = 1, Whisper, Trade, Befriend, Team, Blacklist, CopyName = 11 };
         if (net().mapShieldName()) return net().showErrTxt("活动期间无法查看目标");
         if (net().isWatchWar()) return net().showErrTxt("观战期间无法查看目标");
-        Record player{{"familyId", ghost_.NetAttr(net_guild_id)}, {"name", ghost_.NetAttr(net_name)}, {"id", id_},
-                      {"serverId", ghost_.NetAttr(net_serverid)}, {"teamId", ghost_.NetAttr(net_teamid).str()}};
+        Record player{{"familyId", ghost_.NetAttr(net_guild_id)},
+                      {"name", ghost_.NetAttr(net_name)},
+                      {"id", id_},
+                      {"serverId", ghost_.NetAttr(net_serverid)},
+                      {"teamId", ghost_.NetAttr(net_teamid).str()}};
         List entries{Whisper, View, Befriend, Blacklist, Team, Trade, CopyName};
         LayerManager::open("Panel_playertips", {{"avatar", ghost_}, {"player_info", player}, {"btn_tab", entries}});
     }
@@ -196,7 +205,8 @@ private:
 
     void showOwner(const Value& owner) const {
         std::string line = LangConst("pc_guishu" + std::to_string(monster_["faction"].i()));
-        if (!owner["name"].str().empty()) line += ":" + net().getRealName(owner["name"]) + (owner["type"] == 1 ? LangConst("pc_gsteam") : "");
+        if (!owner["name"].str().empty())
+            line += ":" + net().getRealName(owner["name"]) + (owner["type"] == 1 ? LangConst("pc_gsteam") : "");
         monsterBox_.get<Text>("txt_guishu").set(line);
     }
 
@@ -220,7 +230,8 @@ private:
         Node both = widget.get("box_player_monster");
         if (both.running(shake_) || PlatformManager::getPlatformId() == "porlan") return;
         Vec2 rest = both.position();
-        Action cycle = act::sequence({act::moveTo(kQuarter, rest + kSwing), act::moveTo(2 * kQuarter, rest - kSwing), act::moveTo(kQuarter, rest)});
+        Action cycle = act::sequence(
+            {act::moveTo(kQuarter, rest + kSwing), act::moveTo(2 * kQuarter, rest - kSwing), act::moveTo(kQuarter, rest)});
         shake_ = both.run(act::repeat(cycle, type == kCritical ? kShortCycles : kLongCycles));
     }
 
@@ -290,5 +301,5 @@ private:
 };
 
 static Value sample() { return {{"avatarId", NetCC::getNearestGhost(GHOST_MONSTER).NetAttr(net_id)}}; }
-PANEL(Panel_ghosthead, .layerLv = 0, .zorder = 5, .align = PanelAlign{{0.5f, 1}, {0.5f, 1}, {-36, -4}}, .openNoSound = 1, .closeNoDelay = true,
-      .sample = sample, .sampleCommand = "gmtarget");
+PANEL(Panel_ghosthead, .layerLv = 0, .zorder = 5, .align = PanelAlign{{0.5f, 1}, {0.5f, 1}, {-36, -4}}, .openNoSound = 1,
+      .closeNoDelay = true, .sample = sample, .sampleCommand = "gmtarget");

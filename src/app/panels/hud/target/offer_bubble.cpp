@@ -19,20 +19,20 @@ bool conditionHolds(const Value& row) {
     enum Condition { Unclaimed = 1, GiftNotBought, PetLacksTitle, PetAtMostLevel, SkillNotLearnt, FewRechargeRewards };
     Value first = row["pars"][1];
     switch (row["condiation"].i()) {
-    case Unclaimed: {
-        Value status = ActiveManager::getSubActiveStatus(first, row["pars"][2], true);
-        return status && status != Const::Active_HasGet;
-    }
-    case GiftNotBought: return VipManager::getGiftHasBuyCount(first) < 1;
-    case PetLacksTitle: return !net().checkMyHeroTitle(first);
-    case PetAtMostLevel: return net().getHeroInfo() && net().getHeroInfo()["lv"].num() <= first.num();
-    case SkillNotLearnt: return !net().getSkill(first);
-    case FewRechargeRewards: {
-        int claimed = 0;
-        for (const auto& [reward, state] : net().continuityMaps.fields()) claimed += state == Const::Active_HasGet;
-        return claimed < first.i();
-    }
-    default: return false;
+        case Unclaimed: {
+            Value status = ActiveManager::getSubActiveStatus(first, row["pars"][2], true);
+            return status && status != Const::Active_HasGet;
+        }
+        case GiftNotBought: return VipManager::getGiftHasBuyCount(first) < 1;
+        case PetLacksTitle: return !net().checkMyHeroTitle(first);
+        case PetAtMostLevel: return net().getHeroInfo() && net().getHeroInfo()["lv"].num() <= first.num();
+        case SkillNotLearnt: return !net().getSkill(first);
+        case FewRechargeRewards: {
+            int claimed = 0;
+            for (const auto& [reward, state] : net().continuityMaps.fields()) claimed += state == Const::Active_HasGet;
+            return claimed < first.i();
+        }
+        default: return false;
     }
 }
 

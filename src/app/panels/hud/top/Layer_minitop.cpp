@@ -147,7 +147,8 @@ private:
             grid_.sort(buttonOf(row["id"]));
         }
         grid_.arrange(true);
-        if (runsCommand || announced["needOpen"] == 1) MyUtil::doLinkCmd(announced["notifyCmd"] ? announced["notifyCmd"] : announced["cmd"]);
+        if (runsCommand || announced["needOpen"] == 1)
+            MyUtil::doLinkCmd(announced["notifyCmd"] ? announced["notifyCmd"] : announced["cmd"]);
         if (FunManager::isSysXyzb(row) || FunManager::isSysKfzc(row)) Badges::refreshXyzbTimer(buttonOf("so_109"));
         if (row["id"] == "so_208") Badges::refreshZzflTimer(buttonOf("so_208"));
     }
@@ -240,9 +241,8 @@ private:
         on(EVENT_ZZFL_UPDATE, [this](const Value&) { Badges::refreshZzflTimer(buttonOf("so_208")); });
         on(EVENT_KUAFULIANSAI_TIME, [this](const Value&) { Badges::refreshKfLsTimer(buttonOf("so_346")); });
         on(EVENT_ACTIVE_KFJBP_REFRESH, [this](const Value&) { Badges::refreshKfjbpTimer(buttonOf("so_249")); });
-        on(EVENT_ACTIVE_SSAY_REFRESH, [this](const Value& event) {
-            Badges::refreshSsayTimer(buttonOf(Badges::systemOfOffer(event["msg"])), event["msg"]);
-        });
+        on(EVENT_ACTIVE_SSAY_REFRESH,
+           [this](const Value& event) { Badges::refreshSsayTimer(buttonOf(Badges::systemOfOffer(event["msg"])), event["msg"]); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(attr_smlb_time)) Badges::refreshSmlbTimer(buttonOf("so_247"));
         });

@@ -25,8 +25,12 @@ int configuredRow(const TopButton& button) { return button.row()["rowId"].i(); }
 }  // namespace
 
 TopGrid::TopGrid(Node layer)
-    : layer_(layer), fold_(layer.get("btn_show")), boss_(layer.get("btn_boss")), more_(layer.get("btn_more")),
-      furtherGround_(layer.get("img_more")), scale_(WINDOWS_APP ? kPcScale : 1) {
+    : layer_(layer),
+      fold_(layer.get("btn_show")),
+      boss_(layer.get("btn_boss")),
+      more_(layer.get("btn_more")),
+      furtherGround_(layer.get("img_more")),
+      scale_(WINDOWS_APP ? kPcScale : 1) {
     pitch_ = {btnWidth * scale_, btnHeight * scale_ + kSpaceY};
     boss_.setScale(scale_);
     more_.setScale(scale_);
@@ -91,7 +95,7 @@ void TopGrid::findPlaces() {
     initX_ = (boss_.visible() ? boss_.box().x : fold_.x() - kBesideFold) - pitch_.x / 2;
     fitToScreen();
     int columns = columnsRightOf(View::origin().x + kCardWidth);
-    auto ringsEnd = static_cast<float>(LayerManager::callPanel("miniself", "getRingRowEnd").num());        // they reach into the last line
+    auto ringsEnd = static_cast<float>(LayerManager::callPanel("miniself", "getRingRowEnd").num());  // they reach into the last line
     int lastColumns = ringsEnd > 0 ? std::min(columns, columnsRightOf(ringsEnd)) : columns;
     furtherCount_ = 0;
     for (auto& [number, row] : rows_) {
@@ -193,7 +197,7 @@ void TopGrid::showControls() const {
 // The frame has its place where the unfolded grid may reach.
 void TopGrid::tellTargetFrame() const {
     constexpr float kBadge = 10;
-    List corners;                                  // the lower left one of each button, on the screen
+    List corners;  // the lower left one of each button, on the screen
     for (const auto& [number, row] : rows_)
         for (const Entry& entry : row) {
             if (!layer_.visible() || !isShow_ || entry.isFurther) continue;

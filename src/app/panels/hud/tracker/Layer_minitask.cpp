@@ -102,7 +102,8 @@ private:
         onTasks(EVENT_TASK_ADD, [this](const Value& event) { tasks_->added(event["data"]); });
         onTasks(EVENT_TASK_CHANGE, [this](const Value& event) { tasks_->changed(event["data"], bool(event["statusChange"])); });
         onTasks(EVENT_TASK_REMOVE, [this](const Value& event) { tasks_->removed(event["data"]); });
-        for (Key event : {Key(EVENT_TASK_ADD_BY_TYPE), Key(EVENT_TASK_REMOVE_BY_TYPE)}) onTasks(event, [this](const Value&) { tasks_->rebuild(); });
+        for (Key event : {Key(EVENT_TASK_ADD_BY_TYPE), Key(EVENT_TASK_REMOVE_BY_TYPE)})
+            onTasks(event, [this](const Value&) { tasks_->rebuild(); });
         if (WINDOWS_APP) on(EVENT_DAY_UPDATE, [this](const Value&) { tasks_->rebuild(); });
         on(EVENT_LEVEL_CHANGE, [this](const Value&) { tasks_->redrawType(TASK_RECYCLE); });
         on(EVENT_TEAM_CHANGED, [this](const Value&) { team_.refresh(); });

@@ -103,7 +103,8 @@ std::string description(const Value& task) {
     int status = task["status"].i();
     if (model["type"] == TASK_WAKUANG && status == TASK_STATE_COMPLETE) return model["comDec"].str();
     if (model["type"] == TASK_SHEN_BING) return formatText("前往铸造神兵（%d/4）", {kWeaponTasks - LateTasks::divineWeapon().openTasks});
-    if (id == TASK_ysrw1 || id == TASK_ysrw2) return formatText(model["canAccDec"].str(), {playerValue(net_yuanshen_times), dailyRow(TASK_ysrw1)["maxCount"]});
+    if (id == TASK_ysrw1 || id == TASK_ysrw2)
+        return formatText(model["canAccDec"].str(), {playerValue(net_yuanshen_times), dailyRow(TASK_ysrw1)["maxCount"]});
     if (id == TASK_xlrw2) return cultivationLine(model, status);
     if (id == TASK_xsboss) return bountyLine(model, status);
     if (id == TASK_hbboss) return redPacketLine();

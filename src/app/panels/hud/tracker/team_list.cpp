@@ -15,7 +15,9 @@ constexpr size_t kRowsInSight = 5;
 bool isInTeam() { return !net().mTeamId.empty(); }
 
 void askToLeave() {
-    PromptManager::showPrompt(LangConst("outteamdesc"), [] { net().sendPbMsg(C_559_TeamLeave, {{"id", net().mId}, {"name", net().mOriganlName}}); });
+    PromptManager::showPrompt(LangConst("outteamdesc"), [] {
+        net().sendPbMsg(C_559_TeamLeave, {{"id", net().mId}, {"name", net().mOriganlName}});
+    });
 }
 
 void tapMember(const Value& member) {

@@ -41,9 +41,7 @@ private:
     }
 
     void draw() override {
-        auto drawDay = [](Node cell, const Value&, int day) {
-            cell.get<Text>("title").set(ActiveLangConst("txt_flsxc_8", numeralOf(day)));
-        };
+        auto drawDay = [](Node cell, const Value&, int day) { cell.get<Text>("title").set(ActiveLangConst("txt_flsxc_8", numeralOf(day))); };
         showInnerTabs("list_day", days(), day_, drawDay, std::max(1, today_));
         const Value prizes = rows((day_ - 1) * kRowsADay + 1, day_ * kRowsADay);
         showRows("list", prizes, [this](Node cell, const EventPageRow& row) { drawRow(cell, row); });

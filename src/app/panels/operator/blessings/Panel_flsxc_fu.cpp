@@ -46,7 +46,9 @@ private:
         showWords(widget.get("txt_mv_times"), ActiveLangConst("txt_flsxc_3", std::max(0, account["spare2"].i())));
 
         const Value milestones = rows(kCards + 1, static_cast<int>(rows().size()));
-        const Com_listView& list = showRows("list_right", milestones, [this](Node cell, const EventPageRow& row) { drawMilestone(cell, row); });
+        const Com_listView& list = showRows("list_right", milestones, [this](Node cell, const EventPageRow& row) {
+            drawMilestone(cell, row);
+        });
         showScrollHint(list, widget.get("img_bottom"));
     }
 

@@ -18,8 +18,7 @@ PAGE(Panel_qdhd_7_wxhl, .sample = sampleTab(20));
 // The same shelves, but one piece a tap, up to a limit.
 class Panel_qdhd_7_xsbg : public BatchShopPage {
 public:
-    Panel_qdhd_7_xsbg()
-        : BatchShopPage({.layout = "UI_qdhd_7_wxhl.csb", .title = "限时补购", .asksAgainOn = {.newDay = true}}) {}
+    Panel_qdhd_7_xsbg() : BatchShopPage({.layout = "UI_qdhd_7_wxhl.csb", .title = "限时补购", .asksAgainOn = {.newDay = true}}) {}
 
 private:
     void describe(const Value& row, GoodsCell::Goods& goods) override {

@@ -39,9 +39,8 @@ private:
             cell.get("img_red").setVisible(day["status"] == Active_CanGet);
         });
         updateTab(days[day_]);
-        showRows("list", rows(std::max(1, all - kExchanges + 1), all), [this](Node cell, const EventPageRow& row, int number) {
-            drawExchange(cell, row, number);
-        });
+        showRows("list", rows(std::max(1, all - kExchanges + 1), all),
+                 [this](Node cell, const EventPageRow& row, int number) { drawExchange(cell, row, number); });
     }
 
     void updateTab(const EventPageRow& day) {
@@ -54,12 +53,13 @@ private:
         const CostLine::Item cost = CostLine::of(row["para"]);
         const bool held = inBag(cost.id) >= cost.need.num();
         MyUtil::loadTextureToVirutalSize(cell.get("img_rank"), formatText("qjcj_reward_%d.png", {number}), true);
-        ClaimRow(cell).show({.status = isUsedUp(row) ? Active_HasGet : Active_CanGet,
-                             .title = formatText(row["conditoDesc"].str(), {metColor(held)}),
-                             .rewards = row["rewards"],
-                             .claim = [this, row] { claim(row, {.then = Then::CountsUp, .store = [this] { day_ = 1; }}); },
-                             .claimTitle = "兑换",
-                             .redDot = false});
+        ClaimRow(cell).show(
+            {.status = isUsedUp(row) ? Active_HasGet : Active_CanGet,
+             .title = formatText(row["conditoDesc"].str(), {metColor(held)}),
+             .rewards = row["rewards"],
+             .claim = [this, row] { claim(row, {.then = Then::CountsUp, .store = [this] { day_ = 1; }}); },
+             .claimTitle = "兑换",
+             .redDot = false});
     }
 
     int day_ = 1;

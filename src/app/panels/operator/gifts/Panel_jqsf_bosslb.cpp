@@ -22,10 +22,13 @@ private:
 
     void build() override {
         reels_ = Reels(widget);
-        round_ = DrawRound(*this, {
-            .roll = [this](int outcome) { return reels_.startRole2Index(drawsMade() + 1, outcome + 1, [this] { round_.finish(); }); },
-            .rolled = [this] { reels_.stop(); },
-            .askAgain = [this](auto answered) { queryThen(answered); }});
+        round_ = DrawRound(
+            *this,
+            {
+                .roll = [this](int outcome) { return reels_.startRole2Index(drawsMade() + 1, outcome + 1, [this] { round_.finish(); }); },
+                .rolled = [this] { reels_.stop(); },
+                .askAgain = [this](auto answered) { queryThen(answered); },
+            });
         widget.get<Button>("btn_start").onClick([this] {
             if (content()) round_.startBy(C_1354_Int2Str2Msg, claimBody(drawsMade(), 1));
         });
@@ -43,9 +46,8 @@ private:
         const int left = drawsLeft();
         showWords(widget.get("txt_count"), LangConst("txt_hd_jqsf1") + colored(formatText("%d/%d", {left, kReels}), left > 0));
         showRows("list_task", rows(1, kReels), drawTask);
-        showRows("list_reward", rows(1, kReels), [](Node cell, const EventPageRow& reel) {
-            showWords(cell.get("text"), wordsOf(reel)[2].str());
-        });
+        showRows("list_reward", rows(1, kReels),
+                 [](Node cell, const EventPageRow& reel) { showWords(cell.get("text"), wordsOf(reel)[2].str()); });
         showRows("list", rewardRows(), [this](Node cell, const EventPageRow& row) { drawReward(cell, row); });
         if (left <= 0 && !anyClaimable(rewardRows())) clearTabDot();
     }

@@ -19,7 +19,8 @@ private:
         for (int count : kDrawCounts) widget.get<Button>("btn_cj_" + std::to_string(count)).onClick([this, count] { drawPrizes(count); });
         result_ = widget.get("panel_reward");
         result_.fields().set("overlay", true);
-        for (Node place : {result_, result_.get("panel_touch"), result_.get("btn_ok")}) place.onClick([this] { result_.setVisible(false); });
+        for (Node place : {result_, result_.get("panel_touch"), result_.get("btn_ok")})
+            place.onClick([this] { result_.setVisible(false); });
     }
 
     void onContent() override { result_.setVisible(false); }

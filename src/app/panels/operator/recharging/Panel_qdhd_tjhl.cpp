@@ -69,13 +69,14 @@ private:
     void updateItemUI(Node cell, const EventPageRow& gift) {
         const int left = std::min(gift["counter"].i(), gift["playersurpluscount"].i()) - gift["count"].i();
         auto spend = [gift, tier = cur_list_data[index]] { spendCredit(tier, gift); };
-        ClaimRow(cell).show({.status = gift["status"],
-                             .title = limitOf(gift, ActiveLangConst("txt_tjhl_1", gift["para"].num()), "(%d/%d)"),
-                             .rewards = gift["rewards"],
-                             .claim = [this, gift, spend] { claim(gift, {.then = Then::CountsUp, .store = spend}); },
-                             .go = MyUtil::showRechargePanel,
-                             .claimTitle = LangConst("btn_task1"),
-                             .goTitle = LangConst("txt_qdhd_hyzp3")});
+        ClaimRow(cell).show(
+            {.status = gift["status"],
+             .title = limitOf(gift, ActiveLangConst("txt_tjhl_1", gift["para"].num()), "(%d/%d)"),
+             .rewards = gift["rewards"],
+             .claim = [this, gift, spend] { claim(gift, {.then = Then::CountsUp, .store = spend}); },
+             .go = MyUtil::showRechargePanel,
+             .claimTitle = LangConst("btn_task1"),
+             .goTitle = LangConst("txt_qdhd_hyzp3")});
         showWords(cell.get("txt_progress"), LangConst("txt_zshd_txt2") + colored(std::max(0, left), left >= 1));
     }
 

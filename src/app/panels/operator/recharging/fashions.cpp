@@ -14,7 +14,8 @@ namespace {
 
 class Panel_qdhd_zcsz : public OperatorPage {
 public:
-    Panel_qdhd_zcsz() : OperatorPage({.layout = "UI_hd_zcsz.csb", .title = "直充时装", .asksAgainOn = {.newDay = true, .recharge = true}}) {}
+    Panel_qdhd_zcsz()
+        : OperatorPage({.layout = "UI_hd_zcsz.csb", .title = "直充时装", .asksAgainOn = {.newDay = true, .recharge = true}}) {}
 
 private:
     enum FashionType { kClothes, kFootprint, kWeapon, kWing };
@@ -30,11 +31,9 @@ private:
     void draw() override {
         showRows("listview", rows(), [this](Node cell, const EventPageRow& offer) {
             showRewards(cell.get("list_reward"), offer["rewards"]);
-            PaidOffer(cell).show({.goodId = offer["para"],
-                                  .status = offer["status"],
-                                  .claim = [this, offer] { claim(offer); },
-                                  .claimTitle = LangConst("txt_qdhd_hyzp9"),
-                                  .pricePattern = LangConst("txt_hd_zcsz1")});
+            PaidOffer(cell).show({.goodId = offer["para"], .status = offer["status"], .claim = [this, offer] {
+                claim(offer);
+            }, .claimTitle = LangConst("txt_qdhd_hyzp9"), .pricePattern = LangConst("txt_hd_zcsz1")});
             const Value fashion = fashionOf(offer);
             cell.get<Text>("txt_name").set(fashion["showName"].str());
             if (cell.fields()["fashion"] == fashion["id"]) return;

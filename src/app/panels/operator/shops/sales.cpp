@@ -28,10 +28,10 @@ private:
     void drawPane(Node pane, const EventPageRow& offer) {
         const bool bought = offer["status"] == Active_HasGet;
         const double price = offer["para"].num();
-        GoodsCell(pane).show({.id = offer["rewards"][1]["id"],
-                              .enabled = !bought,
-                              .buyTitle = bought ? "已购买" : "立即抢购",
-                              .buy = [this, offer] { claim(offer, {.then = Then::AsksAgain}); }});
+        GoodsCell(pane).show(
+            {.id = offer["rewards"][1]["id"], .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = [this, offer] {
+            claim(offer, {.then = Then::AsksAgain});
+        }});
         showWords(pane.get("txt_01_0"), LangConst("txt_qdhd_sztm1", net().getDiamond() > price ? "00ff00" : "ff0000", price));
     }
 };
@@ -59,9 +59,8 @@ private:
     }
 
     void draw() override {
-        showInnerTabs("tab_list", util::splitList(descPart(kCaptions), "&"), selected_, [](Node cell, const Value& caption) {
-            cell.get<Text>("title").set(caption);
-        });
+        showInnerTabs("tab_list", util::splitList(descPart(kCaptions), "&"), selected_,
+                      [](Node cell, const Value& caption) { cell.get<Text>("title").set(caption); });
         showRows("list", selected_ == 1 ? rows() : secondRows_, [this](Node cell, const EventPageRow& row) { drawRow(cell, row); });
     }
 
@@ -109,12 +108,14 @@ private:
     static constexpr int kBought = 1;
 
     void build() override {
-        shop_.build(widget, {.query = [this] { query(); },
-                             .buy = [this](const Value&, int position) { buy(position); },
-                             .refresh = [this] { return refresh(); }});
+        shop_.build(widget, {.query = [this] { query(); }, .buy = [this](const Value&, int position) { buy(position); }, .refresh = [this] {
+            return refresh();
+        }});
     }
 
-    bool refresh() { return claimSlot(kRefresh, {.then = Then::AsksAgain, .refused = [this] { queryAfterClaim(); }}); }
+    bool refresh() {
+        return claimSlot(kRefresh, {.then = Then::AsksAgain, .refused = [this] { queryAfterClaim(); }});
+    }
 
     void onContent() override {
         MysteryShop::Stock stock{content()["templateId"].num(), content()["tempStr"].i(), {}};

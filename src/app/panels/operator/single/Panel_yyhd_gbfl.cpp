@@ -25,9 +25,9 @@ private:
         wheel_.build(widget, [this] {
             if (const EventPageRow turn = turnsToCome()[1]) round_.startBy(C_1354_Int2Str2Msg, claimBody(turn["slot"].i(), 1));
         });
-        round_ = DrawRound(*this, {.roll = [this](int outcome) { return wheel_.roll(outcome, [this] { round_.finish(); }); },
-                                   .rolled = [this] { wheel_.endRoll(); },
-                                   .askAgain = [this](auto answered) { queryThen(answered); }});
+        round_ = DrawRound(*this, {.roll = [this](int outcome) {
+            return wheel_.roll(outcome, [this] { round_.finish(); });
+        }, .rolled = [this] { wheel_.endRoll(); }, .askAgain = [this](auto answered) { queryThen(answered); }});
     }
 
     Value turnsToCome() const {
@@ -55,7 +55,8 @@ private:
             state.turns.push_back({paraOf(turn)[2].num(), util::splitList(paraOf(turn)[3], "-")});
             if (turn["status"] == Active_HasGet) state.outcomes.push_back(turn["timeStamp"].i());
         }
-        if (const EventPageRow locked = withStatus(Const::Active_NotGet)[1]) state.missing = paraOf(locked)[1].num() - lastRow()["counter"].num();
+        if (const EventPageRow locked = withStatus(Const::Active_NotGet)[1])
+            state.missing = paraOf(locked)[1].num() - lastRow()["counter"].num();
         for (const Value& win : content()["rankStr"].items()) state.wins.push(win["strValue"]);
         wheel_.show(std::move(state));
     }

@@ -64,7 +64,8 @@ private:
 
         const EventPageRow next = withStatus(Active_NotGet)[1];
         const double missing = next["para"].num() - next["counter"].num();
-        showWords(widget.get("txt_cost"), next ? ActiveLangConst("txt_fxgz_2", missing, wordsOf(next)[1].str()) : ActiveLangConst("txt_fxgz_3"));
+        showWords(widget.get("txt_cost"),
+                  next ? ActiveLangConst("txt_fxgz_2", missing, wordsOf(next)[1].str()) : ActiveLangConst("txt_fxgz_3"));
         showRows("list_view", rows(), [this](Node cell, const EventPageRow& tier) { drawTier(cell, tier); });
     }
 

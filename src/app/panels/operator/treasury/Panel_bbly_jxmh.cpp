@@ -10,8 +10,9 @@ constexpr int kCards = 8;
 class Panel_bbly_jxmh : public FlipBoard {
 public:
     Panel_bbly_jxmh()
-        : FlipBoard({.layout = "UI_bbly_jxmh.csb", .title = "惊喜盲盒", .belongs = Belongs::ById, .header = Header::CountDown, .hasHelp = true},
-                    {.cards = kCards, .setting = "bbly_jxmh"}) {}
+        : FlipBoard(
+              {.layout = "UI_bbly_jxmh.csb", .title = "惊喜盲盒", .belongs = Belongs::ById, .header = Header::CountDown, .hasHelp = true},
+              {.cards = kCards, .setting = "bbly_jxmh"}) {}
 
 private:
     void draw() override {

@@ -123,7 +123,8 @@ private:
 
     void draw() override {
         for (const EventPageRow& slot : rows(1, kSlots).items())
-            if (const Value prize = slot["rewards"][1]) wheel_.showPrize(slot["slot"].i() + 1, {.id = prize["id"], .count = prize["count"]});
+            if (const Value prize = slot["rewards"][1])
+                wheel_.showPrize(slot["slot"].i() + 1, {.id = prize["id"], .count = prize["count"]});
         const double score = row(1)["counter"].num();
         const int spins = Value(quotient(score, paraOf(row(1))[3].num())).i() - row(1)["count"].i();
         widget.get<Text>("txt_score").set(score);

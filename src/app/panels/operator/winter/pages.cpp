@@ -61,7 +61,8 @@ PAGE(Panel_hqsd_sdsc, .sample = sampleTab(121));
 class Panel_hqsd_sdwb : public PaidOffersPage {
 public:
     Panel_hqsd_sdwb()
-        : PaidOffersPage({.layout = "UI_hqsd_sdwb.csb", .title = "双旦挖宝", .belongs = Belongs::ById, .asksAgainOn = {.recharge = true}}) {}
+        : PaidOffersPage({.layout = "UI_hqsd_sdwb.csb", .title = "双旦挖宝", .belongs = Belongs::ById, .asksAgainOn = {.recharge = true}}) {
+    }
 
 private:
     void build() override {
