@@ -125,7 +125,7 @@ private:
             each.stopAllActions();
             each.run(act::sineOut(act::moveTo(kSeconds, {0, -drop})));
         }
-        LayerManager::callPanel("time_down", "keepBelow", widget.toWorld({0, buffsY_ - drop}).y);
+        LayerManager::callPanel("time_down", "keepBelow", widget.get("box_player_monster").toWorld({0, buffsY_ - drop}).y);
     }
 
     void aimAt(const Value& id) {
