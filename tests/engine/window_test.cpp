@@ -4,7 +4,7 @@
 #include "engine/input.h"
 #include "scene_fixture.h"
 
-class WindowTest : public SceneTest {
+class SystemWindowTest : public SceneTest {
 protected:
     void SetUp() override {
         setenv("SDL_VIDEODRIVER", "dummy", 1);
@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(WindowTest, MouseAndKeysArriveInDesignUnits) {
+TEST_F(SystemWindowTest, MouseAndKeysArriveInDesignUnits) {
     std::vector<Vec2> taps;
     std::vector<int> keys;
     Input::listen(root, {.began = [&](const Touch& touch) {
