@@ -117,16 +117,16 @@ void LoginScene::showRoles(const Value& roles) {
     for (const Value& role : roles.items())
         if (!autoRole.empty() && role["id"] == autoRole) return enterGame(std::exchange(autoRole, {}));
     page_.setVisible(false);
+    auto back = [this] {
+        net().disconnect();
+        stopWaiting();
+    };
     roles_ = showRolePage(
         root_, roles,
         {
             .enter = [this](const std::string& role) { enterGame(role); },
             .create = [this](const std::string& name, int job, const std::string& invitation) { createRole(name, job, invitation); },
-            .back =
-                [this] {
-        net().disconnect();
-        stopWaiting();
-    },
+            .back = back,
         });
 }
 

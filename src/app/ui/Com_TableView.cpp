@@ -18,16 +18,16 @@ Com_TableView::Com_TableView(Node node, const Value& data, Node model, CellCall 
     if (model) setModel(model);
     attach<TablePart>(TablePart{data, std::move(render), {}, {}, this->model().size()});
     auto part = [table] { return table.part<TablePart>(); };
+    auto fillCell = [part](Node cell, int position) {
+        TablePart& now = *part();
+        if (now.touched) cell.onClick([part, cell, position] { part()->touched(Cell(cell), part()->data[position], position); });
+        now.render(Cell(cell), now.data[position], position);
+    };
     setSource({
         .count = [part] { return static_cast<int>(part()->data.size()); },
         .size = [part](int) { return part()->cell; },
         .make = [table] { return table.model().clone().setVisible(true); },
-        .fill =
-            [part](Node cell, int position) {
-        TablePart& now = *part();
-        if (now.touched) cell.onClick([part, cell, position] { part()->touched(Cell(cell), part()->data[position], position); });
-        now.render(Cell(cell), now.data[position], position);
-    },
+        .fill = fillCell,
     });
 }
 

@@ -167,12 +167,12 @@ bool MountPage::holdsPortion() const {
 // An answer for another type than the one on view still changes its slot. A run ends where the level changes.
 UpgradeStep MountPage::sendUp() {
     if (!maySend()) return {};
-    return {.id = options_.request,
-            .body = {{"intValue", type_}},
-            .store =
-                [this, type = type_, redraw = whileOpen([this] { updateUI(); })](const Value& answer) mutable {
+    auto storeAnswer = [this, type = type_, redraw = whileOpen([this] { updateUI(); })](const Value& answer) mutable {
         store(type, answer);
         redraw();
-    },
+    };
+    return {.id = options_.request,
+            .body = {{"intValue", type_}},
+            .store = storeAnswer,
             .goesOn = [this, level = levelOf(type_)](const Value&) { return levelOf(type_) == level && !row()["tupoId"]; }};
 }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/AppUtil.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/invest.h"
 #include "app/myutil/numbers.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/sale_cells.h"
 
@@ -31,7 +31,7 @@ void MysteryShop::take(Stock stock) {
     std::erase_if(stock_.offers, [](const Offer& offer) { return !GameConfigManager::getGameSmshop(offer.id); });
     if (!isSoldOut()) refreshedByItself_ = false;
 
-    auto timeText = [](double seconds) { return LangConst("txt_qdhd_hyzp6") + AppUtil::formatTimer(seconds, 9); };
+    auto timeText = EventLines::labelled(LangConst("txt_qdhd_hyzp6"));
     MyUtil::showCountDown(page_.get("txt_time_refresh"), stock_.timeLeft / 1000, timeText, requests_.query);
 }
 

@@ -11,15 +11,12 @@ static bool isSwipe(const Touch& touch) {
 
 void onPageSwipe(Node area, std::function<void(int)> turn) {
     Node layer = area.parent().add(Node::create("swipe"), area.z() + 1);       // over the cells, which keep their touches
-    Input::listen(layer, {
-                             .began = [area](const Touch& touch) { return area.shown() && area.hit(touch.point); },
-                             .moved =
-                                 [](const Touch& touch) {
+    auto moved = [](const Touch& touch) {
         if (isSwipe(touch)) Input::takeAsGesture(touch);
-    },
-                             .ended =
-                                 [area, turn = std::move(turn)](const Touch& touch) {
+    };
+    auto ended = [area, turn = std::move(turn)](const Touch& touch) {
         if (area.shown() && isSwipe(touch)) turn(touch.point.y > touch.start.y ? 1 : -1);
-    },
-                         });
+    };
+    Input::listen(layer,
+                  {.began = [area](const Touch& touch) { return area.shown() && area.hit(touch.point); }, .moved = moved, .ended = ended});
 }

@@ -1,4 +1,7 @@
 // The events that the operator sets up while the game runs: the server announces and withdraws them, and sends their pages.
+#include <algorithm>
+#include <array>
+
 #include "app/game.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/LayerManager.h"
@@ -12,6 +15,7 @@ namespace ActiveManager {
 namespace {
 
 constexpr int kFirstSingleWindow = 8000;           // the families below it have tabs
+constexpr std::array kClosingFamilies{8005, 8007, 8008, 8018};     // withdrawn once all their rows are claimed
 
 // Two events of one single window are shown as one.
 Value getYunYingSameAloneActive(const Value& announcement) {
@@ -27,7 +31,7 @@ bool getCloseYunYingActive(const Value& id) { return var().autoClosing.contains(
 void checkCloseYunYingActive(const Value& announcement) {
     const int family = announcement["alone"].i();
     const Value id = announcement["id"];
-    if (family == 8005 || family == 8007 || family == 8008 || family == 8018) var().autoClosing.insert(id.str());
+    if (std::ranges::count(kClosingFamilies, family)) var().autoClosing.insert(id.str());
     if (family >= kFirstSingleWindow && getCloseYunYingActive(id)) net().sendPbMsg(C_1353_IdMsg, {{"strValue", id}});
 }
 

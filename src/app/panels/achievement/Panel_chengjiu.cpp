@@ -107,16 +107,12 @@ private:
     }
 
     void claim(const Value& entry) {
-        ask(C_1283_IdMsg, {{"strValue", entry["row"]["id"].str()}},
-            {
-                .store = [] { net().subAchievementCount(); },
-                .draw =
-                    [this, entry] {
+        auto drawAnswer = [this, entry] {
             entry.set("status", Active_HasGet);
             categories_.refresh();
             if (entry["category"] == category_) showNextToClaim(entry);
-        },
-            });
+        };
+        ask(C_1283_IdMsg, {{"strValue", entry["row"]["id"].str()}}, {.store = [] { net().subAchievementCount(); }, .draw = drawAnswer});
     }
 
     void showNextToClaim(const Value& claimed) {
@@ -165,16 +161,12 @@ private:
     }
 
     void raiseMedal() {
-        ask(C_1285_NULL, {},
-            {
-                .store =
-                    [this](const Value& answer) {
+        auto storeAnswer = [this](const Value& answer) {
             level_ = answer["intValue"].i();
             net().setAchievePoint(answer["intValue2"].i());
             net().setAchieveLevel(level_);
-        },
-                .draw = [this] { showMedal(); },
-            });
+        };
+        ask(C_1285_NULL, {}, {.store = storeAnswer, .draw = [this] { showMedal(); }});
     }
 
     static Value medalOf(int level) { return GameConfigManager::getChengJiuXunZhangCfg(std::to_string(level)); }

@@ -79,14 +79,12 @@ private:
 
     void buy() {
         if (!cur_sele_data_) return;
-        ask(C_2161_Int3IdMsg, {{"intValue", cur_sele_data_["type"]}, {"intValue2", cur_sele_data_["place"]}, {"intValue3", count_.count()}},
-            {
-                .store =
-                    [this](const Value&, const Value& sent) {
+        auto storeAnswer = [this](const Value&, const Value& sent) {
             left_counts_[{sent["intValue"].i(), sent["intValue2"].i()}] += sent["intValue3"].i();
             places_.refresh();                 // also behind another tab: the page is kept
-        },
-            });
+        };
+        ask(C_2161_Int3IdMsg, {{"intValue", cur_sele_data_["type"]}, {"intValue2", cur_sele_data_["place"]}, {"intValue3", count_.count()}},
+            {.store = storeAnswer});
     }
 
     void offerAll() {

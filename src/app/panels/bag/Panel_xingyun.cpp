@@ -63,17 +63,13 @@ private:
             return net().showErrTxt("目标幸运值与您当前幸运值相同或更低，无法自动使用");
         }
         bool starts = towardsTarget && !loop_;     // the answer to a step of the loop never takes it up again after a stop
-        ask(C_2026_IntIdMsg, {{"intValue", oil}},
-            {
-                .store =
-                    [](const Value& answer) {
+        auto storeAnswer = [](const Value& answer) {
             if (Value worn = weapon(); worn && answer) worn.set("zhufuLv", answer["intValue"]);
-        },
-                .draw =
-                    [this, starts](const Value& answer) {
+        };
+        auto drawAnswer = [this, starts](const Value& answer) {
             if (answer) blessed(answer["intValue"].i(), starts);
-        },
-            });
+        };
+        ask(C_2026_IntIdMsg, {{"intValue", oil}}, {.store = storeAnswer, .draw = drawAnswer});
     }
 
     void blessed(int luck, bool startsLoop) {

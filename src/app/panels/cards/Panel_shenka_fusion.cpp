@@ -91,16 +91,14 @@ private:
     void fuse() {
         if (!chosen_) return net().showError("e_hunka11");
         if (chosen_["count"].i() < kCopies) return net().showError("e_hunka12");
-        ask(C_325_EqupCompose, {{"realId", nextCard(cardOf(chosen_))["id"]}, {"count", 1}, {"isBinded", 1}},
-            {
-                .store = [] {},                        // no other composer is to take the answer for its own
-                .draw =
-                    [this](const Value& answer, const Value& sent) {
+        auto drawAnswer = [this](const Value& answer, const Value& sent) {
             choose({});
             tellOutcome(answer, sent["realId"]);
             showLimitDots();
-        },
-            });
+        };
+        ask(C_325_EqupCompose, {{"realId", nextCard(cardOf(chosen_))["id"]}, {"count", 1}, {"isBinded", 1}},
+            {.store = [] {},                        // no other composer is to take the answer for its own
+             .draw = drawAnswer});
     }
 
     Value chosen_;

@@ -107,37 +107,29 @@ private:
     void offerToFinish(int position, double seconds) {
         const double price = std::ceil(seconds / 60) * getCardContent("kslhgold").num();
         PromptManager::showPrompt(LangConst("card_lianhua", price), whileOpen([this, position] {
-            ask(C_2156_IntIdMsg, {{"intValue", position - 1}},
-                {
-                    .store =
-                        [this, position] {
+            auto storeAnswer = [this, position] {
                 countDown();
                 slotAt(position).set("strValue2", "0");
                 GuideManager::refreshCardData({{"msg", record_}, {"result", 0}});
                 GuideManager::checkIsHaveOverCard();
-            },
-                    .draw = [this, position] { flip(position); },
-                });
+            };
+            ask(C_2156_IntIdMsg, {{"intValue", position - 1}}, {.store = storeAnswer, .draw = [this, position] { flip(position); }});
         }));
     }
 
     void extract(int position) {
-        ask(C_2157_IntIdMsg, {{"intValue", position - 1}},
-            {
-                .store =
-                    [this, position](const Value& answer) {
+        auto storeAnswer = [this, position](const Value& answer) {
             countDown();
             slotAt(position).set("strValue", "null");
             slotAt(position).set("strValue2", "null");
             record_.set("count", answer["intValue"].i());
             GuideManager::removeAndRestart(position, record_);
-        },
-                .draw =
-                    [this, position] {
+        };
+        auto drawAnswer = [this, position] {
             showSlot(slots_.getItemAtIndex(position), position);
             showExtractions();
-        },
-            });
+        };
+        ask(C_2157_IntIdMsg, {{"intValue", position - 1}}, {.store = storeAnswer, .draw = drawAnswer});
     }
 
     Value nextPurchase() const { return getCardBuyCount(record_["buycount"].i() + 1); }
@@ -146,16 +138,12 @@ private:
         const Value purchase = nextPurchase();
         if (!purchase) return;
         PromptManager::showPrompt(formatText("是否花费%d钻石购买%d次提取次数？", {purchase["gold"], purchase["count"]}), whileOpen([this] {
-            ask(C_2158_NULL, {},
-                {
-                    .store =
-                        [this](const Value& answer) {
+            auto storeAnswer = [this](const Value& answer) {
                 record_.set("count", answer["intValue"].i());
                 record_.set("buycount", answer["intValue2"].i());
                 GuideManager::refreshCardLeftNums(answer["intValue"].i());
-            },
-                    .draw = [this] { showExtractions(); },
-                });
+            };
+            ask(C_2158_NULL, {}, {.store = storeAnswer, .draw = [this] { showExtractions(); }});
         }));
     }
 

@@ -95,8 +95,9 @@ private:
         if (!reply() || round_.isBusy()) return;
         if (spinsLeft_ <= 0) return net().showErrTxt("剩余次数不足");
         if (nextReel_ > kReels) return;
-        for (int reel = 1; reel <= kReels; ++reel)
-            if (!isSpun(reel)) return void(round_.start(activityId(), entryAt(reel) ? entryAt(reel)["id"] : rows_[reel]["id"]));
+        int reel = 1;
+        while (reel <= kReels && isSpun(reel)) ++reel;
+        if (reel <= kReels) round_.start(activityId(), entryAt(reel) ? entryAt(reel)["id"] : rows_[reel]["id"]);
     }
 
     void countSpin() {

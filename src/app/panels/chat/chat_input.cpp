@@ -107,11 +107,11 @@ void ChatInput::showItems(int kind) {
     int rows = std::max(3, (static_cast<int>(items.size()) + kColumns - 1) / kColumns);
     ListOptions grid{.itemModel = Com_item::create().setSide(62), .repeatX = kColumns, .repeatY = rows, .fadeIn = false};
     Com_listView(window_.get(kind == kWorn ? "page_pitem" : "page_bitem"), items, grid, [this, kind](Com_item cell, const Value& item) {
-        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addEquipToMsg(item); }});
+        cell.set({.itemInfo = item, .minCount = kind == kWorn ? 999 : 1, .clickCall = [this, item] { addItemLink(item); }});
     });
 }
 
-void ChatInput::addEquipToMsg(const Value& item) {
+void ChatInput::addItemLink(const Value& item) {
     Value row = GameConfigManager::getItemInfo(item["id"]);
     if (!row) return;
     std::string name = ItemConst::getRealName(row["name"]);

@@ -23,7 +23,7 @@ private:
 
     void showEmoticons();
     void showItems(int kind);
-    void addEquipToMsg(const Value& item);
+    void addItemLink(const Value& item);
     void addPlace();
     void addSetStatus() const;
 

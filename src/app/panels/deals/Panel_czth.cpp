@@ -143,15 +143,12 @@ private:
     void showTip() const { TipsManager::show(shown_["index"] == kDivinePower ? Value("I4203002") : shown_["rewardPar"][1][1]); }
 
     void buy(const Value& id) {
-        ask(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", id}},
-            {
-                .store = [this, id] { takePurchase(id); },
-                .draw =
-                    [this] {
+        auto drawAnswer = [this] {
             tabs_.refresh();
             draw();
-        },
-            });
+        };
+        ask(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", id}},
+            {.store = [this, id] { takePurchase(id); }, .draw = drawAnswer});
     }
 
     void takePurchase(const Value& id) const {

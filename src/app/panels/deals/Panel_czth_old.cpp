@@ -65,14 +65,11 @@ private:
     void buy() {
         int index = offer_["index"].i();
         Value next = index == lastIndex_ ? Value() : GameConfigManager::getOpenSvrSubActiveByIndex(Activity_Czth, index + 1);
-        ask(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", offer_["id"]}},
-            {
-                .store =
-                    [next] {
+        auto storeAnswer = [next] {
             if (!next) ActiveManager::showActive(Activity_Czth, false);
-        },
-                .draw = [this, next] { showOffer(next ? next : offer_, !next); },
-            });
+        };
+        ask(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", offer_["id"]}},
+            {.store = storeAnswer, .draw = [this, next] { showOffer(next ? next : offer_, !next); }});
     }
 
     Value offer_;

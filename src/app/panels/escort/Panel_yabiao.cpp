@@ -101,15 +101,12 @@ private:
     }
 
     void accept() {
-        ask(C_718_IntStrMsg, {{"intValue", isTicked("check_buy")}, {"strValue", state_["id"]}},
-            {
-                .store =
-                    [](const Value& task) {
+        auto storeAnswer = [](const Value& task) {
             TaskControl::addTaskById(task["id"], TASK_STATE_ACCEPTED, {{"lasttime", task["lastTime"].num()}});
             net().sendPbMsg(C_736_IdMsg, {{"strValue", task["id"]}});
-        },
-                .draw = [this] { close(); },
-            });
+        };
+        ask(C_718_IntStrMsg, {{"intValue", isTicked("check_buy")}, {"strValue", state_["id"]}},
+            {.store = storeAnswer, .draw = [this] { close(); }});
     }
 
     Com_listView carts_;

@@ -101,19 +101,15 @@ private:
     }
 
     void handIn(const Value& taskId) {
-        ask(C_721_IntStrMsg, {{"intValue", 0}, {"strValue", taskId}},
-            {
-                .store =
-                    [](const Value& done) {
+        auto storeAnswer = [](const Value& done) {
             TaskControl::finishTask(done["strValue"]);
             TaskControl::refreshEveryDayTaskById(TASK_ESCORT);
-        },
-                .draw =
-                    [this] {
+        };
+        auto drawAnswer = [this] {
             if (escortsLeft_ > 0) PromptManager::showPrompt("是否返回继续押镖", [] { net().fly2Npc(kEnvoy); });
             close();
-        },
-            });
+        };
+        ask(C_721_IntStrMsg, {{"intValue", 0}, {"strValue", taskId}}, {.store = storeAnswer, .draw = drawAnswer});
     }
 
     int escortsLeft_ = 0;

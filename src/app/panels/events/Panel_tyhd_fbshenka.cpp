@@ -1,9 +1,9 @@
 // Divine cards for diamonds, in two tiers.
-#include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/activity_page.h"
 #include "app/ui/card_offers.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/window.h"
 
 class Panel_tyhd_fbshenka : public ActivityPage {
@@ -21,10 +21,10 @@ private:
         }
     }
 
-    std::string timeText() const override { return leftText(secondsLeft()); }
+    std::string timeText() const override { return timeFormat()(secondsLeft()); }
 
     void draw() override {
-        MyUtil::showCountDown(widget.get("txt_time"), secondsLeft(), leftText);
+        MyUtil::showCountDown(widget.get("txt_time"), secondsLeft(), timeFormat());
         CardOffers{.rows = subRows(), .isBought = [this](const Value& id) {
             return ActiveManager::getSubActiveStatus(activityId(), id) == Const::Active_HasGet;
         }, .buy = [this](const Value& offer) {
@@ -33,6 +33,6 @@ private:
     }
 
     double secondsLeft() const { return std::max(ActiveManager::leftTimeOf(row()) / 1000, 0.0); }
-    static std::string leftText(double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, 9); }
+    static MyUtil::SecondsFormat timeFormat() { return EventLines::labelled(LangConst("txt_tzjl_4")); }
 };
 PAGE(Panel_tyhd_fbshenka);

@@ -1,11 +1,11 @@
 // Flying swords and strange beasts for real money, each bought once, and rewards for having claimed so many of them.
 // What was bought is known from the login on, so these pages ask for nothing.
-#include "app/AppUtil.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 
@@ -60,9 +60,8 @@ public:
 
 private:
     void updateUI() {
-        auto text = [](double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, 2); };
-        int untilMidnight = AppUtil::getZeroDownTime(net().getServerTimeSecond());
-        MyUtil::showCountDown(widget.get("txt_time"), untilMidnight, text, [page = name] { LayerManager::close(page); });
+        auto text = EventLines::labelled(LangConst("txt_tzjl_4"), EventLines::kDigits);
+        EventLines::countToMidnight(widget.get("txt_time"), text, [page = name] { LayerManager::close(page); });
 
         goods_ = Com_listView(widget.get("list"), sale_.goods(), {.fadeIn = false}, [this](Node cell, const Value& row, int position) {
             showGoods(cell, row, position);

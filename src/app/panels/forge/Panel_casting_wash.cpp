@@ -1,4 +1,4 @@
-// Washes beast equipment: the server rolls the attributes of a piece anew. No window has a tab for this page yet.
+// Washes beast equipment: the server rolls the attributes of a piece anew. The forging window has no tab for it.
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/strengthen.h"
@@ -96,14 +96,10 @@ private:
 
     void wash() {
         if (!piece_) return;
-        ask(C_1279_IdMsg, {{"strValue", piece_["realId"]}},
-            {
-                .store =
-                    [](const Value& answer, const Value& sent) {
+        auto storeAnswer = [](const Value& answer, const Value& sent) {
             if (Value piece = findPiece(sent["strValue"])) piece.set("list", answer["list"]);
-        },
-                .draw = [this] { refreshItem(); },
-            });
+        };
+        ask(C_1279_IdMsg, {{"strValue", piece_["realId"]}}, {.store = storeAnswer, .draw = [this] { refreshItem(); }});
     }
 
     Com_listTable cells_;

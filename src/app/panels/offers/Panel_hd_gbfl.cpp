@@ -1,8 +1,8 @@
 // The rebate lottery of the server's first days: up to eight draws, each with a stake and multipliers of its own.
-#include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
 #include "app/ui/activity_page.h"
 #include "app/ui/draw_round.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/rebate_wheel.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -43,7 +43,7 @@ private:
         wheel_.show(std::move(state));
 
         double left = std::max(ActiveManager::getActiveLeftTime(activityId()) / 1000, 0.0);
-        auto text = [](double seconds) { return LangConst("recyledesc0") + AppUtil::formatTimer(seconds, 2); };
+        auto text = EventLines::labelled(LangConst("recyledesc0"), EventLines::kDigits);
         MyUtil::showCountDown(widget.get("txt_time"), left, text, [this] { end(row()["hdId"]); });
     }
 

@@ -1,8 +1,8 @@
 // A subscription with real money; at a fixed hour the server draws who gets the prize.
-#include "app/AppUtil.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/activity_page.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/window.h"
 
 class Panel_hd_sssg : public ActivityPage {
@@ -52,7 +52,7 @@ private:
     void countToDraw() {
         constexpr double kHour = 3600, kDay = 24 * kHour;
         double drawAt = net().getSvrOpenTime() / 1000 + (row()["startTime"].num() - 1) * kDay + row()["endTime"].num() * kHour;
-        auto text = [](double seconds) { return ActiveLangConst("txt_hd_sssg_1") + AppUtil::formatTimer(seconds, 2); };
+        auto text = EventLines::labelled(ActiveLangConst("txt_hd_sssg_1"), EventLines::kDigits);
         MyUtil::showCountDown(widget.get("txt_dt"), std::max(drawAt - net().getServerTimeSecond(), 0.0), text, [this] {
             showDrawOver();
             query();

@@ -1,11 +1,11 @@
 #include "app/panels/offers/offer_window.h"
 
-#include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -92,9 +92,8 @@ void OfferWindow::showClock() {
     bool own = offer_.clock != OfferClock::WithActivity;
     double left = own ? net().mSsayLikeHdEndTime[entryId()].num() - net().getServerTimeSecond()
                       : ActiveManager::getActiveLeftTime(row()["id"]) / 1000;
-    auto text = [own](double seconds) {
-        return own ? LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds) : LangConst("recyledesc0") + AppUtil::formatTimer(seconds, 2);
-    };
+    auto text = own ? EventLines::labelled(LangConst("txt_tzjl_4"), EventLines::kWithHours)
+                    : EventLines::labelled(LangConst("recyledesc0"), EventLines::kDigits);
     MyUtil::showCountDown(label, std::max(left, 0.0), text, [this] { expire(); });
 }
 

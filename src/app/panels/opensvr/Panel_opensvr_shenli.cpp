@@ -4,6 +4,7 @@
 
 #include "app/manager/ActiveManager.h"
 #include "app/ui/activity_page.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -27,7 +28,8 @@ private:
         }
         widget.get<UIRichText>("txt_price_all").setString(LangConst("txt_kfhd_cwsl1", bundle_["completeConditionPar"][2]));
         widget.get("btn_zulin_all").onClick([this] { rent(bundle_); });
-        MyUtil::showCountDown(widget.get("txt_timevalue"), std::max(0.0, std::floor(ActiveManager::leftTimeOf(row()) / 1000)), 9);
+        double seconds = std::max(0.0, std::floor(ActiveManager::leftTimeOf(row()) / 1000));
+        MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, EventLines::kWithDays);
         draw();
     }
 

@@ -7,6 +7,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/invest.h"
 #include "app/ui/activity_page.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/prizes.h"
 #include "app/ui/window.h"
 
@@ -18,7 +19,8 @@ private:
     void build() override {
         gifts_ = GameConfigManager::getGameSpecialGift();
         requested_ = hostTab.wish.i();
-        MyUtil::showCountDown(widget.get("txt_timevalue"), std::max(0.0, std::floor(ActiveManager::leftTimeOf(row()) / 1000)), 4);
+        double seconds = std::max(0.0, std::floor(ActiveManager::leftTimeOf(row()) / 1000));
+        MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, EventLines::kWithHours);
         widget.get("btn_get").onClick([this] { buy(gifts_[chosen_]); });
     }
 

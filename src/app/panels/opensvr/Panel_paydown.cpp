@@ -7,6 +7,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/colored.h"
 #include "app/ui/activity_page.h"
+#include "app/ui/event_lines.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -29,7 +30,8 @@ private:
 
     void build() override {
         goods_ = subRows()[1]["completeConditionPar"];
-        MyUtil::showCountDown(widget.get("txt_time"), std::max(0.0, std::floor(ActiveManager::getActiveLeftTime(group()) / 1000)), 4);
+        double seconds = std::max(0.0, std::floor(ActiveManager::getActiveLeftTime(group()) / 1000));
+        MyUtil::showCountDown(widget.get("txt_time"), seconds, EventLines::kWithHours);
         widget.get("btn_get").onClick([this] { bargain(); });
         showGoods();
     }

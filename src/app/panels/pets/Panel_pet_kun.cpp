@@ -181,15 +181,11 @@ private:
 
     void sendMsg() {
         if (select_item_.empty() && !isTupo() && kun_level_ != kInactive) return net().showErrTxt(ActiveLangConst("txt_kun_4"));
-        ask(C_3069_ItemSell, {{"list", select_item_.entries()}},
-            {
-                .store = [] { RedNodeManager::checkPetKunPoint(); },
-                .draw =
-                    [this] {
+        auto drawAnswer = [this] {
             select_item_.clear();
             updateUI();
-        },
-            });
+        };
+        ask(C_3069_ItemSell, {{"list", select_item_.entries()}}, {.store = [] { RedNodeManager::checkPetKunPoint(); }, .draw = drawAnswer});
     }
 
     void valuesChanged() {

@@ -28,7 +28,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_right_bg"), "imgbg/img_ry_jl.jpg", true);
         widget.get<RichText>("txt_desc").set(LangConst["desc_ry_jinglian"].str());
         for (int grade : {3, 4, 5}) widget.get("txt_lv_" + std::to_string(grade)).onClick([this, grade] { handleTextSelect(grade); });
-        widget.get("btn_suit").onClick([this] { setSuitAttrTips(); });
+        widget.get("btn_suit").onClick([this] { showSuitAttrTips(); });
         return widget;
     }
 
@@ -49,7 +49,7 @@ private:
     int topLevel(int) const override { return kTopLevel; }
     double bagExperience(int) const override { return RedNodeManager::getBagRYJingLianExp(); }
 
-    void setSuitAttrTips() const {
+    void showSuitAttrTips() const {
         constexpr int kNamesPerLine = 4;
         auto gives = [](const SetText& set, const Value& tier) { return set.line(tier["lv"].i(), tier["name"].str()); };
         SetText::showTip("荣誉装备精炼套装属性", suitText(getRongYuJingLianSuit(), kNamesPerLine, gives));

@@ -184,17 +184,13 @@ void DevourWindow::refreshAttr(const Value& row, const Value& next) {
 void DevourWindow::refine() {
     bool barIsFull = progressOf(chosen_).exp >= chosenRow()["cumCount"].num();
     if (picks_.empty() && !(breaksThrough() && barIsFull)) return net().showErrTxt("请选择材料进行精炼");
-    ask(shape_.request, {{"index", chosen_}, {"list", picks_.entries()}},
-        {
-            .store =
-                [this](const Value& answer, const Value& sent) {
+    auto storeAnswer = [this](const Value& answer, const Value& sent) {
         if (answer.empty()) return;
         int slot = sent["index"].i();
         if (answer["intValue"].i() > progressOf(slot).level) EffectManager::showEffect("xianbanUp");
         store(slot, {answer["intValue"].i(), answer["intValue2"].num()});
-    },
-            .draw =
-                [this](const Value& answer) {
+    };
+    auto drawAnswer = [this](const Value& answer) {
         if (answer.empty()) return;
         picks_.clear();
         initPlaceLevel();
@@ -202,6 +198,6 @@ void DevourWindow::refine() {
         handleSelectPlace(chosen_);
         onRefined();
         refreshRedNode();
-    },
-        });
+    };
+    ask(shape_.request, {{"index", chosen_}, {"list", picks_.entries()}}, {.store = storeAnswer, .draw = drawAnswer});
 }

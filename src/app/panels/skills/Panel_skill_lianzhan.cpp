@@ -135,15 +135,11 @@ private:
     void refreshSetRed() const { RedNodeManager::showRed(widget.get("btn_2"), net().chkLianJiSkillSet()); }
 
     void JiHuoCallBack() {
-        ask(C_3351_NULL, {},
-            {
-                .store =
-                    [] {
+        auto storeAnswer = [] {
             net().setLianZhanIsActive(1);
             net().dispatchEvent(EVENT_LZ_ACTIVE_SYS);
-        },
-                .draw = [this] { updateSetAll(); },
-            });
+        };
+        ask(C_3351_NULL, {}, {.store = storeAnswer, .draw = [this] { updateSetAll(); }});
     }
 
     Node comboPage_, orderPage_;

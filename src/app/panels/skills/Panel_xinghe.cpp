@@ -119,15 +119,11 @@ private:
 
     // Whether the materials are enough, the server decides.
     void sendUpgrade() {
-        ask(C_3373_IntIdMsg, {{"intValue", type_}},
-            {
-                .store =
-                    [](const Value& answer, const Value& sent) {
+        auto storeAnswer = [](const Value& answer, const Value& sent) {
             net().setXingHeInfo(sent["intValue"], answer);
             net().dispatchEvent(EVENT_XINGHE_UPGRADE);
-        },
-                .draw = [this] { select(type_); },
-            });
+        };
+        ask(C_3373_IntIdMsg, {{"intValue", type_}}, {.store = storeAnswer, .draw = [this] { select(type_); }});
     }
 
     int type_ = 1;

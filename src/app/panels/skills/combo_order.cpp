@@ -68,30 +68,29 @@ void ReqSaveSKillData(const std::function<void()>& saved) {
 }  // namespace
 
 void initLayerDrag(Node page, std::function<void()> saved) {
-    SlotDrag::install(
-        page,
-        {
-            .sources =
-                [page] {
+    auto learntSuits = [page] {
         std::vector<SlotDrag::Source> suits;
         Value rows = Combo::suitSkills();
         for (int pair = 1; pair <= Combo::kPairs; ++pair)
             if (rows[pair]["lv"].i() > 0) suits.push_back({numbered(page, "btn_top_skill_", pair), rows[pair]["id"]});
         return suits;
-    },
-            .slots = [page] { return SlotDrag::numbered(page, "btn_btm_skill_", Combo::kPairs); },
-            .first = 1,
-            .last = Combo::kPairs,
-            .read = skillAt,
-            .write = [](int slot, const Value& prefix) { net().getLianZhanSkill().set(slot, prefix ? prefix : kEmpty); },
-            .canLift = [](int slot) { return bool(activeRow(skillAt(slot))); },
-            .floating = [](const Value& prefix) { return floatingIcon(activeRow(prefix)); },
-            .dropped =
-                [page, saved = std::move(saved)] {
+    };
+    auto saveOrder = [page, saved = std::move(saved)] {
         showOrder(page);
         ReqSaveSKillData(saved);
-    },
-        });
+    };
+    SlotDrag::install(
+        page, {
+                  .sources = learntSuits,
+                  .slots = [page] { return SlotDrag::numbered(page, "btn_btm_skill_", Combo::kPairs); },
+                  .first = 1,
+                  .last = Combo::kPairs,
+                  .read = skillAt,
+                  .write = [](int slot, const Value& prefix) { net().getLianZhanSkill().set(slot, prefix ? prefix : kEmpty); },
+                  .canLift = [](int slot) { return bool(activeRow(skillAt(slot))); },
+                  .floating = [](const Value& prefix) { return floatingIcon(activeRow(prefix)); },
+                  .dropped = saveOrder,
+              });
 }
 
 void refreshSkillSet(Node page) {

@@ -159,20 +159,16 @@ private:
     void clickBtnReward() {
         if (!shown_) return;
         if (!hasRewardLeft(shown_)) return MyUtil::clickTaskAction(shown_["cmd"]);
-        ask(C_3022_IdMsg, {{"strValue", shown_["id"]}},
-            {
-                .store =
-                    [](const Value&, const Value& sent) {
+        auto storeAnswer = [](const Value&, const Value& sent) {
             net().setSysRewardOne(sent["strValue"], 1);
             RedNodeManager::checkMainTiSheng();
             RedNodeManager::checkSysReward();
-        },
-                .draw =
-                    [this] {
+        };
+        auto drawAnswer = [this] {
             opened_.refresh();
             showReward();
-        },
-            });
+        };
+        ask(C_3022_IdMsg, {{"strValue", shown_["id"]}}, {.store = storeAnswer, .draw = drawAnswer});
     }
 
     List open_data, close_data;                    // rows of SysOpens

@@ -51,7 +51,10 @@ private:
         if (complete) offer(first_, {LangConst("btn_task1"), [this] { claim(C_715_IdMsg, ringId()); }, true});
         else if (state == TASK_STATE_ACCEPTED) offer(first_, {LangConst("btn_task4"), [this] { go(); }});
         else offer(first_, {LangConst("btn_task2"), [this] { take(); }});
-        auto finishNow = [this, hasCard] { hasCard ? finishByCard() : finishAtOnce(); };
+        auto finishNow = [this, hasCard] {
+            if (hasCard) finishByCard();
+            else finishAtOnce();
+        };
         Choice finish{LangConst(readsFree ? Key("btn_task7") : Key("btn_task5")), finishNow, hasCard};
         offer(second_, complete ? Choice{} : finish);
         first_.setY(complete ? firstY_ - kAloneLower : firstY_);
@@ -99,16 +102,13 @@ private:
     Value ringId() const { return {{"strValue", ring_["id"]}}; }
 
     void take() {
-        ask(C_711_IdMsg, ringId(),
-            {
-                .store = [](const Value& ring) { TaskControl::addTaskById(ring["id"], ring["status"].i()); },
-                .draw =
-                    [this](const Value& ring) {
+        auto drawAnswer = [this](const Value& ring) {
             TaskControl::doTaskById(ring["id"]);
             close();
             EffectManager::showEffect("taskAccept");
-        },
-            });
+        };
+        ask(C_711_IdMsg, ringId(),
+            {.store = [](const Value& ring) { TaskControl::addTaskById(ring["id"], ring["status"].i()); }, .draw = drawAnswer});
     }
 
     void go() {
@@ -117,15 +117,11 @@ private:
     }
 
     void finishAtOnce() {
-        ask(C_714_IdMsg, ringId(),
-            {
-                .store =
-                    [](const Value&, const Value& sent) {
+        auto storeAnswer = [](const Value&, const Value& sent) {
             TaskControl::addTaskById(sent["strValue"], TASK_STATE_COMPLETE);
             GuideManager::triggerGuildByType(guide_type_taskComplete);
-        },
-                .draw = [this] { query(); },
-            });
+        };
+        ask(C_714_IdMsg, ringId(), {.store = storeAnswer, .draw = [this] { query(); }});
     }
 
     void finishByCard() {
@@ -137,19 +133,15 @@ private:
     }
 
     void claim(int request, const Value& body) {
-        ask(request, body,
-            {
-                .store =
-                    [] {
+        auto storeAnswer = [] {
             TaskControl::removeTaskAcceptedByType(TASK_CHUMO);
             TaskControl::refreshEveryDayTaskById(TASK_CHUMO);
-        },
-                .draw =
-                    [this] {
+        };
+        auto drawAnswer = [this] {
             EffectManager::showEffect("taskFinish");
             query();
-        },
-            });
+        };
+        ask(request, body, {.store = storeAnswer, .draw = drawAnswer});
     }
 
     void showPrivileges() {

@@ -90,17 +90,13 @@ private:
     }
 
     void advance(int request, const Value& id, int state) {
-        ask(request, {{"strValue", id}},
-            {
-                .store = [id, state] { TaskControl::addTaskById(id, state); },
-                .draw =
-                    [this, id, state] {
+        auto drawAnswer = [this, id, state] {
             for (const Value& entry : offers_.items())
                 if (entry["strValue"] == id) entry.set("intValue", state);
             if (state == TASK_STATE_ACCEPTED) EffectManager::showEffect("taskAccept");
             updateUI();
-        },
-            });
+        };
+        ask(request, {{"strValue", id}}, {.store = [id, state] { TaskControl::addTaskById(id, state); }, .draw = drawAnswer});
     }
 
     void goFor(const Value& id) {
@@ -109,16 +105,11 @@ private:
     }
 
     void claim(const Value& id) {
-        ask(C_2000_IdMsg, {{"strValue", id}},
-            {
-                .store = [this] { dropClaimedTask(); },
-                .draw =
-                    [this] {
+        auto drawAnswer = [this] {
             EffectManager::showEffect("taskFinish");
             query();
-        },
-                .refused = [this] { query(); },
-            });
+        };
+        ask(C_2000_IdMsg, {{"strValue", id}}, {.store = [this] { dropClaimedTask(); }, .draw = drawAnswer, .refused = [this] { query(); }});
     }
 
     void dropClaimedTask() const {

@@ -76,15 +76,12 @@ private:
             request.set("strValue", piece["realId"]);
             request.set("intValue", piece["currentIndexY"]);
         }
-        ask(C_1806_Int2StrMsg, request,
-            {
-                .store = [](const Value& next) { TaskControl::addTaskByType(TASK_RECYCLE, TASK_STATE_CAN_ACCEPT, {}, next); },
-                .draw =
-                    [this](const Value& next) {
+        auto storeAnswer = [](const Value& next) { TaskControl::addTaskByType(TASK_RECYCLE, TASK_STATE_CAN_ACCEPT, {}, next); };
+        auto drawAnswer = [this](const Value& next) {
             show(next);
             EffectManager::showEffect("taskFinish");
-        },
-            });
+        };
+        ask(C_1806_Int2StrMsg, request, {.store = storeAnswer, .draw = drawAnswer});
     }
 
     Value award() const { return GameConfigManager::getRecoveryAward(task_["id"].str()); }

@@ -99,18 +99,14 @@ private:
     // What the buttons do ----------------------------------------------------------------------------------------
 
     void accept(const Value& id) {
-        ask(C_1722_IdMsg, {{"strValue", id}},
-            {
-                .store =
-                    [](const Value& answer) {
+        auto storeAnswer = [](const Value& answer) {
             if (answer["intValue"] == TASK_STATE_ACCEPTED) TaskControl::addTaskById(answer["strValue"], TASK_STATE_ACCEPTED);
-        },
-                .draw =
-                    [this](const Value& answer) {
+        };
+        auto drawAnswer = [this](const Value& answer) {
             EffectManager::showEffect("taskAccept");
             setState(answer["strValue"], answer["intValue"].i());
-        },
-            });
+        };
+        ask(C_1722_IdMsg, {{"strValue", id}}, {.store = storeAnswer, .draw = drawAnswer});
     }
 
     void goFor(const Value& id) {
@@ -127,19 +123,15 @@ private:
     }
 
     void handIn(const Value& id) {
-        ask(C_1724_IdMsg, {{"strValue", id}},
-            {
-                .store = [id] { TaskControl::removeTaskById(id); },
-                .draw =
-                    [this, id] {
+        auto drawAnswer = [this, id] {
             EffectManager::showEffect("taskFinish");
             setState(id, TASK_STATE_PASSED);
             ask(C_1721_NULL, {}, [this](const Value& info) {
                 showSorted(info);
                 if (status_ == Active_CanGet) LayerManager::open("Panel_taskweiming_tips");
             });
-        },
-            });
+        };
+        ask(C_1724_IdMsg, {{"strValue", id}}, {.store = [id] { TaskControl::removeTaskById(id); }, .draw = drawAnswer});
     }
 
     void setState(const Value& id, int state) {

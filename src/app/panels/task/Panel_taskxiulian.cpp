@@ -16,17 +16,16 @@ class Panel_taskxiulian : public NpcTaskPanel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_xiuliantask.csb");
-        bag_ = BagPicker(
-            widget.get("list_bag"),
-            {
-                .button =
-                    [this](const Value& item) {
+        auto putButton = [this](const Value& item) {
             return TipsManager::tipButton(LangConst("put_on"), whileOpen([this, item] { pick(item); }));
-        },
-                .doubleTap = [this](const Value& item) { pick(item); },
-                .accepts = [](const Value& item) { return bool(scoreOf(item)); },
-                .greyOpensTip = true,
-            });
+        };
+        bag_ = BagPicker(widget.get("list_bag"),
+                         {
+                             .button = putButton,
+                             .doubleTap = [this](const Value& item) { pick(item); },
+                             .accepts = [](const Value& item) { return bool(scoreOf(item)); },
+                             .greyOpensTip = true,
+                         });
         grid_ = Com_listView(widget.get("list_cangku"), kMostPicked, {.itemModel = Com_item::create(), .fadeIn = false},
                              [this](Com_item cell, const Value&, int place) { showPicked(cell, place); });
         widget.get("btn_reward").onClick([this] { donate(kPlain); });

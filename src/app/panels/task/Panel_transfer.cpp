@@ -14,7 +14,10 @@ public:
         teleport_ = args["fun"];
         seconds_ = args["time"].i();
         showSeconds();
-        widget.every(1, [this](double) { --seconds_ > 0 ? showSeconds() : close(); });
+        widget.every(1, [this](double) {
+            if (--seconds_ > 0) showSeconds();
+            else close();
+        });
     }
 
     void onClose(bool byDispose) override {

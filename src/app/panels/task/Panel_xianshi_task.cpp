@@ -80,16 +80,16 @@ private:
 
     void claim(int step) {
         Value entry = entries_[step];
-        ask(C_738_IdMsg, {{"strValue", entry["strValue"]}},
-            {
-                .store =
-                    [this, entry] {
+        auto storeAnswer = [this, entry] {
             entry.set("intValue2", 1);
             TaskControl::finishTask(entry["strValue"]);
             endWhenAllIsClaimed();
-        },
-                .draw = [this, step] { step == kLast ? showChain() : close(); },
-            });
+        };
+        auto drawAnswer = [this, step] {
+            if (step == kLast) showChain();
+            else close();
+        };
+        ask(C_738_IdMsg, {{"strValue", entry["strValue"]}}, {.store = storeAnswer, .draw = drawAnswer});
     }
 
     void endWhenAllIsClaimed() const {

@@ -138,16 +138,13 @@ private:
     void hideMembers() const { members_.parent().remove(); }
 
     void appoint(const Value& memberId) {
-        ask(C_1042_Int2StrMsg, {{"strValue", memberId}, {"intValue", seatToFill_}, {"intValue2", kAppoint}},
-            {
-                .draw =
-                    [this] {
+        auto drawAnswer = [this] {
             hideMembers();
             net().showErrTxt("任命成功！");
             net().sendPbMsg(C_1040_NULL);
-        },
-                .refused = [this] { hideMembers(); },
-            });
+        };
+        ask(C_1042_Int2StrMsg, {{"strValue", memberId}, {"intValue", seatToFill_}, {"intValue2", kAppoint}},
+            {.draw = drawAnswer, .refused = [this] { hideMembers(); }});
     }
 
     bool isOpen_ = false;                          // the battle

@@ -185,15 +185,12 @@ private:
     }
 
     void sendDraw(int size, bool mayBuy) {
-        ask(C_1701_Int3IdMsg, {{"intValue", size}, {"intValue2", mayBuy ? 0 : 1}, {"intValue3", type_}},
-            {
-                .store =
-                    [size](const Value& record) {
+        auto storeAnswer = [size](const Value& record) {
             net().lotteryTotal = net().lotteryTotal.i() + size;
             storeBoxState(record["xunbaoStatus"].i());
-        },
-                .draw = [this](const Value& record) { applyRecord(record); },
-            });
+        };
+        ask(C_1701_Int3IdMsg, {{"intValue", size}, {"intValue2", mayBuy ? 0 : 1}, {"intValue3", type_}},
+            {.store = storeAnswer, .draw = [this](const Value& record) { applyRecord(record); }});
     }
 
     void showResult(const Value& prizes) {

@@ -42,13 +42,10 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("uilayout/UI_shizhuang.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg01"), "imgbg/sz_bg.jpg", true);
-        fitting_.emplace(widget, Fitting::Hooks{
-                                     .slotDrawn =
-                                         [this](int slot) {
+        auto followSlot = [this](int slot) {
             if (slot == tab_) fashions_->setSelectedByFashionId(fitting_->idAt(slot));
-        },
-                                     .shieldDropped = [this] { shields_->clearSelection(); },
-                                 });
+        };
+        fitting_.emplace(widget, Fitting::Hooks{.slotDrawn = followSlot, .shieldDropped = [this] { shields_->clearSelection(); }});
         refinement_.emplace(*this, [this] { return refinementSubject(); });
         fashions_.emplace(widget, *fitting_, *refinement_);
         titles_.emplace(widget, *refinement_);

@@ -74,15 +74,11 @@ private:
         if (!item || !isLevelReached()) return net().showErrTxt("条件不满足，无法激活");
         Record request{
             {"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"strValue", id_}, {"strValue2", item["realId"]}};
-        ask(C_1297_Int2Str2Msg, request,
-            {
-                .store =
-                    [](const Value&, const Value& sent) {
+        auto storeAnswer = [](const Value&, const Value& sent) {
             net().insertHuanHuaList(sent["strValue"]);
             net().dispatchEvent(EVENT_HUANHUA_ACTIVE, {{"itemId", sent["strValue"]}});
-        },
-                .draw = [this] { updateUI(); },
-            });
+        };
+        ask(C_1297_Int2Str2Msg, request, {.store = storeAnswer, .draw = [this] { updateUI(); }});
     }
 
     void showOrHide() const {

@@ -79,15 +79,11 @@ private:
     }
 
     void claim(const Value& pack) {
-        ask(C_1620_IntIdMsg, {{"intValue", pack["row"]["id"].i()}},
-            {
-                .store =
-                    [this, pack] {
+        auto storeAnswer = [this, pack] {
             pack.set("status", Active_HasGet);
             tellWhetherOneWaits(packs_);
-        },
-                .draw = [this] { showPacks(); },
-            });
+        };
+        ask(C_1620_IntIdMsg, {{"intValue", pack["row"]["id"].i()}}, {.store = storeAnswer, .draw = [this] { showPacks(); }});
     }
 
     static void tellWhetherOneWaits(const Value& packs) {          // as the server does with 1623

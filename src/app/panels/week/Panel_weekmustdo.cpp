@@ -100,7 +100,10 @@ private:
     void doTask(const Value& task) {
         Value row = task["model"], id = row["id"];
         if (isFinished(task)) return;
-        if (row["quality"] == Equipment) return void(ask(C_3009_IdMsg, {{"strValue", id}}, [this] { showKind(Equipment); }));
+        if (row["quality"] == Equipment) {
+            ask(C_3009_IdMsg, {{"strValue", id}}, [this] { showKind(Equipment); });
+            return;
+        }
         bool digs = id == "Tw2201_1" || id == "Tw2201_2" || id == "Tw1202";
         bool stays = !digs && row["docmd"][1] == "open" && row["docmd"][2] == "Panel_week_base";
         if (digs) MyUtil::clickTaskAction(List{"wabao"});
@@ -126,15 +129,11 @@ private:
     }
 
     void claim(const Value& request) {
-        ask(C_3010_Int3IdMsg, request,
-            {
-                .store =
-                    [](const Value& step) {
+        auto storeAnswer = [](const Value& step) {
             net().addWeekRewardList(keyOf(step));
             RedNodeManager::checkMainWeek();
-        },
-                .draw = [this](const Value& step) { showKind(step["intValue2"].i()); },
-            });
+        };
+        ask(C_3010_Int3IdMsg, request, {.store = storeAnswer, .draw = [this](const Value& step) { showKind(step["intValue2"].i()); }});
     }
 
     static std::string keyOf(const Value& step) {
