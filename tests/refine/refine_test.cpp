@@ -141,6 +141,19 @@ TEST_F(Refine, AmplifyingFollowsThePieceAndNotItsSlot) {
     EXPECT_EQ(told(), "请选择道具");
 }
 
+TEST_F(Refine, AnAttemptWithoutAnAnswerFreesTheListAgain) {
+    enter();
+    putSoul(0, "HS3101018", 7);
+    open("Panel_hunshou_base");
+    tap("list_bag", 1);
+    tap("btn_zengfu");
+    step(5);
+    Node lock = shown("lay_lock");
+    ASSERT_TRUE(lock.visible());
+    step(10);
+    EXPECT_FALSE(lock.visible());
+}
+
 TEST_F(Refine, ABeastSoulIsAmplifiedAndSpentOnesBelowTheWornOneAreRecycled) {
     enterAsVeteran();
     Panel& window = open("Panel_hunshou_base");

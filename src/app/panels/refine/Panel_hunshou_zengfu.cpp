@@ -27,6 +27,7 @@ public:
             if (event["result"] == 0 && event["msg"]) showOutcome(event["msg"]);
             else lock_.setVisible(false);
         });
+        widget.every(1, [this](double) { lock_.setVisible(bar_.visible() || isAsking()); });       // the answer may never come
         readBag();
         return widget;
     }
