@@ -302,9 +302,9 @@ struct AskTest : ListTabHostTest {
 }  // namespace
 
 TEST_F(AskTest, OneRequestIsUnderWayUntilSomethingFreesIt) {
-    const std::function<void()> frees[]{[&] { answer(); }, [&] { answer(-1); }, [&] { host->choose(1); }, [] { Clock::step(11); }, [] {
-        net().disconnect(true);
-    }};
+    auto loseConnection = [] { net().disconnect(true); };
+    auto waitInVain = [] { Clock::step(11); };
+    const std::function<void()> frees[]{[&] { answer(); }, [&] { answer(-1); }, [&] { host->choose(1); }, waitInVain, loseConnection};
     ASSERT_TRUE(page->buy());
     for (const auto& free : frees) {
         EXPECT_FALSE(page->buy());
@@ -314,6 +314,24 @@ TEST_F(AskTest, OneRequestIsUnderWayUntilSomethingFreesIt) {
         EXPECT_TRUE(page->buy());
     }
     EXPECT_EQ(calls(), " store Shop1 draw refused");
+}
+
+TEST_F(AskTest, WhereNoAnswerIsDueOnlyADoubleTapIsHeldBack) {
+    struct Case { int id; AskSteps steps; bool waits; };
+    const Case cases[]{
+        {C_3101_IntIdMsg, {}, false},
+        {C_3101_IntIdMsg, {.store = [] {}}, true},
+        {C_3443_IntIdMsg, {}, true},
+    };
+    for (const auto& [id, steps, waits] : cases) {
+        SCOPED_TRACE(id);
+        page->endAsking();
+        ASSERT_TRUE(page->ask(id, {}, steps));
+        step(0.3);
+        EXPECT_FALSE(page->ask(id, {}, steps));
+        step(0.3);
+        EXPECT_EQ(page->isAsking(), waits);
+    }
 }
 
 TEST_F(AskTest, AnOldAnswerDoesNotFreeANewRequest) {

@@ -36,6 +36,12 @@ void Panel::close() const {
 
 // Asking ---------------------------------------------------------------------------------------------------------
 
+// A server need not answer every request: what many of them do is told only by the changed attributes and items. An answer is
+// due where the list of messages has one, or where the panel has a step for it.
+static bool isAnswerDue(int id, const AskSteps& steps) {
+    return steps.store || steps.draw || steps.refused || steps.holds || !MsgProtocol::respName(id).empty();
+}
+
 bool Panel::isAsking() const {
     constexpr double kPatience = 10'000;           // ms; no button stays dead because a server kept silent
     if (!underWay_ || underWay_->connectionsEnded != net().connectionsEnded) return false;
@@ -47,6 +53,12 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     endAsking();
     int number = ++askCount_;
     underWay_ = UnderWay{number, net().connectionsEnded, Clock::now(), steps.holds};
+    if (!isAnswerDue(id, steps)) {
+        constexpr double kDoubleTap = 0.5;         // s
+        widget.after(kDoubleTap, whileOpen([this, number] {
+            if (underWay_ && underWay_->number == number) underWay_.reset();
+        }));
+    }
     auto take = [self = shared_from_this(), steps = std::move(steps), sent = body.copy(), sight = sightNow(),
                  number](const ServerAnswer& answer) { self->takeAnswer(answer, steps, sent, sight, number); };
     net().sendAndTake(id, body, std::move(take));

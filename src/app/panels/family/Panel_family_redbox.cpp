@@ -74,7 +74,7 @@ private:
     void sendPack() {
         std::optional<double> shares = shares_.checked();
         std::optional<double> amount = shares ? amount_.checked() : std::nullopt;
-        if (amount) ask(C_895_Int2IdMsg, {{"intValue", *shares}, {"intValue2", *amount}});
+        if (amount) ask(C_895_Int2IdMsg, {{"intValue", *shares}, {"intValue2", *amount}}, {.store = [] {}});     // awaits its answer
     }
 
     void showTotal(double diamonds) {

@@ -12,7 +12,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/bg_everyday.png", true);
         widget.get("btn_pay").onClick(MyUtil::showRechargePanel);
         widget.get("btn_get").onClick([this] {
-            if (tier_) ask(C_1662_IdMsg, {{"strValue", tier_["id"]}});
+            if (tier_) ask(C_1662_IdMsg, {{"strValue", tier_["id"]}}, {.store = [] {}});         // awaits its answer
         });
         on(EVENT_ACTIVE_EVERY_DAY_RECHARGE, [this](const Value& event) { updateUI(event["msg"]); });
         return widget;
