@@ -65,9 +65,13 @@ bool honourIsOpen() { return isOpenById("so_10191"); }
 bool honourCanBeGained() { return honourIsOpen() && hasHonourToGain(); }
 
 // Before its first level the hint has another title.
-auto orActivation(bool (*canRise)(), int levelKey, const char* title) {
-    return [=] { return titled(canRise(), playerValue(levelKey) <= 0 ? title : ""); };
-}
+Finding orActivation(bool canRise, int levelKey, const char* title) { return titled(canRise, playerValue(levelKey) <= 0 ? title : ""); }
+Finding honour() { return orActivation(canRaiseHonour(), attr_rongyu_lv, "player_rongyu_jh"); }
+Finding holySoul() { return orActivation(checkShengHunLevel(), attr_yuansu_shenghun_lv, "player_shenghun_active"); }
+Finding rebirth() { return orActivation(checkZhuanShengLevel(), attr_zhuansheng_lv, "player_zhuansheng_active"); }
+
+// Its page has nothing to tap, so the hint goes once that has been seen.
+bool curseWeaponWaits() { return Dots::isForceNodeShowRed("zuzhou_huanwu") && net().chkZuZhouHuanWuUpgrade(); }
 
 // Treasures, swords and formations ---------------------------------------------------------------------------------
 
@@ -217,8 +221,7 @@ std::vector<Hint> makeHints() {
         {"wing_skill", "player_up_wing_skill", {"Panel_wing"}, wingSkill},
 
         onlyWhile(honourCanBeGained, {"rydh", "player_rongyu_dh", {"Panel_rongyu_buy"}, canBuyHonour}),
-        onlyWhile(honourIsOpen,
-                  {"rysj", "player_rongyu_sj", {"Panel_rongyu_base", 1}, orActivation(canRaiseHonour, attr_rongyu_lv, "player_rongyu_jh")}),
+        onlyWhile(honourIsOpen, {"rysj", "player_rongyu_sj", {"Panel_rongyu_base", 1}, honour}),
         {"hs_level", "player_hs_lv", {kTiers, 1}, checkHuaShenLevelUp},
         {"hs_equip", "player_hs_equip", {kTiers, 1}, checkHuaShenWear},
         {"hs_exp", "player_hs_exp", {"Panel_huashen_dh"}, checkHuaShenUseItem},
@@ -247,17 +250,11 @@ std::vector<Hint> makeHints() {
         {"anqi_skill", "player_anqi_skill", {kElements, 3}, checkYuanSuAnQiSkill},
         {"gem_mine", "player_ysgem_full", {"Panel_yuansu_baoshibase", 2}, [] { return checkYuansuGemMine() == gemMineFull; }},
         {"shenghun_exp", "player_shenghun_exp", {"Panel_shenghun_buy"}, checkShengHunExchange},
-        {"shenghun_lv",
-         "player_shenghun_lv",
-         {kElements, 4},
-         orActivation(checkShengHunLevel, attr_yuansu_shenghun_lv, "player_shenghun_active")},
+        {"shenghun_lv", "player_shenghun_lv", {kElements, 4}, holySoul},
         {"shouhun_active", "player_shoughun_active", {"Panel_shouhun_base"}, Dots::checkShouHunActive, "so_361"},
         {"jinglian_tumo", "player_jinglian_tumo", {"Panel_jinglian_tumo"}, checkJingLianTuMo},
         {"zhuansheng_exp", "player_zhuansheng_exp", {"Panel_zhuansheng_buy"}, checkZhuanShengDH},
-        {"zhuansheng_lv",
-         "player_zhuansheng_lv",
-         {kElements, 5},
-         orActivation(checkZhuanShengLevel, attr_zhuansheng_lv, "player_zhuansheng_active")},
+        {"zhuansheng_lv", "player_zhuansheng_lv", {kElements, 5}, rebirth},
 
         {"rongyu_zaibian", "player_rongyu_zb", {kCalamity, 1}, checkRongYuZaiBian},
         {"tumo_zaibian", "player_tumo_zb", {kCalamity, 5}, checkTuMoZaiBian},
@@ -265,11 +262,7 @@ std::vector<Hint> makeHints() {
         {"shenjie_zaibian", "player_shenjie_zb", {kCalamity, 2}, checkShenJieZaiBian},
         {"feisheng_zaibian", "player_feisheng_zb", {kCalamity, 4}, checkFeiShengZaiBian},
         {"zhiye_zhuanjing", "player_zhiye_zj", {kSkills, 2}, Dots::checkZhuanJing, "so_1174"},
-        {"zuzhou_huanwu",
-         "player_zuzhouhuanwu",
-         {kPet, "Panel_zuzhou_huanwu"},
-         [] { return Dots::isForceNodeShowRed("zuzhou_huanwu") && net().chkZuZhouHuanWuUpgrade(); },
-         "so_1178"},
+        {"zuzhou_huanwu", "player_zuzhouhuanwu", {kPet, "Panel_zuzhou_huanwu"}, curseWeaponWaits, "so_1178"},
         {"sanhun_qipo", "player_sanhun_qipo", {"Panel_sanhun_qipo"}, Dots::checkSHQP, "so_1181"},
         {"huanhua_lv", "player_huanhua_lv", {kRole, 9}, checkHuanHuaLevel},
         {"huanhua_active", "player_huanhua_active", {kRole, 9}, checkIsCanHuanHua},

@@ -39,7 +39,8 @@ bool checkHeroCanUp(int steps) {
 }
 
 bool checkShenLu(int furnace, int steps, bool noActivation) {
-    const struct { int level, experience; } kFurnaces[]{ {attr_XuanBingLv, attr_XuanBingExp}, {attr_XueYuLv, attr_XueYuExp}, {attr_LingBaoLv, attr_LingBaoExp}};
+    struct Keys { int level, experience; };
+    const Keys kFurnaces[]{{attr_XuanBingLv, attr_XuanBingExp}, {attr_XueYuLv, attr_XueYuExp}, {attr_LingBaoLv, attr_LingBaoExp}};
     if (furnace < 1 || furnace > std::ssize(kFurnaces) || !isOpenById("so_1036")) return false;
     auto keys = kFurnaces[furnace - 1];
     double level = playerValue(keys.level);

@@ -49,8 +49,8 @@ struct Calamity {
     bool (*canPay)(const Value& price);
 };
 
+// By type, from 1.
 constexpr Calamity kCalamities[]{
-                                                   // by type, from 1
     {"so_368", 10, &RefineState::mActiveRYZB, hasXianli},   {"so_369", 15, &RefineState::mActiveSJZB, hasDiamonds},
     {"so_370", 12, &RefineState::mActiveSXZB, hasDiamonds}, {"so_1175", 10, &RefineState::mActiveFSZB, hasDiamonds},
     {"so_1179", 10, &RefineState::mActiveTMZB, hasXianli},

@@ -23,8 +23,8 @@ template <class RowAt> static Value hintedStep(const Value& place, const RowAt& 
 }
 
 bool checkDuanZao() {
-    return FunManager::isOpenById("so_1016") &&
-           anyPlace(kPlaces, [](int place) { return holdsStones(hintedStep(net().intensifyList[place], getStrengthensByLv)); });
+    auto canRise = [](int place) { return holdsStones(hintedStep(net().intensifyList[place], getStrengthensByLv)); };
+    return FunManager::isOpenById("so_1016") && anyPlace(kPlaces, canRise);
 }
 
 bool checkFeiShengStrong() {

@@ -25,27 +25,28 @@ constexpr auto at = OpenHours::at;
 
 struct OwnBoss { const char *map = "", *npc = ""; };
 struct TabRules {
-    const char *help, *mostKills, *mostJoins;      // an entry of "txt_sys_desc", and global parameters
+    const char* help;                              // an entry of "txt_sys_desc"
+    const char *mostKills, *mostJoins = nullptr;   // global parameters
     OpenHours hours;
     int soloType = 0;                              // of its personal maps
     OwnBoss personal = {}, blackCard = {};
 };
 constexpr TabRules kRules[]{
-    {"rongyu_boss",
-     "rongyuBossget",
-     "rongyuBossjoin",
-     {"荣誉跨服开放时间：", at(16, 30), at(0, 30)},
-     1,
-     {"m81642", "N1010156"},
-     {"m81643", "N1010160"}},
-    {"feisheng_boss",
-     "feishengBossget",
-     nullptr,
-     {"飞升跨服开放时间：", at(18, 0), at(18, 0), "(本服飞升地图全天可进)"},
-     0,
-     {"m81641", "N1020116"},
-     {"m81644", "N1010159"}},
-    {"zhuansheng_boss", "zhuanshengCount", nullptr, {"转生跨服开放时间：", at(18, 10), at(18, 10), "(本服转生地图全天可进)"}},
+    {.help = "rongyu_boss",
+     .mostKills = "rongyuBossget",
+     .mostJoins = "rongyuBossjoin",
+     .hours = {"荣誉跨服开放时间：", at(16, 30), at(0, 30)},
+     .soloType = 1,
+     .personal = {"m81642", "N1010156"},
+     .blackCard = {"m81643", "N1010160"}},
+    {.help = "feisheng_boss",
+     .mostKills = "feishengBossget",
+     .hours = {"飞升跨服开放时间：", at(18, 0), at(18, 0), "(本服飞升地图全天可进)"},
+     .personal = {"m81641", "N1020116"},
+     .blackCard = {"m81644", "N1010159"}},
+    {.help = "zhuansheng_boss",
+     .mostKills = "zhuanshengCount",
+     .hours = {"转生跨服开放时间：", at(18, 10), at(18, 10), "(本服转生地图全天可进)"}},
 };
 
 int parameter(const char* name) { return name ? getGlobalPars(std::string_view(name)).i() : 0; }

@@ -152,31 +152,24 @@ private:
     // Levels -----------------------------------------------------------------------------------------------------
 
     void initDropDowns() {
-        auto setFilter = [this](const Value& level) {
+        auto picked = [this](const Value& level) {
             remember(kFilterSetting, level);
             askPage(page_);
         };
-        filter_ = dropDown(widget.get("panel_select"),
-                           {
-                               .choices = levelChoices("family_txt_2", kHighestFilter),
-                               .picked = setFilter,
-                               .list = "list_auto",
-                           });
-        for (int kind : {0, 1}) {
-            auto setDestroyed = [this, kind](const Value& level) {
-                remember("familyBagLv" + std::to_string(kind + 2), level);
-                net().sendPbMsg(C_925_Int2IdMsg, {{"intValue", destroyed_[0].chosen()}, {"intValue2", destroyed_[1].chosen()}});
-            };
-            destroyed_[kind] = dropDown(
-                widget.get("panel_cuihui_" + std::to_string(kind + 1)),
-                {
-                    .choices = levelChoices("family_txt_3", kHighestDestroyed),
-                    .chosen = kUsualDestroyed[kind],
-                    .picked = setDestroyed,
-                    .allowed = [this] { return stored_ && mayDestroy(); },         // not before the guild's levels are known
-                    .list = "list_auto",
-                });
-        }
+        auto choices = levelChoices("family_txt_2", kHighestFilter);
+        filter_ = dropDown(widget.get("panel_select"), {.choices = choices, .picked = picked, .list = "list_auto"});
+        for (int kind : {0, 1}) destroyed_[kind] = destroyedLevels(kind);
+    }
+
+    DropDown destroyedLevels(int kind) {
+        auto picked = [this, kind](const Value& level) {
+            remember("familyBagLv" + std::to_string(kind + 2), level);
+            net().sendPbMsg(C_925_Int2IdMsg, {{"intValue", destroyed_[0].chosen()}, {"intValue2", destroyed_[1].chosen()}});
+        };
+        auto allowed = [this] { return stored_ && mayDestroy(); };         // not before the guild's levels are known
+        auto choices = levelChoices("family_txt_3", kHighestDestroyed);
+        return dropDown(widget.get("panel_cuihui_" + std::to_string(kind + 1)),
+                        {.choices = choices, .chosen = kUsualDestroyed[kind], .picked = picked, .allowed = allowed, .list = "list_auto"});
     }
 
     static bool mayDestroy() {

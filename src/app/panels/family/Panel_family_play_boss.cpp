@@ -57,9 +57,9 @@ private:
             choices.push_back({row["index"], labelOf(row) + " " + colored(state.text, state.color)});
         }
         int next = std::max(1, std::min(cleared() + 1, static_cast<int>(choices.size())));
-        difficulty_ = dropDown(widget.get("btn_cl"), {.choices = choices, .chosen = next, .picked = [this] {
-            showDifficulty();
-        }, .withoutChosen = true, .list = "list_paixu"});
+        auto picked = [this] { showDifficulty(); };
+        difficulty_ = dropDown(widget.get("btn_cl"),
+                               {.choices = choices, .chosen = next, .picked = picked, .withoutChosen = true, .list = "list_paixu"});
     }
 
     void showDifficulty() const {

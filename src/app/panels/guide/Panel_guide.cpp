@@ -162,9 +162,9 @@ private:
     // What ends a pointer ------------------------------------------------------------------------------------------
 
     void initTouch() {
-        Input::listen(widget.get("layer_touch"), {.began = [this](const Touch& touch) {
-            return onTouchBegin(touch.point);
-        }, .ended = [this](const Touch& touch) { onTouchEnded(touch.point); }});
+        auto began = [this](const Touch& touch) { return onTouchBegin(touch.point); };
+        auto ended = [this](const Touch& touch) { onTouchEnded(touch.point); };
+        Input::listen(widget.get("layer_touch"), {.began = began, .ended = ended});
     }
 
     static bool isOn(const ShownArrow& shown, Vec2 point) { return shown.btn.shown() && shown.btn.hit(point); }

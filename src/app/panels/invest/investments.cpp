@@ -70,9 +70,8 @@ protected:
     }
 
     ClaimRow::Goal goalOf(const Value& row) {
-        return {.status = statusOf(row), .title = conditionOf(row), .rewards = rewardsOf(row), .claim = [this, row] {
-            claim(row);
-        }, .glow = plan_.glow};
+        auto claimIt = [this, row] { claim(row); };
+        return {.status = statusOf(row), .title = conditionOf(row), .rewards = rewardsOf(row), .claim = claimIt, .glow = plan_.glow};
     }
 
     Com_listView left_, right_;

@@ -111,6 +111,11 @@ private:
         widget.get("img_more").setVisible(goods.size() > kInSight);
     }
 
+    static const char* badgeOf(int mark) {
+        if (mark == 1) return "热销";
+        return mark > 1 ? "限购" : "";
+    }
+
     void showGoods(Node cell, const Value& goods) const {
         const int mark = goods["iconType"].i();
         const bool limited = applies(goods["personLimitCount"]) || applies(goods["lifeCount"]);
@@ -120,9 +125,7 @@ private:
         GoodsCell(cell).show(
             {.id = goods["itemId"],
              .oldPrice = goods["oldPrice"].num() > goods["currPrice"].num() ? goods["oldPrice"] : Value(),
-             .badge = mark == 1  ? "热销"
-                      : mark > 1 ? "限购"
-                                 : "",
+             .badge = badgeOf(mark),
              .limit = limited && left > 0 && obstacle.empty() ? LangConst(leftText, left) : "",
              .enabled = !limited || left > 0,
              .buy = [this, goods] { buy(goods); }});

@@ -78,10 +78,10 @@ public:
         MyUtil::createCheckBox(widget.get<CheckBox>("check_cost"), kCostSetting);
         widget.get<UIRichText>("txt_tips").setString(LangConst("txt_saodang_2"));
         widget.get("btn_get").onClick([this] { sweep(); });
+        auto picked = [this](const Value& times) { chooseTimes(times.i()); };
+        auto allowed = [this] { return mayChooseTimes(); };
         chooser_ = dropDown(widget.get("img_touch"),
-                            {.choices = DropDown::numbered(List{"1", "2", "3"}), .picked = [this](const Value& times) {
-            chooseTimes(times.i());
-        }, .allowed = [this] { return mayChooseTimes(); }, .list = "list_auto"});
+                            {.choices = DropDown::numbered(List{"1", "2", "3"}), .picked = picked, .allowed = allowed, .list = "list_auto"});
 
         tabs_ = Com_listView(widget.get("list_title"), getGameSaoDangCfg(), [](Node cell, const Value& tab) {
             cell.get<Text>("title").set(tab["title"]);

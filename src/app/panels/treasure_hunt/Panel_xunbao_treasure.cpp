@@ -38,8 +38,8 @@ constexpr int kFullLuck = 100;
 constexpr int kRecordsTab = 1;
 
 int talismans() {
-    int plain = net().getItemCountById(ItemConst::packgeIndex, "I2204001"),
-        limited = net().getItemCountById(ItemConst::packgeIndex, "I2204000001");
+    int plain = net().getItemCountById(ItemConst::packgeIndex, "I2204001");
+    int limited = net().getItemCountById(ItemConst::packgeIndex, "I2204000001");
     return plain + limited;
 }
 

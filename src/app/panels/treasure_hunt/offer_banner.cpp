@@ -55,11 +55,12 @@ void showTalismanOffers(Node banner) {
         banner.setVisible(true);
         list.setData(offers);
     };
-    EventProxy(banner)
-        .addEventListener(EVENT_YUNYING_XBFZG_STATE, [show](const Value& event) { show(event["data"]); })
-        .addEventListener(EVENT_YUNYING_1353, [banner, show](const Value& event) {
+    EventProxy events(banner);
+    events.addEventListener(EVENT_YUNYING_XBFZG_STATE, [show](const Value& event) { show(event["data"]); });
+    events.addEventListener(EVENT_YUNYING_1353, [banner, show](const Value& event) {
         if (event["msg"]["id"] == kTalismanPage && eventOf(banner)) show(event["msg"]["list"]);
-    }).addEventListener(EVENT_DAY_UPDATE, [banner](const Value&) {
+    });
+    events.addEventListener(EVENT_DAY_UPDATE, [banner](const Value&) {
         banner.setVisible(false);
         lookUp(banner);
     });

@@ -151,11 +151,11 @@ private:
         figure.removeChildren();
         MyUtil::showCreature(figure, boss["resId"], boss["name"], {.offX = -35, .offY = -50});
         cell.get("img_kill").setVisible(killed);
-        MyUtil::setButtonEnable(cell.get("btn").onClick([this, grade = boss["dengjie"].i()] {
+        Node button = cell.get("btn").onClick([this, grade = boss["dengjie"].i()] {
             MyUtil::openJzBoss(grade);
             close();
-        }),
-                                !killed);
+        });
+        MyUtil::setButtonEnable(button, !killed);
     }
 
     bool hasState_ = false;
