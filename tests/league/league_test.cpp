@@ -224,6 +224,7 @@ TEST_F(LeagueTest, TheOuterCityGoesFromStatueToPriorityToOwnership) {
     EXPECT_EQ(rowsOf("list_family", {"index", "name", "count"}), "1 甲 12.50%");
     tell(S_2255_WorldPanelResp, {{"hp", -1}});
     EXPECT_EQ(textOf("txt_value_1"), "50.00%");
+    EXPECT_EQ(rowsOf("list_family", {"index", "name", "count"}), "1 甲 12.50%");
     EXPECT_TRUE(shown("txt_5"));
 
     sent.clear();

@@ -351,6 +351,17 @@ TEST_F(Pets, TheSpiritPetsLastDayCountsDown) {
     EXPECT_EQ(textOf("tips_1"), "购买新服礼包即可获得灵宠");
 }
 
+TEST_F(Pets, ASpiritPetRenewedOnItsLastDayStays) {
+    enter();
+    net().setEyePet({{"id", "spirit"}, {"status", 1}, {"time", "3000"}});
+    openPage("Panel_pet_lingchong");
+    net().setEyePet({{"id", "spirit"}, {"status", 1}, {"time", "200000000"}});
+    net().dispatchEvent(EVENT_EYE_PET_CHANGE);
+    step(4);
+    EXPECT_TRUE(shown("Active"));
+    EXPECT_EQ(textOf("txt_time"), "剩余时间：2天");
+}
+
 TEST_F(Pets, AfterTheEighthDayASpiritPetIsOfferedOnWednesdays) {
     constexpr double kDayMs = 86'400'000;
     server.run(R"([["day", 9]])");

@@ -1,6 +1,6 @@
 // A page on which slots rise level by level for a stone and fairy power, and make the equipment worn in them stronger.
 //
-//     <Node flow="row">                           panels/gems/Panel_kaitian.cpp and UI_kaitian.xml are an example
+//     <Node flow="row">                           Panel_kaitian.cpp and UI_kaitian.xml are an example
 //       <Box> <LevelSlot name="item_0"/> ... <Button name="btn_tips"/></Box>
 //       <SlotLevelStep/>
 //     </Node>

@@ -5,6 +5,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/vip.h"
+#include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 
@@ -48,9 +49,7 @@ private:
         MyUtil::setItemInfo(widget.get("icon_reward"), {.id = activity()["fbInfoPanelItems"][1], .is_bind = 0});
     }
 
-    void showMet(const char* node, const std::string& text, bool met) const {
-        widget.get<Text>(node).set(text).setColor(met ? Color{0, 255, 0} : Color{255, 0, 0});
-    }
+    void showMet(const char* node, const std::string& text, bool met) const { widget.get<Text>(node).set(text).setColor(metTint(met)); }
 
     void showEntries(int left, int total) const { showMet("txt_nums", formatText("%d/%d", {left, total}), left > 0); }
 

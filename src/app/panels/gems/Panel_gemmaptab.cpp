@@ -1,4 +1,5 @@
 // In the gem dungeon: the time that is left, and whether its boss has fallen.
+#include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/cross_maps.h"
 #include "app/ui/map_tracker.h"
@@ -22,7 +23,7 @@ public:
 
 private:
     void showKills(int kills) const {
-        band.get<Text>("txt_condition").set(formatText("击杀BOSS (%d/1)", {kills})).setColor(kills >= 1 ? Color{0, 255, 0} : Color{255, 0, 0});
+        band.get<Text>("txt_condition").set(formatText("击杀BOSS (%d/1)", {kills})).setColor(metTint(kills >= 1));
     }
 };
 MAP_TRACKER(Panel_gemmaptab, .sampleMap = "m81104");

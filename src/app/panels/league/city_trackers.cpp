@@ -133,7 +133,7 @@ private:
         showStatueTime(city, "雕像自爆时间:");
         bool isDestroyed = city["type"].i() > kStatueStands;
         if (isDestroyed) count("txt_value_2", 0);
-        if (city["list"]) ranking_.setData(city["list"]);
+        if (!city["list"].empty()) ranking_.setData(city["list"]);
         return left_hp > 0 && !isDestroyed ? Statue::Stands : Statue::Gone;
     }
 

@@ -4,6 +4,7 @@
 
 #include "app/manager/config/league.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/full_name.h"
 #include "app/net/state/costs.h"
 #include "app/net/state/guild_id.h"
@@ -108,7 +109,7 @@ private:
         Value amount = level_["consum"][2];
         bool isHeld = (kind == kMoney && hasMoney(amount)) || (kind == kDiamonds && hasDiamonds(amount));
         Text text = widget.get("txt_cost").get<Text>("text");
-        text.set(amount.str() + (kind == kMoney ? "元宝" : "钻石")).setColor(isHeld ? Color{0, 255, 0} : Color{255, 0, 0});
+        text.set(amount.str() + (kind == kMoney ? "元宝" : "钻石")).setColor(metTint(isHeld));
     }
 
     void setTeamInfo() const {

@@ -5,6 +5,7 @@
 #include "app/manager/config/league.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/creatures.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -74,7 +75,7 @@ void showSkillTip(const Value& skill) { LayerManager::open("Panel_skill_tips", {
 // The first participations of a day are those that own the boss's reward.
 void showCounts(Node window, int participationsLeft) {
     auto show = [window](const char* node, int left, int all) {
-        window.get<Text>(node).set(formatText("%d/%d", {left, all})).setColor(left > 0 ? Color{0, 255, 0} : Color{255, 0, 0});
+        window.get<Text>(node).set(formatText("%d/%d", {left, all})).setColor(metTint(left > 0));
     };
     int participations = getGameLiuDaoMapConstByKey("enter_count").i();
     int ownerships = getGameLiuDaoMapConstByKey("guishu_count").i();
