@@ -114,6 +114,10 @@ TEST_F(Changes, PlatesStackUpwards) {
     EXPECT_EQ(plateOf("p").child("mKillSpr_3").as<Image>().picture(), "head_jiuchongtain1.png");
     EXPECT_EQ(plateOf("p").child("mKillSpr_5").as<Image>().picture(), "head_jiuchongtain2.png");
 
+    changeValues("p", {{attr_feisheng, 1}, {attr_zhuanshi_lv, 3}});
+    Text name = lineOf("p", "mNameLabel");
+    EXPECT_GE(plateOf("p").child("sp_fs").x(), name.x() + name.width() / 2) << "covers the end of " << name.text();
+
     size_t nodes = scene::nodeCount();
     changeValues("p", {{attr_zhuanshi_lv, 0}});    // dressed again
     EXPECT_EQ(scene::nodeCount(), nodes);

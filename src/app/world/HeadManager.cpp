@@ -21,6 +21,7 @@ using namespace Const;
 namespace HeadManager {
 
 constexpr float kGap = 15;                         // between two lines
+constexpr char kAscensionOrb[] = "emblem:gold 升 -";  // the sign of ascension where it has no art
 
 static Avatar find(const Value& id) { return CCGhostManager::getPixesAvatarByID(id); }
 static bool isMainPlayer(const Value& id) { return id == net().mId; }
@@ -56,9 +57,7 @@ static void updateFeishengTitle(const Avatar& avatar, Node plate) {
     Image sign = imageOf(plate, "sp_fs", {0, 1});
     sign.load("feishengtitle/fs" + std::to_string(level) + ".png");
     sign.setPosition(name.x() + name.width() / 2 + sign.width() + 20, name.y() + 1);
-    if (Textures::exists(sign.picture())) return;
-    constexpr float kSide = 22;                    // without art: a small orb, close to the name
-    sign.load("emblem:gold 升 -").setSize({kSide, kSide}).setPosition(name.x() + name.width() / 2 + 2, name.y() + kSide / 2);
+    if (!Textures::exists(sign.picture())) sign.load(kAscensionOrb).setSize({22, 22});
 }
 
 // Lines ------------------------------------------------------------------------------------------------------------
@@ -203,6 +202,9 @@ static void lineUpSigns(Node plate, const Text& name) {
         sign.setPosition(x - sign.width(), name.y());
         x -= sign.width() + gap;
     }
+    // The orb stands so close that it has to follow the name, which has grown by the rank of rebirth.
+    if (Image orb(plate.child("sp_fs").id()); orb && orb.picture() == kAscensionOrb)
+        orb.setPosition(name.x() + name.width() / 2 + 2, name.y() + orb.height() / 2);
 }
 
 static void rePosPlayerNames(const Value& id, const Avatar& avatar, Node plate) {
