@@ -44,6 +44,7 @@ void changePetAttackType();                        // as fighting by itself on t
 
 // On some maps the player collects by stepping on things.
 void openTouchCollect();
+void endTouchCollect();
 void checkTouchCollect();
 
 }  // namespace MapControl

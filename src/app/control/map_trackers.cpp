@@ -20,8 +20,6 @@ using namespace Const;
 
 namespace MapControl {
 
-void endTouchCollect();
-
 namespace {
 
 using Table = std::map<std::string, MapTrackerRow>;        // by map
@@ -140,6 +138,22 @@ void leaveVault() {
     if (net().mCurMapId == "m81005") var->leaving = Scheduler::once(kLeaveAfter, [] { net().leaveMap(net().mCurMapId); });
 }
 
+void taskCame(const Value& event) {
+    if (event["task"]["type"] == TASK_ESCORT) doEnterMap();
+}
+
+void taskWent(const Value& event) {
+    if (event["task"]["type"] == TASK_ESCORT && LayerManager::isPanelOpened(kEscort)) doEnterMap();
+}
+
+// Those of the element boss that the player has chosen, in the place of the team.
+void trackShields(const Value& event) {
+    constexpr char kShields[] = "Panel_yuansu_boss_dun";
+    if (!event["avatarId"]) return;
+    LayerManager::open(kShields, {{"avatarId", event["avatarId"]}});
+    takeTab(kShields, "hideTeamGroup");
+}
+
 void attackModeChanged() {
     updateAroundPKRelation();
     net().dispatchEvent(EVENT_PK_RELATION_CHANGE);
@@ -165,25 +179,13 @@ void init() {
 void initEvent() {
     init();
     addRowsOfTables(var->map2Tab);
-    auto isEscort = [](const Value& event) { return event["task"]["type"] == TASK_ESCORT; };
-    var->events.addEventListener(EVENT_MAP_ENTER, [](const Value& event) { greet(event["lastMapId"]); })
-        .addEventListener(EVENT_PKMODE_CHANGE, [](const Value&) { attackModeChanged(); })
-        .addEventListener(EVENT_TASK_ADD,
-                          [=](const Value& event) {
-        if (isEscort(event)) doEnterMap();
-    })
-        .addEventListener(EVENT_TASK_REMOVE,
-                          [=](const Value& event) {
-        if (isEscort(event) && LayerManager::isPanelOpened(kEscort)) doEnterMap();
-    })
-        .addEventListener(EVENT_ACTIVE_AREA_CHANGE, enterArea)
-        .addEventListener(EVENT_PICK_FINISH, [](const Value&) {
-        leaveVault();
-    }).addEventListener(EVENT_SHOW_MINI_DUN, [](const Value& event) {
-        if (!event["avatarId"]) return;
-        LayerManager::open("Panel_yuansu_boss_dun", {{"avatarId", event["avatarId"]}});
-        takeTab("Panel_yuansu_boss_dun", "hideTeamGroup");
-    });
+    var->events.addEventListener(EVENT_MAP_ENTER, [](const Value& event) { greet(event["lastMapId"]); });
+    var->events.addEventListener(EVENT_PKMODE_CHANGE, [](const Value&) { attackModeChanged(); });
+    var->events.addEventListener(EVENT_TASK_ADD, taskCame);
+    var->events.addEventListener(EVENT_TASK_REMOVE, taskWent);
+    var->events.addEventListener(EVENT_ACTIVE_AREA_CHANGE, enterArea);
+    var->events.addEventListener(EVENT_PICK_FINISH, [](const Value&) { leaveVault(); });
+    var->events.addEventListener(EVENT_SHOW_MINI_DUN, trackShields);
     doEnterMap();
 }
 

@@ -64,10 +64,9 @@ void openNextSoon() {
 
 void init() {
     dispose();
-    state.events.addEventListener(EVENT_TAOZHUANG_ACTIVE, handleTaoZhuangActive)
-        .addEventListener(EVENT_TZJH_CLOSE, [](const Value&) {
-        openNextSoon();
-    }).addEventListener(S_926_Str2Msg, dealmsg926);
+    state.events.addEventListener(EVENT_TAOZHUANG_ACTIVE, handleTaoZhuangActive);
+    state.events.addEventListener(EVENT_TZJH_CLOSE, [](const Value&) { openNextSoon(); });
+    state.events.addEventListener(S_926_Str2Msg, dealmsg926);
 }
 
 void dispose() {

@@ -22,9 +22,8 @@ class MainScene : public Scene {
         TipsManager::init();
         RedNodeManager::drawOnNewHud();
         events_ = EventProxy(root);
-        events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) {
-            connectionLost(root, event["code"].i());
-        }).addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); });
+        events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); });
+        events_.addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); });
     }
 
     static void connectionLost(Node root, int code) {

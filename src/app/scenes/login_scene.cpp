@@ -33,17 +33,17 @@ void LoginScene::init(Node root) {
     buildAccount();
     game::submitPoint(Const::SUBMIT_CALL_SDK);
 
-    EventProxy(root)
-        .addEventListener(EVENT_LOGIN_CHECK_RESP,
-                          [this](const Value& event) {
+    EventProxy events(root);
+    events.addEventListener(EVENT_LOGIN_CHECK_RESP, [this](const Value& event) {
         event["result"].i() != 0 ? fail("登录验证没有通过，请重新登录。") : showRoles(event["params"]);
-    })
-        .addEventListener(S_44_IdMsg, [this](const Value& event) {
+    });
+    events.addEventListener(S_44_IdMsg, [this](const Value& event) {
         stopWaiting();
         if (event["result"].i() != 0 || event["msg"]["strValue"].str().empty()) return;      // the reason was shown
         game::mFirstLogin = true;
         enterGame(event["msg"]["strValue"].str());
-    }).addEventListener(EVENT_LOGIN_INIT_RESP, [this](const Value& event) {
+    });
+    events.addEventListener(EVENT_LOGIN_INIT_RESP, [this](const Value& event) {
         if (event["result"]) fail("进入游戏失败，请稍后再试。");
     });
     chooseDefault();

@@ -233,16 +233,15 @@ void listen() {
                 names.push_back(name);
         for (const std::string& name : names) close(name);
     };
-    state->events.addEventListener(EVENT_OPEN_PANEL, [](const Value& event) { open(event["str"].str(), event); })
-        .addEventListener(EVENT_CLOSE_PANEL, [](const Value& event) { close(event["str"].str()); })
-        .addEventListener(EVENT_CALL_PANEL_FUNC, [](const Value& event) { event["func"](event["params"]); })
-        .addEventListener(EVENT_GUAJI_XUNLU, [=](const Value& event) {
+    state->events.addEventListener(EVENT_OPEN_PANEL, [](const Value& event) { open(event["str"].str(), event); });
+    state->events.addEventListener(EVENT_CLOSE_PANEL, [](const Value& event) { close(event["str"].str()); });
+    state->events.addEventListener(EVENT_CALL_PANEL_FUNC, [](const Value& event) { event["func"](event["params"]); });
+    state->events.addEventListener(EVENT_GUAJI_XUNLU, [=](const Value& event) {
         if (event["params"]["mType"] == "autoMove") closeAutomatic(false);
-    }).addEventListener(EVENT_MAP_ENTER, [=](const Value&) {
-        closeAutomatic(true);
-    }).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) {
-        refreshAdaptPanel();
-    }).addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { onKeyboard(event["key"].i()); });
+    });
+    state->events.addEventListener(EVENT_MAP_ENTER, [=](const Value&) { closeAutomatic(true); });
+    state->events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
+    state->events.addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { onKeyboard(event["key"].i()); });
 }
 
 }  // namespace

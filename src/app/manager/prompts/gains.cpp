@@ -100,9 +100,10 @@ void runDiamondAction() { fly(2); }
 void reSetTopNode() { state().passed_over = Com_top_money::current(); }
 
 void parts::listenForGains() {
-    state().events.addEventListener(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) {
-        showAttrChange(event["msg"]);
-    }).addEventListener(EVENT_FORBIDDEN_GOLD, [](const Value& event) { state().forbiddenGoldAnimation = bool(event["forbidden"]); });
+    state().events.addEventListener(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) { showAttrChange(event["msg"]); });
+    state().events.addEventListener(EVENT_FORBIDDEN_GOLD, [](const Value& event) {
+        state().forbiddenGoldAnimation = bool(event["forbidden"]);
+    });
 }
 
 }  // namespace PromptManager

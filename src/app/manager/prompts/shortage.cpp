@@ -116,11 +116,10 @@ static void handleQuickBuy(const Value& wish) {
 }
 
 void parts::listenForShortage() {
-    state()
-        .events
-        .addEventListener(EVENT_ITEM_CHANGE, [](const Value& event) {
+    state().events.addEventListener(EVENT_ITEM_CHANGE, [](const Value& event) {
         if (touchesBag(event["params"])) checkPromptBagFull();
-    }).addEventListener(EVENT_QUICK_BUY, handleQuickBuy);
+    });
+    state().events.addEventListener(EVENT_QUICK_BUY, handleQuickBuy);
 }
 
 }  // namespace PromptManager

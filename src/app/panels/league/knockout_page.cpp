@@ -15,10 +15,11 @@ KnockoutPage::KnockoutPage(Node page) : page_(page), popUp_(page.get("lay_touzhu
     MyUtil::clickOtherPlace(page_, [this](const Touch& touch) {
         if (!popUp_.hit(touch.point) && !tapped_.hit(touch.point)) hideTouZhuList();
     });
-    EventProxy(page_)
-        .addEventListener(S_2254_WorldResp, [this](const Value& event) {
+    EventProxy events(page_);
+    events.addEventListener(S_2254_WorldResp, [this](const Value& event) {
         handleReceiveTaoTaiInfo(event["msg"], event["result"].i() == 0);
-    }).addEventListener(S_2259_WorldFamilyInfo, ifGranted([this](const Value& body) { showBets(body["list"]); }));
+    });
+    events.addEventListener(S_2259_WorldFamilyInfo, ifGranted([this](const Value& body) { showBets(body["list"]); }));
 }
 
 Value KnockoutPage::zoneAndStage() const { return {{"intValue", zhanqu_id}, {"intValue2", League::stage()}}; }

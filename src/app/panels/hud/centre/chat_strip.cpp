@@ -47,13 +47,11 @@ ChatStrip::ChatStrip(Node layer, Look look)
     text_.setLineSpacing(-2 * overhang_);
     view_.setScrollable(false).add(text_.setName("rich_chat")).setVisible(false);
     listenToTouches();
-    EventProxy(layer).addEventListener(EVENT_CHAT_MSG, [this](const Value& event) {
-        addChatList(event["msg"]);
-    }).addEventListener(EVENT_RECEIVE_LAST_MSG, [this](const Value&) {
-        refreshChatMsg();
-    }).addEventListener(EVENT_REMOVE_MSG, [this](const Value&) {
-        refreshChatMsg();
-    }).addEventListener(EVENT_MAP_ENTER, [this](const Value&) { setChatShowType(); });
+    EventProxy events(layer);
+    events.addEventListener(EVENT_CHAT_MSG, [this](const Value& event) { addChatList(event["msg"]); });
+    events.addEventListener(EVENT_RECEIVE_LAST_MSG, [this](const Value&) { refreshChatMsg(); });
+    events.addEventListener(EVENT_REMOVE_MSG, [this](const Value&) { refreshChatMsg(); });
+    events.addEventListener(EVENT_MAP_ENTER, [this](const Value&) { setChatShowType(); });
 }
 
 std::string ChatStrip::channelName(int channel) {

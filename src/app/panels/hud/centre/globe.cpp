@@ -27,13 +27,11 @@ Globe::Globe(Node layer, Vec2 armourOffset) : layer_(layer), divider_(layer.get(
     for (Node part : {top_nj_.fill, divider_.parent()}) part.onClick([] { LayerManager::open("Panel_role"); });
     initHpEffect();
 
-    EventProxy(layer).addEventListener(EVENT_SELFHP_CHANGE, [this](const Value&) {
-        handleHpMpChange();
-    }).addEventListener(EVENT_NOTIFY_SELF_INJURY, [this](const Value&) {
-        handleHpMpChange();
-    }).addEventListener(EVENT_SELFNJ_CHANGE, [this](const Value&) {
-        handleNJChange();
-    }).addEventListener(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { showHpChangeAni(gainOf(event["msg"][Const::net_hp])); });
+    EventProxy events(layer);
+    events.addEventListener(EVENT_SELFHP_CHANGE, [this](const Value&) { handleHpMpChange(); });
+    events.addEventListener(EVENT_NOTIFY_SELF_INJURY, [this](const Value&) { handleHpMpChange(); });
+    events.addEventListener(EVENT_SELFNJ_CHANGE, [this](const Value&) { handleNJChange(); });
+    events.addEventListener(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { showHpChangeAni(gainOf(event["msg"][Const::net_hp])); });
 }
 
 void Globe::initHpEffect() {
