@@ -4,6 +4,7 @@
 
 #include "app/MyLog.h"
 #include "app/const/Const.h"
+#include "app/const/item_types.h"
 #include "app/game.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/monsters.h"
@@ -32,7 +33,9 @@ int checkItemType(const Value& itemId) {
     if (row["type2"].isNumber())
         for (const Range& range : ranges)
             if (row["type2"].i() >= range.from && row["type2"].i() <= range.to) return range.type;
-    return row["type"] == 10 && row["type3"] != 10 && row["quality"].i() >= 6 ? rongyuType : 0;
+    constexpr int kFineHonour = 6;                 // a quality
+    bool isAppraisedHonour = row["type"] == EquipType::kHonour && row["type3"] != EquipType::kUnappraised;
+    return isAppraisedHonour && row["quality"].i() >= kFineHonour ? rongyuType : 0;
 }
 
 bool isEquipment(const Value& itemId) { return itemId && GameConfigManager::checkIsEquip(GameConfigManager::plainItemId(itemId)); }
@@ -75,8 +78,8 @@ std::string getItemIconPath(const Value& itemId, bool big, int job) {
     bool equipment = isEquipment(itemId);
     if (!icon.isList()) return "U" + icon.str() + ".png";
     std::string name = byJob(icon, job).str();
-    if (equipment) return "B" + name + (icon.size() == 1 && big && row["type"] == 12 ? "^1.png" : ".png");
-    if (icon.size() == 1 && row["type"] == 51 && row["type2"] != 5199)   // a divine card shows its boss
+    if (equipment) return "B" + name + (icon.size() == 1 && big && row["type"] == EquipType::kHuntedSoul ? "^1.png" : ".png");
+    if (icon.size() == 1 && row["type"] == ItemType::kCard && row["type2"] != 5199)   // a divine card shows its boss
         return "picicon/cardicon/" + GameConfigManager::getCardInfo(name)["bossUrl"].str() + ".png";
     return "U" + name + ".png";
 }
@@ -108,7 +111,7 @@ Value getLieHunQualityEffectId(const Value& itemId) {
 int getResId(const Value& itemId, int job) { return itemId.str().empty() ? 0 : getResIdByCfg(rowOf(itemId), job); }
 
 int getResIdByCfg(const Value& itemRow, int job) {
-    if (game::isOBRTTest() && itemRow["type"] == 0 && itemRow["type2"] == 1) return Const::getDefaultCloth(job);
+    if (game::isOBRTTest() && itemRow["type"] == EquipType::kRole && itemRow["type2"] == CLOTHES) return Const::getDefaultCloth(job);
     Value list = game::isTempForbidden() ? itemRow["smallResIdIos"] : itemRow["smallResId"];
     return list.size() <= 2 ? list[1].i() : list[job + 1].i();
 }

@@ -8,6 +8,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
+#include "app/const/privileges.h"
 #include "app/control/MainRole.h"
 #include "app/game.h"
 #include "app/manager/GuideManager.h"
@@ -210,10 +211,9 @@ static void tellOfWholeMapOnce() {
 
 void doRandomWalk() {
     constexpr Set<std::string_view, 9> kStaysPut{"m10101", "m80101", "m80102", "m80103", "m80104", "m80801", "m80401", "m82501", "m82601"};
-    constexpr int kPrivilegeCard = 2, kWholeMapCard = 1;
     if (kStaysPut.has(net().mCurMapId)) return;
     MainRole::updateAttr();
-    bool privileged = net().checkVipLevel(kPrivilegeCard, kWholeMapCard);
+    bool privileged = net().checkVipLevel(Privilege::kByCard, Privilege::kDiamondCard);
     if (!hangupPointsOfMap().empty()) fightOnAt(getNextHangupPos());
     else if ((privileged && setting("AllMapFight") == 1) || MainRole::notControl) fightOnAt(MainRole::getRandomMovePos());
     else if (privileged && !net().isFuBen) tellOfWholeMapOnce();
@@ -269,15 +269,11 @@ double getHangTime() { return state().hangTime; }
 void init() {
     dispose();
     state() = {};
-    state().events.addEventListener(EVENT_NOTIFY_SELF_INJURY, [](const Value&) {
-        onInjury();
-    }).addEventListener(EVENT_ADD_ATTACKER, [](const Value& event) {
-        onEnemySeen(CCNetGhost(event["par"]));
-    }).addEventListener(EVENT_SELF_RELIVE, [](const Value&) {
-        checkAutoUseDrug();
-    }).addEventListener(EVENT_SERVER_INIT_OVER, [](const Value&) {
-        checkAutoUseDrug();
-    }).addEventListener(EVENT_MAP_ENTER, [](const Value&) { beginRound(); });
+    state().events.addEventListener(EVENT_NOTIFY_SELF_INJURY, [](const Value&) { onInjury(); });
+    state().events.addEventListener(EVENT_ADD_ATTACKER, [](const Value& event) { onEnemySeen(CCNetGhost(event["par"])); });
+    state().events.addEventListener(EVENT_SELF_RELIVE, [](const Value&) { checkAutoUseDrug(); });
+    state().events.addEventListener(EVENT_SERVER_INIT_OVER, [](const Value&) { checkAutoUseDrug(); });
+    state().events.addEventListener(EVENT_MAP_ENTER, [](const Value&) { beginRound(); });
 }
 
 void dispose() {

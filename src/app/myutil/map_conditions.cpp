@@ -6,6 +6,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
+#include "app/const/item_types.h"
 #include "app/control/MainRole.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/config/ascension.h"
@@ -112,9 +113,8 @@ Condition wornRings(const Value& par) { return worn(par, "reachJieling"); }
 Condition wornSpiritSet(const Value& par) { return worn(par, "yuanshen"); }
 
 Condition holyArtefact(const Value& par) {         // "element,tier"
-    constexpr int kHolyArtefact = 22;
     double tier = numberOf(fieldsOf(par).second);
-    Value rows = GameConfigManager::getEquipByTypeLv(kHolyArtefact, tier);
+    Value rows = GameConfigManager::getEquipByTypeLv(EquipType::kHolyArtefact, tier);
     bool met = false;
     for (const auto& [slot, piece] : net().getBagItemInfo(ItemConst::shengqiEquipIndex).fields()) {
         Value row = GameConfigManager::getItemInfo(piece["id"]);

@@ -1,12 +1,13 @@
 #include "app/ui/vip_progress.h"
 
+#include "app/const/privileges.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 
 std::string vipName(int level) {
-    constexpr int kLastPlainLevel = 12;
+    using Privilege::kLastPlainLevel;
     return level > kLastPlainLevel ? "SVIP" + std::to_string(level - kLastPlainLevel) : "VIP" + std::to_string(level);
 }
 

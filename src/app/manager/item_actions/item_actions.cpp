@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
+#include "app/const/item_types.h"
 #include "app/control/AIManager.h"
 #include "app/control/MainRole.h"
 #include "app/game.h"
@@ -43,9 +44,10 @@ ITEM_ACTION(useLevelDan) {
 
 // Items that open a screen or lead somewhere
 static void follow(const Value& row, const Value& params) {
+    constexpr int kLateMaterial = 2606, kItsDay = 15, kItsLevel = 600;
     Value command = row["openType"];
-    if (row["type"] == 26 && row["type2"] == 2606 && (game::getSvrOpenDay() < 15 || net().mLevel < 600))
-        return net().showErrTxt("开服第15天开启且角色600级开启");
+    bool isLate = row["type"] == ItemType::kForging && row["type2"] == kLateMaterial;
+    if (isLate && (game::getSvrOpenDay() < kItsDay || net().mLevel < kItsLevel)) return net().showErrTxt("开服第15天开启且角色600级开启");
     bool closesBag = command[1] == "opennobag";
     Value item = params["realId"] ? net().getItemByRealId(params["posX"], params["realId"].str()) : itemAt(params);
     if (command[3] || (command[1] != "open" && !closesBag)) MyUtil::clickTaskAction(command);
@@ -85,14 +87,16 @@ static void useOne(const Value& row, const Value& params) {
 }
 
 ITEM_ACTION(bagUseItem) {
+    constexpr int kDice = 4601, kPavilionPass = 4301;          // sub-types
     Value row = params ? GameConfigManager::getItemInfo(params["itemId"]) : Value();
     if (!row) return;
     if (row["needLv"].num() > net().mLevel) return net().showErrTxt(formatText("人物等级%d级可使用", {row["needLv"]}));
     if (ItemConst::isDengJiDan(row["type"].i())) return action_useLevelDan(params);
-    if (row["type"] == 46 && row["type2"] == 4601) return void(LayerManager::open("Panel_shaizi", {{"itemId", params["itemId"]}}));
+    if (row["type"] == ItemType::kSpecial && row["type2"] == kDice)
+        return void(LayerManager::open("Panel_shaizi", {{"itemId", params["itemId"]}}));
     if (row["openType"]) return follow(row, params);
-    if (row["type"] == 52) return net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", params["itemId"]}, {"intValue", 1}});
-    if (row["type2"] == 4301) return ActiveManager::showActive(Const::Activity_Zbg, true, true);
+    if (row["type"] == ItemType::kTreasure) return net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", params["itemId"]}, {"intValue", 1}});
+    if (row["type2"] == kPavilionPass) return ActiveManager::showActive(Const::Activity_Zbg, true, true);
     if (row["id"] == ItemConst::RandomItemId) return void(AIManager::transferByRandom(true));
     if (row["id"] == ItemConst::GoHomeItemId) return void(AIManager::transfer2Home(true));
     Value item = itemAt(params);

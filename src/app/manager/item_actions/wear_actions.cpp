@@ -2,12 +2,14 @@
 #include <algorithm>
 
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/item_actions/item_refs.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/item_place.h"
 
+using namespace EquipType;
 using namespace ItemConst;
 using CmdManager::itemAt;
 
@@ -17,30 +19,31 @@ using CmdManager::itemAt;
 // clear (-1); "PutOn" also names the place there.
 enum class Form { Container, PutOn, Place };
 struct Wear { int type, request; Form form = Form::Container; int container = -1; };
-// clang-format off
 static constexpr Wear kWears[]{
-    {0, C_304_Int3StrMsg}, {5, C_304_Int3StrMsg}, {24, C_304_Int3StrMsg},
-    {1, C_339_Int3StrMsg},
-    {2, C_1198_Int2StrMsg, Form::Place},
-    {3, C_341_EquipPutOn, Form::PutOn, reJieIndex},
-    {4, C_331_Int3StrMsg},
-    {6, C_2134_EquipPutOn, Form::PutOn, feisehngIndex_1},
-    {7, C_2136_Int3StrMsg},
-    {9, C_2309_Int3StrMsg},
-    {10, C_2303_Int3StrMsg},
-    {11, C_304_Int3StrMsg, Form::Container, kuafuIndex},
-    {13, C_3120_EquipPutOn, Form::PutOn, yuansuFengIndex},
-    {17, C_3120_EquipPutOn, Form::PutOn, yuansuHuoIndex},
-    {18, C_3120_EquipPutOn, Form::PutOn, yuansuBingIndex},
-    {19, C_3120_EquipPutOn, Form::PutOn, yuansuLeiIndex},
-    {16, C_3243_Int3StrMsg},
-    {21, C_3283_Int3StrMsg},
-    {22, C_3090_Int3StrMsg},
-    {23, C_304_Int3StrMsg, Form::Container, lianzhanEquipIndex},
-    {25, C_304_Int3StrMsg, Form::Container, zhuanshiEquipIndex},
-    {26, C_304_Int3StrMsg, Form::Container, longzhuEquipIndex},
-    {27, C_304_Int3StrMsg, Form::Container, huanxingEquipIndex}};
-// clang-format on
+    {kRole, C_304_Int3StrMsg},
+    {kPrimordial, C_304_Int3StrMsg},
+    {kSixPaths, C_304_Int3StrMsg},
+    {kGuard, C_339_Int3StrMsg},
+    {kWing, C_1198_Int2StrMsg, Form::Place},
+    {kRing, C_341_EquipPutOn, Form::PutOn, reJieIndex},
+    {kSpirit, C_331_Int3StrMsg},
+    {kAscension, C_2134_EquipPutOn, Form::PutOn, feisehngIndex_1},
+    {kInnerAscension, C_2136_Int3StrMsg},
+    {kOrnament, C_2309_Int3StrMsg},
+    {kHonour, C_2303_Int3StrMsg},
+    {kCrossServer, C_304_Int3StrMsg, Form::Container, kuafuIndex},
+    {kWind, C_3120_EquipPutOn, Form::PutOn, yuansuFengIndex},
+    {kFire, C_3120_EquipPutOn, Form::PutOn, yuansuHuoIndex},
+    {kIce, C_3120_EquipPutOn, Form::PutOn, yuansuBingIndex},
+    {kThunder, C_3120_EquipPutOn, Form::PutOn, yuansuLeiIndex},
+    {kHolySoul, C_3243_Int3StrMsg},
+    {kRebirth, C_3283_Int3StrMsg},
+    {kHolyArtefact, C_3090_Int3StrMsg},
+    {kCombo, C_304_Int3StrMsg, Form::Container, lianzhanEquipIndex},
+    {kReincarnation, C_304_Int3StrMsg, Form::Container, zhuanshiEquipIndex},
+    {kDragonPearl, C_304_Int3StrMsg, Form::Container, longzhuEquipIndex},
+    {kStarTransform, C_304_Int3StrMsg, Form::Container, huanxingEquipIndex},
+};
 
 bool CmdManager::isWearable(int equipmentType) { return std::ranges::count(kWears, equipmentType, &Wear::type) > 0; }
 
@@ -78,7 +81,7 @@ static int takeOffRequest(int container, const Value& type) {
         case shenghunIndex: return C_3244_Int2StrMsg;
         case zhuanshengEquipIndex: return C_3284_Int2StrMsg;
         case shengqiEquipIndex: return C_3091_Int2StrMsg;
-        default: return type == 10 ? C_2304_Int2StrMsg : type == 9 ? C_2310_Int2StrMsg : C_305_Int2StrMsg;
+        default: return type == kHonour ? C_2304_Int2StrMsg : type == kOrnament ? C_2310_Int2StrMsg : C_305_Int2StrMsg;
     }
 }
 

@@ -1,12 +1,11 @@
 // The dots of the bag, of the special rings and of splitting, and the counts of the bag's equipment.
+#include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
 
-// Types of items
-constexpr int kRole = 0, kRing = 3, kSpirit = 4, kPrimordial = 5, kAscension = 6, kGuard = 7, kHonour = 10, kHuntedSoul = 12,
-              kBeastSoul = 20, kRebirth = 21, kHolyArtefact = 22;
+using namespace EquipType;
 
 static bool isDemonSlayer(const Value& row) { return row["type"] == kRole && row["type2"].i() >= 19 && row["type2"].i() <= 29; }
 
@@ -58,13 +57,13 @@ static void addRingExperience(const Value& bands, const Value& row) {
 // Splitting ------------------------------------------------------------------------------------------------------
 
 bool checkCanSplit(const Value& row) {
-    static constexpr Set kTypes{kSpirit, kPrimordial, kAscension, kGuard, kRebirth};
+    static constexpr Set kTypes{kSpirit, kPrimordial, kAscension, kInnerAscension, kRebirth};
     return kTypes.has(row["type"]) || isDemonSlayer(row) || (row["type"] == kRole && ItemConst::isNormalEquip(row["type2"].i()));
 }
 
 // One of the classes of ItemConst; 0 for what cannot be split today.
 static int splitGroupOf(const Value& row) {
-    constexpr int kUnidentified = 10, kFineHonour = 6;
+    constexpr int kFineHonour = 6;
     if (!splitsToday(row)) return 0;
     switch (row["type"].i()) {
         case kRole: return isDemonSlayer(row) ? ItemConst::tumoType : ItemConst::equipType;
@@ -72,7 +71,7 @@ static int splitGroupOf(const Value& row) {
         case kPrimordial: return ItemConst::yuanshenType;
         case kAscension: return isOpenById("so_1039_b") ? ItemConst::feishengType : 0;
         case kHonour:
-            return row["type3"] != kUnidentified && row["quality"].i() >= kFineHonour ? ItemConst::rongyuType : ItemConst::equipType;
+            return row["type3"] != kUnappraised && row["quality"].i() >= kFineHonour ? ItemConst::rongyuType : ItemConst::equipType;
         case kRebirth: return isOpenById("so_362_a") ? ItemConst::zhuanshengType : 0;
         case kHolyArtefact: return ItemConst::equipType;
         default: return 0;

@@ -1,11 +1,12 @@
 // The dots of what can be composed, and of the equipment that can be handed in for red packets.
+#include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
 
 namespace RedNodeManager {
 
 // Composing ------------------------------------------------------------------------------------------------------
 
-constexpr int kRole = 0, kPrimordial = 5, kCrossServer = 11, kHuntedSoul = 12, kHolySoul = 16, kBeastSoul = 20, kBook = 40;  // types of items
+using namespace EquipType;
 
 static bool between(const Value& number, int lowest, int highest) { return number.i() >= lowest && number.i() <= highest; }
 
@@ -22,14 +23,14 @@ static bool isNextBeastPiece(const Value& row, int kind) {
 }
 
 static bool isOfUse(const Value& row) {
-    constexpr int kFirstPrimordialPlace = 34, kLastPrimordialPlace = 41, kWingBook = 4000, kWingSkill = 140000;
+    constexpr int kFirstPrimordialPlace = 34, kLastPrimordialPlace = 41, kCuttingBook = 4000, kCutting = 140000;
     Value type = row["type"], kind = row["type2"];
     if ((type == kRole && between(kind, 19, 28)) || type == kCrossServer) return net().isBatterthanWear(row["id"], true);
     if (type == kRole && between(kind, 12, 15)) return isNextBeastPiece(row, 1);
     if (type == kRole && between(kind, 30, 33)) return isNextBeastPiece(row, 2);
     if (type == kPrimordial && row["level"] == 1 && between(kind, 501, 508))
         return anyOf(kFirstPrimordialPlace, kLastPrimordialPlace, [](int place) { return !net().getItemInfo(ItemConst::equipIndex, place); });
-    if (type == kBook && kind == kWingBook) return !net().getSkill(kWingSkill);
+    if (type == ItemType::kBook && kind == kCuttingBook) return !net().getSkill(kCutting);
     if (row["id"] == "I5600070") return !net().fashionList["ws013"] && !holds(row["id"], 1);  // the cursed weapon
     return type != kHolySoul || isCanComposeShengHun(row);
 }

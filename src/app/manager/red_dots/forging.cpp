@@ -1,4 +1,5 @@
 // The dots of the forging window, of the gem holes and of the three souls.
+#include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/disposal.h"
@@ -76,14 +77,14 @@ bool checkEquipFuMo() {
 // Gems -----------------------------------------------------------------------------------------------------------
 
 // Four holes take one gem of each ordinary colour. The fifth takes the last colour, and opens when the four are filled.
-constexpr int kOrdinaryHoles = 4, kLastHole = 5, kLastColour = 4, kGemType = 27;
+constexpr int kOrdinaryHoles = 4, kLastHole = 5, kLastColour = 4;
 
 static std::map<int, int> bestGemsInBag() {        // colour -> level
     std::map<int, int> best;
     for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
         Value gem = getGameStoneById(item["id"]);
         Value row = gem ? getItemInfo(item["id"]) : Value();
-        if (row["type"] != kGemType || row["canUse"] != 1) continue;
+        if (row["type"] != ItemType::kGem || row["canUse"] != 1) continue;
         int& level = best[gem["gemPlace"].i()];
         level = std::max(level, gem["lv"].i());
     }

@@ -2,6 +2,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/game.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
@@ -10,28 +11,20 @@
 bool checkEquipCanRecycle(const Value& row) {
     constexpr int kWeaponForArtefact = 20;         // from this level on
     if (!row["fenJiePar"]) return false;
-    bool isWanted = row["type"] == 0 && row["place"] == ItemConst::WEAPON && row["level"].num() >= kWeaponForArtefact;
+    bool isWanted = row["type"] == EquipType::kRole && row["place"] == ItemConst::WEAPON && row["level"].num() >= kWeaponForArtefact;
     return !isWanted || net().getShenQiActiveByIndex(1) == 1;
 }
 
-bool smeltsAsElement(const Value& row) {
-    constexpr int kWind = 13, kFire = 17, kIce = 18, kThunder = 19;
-    int type = row["type"].i();
-    return row["fenJiePar"] && (type == kWind || type == kFire || type == kIce || type == kThunder);
-}
-
-bool smeltsAsSixPaths(const Value& row) {
-    constexpr int kSixPaths = 24;
-    return row["fenJiePar"] && row["type"] == kSixPaths;
-}
+bool smeltsAsElement(const Value& row) { return row["fenJiePar"] && EquipType::isOfElement(row["type"].i()); }
+bool smeltsAsSixPaths(const Value& row) { return row["fenJiePar"] && row["type"] == EquipType::kSixPaths; }
 
 bool splitsToday(const Value& row) { return row["deReceive"] && game::getSvrOpenDay() >= row["deConsumDay"].num(); }
 
 // The player's value lists "type,left;type,left"; a type that is not in it has its whole allowance.
 static double honourSplitsLeft() {
-    constexpr int kHonour = 10, kAllowance = 5;
+    constexpr int kAllowance = 5;
     for (const Value& entry : util::splitList(net().getPlayerValue(Const::attr_huishou_nums)).items())
-        if (Value pair = util::splitList(entry, ","); pair[1].num() == kHonour) return pair[2].num();
+        if (Value pair = util::splitList(entry, ","); pair[1].num() == EquipType::kHonour) return pair[2].num();
     return kAllowance;
 }
 

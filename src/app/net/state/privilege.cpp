@@ -2,12 +2,12 @@
 
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
+#include "app/const/privileges.h"
 
-constexpr int kByLevel = 1, kByCard = 2;
-constexpr int kHelperCard = 2;
+using namespace Privilege;
 
 static int endOfCard(int card) {
-    return card == 1 ? Const::attr_Vip1_EndTime : card == 2 ? Const::attr_Vip2_EndTime : Const::attr_Vip3_EndTime;
+    return card == kDiamondCard ? Const::attr_Vip1_EndTime : card == kStarCard ? Const::attr_Vip2_EndTime : Const::attr_Vip3_EndTime;
 }
 
 bool PrivilegeState::checkVipLevel(int kind, int level) const {
@@ -16,7 +16,7 @@ bool PrivilegeState::checkVipLevel(int kind, int level) const {
 }
 
 void PrivilegeState::checkVipFun() const {
-    if (checkVipLevel(kByCard, kHelperCard)) return;
+    if (checkVipLevel(kByCard, kStarCard)) return;
     for (const char* helper : {"IsAutoUseCard", "IsAutoUseYsCard", "IsRecycle", "IsRecycleMonster"}) UserConfig::setConf(helper, 0);
     UserConfig::save();
 }
@@ -27,6 +27,6 @@ SERVER_MESSAGE(S_1271_Str3Msg) {
         const Value& end = ends[card - 1];
         if (end.str().empty()) continue;
         net().setPlayerValue(endOfCard(card), end);
-        if (card == kHelperCard) net().checkVipFun();
+        if (card == kStarCard) net().checkVipFun();
     }
 }

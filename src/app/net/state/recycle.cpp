@@ -2,6 +2,7 @@
 
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/net/state/disposal.h"
 
@@ -12,7 +13,7 @@ constexpr int kNearlyFull = 4;                     // free slots
 // "IsRecycle" n takes role equipment up to level 5n, "IsRecycleMonster" n that of fierce beasts up to n + 2.
 static bool toRecycle(const Value& item, int role, int beast) {
     Value row = GameConfigManager::getItemInfo(item["id"]);
-    if (!checkEquipCanRecycle(row) || row["type"] != 0 || !row["level"]) return false;
+    if (!checkEquipCanRecycle(row) || row["type"] != EquipType::kRole || !row["level"]) return false;
     int place = row["place"].i(), level = row["level"].i();
     if (place >= HUNDUN && place <= TAOWU) return beast > 0 && level <= beast + 2 && !net().isBatterthanWear(item["id"], true);
     if (role <= 0 || place > SHOES || level > role * 5) return false;

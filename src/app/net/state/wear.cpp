@@ -5,17 +5,16 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/util.h"
 
+using namespace EquipType;
 using namespace ItemConst;
 
-// Kinds of equipment with rules of their own
-constexpr int kRole = 0, kSpirit = 4, kHonour = 10, kSixPaths = 24, kReincarnation = 25;
-
 static Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }
-static bool unidentified(const Value& row) { return row["type"] == kHonour && row["type3"] == 10; }
+static bool unidentified(const Value& row) { return row["type"] == kHonour && row["type3"] == kUnappraised; }
 
 static Value wornInPlaceOf(const Value& row) {
     Value container = row["type"] == kSixPaths ? Value(equipIndex) : getItemPosXOfPlayer(row["id"]);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/UserConfig.h"
+#include "app/const/item_types.h"
 #include "app/game.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-constexpr int kGrades = 10, kMilestones = 3, kColumns = 5, kRows = 5, kClaimEffect = 470300, kAscensionGear = 6;
+constexpr int kGrades = 10, kMilestones = 3, kColumns = 5, kRows = 5, kClaimEffect = 470300;
 constexpr char kSavedGrades[] = "recycleFSGrade";
 
 Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }
@@ -92,7 +93,7 @@ private:
 
     void handleBagChanged(const Value& changes) {
         for (const auto& [id, change] : changes.fields())
-            if (GameConfigManager::getItemInfo(change["itemId"])["type"] == kAscensionGear) return rebuildGrid();
+            if (GameConfigManager::getItemInfo(change["itemId"])["type"] == EquipType::kAscension) return rebuildGrid();
     }
 
     void rebuildGrid() {

@@ -1,5 +1,6 @@
 // The bag window: the bag, and what is done with items besides, each behind its tab.
 #include "app/UserConfig.h"
+#include "app/const/privileges.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/tab_host.h"
@@ -54,8 +55,9 @@ protected:
     }
 
     bool allows(int tab) override {
-        constexpr int kStore = 3, kByCard = 2;
-        return (tab != kStore || npc_open_ || MyUtil::checkPrivilege(kByCard, 1, name)) && TabHost::allows(tab);
+        constexpr int kStore = 3;
+        if (tab == kStore && !npc_open_ && !MyUtil::checkPrivilege(Privilege::kByCard, Privilege::kDiamondCard, name)) return false;
+        return TabHost::allows(tab);
     }
 
 private:

@@ -1,5 +1,7 @@
 // The bag's slots beside the player's figure, and what a tap on an item offers.
 #include "app/const/GlobalDef.h"
+#include "app/const/item_types.h"
+#include "app/const/privileges.h"
 #include "app/game.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/PromptManager.h"
@@ -70,8 +72,7 @@ private:
     }
 
     static void recycle() {
-        constexpr int kByLevel = 1;
-        if (!MyUtil::checkPrivilege(kByLevel, 5, "Panel_bag")) return;
+        if (!MyUtil::checkPrivilege(Privilege::kByLevel, Privilege::kRecyclingLevel, "Panel_bag")) return;
         if (LayerManager::open("Panel_bag_recycle")) LayerManager::setPanelVisible("Panel_bag", false);    // until the recycling ends
     }
 
@@ -86,9 +87,10 @@ private:
 
     // Something can be done with it.
     static bool waits(const Value& item) {
+        constexpr int kOpensGemHole = 2712;
         Value row = GameConfigManager::getItemInfo(item["id"]);
         if (row["needExp"] && item["currentExp"].num() >= row["needExp"].num()) return true;
-        return row["type"] == 27 && row["type2"] == 2712 ? net().gemOpenState : row["showPoint"] == 1;
+        return row["type"] == ItemType::kGem && row["type2"] == kOpensGemHole ? net().gemOpenState : row["showPoint"] == 1;
     }
 
     void tap(int slot) {
@@ -124,13 +126,15 @@ private:
     enum class Use { None, Wear, Appraise, Dig, Sharpen, Plain };
 
     static Use useOf(const Value& row) {
+        constexpr int kWhetstone = 4005;
         int type = row["type"].i();
         if (ItemConst::isEquipment(row["id"])) {
-            if (type == 10 && row["type3"] == 10) return Use::Appraise;
+            if (type == EquipType::kHonour && row["type3"] == EquipType::kUnappraised) return Use::Appraise;
             return CmdManager::isWearable(type) ? Use::Wear : Use::None;
         }
         if (row["canUse"] != 1) return Use::None;
-        return type == 30 ? Use::Dig : type == 40 && row["type2"] == 4005 ? Use::Sharpen : Use::Plain;
+        if (type == ItemType::kTreasureMap) return Use::Dig;
+        return type == ItemType::kBook && row["type2"] == kWhetstone ? Use::Sharpen : Use::Plain;
     }
 
     static void showTip(const Value& item) {
@@ -167,7 +171,7 @@ private:
         Value item = net().getItemInfo({}, slot);
         if (!item) return;
         Value row = GameConfigManager::getItemInfo(item["id"]);
-        bool precious = row["type"] == 16 || row["type"] == 21;            // holy souls, rebirth
+        bool precious = row["type"] == EquipType::kHolySoul || row["type"] == EquipType::kRebirth;
         Use use = useOf(row);
         if (use == Use::Wear && !precious) CmdManager::execute("wearEquip", refOf(item));
         else if (use == Use::Plain) CmdManager::execute("bagUseItem", refOf(item));

@@ -1,4 +1,5 @@
 // The bag is full: recycle, or go to the warehouse.
+#include "app/const/privileges.h"
 #include "app/manager/PromptManager.h"
 #include "app/ui/window.h"
 
@@ -13,11 +14,11 @@ public:
             else PromptManager::delNoPrompt(Const::BAG_FULL);
         });
         widget.get("btn_recycle").onClick([this] {
-            if (MyUtil::checkPrivilege(kByLevel, 5)) LayerManager::open("Panel_bag_recycle");
+            if (MyUtil::checkPrivilege(Privilege::kByLevel, Privilege::kRecyclingLevel)) LayerManager::open("Panel_bag_recycle");
             close();
         });
         widget.get("btn_bag").onClick([this] {
-            if (MyUtil::checkPrivilege(kByCard, 1)) LayerManager::open("Panel_bag", {{"tab", 3}});
+            if (MyUtil::checkPrivilege(Privilege::kByCard, Privilege::kDiamondCard)) LayerManager::open("Panel_bag", {{"tab", 3}});
             close();
         });
         return widget;
@@ -26,8 +27,6 @@ public:
     void onOpen(const Value&) override { silence_.setSelected(PromptManager::checkNoPromptByType(Const::BAG_FULL)); }
 
 private:
-    static constexpr int kByLevel = 1, kByCard = 2;
-
     CheckBox silence_;
 };
 PANEL(Panel_bag_full, .layerLv = 3);

@@ -1,6 +1,7 @@
 // Offers to wear a new piece that beats the worn one: {equip_info = the item, add_attr = {attr_title, attr_value}}. For a
 // beginner it does so by itself.
 #include "app/const/GlobalDef.h"
+#include "app/const/item_types.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/TipsManager.h"
@@ -105,7 +106,7 @@ private:
     }
 
     static bool mayWear(const Value& row) {
-        constexpr int kWing = 2, kHonour = 10, kHolySoul = 16;
+        using namespace EquipType;
         int type = row["type"].i();
         int level = row["level"].i();
         auto reaches = [level](const Value& allowed) { return allowed && allowed.i() >= level; };

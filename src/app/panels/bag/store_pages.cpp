@@ -2,6 +2,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/privileges.h"
 #include "app/manager/BuffManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/vip.h"
@@ -12,10 +13,10 @@ static int pagesAt(int vipLevel) { return GameConfigManager::getVipInfoByLv(vipL
 static int openPages() { return pagesAt(net().getPlayerValue(Const::net_vip).i()); }
 
 static std::string vipLabelFor(int pages) {
-    constexpr int kLastPlain = 12;                 // the levels above are "SV1" and on
+    using Privilege::kLastPlainLevel;
     int level = 1;
     while (pagesAt(level) < pages && GameConfigManager::getVipInfoByLv(level + 1)) ++level;
-    return level <= kLastPlain ? formatText("V%d", {level}) : formatText("SV%d", {level - kLastPlain});
+    return level <= kLastPlainLevel ? formatText("V%d", {level}) : formatText("SV%d", {level - kLastPlainLevel});
 }
 
 int StorePage::slots() { return GameConfigManager::getGlobalPars("storePageNums").i(); }

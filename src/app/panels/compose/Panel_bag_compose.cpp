@@ -5,6 +5,7 @@
 
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
+#include "app/const/item_types.h"
 #include "app/manager/GuideManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
@@ -53,7 +54,6 @@ public:
 
 private:
     static constexpr char kArrow[] = "autohecheng1";           // points at the box that composes level pills by itself
-    static constexpr int kArtefactItem = 53;       // the type of item whose recipes can ask for a red dot
 
     static void removeArrow() { LayerManager::callPanel("Panel_guide", "removeArrowById", kArrow); }
 
@@ -183,7 +183,7 @@ private:
     static void showSwitch(CheckBox box, const Value& recipe) {
         Value id = recipe["id"];
         bool isPill = makesLevelPill(recipe);
-        box.setVisible(isPill || GameConfigManager::getItemInfo(id)["type"] == kArtefactItem);
+        box.setVisible(isPill || GameConfigManager::getItemInfo(id)["type"] == ItemType::kArtefact);
         box.get<Text>("txt").set(isPill ? "自动合成" : "红点提示");
         box.setSelected(isPill ? UserConfig::getConf("AutoComposeDan") == 1 : isNoticed(id));
         box.onChange([isPill, id](bool on) {

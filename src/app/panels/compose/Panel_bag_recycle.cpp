@@ -3,6 +3,8 @@
 #include <set>
 
 #include "app/UserConfig.h"
+#include "app/const/item_types.h"
+#include "app/const/privileges.h"
 #include "app/control/TaskControl.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/items.h"
@@ -86,7 +88,7 @@ private:
     void readBag() {
         pieces_ = bagItems([](const Value& item) {
             Value row = getItemInfo(item["id"]);
-            return row["fenJiePar"] && row["type"] == 0;
+            return row["fenJiePar"] && row["type"] == EquipType::kRole;
         }).copy();
     }
 
@@ -183,11 +185,11 @@ private:
 
     // The setting is the number of the choice: 0 is off, then levels from the first one on.
     void bindAutomatic(const char* node, const char* list, const char* setting, int firstLevel, int levelStep) {
-        constexpr int kLevels = 7, kByCard = 2, kCard = 2;
+        constexpr int kLevels = 7;
         List labels{LangConst["autoRecycle_title_0"]};
         for (int i = 0; i < kLevels; ++i) labels.push(LangConst("autoRecycle_title", firstLevel + i * levelStep));
         auto hasCard = [] {
-            bool has = net().checkVipLevel(kByCard, kCard);
+            bool has = net().checkVipLevel(Privilege::kByCard, Privilege::kStarCard);
             if (!has) net().showErrTxt(LangConst("vip_err_txt"));
             return has;
         };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "app/const/item_types.h"
 #include "app/game.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
@@ -15,14 +16,13 @@ namespace {
 
 using GameConfigManager::getItemInfo;
 
-constexpr int kRole = 0, kRebirth = 21, kHolyArtefact = 22;    // types of items
 constexpr int kHighOrb = 13;                       // orbs above this level are listed one step ahead of what is worn
 
 // 1 the orbs of the fierce beasts, 2 those of the holy beasts, 0 anything else
 int orbKindOf(const Value& item) {
     constexpr int kFirstHoly = 30, kLastHoly = 33;
     int kind = item["type2"].i();
-    if (item["type"] != kRole) return 0;
+    if (item["type"] != EquipType::kRole) return 0;
     if (ItemConst::isXiongShou(kind)) return 1;
     return kind >= kFirstHoly && kind <= kLastHoly ? 2 : 0;
 }
@@ -32,8 +32,9 @@ bool isWithinReach(const Value& target) {
     int level = target["level"].i();
     int place = target["place"].i();
     if (int orbKind = orbKindOf(target)) return level <= kHighOrb || net().getMaxLevelShengXiong(orbKind) >= level - 1;
-    if (target["type"] == kHolyArtefact) return levelWornAt(ItemConst::shengqiEquipIndex, place) >= level - 1;
-    if (target["type"] == kRebirth) return level <= kLowRebirth || levelWornAt(ItemConst::zhuanshengEquipIndex, place) >= level - 1;
+    if (target["type"] == EquipType::kHolyArtefact) return levelWornAt(ItemConst::shengqiEquipIndex, place) >= level - 1;
+    if (target["type"] == EquipType::kRebirth)
+        return level <= kLowRebirth || levelWornAt(ItemConst::zhuanshengEquipIndex, place) >= level - 1;
     return true;
 }
 
@@ -83,7 +84,7 @@ std::vector<ComposeMenuEntry> initConfigData() {
 
 bool changesMenu(const Value& itemId) {
     Value item = getItemInfo(itemId);
-    return item["type"] == kHolyArtefact || (orbKindOf(item) && item["level"].num() >= kHighOrb);
+    return item["type"] == EquipType::kHolyArtefact || (orbKindOf(item) && item["level"].num() >= kHighOrb);
 }
 
 // One recipe -----------------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 // Offline hosting for stamina: the stock, and four maps to choose from with what the pet needs to survive there.
 #include "app/AppUtil.h"
+#include "app/const/privileges.h"
 #include "app/control/AIManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/hangup.h"
@@ -86,7 +87,8 @@ public:
 
 private:
     void onRefreshTime() const {
-        bool star = net().checkVipLevel(kCard, kStarCard), king = net().checkVipLevel(kCard, kKingCard);
+        bool star = net().checkVipLevel(Privilege::kByCard, Privilege::kStarCard);
+        bool king = net().checkVipLevel(Privilege::kByCard, Privilege::kKingCard);
         int hours = 1 + (star ? 1 : 0) + (king ? 2 : 0);
         widget.get<Text>("txt_time").set(formatText("%d小时", {hours}));
         widget.get<Text>("txt_desc").set(hours > 1 ? "(含特权)" : "");

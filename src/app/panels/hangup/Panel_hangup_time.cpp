@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/const/privileges.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"
 #include "app/panels/hangup/hang_up_page.h"
@@ -35,8 +36,8 @@ int stateOf(const Value& row, int told) {
 
 double amountOf(const Value& row) {
     double minutes = row["reward"].num();
-    if (net().checkVipLevel(HangUpPage::kCard, HangUpPage::kStarCard)) minutes = std::max(minutes, row["reward1"].num());
-    if (net().checkVipLevel(HangUpPage::kCard, HangUpPage::kKingCard)) minutes = std::max(minutes, row["reward2"].num());
+    if (net().checkVipLevel(Privilege::kByCard, Privilege::kStarCard)) minutes = std::max(minutes, row["reward1"].num());
+    if (net().checkVipLevel(Privilege::kByCard, Privilege::kKingCard)) minutes = std::max(minutes, row["reward2"].num());
     return minutes;
 }
 

@@ -1,6 +1,7 @@
 #include "app/panels/hangup/hang_up_page.h"
 
 #include "app/UserConfig.h"
+#include "app/const/privileges.h"
 #include "app/control/AIManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/maps.h"
@@ -8,7 +9,7 @@
 
 constexpr int kFirstSettings = 1, kPickUpSettings = 2;
 
-static bool mayRecycle() { return net().checkVipLevel(HangUpPage::kCard, HangUpPage::kStarCard); }
+static bool mayRecycle() { return net().checkVipLevel(Privilege::kByCard, Privilege::kStarCard); }
 
 bool HangUpPage::allowsHosting(const Value& mapId) { return GameConfigManager::getMapInfo(mapId)["canAutoHangup"] == 1; }
 

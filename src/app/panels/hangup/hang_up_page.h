@@ -4,9 +4,6 @@
 
 class HangUpPage : public Panel {
 public:
-    static constexpr int kCard = 2;                // for checkVipLevel: a privilege card
-    static constexpr int kStarCard = 2, kKingCard = 3;
-
     static bool allowsHosting(const Value& mapId);
 
 protected:

@@ -1,4 +1,5 @@
 // The rebirth tier, a page of the element window: the player's own figure among the rebirth gear.
+#include "app/const/item_types.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/items.h"
@@ -52,9 +53,8 @@ private:
     }
 
     static bool touchesRebirthGear(const Value& changes) {
-        constexpr int kRebirthGear = 21;
         for (const auto& [id, change] : changes.fields())
-            if (GameConfigManager::getItemInfo(id.text())["type"] == kRebirthGear) return true;
+            if (GameConfigManager::getItemInfo(id.text())["type"] == EquipType::kRebirth) return true;
         return false;
     }
 

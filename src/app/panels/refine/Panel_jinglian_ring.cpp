@@ -1,4 +1,5 @@
 // Refines the fifteen slots of the divine rings. Each of their three kinds devours its own rings, so many a day.
+#include "app/const/item_types.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/myutil/colored.h"
@@ -75,9 +76,9 @@ private:
     void onRefined() override { askCountLeft(); }
 
     bool devours(int slot, const Value& itemRow) const override {
-        constexpr int kRing = 3, kFirstSubType = 300;
+        constexpr int kFirstSubType = 300;
         int place = itemRow["type2"].i() - kFirstSubType;
-        return itemRow["type"] == kRing && place >= 0 && kindOf(place) == kindOf(slot);
+        return itemRow["type"] == EquipType::kRing && place >= 0 && kindOf(place) == kindOf(slot);
     }
 
     void showChosen(int slot, Node largeIcon) override {

@@ -1,4 +1,5 @@
 // The divine rings: three groups of five places, each with the set that it forms and the next one. {tab} names the group.
+#include "app/const/item_types.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
@@ -22,7 +23,7 @@ struct Group {
 constexpr Group kGroups[] = {{"lay_mabi", "img_mabi", "img_mabi_shenjie.jpg"},
                              {"lay_fuhuo", "img_fuhuo", "img_fuhuo_shenjie.jpg"},
                              {"lay_huti", "img_huti", "img_huti_shenjie.jpg"}};
-constexpr int kGroupCount = std::ssize(kGroups), kRings = 5, kTopSetLevel = 6, kRingType = 3;
+constexpr int kGroupCount = std::ssize(kGroups), kRings = 5, kTopSetLevel = 6;
 
 int placeOf(int group, int slot) { return (group - 1) * kRings + slot - 1; }
 Value wornAt(int place) { return net().getItemInfo(ItemConst::reJieIndex, place); }
@@ -35,7 +36,7 @@ int setLevel(int group) {
 }
 
 Value getCanWearItem(int place) {
-    return bestBagPiece(ItemConst::reJieIndex, place, [](const Value&, const Value& row) { return row["type"] == kRingType; });
+    return bestBagPiece(ItemConst::reJieIndex, place, [](const Value&, const Value& row) { return row["type"] == EquipType::kRing; });
 }
 
 void wearEquipItem(const Value& ring) {

@@ -1,4 +1,5 @@
 // The artefact wheel: in one cycle each of its eight prizes can be drawn once, at a rising price.
+#include "app/const/privileges.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/artefacts.h"
 #include "app/myutil/colored.h"
@@ -95,17 +96,17 @@ private:
 
     // The value is filled by recycling, which takes a VIP level here.
     void goFillTheValue() {
-        constexpr int kByVipLevel = 1, kVipLevel = 5;
-        if (net().checkVipLevel(kByVipLevel, kVipLevel)) {
+        using namespace Privilege;
+        if (net().checkVipLevel(kByLevel, kRecyclingLevel)) {
             LayerManager::open("Panel_bag_recycle");
             return close();
         }
         auto leave = [window = name] { LayerManager::close(window); };
         auto buy = [leave] {
-            LayerManager::open("Panel_vip_base", {{"tab", kByVipLevel}});
+            LayerManager::open("Panel_vip_base", {{"tab", kByLevel}});
             leave();
         };
-        LayerManager::open("Panel_vip_tips", {{"vip_type", kByVipLevel}, {"lv", kVipLevel}, {"sure_call", buy}, {"cancel_call", leave}});
+        LayerManager::open("Panel_vip_tips", {{"vip_type", kByLevel}, {"lv", kRecyclingLevel}, {"sure_call", buy}, {"cancel_call", leave}});
     }
 
     PrizeWheel wheel_;

@@ -1,6 +1,7 @@
 // Settings of the fight. They are stored when the page closes.
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
+#include "app/const/privileges.h"
 #include "app/control/SkillControl.h"
 #include "app/manager/LayerManager.h"
 #include "app/net/NetClient.h"
@@ -29,16 +30,17 @@ public:
             SkillControl::initAutoQueue();
         });
         CheckBox everywhere = check(widget.get<CheckBox>("btn_quantuguaji"), "AllMapFight", UserConfig::setConf, [] {
-            return hasCard(1, "钻石特权开启全图挂机");
+            return hasCard(Privilege::kDiamondCard, "钻石特权开启全图挂机");
         });
-        if (!cardRuns(1)) everywhere.setSelected(false);
-        check(widget.get<CheckBox>("btn_auto_use"), "IsAutoUseCard", UserConfig::setConf, [] { return hasCard(2, "星耀特权开启自动吞噬"); });
+        if (!cardRuns(Privilege::kDiamondCard)) everywhere.setSelected(false);
+        check(widget.get<CheckBox>("btn_auto_use"), "IsAutoUseCard", UserConfig::setConf,
+              [] { return hasCard(Privilege::kStarCard, "星耀特权开启自动吞噬"); });
     }
 
     void onClose(bool) override { UserConfig::save(); }
 
 private:
-    static bool cardRuns(int card) { return net().checkVipLevel(2, card); }
+    static bool cardRuns(int card) { return net().checkVipLevel(Privilege::kByCard, card); }
     static bool hasCard(int card, const char* refusal) {
         if (!cardRuns(card)) net().showErrTxt(refusal);
         return cardRuns(card);

@@ -1,4 +1,5 @@
 // Advice on growing: how the player stands, a small reward, and topics that are either a guide to read or ways to go.
+#include "app/const/privileges.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/globals.h"
@@ -13,7 +14,6 @@ namespace {
 
 constexpr char kSystem[] = "so_5000";
 constexpr int kTextTopic = 1, kStrongerTopic = 4;
-constexpr int kLastPlainVip = 12;
 constexpr int kClaimGlow = 470291;
 
 void markRewardSeen() {
@@ -46,9 +46,9 @@ private:
         widget.get<Text>("txt_fight").set(net().getPlayerValue(Const::attr_Fight));
         widget.get<Text>("txt_level").set(Value(net().mLevel));
         int vip = net().getPlayerValue(Const::net_vip).i();
-        bool isSuper = vip > kLastPlainVip;
+        bool isSuper = vip > Privilege::kLastPlainLevel;
         showWordedArt(widget.get("img_vip"), isSuper ? "SVIP.png" : "VIP.png", isSuper ? "SVIP" : "VIP");
-        widget.get<Text>("txt_vip").set(Value(isSuper ? vip - kLastPlainVip : vip));
+        widget.get<Text>("txt_vip").set(Value(isSuper ? vip - Privilege::kLastPlainLevel : vip));
         for (const MyUtil::ItemInfo& reward : MyUtil::itemsOf(GameConfigManager::getGlobalPars("GLReward")))
             MyUtil::setItemInfo(widget.get("node_item"), reward);
     }

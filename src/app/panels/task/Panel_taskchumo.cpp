@@ -1,4 +1,5 @@
 // Demon slaying: the day's rings, dealt one at a time, and a last reward when all are done.
+#include "app/const/privileges.h"
 #include "app/control/TaskControl.h"
 #include "app/game.h"
 #include "app/manager/EffectManager.h"
@@ -21,7 +22,7 @@ public:
         price_ = widget.get("text");
         firstY_ = first_.y();
         for (Node waiting : {first_, second_, price_}) waiting.setVisible(false);
-        widget.get("txt_tip_vip").onClick([this] { showPrivileges(); }).setVisible(!net().checkVipLevel(kByCard, kCard));
+        widget.get("txt_tip_vip").onClick([this] { showPrivileges(); }).setVisible(!net().checkVipLevel(Privilege::kByCard, kCard));
         return widget;
     }
 
@@ -149,7 +150,7 @@ private:
         LayerManager::open("Panel_vip_base", {{"tab", 2}});
     }
 
-    static constexpr int kByCard = 2, kCard = 3;   // the privilege that finishes rings for nothing
+    static constexpr int kCard = Privilege::kKingCard;         // it finishes rings for nothing
     Node first_, second_, price_;
     float firstY_ = 0;
     Value ring_;

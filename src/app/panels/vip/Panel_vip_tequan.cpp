@@ -1,6 +1,7 @@
 // The three privilege cards: bought and renewed with diamonds, each with a daily reward.
 #include <algorithm>
 
+#include "app/const/privileges.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/parse.h"
@@ -23,7 +24,6 @@ const Card kCards[] = {{1, attr_Vip1_EndTime, attr_Vip1AwardStauts, "strValue"},
                        {2, attr_Vip2_EndTime, attr_Vip2AwardStauts, "strValue2"},
                        {3, attr_Vip3_EndTime, attr_Vip3AwardStauts, "strValue3"}};
 
-constexpr int kByCard = 2;                         // for checkVipLevel
 constexpr char kRenewal[] = "您确定要续费%s吗？<br/>续费享受<font color='#00FF00'>8</font>折优惠";
 
 std::string nameOf(const Card& card) { return LangConst["vip_name"][card.number].str(); }
@@ -130,7 +130,8 @@ private:
 
     void offerAll() {
         auto buy = [this] { ask(C_2013_NULL, {}, {.store = onRefreshPanel, .draw = [this] { draw(); }}); };
-        if (!std::ranges::all_of(kCards, [](const Card& card) { return net().checkVipLevel(kByCard, card.number); })) return buy();
+        if (!std::ranges::all_of(kCards, [](const Card& card) { return net().checkVipLevel(Privilege::kByCard, card.number); }))
+            return buy();
         PromptManager::showPrompt(formatText(kRenewal, {"所有特权"}), whileOpen(buy));
     }
 

@@ -1,6 +1,7 @@
 // The player's card in the upper left corner: head, level, strength, money, VIP level, buffs and attack mode.
 #include <cmath>
 
+#include "app/const/privileges.h"
 #include "app/game.h"
 #include "app/manager/BuffManager.h"
 #include "app/manager/FunManager.h"
@@ -11,6 +12,7 @@
 #include "app/ui/window.h"
 
 using namespace Const;
+using Privilege::kLastPlainLevel;
 
 class Layer_miniself : public Panel {
 public:
@@ -47,7 +49,6 @@ public:
 private:
     static constexpr char kRingSystem[] = "so_1049";
     static constexpr int kFirstDayOfRings = 3;     // until then the way to the next VIP level stands in their place
-    static constexpr int kLastPlainVip = 12;
 
     void bindButtons() {
         opensWithSound(widget.get("btn_head"), "Panel_role");
@@ -85,15 +86,15 @@ private:
 
     // VIP ----------------------------------------------------------------------------------------------------------
 
-    static int shownLevel(int level) { return level > kLastPlainVip ? level - kLastPlainVip : level; }
+    static int shownLevel(int level) { return level > kLastPlainLevel ? level - kLastPlainLevel : level; }
     static Value nextVipRow() { return GameConfigManager::getVipInfoByLv(net().getPlayerValue(net_vip).i() + 1); }
 
     void showVip(const Value& todaysChange) {
         int level = net().getPlayerValue(net_vip).i();
-        widget.get<Image>("img_vip").load(level > kLastPlainVip ? "SVIP.png" : "VIP.png");
+        widget.get<Image>("img_vip").load(level > kLastPlainLevel ? "SVIP.png" : "VIP.png");
         widget.get<Text>("vip_lv").set(shownLevel(level));
         Value next = nextVipRow();
-        widget.get<Text>("txt_fnt_z").set(!next ? "" : level + 1 > kLastPlainVip ? "S" : "V");
+        widget.get<Text>("txt_fnt_z").set(!next ? "" : level + 1 > kLastPlainLevel ? "S" : "V");
         widget.get<Text>("txt_fnt_vip").set(next ? Value(shownLevel(level + 1)) : Value(""));
         widget.stopTimer(counting_);
         if (next) showVipProgress(next["needGold"].num() - vipExp_, todaysChange);

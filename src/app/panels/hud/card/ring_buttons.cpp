@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/manager/BuffManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/GameConfigManager.h"
@@ -26,10 +27,10 @@ Value shownBuff(const std::function<bool(const std::string& id, const Value& row
 bool has(const std::string& id, std::string_view part) { return id.find(part) != std::string::npos; }
 
 bool changesInvincibility(const Value& changes) {
-    constexpr int kRebirthEquipment = 21, kThunderPiece = 2113;
+    constexpr int kThunderPiece = 2113;
     for (const auto& [id, change] : changes.fields()) {
         Value row = GameConfigManager::getItemInfo(change["itemId"]);
-        if (row["type"] == kRebirthEquipment && row["type2"] == kThunderPiece) return true;
+        if (row["type"] == EquipType::kRebirth && row["type2"] == kThunderPiece) return true;
     }
     return false;
 }

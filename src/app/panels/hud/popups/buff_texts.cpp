@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
+#include "app/const/privileges.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
@@ -11,11 +12,9 @@
 #include "app/util.h"
 
 using namespace Const;
+using namespace Privilege;
 
 namespace {
-
-constexpr int kByCard = 2;                         // for checkVipLevel
-constexpr int kLevelsOfFirstTier = 12;
 
 struct Card {
     int level;
@@ -52,7 +51,7 @@ std::string getVIPBuffDesc() {
     std::string text = endLine(LangConst("tips_VIP4"));
     for (const Card& card : kCards) text += cardLines(card);
     int level = net().getPlayerValue(net_vip).i();
-    text += endLine(level <= kLevelsOfFirstTier ? LangConst("tips_VIP11", level) : LangConst("tips_VIP12", level - kLevelsOfFirstTier));
+    text += endLine(level <= kLastPlainLevel ? LangConst("tips_VIP11", level) : LangConst("tips_VIP12", level - kLastPlainLevel));
 
     Value row = GameConfigManager::getVipInfoByLv(level);
     Value attributes = util::splitList(row["magic"]), values = util::splitList(row["magicValue"]);

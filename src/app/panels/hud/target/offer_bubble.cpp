@@ -1,6 +1,7 @@
 #include "app/panels/hud/target/offer_bubble.h"
 
 #include "app/UserConfig.h"
+#include "app/const/privileges.h"
 #include "app/game.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/GameConfigManager.h"
@@ -80,7 +81,7 @@ void OfferBubble::showCzthBubble(double shareOfLife, int targetLevel) {
 
 void OfferBubble::showCardBubble() {
     constexpr int kGetPrivilegeRow = 13, kSettingsRow = 14, kMostTaps = 2;
-    Value row = rowOf(net().checkVipLevel(2, 2) ? kSettingsRow : kGetPrivilegeRow);
+    Value row = rowOf(net().checkVipLevel(Privilege::kByCard, Privilege::kStarCard) ? kSettingsRow : kGetPrivilegeRow);
     if (row && !bubble_.visible() && tapsOf(row) < kMostTaps) showBubble(row);
 }
 
