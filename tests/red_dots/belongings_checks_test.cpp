@@ -233,3 +233,20 @@ TEST_F(DotsTest, TakenGiftsEarnARewardOnce) {
     checkTyhdYgysRed();
     EXPECT_EQ(dots(), "");
 }
+
+TEST_F(DotsTest, AMaterialLightsItsDotAsItComes) {
+    allow({"so_358", "so_1178", "so_362_a"});
+    watch({"mainYSGem", "pet_ZuZhouHuanWu", "zhuzaoZS"});
+    net().mYuansuGemList.set(0, List{""});
+    net().nZuZhouHuanWuLv = 1;
+    hold("I2600001", 999);
+    const std::pair<std::string, std::string> lights[]{{"I5910001", "mainYSGem"}, {"I5290004", "pet_ZuZhouHuanWu"}, {"I2609102", "zhuzaoZS"}};
+    for (const auto& [item, key] : lights) {
+        EXPECT_FALSE(checkIsShowRed(key)) << key;
+        hold(item.c_str(), 999);
+        Record changes;
+        changes.set(item, {{"itemId", item}, {"bType", Const::item_change_add}, {"posX", 1}});
+        net().dispatchEvent(EVENT_BAG_CHANGE, {{"msg", changes}});
+        EXPECT_TRUE(checkIsShowRed(key)) << key;
+    }
+}

@@ -5,10 +5,12 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/game.h"
 #include "app/manager/GuideManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
+#include "app/manager/config/elements.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"
@@ -22,6 +24,7 @@
 
 namespace RedNodeManager {
 
+using namespace EquipType;
 using namespace GameConfigManager;
 
 namespace {
@@ -81,7 +84,7 @@ const IdRoute kIdRoutes[] = {
     {{"I2600012", "I2600016"}, {checkElementStrengthening, checkDuanZao, checkQH}},
     {{"I4205001", "I4205002", "I4205003", "I4205004", "I5600039", "I5600040"}, {checkActiveElementPet}},
     {{"I5711001", "I5712001", "I5712002", "I5712003", "I5712004", "I5712005", "I5712006"}, {checkYuanSuAnQi, checkYuanSu, checkQH}},
-    {{"I5600070", "_I5290004", "_I5290028"}, {checkZuZhouHuanWu, checkQH}},
+    {{"I5600070", "I5290004", "I5290028"}, {checkZuZhouHuanWu, checkQH}},
     {{"I5290029", "I5290030", "I5290031"}, {checkSHQP, checkQH}},
     {{"I7601001", "I7601002", "I7601003", "I7601004"}, {checkShenShouMain, checkQH}},
     {{"I8121001", "I8121002", "I8121003", "I8120001", "I8120002", "I8121033", "I8121034", "I8121035", "I8121036", "I8121037"},
@@ -91,8 +94,9 @@ const IdRoute kIdRoutes[] = {
     {{"I8010001", "I8010002", "I8010003", "I8010004", "I8010005"}, {checkMainJueXing, checkQH}},
 };
 
+// Bound or unbound.
 bool holdsAny(const Value& changes, const std::vector<std::string>& ids) {
-    return std::ranges::any_of(ids, [&](const std::string& id) { return changes.has(id); });
+    return std::ranges::any_of(ids, [&](const std::string& id) { return changes.has(id) || changes.has("_" + id); });
 }
 
 void routeByIds(const Value& changes) {
@@ -169,61 +173,84 @@ struct KindRoute {
     std::vector<std::string> alsoIds = {};
 };
 
+template <int kType>
+bool ofType(const Item& item) {
+    return item.is(kType);
+}
+
+template <int kSubType>
+bool ofSubType(const Item& item) {
+    return item.row["type2"] == kSubType;
+}
+
+constexpr int kFirstDemonSlayer = 19, kFirstComposedSlayer = 21, kLastDemonSlayer = 28;    // sub-types
+constexpr int kRebirthStone = 4613, kPanguStone = 4701, kHeavenOpeningStone = 4702, kHolyArtefactMaterial = 5290;
+
+bool changesLooks(const Item& item) { return bool(getGameHuanHuaActiveCfgById(item.id)); }
+bool isDemonSlayer(const Item& item) { return item.is(kRole) && item.hasSubType(kFirstDemonSlayer, kLastDemonSlayer); }
+bool isAppraisedHonour(const Item& item) { return item.is(kHonour) && item.row["type3"] != kUnappraised; }
+bool refinesHonour(const Item& item) { return bool(item.row["fashenExp"]); }
+bool earnsRedPacket(const Item& item) { return getRedBagData().has(item.id); }
+bool splits(const Item& item) { return checkCanSplit(item.row); }
+bool isGem(const Item& item) { return item.is(ItemType::kGem) && item.row["canUse"] == 1 && getGameStoneById(item.id); }
+bool servesArtefact(const Item& item) { return item.is(ItemType::kArtefact) || item.row["otherIndex"]; }
+bool isCard(const Item& item) { return item.is(ItemType::kCard) && getCardInfo(item.id); }
+bool isEquipment(const Item& item) { return ItemConst::isEquipment(item.id); }
 bool isFashion(const Item& item) { return item.row["useMPId"][1] == "M_Fashion" || item.row["useMPId"][1] == "m_AddTitle"; }
+bool isElementEquipment(const Item& item) { return isOfElement(item.row["type"].i()); }
+bool isElementGem(const Item& item) { return item.is(ItemType::kElementGem) || getGameYuanSuMineCfgById(item.id); }
+bool forgesRebirth(const Item& item) { return item.is(ItemType::kSpecial) && ofSubType<kRebirthStone>(item); }
+bool refinesPangu(const Item& item) { return item.id == "I4703001"; }
+
+bool servesHolyArtefact(const Item& item) {
+    return item.is(kHolyArtefact) || (item.is(ItemType::kTreasure) && ofSubType<kHolyArtefactMaterial>(item));
+}
+
 bool raisesTreasure(const Item& item) {
     const std::string id = item.id.str();
     return materials.fabao_need_ids.contains(id) || materials.zhenfa_need_ids.contains(id);
 }
 
-bool isGem(const Item& item) { return item.is(27) && item.row["canUse"] == 1 && getGameStoneById(item.id); }
 bool isComposed(const Item& item) {
-    return (item.is(0) && item.row["level"] == 1 && item.hasSubType(21, 28)) || materials.fusionData.has(item.id);
+    bool isFirstSlayer = item.is(kRole) && item.row["level"] == 1 && item.hasSubType(kFirstComposedSlayer, kLastDemonSlayer);
+    return isFirstSlayer || materials.fusionData.has(item.id);
 }
 
-// The numbers are the types and sub-types of the item table.
 const KindRoute kKindRoutes[] = {
-    // Transformations: of equipment's looks, then of ascension equipment, rings, guardians, demon-slayer and honour equipment
-    {[](const Item& item) {
-    return bool(getGameHuanHuaActiveCfgById(item.id));
-}, {checkHuanHua, checkHead}, {"I6100001", "I6100002", "I6100003"}},
-    {[](const Item& item) { return item.is(6); }, {checkMainHuaShen, checkQH}, {"I5500001", "I5500002", "I5500003"}},
-    {[](const Item& item) { return item.is(3); }, {checkHuaJie, checkMainHuaShen, checkQH}},
-    {[](const Item& item) { return item.is(1); }, {checkHuaSheng, checkMainHuaShen, checkQH}},
-    {[](const Item& item) {
-    return item.is(0) && item.hasSubType(19, 28);
-}, {checkHuaMo, checkMainHuaShen, checkQH, checkTuMoJingLian, checkHead}, {"I5500004"}},
-    {[](const Item& item) { return item.is(10) && item.row["type3"] != 10; }, {checkHuaYu, checkMainHuaShen, checkQH}, {"I5502001"}},
+    // Transformations
+    {changesLooks, {checkHuanHua, checkHead}, {"I6100001", "I6100002", "I6100003"}},
+    {ofType<kAscension>, {checkMainHuaShen, checkQH}, {"I5500001", "I5500002", "I5500003"}},
+    {ofType<kRing>, {checkHuaJie, checkMainHuaShen, checkQH}},
+    {ofType<kGuard>, {checkHuaSheng, checkMainHuaShen, checkQH}},
+    {isDemonSlayer, {checkHuaMo, checkMainHuaShen, checkQH, checkTuMoJingLian, checkHead}, {"I5500004"}},
+    {isAppraisedHonour, {checkHuaYu, checkMainHuaShen, checkQH}, {"I5502001"}},
 
-    // Honour, red packets, rings, splitting, composing, gems, divine artefacts, cards
-    {[](const Item& item) { return bool(item.row["fashenExp"]); }, {initBagJingLianExp, checkWM}},
-    {[](const Item& item) { return getRedBagData().has(item.id); }, {[] { checkRedBag(); }}},
-    {[](const Item& item) { return item.is(9); }, {checkWM, checkQH}},
-    {[](const Item& item) { return item.is(3); }, {checkRings, checkQH}},
-    {[](const Item& item) { return checkCanSplit(item.row); }, {checkBag}},
+    // Equipment and what it is made of
+    {refinesHonour, {initBagJingLianExp, checkWM}},
+    {earnsRedPacket, {[] { checkRedBag(); }}},
+    {ofType<kOrnament>, {checkWM, checkQH}},
+    {ofType<kRing>, {checkRings, checkQH}},
+    {splits, {checkBag}},
     {isComposed, {checkBag, checkFusion}},
     {isGem, {checkGem, checkDuanZao, checkQH}},
-    {[](const Item& item) { return item.is(53) || item.row["otherIndex"]; }, {setShenQiNeedEquipLevel, checkShenQi, checkHead}},
-    {[](const Item& item) { return item.is(51) && getCardInfo(item.id); },
-     {checkMainCardBtn, [] { checkCard(); }, checkCardShop, checkCardComPose, checkQH}},
-
-    // Magic treasures and formations, Pangu, the week's tasks, fashions
+    {servesArtefact, {setShenQiNeedEquipLevel, checkShenQi, checkHead}},
+    {isCard, {checkMainCardBtn, [] { checkCard(); }, checkCardShop, checkCardComPose, checkQH}},
     {raisesTreasure, {checkFaBao, checkQH}},
-    {[](const Item& item) { return item.row["type2"] == 4701; }, {checkPanGu, checkMainPanGu, checkQH}},
-    {[](const Item& item) { return item.row["type2"] == 4702; }, {checkKaiTian, checkMainPanGu, checkQH}},
-    {[](const Item& item) { return ItemConst::isEquipment(item.id); }, {[] { checkWeekTask(); }, [] { checkMainWeek(); }}},
+    {ofSubType<kPanguStone>, {checkPanGu, checkMainPanGu, checkQH}},
+    {ofSubType<kHeavenOpeningStone>, {checkKaiTian, checkMainPanGu, checkQH}},
+    {refinesPangu, {checkMainPanGu, checkPanGu, checkPanGuJingLian}},
+    {isEquipment, {[] { checkWeekTask(); }, [] { checkMainWeek(); }}},
     {isFashion, {checkQH, checkFashionRed}},
 
-    // The element chapter: materials, smelting, six paths, rebirth, gems, holy souls, holy artefacts
-    {[](const Item& item) { return item.is(57); }, {checkYuanSu, checkQH}},
-    {[](const Item& item) { return item.is(13) || item.is(17) || item.is(18) || item.is(19); }, {checkYuanSuRongLian, checkDuanZao, checkQH}},
-    {[](const Item& item) { return item.is(24); }, {checkLiuDaoRongLian, checkDuanZao, checkQH}},
-    {[](const Item& item) { return item.is(46) && item.row["type2"] == 4613; }, {checkZhuanShengQH, checkDuanZao, checkQH}},
-    {[](const Item& item) { return item.is(58); }, {checkYuanSuGem, checkYuanSuGemBag, checkQH}, {"I2712001"}},
-    {[](const Item& item) { return item.is(16); }, {checkYuanSu, checkYuanSuShengHun, checkQH}},
-    {[](const Item& item) { return item.is(22) || (item.is(52) && item.row["type2"] == 5290); }, {checkMainYSSQ, checkQH}},
-
-    // Refining Pangu's equipment
-    {[](const Item& item) { return item.id == "I4703001"; }, {checkMainPanGu, checkPanGu, checkPanGuJingLian}}};
+    // The element chapter
+    {ofType<ItemType::kElement>, {checkYuanSu, checkQH}},
+    {isElementEquipment, {checkYuanSuRongLian, checkDuanZao, checkQH}},
+    {ofType<kSixPaths>, {checkLiuDaoRongLian, checkDuanZao, checkQH}},
+    {forgesRebirth, {checkZhuanShengQH, checkDuanZao, checkQH}, {"I2600001", "I2609102"}},
+    {isElementGem, {checkYuanSuGem, checkYuanSuGemBag, checkQH}, {"I2712001"}},
+    {ofType<kHolySoul>, {checkYuanSu, checkYuanSuShengHun, checkQH}},
+    {servesHolyArtefact, {checkMainYSSQ, checkQH}},
+};
 
 void routeByKinds(const Value& changes) {
     std::vector<Item> items;
