@@ -19,7 +19,8 @@ constexpr char kEnvoy[] = "N2030109", kWarden[] = "N2030101", kRoad[] = "m20301"
 
 void followCart(const Value& cart) {
     MainRole::clearAimGhost();
-    MainRole::startAutoMoveToMap({.mapId = kRoad, .x = cart["monX"].i(), .y = cart["monY"].i(), .taskTarget = List{"follow", cart["monId"]}});
+    MainRole::startAutoMoveToMap(
+        {.mapId = kRoad, .x = cart["monX"].i(), .y = cart["monY"].i(), .flag = move_to_pos, .taskTarget = List{"follow", cart["monId"]}});
 }
 
 Value sampleTask() {

@@ -12,7 +12,9 @@ public:
     Node init(const Value&) override {
         constexpr int kLairX = 43, kLairY = 48;
         setUp(LayerManager::LoadWidget("UI_banghui_boss_cebianlan.csb"));
-        widget.get("btn_goto").onClick([] { MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = kLairX, .y = kLairY}); });
+        widget.get("btn_goto").onClick([] {
+            MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = kLairX, .y = kLairY, .flag = Const::move_to_pos});
+        });
         var.set("refreshPanel", [this](const Value& push) { refreshPanel(push["msg"]); });
         on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
         return widget;

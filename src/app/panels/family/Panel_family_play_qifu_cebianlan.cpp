@@ -11,7 +11,8 @@ public:
         widget.get("btn_shuoming").onClick([] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst("tips_shenshouqifu")}}); });
         widget.get("btn_goto").onClick([] {
             Value beast = GameConfigManager::getNpc(Guild::kBeastNpc);
-            MainRole::startAutoMoveToMap({.mapId = beast["mapId"], .x = beast["initX"].i(), .y = beast["initY"].i()});
+            MainRole::startAutoMoveToMap(
+                {.mapId = beast["mapId"], .x = beast["initX"].i(), .y = beast["initY"].i(), .flag = Const::move_to_pos});
         });
         var.set("refreshPanel", [this](const Value& push) { refreshPanel(push["msg"]); });
         on(EVENT_MAP_ENTER, [this](const Value&) { close(); });

@@ -20,7 +20,7 @@ public:
 
 private:
     void go() {
-        MainRole::startAutoMoveToMap({.mapId = place_["mapId"], .x = place_["x"].i(), .y = place_["y"].i()});
+        MainRole::startAutoMoveToMap({.mapId = place_["mapId"], .x = place_["x"].i(), .y = place_["y"].i(), .flag = Const::move_to_pos});
         LayerManager::close("Panel_friends");
         close();
     }
