@@ -187,6 +187,7 @@ TEST_F(ByTaps, ANewSystemsButtonLandsWithItsDot) {
 TEST_F(ByTaps, StonesLeadFromTheHudToTheForgingTabUntilTheyAreSpent) {
     enterGame({{"lv", 200}, {"bindMoney", "20000"}, {"gold", 0}, {"giveGold", 0}});       // too poor for any other system
     serve();
+    server.run(R"([["set", "achievement.kinds", []]])");  // none is reached meanwhile
     net().IsActiveLianZhan = true;                 // what the player has not begun or seen yet would keep the switch red
     for (int furnace : {Const::attr_XuanBingLv, Const::attr_XueYuLv, Const::attr_LingBaoLv}) net().setPlayerValue(furnace, 1);
     RedNodeManager::updateForceRedStatus("so_116");

@@ -39,7 +39,8 @@ STEP("for", "loop steps") {
 }
 
 STEP("need", "test error? value?") {
-    if (!args[1]) call.refuse(args[2], args[3]);
+    constexpr char kNotNow[] = "e_not_now";        // a tap that is refused without a word looks like a fault
+    if (!args[1]) call.refuse(args[2] ? args[2] : Value(kNotNow), args[3]);
 }
 
 STEP("refuse", "error? value?") { call.refuse(args[1], args[2]); }

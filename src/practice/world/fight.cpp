@@ -1,4 +1,4 @@
-// Blows between the player and the monsters. What a skill does beside its harm stands in fight.json.
+// Blows between the player and the monsters or other players. What a skill does beside its harm stands in fight.json.
 #include <algorithm>
 #include <cmath>
 
@@ -20,10 +20,13 @@ Value skillRow(const Value& fullId) {
 }
 
 Value living(const Value& state, const Value& id) {
-    for (const Value& monster : monsters(state).items())
-        if (monster["id"] == id && monster["curHp"].num() > 0 && monster["death"] != 1) return monster;
+    for (const Value& figures : {monsters(state), state["players"][here(state).map]})
+        for (const Value& figure : figures.items())
+            if (figure["id"] == id && figure["curHp"].num() > 0 && figure["death"] != 1) return figure;
     return {};
 }
+
+bool isPlayer(const Value& figure) { return !figure["templateId"]; }
 
 // Takes so much of the target's first shield that stands, else of its life, and answers what the client is told of it.
 Value wound(const Value& target, double harm, Result result) {
@@ -65,7 +68,8 @@ void strikeBack(Call& call, const Value& monster) {
     Value player = call.player();
     if (player["curHp"].num() <= 0 || Clock::now() < call.state()["fight"]["heldUntil"][monster["id"]].num()) return;
     Value row = table("GameMonsters")[monster["templateId"]];
-    double harm = std::max(1.0, row["lv"].num() * row["quality"].num() * (0.5 + randomReal() / 2));
+    double strength = isPlayer(monster) ? monster["lv"].num() * kBoss : row["lv"].num() * row["quality"].num();
+    double harm = std::max(1.0, strength * (0.5 + randomReal() / 2));
     if (row["quality"].i() < kBoss || row["lv"].i() <= player["lv"].i()) harm = std::min(harm, player["curHp"].num() - 1);
     call.send(S_351_SkillUseResp,
               {{"id", monster["id"]},
@@ -129,7 +133,7 @@ STEP("cast", "value") {
     for (const Value& monster : struck.items()) {
         if (monster["curHp"].num() <= 0) {
             monster.set("death", 1);
-            call.emit("kill", monster);
+            call.emit(isPlayer(monster) ? "defeat" : "kill", monster);
         } else if (does["struck"]) {
             afflict(call, monster, does["struck"]);
         }

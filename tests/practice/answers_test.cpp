@@ -1,0 +1,134 @@
+// What the practice game does about requests that no road of a system meets, and what it keeps for the next login.
+#include "app/const/Const.h"
+#include "app/const/GlobalDef.h"
+#include "app/game.h"
+#include "app/manager/ActiveManager.h"
+#include "app/manager/LoginManager.h"
+#include "native/world/ghosts.h"
+#include "practice/ways.h"
+#include "with_items.h"
+
+namespace {
+
+class PracticeAnswers : public WithItems {
+protected:
+    void play(const Value& character = {}) {
+        enterAsVeteran(character);
+        step(3);  // he picks up what lies about
+        hearFloatingTexts();
+    }
+    void arrange(std::string_view steps) {
+        server.run(steps);
+        step(1);
+    }
+    static void request(int message, const Value& body = {}) {
+        net().sendPbMsg(message, body);
+        step(0.5);
+    }
+    static void collect(const char* thing, const char* offer) {
+        Player::tapSomeone(thing);
+        Player::until(offer, [offer] { return isOpen(offer); });
+        step(0.5);
+    }
+};
+
+}  // namespace
+
+TEST_F(PracticeAnswers, ARefusalIsToldUnlessTheClientAskedByItself) {
+    play();
+    request(C_860_Str2Msg, {{"strValue", "nobody"}});
+    EXPECT_EQ(told(), "条件不足，暂时无法进行此操作");
+    request(C_708_IdMsg, {{"strValue", "T10026001"}});
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(PracticeAnswers, WhatIsOfferedAfterCollectingIsPaidAndGiven) {
+    play();
+    arrange(R"([["go", "m30302"]])");
+    const double diamonds = net().getDiamond();
+    const int stones = held("I5290001");
+    collect("cj8010104_1", "Panel_prompt_caiji");
+    tap("btn_ok");
+    step(0.5);
+    const int bought = held("I5290001") - stones;
+    EXPECT_GT(bought, 0);
+    EXPECT_EQ(net().getDiamond(), diamonds - 50 * bought);
+    tap("确定");
+    step(0.5);
+
+    collect("cj8010105_1", "Panel_prompt_list");
+    const int before = held("I2600001");
+    tap("钻石领取");
+    step(0.5);
+    EXPECT_EQ(held("I2600001"), before + 50);
+    EXPECT_FALSE(isOpen("Panel_prompt_list"));
+}
+
+TEST_F(PracticeAnswers, InvitationsLeadIntoGuilds) {
+    play();
+    request(C_873_IdMsg, {{"strValue", "r14"}});
+    EXPECT_EQ(told(), "问天接受邀请，加入了帮会");
+    request(C_873_IdMsg, {{"strValue", "r14"}});
+    EXPECT_EQ(told(), "对方已经加入了帮会");
+
+    request(C_865_NULL);
+    arrange(R"([["do", "gmfamilyinvite"]])");
+    confirm();
+    step(0.5);
+    EXPECT_EQ(net().getPlayerValue(Const::net_guild_name), "听雨阁");
+}
+
+TEST_F(PracticeAnswers, WhatIsSaidComesBack) {
+    play();
+    std::vector<std::string> heard;
+    net().addEventListener(S_2091_IntStr2Msg, [&](const Value& event) { heard.push_back(event["msg"]["strValue2"].str()); });
+    request(C_2091_IdMsg, {{"strValue", "好"}});
+    EXPECT_EQ(heard, std::vector<std::string>{"好"});
+
+    request(C_893_NULL);
+    step(3);
+    EXPECT_EQ(server.state()["chat"]["ofGuild"].size(), 2u) << "the call, and a member's answer";
+}
+
+TEST_F(PracticeAnswers, ACaptureTaskIsHandedInAtItsNpc) {
+    play();
+    request(C_1998_IdMsg, {{"strValue", "T10026001"}});
+    request(C_1999_IdMsg, {{"strValue", "T10026001"}});
+    const int left = net().getPlayerValue(Const::attr_JNBoss_Left_count).i();
+    request(C_741_IdMsg, {{"strValue", "T10026001"}});
+    EXPECT_EQ(net().getPlayerValue(Const::attr_JNBoss_Left_count), left - 1);
+}
+
+TEST_F(PracticeAnswers, ARivalFallsAndRisesAndCountsTowardsAnAchievement) {
+    play();
+    arrange(R"([["set", "achievement.counts.rivals", 9], ["go", "m80801"]])");
+    const int waiting = net().achievementCount;
+    auto isDown = [] { return NetCC::getGhostByID("r13").NetAttr(Const::net_hp).num() <= 0; };
+    ASSERT_FALSE(isDown());
+    arrange(R"([["set", "players.m80801[id='r13'].curHp", 1], ["cast", {"skillId": "${player.list[1].id}", "list": ["r13"]}]])");
+    step(1);
+    EXPECT_TRUE(isDown());
+    EXPECT_EQ(net().achievementCount, waiting + 1);
+    step(12);
+    EXPECT_FALSE(isDown());
+}
+
+TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsStay) {
+    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    takeRequests = false;
+    startClient();
+    Player::enterAsVeteran();
+    for (const char* offer : {"kf_zbtq", "kf_jrbg"}) ASSERT_TRUE(ActiveManager::activeIsOpen(offer)) << offer;
+    for (std::string offer : {"kf_zbtq", "kf_jrbg"}) {
+        arrange(R"([["do", "gmreach", [")" + offer + R"(", "package"]]])");
+        request(C_1671_Str2Msg, {{"strValue", offer}, {"strValue2", "package"}});
+    }
+    net().sendSaveSetInfo(Const::net_set_auto_zzfl, "1");
+    step(0.5);
+
+    game::ExitToRelogin();
+    step(1);
+    Player::enterAsVeteran();
+    for (const char* offer : {"kf_zbtq", "kf_jrbg"}) EXPECT_FALSE(ActiveManager::activeIsOpen(offer)) << offer;
+    EXPECT_EQ(net().getSettingInfo(Const::net_set_auto_zzfl), "1");
+}
