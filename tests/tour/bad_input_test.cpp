@@ -154,6 +154,7 @@ TEST(HostileName, ShowsAsItIsWritten) {
         {.window = "Panel_mail", .list = "list_mail"}, {.window = "top_notice", .command = "gmnotices"}};
     // clang-format on
     for (const auto& [window, command, list] : cases) {
+        if (!LayerManager::getComponentByName(window)) GTEST_SKIP() << "built without " << window;
         game.showcase->clear();
         const Node widget = LayerManager::open(window, {}, false, true)->widget;
         if (command) game.run(formatText(R"([["do", "%s"]])", {command}));
