@@ -1,3 +1,4 @@
+// The program: reads its options, then plays in a window, or unseen to take pictures and to walk the roads.
 #include <unistd.h>
 
 #include <algorithm>
@@ -40,7 +41,8 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --tell MESSAGE         what a publisher's launcher tells a PC client, as "onInit|5062|kzgame|..."; may be given several times
 
   --shot NAME FILE [JSON]   opens a window, page or scene unseen and saves its picture; the JSON are its arguments
-  --tap NAME                before that, taps what has this name, title or words of a link; may be given several times. "list_item:3" is the third item
+  --tap NAME                before that, taps what has this name, title or words of a link; may be given several times.
+                            "list_item:3" is the third item
   --shots FOLDER [PATTERN]  saves a picture of each window and page, and sheets of six. The pattern is a part of their names or
                             a system's folder, or a regular expression of such: "forge|Panel_bag"
   --play                    plays without a window: a new character's main road, then the veteran's short road through each
@@ -57,43 +59,68 @@ struct Options {
     Value arguments;
     std::vector<std::string> messages, taps;
     bool play = false, reach = false, help = false;
+
+    bool unseen() const { return !shot.empty() || !shots.empty() || play || reach; }
 };
 
-static Options readOptions(std::vector<std::string> words) {
+// The command line, word by word.
+class Words {
+public:
+    explicit Words(std::vector<std::string> words) : words_(std::move(words)) {}
+
+    bool more() const { return at_ < words_.size(); }
+    bool valueFollows() const { return more() && !words_[at_].starts_with("--"); }
+    std::string next(const char* what) {
+        if (!more()) throw std::runtime_error(std::string("missing: ") + what);
+        return words_[at_++];
+    }
+
+private:
+    std::vector<std::string> words_;
+    size_t at_ = 0;
+};
+
+static Size readSize(const std::string& text) {
+    constexpr float kLeastSide = 100;
+    Size size;
+    if (std::sscanf(text.c_str(), "%fx%f", &size.w, &size.h) != 2 || size.w < kLeastSide || size.h < kLeastSide)
+        throw std::runtime_error("a size is written 1134x750");
+    return size;
+}
+
+static Value readArguments(const std::string& json) {
+    std::string error;
+    Value arguments = parseJson(json, &error);
+    if (!arguments) throw std::runtime_error("arguments: " + error);
+    return arguments;
+}
+
+static Options readOptions(Words words) {
     Options options;
-    size_t at = 0;
-    auto next = [&](const char* what) {
-        if (at == words.size()) throw std::runtime_error(std::string("missing: ") + what);
-        return words[at++];
-    };
-    while (at < words.size()) {
-        std::string option = words[at++];
-        if (option == "--platform") options.platform = next("the platform");
-        else if (option == "--server") options.server = next("HOST:PORT");
-        else if (option == "--descriptor") options.descriptor = next("the file");
-        else if (option == "--user") options.user = next("the folder");
-        else if (option == "--tap") options.taps.push_back(next("the name"));
-        else if (option == "--tell") options.messages.push_back(next("the message"));
-        else if (option == "--size") {
-            Size size;
-            if (std::sscanf(next("the size").c_str(), "%fx%f", &size.w, &size.h) != 2 || size.w < 100 || size.h < 100)
-                throw std::runtime_error("a size is written 1134x750");
-            options.size = size;
-        } else if (option == "--shot") {
-            options.shot = next("the panel's name");
-            options.picture = next("the picture's file");
-            std::string error;
-            if (at < words.size() && !words[at].starts_with("--") && !(options.arguments = parseJson(words[at++], &error)))
-                throw std::runtime_error("arguments: " + error);
+    while (words.more()) {
+        const std::string option = words.next("an option");
+        if (option == "--platform") options.platform = words.next("the platform");
+        else if (option == "--server") options.server = words.next("HOST:PORT");
+        else if (option == "--descriptor") options.descriptor = words.next("the file");
+        else if (option == "--user") options.user = words.next("the folder");
+        else if (option == "--tap") options.taps.push_back(words.next("the name"));
+        else if (option == "--tell") options.messages.push_back(words.next("the message"));
+        else if (option == "--size") options.size = readSize(words.next("the size"));
+        else if (option == "--play") options.play = true;
+        else if (option == "--help" || option == "-h") options.help = true;
+        else if (option == "--shot") {
+            options.shot = words.next("the panel's name");
+            options.picture = words.next("the picture's file");
+            if (words.valueFollows()) options.arguments = readArguments(words.next("the arguments"));
         } else if (option == "--shots") {
-            options.shots = next("the folder");
-            if (at < words.size() && !words[at].starts_with("--")) options.pattern = words[at++];
+            options.shots = words.next("the folder");
+            if (words.valueFollows()) options.pattern = words.next("the pattern");
         } else if (option == "--reach") {
             options.reach = true;
-            if (at < words.size() && !words[at].starts_with("--")) options.pattern = words[at++];
-        } else if (option == "--play") options.play = true;
-        else if (option == "--help" || option == "-h") options.help = true;
-        else throw std::runtime_error("unknown option " + option + "; --help lists them");
+            if (words.valueFollows()) options.pattern = words.next("the pattern");
+        } else {
+            throw std::runtime_error("unknown option " + option + "; --help lists them");
+        }
     }
     return options;
 }
@@ -139,6 +166,11 @@ static void play(PracticeServer& server) {
     std::printf("the veteran walked the roads of %d systems\n", Player::playSystemRoads(server));
 }
 
+static void playInWindow() {
+    bool open = true;
+    while (open && !GAMEAPP::ended()) open = View::frame();
+}
+
 // What runs unseen begins at an hour at which the daily dungeons are open.
 static int64_t thisAfternoon() {
     Clock::Date today = Clock::localDate(Clock::wallSeconds());
@@ -146,7 +178,7 @@ static int64_t thisAfternoon() {
 }
 
 static void run(const Options& options) {
-    bool window = options.shot.empty() && options.shots.empty() && !options.play && !options.reach;
+    const bool window = !options.unseen();
     if (!window) Clock::setManual(1000, thisAfternoon());
     if (!options.user.empty()) Files::setUserPath(options.user);
     else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
@@ -156,7 +188,10 @@ static void run(const Options& options) {
     if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"}))
         throw std::runtime_error("there is no window to play in");
 
-    if (options.reach) return void(std::puts(Reach::walkWays(PlayFolder::path(), options.pattern).c_str()));
+    if (options.reach) {
+        std::puts(Reach::walkWays(PlayFolder::path(), options.pattern).c_str());
+        return;
+    }
 
     std::unique_ptr<PracticeServer> practice;
     if (options.server.empty() || options.play) {
@@ -170,28 +205,29 @@ static void run(const Options& options) {
     if (!options.shot.empty()) takePicture(options);
     else if (!options.shots.empty()) takeShots(options.shots, options.pattern, options.size.value_or(design));
     else if (options.play) play(*practice);
-    else
-        while (!GAMEAPP::ended() && View::frame()) {
-        }
+    else playInWindow();
     game::cleanGame();
+}
+
+// An error stops no player, but it fails a walk of the roads.
+static void runAndWatch(const Options& options) {
+    static std::string firstError;                 // the handler stays when run() throws
+    setErrorHandler([](const std::string& message) {
+        if (firstError.empty()) firstError = message;
+        G_TRACKBACK(message);
+    });
+    run(options);
+    setErrorHandler({});
+    if (options.play && !firstError.empty()) throw std::runtime_error("played to the end, with an error: " + firstError);
 }
 
 int main(int argc, char** argv) {
     PlayFolder folder;
     int result = 0;
     try {
-        Options options = readOptions({argv + 1, argv + argc});
+        Options options = readOptions(Words({argv + 1, argv + argc}));
         if (options.help) std::fputs(kHelp, stdout);
-        else {
-            std::string firstError;
-            setErrorHandler([&](const std::string& message) {
-                if (firstError.empty()) firstError = message;
-                G_TRACKBACK(message);
-            });
-            run(options);
-            setErrorHandler({});
-            if (options.play && !firstError.empty()) throw std::runtime_error("played to the end, with an error: " + firstError);
-        }
+        else runAndWatch(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         result = 1;

@@ -35,12 +35,13 @@ public:
     }
     bool Key(const char* text, rapidjson::SizeType size, bool) {
         auto& [used, names] = names_[depth_];
-        if (used < names.size() && names[used].size == size && !std::memcmp(names[used].text, text, size)) return ++used;
+        const size_t at = used++;
+        if (at < names.size() && names[at].size == size && !std::memcmp(names[at].text, text, size)) return true;
         ::Key key(std::string_view(text, size));
         Name name{key.hash(), lastingName(key), size};
-        if (used < names.size()) names[used] = name;
+        if (at < names.size()) names[at] = name;
         else names.push_back(name);
-        return ++used;
+        return true;
     }
     bool EndObject(rapidjson::SizeType count) {
         const Name* names = names_[depth_--].names.data();
@@ -81,18 +82,22 @@ private:
 
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
+void writeNumber(Writer& out, double number) {
+    constexpr double kExact = 9e15;                // up to here a whole number keeps every digit
+    if (number == std::trunc(number) && std::fabs(number) < kExact) out.Int64(static_cast<int64_t>(number));
+    else if (std::isfinite(number)) out.Double(number);
+    else out.Null();
+}
+
 void write(Writer& out, const Value& value, int depth) {
-    if (depth > 100) {  // a record that holds itself
+    constexpr int kDeepest = 100;                  // a record that holds itself ends here
+    if (depth > kDeepest) {
         out.Null();
         return;
     }
     if (value.isBool()) out.Bool(bool(value));
-    else if (value.isNumber()) {
-        double n = value.num();
-        if (n == std::trunc(n) && std::fabs(n) < 9e15) out.Int64(static_cast<int64_t>(n));
-        else if (std::isfinite(n)) out.Double(n);
-        else out.Null();
-    } else if (value.isText()) {
+    else if (value.isNumber()) writeNumber(out, value.num());
+    else if (value.isText()) {
         std::string_view text = value.view();
         out.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
     } else if (value.isList()) {
@@ -102,7 +107,7 @@ void write(Writer& out, const Value& value, int depth) {
     } else if (value.isRecord()) {
         out.StartObject();
         for (const auto& [key, field] : value.fields()) {
-            std::string name = key.isNumber() ? numberText(key.number()) : std::string(key.text());
+            std::string name = keyText(key);
             out.Key(name.data(), static_cast<rapidjson::SizeType>(name.size()));
             write(out, field, depth + 1);
         }

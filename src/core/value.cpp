@@ -1,6 +1,7 @@
 #include "core/value.h"
 
 #include <algorithm>
+#include <bit>
 #include <charconv>
 #include <climits>
 #include <cmath>
@@ -15,8 +16,9 @@
 namespace {
 
 constexpr size_t kScanned = 16;                    // up to so many fields are found by looking at each
-
 constexpr size_t kFirstRoom = 4;                   // of a list or record that grows; most stay within it
+constexpr size_t kLeastCompacted = 32;             // smaller records keep the slots of their removed fields
+constexpr size_t kLeastIndex = 64;                 // slots; a power of two
 
 template <class T> T* partOf(uint32_t* refs) { return reinterpret_cast<T*>(refs); }
 
@@ -27,8 +29,7 @@ template <class T> T* partOf(uint32_t* refs) { return reinterpret_cast<T*>(refs)
 }
 
 [[gnu::noinline]] void reportMisplacedField(const Key& key) {
-    const std::string name = key.isNumber() ? numberText(key.number()) : std::string(key.text());
-    reportError("field \"" + name + "\" written to something that can't hold it");
+    reportError("field \"" + keyText(key) + "\" written to something that can't hold it");
 }
 
 }  // namespace
@@ -64,7 +65,7 @@ void RecordPart::set(const Key& key, Value value) {
     }
     if (entry) entry->value = std::move(value);
     else {
-        if (entries.size() >= 32 && live < entries.size() / 2) compact();
+        if (entries.size() >= kLeastCompacted && live < entries.size() / 2) compact();
         append(key, std::move(value));
     }
 }
@@ -81,7 +82,7 @@ void RecordPart::addToIndex(size_t slot) {
 }
 
 void RecordPart::rebuildIndex() {
-    size_t size = 64;
+    size_t size = kLeastIndex;
     while (size < entries.size() * 4) size *= 2;
     index.assign(size, 0);
     for (size_t slot = 0; slot < entries.size(); ++slot)
@@ -163,8 +164,10 @@ int64_t Value::i64() const {
         if (error == std::errc() && end == text.data() + text.size()) return whole;
     }
     double n = num();
-    if (!(std::fabs(n) < 9.2e18)) return n > 0 ? INT64_MAX : n < 0 ? INT64_MIN : 0;
-    return static_cast<int64_t>(n);
+    constexpr double kLargest = 9.2e18;            // a little below 2^63
+    if (std::fabs(n) < kLargest) return static_cast<int64_t>(n);
+    if (std::isnan(n)) return 0;
+    return n > 0 ? INT64_MAX : INT64_MIN;
 }
 
 std::string Value::str() const {
@@ -257,8 +260,8 @@ void Value::clear() const {
 
 void Value::sort(const std::function<bool(const Value&, const Value&)>& less) const {
     if (tag_ != kList) return;
-    std::vector<Value> sorted =
-        partOf<ListPart>(refs())->items;   // a copy, so that an order that contradicts itself or a change by "less" does no harm
+    // A copy, so that an order that contradicts itself, or a change by "less", does no harm.
+    std::vector<Value> sorted = partOf<ListPart>(refs())->items;
     std::stable_sort(sorted.begin(), sorted.end(), less);
     partOf<ListPart>(refs())->items = std::move(sorted);
 }
@@ -295,9 +298,8 @@ Field Value::fieldAt(size_t slot) const {
     const auto& entries = partOf<RecordPart>(refs())->entries;
     if (slot >= entries.size()) return {Key(0), {}};
     const RecordEntry& entry = entries[slot];
-    return {entry.name ? Key::lasting(entry.hash, entry.name, static_cast<uint32_t>(std::strlen(entry.name)))
-                       : Key(__builtin_bit_cast(double, entry.hash)),
-            entry.value};
+    if (!entry.name) return {Key(std::bit_cast<double>(entry.hash)), entry.value};
+    return {Key::lasting(entry.hash, entry.name, static_cast<uint32_t>(std::strlen(entry.name))), entry.value};
 }
 
 size_t Value::nextField(size_t slot) const {

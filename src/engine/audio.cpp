@@ -191,7 +191,8 @@ double volume(Sound sound) {
 
 State state(Sound sound) {
     Playing* playing = find(sound);
-    return !playing ? State::ended : playing->paused ? State::paused : State::playing;
+    if (!playing) return State::ended;
+    return playing->paused ? State::paused : State::playing;
 }
 
 void mute(bool muted) {

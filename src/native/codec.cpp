@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "core/names.h"
 #include "core/report.h"
 #include "core/value_parts.h"
 #include "native/message_type.h"
@@ -23,6 +24,10 @@ Value wholeNumber(auto number) {
     char digits[24];
     return std::string_view(digits, std::to_chars(digits, digits + sizeof digits, number).ptr);
 }
+
+// A field's tag holds its number, and below that its form on the wire.
+uint32_t fieldNumberOf(uint64_t tag) { return static_cast<uint32_t>(tag >> 3); }
+WireType wireTypeOf(uint64_t tag) { return static_cast<WireType>(tag & 7); }
 
 // What is left of a body or of a part of it.
 class Wire {
@@ -51,22 +56,20 @@ public:
     }
     void skip(WireType type, int depth) {
         switch (type) {
-            case WireType::Varint: varint(); return;
-            case WireType::Eight: bytes(8); return;
-            case WireType::Sized: sized(); return;
-            case WireType::Four: bytes(4); return;
-            case WireType::GroupStart:
-                if (depth >= kMaxDepth) throw BadBody("it is nested too deeply");
-                for (;;) {
-                    auto inner = static_cast<WireType>(varint() & 7);
-                    if (inner == WireType::GroupEnd) return;
-                    skip(inner, depth + 1);
-                }
+            case WireType::Varint: varint(); break;
+            case WireType::Eight: bytes(8); break;
+            case WireType::Sized: sized(); break;
+            case WireType::Four: bytes(4); break;
+            case WireType::GroupStart: skipGroup(depth); break;
             default: throw BadBody("a field has no known form");
         }
     }
 
 private:
+    void skipGroup(int depth) {
+        if (depth >= kMaxDepth) throw BadBody("it is nested too deeply");
+        for (WireType inner = wireTypeOf(varint()); inner != WireType::GroupEnd; inner = wireTypeOf(varint())) skip(inner, depth + 1);
+    }
     const char* bytes(uint64_t count) {
         if (count > static_cast<uint64_t>(end_ - at_)) throw BadBody("it is cut off");
         return std::exchange(at_, at_ + count);
@@ -118,6 +121,17 @@ Value readField(const MessageField& field, Wire& wire, Reading& reading) {
     return record;
 }
 
+void readPacked(const MessageField& field, ListPart& list, Wire wire, Reading& reading) {
+    while (wire.more()) list.items.push_back(readField(field, wire, reading));
+}
+
+ListPart& appendList(RecordPart& record, const Key& key) {
+    Value items = Value::list();
+    ListPart& list = ValueAccess::list(items);
+    record.append(key, std::move(items));
+    return list;
+}
+
 void readRecord(const MessageType& type, const Value& record, Wire wire, Reading& reading) {
     if (++reading.depth > kMaxDepth) throw BadBody("it is nested too deeply");
     reading.count(kRecordWeight + type.lists().size() * kRecordWeight + type.usualSize);
@@ -125,12 +139,13 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, Reading
     part.entries.reserve(type.usualSize);
     const MessageField* field = nullptr;
     ListPart* list = nullptr;  // of the field, when it is repeated
-    size_t next = 0, lists = 0;
+    size_t next = 0;  // where the search for the next field begins
+    size_t lists = 0;  // repeated fields that came
     uint32_t highest = 0;  // a field beyond it is not in the record yet
     while (wire.more()) {
         uint64_t tag = wire.varint();
-        auto number = static_cast<uint32_t>(tag >> 3);
-        auto wireType = static_cast<WireType>(tag & 7);
+        const uint32_t number = fieldNumberOf(tag);
+        const WireType wireType = wireTypeOf(tag);
         bool same = field && field->number == number;
         if (!same) field = type.field(number, next);
         bool isPacked = field && field->repeated && wireType == WireType::Sized && field->wireType() != WireType::Sized;
@@ -142,17 +157,9 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, Reading
         RecordEntry* known = same || number > highest ? nullptr : part.find(field->key);
         highest = std::max(highest, number);
         if (field->repeated) {
-            if (!same) {
-                if (known) list = &ValueAccess::list(known->value);
-                else {
-                    Value items = Value::list();
-                    list = &ValueAccess::list(items);
-                    part.append(field->key, std::move(items));
-                    ++lists;
-                }
-            }
-            if (isPacked)
-                for (Wire packed(wire.sized()); packed.more();) list->items.push_back(readField(*field, packed, reading));
+            if (!same && !known) ++lists;
+            if (!same) list = known ? &ValueAccess::list(known->value) : &appendList(part, field->key);
+            if (isPacked) readPacked(*field, *list, Wire(wire.sized()), reading);
             else list->items.push_back(readField(*field, wire, reading));
         } else if (same || known) {  // a later value counts, but the parts of a message add up
             if (!known) known = part.find(field->key);
@@ -248,8 +255,7 @@ private:
     }
 
     void complain(const MessageType& type, Key key, std::string_view what) {
-        std::string name = key.isNumber() ? numberText(key.number()) : std::string(key.text());
-        reportError("message " + std::string(type.name()) + ": field \"" + name + "\" " + std::string(what));
+        reportError("message " + std::string(type.name()) + ": field \"" + keyText(key) + "\" " + std::string(what));
     }
 
     void tag(const MessageField& field, WireType type) { varint(field.number << 3 | static_cast<uint32_t>(type)); }

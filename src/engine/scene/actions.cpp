@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <memory>
+#include <numbers>
 #include <utility>
 
 #include "core/report.h"
@@ -105,11 +106,11 @@ template <class Curve> Action eased(const Action& action, Curve curve) {
     }};
 }
 
-double wave(double x) { return std::sin(x * 2 * 3.14159265358979); }
+double wave(double x) { return std::sin(x * 2 * std::numbers::pi); }
 template <class Curve> auto mirrored(Curve in) { return [in](double t) { return 1 - in(1 - t); }; }
 template <class Curve> auto both(Curve in) { return [in](double t) { return t < 0.5 ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2; }; }
 
-double sine(double t) { return 1 - std::cos(t * 3.14159265358979 / 2); }
+double sine(double t) { return 1 - std::cos(t * std::numbers::pi / 2); }
 double quart(double t) { return t * t * t * t; }
 double back(double t) { return t * t * (2.70158 * t - 1.70158); }
 double expo(double t) { return t <= 0 ? 0 : std::pow(2, 10 * (t - 1)); }
@@ -118,9 +119,9 @@ auto elastic(double period) {
 }
 double bounce(double t) {                          // ever smaller hops
     if (t < 1 / 2.75) return 7.5625 * t * t;
-    double middle = t < 2 / 2.75 ? 1.5 : t < 2.5 / 2.75 ? 2.25 : 2.625, height = t < 2 / 2.75 ? 0.75 : t < 2.5 / 2.75 ? 0.9375 : 0.984375;
-    t -= middle / 2.75;
-    return 7.5625 * t * t + height;
+    auto hop = [t](double middle, double height) { return 7.5625 * (t - middle / 2.75) * (t - middle / 2.75) + height; };
+    if (t < 2 / 2.75) return hop(1.5, 0.75);
+    return t < 2.5 / 2.75 ? hop(2.25, 0.9375) : hop(2.625, 0.984375);
 }
 
 }  // namespace
@@ -268,7 +269,9 @@ Action animate(std::vector<std::string> pictures, double secondsEach) {
         return [image = node.as<Image>(), pictures, shown = pictures.size()](float share) mutable {
             auto count = static_cast<float>(pictures.size());
             auto frame = static_cast<size_t>(std::clamp(share * count + 0.001f, 0.f, std::max(0.f, count - 1)));
-            if (frame < pictures.size() && frame != shown) image.load(pictures[shown = frame]);
+            if (frame >= pictures.size() || frame == shown) return;
+            shown = frame;
+            image.load(pictures[frame]);
         };
     });
 }

@@ -1,3 +1,4 @@
+// Buttons: a picture or surface for each state, and a title that sinks when it is pressed.
 #include <utility>
 
 #include "engine/scene/canvas.h"

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <cmath>
+#include <numbers>
 
 #include "engine/scene/pictures.h"
 #include "engine/shading.h"
@@ -193,7 +194,7 @@ void Canvas::pie(const Picture& picture, const Transform& at, Size size, float s
         SDL_SetTextureAlphaMod(texture, 255);
         SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
     } else SDL_SetRenderDrawBlendMode(renderer_, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-    constexpr float kTurn = 6.28318530717959f;
+    constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     constexpr float kStep = kTurn / 48;            // meets the corners
     float end = kTurn * std::min(share, 1.f);
     int steps = std::max(1, static_cast<int>(std::ceil(end / kStep)));

@@ -1,3 +1,4 @@
+// Check boxes: a box with its mark, and a title behind it.
 #include "engine/scene/canvas.h"
 #include "engine/scene/pictures.h"
 #include "engine/scene/titled.h"

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/pictures.h"
+#include "engine/scene/text.h"
 #include "engine/scene/window_events.h"
 #include "engine/skin.h"
 
@@ -104,7 +105,8 @@ std::string EditBoxData::shown() const {
 }
 
 size_t EditBoxData::shownPlace(size_t at) const {
-    return password ? characters(0, at) * kDot.size() : at + (at >= cursor ? composing.size() : 0);
+    if (password) return characters(0, at) * kDot.size();
+    return at >= cursor ? at + composing.size() : at;
 }
 
 // A box that is high enough wraps its text; in a low one a long text moves so that the cursor stays in sight.
@@ -115,7 +117,7 @@ std::vector<EditBoxData::Line> EditBoxData::lay(const std::string& what, const G
     size_t from = 0;
     for (std::string& line : Glyphs::wrap(what, how, wraps ? width : 0)) {
         float spare = width - Glyphs::width(line, how);
-        float x = align == Align::Left ? 0 : align == Align::Centre ? spare / 2 : spare;
+        float x = lineStart(align, spare);
         if (spare < 0 && !multiline)
             x = focus == handle() ? std::min(0.f, width - 2 - Glyphs::width(std::string_view(what).substr(0, shownPlace(cursor)), how)) : 0;
         size_t length = line.size();

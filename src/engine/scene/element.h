@@ -14,7 +14,8 @@ struct LayoutFile {
     std::string path, text;
     pugi::xml_document document;
     std::map<std::string, pugi::xml_node, std::less<>> templates;
-    std::string where(const pugi::xml_node& node) const;       // "uilayout/UI_x.xml:12"
+    std::string where(std::ptrdiff_t offset) const;            // "uilayout/UI_x.xml:12"
+    std::string where(const pugi::xml_node& node) const { return where(node.offset_debug()); }
 };
 
 class Element {

@@ -23,8 +23,9 @@ Size cellOf(const std::vector<Part*>& children) {
 }
 
 int columnsOf(const Part& part, float width, float cell) {
+    constexpr int kUsual = 4;                      // while the width is not known
     if (part.columns > 0) return part.columns;
-    return width > 0 && cell > 0 ? std::max(1, static_cast<int>((width + part.gap.x + 0.5f) / (cell + part.gap.x))) : 4;
+    return width > 0 && cell > 0 ? std::max(1, static_cast<int>((width + part.gap.x + 0.5f) / (cell + part.gap.x))) : kUsual;
 }
 
 // What the children take together.
@@ -42,9 +43,20 @@ Size contentOf(Part& part, float width) {
     return part.way == Way::Row ? Size{sum.w, cell.h} : Size{cell.w, sum.h};
 }
 
-float shift(Side side, float room) { return side == Side::Middle ? std::round(room / 2) : side == Side::End ? room : 0; }
+// How much of the spare room lies before what keeps to this side.
+float shift(Side side, float room) {
+    if (side == Side::Middle) return std::round(room / 2);
+    return side == Side::End ? room : 0;
+}
+
 float resolve(const Length& length, float room, float natural) {
-    return length.share >= 0 ? length.share * room : length.points >= 0 ? length.points : natural;
+    if (length.share >= 0) return length.share * room;
+    return length.points >= 0 ? length.points : natural;
+}
+
+// The lower left corner of what keeps to these sides of the room.
+Vec2 cornerIn(const Rect& room, Size size, Side x, Side y) {
+    return {room.x + shift(x, room.w - size.w), room.y + room.h - size.h - shift(y, room.h - size.h)};
 }
 
 // Puts the part where its lower left corner has this place in the parent.
@@ -59,11 +71,8 @@ void placeApart(Part& child, const Part& parent, Size whole) {
     if (child.where == Part::Edge && !child.outside)
         room = {parent.left, parent.bottom, whole.w - parent.left - parent.right, whole.h - parent.top - parent.bottom};
     place(child, {resolve(child.w, room.w, child.size.w), resolve(child.h, room.h, child.size.h)});
-    if (child.where == Part::Edge) {
-        float x = room.x + shift(child.edgeX, room.w - child.size.w),
-              y = room.y + room.h - child.size.h - shift(child.edgeY, room.h - child.size.h);
-        stand(child, Vec2{x, y} + child.offset, child.edgeX);
-    } else if (child.anchored) child.node.setPosition(child.offset);
+    if (child.where == Part::Edge) stand(child, cornerIn(room, child.size, child.edgeX, child.edgeY) + child.offset, child.edgeX);
+    else if (child.anchored) child.node.setPosition(child.offset);
     else stand(child, child.offset, Side::Start);
 }
 
@@ -74,81 +83,118 @@ void placeStack(Part& part, const std::vector<Part*>& children, const Rect& room
         child->listWide = lists && wide;
         child->listHigh = lists && high;
         place(*child, {resolve(child->w, room.w, wide ? room.w : child->size.w), resolve(child->h, room.h, high ? room.h : child->size.h)});
-        stand(*child,
-              {room.x + shift(part.alignX, room.w - child->size.w),
-               room.y + room.h - child->size.h - shift(part.alignY, room.h - child->size.h)},
-              part.alignX);
+        stand(*child, cornerIn(room, child->size, part.alignX, part.alignY), part.alignX);
     }
 }
 
 void placeGrid(Part& part, const std::vector<Part*>& children, const Rect& room) {
     Size cell = cellOf(children), content = contentOf(part, room.w);
     auto columns = static_cast<size_t>(columnsOf(part, room.w, cell.w));
-    float left = room.x + shift(part.alignX, room.w - content.w),
-          top = room.y + room.h - shift(part.alignY, std::max(0.f, room.h - content.h));
+    const float left = room.x + shift(part.alignX, room.w - content.w);
+    const float top = room.y + room.h - shift(part.alignY, std::max(0.f, room.h - content.h));
     for (size_t i = 0; i < children.size(); ++i) {
         Part& child = *children[i];
         place(child, child.size);
-        float x = left + static_cast<float>(i % columns) * (cell.w + part.gap.x),
-              y = top - static_cast<float>(i / columns) * (cell.h + part.gap.y) - cell.h;
+        const float x = left + static_cast<float>(i % columns) * (cell.w + part.gap.x);
+        const float y = top - static_cast<float>(i / columns) * (cell.h + part.gap.y) - cell.h;
         stand(child, {x + std::round((cell.w - child.size.w) / 2), y + std::round((cell.h - child.size.h) / 2)}, Side::Middle);
     }
 }
 
 // Rows and columns are one algorithm: "along" is the flow's own direction, "across" the other one.
-void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room) {
-    bool row = part.way == Way::Row;
-    float length = row ? room.w : room.h, depth = row ? room.h : room.w, gap = row ? part.gap.x : part.gap.y;
-    Side packing = row ? part.alignX : part.alignY, aligning = row ? part.alignY : part.alignX;
-    auto alongOf = [&](const Part& child) -> const Length& { return row ? child.w : child.h; };
-    auto acrossOf = [&](const Part& child) -> const Length& { return row ? child.h : child.w; };
+struct Axis {
+    bool row;
 
-    auto fillOf = [&](const Part& child) { return alongOf(child).given() ? Part::No : row ? child.fillX : child.fillY; };
+    float along(Size size) const { return row ? size.w : size.h; }
+    float across(Size size) const { return row ? size.h : size.w; }
+    const Length& along(const Part& child) const { return row ? child.w : child.h; }
+    const Length& across(const Part& child) const { return row ? child.h : child.w; }
+    Part::Fill fill(const Part& child) const {
+        if (along(child).given()) return Part::No;
+        return row ? child.fillX : child.fillY;
+    }
+};
 
+// Each child's share of the room that is left over: by "grow", else those that fill most eagerly share it evenly.
+std::vector<float> sharesOf(const std::vector<Part*>& children, Axis axis) {
     float growing = 0;
     Part::Fill filling = Part::No;
-    for (Part* child : children) {
+    for (const Part* child : children) {
         growing += child->grow;
-        filling = std::max(filling, fillOf(*child));
+        filling = std::max(filling, axis.fill(*child));
     }
-    auto shareOf = [&](const Part& child) {
-        if (growing > 0) return child.grow;
-        return filling != Part::No && fillOf(child) == filling ? 1.f : 0.f;
-    };
-    for (Part* child : children)                   // the code will fill it, and the next one stand on it
-        if (row && part.source && child != children.back() && child->line > 0 && child->size.w <= 0 && !child->w.given() &&
-            shareOf(*child) == 0)
-            reportError(child->source() + ": an empty text in a row needs a width");
+    std::vector<float> shares;
+    shares.reserve(children.size());
+    for (const Part* child : children) {
+        const bool fills = filling != Part::No && axis.fill(*child) == filling;
+        shares.push_back(growing > 0 ? child->grow : static_cast<float>(fills));
+    }
+    return shares;
+}
+
+// The code will fill such a text, and the next child would stand on it.
+void reportEmptyTexts(const std::vector<Part*>& row, const std::vector<float>& shares) {
+    for (size_t i = 0; i + 1 < row.size(); ++i) {
+        const Part& child = *row[i];
+        if (child.line > 0 && child.size.w <= 0 && !child.w.given() && shares[i] == 0)
+            reportError(child.source() + ": an empty text in a row needs a width");
+    }
+}
+
+// Where the children of a row or column lie along it.
+struct Stretches {
     std::vector<float> lengths;
-    float used = gap * static_cast<float>(children.size() - 1), shares = 0;
-    for (Part* child : children) {
-        bool elastic = child->scrolls && shareOf(*child) > 0;  // it can do with any room
-        lengths.push_back(elastic ? 0 : resolve(alongOf(*child), length, row ? child->size.w : child->size.h));
-        used += lengths.back();
-        shares += shareOf(*child);
+    float start = 0, gap = 0;
+};
+
+Stretches divide(const Part& part, const std::vector<Part*>& children, Axis axis, float length) {
+    constexpr float kTolerated = 1.5f;             // points too many, from rounding
+    const std::vector<float> shares = sharesOf(children, axis);
+    if (axis.row && part.source) reportEmptyTexts(children, shares);
+
+    Stretches result{.gap = axis.row ? part.gap.x : part.gap.y};
+    const auto gaps = static_cast<float>(children.size() - 1);
+    float used = result.gap * gaps;
+    float allShares = 0;
+    for (size_t i = 0; i < children.size(); ++i) {
+        const Part& child = *children[i];
+        const bool elastic = child.scrolls && shares[i] > 0;  // it can do with any room
+        result.lengths.push_back(elastic ? 0 : resolve(axis.along(child), length, axis.along(child.size)));
+        used += result.lengths.back();
+        allShares += shares[i];
     }
-    float left = length - used;
-    if (left < -1.5f) {
+
+    const float spare = length - used;
+    if (spare < -kTolerated)
         reportError((part.source ? part.source() : part.node.name()) + ": the children need " + std::to_string(std::lround(used)) +
                     " points of " + std::to_string(std::lround(length)));
-        packing = Side::Start;
+    if (spare <= 0) return result;
+    const Side packing = axis.row ? part.alignX : part.alignY;
+    if (allShares > 0) {
+        for (size_t i = 0; i < children.size(); ++i) result.lengths[i] += spare * shares[i] / allShares;
+    } else if (packing != Side::Spread) {
+        result.start = shift(packing, spare);
+    } else if (gaps > 0) {
+        result.gap += spare / gaps;
     }
-    if (left > 0 && shares > 0) {
-        for (size_t i = 0; i < children.size(); ++i) lengths[i] += left * shareOf(*children[i]) / shares;
-        left = 0;
-    }
-    float at = packing == Side::Spread ? 0 : shift(packing, std::max(0.f, left));
-    if (packing == Side::Spread && children.size() > 1) gap += std::max(0.f, left) / static_cast<float>(children.size() - 1);
+    return result;
+}
 
+void placeLine(Part& part, const std::vector<Part*>& children, const Rect& room) {
+    const Axis axis{part.way == Way::Row};
+    const float depth = axis.across(Size{room.w, room.h});
+    const Side aligning = axis.row ? part.alignY : part.alignX;
+    const Stretches stretches = divide(part, children, axis, axis.along(Size{room.w, room.h}));
+    float at = stretches.start;
     for (size_t i = 0; i < children.size(); ++i) {
         Part& child = *children[i];
-        float width = acrossOf(child).given() || !child.stretches ? resolve(acrossOf(child), depth, row ? child.size.h : child.size.w)
-                                                                  : depth;
-        place(child, row ? Size{lengths[i], width} : Size{width, lengths[i]});
-        float side = shift(aligning, depth - width);
-        if (row) stand(child, {room.x + at, room.y + room.h - width - side}, Side::Start);
-        else stand(child, {room.x + side, room.y + room.h - at - lengths[i]}, aligning);
-        at += lengths[i] + gap;
+        const float length = stretches.lengths[i];
+        const float width = resolve(axis.across(child), depth, child.stretches ? depth : axis.across(child.size));
+        const float side = shift(aligning, depth - width);
+        place(child, axis.row ? Size{length, width} : Size{width, length});
+        if (axis.row) stand(child, {room.x + at, room.y + room.h - width - side}, Side::Start);
+        else stand(child, {room.x + side, room.y + room.h - at - length}, aligning);
+        at += length + stretches.gap;
     }
 }
 
@@ -210,11 +256,15 @@ static bool arrange(Part& part, const Part* parent, const Node& node) {
     Size before = parent ? part.size : node.size();            // the root may have been given another size
     findHidden(part);
     measure(part, part.w.share > 0 ? before.w / part.w.share : before.w);
-    if (parent && part.where != Part::Flow) placeApart(part, *parent, parent->size);
-    else if (parent) place(part, before);
-    else
-        place(part,
-              {part.w.share >= 0 || part.listWide ? before.w : part.size.w, part.h.share >= 0 || part.listHigh ? before.h : part.size.h});
+    if (!parent) {
+        const bool keepsWidth = part.w.share >= 0 || part.listWide;
+        const bool keepsHeight = part.h.share >= 0 || part.listHigh;
+        place(part, {keepsWidth ? before.w : part.size.w, keepsHeight ? before.h : part.size.h});
+    } else if (part.where == Part::Flow) {
+        place(part, before);
+    } else {
+        placeApart(part, *parent, parent->size);
+    }
     return true;
 }
 

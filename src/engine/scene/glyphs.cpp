@@ -4,6 +4,7 @@
 #include <SDL_ttf.h>
 
 #include <array>
+#include <bit>
 #include <cmath>
 #include <map>
 #include <memory>
@@ -19,6 +20,7 @@ namespace {
 
 constexpr int kPage = 1024;                        // atlas pages are squares of this size
 constexpr int kWidestOutline = 16;                 // pixels
+constexpr char32_t kFirstChinese = 0x2e80, kWideBlank = 0x3000, kUnreadable = 0xfffd;
 
 struct Glyph { int page = -1; SDL_Rect part{}; };
 
@@ -69,9 +71,12 @@ constexpr SystemFont kTitleFonts[] = {{"/usr/share/fonts/opentype/noto/NotoSerif
 
 Face* open(const std::string& path, int index = 0) {
     auto [entry, fresh] = cache.faces.try_emplace(path);
-    if (fresh && (entry->second.handle = TTF_OpenFontIndex(path.c_str(), 20, index)))
-        TTF_SetFontHinting(entry->second.handle, TTF_HINTING_LIGHT);
-    return entry->second.handle ? &entry->second : nullptr;
+    Face& face = entry->second;
+    if (fresh) {
+        face.handle = TTF_OpenFontIndex(path.c_str(), 20, index);
+        if (face.handle) TTF_SetFontHinting(face.handle, TTF_HINTING_LIGHT);
+    }
+    return face.handle ? &face : nullptr;
 }
 
 Face* faceOf(const std::string& file) {
@@ -143,7 +148,7 @@ Font& measuring(const Glyphs::Style& style) { return fontOf(style.font, roundSiz
 float advanceOf(Font& font, char32_t c, float size) {
     auto known = font.advances.find(c);
     if (known != font.advances.end()) return known->second;
-    float advance = c < 0x2e80 ? size / 2 : size;  // without a font texts still have a sensible width
+    float advance = c < kFirstChinese ? size / 2 : size;  // without a font texts still have a sensible width
     int pixels = 0;
     if (font.face && TTF_GlyphMetrics32(font.ready(), c, nullptr, nullptr, nullptr, nullptr, &pixels) == 0)
         advance = static_cast<float>(pixels);
@@ -178,6 +183,20 @@ Glyph& glyphOf(Font& font, char32_t c) {
     return glyph;
 }
 
+// From its upper left corner; "zoom" is its pixels to a point.
+void drawGlyph(Canvas& canvas, const Transform& at, const Glyph& glyph, Vec2 corner, float zoom, Color tint) {
+    if (glyph.page < 0) return;
+    const auto& [x, y, w, h] = glyph.part;
+    const Rect part{static_cast<float>(x), static_cast<float>(y), static_cast<float>(w), static_cast<float>(h)};
+    Rect area{corner.x, corner.y - part.h / zoom, part.w / zoom, part.h / zoom};
+    if (at.upright() && zoom == canvas.density()) {  // on whole pixels characters stay sharp
+        auto snap = [zoom](float value, float shift) { return std::round((value + shift) * zoom) / zoom - shift; };
+        area.x = snap(area.x, at.tx);
+        area.y = snap(area.y, at.ty);
+    }
+    canvas.texture(cache.pages[static_cast<size_t>(glyph.page)].texture, {kPage, kPage}, part, at, area, tint);
+}
+
 }  // namespace
 
 namespace Glyphs {
@@ -186,11 +205,11 @@ char32_t next(std::string_view text, size_t& at) {
     auto byte = [&](size_t i) { return static_cast<unsigned char>(text[i]); };
     unsigned char first = byte(at++);
     if (first < 0x80) return first;
-    int more = first >= 0xf0 && first < 0xf5 ? 3 : first >= 0xe0 ? 2 : first >= 0xc2 ? 1 : 0;
-    if (!more || first >= 0xf5) return 0xfffd;
+    if (first < 0xc2 || first >= 0xf5) return kUnreadable;
+    const int more = std::countl_one(first) - 1;
     char32_t c = first & (0x3f >> more);
     for (int i = 0; i < more; ++i) {
-        if (at >= text.size() || (byte(at) & 0xc0) != 0x80) return 0xfffd;
+        if (at >= text.size() || (byte(at) & 0xc0) != 0x80) return kUnreadable;
         c = c << 6 | (byte(at++) & 0x3f);
     }
     return c;
@@ -208,7 +227,6 @@ float Ruler::width(char32_t c) const { return advanceOf(*static_cast<Font*>(font
 
 bool mayBreak(char32_t before, char32_t after) {
     constexpr std::u32string_view kNeverFirst = U"，。！？；：、）》」』】”’…,.!?;:)]}%", kNeverLast = U"（《「『【“‘([{";
-    constexpr char32_t kFirstChinese = 0x2e80;
     return before == ' ' || ((before >= kFirstChinese || after >= kFirstChinese) && kNeverFirst.find(after) == std::u32string_view::npos &&
                              kNeverLast.find(before) == std::u32string_view::npos);
 }
@@ -237,29 +255,13 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
     auto pass = [&](int outline, Color tint) {
         Font& font = fontOf(style.font, pixelSize, outline);
         if (!font.face) return;
-        float rise = font.ascent - static_cast<float>(font.outline), x = corner.x;   // the library counts the outline twice
+        const float rise = font.ascent - static_cast<float>(font.outline);  // the library counts the outline twice
+        const float edge = static_cast<float>(font.outline) / zoom;
+        float x = corner.x;
         for (size_t i = 0; i < text.size();) {
-            char32_t c = next(text, i);
-            float advance = advanceOf(measure, c, style.size) + style.letterSpacing;
-            if (c > ' ' && c != 0x3000) {
-                Glyph glyph = glyphOf(font, c);
-                if (glyph.page >= 0) {
-                    const SDL_Rect& p = glyph.part;
-                    float w = static_cast<float>(p.w) / zoom, h = static_cast<float>(p.h) / zoom,
-                          edge = static_cast<float>(font.outline) / zoom;
-                    Rect area{x - edge, baseline + rise / zoom - h, w, h};
-                    if (at.upright() && zoom == canvas.density()) {        // on whole pixels characters stay sharp
-                        auto snap = [&](float value, float shift) {
-                            return std::round((value + shift) * canvas.density()) / canvas.density() - shift;
-                        };
-                        area.x = snap(area.x, at.tx);
-                        area.y = snap(area.y, at.ty);
-                    }
-                    canvas.texture(cache.pages[static_cast<size_t>(glyph.page)].texture, {kPage, kPage},
-                                   {static_cast<float>(p.x), static_cast<float>(p.y), static_cast<float>(p.w), static_cast<float>(p.h)}, at,
-                                   area, tint);
-                }
-            }
+            const char32_t c = next(text, i);
+            const float advance = advanceOf(measure, c, style.size) + style.letterSpacing;
+            if (c > ' ' && c != kWideBlank) drawGlyph(canvas, at, glyphOf(font, c), {x - edge, baseline + rise / zoom}, zoom, tint);
             x += advance;
         }
     };

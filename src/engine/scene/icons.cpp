@@ -1,5 +1,6 @@
 #include "engine/scene/icons.h"
 
+#include <numbers>
 #include <unordered_map>
 
 #include "engine/scene/inks.h"
@@ -99,7 +100,8 @@ void arrowDown(Painter& p) { arrow(p, 0, 1); }
 void spinner(Painter& p) {                         // turned while something loads
     float s = p.size().w;
     p.paint(kGoldLight, [&](float x, float y) {
-        float far = length(x - s / 2, y - s / 2), turn = std::atan2(y - s / 2, x - s / 2) / 6.2831853f + 0.5f;
+        float far = length(x - s / 2, y - s / 2);
+        float turn = std::atan2(y - s / 2, x - s / 2) / (2 * std::numbers::pi_v<float>)+0.5f;
         return std::clamp(s * 0.06f + 0.5f - std::fabs(far - s * 0.4f), 0.f, 1.f) * turn;
     });
 }

@@ -57,10 +57,10 @@ void send(const Claim& claim, Touch touch) {
     NodeData* node = claim.node.data();
     if (!node) return;
     if (claim.listener) {
-        const auto& f = touch.phase == Touch::Moved   ? claim.listener->moved
-                        : touch.phase == Touch::Ended ? claim.listener->ended
-                                                      : claim.listener->cancelled;
-        if (f) guarded("touch", [&] { f(touch); });
+        const auto* handler = &claim.listener->cancelled;
+        if (touch.phase == Touch::Moved) handler = &claim.listener->moved;
+        if (touch.phase == Touch::Ended) handler = &claim.listener->ended;
+        if (*handler) guarded("touch", [&] { (*handler)(touch); });
         return;
     }
     guarded("touch", [&] { node->touched(touch); });

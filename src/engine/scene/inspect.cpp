@@ -19,7 +19,7 @@ void addStrokes(const TextData& text, const Transform& at, Writing& writing) {
     for (std::string_view line : text.lines) {
         if (size_t first = line.find_first_not_of(' '); first != std::string_view::npos) {
             float spare = text.size.w - Glyphs::width(line, shown);
-            float left = text.align == Align::Left ? 0 : text.align == Align::Centre ? spare / 2 : spare;
+            float left = lineStart(text.align, spare);
             left += Glyphs::width(line.substr(0, first), shown);
             float width = Glyphs::width(line.substr(first, line.find_last_not_of(' ') + 1 - first), shown);
             Rect stroke = Transform{1, 0, 0, 1, left, middle - ink / 2}.then(at).bounds({width, ink});

@@ -1,3 +1,4 @@
+// Lists: scroll views that put their items in a row or column, and keep them so when items change.
 #include <algorithm>
 #include <cmath>
 

@@ -38,47 +38,90 @@ struct Tag {
     }
 };
 
-// The tag at the start of the text, which it takes away; nothing when the "<" is one of the text's own.
+// Reads the tag with which a text begins.
+class TagReader {
+public:
+    explicit TagReader(std::string_view text) : text_(text) {}
+
+    // Nothing when the "<" is one of the text's own.
+    std::optional<Tag> read() {
+        constexpr std::array<std::string_view, 5> kNames{"font", "a", "u", "br", "img"};
+        Tag tag;
+        tag.closing = take('/');
+        while (more() && std::isalpha(static_cast<unsigned char>(text_[at_]))) tag.name += lower(text_[at_++]);
+        const bool nameEnds = !more() || blank(text_[at_]) || text_[at_] == '/';
+        if (!nameEnds || !std::ranges::count(kNames, tag.name)) return {};
+        for (skipBlanks(); more(); skipBlanks()) {
+            if (take('/')) {
+                tag.empty = true;
+                continue;
+            }
+            std::string name = key();
+            skipBlanks();
+            if (take('=')) tag.attributes.emplace_back(std::move(name), unescape(value()));
+        }
+        return tag;
+    }
+
+    size_t length() const { return std::min(at_ + 1, text_.size()); }  // of what was read, with its ">"
+
+private:
+    std::string key() {
+        std::string name;
+        while (more() && !blank(text_[at_]) && text_[at_] != '=' && text_[at_] != '/') name += lower(text_[at_++]);
+        return name;
+    }
+
+    std::string_view value() {
+        skipBlanks();
+        const size_t start = at_;
+        const bool quoted = more() && (text_[start] == '\'' || text_[start] == '"');
+        const size_t close = quoted ? text_.find(text_[start], start + 1) : std::string_view::npos;
+        if (close < text_.find('<', start)) {      // else the quote was forgotten
+            at_ = close + 1;
+            return text_.substr(start + 1, close - start - 1);
+        }
+        while (more() && !blank(text_[at_]) && !text_.substr(at_).starts_with("/>")) ++at_;
+        return text_.substr(start, at_ - start);
+    }
+
+    bool more() const { return at_ < text_.size() && text_[at_] != '>'; }
+    bool take(char wanted) {
+        if (!more() || text_[at_] != wanted) return false;
+        ++at_;
+        return true;
+    }
+    void skipBlanks() {
+        while (more() && blank(text_[at_])) ++at_;
+    }
+
+    std::string_view text_;
+    size_t at_ = 1;                                // behind the "<"
+};
+
 std::optional<Tag> takeTag(std::string_view& text) {
-    Tag tag;
-    size_t at = 1;
-    auto more = [&] { return at < text.size() && text[at] != '>'; };
-    auto skipBlanks = [&] {
-        while (more() && blank(text[at])) ++at;
-    };
-    if (more() && text[at] == '/') {
-        tag.closing = true;
-        ++at;
-    }
-    while (more() && std::isalpha(static_cast<unsigned char>(text[at]))) tag.name += lower(text[at++]);
-    constexpr std::array<std::string_view, 5> kNames{"font", "a", "u", "br", "img"};
-    if (std::find(kNames.begin(), kNames.end(), tag.name) == kNames.end() || (more() && !blank(text[at]) && text[at] != '/')) return {};
-    while (skipBlanks(), more()) {
-        if (text[at] == '/') {
-            tag.empty = true;
-            ++at;
-            continue;
-        }
-        std::string key, value;
-        while (more() && !blank(text[at]) && text[at] != '=' && text[at] != '/') key += lower(text[at++]);
-        skipBlanks();
-        if (!more() || text[at] != '=') {
-            if (key.empty()) ++at;
-            continue;
-        }
-        ++at;
-        skipBlanks();
-        bool quoted = more() && (text[at] == '\'' || text[at] == '"');
-        size_t close = quoted ? text.find(text[at], at + 1) : std::string_view::npos;
-        if (close < text.find('<', at)) {          // else the quote was forgotten
-            value = text.substr(at + 1, close - at - 1);
-            at = close + 1;
-        } else
-            while (more() && !blank(text[at]) && !(text[at] == '/' && at + 1 < text.size() && text[at + 1] == '>')) value += text[at++];
-        tag.attributes.emplace_back(key, unescape(value));
-    }
-    text.remove_prefix(std::min(at + 1, text.size()));
+    TagReader reader(text);
+    std::optional<Tag> tag = reader.read();
+    if (tag) text.remove_prefix(reader.length());
     return tag;
+}
+
+Size pictureArea(const Tag& tag) {
+    constexpr double kLongestSide = 4096;
+    auto side = [&](const char* name, const char* other) {
+        return static_cast<float>(std::clamp(numberOf(tag.get(name, other)), 0.0, kLongestSide));
+    };
+    return {side("w", "width"), side("h", "height")};
+}
+
+Run lookInside(const Tag& tag, Run look) {
+    constexpr double kLargestFont = 200;
+    look.color = Color::parse(tag.get("color"), look.color);
+    if (double size = numberOf(tag.get("size")); size >= 1) look.size = static_cast<float>(std::min(size, kLargestFont));
+    if (std::string face = tag.get("face"); std::ranges::count(kFaces, face)) look.font = face;
+    if (tag.name == "a") look.href = tag.get("href");
+    if (tag.name == "u") look.underline = true;
+    return look;
 }
 
 }  // namespace
@@ -111,18 +154,9 @@ std::vector<Run> readMarkup(std::string_view markup, const Run& base) {
             auto match = std::find_if(open.rbegin(), open.rend(), [&](const auto& entry) { return entry.first == tag->name; });
             if (match != open.rend()) open.erase(match.base() - 1, open.end());
         } else if (tag->name == "img") {
-            auto number = [&](const char* name, const char* other) {
-                return static_cast<float>(std::clamp(numberOf(tag->get(name, other)), 0.0, 4096.0));
-            };
-            add(Run::Picture, tag->get("src")).area = {number("w", "width"), number("h", "height")};
+            add(Run::Picture, tag->get("src")).area = pictureArea(*tag);
         } else if (!tag->empty) {
-            Run inside = look();
-            inside.color = Color::parse(tag->get("color"), inside.color);
-            if (double size = numberOf(tag->get("size")); size >= 1) inside.size = static_cast<float>(std::min(size, 200.0));
-            if (std::string face = tag->get("face"); std::ranges::count(kFaces, face)) inside.font = face;
-            if (tag->name == "a") inside.href = tag->get("href");
-            if (tag->name == "u") inside.underline = true;
-            open.emplace_back(tag->name, std::move(inside));
+            open.emplace_back(tag->name, lookInside(*tag, look()));
         }
     }
     return runs;
@@ -140,6 +174,9 @@ std::string escapeMarkup(std::string_view text) {
 
 std::string plainText(std::string_view markup) {
     std::string result;
-    for (const Run& run : readMarkup(markup, {})) result += run.kind == Run::Words ? run.text : run.kind == Run::Break ? "\n" : "";
+    for (const Run& run : readMarkup(markup, {})) {
+        if (run.kind == Run::Words) result += run.text;
+        if (run.kind == Run::Break) result += '\n';
+    }
     return result;
 }

@@ -96,6 +96,28 @@ bool isItem(const Name& name) {                    // "U3100002", "B201"
     return name.base.size() > 1 && (name.base[0] == 'u' || name.base[0] == 'b') && std::isdigit(static_cast<unsigned char>(name.base[1]));
 }
 
+bool isIcon(const Name& name) {
+    constexpr std::string_view kFolders[] = {"picicon/", "skill/", "buff/", "monhead/", "hero/"};
+    return isItem(name) || std::ranges::any_of(kFolders, [&](std::string_view folder) { return name.under(folder); });
+}
+
+std::string cellOf(int quality) {
+    constexpr int kHighest = 7;
+    return "item." + std::to_string(std::clamp(quality, 0, kHighest));
+}
+
+const char* arrowFor(const Name& name) {
+    if (name.has("up")) return "icon.up";
+    if (name.has("down")) return "icon.down";
+    return name.has("left") || name.has("huishou") ? "icon.left" : "icon.right";
+}
+
+const char* barFillFor(const Name& name) {
+    if (name.has("hp") || name.has("xue")) return "bar.red";
+    if (name.has("mp") || name.has("neili")) return "bar.blue";
+    return name.has("exp") ? "bar.green" : "bar.fill";
+}
+
 StandIn symbolFor(const Name& name) {
     struct Symbol { const char *part, *surface; float size; };
     // clang-format off
@@ -104,23 +126,18 @@ StandIn symbolFor(const Name& name) {
         {"zuanshi", "icon.gem", 28}, {"star_empty", "icon.star.empty", 26}, {"star", "icon.star", 26}, {"rednode", "icon.reddot", 22},
         {"loading_circle", "icon.loading", 64}, {"img_loading", "icon.ring", 64}, {"wenhao", "icon.question", 48}, {"_suo", "icon.lock", 36},
         {"destination", "mark.flag", 32}, {"chat_cur", "tab.selected", 22}, {"chat_no", "hud", 22},
-        {"voice_bg", "button", 32}, {"voice_", "icon.right", 20}, {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64}, {"ring", "icon.ring", 64}, {"click_", "icon.ring", 56}};
+        {"voice_bg", "button", 32}, {"voice_", "icon.right", 20}, {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64},
+        {"ring", "icon.ring", 64}, {"click_", "icon.ring", 56}};
     // clang-format on
     for (const Symbol& symbol : kSymbols)
         if (name.has(symbol.part)) return {symbol.surface, "", {symbol.size, symbol.size}, {}};
     if (name.starts("shaizi") && name.base.size() <= 8 && name.base.back() >= '1' && name.base.back() <= '6')  // "shaizi3", "shaizi_3"
         return {std::string("icon.dice.") + name.base.back(), "", {110, 110}, {}};
-    if (name.has("arrow") || name.has("jiantou") || name.has("zhankai") || name.has("huishou")) {
-        const char* way = name.has("up")                            ? "icon.up"
-                          : name.has("down")                        ? "icon.down"
-                          : name.has("left") || name.has("huishou") ? "icon.left"
-                                                                    : "icon.right";
-        return {way, "", {36, 36}, {}};
-    }
+    if (name.has("arrow") || name.has("jiantou") || name.has("zhankai") || name.has("huishou")) return {arrowFor(name), "", {36, 36}, {}};
     return {};
 }
 
-// That of its quality, unless its name begins with one.
+// The colour with which its name begins, else that of its quality.
 Color colorOf(std::string_view itemName, int quality) {
     constexpr std::string_view kColors[] = {
         "白色", "绿色", "蓝色", "紫色", "黄色", "橙色", "红色", "粉色"};  // in the order of the qualities
@@ -130,11 +147,8 @@ Color colorOf(std::string_view itemName, int quality) {
 
 StandIn itemFor(std::string_view itemName, int quality) {
     const ItemDrawing drawn = ItemDrawing::of(itemName);
-    return {.surface = "item." + std::to_string(std::clamp(quality, 0, 7)),
-            .words = drawn.character,
-            .size = {80, 80},
-            .color = colorOf(itemName, quality),
-            .drawing = drawn.surface};
+    return {
+        .surface = cellOf(quality), .words = drawn.character, .size = {80, 80}, .color = colorOf(itemName, quality), .drawing = drawn.surface};
 }
 
 // For a place of equipment: without a cell, and white, for its node to colour.
@@ -155,34 +169,8 @@ StandIn emoticonFor(const std::string& caption) {
     return {.surface = "", .words = caption, .size = {40, 40}, .color = Color::hex(0xffc400), .drawing = "glyph.face_" + std::string(face)};
 }
 
-StandIn standInFor(std::string_view picture) {
-    constexpr std::string_view kDrawing = "drawing:", kItem = "item:";
-    if (picture.starts_with(kDrawing)) return bareDrawingFor(picture.substr(kDrawing.size()));
-    if (picture.starts_with(kItem) && picture.size() > kItem.size()) {
-        StandIn item = itemFor(picture.substr(kItem.size() + 1), picture[kItem.size()] - '0');
-        item.surface.clear();
-        return item;
-    }
-    if (Skin::has(picture)) {
-        Size size = picture.starts_with("icon.") ? Size{32, 32} : picture.starts_with("item") ? Size{80, 80} : Size{160, 48};
-        return {std::string(picture), "", size, {}};
-    }
-    Name name = split(picture);
-    if (name.base == "null") return {};
-    Skin::Meaning meaning = state.explain ? state.explain(picture) : Skin::Meaning();
-    std::optional<Emblem> emblem = Emblems::find(picture.starts_with(Emblems::kPrefix) ? picture : name.base, meaning.text);
-    if (!emblem && meaning.emblem) emblem = Emblems::ofName(meaning.text);
-    if (emblem) return {.surface = "", .words = "", .size = {72, 72}, .color = {}, .emblem = emblem};
-    if (isItem(name) && !meaning.text.empty()) return itemFor(meaning.text, std::max(0, meaning.quality));
-    bool icon = isItem(name);
-    for (const char* folder : {"picicon/", "skill/", "buff/", "monhead/", "hero/"}) icon = icon || name.under(folder);
-    if (icon || meaning.quality >= 0) {
-        int quality = std::max(0, meaning.quality);
-        std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
-        return {"item." + std::to_string(std::min(quality, 7)), firstCharacter(words), {80, 80}, Skin::quality(quality), 0.56f};
-    }
-
-    std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
+// The parts of a window, known by the words of their file names.
+StandIn furnitureFor(const Name& name, const std::string& words) {
     if (name.starts("btn") && name.has("close")) return {"close", "", {44, 44}, {}};
     if (name.starts("btn") || name.has("btn_")) return {"button", words, {136, 48}, Skin::textTitle, 0.46f, 22};
     if (name.starts("tab") || name.has("tab_") || name.has("_tab")) {
@@ -194,18 +182,42 @@ StandIn standInFor(std::string_view picture) {
     bool painting = name.under("bg/") || name.under("_bg") || name.under("uiimage/");
     if (name.ending == ".jpg" || (painting && !name.has("title"))) return {"backdrop", "", {480, 300}, {}};  // calm: others write on it
     if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};
-    if (name.has("bar") || name.has("jindu")) {
-        const char* fill = name.has("hp") || name.has("xue")     ? "bar.red"
-                           : name.has("mp") || name.has("neili") ? "bar.blue"
-                           : name.has("exp")                     ? "bar.green"
-                                                                 : "bar.fill";
-        return {fill, "", {240, 18}, {}};
-    }
+    if (name.has("bar") || name.has("jindu")) return {barFillFor(name), "", {240, 18}, {}};
     if (name.has("head") || name.has("touxiang")) return {"icon.disc", firstCharacter(words), {80, 80}, Skin::textTitle, 0.5f};
     if (name.has("fenge") || name.has("line")) return {"divider", "", {300, 6}, {}};
     if (!words.empty()) return {"", words, {}, Skin::textGold, 0.8f};
     if (name.has("title") || name.has("biaoti")) return {"ornament", "", {180, 24}, {}};
     return {"row", "", {64, 64}, {}};
+}
+
+Size sizeOfSurface(std::string_view surface) {
+    if (surface.starts_with("icon.")) return {32, 32};
+    return surface.starts_with("item") ? Size{80, 80} : Size{160, 48};
+}
+
+StandIn standInFor(std::string_view picture) {
+    constexpr std::string_view kDrawing = "drawing:", kItem = "item:";
+    if (picture.starts_with(kDrawing)) return bareDrawingFor(picture.substr(kDrawing.size()));
+    if (picture.starts_with(kItem) && picture.size() > kItem.size()) {
+        StandIn item = itemFor(picture.substr(kItem.size() + 1), picture[kItem.size()] - '0');
+        item.surface.clear();
+        return item;
+    }
+    if (Skin::has(picture)) return {std::string(picture), "", sizeOfSurface(picture), {}};
+
+    Name name = split(picture);
+    if (name.base == "null") return {};
+    Skin::Meaning meaning = state.explain ? state.explain(picture) : Skin::Meaning();
+    std::optional<Emblem> emblem = Emblems::find(picture.starts_with(Emblems::kPrefix) ? picture : name.base, meaning.text);
+    if (!emblem && meaning.emblem) emblem = Emblems::ofName(meaning.text);
+    if (emblem) return {.surface = "", .words = "", .size = {72, 72}, .color = {}, .emblem = emblem};
+    if (isItem(name) && !meaning.text.empty()) return itemFor(meaning.text, std::max(0, meaning.quality));
+    const std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
+    if (isIcon(name) || meaning.quality >= 0) {
+        const int quality = std::max(0, meaning.quality);
+        return {cellOf(quality), firstCharacter(words), {80, 80}, Skin::quality(quality), 0.56f};
+    }
+    return furnitureFor(name, words);
 }
 
 const StandIn& find(std::string_view picture) {

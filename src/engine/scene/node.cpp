@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <utility>
 
 #include "core/report.h"
@@ -121,7 +122,7 @@ void reportMissing(const Node& node, std::string_view name) {
 }
 
 Transform localTransform(const NodeData& node) {
-    constexpr float kDegree = 3.14159265358979f / 180;
+    constexpr float kDegree = std::numbers::pi_v<float> / 180;
     Transform t;
     t.a = node.scale.x;
     t.d = node.scale.y;
@@ -198,7 +199,8 @@ Node::operator bool() const { return data() != nullptr; }
 
 std::string_view Node::kind() const {
     NodeData* node = data();
-    return !node ? "" : node->kind.empty() ? node->baseKind() : std::string_view(node->kind);
+    if (!node) return "";
+    return node->kind.empty() ? node->baseKind() : std::string_view(node->kind);
 }
 void Node::setKind(std::string_view kind) const {
     if (NodeData* node = data()) node->kind = kind;
@@ -451,7 +453,7 @@ void Node::onRemoved(std::function<void()> handler) const {
 
 void Node::keepPart(std::type_index type, std::shared_ptr<void> part, PartCloner cloner) const {
     NodeData* node = data();
-    if (!node) return void(tree.replaced.push_back(std::move(part)));      // whoever made it may still write to it
+    if (!node) return tree.replaced.push_back(std::move(part));      // whoever made it may still write to it
     for (NodeData::Part& old : node->parts)
         if (old.type == type) return tree.replaced.push_back(std::exchange(old.kept, std::move(part)));
     node->parts.push_back({type, std::move(part), cloner});

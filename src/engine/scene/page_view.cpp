@@ -1,3 +1,4 @@
+// Page views: scroll views that come to rest on one whole page.
 #include <cmath>
 
 #include "engine/scene/scroll.h"

@@ -119,7 +119,9 @@ public:
             if (newRow) color = mix(ramp, std::clamp((y - top_) / std::max(1.f, ramp_), 0.f, 1.f));
             float much = share(x, y) * color.a;
             if (much <= 0) return;
-            pixel.r += (color.r - pixel.r) * much, pixel.g += (color.g - pixel.g) * much, pixel.b += (color.b - pixel.b) * much;
+            pixel.r += (color.r - pixel.r) * much;
+            pixel.g += (color.g - pixel.g) * much;
+            pixel.b += (color.b - pixel.b) * much;
             pixel.a += (1 - pixel.a) * much;
         });
     }

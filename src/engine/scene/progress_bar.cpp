@@ -1,3 +1,4 @@
+// Progress bars, straight and round.
 #include <algorithm>
 
 #include "engine/scene/canvas.h"

@@ -1,6 +1,7 @@
 #include "engine/rich_text.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "engine/scene/data.h"
@@ -34,6 +35,91 @@ struct Piece {                                     // a run's share of one line
 };
 using Line = std::vector<Piece>;
 
+float widthOf(const Line& line) { return line.empty() ? 0 : line.back().x + line.back().width; }
+
+// Breaks where the text allows it, also between two runs; a word that is longer than the line is cut.
+class LineBreaker {
+public:
+    explicit LineBreaker(float limit) : limit_(limit) {}  // 0: lines of any length
+
+    void startLine() {
+        lines_.emplace_back();
+        used_ = 0;
+        break_.reset();
+        before_ = '\n';
+    }
+
+    void addGap(float width) {
+        if (!line().empty()) used_ += width;
+    }
+
+    void addPicture(const Run& run, float width) {
+        markBreak();
+        if (overflows(width)) wrap();
+        line().push_back({&run, {}, used_, width});
+        used_ += width;
+        before_ = U'图';                           // a line may end behind a picture, as behind a Chinese character
+    }
+
+    void addWords(const Run& run, const Glyphs::Ruler& ruler) {
+        const std::string_view text = run.text;
+        for (size_t end = 0; end < text.size();) {
+            const size_t start = end;
+            const char32_t character = Glyphs::next(text, end);
+            const float advance = ruler.width(character);
+            if (Glyphs::mayBreak(before_, character)) markBreak();
+            if (overflows(advance) && character != ' ') wrap();
+            if (line().empty() || line().back().run != &run) line().push_back({&run, text.substr(start, 0), used_, 0});
+            Piece& piece = line().back();
+            piece.text = {piece.text.data(), piece.text.size() + (end - start)};
+            piece.width += advance;
+            used_ += advance;
+            before_ = character;
+        }
+    }
+
+    std::vector<Line> lines() && { return std::move(lines_); }
+
+private:
+    struct Break {                                 // what stays on the line if it ends here
+        size_t pieces, bytesOfLast;
+        float width;
+    };
+
+    Line& line() { return lines_.back(); }
+    bool overflows(float width) { return limit_ > 0 && used_ + width > limit_ + 0.5f && !line().empty(); }
+    void markBreak() {
+        if (!line().empty()) break_ = Break{line().size(), line().back().text.size(), used_};
+    }
+
+    // Moves what stands behind the last break to the next line.
+    void wrap() {
+        if (!break_) return startLine();
+        const Break stays = *std::exchange(break_, std::nullopt);
+        Line rest;
+        Piece& cut = line()[stays.pieces - 1];
+        if (stays.bytesOfLast < cut.text.size()) {
+            const float kept = stays.width - cut.x;
+            rest.push_back({cut.run, cut.text.substr(stays.bytesOfLast), 0, cut.width - kept});
+            cut.text = cut.text.substr(0, stays.bytesOfLast);
+            cut.width = kept;
+        }
+        for (size_t i = stays.pieces; i < line().size(); ++i) {
+            rest.push_back(line()[i]);
+            rest.back().x -= stays.width;
+        }
+        line().resize(stays.pieces);
+        used_ -= stays.width;
+        lines_.push_back(std::move(rest));
+    }
+
+    float limit_;
+    std::vector<Line> lines_ = std::vector<Line>(1);
+    float used_ = 0;                               // of the last line
+    std::optional<Break> break_;
+    char32_t before_ = '\n';
+};
+
 struct Extent { float up = 0, down = 0; };         // from the base line
 
 struct RichTextData : NodeData, RichLook {
@@ -56,6 +142,7 @@ struct RichTextData : NodeData, RichLook {
     Size sizeOf(const Run& picture) const;
     std::vector<Line> lines(const std::vector<Run>& runs, float limit) const;
     Extent extentOf(const Run& run) const;
+    Extent extentOf(const Line& line, const Run& plain) const;
     void show(size_t index, const Piece& piece, Vec2 corner);
 
     Handler<std::string_view> onLink;
@@ -90,76 +177,32 @@ Extent RichTextData::extentOf(const Run& run) const {
     return {middle + half, half - middle};
 }
 
-// Breaks where the text allows it, also between two runs; a word that is longer than the line is cut.
 std::vector<Line> RichTextData::lines(const std::vector<Run>& runs, float limit) const {
-    std::vector<Line> result(1);
-    float used = 0;
-    struct { size_t piece = 0, length = 0; float used = 0; bool set = false; } last;   // where the line may end
-    char32_t before = '\n';
-
-    auto startLine = [&] {
-        result.emplace_back();
-        used = 0;
-        last = {};
-        before = '\n';
-    };
-    auto markBreak = [&] { last = {result.back().size(), result.back().empty() ? 0 : result.back().back().text.size(), used, true}; };
-    auto wrap = [&] {                              // moves what stands behind the break to the next line
-        Line rest;
-        if (last.set) {
-            Line& line = result.back();
-            Piece& cut = line[last.piece - 1];
-            if (last.length < cut.text.size()) {
-                float kept = last.used - cut.x;
-                rest.push_back({cut.run, cut.text.substr(last.length), 0, cut.width - kept});
-                cut.text = cut.text.substr(0, last.length);
-                cut.width = kept;
-            }
-            for (size_t i = last.piece; i < line.size(); ++i) {
-                rest.push_back(line[i]);
-                rest.back().x -= last.used;
-            }
-            line.resize(last.piece);
-            used -= last.used;
-            last = {};
-            result.push_back(std::move(rest));
-        } else startLine();
-    };
+    LineBreaker breaker(limit);
     for (const Run& run : runs) {
         if (run.kind == Run::Break) {
-            startLine();
+            breaker.startLine();
             continue;
         }
-        if (!result.back().empty()) used += runSpacing;
-        if (run.kind == Run::Picture) {
-            float wide = sizeOf(run).w;
-            if (!result.back().empty()) markBreak();
-            if (limit > 0 && used + wide > limit + 0.5f && !result.back().empty()) wrap();
-            result.back().push_back({&run, {}, used, wide});
-            used += wide;
-            before = U'图';                        // a line may end behind a picture
-            continue;
-        }
-        Glyphs::Ruler ruler(styleOf(run));
-        std::string_view text = run.text;
-        bool fresh = true;                         // the run has no piece on this line yet
-        for (size_t at = 0, next; at < text.size(); at = next) {
-            char32_t c = Glyphs::next(text, next = at);
-            float advance = ruler.width(c);
-            if (!result.back().empty() && Glyphs::mayBreak(before, c)) markBreak();
-            if (limit > 0 && used + advance > limit + 0.5f && !result.back().empty() && c != ' ') {
-                wrap();
-                fresh = result.back().empty() || result.back().back().run != &run;
-            }
-            if (std::exchange(fresh, false)) result.back().push_back({&run, text.substr(at, 0), used, 0});
-            Piece& piece = result.back().back();
-            piece.text = {piece.text.data(), piece.text.size() + (next - at)};
-            piece.width += advance;
-            used += advance;
-            before = c;
-        }
+        breaker.addGap(runSpacing);
+        if (run.kind == Run::Picture) breaker.addPicture(run, sizeOf(run).w);
+        else breaker.addWords(run, Glyphs::Ruler(styleOf(run)));
     }
-    return result;
+    return std::move(breaker).lines();
+}
+
+// An empty line is as high as one of plain text.
+Extent RichTextData::extentOf(const Line& line, const Run& plain) const {
+    Extent extent = line.empty() ? extentOf(plain) : Extent();
+    for (const Piece& piece : line) {
+        const Extent own = extentOf(*piece.run);
+        extent = {std::max(extent.up, own.up), std::max(extent.down, own.down)};
+    }
+    if (float spare = lineHeight - extent.up - extent.down; spare > 0) {
+        extent.up += spare / 2;
+        extent.down += spare / 2;
+    }
+    return extent;
 }
 
 void RichTextData::settle() {
@@ -177,17 +220,8 @@ void RichTextData::settle() {
     measured = {};
     std::vector<Extent> extents;
     for (const Line& line : all) {
-        Extent extent;
-        for (const Piece& piece : line) {
-            Extent own = extentOf(*piece.run);
-            extent = {std::max(extent.up, own.up), std::max(extent.down, own.down)};
-            measured.w = std::max(measured.w, piece.x + piece.width);
-        }
-        if (line.empty()) extent = extentOf(base);
-        if (float spare = lineHeight - extent.up - extent.down; spare > 0) {
-            extent.up += spare / 2;
-            extent.down += spare / 2;
-        }
+        const Extent extent = extentOf(line, base);
+        for (const Piece& piece : line) measured.w = std::max(measured.w, piece.x + piece.width);
         measured.h += extent.up + extent.down + (extents.empty() ? 0 : lineSpacing);
         extents.push_back(extent);
     }
@@ -196,8 +230,8 @@ void RichTextData::settle() {
     size_t index = 0;
     float top = size.h;
     for (size_t i = 0; i < all.size(); ++i) {
-        float baseLine = top - extents[i].up, long_ = all[i].empty() ? 0 : all[i].back().x + all[i].back().width;
-        float shift = align == Align::Left ? 0 : (size.w - long_) / (align == Align::Centre ? 2 : 1);
+        const float baseLine = top - extents[i].up;
+        const float shift = lineStart(align, size.w - widthOf(all[i]));
         for (const Piece& piece : all[i]) show(index++, piece, {piece.x + shift, baseLine - extentOf(*piece.run).down});
         top = baseLine - extents[i].down - lineSpacing;
     }
@@ -308,7 +342,6 @@ float RichText::realWidth() const {
     base.font = data->style.font;
     std::vector<Run> runs = readMarkup(data->markup, base);
     float sum = 0;
-    for (const Line& line : data->lines(runs, 0))
-        if (!line.empty()) sum += line.back().x + line.back().width;
+    for (const Line& line : data->lines(runs, 0)) sum += widthOf(line);
     return sum;
 }

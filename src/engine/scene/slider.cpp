@@ -1,3 +1,4 @@
+// Sliders: a bar whose knob follows the finger.
 #include <algorithm>
 
 #include "engine/scene/canvas.h"

@@ -1,3 +1,4 @@
+// Tables: lists of any length that have nodes only for the rows in sight, and use them again.
 #include <algorithm>
 
 #include "core/report.h"
@@ -12,11 +13,16 @@ struct TableData : ScrollData {
 
     int count() const { return static_cast<int>(starts.size()) - 1; }
 
+    Size rowSize(int index) const {
+        if (source.size) return guarded("table", [&] { return source.size(index); });
+        return model ? model->size : Size();
+    }
+
     void reload(bool keepOffset) {
         int rows = source.count ? guarded("table", source.count) : 0;
         starts.assign(1, 0);
         for (int i = 1; i <= rows; ++i) {
-            Size row = source.size ? guarded("table", [&] { return source.size(i); }) : model ? model->size : Size();
+            Size row = rowSize(i);
             starts.push_back(starts.back() + std::max(0.f, horizontal ? row.w : row.h));
         }
         setInner(horizontal ? Size{starts.back(), size.h} : Size{size.w, starts.back()});
@@ -61,8 +67,8 @@ struct TableData : ScrollData {
             spare.pop_back();
             if (node) return node.setVisible(true);
         }
-        Node node = source.make ? guarded("table", source.make) : model ? model->handle().clone().setVisible(true) : Node();
-        return handle().add(node);
+        if (source.make) return handle().add(guarded("table", source.make));
+        return model ? handle().add(model->handle().clone().setVisible(true)) : Node();
     }
     void put(const Row& row) {
         if (row.node) spare.push_back(row.node.setVisible(false));

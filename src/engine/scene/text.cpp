@@ -15,11 +15,11 @@ float lineStep(const TextData& text, const Glyphs::Style& style) { return Glyphs
 void TextData::settle() {
     if (!dirty) return;
     dirty = false;
-    shrunk = 1;
-    for (;; shrunk -= 0.1f) {
+    const float room = fixed && size.w > 0 ? size.w : wrapWidth;
+    for (shrunk = 1;; shrunk -= 0.1f) {
         Glyphs::Style shown = style;
         shown.size = std::round(style.size * shrunk);
-        lines = Glyphs::wrap(text, shown, oneLine ? 0 : fixed && size.w > 0 ? size.w : wrapWidth);
+        lines = Glyphs::wrap(text, shown, oneLine ? 0 : room);
         measured = {0, static_cast<float>(lines.size()) * lineStep(*this, shown) - lineSpacing};
         for (const std::string& line : lines) measured.w = std::max(measured.w, Glyphs::width(line, shown));
         bool fits = !fixed || ((size.h <= 0 || measured.h <= size.h + shown.size * 0.3f) && (size.w <= 0 || measured.w <= size.w + 1));
@@ -36,7 +36,7 @@ void TextData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (measured.h > size.h) y = size.h + (measured.h - size.h) / 2 - height;
     for (const std::string& line : lines) {
         float width = Glyphs::width(line, shown);
-        float x = align == Align::Left ? 0 : align == Align::Centre ? (size.w - width) / 2 : size.w - width;
+        float x = lineStart(align, size.w - width);
         Glyphs::draw(canvas, at, {x, y}, line, shown, tint);
         if (underline) canvas.fill(at, {x, y, width, std::max(1.f, shown.size / 18)}, tint);
         y -= step;

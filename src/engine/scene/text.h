@@ -4,11 +4,20 @@
 #include "engine/scene/glyphs.h"
 #include "engine/widgets.h"
 
+// Where a line begins that leaves so much of its room spare.
+inline float lineStart(Align align, float spare) {
+    if (align == Align::Left) return 0;
+    return align == Align::Centre ? spare / 2 : spare;
+}
+
 struct TextData : NodeData {
     WIDGET_DATA(TextData, Text, NodeData)
     void draw(Canvas& canvas, const Transform& at, Color tint) override;
     void settle() override;
-    void resized() override { fixed = size.w > 0 || size.h > 0, dirty = true; }
+    void resized() override {
+        fixed = size.w > 0 || size.h > 0;
+        dirty = true;
+    }
 
     std::string text;
     Glyphs::Style style;

@@ -172,11 +172,9 @@ void addSheet(std::string_view frameList, std::string_view texture) {
     pugi::xml_document document;
     if (!document.load_buffer(text->data(), text->size())) return reportError("sheet \"" + std::string(frameList) + "\" does not parse");
     Picture whole = loadFile(texture);
-    if (!whole)                                    // a sheet in a format of its own may have a plain picture beside it
-        for (const char* ending : {".png", ".webp", ".jpg"}) {
-            std::string plain(frameList.substr(0, frameList.rfind('.')));
-            if ((whole = loadFile(plain + ending))) break;
-        }
+    const std::string plain(frameList.substr(0, frameList.rfind('.')));
+    for (const char* ending : {".png", ".webp", ".jpg"})  // a sheet in a format of its own may have a plain picture beside it
+        if (!whole) whole = loadFile(plain + ending);
     if (!whole) return;
     std::vector<std::string>& names = cache.sheets[std::string(frameList)];
     pugi::xml_node frames = valueOf(document.child("plist").child("dict"), "frames");

@@ -41,23 +41,25 @@ void finger(Touch::Phase phase, const SDL_TouchFingerEvent& event) {
 bool edit(const SDL_Keysym& key) {
     constexpr int kFar = 1 << 20;
     switch (key.sym) {
-        case SDLK_BACKSPACE: Input::erase(); return true;
-        case SDLK_DELETE: Input::erase(true); return true;
-        case SDLK_LEFT: Input::moveCursor(-1); return true;
-        case SDLK_RIGHT: Input::moveCursor(1); return true;
-        case SDLK_HOME: Input::moveCursor(-kFar); return true;
-        case SDLK_END: Input::moveCursor(kFar); return true;
+        case SDLK_BACKSPACE: Input::erase(); break;
+        case SDLK_DELETE: Input::erase(true); break;
+        case SDLK_LEFT: Input::moveCursor(-1); break;
+        case SDLK_RIGHT: Input::moveCursor(1); break;
+        case SDLK_HOME: Input::moveCursor(-kFar); break;
+        case SDLK_END: Input::moveCursor(kFar); break;
         case SDLK_RETURN:
-        case SDLK_KP_ENTER: Input::enter(); return true;
-        case SDLK_UP: Input::moveCursorByLines(-1); return true;
-        case SDLK_DOWN: Input::moveCursorByLines(1); return true;
+        case SDLK_KP_ENTER: Input::enter(); break;
+        case SDLK_UP: Input::moveCursorByLines(-1); break;
+        case SDLK_DOWN: Input::moveCursorByLines(1); break;
         case SDLK_c:
         case SDLK_v:
             if (!(key.mod & (KMOD_CTRL | KMOD_GUI))) return false;
-            key.sym == SDLK_c ? Input::copy() : Input::paste();
-            return true;
+            if (key.sym == SDLK_c) Input::copy();
+            else Input::paste();
+            break;
         default: return false;
     }
+    return true;
 }
 
 void key(const SDL_KeyboardEvent& event) {
