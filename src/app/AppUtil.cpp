@@ -1,8 +1,10 @@
 #include "app/AppUtil.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <iterator>
+#include <numbers>
 
 #include "app/const/LangConst.h"
 #include "core/clock.h"
@@ -19,9 +21,9 @@ Duration durationParts(double seconds) {
             static_cast<int>(ms % 1000)};
 }
 
-// Forms: $d days, $h hours of the day, $H hours in total, $M minutes, $T minutes in total, $S seconds, each at least
-// two digits ("$D" for days); $n hours in total, $i hours of the day, $m minutes, $s seconds, $f milliseconds, $d days as
-// they are.
+// The blanks of a form. Those on the left have at least two digits:
+//   $D $d days      $H $n hours in total      $h $i hours of the day      $M $m minutes      $S $s seconds
+//   $T minutes in total                       $f milliseconds, as they are
 static std::string fill(std::string_view form, const Duration& t) {
     std::string text;
     auto put = [&text](int number, bool twoDigits) {
@@ -56,34 +58,37 @@ std::string formatTimer(double seconds, int type) {
     struct Forms { const char *day, *hour, *minute, *second; };
     static constexpr auto always = [](const char* form) { return Forms{form, form, form, form}; };
     static constexpr Forms forms[]{
-        always("$H时$M分$S秒"),
-        always("$M分$S秒"),
-        always("$H:$M:$S"),
-        always("$T:$S"),
-        always("$H时$M分$S秒"),
-        always(""),                                // the parts, see durationParts()
-        {"$D:$h:$M:$S", "$H:$M:$S", "$H:$M:$S", "$H:$M:$S"},
-        always("$H小时$M分钟$S秒"),
-        always("$T分$S秒"),
-        {"$D天$h时$M分$S秒", "$H时$M分$S秒", "$H时$M分$S秒", "$H时$M分$S秒"},
-        {"$D:$h:$M:$S", "$H:$M:$S", "$M:$S", "$M:$S"},
-        {"$D天$h时", "$H时$M分", "$H时$M分", "$S秒"},
-        {"$D天", "$H时$M分", "$H时$M分", "$S秒"},
-        {"$d天", "1天", "1天", "1天"},
-        {"$D天$h时$M分$S秒", "$H时$M分$S秒", "$M分$S秒", "$M分$S秒"},
-        always("$Hh$Mm$Ss"),                       // for picture fonts
-        {"$d天", "$n小时", "$M分钟", "$S秒"},
-        always("$n时$m分"),
-        {"$M分$S秒", "$M分$S秒", "$M分$S秒", "$S秒"},
-        always("$H:$M"),
-        {"$d天", "$n小时", "", ""},
-        always("$H时"),
+        /*  0 */ always("$H时$M分$S秒"),
+        /*  1 */ always("$M分$S秒"),
+        /*  2 */ always("$H:$M:$S"),
+        /*  3 */ always("$T:$S"),
+        /*  4 */ always("$H时$M分$S秒"),
+        /*  5 */ always(""),  // the parts, see durationParts()
+        /*  6 */ {"$D:$h:$M:$S", "$H:$M:$S", "$H:$M:$S", "$H:$M:$S"},
+        /*  7 */ always("$H小时$M分钟$S秒"),
+        /*  8 */ always("$T分$S秒"),
+        /*  9 */ {"$D天$h时$M分$S秒", "$H时$M分$S秒", "$H时$M分$S秒", "$H时$M分$S秒"},
+        /* 10 */ {"$D:$h:$M:$S", "$H:$M:$S", "$M:$S", "$M:$S"},
+        /* 11 */ {"$D天$h时", "$H时$M分", "$H时$M分", "$S秒"},
+        /* 12 */ {"$D天", "$H时$M分", "$H时$M分", "$S秒"},
+        /* 13 */ {"$d天", "1天", "1天", "1天"},
+        /* 14 */ {"$D天$h时$M分$S秒", "$H时$M分$S秒", "$M分$S秒", "$M分$S秒"},
+        /* 15 */ always("$Hh$Mm$Ss"),  // for picture fonts
+        /* 16 */ {"$d天", "$n小时", "$M分钟", "$S秒"},
+        /* 17 */ always("$n时$m分"),
+        /* 18 */ {"$M分$S秒", "$M分$S秒", "$M分$S秒", "$S秒"},
+        /* 19 */ always("$H:$M"),
+        /* 20 */ {"$d天", "$n小时", "", ""},
+        /* 21 */ always("$H时"),
     };
     if (type < 0 || type >= static_cast<int>(std::size(forms))) return "";
     Duration t = durationParts(seconds);
     const Forms& form = forms[type];
-    if (type == 18 && t.minutes == 0) return fill(form.second, t);   // leaves the hours out at any length
-    return fill(t.days ? form.day : t.hours ? form.hour : t.minutes ? form.minute : form.second, t);
+    constexpr int kWithoutHours = 18;              // at any length
+    if (type == kWithoutHours && t.minutes == 0) return fill(form.second, t);
+    if (t.days) return fill(form.day, t);
+    if (t.hours) return fill(form.hour, t);
+    return fill(t.minutes ? form.minute : form.second, t);
 }
 
 std::string setTimeFormat(double milliseconds, int type) {
@@ -106,7 +111,7 @@ static Clock::Date dateOf(double seconds) { return Clock::localDate(wholeSeconds
 static std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
 std::string formatSeconds2Date(const Value& seconds, int type) {
-    double time = seconds.isText() ? numberOf(seconds.view(), NAN) : seconds.isNumber() ? seconds.num() : NAN;
+    double time = seconds.isNumber() ? seconds.num() : numberOf(seconds.str(), NAN);
     if (!std::isfinite(time)) return "";
     std::string form;
     switch (type) {
@@ -161,8 +166,11 @@ int getWeek(double seconds) {
     return day ? day : 7;
 }
 
-int getZeroDownTime(double seconds) { return 86400 - static_cast<int>((wholeSeconds(seconds) + 28800) % 86400); }
-int getHourTime(double seconds) { return Value(std::floor(seconds / 3600) + 8).i(); }
+static constexpr int kHour = 3600, kDay = 24 * kHour;  // s
+static constexpr int kServerZone = 8;              // hours east of UTC
+
+int getZeroDownTime(double seconds) { return kDay - static_cast<int>((wholeSeconds(seconds) + kServerZone * kHour) % kDay); }
+int getHourTime(double seconds) { return Value(std::floor(seconds / kHour) + kServerZone).i(); }
 
 // Lists and points ----------------------------------------------------------------------------------------------
 
@@ -175,14 +183,12 @@ void shuffle(const Value& list) {
     }
 }
 
-double getAngleByPos(Vec2 from, Vec2 to) { return std::atan2(double{to.y - from.y}, double{to.x - from.x}) * 180 / M_PI; }
+double getAngleByPos(Vec2 from, Vec2 to) { return std::atan2(double{to.y - from.y}, double{to.x - from.x}) * 180 / std::numbers::pi; }
 
 // Texts ---------------------------------------------------------------------------------------------------------
 
-static size_t characterSize(char lead) {
-    auto byte = static_cast<unsigned char>(lead);
-    return byte >= 0xFC ? 6 : byte >= 0xF8 ? 5 : byte >= 0xF0 ? 4 : byte >= 0xE0 ? 3 : byte >= 0xC0 ? 2 : 1;
-}
+// The first byte of a character of several begins with a one for each of them.
+static size_t characterSize(char lead) { return static_cast<size_t>(std::clamp(std::countl_one(static_cast<unsigned char>(lead)), 1, 6)); }
 
 int utfstrlen(std::string_view text) {
     int count = 0;
@@ -200,17 +206,17 @@ std::string subUTF8String(std::string_view text, int first, int count) {
 }
 
 bool checkInvalidChar2(std::string_view text, bool symbols) {
-    auto byteAt = [text](size_t at) { return at < text.size() ? static_cast<unsigned char>(text[at]) : 0u; };
+    constexpr unsigned kFirstLead = 0xC0, kFirstChinese = 0xE4, kFirstEmoji = 0xF0;  // first bytes of characters
+    auto continues = [text](size_t at) { return at < text.size() && (static_cast<unsigned char>(text[at]) & 0xC0) == 0x80; };
     for (size_t at = 0; at < text.size(); ++at) {
-        unsigned byte = byteAt(at);
-        if (byte < 192) {
+        const unsigned byte = static_cast<unsigned char>(text[at]);
+        if (byte < kFirstLead) {
             bool plain = (byte >= '0' && byte <= '9') || (byte >= 'A' && byte <= 'Z') || (byte >= 'a' && byte <= 'z');
             if (!symbols && !plain) return true;
-        } else if (byte >= 240) {
+        } else if (byte >= kFirstEmoji) {
             return true;
-        } else if (byte >= 228) {
-            for (size_t next : {at + 1, at + 2})
-                if (byteAt(next) < 128 || byteAt(next) > 191) return true;
+        } else if (byte >= kFirstChinese) {
+            if (!continues(at + 1) || !continues(at + 2)) return true;
             at += 2;
         }
     }

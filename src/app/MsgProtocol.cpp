@@ -26,7 +26,7 @@ const Message& find(char side, int id) {
     return found == messages.end() ? none : found->second;
 }
 
-}
+}  // namespace
 
 namespace MsgProtocol {
 
@@ -35,4 +35,4 @@ std::string_view msgResp(int id) { return find('S', id).type; }
 std::string_view reqName(int id) { return find('C', id).name; }
 std::string_view respName(int id) { return find('S', id).name; }
 
-}
+}  // namespace MsgProtocol

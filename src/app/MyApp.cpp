@@ -56,7 +56,10 @@ void showNextScene() {
 
 void askToQuit() {
     if (!PlatformManager::getShowQuitUI()) return PlatformManager::doSdkExit();   // the SDK asks
-    auto quit = [] { game::isWindow() ? GAMEAPP::endProcess() : PlatformManager::doSdkExit(); };
+    auto quit = [] {
+        if (game::isWindow()) GAMEAPP::endProcess();
+        else PlatformManager::doSdkExit();
+    };
     closeOnEscape(Com_prompt::alert(scene::root(), "确定需要退出游戏吗？", quit, {}, "确认", "取消"));
 }
 
@@ -73,7 +76,10 @@ void onKeyReleased(int key) {
     if (!std::exchange(state.escapeCloses, false) && !WINDOWS_APP) askToQuit();
 }
 
-void onKey(int key, bool down) { down ? onKeyPressed(key) : onKeyReleased(key); }
+void onKey(int key, bool down) {
+    if (down) onKeyPressed(key);
+    else onKeyReleased(key);
+}
 
 // Phones --------------------------------------------------------------------------------------------------------
 
@@ -109,7 +115,7 @@ void startOnPhone() {
 
 }  // namespace
 
-std::map<std::string, Scenes::Maker, std::less<>>& makers() {
+static std::map<std::string, Scenes::Maker, std::less<>>& makers() {
     static std::map<std::string, Scenes::Maker, std::less<>> table;
     return table;
 }

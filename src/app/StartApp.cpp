@@ -39,7 +39,8 @@ static void listenToScreen() {
     View::onResize(windowResized);
     View::onAway([](bool away) {
         if (WINDOWS_APP) return;                   // a minimised PC client plays on
-        away ? applicationDidEnterBackground() : applicationWillEnterForeground();
+        if (away) applicationDidEnterBackground();
+        else applicationWillEnterForeground();
     });
 }
 

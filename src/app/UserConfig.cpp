@@ -112,7 +112,8 @@ void restoreData(std::initializer_list<std::string_view> keys) {
 }
 
 void autoShieldMonster() {
-    if (net().mLevel >= 150 && getConf("ShieldMon") == 0) setConf("ShieldMon", 1);
+    constexpr int kFromLevel = 150;
+    if (net().mLevel >= kFromLevel && getConf("ShieldMon") == 0) setConf("ShieldMon", 1);
 }
 
 }  // namespace UserConfig

@@ -68,9 +68,9 @@ void ExitToAutoSelectRole() {
 
 void ExitToLogout(bool bySdk) {
     startAnew();
-    if (isDebugOrPc()) return void(GAMEAPP::enterScene("SceneUpdate"));
-    if (!bySdk) PlatformManager::doSdkLogout();
-    GAMEAPP::enterScene("SceneWaiting");
+    const bool hasSdk = !isDebugOrPc();
+    if (hasSdk && !bySdk) PlatformManager::doSdkLogout();
+    GAMEAPP::enterScene(hasSdk ? "SceneWaiting" : "SceneUpdate");
 }
 
 void ExitToUpdate() { ExitToLogout(); }

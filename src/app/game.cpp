@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <numbers>
 
 #include "app/AppUtil.h"
 #include "app/build_settings.h"
@@ -145,7 +146,7 @@ PlainText clearHtmlText(std::string_view text) {
 
 double getAngle(Vec2 from, Vec2 to) {
     if (from == to) return NAN;
-    double angle = std::atan2(double{to.y - from.y}, double{to.x - from.x}) * 180 / M_PI;
+    double angle = std::atan2(double{to.y - from.y}, double{to.x - from.x}) * 180 / std::numbers::pi;
     return angle < 0 ? angle + 360 : angle;
 }
 

@@ -10,10 +10,14 @@
 
 using Practice::Call;
 
+constexpr int kHome = 0, kCross = 1;               // the two servers that it plays
+
 PracticeServer::PracticeServer(int port, int crossPort) : game_(std::make_unique<Practice::Game>(Practice::Rulebook::ofTheFiles())) {
     for (const std::string& problem : game_->rules.problems) reportError("res/practice/" + problem);
-    for (int side : {0, 1})
-        ports_[side] = listenOn(side ? crossPort : port, [this, side](ConnectionRef connection) { accept(side, std::move(connection)); });
+    for (int side : {kHome, kCross})
+        ports_[side] = listenOn(side == kCross ? crossPort : port, [this, side](ConnectionRef connection) {
+            accept(side, std::move(connection));
+        });
     game_->crossPort = this->crossPort();
 }
 
@@ -31,8 +35,8 @@ void PracticeServer::accept(int side, ConnectionRef connection) {
     connection->events.frame = [this, side, link](ByteArray frame) { receive(side, link.lock(), MsgFrame::read(std::move(frame))); };
     connection->events.lost = [this, side] {
         players_[side] = nullptr;
-        Call call(*game_, players_[0]);
-        if (side == 1) call.start([&] { call.perform("left cross server"); });
+        Call call(*game_, players_[kHome]);
+        if (side == kCross) call.start([&] { call.perform("left cross server"); });
     };
 }
 
@@ -44,8 +48,8 @@ void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)
     };
     auto direct = std::make_shared<Direct>();
     direct->receiver = std::move(receiver);
-    players_[0] = direct;
-    receive(0, direct, request);
+    players_[kHome] = direct;
+    receive(kHome, direct, request);
 }
 
 void PracticeServer::receive(int side, const ConnectionRef& connection, const MsgFrame& frame) {
@@ -55,7 +59,7 @@ void PracticeServer::receive(int side, const ConnectionRef& connection, const Ms
     call.id = frame.id;
     call.uuid = frame.uuid;
     call.request = game_->rules.codec().decode(MsgProtocol::msgReq(frame.id), frame.payload);
-    requests.push_back({frame.id, frame.uuid, call.request, side == 1});
+    requests.push_back({frame.id, frame.uuid, call.request, side == kCross});
     if (requests.size() > kRemembered) requests.pop_front();
     if (Clock::now() < game_->silentUntil) return;
 
@@ -94,5 +98,5 @@ void PracticeServer::run(std::string_view steps) {
 }
 
 void PracticeServer::send(int messageId, const Value& body, int result, bool cross) {
-    Call(*game_, players_[cross]).send(messageId, body, result);
+    Call(*game_, players_[cross ? kCross : kHome]).send(messageId, body, result);
 }

@@ -169,7 +169,8 @@ Value getEquipAttrChange(const Value& wornId, const Value& newId) {
         Value wornValue = worn[slot + "Par"], value = fresh[slot + "Par"];
         if (!attribute && !wornAttribute) continue;
         titles.push(attribute ? attribute : wornAttribute);
-        values.push(!wornAttribute ? value : !attribute ? negated(wornValue) : difference(value, wornValue));
+        if (!wornAttribute) values.push(value);
+        else values.push(attribute ? difference(value, wornValue) : negated(wornValue));
     }
     return {{"attr_title", titles}, {"attr_value", values}};
 }

@@ -17,15 +17,22 @@ struct TypeRow {                                   // by type
     std::string_view uniform, amount = {};         // the names of a colour or texture, and of a number
     float usual = 0;                               // of the number
 };
-// clang-format off
 constexpr TypeRow kTypes[]{
-    {Shading::Plain, ""}, {Shading::Ice, "IceTexture"}, {Shading::Gray, ""}, {Shading::OutLine, "OutLineColor", "OutLineWidth", 2},
-    {Shading::ChangeColor, "Color"}, {Shading::MixTexture, "MixTexture", "MixShare", 0.5f}, {Shading::Blur, "", "BlurRadius", 2}, {Shading::Dark, "", "DarkShare", 0.55f}};
-// clang-format on
+    {Shading::Plain, ""},
+    {Shading::Ice, "IceTexture"},
+    {Shading::Gray, ""},
+    {Shading::OutLine, "OutLineColor", "OutLineWidth", 2},
+    {Shading::ChangeColor, "Color"},
+    {Shading::MixTexture, "MixTexture", "MixShare", 0.5f},
+    {Shading::Blur, "", "BlurRadius", 2},
+    {Shading::Dark, "", "DarkShare", 0.55f},
+};
 
 int locationOf(ShaderType type, std::string_view name) {
-    const TypeRow& row = kTypes[type];
-    return name.empty() ? -1 : name == row.uniform ? 0 : name == row.amount ? 1 : -1;
+    enum { Nowhere = -1, OfUniform, OfAmount };
+    if (name.empty()) return Nowhere;
+    if (name == kTypes[type].uniform) return OfUniform;
+    return name == kTypes[type].amount ? OfAmount : Nowhere;
 }
 
 Program build(ShaderType type) {

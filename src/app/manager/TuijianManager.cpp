@@ -12,6 +12,7 @@
 #include "app/manager/VipManager.h"
 #include "app/manager/config/vip.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/privilege_card.h"
 
 using namespace Const;
 
@@ -98,9 +99,7 @@ int cumulativeClaims() {
     return claims;
 }
 
-bool hasHeldPrivilege(int card) {
-    return net().getPlayerValue(card == 1 ? attr_Vip1_EndTime : card == 2 ? attr_Vip2_EndTime : attr_Vip3_EndTime).num() > 0;
-}
+bool hasHeldPrivilege(int card) { return net().getPlayerValue(endOfCard(card)).num() > 0; }
 
 bool isMet(const Value& row) {
     constexpr double kFenPerYuan = 100;

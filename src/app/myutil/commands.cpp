@@ -204,7 +204,7 @@ void OpenPanel(const std::string& panel, const Value& args) {
     if (panel == "firstchargetrue") return OpenPanel("Panel_everydayrecharge", args);      // as a daily goal names it
     bool forMasters = panel == "Panel_gm" || panel == "Panel_skill_edit";  // links come from anywhere
     if (forMasters && net().gm <= 0) return;
-    double tab = args.isText() ? numberOf(args.view(), NAN) : args.isNumber() ? args.num() : NAN;
+    double tab = args.isNumber() ? args.num() : numberOf(args.str(), NAN);
     LayerManager::open(panel, std::isnan(tab) ? args : Record{{"tab", tab}});
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/random.h"
 #include "engine/actions.h"
+#include "native/art/glow.h"
 #include "native/art/sheets.h"
 #include "native/world/avatars.h"
 

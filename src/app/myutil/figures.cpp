@@ -15,8 +15,20 @@ namespace MyUtil {
 namespace {
 
 struct Kind { const char *folder, *name; int group; };
-constexpr Kind kCloth{"cloth/", "__ClothSprite__", Const::BIZ_GROUP_CLOTH}, kWeapon{"weapon/", "__WeaponSprite__", Const::BIZ_GROUP_WEAPON},
-    kWing{"wing/", "__WingSprite__", Const::BIZ_GROUP_WING};
+constexpr Kind kCloth{"cloth/", "__ClothSprite__", Const::BIZ_GROUP_CLOTH};
+constexpr Kind kWeapon{"weapon/", "__WeaponSprite__", Const::BIZ_GROUP_WEAPON};
+constexpr Kind kWing{"wing/", "__WingSprite__", Const::BIZ_GROUP_WING};
+
+const Kind& kindOf(const FigureOptions& options) {
+    if (options.cType == "weapon") return kWeapon;
+    return options.cType == "wing" ? kWing : kCloth;
+}
+
+double secondsPerFrame(const FigureOptions& options, const FrameData& frames) {
+    if (options.delay > 0) return options.delay;
+    if (!frames.painted()) return 0.055;
+    return options.state == Const::STATE_IDLE ? 0.18 : 0.1;  // painted figures have fewer frames
+}
 
 constexpr int kFine = 3;                           // painted figures are often shown large
 constexpr float kPerson = 118;                     // their height
@@ -30,8 +42,8 @@ struct Driver {                                    // of the frames of one part
         showFrame(image, frames, direction, frame);
         if (!frames.painted()) return;
         auto value = [&](int field) { return static_cast<float>(frames.GetValue(0, frame, field)); };
-        Size size{value(2), value(3)};
-        image.setRegion({value(0) * kFine, 0, size.w * kFine, size.h * kFine}).setSize(size);
+        Size size{value(FrameData::Width), value(FrameData::Height)};
+        image.setRegion({value(FrameData::X) * kFine, 0, size.w * kFine, size.h * kFine}).setSize(size);
     }
 };
 
@@ -72,7 +84,7 @@ void fitPainted(const Node& place, Size room, float cellHeight, float creatureHe
 
 Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options, std::function<void()> ended) {
     if (!widget) return {};
-    const Kind& kind = options.cType == "weapon" ? kWeapon : options.cType == "wing" ? kWing : kCloth;
+    const Kind& kind = kindOf(options);
     Node place = widget.child(kind.name);
     if (!place) place = widget.add(Node::create(), 0, kind.name);
     place.removeChildren();
@@ -86,13 +98,13 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
     Size room = widget.size();
     if (frames.painted() && room.h > 0 && !options.pos) {      // offsets are those of the art
-        if (&kind == &kCloth) fitPainted(place, room, static_cast<float>(frames.GetValue(0, 0, 3)), paintedCreatureHeight(id), true);
+        const auto cellHeight = static_cast<float>(frames.GetValue(0, 0, FrameData::Height));
+        if (&kind == &kCloth) fitPainted(place, room, cellHeight, paintedCreatureHeight(id), true);
         else fitPainted(place, room, kPerson, 0, false);
     } else place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
     if (options.zOrder) place.setZ(*options.zOrder);
 
-    double seconds = options.delay > 0 ? options.delay : !frames.painted() ? 0.055 : options.state == Const::STATE_IDLE ? 0.18 : 0.1;
-    start(place, sheet, frames, options.dir, seconds, ended);
+    start(place, sheet, frames, options.dir, secondsPerFrame(options, frames), ended);
     if (!drawn)
         CCCacheManager::fetch(sheetOf(big ? large : id), [=] {
             auto* driver = place.child("frame").part<Driver>();

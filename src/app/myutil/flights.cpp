@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "app/config.h"
 #include "app/const/Const.h"
@@ -60,17 +61,21 @@ void runTuijianItem(const Value& itemId, std::function<void()> callback) {
     icon.run(act::sequence({act::sineIn(act::moveTo(0.7, *target)), act::removeSelf(), finish(callback)}));
 }
 
+static Node purseOf(const GoldFlight& flight, bool coins) {
+    if (flight.node) return flight.node.find(coins ? "img_gold" : "img_zuanshi");
+    if (flight.flyTarget) return flight.flyTarget;
+    return LayerManager::getTargetNode("miniself", coins ? "img_money" : "img_gold");
+}
+
 void runGoldAction(const GoldFlight& flight) {
     if (!MAIN_IS_IN_GAME) return;
     bool coins = flight.bType == 1;
-    Node aim = flight.node        ? flight.node.find(coins ? "img_gold" : "img_zuanshi")
-               : flight.flyTarget ? flight.flyTarget
-                                  : LayerManager::getTargetNode("miniself", coins ? "img_money" : "img_gold");
-    auto target = middleOf(aim);
+    auto target = middleOf(purseOf(flight, coins));
     if (!target) return callNow(flight.callback);
     constexpr int kCount = 20;
     for (int i = 0; i < kCount; ++i) {
-        double angle = randomInt(45, 180) * 3.14159265 / 180, radius = randomInt(100, 200);
+        double angle = randomInt(45, 180) * std::numbers::pi / 180;
+        double radius = randomInt(100, 200);
         Vec2 scatter{static_cast<float>(std::sin(angle) * radius), static_cast<float>(std::cos(angle) * radius)};
         Node coin = put(Image::create(coins ? "money.png" : "zuanshi.png").setVisible(false), start());
         coin.run(act::sequence(

@@ -46,17 +46,13 @@ void tipWithUse(const Value& link, Node) {         // "tipsAct_I5300002_bagUseIt
     Value id = link[2], row = GameConfigManager::getItemInfo(id), item = net().getItemById({}, id), actions = Value::list();
     if (!row) return;
     if (!item) return TipsManager::show(id);
-    for (const Value& action : link.items())
-        if (action == "bagUseItem" || action == "bagUseItem2")
-            actions.push(
-                {{"name", LangConst("common_use")},
-                 {"actType", action},
-                 {"params",
-                  Record{{"posX", ItemConst::packgeIndex},
-                         {"posY", item["currentIndexY"]},
-                         {"itemId", id},
-                         {"iteminfo", item},
-                         {"clickUse", [used = row["id"]] { net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", used}, {"intValue", 1}}); }}}}});
+    auto tellUse = [used = row["id"]] { net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", used}, {"intValue", 1}}); };
+    for (const Value& action : link.items()) {
+        if (action != "bagUseItem" && action != "bagUseItem2") continue;
+        const Record params{
+            {"posX", ItemConst::packgeIndex}, {"posY", item["currentIndexY"]}, {"itemId", id}, {"iteminfo", item}, {"clickUse", tellUse}};
+        actions.push({{"name", LangConst("common_use")}, {"actType", action}, {"params", params}});
+    }
     TipsManager::show(id, item, actions);
 }
 
@@ -88,14 +84,12 @@ void buy(const Value& link, Node) {
 
 void playerMenu(const Value& link, Node) {         // name#id#server#class#level
     Value player = util::splitList(link[2], "#");
-    LayerManager::open(
-        "Panel_playertips",
-        {{"player_info", Record{{"name", whole(player[1])},
-                                {"id", whole(player[2])},
-                                {"serverId", whole(player[3])},
-                                {"vocation", player[4].num()},
-                                {"lv", player[5].num()}}},
-         {"btn_tab", List{1, 2, 4, 5, 6}}});
+    const Record info{{"name", whole(player[1])},
+                      {"id", whole(player[2])},
+                      {"serverId", whole(player[3])},
+                      {"vocation", player[4].num()},
+                      {"lv", player[5].num()}};
+    LayerManager::open("Panel_playertips", {{"player_info", info}, {"btn_tab", List{1, 2, 4, 5, 6}}});
 }
 
 void joinGuild(const Value& link, Node) {
@@ -169,6 +163,9 @@ void clickUrl(std::string_view link, Node target) {
     doLinkCmd(util::splitList(link, ","));
 }
 
-static const bool bound = (RichText::onAnyLink([](std::string_view link, RichText text) { clickUrl(link, text); }), true);
+static const bool bound = [] {
+    RichText::onAnyLink([](std::string_view link, RichText text) { clickUrl(link, text); });
+    return true;
+}();
 
 }  // namespace MyUtil

@@ -40,13 +40,16 @@ std::string getKZLZIconHtmlTxt(const Value& status) {
     return text;
 }
 
+// A member is asked to renew, all others to join.
+static const char* buttonPicture(int type) {
+    constexpr int kMonthly = 1, kYearly = 2;
+    const Membership own = getKZLZState(net().zuanInfo);
+    if (type == kYearly) return own.year > 0 ? "lz_btn_xf2.png" : "lz_mrlb_4.png";
+    return type == kMonthly && own.level > 0 ? "lz_btn_xf.png" : "lz_mrlb_3.png";
+}
+
 void setKZLZBtn(Button button, int type) {
-    Membership own = getKZLZState(net().zuanInfo);
-    const char* picture = type == 1 && own.level > 0 ? "lz_btn_xf.png"
-                          : type != 2                ? "lz_mrlb_3.png"
-                          : own.year > 0             ? "lz_btn_xf2.png"
-                                                     : "lz_mrlb_4.png";
-    button.load(picture);
+    button.load(buttonPicture(type));
     button.onClick([type] { openMembershipPage(type); });
 }
 

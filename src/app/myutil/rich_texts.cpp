@@ -32,8 +32,23 @@ UIRichText richText1(Text text, const Value& value, const TemplateValues& values
 }
 
 UIRichText richText2(Node node, const NewRichText& look) {
-    Vec2 anchor = look.anchor ? *look.anchor : scene::isKind(node, "Text") ? node.anchor() : Vec2{0.5f, 0.5f};
+    const Vec2 anchor = look.anchor.value_or(scene::isKind(node, "Text") ? node.anchor() : Vec2{0.5f, 0.5f});
     return UIRichText::create({.width = look.width, .fontSize = look.fontSize, .fontColor = look.color, .anchor = anchor}, node);
+}
+
+static std::string markupOf(int kind, const RicTxt& options) {
+    enum { Count = 2, CountOfNeed, WordsWhenReached, WordsWhenBelow, WordsWhenAbove, WordsInColor };
+    const double have = options.num1.num(), need = options.num2.num();
+    const bool counts = options.reverse ? have <= need : have >= need;
+    switch (kind) {
+        case Count: return LangConst("txt_rich_2", metColor(counts), options.num1);
+        case CountOfNeed: return LangConst("txt_rich_3", metColor(counts), options.num1, options.num2);
+        case WordsWhenReached: return LangConst("txt_rich_4", metColor(have >= need), options.str);
+        case WordsWhenBelow: return LangConst("txt_rich_4", metColor(have < need), options.str);
+        case WordsWhenAbove: return LangConst("txt_rich_4", metColor(have > need), options.str);
+        case WordsInColor: return LangConst("txt_rich_4", options.content_color, options.str);
+        default: return options.str.str();
+    }
 }
 
 UIRichText setItemRicTxt(UIRichText text, Node node, int kind, const RicTxt& options) {
@@ -45,15 +60,8 @@ UIRichText setItemRicTxt(UIRichText text, Node node, int kind, const RicTxt& opt
     if (options.offx) text.setX(*options.offx);
     if (options.offy) text.setY(*options.offy);
 
-    double have = options.num1.num(), need = options.num2.num();
-    bool enough = options.reverse && kind < 4 ? have <= need : kind == 5 ? have < need : kind == 6 ? have > need : have >= need;
-    std::string color = kind == 7 ? options.content_color : metColor(enough), shown;
-    if (kind == 2) shown = LangConst("txt_rich_2", color, options.num1);
-    else if (kind == 3) shown = LangConst("txt_rich_3", color, options.num1, options.num2);
-    else if (kind >= 4 && kind <= 7) shown = LangConst("txt_rich_4", color, options.str);
-    else shown = options.str.str();
     if (!options.color.empty()) text.setFontColor(options.color);
-    return text.setString(options.pre_str.str() + shown + options.next_str.str());
+    return text.setString(options.pre_str.str() + markupOf(kind, options) + options.next_str.str());
 }
 
 UIRichText setAreaRichTxt(UIRichText text, Node frame, const AreaText& options) {
@@ -89,7 +97,8 @@ std::string getMagicAttrTxt(const Value& attribute, const Value& value, const At
     Value own = row["sysColor"];
     std::string ownColor = own ? formatText("#%06X", {own}) : "";
     auto choose = [&](const std::string& given, const char* usual) {
-        return !given.empty() ? given : !ownColor.empty() ? ownColor : usual;
+        if (!given.empty()) return given;
+        return ownColor.empty() ? std::string(usual) : ownColor;
     };
     return formatText("<font color='%s'>%s%s</font><font color='%s'>%s</font>",
                       {choose(style.color, kNameColor), row["name"], style.colon, choose(style.value_color, kValueColor),

@@ -94,6 +94,11 @@ struct Kind {
 // Players write some of the values; they must not bring markup with them.
 static std::string asItIs(const Value& value) { return escapeMarkup(value.str()); }
 
+static std::string titleName(const Value& id) {
+    Value row = getGameTitleById(id);
+    return row ? row["name"].str() : asItIs(id);
+}
+
 // In this order: what one kind writes may hold blanks for the later ones.
 static const Kind kinds[]{
     {"chrName", true, shownName},
@@ -112,11 +117,7 @@ static const Kind kinds[]{
     {"xianBanName", false, [](const Value& v) { return getFairyCfg(v)["name"].str(); }},
     {"shenghun", false, [](const Value& v) { return getGameShengHunCfgByLv(v)["name"].str(); }},
     {"zsReal", false, [](const Value& v) { return getGameZhuanShengCfgByLv(v)["name"].str(); }},
-    {"titleName", false,
-     [](const Value& v) {
-    Value row = getGameTitleById(v);
-    return row ? row["name"].str() : asItIs(v);
-}},
+    {"titleName", false, titleName},
     {"touxianName", false, [](const Value& v) { return getWeiMingCfgByTypeAndLv(2, v)["name"].str(); }},
     {"achieve", false, [](const Value& v) { return getChengJiuXunZhangCfg(v)["name"].str(); }},
     {"time", false, [](const Value& v) { return AppUtil::formatSeconds2Date(v.num() / 1000); }},
@@ -134,20 +135,26 @@ static const Kind kinds[]{
 
 // Replaces the blanks of a kind: "name{p{0}}", or "p{0}" of the plain kind.
 static std::string fill(const std::string& text, const Kind& kind, const Value& values) {
-    std::string open = *kind.name ? std::string(kind.name) + "{p{" : "p{", close = *kind.name ? "}}" : "}", result;
-    char only = 0;
+    const bool plain = !*kind.name;
+    const std::string open = plain ? "p{" : std::string(kind.name) + "{p{";
+    const std::string_view close = plain ? "}" : "}}";
+    std::string result;
+    char only = 0;                                 // the digit of the first blank, where no other is filled
     size_t at = 0;
-    for (size_t found; (found = text.find(open, at)) != std::string::npos;) {
-        size_t digit = found + open.size(), end = digit + 1 + close.size();
-        bool blank = end <= text.size() && text[digit] >= '0' && text[digit] <= '9' && text.compare(digit + 1, close.size(), close) == 0;
-        if (blank && !kind.all && !only) only = text[digit];
-        if (!blank || (only && text[digit] != only)) end = digit;
+    for (size_t found = text.find(open); found != std::string::npos; found = text.find(open, at)) {
         result.append(text, at, found - at);
-        if (end == digit) result += open;
-        else if (Value value = values[text[digit] - '0' + 1]; value || kind.missingToo) result += kind.show(value);
-        at = end;
+        at = found + open.size();
+        const char digit = text[at];
+        const bool isBlank = digit >= '0' && digit <= '9' && text.compare(at + 1, close.size(), close) == 0;
+        if (!isBlank || (only && digit != only)) {
+            result += open;
+            continue;
+        }
+        if (!kind.all) only = digit;
+        if (Value value = values[digit - '0' + 1]; value || kind.missingToo) result += kind.show(value);
+        at += 1 + close.size();
     }
-    return at ? result.append(text, at) : text;
+    return result.append(text, at);
 }
 
 std::string format(std::string_view text, const Value& values) {

@@ -23,11 +23,9 @@ void loadBtnTextureToVirutalSize(Node button, const Value& name, bool noSz) {
 Node loadBigTexture(Node view, const Value& name, bool noSz) { return loadTextureToVirutalSize(view, "uiimage/" + name.str(), noSz); }
 
 Node loadMoneyTexture(Node view, std::string_view kind) {
-    Value picture = kind == "vcoin"   ? "img_vcoin.png"
-                    : kind == "bcoin" ? "img_vcoin_bind.png"
-                    : kind == "gold"  ? "img_gmoney.png"
-                                      : Value();
-    loadTextureToVirutalSize(view, picture);
+    if (kind == "vcoin") loadTextureToVirutalSize(view, "img_vcoin.png");
+    else if (kind == "bcoin") loadTextureToVirutalSize(view, "img_vcoin_bind.png");
+    else if (kind == "gold") loadTextureToVirutalSize(view, "img_gmoney.png");
     return view;
 }
 
@@ -35,7 +33,10 @@ void downAndLoadTexture(Node view, const Value& path, bool noSz) {
     if (!view || !path) return;
     std::string name = path.str();
     bool here = name.find('/') == std::string::npos || Textures::exists(name) || !CCDownManager::canFetch();
-    if (here) return void(loadTextureToVirutalSize(view, name, noSz).setVisible(true));
+    if (here) {
+        loadTextureToVirutalSize(view, name, noSz).setVisible(true);
+        return;
+    }
     view.setVisible(false);
     CCDownManager::requestAddWithCallBack(name, false, [view, name, noSz](const std::string& arrived) {
         if (arrived == name) loadTextureToVirutalSize(view, name, noSz).setVisible(true);

@@ -12,8 +12,8 @@ class SceneLogin : public LoginScene {
     }
 
     bool readAccount() override {
-        std::string account = account_.text();
-        if (account.empty()) account_.set(account = "player");
+        if (account_.text().empty()) account_.set("player");
+        const std::string account = account_.text();
         PlatformManager::setAccount(account);
         UserConfig::setConf("LastAccount", account);
         return true;

@@ -35,7 +35,8 @@ void LoginScene::init(Node root) {
 
     EventProxy events(root);
     events.addEventListener(EVENT_LOGIN_CHECK_RESP, [this](const Value& event) {
-        event["result"].i() != 0 ? fail("登录验证没有通过，请重新登录。") : showRoles(event["params"]);
+        if (event["result"].i() != 0) fail("登录验证没有通过，请重新登录。");
+        else showRoles(event["params"]);
     });
     events.addEventListener(S_44_IdMsg, [this](const Value& event) {
         stopWaiting();

@@ -1,3 +1,4 @@
+// The figure that stands for a job in the choice and the creation of characters.
 #pragma once
 #include "engine/node.h"
 

@@ -19,7 +19,10 @@ public:
 
     // What whoever enters a scene may say right after. The scene reads it when it is built, before the next frame.
     void setAutoLogin(bool on) { autoLogin = on; }
-    void setAutoEnter(bool on, std::string_view roleId = {}) { autoEnter = on, autoRole = roleId; }
+    void setAutoEnter(bool on, std::string_view roleId = {}) {
+        autoEnter = on;
+        autoRole = roleId;
+    }
 
 protected:
     bool autoLogin = true;                         // SceneWaiting: start the SDK's login without being asked

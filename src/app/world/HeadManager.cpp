@@ -29,8 +29,8 @@ static Text lineOf(Node plate, std::string_view name) { return Text(plate.child(
 
 static Image imageOf(Node plate, std::string_view name, Vec2 anchor) {         // made when it is missing
     Image image(plate.child(name).id());
-    if (!image) plate.add(image = Image::create(), 0, name).setAnchor(anchor);
-    return image;
+    if (image) return image;
+    return plate.add(Image::create(), 0, name).setAnchor(anchor).as<Image>();
 }
 
 // Signs beside the name --------------------------------------------------------------------------------------------
@@ -76,7 +76,7 @@ void updateChenghao(const Value& id, Node parent) {
     if (!row) return parent.removeChild("mTitileSpr");
     constexpr int kAnimated = 2;                   // "viewType"
     Image sprite(parent.child("mTitileSpr").id());
-    if (!sprite) parent.add(sprite = Image::create(), 0, "mTitileSpr");
+    if (!sprite) sprite = parent.add(Image::create(), 0, "mTitileSpr").as<Image>();
     if (row["viewType"] == kAnimated) {
         int effect = row["icoUrl"].i();
         if (sprite.tag() == effect) return;        // it goes on
@@ -103,7 +103,9 @@ static bool haveGroup(const std::string& group) { return !group.empty() && group
 
 static Color colorByCrimes(const CCNetGhost& ghost) {
     if (ghost.NetAttr(net_chengming) == 1) return COLOR_ORANGE;
-    static constexpr struct { int from; Color color; } kBands[] = { {500, COLOR_RED6}, {300, COLOR_RED5}, {200, COLOR_RED4}, {100, COLOR_RED3}, {50, COLOR_RED2}, {1, COLOR_RED1}};
+    struct Band { int from; Color color; };
+    static constexpr Band kBands[]{{500, COLOR_RED6}, {300, COLOR_RED5}, {200, COLOR_RED4},
+                                   {100, COLOR_RED3}, {50, COLOR_RED2},  {1, COLOR_RED1}};
     for (const auto& [from, color] : kBands)
         if (ghost.NetAttr(net_pkvalue).num() >= from) return color;
     return COLOR_WHITE;

@@ -18,6 +18,7 @@
 #include "core/random.h"
 #include "engine/actions.h"
 #include "native/world/avatars.h"
+#include "native/world/effect_kind.h"
 #include "native/world/ghosts.h"
 
 using namespace Const;
@@ -38,7 +39,6 @@ constexpr TurnedPlace wing_effect_rotaion[] = {{-90, 116, 46, 4}, {-45, 80, -10,
 constexpr Vec2 m_fabao_pos_offset[] = {{100, -10}, {0, -40}, {-35, 10}, {-35, 0}, {-35, 10}, {100, 1}, {100, 10}, {100, -10}};
 constexpr int ys_wing_effect_index[] = {1, 1, 0, 0, 0, 0, 0, 1};   // 1 before the body
 
-constexpr int kFootprints = 5, kOnBody = 1;        // kinds of effects
 constexpr double kStepTime = 571, kFlashEvery = 5000;          // ms
 constexpr int kShield = 403014;
 
@@ -66,7 +66,7 @@ void walk_update(const Value& id, const Avatar& avatar, int state, int kind) {
     if (kind == GHOST_THIS && G_IsOpenSound > 0) SoundManager::play(SoundConst::Run);
     if (kind == GHOST_PLAYER && MainRole::isSetAutoShield && G_ShieldSkill > 0) return;
     if (int print = avatar.NetAttr(net_foot).i(); print > 0)
-        CCGhostManager::castSkill(id, state == STATE_RUN ? 3 : 2, 0, 0, kFootprints, print, 0, kStepTime);
+        CCGhostManager::castSkill(id, state == STATE_RUN ? 3 : 2, 0, 0, EffectKind::Footprints, print, 0, kStepTime);
 }
 
 // The wings of the elements flash when their bearer comes to rest: with its second idle action in a row.
@@ -80,7 +80,7 @@ void play_wing_yuansu_effect(const Value& id, const Avatar& avatar, int kind) {
     ghost.setNetValue(ys_wing_canplay, !plays);
     if (!plays) return;
     ghost.setNetValue(ys_wing_effect_timestamp, now + (kind == GHOST_THIS ? kFlashEvery : randomInt(4000, 6000)));     // not all at once
-    CCGhostManager::castSkill(id, facing(avatar), 0, 0, kOnBody, effect, 0, 0, ys_wing_effect_index[facing(avatar)]);
+    CCGhostManager::castSkill(id, facing(avatar), 0, 0, EffectKind::OnBody, effect, 0, 0, ys_wing_effect_index[facing(avatar)]);
 }
 
 }  // namespace

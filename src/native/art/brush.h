@@ -2,19 +2,26 @@
 // right and y down, so most of it lies above 0.
 #pragma once
 #include <cmath>
+#include <numbers>
 
 #include "engine/scene/painter.h"
 
 namespace art {
 
+inline constexpr float kTurn = 2 * std::numbers::pi_v<float>;  // a whole one, in radians
+
+// A shape answers how far a point lies outside of it; inside that is below 0.
 struct Oval {
     Vec2 centre;
     float rx = 1, ry = 1, turn = 0;                // radians, clockwise
     float operator()(float x, float y) const {
-        x -= centre.x, y -= centre.y;
+        x -= centre.x;
+        y -= centre.y;
         if (turn != 0) {
-            float c = std::cos(turn), s = std::sin(turn), u = x * c + y * s;
-            y = y * c - x * s, x = u;
+            const float cosine = std::cos(turn), sine = std::sin(turn);
+            const float turnedX = x * cosine + y * sine;
+            y = y * cosine - x * sine;
+            x = turnedX;
         }
         float far = shape::length(x / rx, y / ry);
         return far < 1e-4f ? -std::min(rx, ry) : far * (far - 1) / std::max(1e-4f, shape::length(x / (rx * rx), y / (ry * ry)));
@@ -46,8 +53,12 @@ struct Patch {                                     // a polygon with round corne
     float operator()(float x, float y) const { return outline(x, y) - round; }
     Rect bounds() const {
         float left = 1e9f, top = 1e9f, right = -1e9f, bottom = -1e9f;
-        for (Vec2 p : outline.points)
-            left = std::min(left, p.x), right = std::max(right, p.x), top = std::min(top, p.y), bottom = std::max(bottom, p.y);
+        for (Vec2 point : outline.points) {
+            left = std::min(left, point.x);
+            right = std::max(right, point.x);
+            top = std::min(top, point.y);
+            bottom = std::max(bottom, point.y);
+        }
         return {left - round, top - round, right - left + 2 * round, bottom - top + 2 * round};
     }
 };

@@ -10,8 +10,6 @@ namespace art {
 
 namespace {
 
-constexpr float kTurn = 6.2831853f;
-
 struct Spot { float x, y, z = 0; };
 
 // How it moves at this moment: -1 to 1 for the legs, height over the ground, how far it darts forward.
@@ -55,7 +53,7 @@ void beast(Brush& brush, const BodyView& view, Color fur, bool boar, const Gait&
             brush.flat(Limb{root, tip + (root - tip) * 0.3f, 1.8f, 0.5f}, Color::hex(0xc07a70));
         }
         brush.part(Oval{view.at(0, far, high), boar ? 11.5f : 10.5f, boar ? 10.5f : 9.8f}, fur);
-        if (view.c < -0.5f) return;
+        if (view.toEye < -0.5f) return;
         brush.part(Limb{view.at(0, far + 6, high - 3), view.at(0, far + 12, high - 5), 5.5f, boar ? 5.f : 3.6f}, belly, 0.9f);
         brush.flat(Oval{view.at(0, far + 15, high - 4), boar ? 3.4f : 2.2f, boar ? 2.6f : 1.8f}, Color::hex(0x3a2428));
         if (boar)
@@ -69,13 +67,15 @@ void beast(Brush& brush, const BodyView& view, Color fur, bool boar, const Gait&
             Limb{view.at(0, -16, up + 2), view.at(0, -29, up + (boar ? 6.f : 10.f) + go.stride * 3), boar ? 2.f : 6.f, boar ? 1.f : 2.5f},
             fur);
     };
-    bool away = view.c < -0.3f;
+    bool away = view.toEye < -0.3f;
     legs(-view.near());
-    away ? head() : tail();
+    if (away) head();
+    else tail();
     brush.part(Limb{view.at(0, -13, up), view.at(0, 12 + go.dart * 0.5f, up + (boar ? 3.f : 1.f)), thick * 0.92f, thick}, fur);
     if (boar) brush.part(Limb{view.at(0, -10, up + 11), view.at(0, 12, up + 15), 3, 4}, darker(fur, 0.4f), 0.6f);
     legs(view.near());
-    away ? tail() : head();
+    if (away) tail();
+    else head();
 }
 
 void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float moment) {
@@ -100,7 +100,7 @@ void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float
                    Color::hex(0xf0c860), 0.7f);
     brush.part(Limb{view.at(0, -5, high - 2), view.at(0, 6 + go.dart, high + 2), 8.5f, 9.5f}, plume);
     brush.part(Oval{view.at(0, 11 + go.dart, high + 9), 8, 7.8f}, lighter(plume, 0.15f));
-    if (view.c > -0.5f) {
+    if (view.toEye > -0.5f) {
         brush.part(Limb{view.at(0, 17 + go.dart, high + 7), view.at(0, 25 + go.dart, high + 4), 2.8f, 0.7f}, Color::hex(0xf0b040), 0.8f);
         eyes(brush, view, 4.2f, 8, high + 10, 9 + go.dart, 1.7f);
     }
@@ -117,8 +117,9 @@ void snake(Brush& brush, const BodyView& view, Color scales, const Gait& go, flo
     Vec2 low = view.at(0, 2, 24), middle = view.at(0, -3 + go.dart * 0.4f, 42), top = view.at(0, 8 + go.dart, 56 + go.lift);
     brush.part(Limb{low, middle, 7.5f, 7}, scales);
     brush.part(Limb{middle, top, 7, 6.5f}, scales);
-    if (view.c > -0.3f) brush.flat(Limb{view.at(0, 7, 26), view.at(0, 5 + go.dart * 0.4f, 44), 3.4f, 3}, fade(Color::hex(0xfff0c0), 0.8f));
-    if (view.c > -0.5f) {
+    if (view.toEye > -0.3f)
+        brush.flat(Limb{view.at(0, 7, 26), view.at(0, 5 + go.dart * 0.4f, 44), 3.4f, 3}, fade(Color::hex(0xfff0c0), 0.8f));
+    if (view.toEye > -0.5f) {
         brush.flat(Limb{view.at(0, 19 + go.dart, 54 + go.lift), view.at(0, 26 + go.dart, 50 + go.lift), 0.8f, 0.6f}, Color::hex(0xe04050));
     }
     brush.part(Oval{view.at(0, 11 + go.dart, 57 + go.lift), 9.5f, 7.6f}, scales);
@@ -135,7 +136,7 @@ void spider(Brush& brush, const BodyView& view, Color shell, const Gait& go) {
         }
     };
     legs(-view.near());
-    bool away = view.c < -0.3f;
+    bool away = view.toEye < -0.3f;
     auto back = [&] {
         brush.part(Oval{view.at(0, -14, 20 + go.lift), 15, 13}, shell);
         brush.flat(Oval{view.at(0, -15, 25 + go.lift), 4.5f, 3.4f}, Color::hex(0xe8574a));
@@ -150,11 +151,11 @@ void spider(Brush& brush, const BodyView& view, Color shell, const Gait& go) {
 void spirit(Brush& brush, const BodyView& view, Color mist, const Gait& go, float moment) {
     float high = 12 + std::sin(moment * kTurn) * 3, sway = std::sin(moment * kTurn) * 5;
     brush.glow(Oval{{0, -high - 26}, 10, 18}, 16, fade(mist, 0.4f));
-    brush.part(Limb{{0, -high - 20}, {sway - go.dart * view.s, -high + 6}, 13, 2}, mist);
+    brush.part(Limb{{0, -high - 20}, {sway - go.dart * view.toRight, -high + 6}, 13, 2}, mist);
     brush.part(Limb{{0, -high - 36}, {0, -high - 20}, 14.5f, 13}, mist);
     for (float side : {-1.f, 1.f})
         brush.part(Limb{view.at(side * 11, 0, high + 24), view.at(side * 17, 7 + go.dart * 0.4f, high + 19 + go.lift), 4.5f, 2}, mist, 0.8f);
-    if (view.c < -0.3f) return;
+    if (view.toEye < -0.3f) return;
     for (float side : {-1.f, 1.f}) {
         if (view.depth(side * 5, 11) < 1) continue;
         Vec2 eye = view.at(side * 5, 12, high + 39);
@@ -243,7 +244,7 @@ void fire(Brush& brush, float moment) {
 void cart(Brush& brush, const BodyView& view, Color cloth, const Gait& go, float moment) {
     auto wheel = [&](float side) {
         Vec2 hub = view.at(side * 15, -2, 11);
-        float flat = std::max(0.35f, std::fabs(view.s));
+        float flat = std::max(0.35f, std::fabs(view.toRight));
         brush.part(Oval{hub, 11 * flat, 11}, Color::hex(0x6a4028));
         brush.flat(Oval{hub, 7.5f * flat, 7.5f}, Color::hex(0xb98a58));
         for (int i = 0; i < 3; ++i) {
@@ -263,29 +264,53 @@ void cart(Brush& brush, const BodyView& view, Color cloth, const Gait& go, float
     wheel(view.near());
 }
 
+// A fighter with his sword, which is behind him when he turns away.
+void upright(Brush& brush, Creature kind, int tint, int direction, const PersonPose& pose) {
+    PersonLook look{.job = Fighter, .male = tint % 4 != 3, .robe = tint};
+    if (kind == Creature::Undead) look.kin = Kin::Undead;
+    if (kind == Creature::Demon) {
+        look.kin = Kin::Demon;
+        look.robe = 5 + tint % 3;
+    }
+    const bool away = direction < Const::DIR_RIGHT;
+    if (away) paintWeapon(brush, Fighter, tint, direction, pose);
+    paintPerson(brush, look, direction, pose);
+    if (!away) paintWeapon(brush, Fighter, tint, direction, pose);
+}
+
 }  // namespace
 
 Creature creatureNamed(std::string_view name, int number) {
-    struct Word { std::string_view text; Creature kind; };
-    // clang-format off
-    constexpr Word kWords[] = {                    // the first that the name has
-        {"教主", Creature::Demon}, {"岛主", Creature::Person}, {"花魁", Creature::Person}, {"守护兽", Creature::Beast}, {"石魔", Creature::Golem},
-        {"雕", Creature::Bird}, {"毕方", Creature::Bird}, {"九婴", Creature::Snake}, {"相柳", Creature::Snake}, {"尊者", Creature::Person},
-        {"镖", Creature::Cart}, {"箱", Creature::Chest}, {"宝藏", Creature::Chest}, {"矿", Creature::Ore}, {"晶", Creature::Ore}, {"草", Creature::Herb},
-        {"花", Creature::Herb}, {"参", Creature::Herb}, {"芝", Creature::Herb},
-        {"篝火", Creature::Fire}, {"猪", Creature::Boar}, {"牛", Creature::Boar}, {"熊", Creature::Boar},
-        {"象", Creature::Boar}, {"狼", Creature::Beast}, {"虎", Creature::Beast}, {"豹", Creature::Beast}, {"狐", Creature::Beast}, {"犬", Creature::Beast},
-        {"哈", Creature::Beast}, {"狮", Creature::Beast}, {"麒麟", Creature::Beast}, {"兽", Creature::Beast}, {"猫", Creature::Beast}, {"兔", Creature::Beast}, {"鹿", Creature::Beast}, {"蛇", Creature::Snake},
-        {"蟒", Creature::Snake}, {"龙", Creature::Snake}, {"蛟", Creature::Snake}, {"蛛", Creature::Spider}, {"蝎", Creature::Spider}, {"虫", Creature::Spider},
-        {"蟹", Creature::Spider}, {"鸟", Creature::Bird}, {"鹰", Creature::Bird}, {"雀", Creature::Bird}, {"凤", Creature::Bird}, {"鹤", Creature::Bird},
-        {"鸾", Creature::Bird}, {"鹏", Creature::Bird},
-        {"蝠", Creature::Bird}, {"鬼", Creature::Spirit}, {"魂", Creature::Spirit}, {"灵", Creature::Spirit}, {"幽", Creature::Spirit}, {"菇", Creature::Mushroom},
-        {"石", Creature::Golem}, {"岩", Creature::Golem}, {"巨", Creature::Golem}, {"傀", Creature::Golem}, {"尸", Creature::Undead}, {"骨", Creature::Undead},
-        {"骷", Creature::Undead}, {"魔", Creature::Demon}, {"妖", Creature::Demon}, {"将", Creature::Demon}, {"王", Creature::Demon}, {"贼", Creature::Person},
-        {"匪", Creature::Person}, {"兵", Creature::Person}, {"卫", Creature::Person}, {"弟子", Creature::Person}};
-    // clang-format on
-    for (const Word& word : kWords)
-        if (name.find(word.text) != std::string_view::npos) return word.kind;
+    struct Words { Creature kind; std::vector<std::string_view> any; };
+    static const Words kWords[] = {
+        // The first row counts of which the name has a word.
+        {Creature::Demon, {"教主"}},
+        {Creature::Person, {"岛主", "花魁"}},
+        {Creature::Beast, {"守护兽"}},
+        {Creature::Golem, {"石魔"}},
+        {Creature::Bird, {"雕", "毕方"}},
+        {Creature::Snake, {"九婴", "相柳"}},
+        {Creature::Person, {"尊者"}},
+        {Creature::Cart, {"镖"}},
+        {Creature::Chest, {"箱", "宝藏"}},
+        {Creature::Ore, {"矿", "晶"}},
+        {Creature::Herb, {"草", "花", "参", "芝"}},
+        {Creature::Fire, {"篝火"}},
+        {Creature::Boar, {"猪", "牛", "熊", "象"}},
+        {Creature::Beast, {"狼", "虎", "豹", "狐", "犬", "哈", "狮", "麒麟", "兽", "猫", "兔", "鹿"}},
+        {Creature::Snake, {"蛇", "蟒", "龙", "蛟"}},
+        {Creature::Spider, {"蛛", "蝎", "虫", "蟹"}},
+        {Creature::Bird, {"鸟", "鹰", "雀", "凤", "鹤", "鸾", "鹏", "蝠"}},
+        {Creature::Spirit, {"鬼", "魂", "灵", "幽"}},
+        {Creature::Mushroom, {"菇"}},
+        {Creature::Golem, {"石", "岩", "巨", "傀"}},
+        {Creature::Undead, {"尸", "骨", "骷"}},
+        {Creature::Demon, {"魔", "妖", "将", "王"}},
+        {Creature::Person, {"贼", "匪", "兵", "卫", "弟子"}},
+    };
+    for (const Words& row : kWords)
+        for (std::string_view word : row.any)
+            if (name.find(word) != std::string_view::npos) return row.kind;
     constexpr int kPets = 15;                      // their numbers begin so
     if (number / 10000 == kPets) return Creature::Beast;
     constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon,
@@ -320,16 +345,7 @@ void paintCreature(Brush brush, Creature kind, int tint, int direction, int stat
         case Creature::Cart: return cart(brush, view, colour({0xd8c8a0, 0xa8c0d8, 0xd8a8a0}), go, moment);
         case Creature::Demon:
         case Creature::Undead:
-        case Creature::Person: {
-            PersonPose pose = PersonPose::at(state, moment);
-            PersonLook look{0, tint % 4 != 3, kind == Creature::Demon ? 5 + tint % 3 : tint,
-                            kind == Creature::Demon    ? 1
-                            : kind == Creature::Undead ? 2
-                                                       : 0};
-            if (direction < 2) paintWeapon(brush, 0, tint, direction, pose);
-            paintPerson(brush, look, direction, pose);
-            if (direction >= 2) paintWeapon(brush, 0, tint, direction, pose);
-        }
+        case Creature::Person: return upright(brush, kind, tint, direction, PersonPose::at(state, moment));
     }
 }
 

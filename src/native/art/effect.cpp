@@ -8,8 +8,6 @@ namespace art {
 
 namespace {
 
-constexpr float kTurn = 6.2831853f;
-
 struct Band {                                      // a ring lying on the ground
     Vec2 centre;
     float rx, ry, thick;
@@ -27,6 +25,70 @@ void sparks(Brush& brush, Color color, float moment, float wide, float high) {
     }
 }
 
+Color coreOf(Color color) { return lighter(color, 0.75f); }
+float swellAt(float moment) { return std::sin(std::clamp(moment, 0.f, 1.f) * kTurn / 2); }  // from 0 to 1 and back
+
+void ring(Brush& brush, Color color, float moment) {
+    brush.glow(Oval{{0, 0}, 30, 12}, 14, fade(color, 0.25f));
+    for (int i = 0; i < 12; ++i) {         // beads that run around
+        float angle = (static_cast<float>(i) + moment * 2) * kTurn / 12;
+        brush.glow(Oval{{std::cos(angle) * 38, std::sin(angle) * 16}, 1.5f, 1.2f}, 4, fade(coreOf(color), i % 2 ? 0.9f : 0.55f));
+    }
+    brush.glow(Band{{0, 0}, 38, 16, 0.6f}, 5, fade(color, 0.8f));
+    sparks(brush, color, moment, 34, 46);
+}
+
+void burst(Brush& brush, Color color, float moment) {
+    const float grown = std::sqrt(moment);
+    brush.glow(Oval{{0, 0}, 6 + grown * 12, 6 + grown * 12}, 22, fade(color, 0.7f * swellAt(moment)));
+    for (int i = 0; i < 10; ++i) {
+        float angle = static_cast<float>(i) * kTurn / 10 + 0.2f, far = 10 + grown * 38, length = 16 * (1 - moment) + 3;
+        Vec2 way{std::sin(angle), std::cos(angle)};
+        brush.glow(Limb{way * (far - length), way * far, 0.6f, 1.8f}, 4, fade(coreOf(color), 1 - moment * moment));
+    }
+}
+
+void pillar(Brush& brush, Color color, float moment) {
+    brush.glow(Oval{{0, 18}, 26, 9}, 8, fade(color, 0.5f));
+    brush.glow(Limb{{0, 16}, {0, -44}, 9, 5}, 13, fade(color, 0.55f));
+    brush.glow(Limb{{0, 16}, {0, -50}, 2.5f, 1}, 6, fade(coreOf(color), 0.75f));
+    brush.move({0, 14});
+    sparks(brush, color, moment, 17, 62);
+}
+
+void slash(Brush& brush, Color color, float moment) {
+    for (float side : {0.f, 2.6f}) {
+        float turn = moment * 4.5f + side;
+        for (int i = 0; i < 14; ++i) {
+            float angle = turn - static_cast<float>(i) * 0.13f, share = 1 - static_cast<float>(i) / 14;
+            brush.glow(Oval{{std::cos(angle) * 40, std::sin(angle) * 26}, 1 + share * 2.2f, 1 + share * 2.2f}, 4 * share + 1,
+                       fade(mix(color, coreOf(color), share), share * (1 - moment * 0.6f)));
+        }
+    }
+}
+
+void flame(Brush& brush, Color color, float moment) {
+    brush.glow(Oval{{0, 14}, 20, 8}, 16, fade(color, 0.4f));
+    for (int i = 0; i < 7; ++i) {
+        float own = std::fmod(moment + static_cast<float>(i) * 0.29f, 1.f), x = (static_cast<float>(i) - 3) * 8;
+        float high = 30 * std::sin(own * kTurn / 2) * (1 - std::fabs(x) / 50);
+        brush.glow(Limb{{x, 14}, {x + std::sin(own * 9) * 4, 10 - high}, 5, 1}, 5, fade(mix(color, coreOf(color), 0.35f), 0.6f));
+    }
+}
+
+void ice(Brush& brush, Color color, float moment) {
+    brush.glow(Oval{{0, 14}, 30, 10}, 10, fade(color, 0.35f * swellAt(moment)));
+    for (int i = 0; i < 7; ++i) {
+        float x = (static_cast<float>(i) - 3) * 11;
+        float rise = std::clamp(moment * 3 - std::fabs(x) / 40, 0.f, 1.f) * (moment > 0.75f ? (1 - moment) * 4 : 1);
+        float high = (42 - std::fabs(x) * 0.6f) * rise, foot = 14 + (i % 2 ? 5.f : -3.f);
+        if (high < 2) continue;
+        brush.part(Patch({{x - 4.5f, foot}, {x * 1.15f, foot - high}, {x + 4.5f, foot}}, 0.6f), mix(color, coreOf(color), 0.45f), 0.6f,
+                   0.35f);
+        brush.flat(Limb{{x - 1.5f, foot - 2}, {x * 1.12f - 0.4f, foot - high * 0.85f}, 0.8f, 0.3f}, fade(Color::hex(0xffffff), 0.7f));
+    }
+}
+
 }  // namespace
 
 Color lightColor(int number) {
@@ -35,63 +97,13 @@ Color lightColor(int number) {
 }
 
 void paintLight(Brush brush, Light kind, Color color, float moment) {
-    Color white = lighter(color, 0.75f);
-    float much = std::sin(std::clamp(moment, 0.f, 1.f) * kTurn / 2), grown = std::sqrt(moment);
     switch (kind) {
-        case Light::Ring: {
-            brush.glow(Oval{{0, 0}, 30, 12}, 14, fade(color, 0.25f));
-            for (int i = 0; i < 12; ++i) {         // beads that run around
-                float angle = (static_cast<float>(i) + moment * 2) * kTurn / 12;
-                brush.glow(Oval{{std::cos(angle) * 38, std::sin(angle) * 16}, 1.5f, 1.2f}, 4, fade(white, i % 2 ? 0.9f : 0.55f));
-            }
-            brush.glow(Band{{0, 0}, 38, 16, 0.6f}, 5, fade(color, 0.8f));
-            sparks(brush, color, moment, 34, 46);
-            break;
-        }
-        case Light::Burst:
-            brush.glow(Oval{{0, 0}, 6 + grown * 12, 6 + grown * 12}, 22, fade(color, 0.7f * much));
-            for (int i = 0; i < 10; ++i) {
-                float angle = static_cast<float>(i) * kTurn / 10 + 0.2f, far = 10 + grown * 38, length = 16 * (1 - moment) + 3;
-                Vec2 way{std::sin(angle), std::cos(angle)};
-                brush.glow(Limb{way * (far - length), way * far, 0.6f, 1.8f}, 4, fade(white, 1 - moment * moment));
-            }
-            break;
-        case Light::Pillar:
-            brush.glow(Oval{{0, 18}, 26, 9}, 8, fade(color, 0.5f));
-            brush.glow(Limb{{0, 16}, {0, -44}, 9, 5}, 13, fade(color, 0.55f));
-            brush.glow(Limb{{0, 16}, {0, -50}, 2.5f, 1}, 6, fade(white, 0.75f));
-            brush.move({0, 14});
-            sparks(brush, color, moment, 17, 62);
-            break;
-        case Light::Slash:
-            for (float side : {0.f, 2.6f}) {
-                float turn = moment * 4.5f + side;
-                for (int i = 0; i < 14; ++i) {
-                    float angle = turn - static_cast<float>(i) * 0.13f, share = 1 - static_cast<float>(i) / 14;
-                    brush.glow(Oval{{std::cos(angle) * 40, std::sin(angle) * 26}, 1 + share * 2.2f, 1 + share * 2.2f}, 4 * share + 1,
-                               fade(mix(color, white, share), share * (1 - moment * 0.6f)));
-                }
-            }
-            break;
-        case Light::Flame:
-            brush.glow(Oval{{0, 14}, 20, 8}, 16, fade(color, 0.4f));
-            for (int i = 0; i < 7; ++i) {
-                float own = std::fmod(moment + static_cast<float>(i) * 0.29f, 1.f), x = (static_cast<float>(i) - 3) * 8;
-                float high = 30 * std::sin(own * kTurn / 2) * (1 - std::fabs(x) / 50);
-                brush.glow(Limb{{x, 14}, {x + std::sin(own * 9) * 4, 10 - high}, 5, 1}, 5, fade(mix(color, white, 0.35f), 0.6f));
-            }
-            break;
-        default:
-            brush.glow(Oval{{0, 14}, 30, 10}, 10, fade(color, 0.35f * much));
-            for (int i = 0; i < 7; ++i) {
-                float x = (static_cast<float>(i) - 3) * 11;
-                float rise = std::clamp(moment * 3 - std::fabs(x) / 40, 0.f, 1.f) * (moment > 0.75f ? (1 - moment) * 4 : 1);
-                float high = (42 - std::fabs(x) * 0.6f) * rise, foot = 14 + (i % 2 ? 5.f : -3.f);
-                if (high < 2) continue;
-                brush.part(Patch({{x - 4.5f, foot}, {x * 1.15f, foot - high}, {x + 4.5f, foot}}, 0.6f), mix(color, white, 0.45f), 0.6f,
-                           0.35f);
-                brush.flat(Limb{{x - 1.5f, foot - 2}, {x * 1.12f - 0.4f, foot - high * 0.85f}, 0.8f, 0.3f}, fade(Color::hex(0xffffff), 0.7f));
-            }
+        case Light::Ring: return ring(brush, color, moment);
+        case Light::Burst: return burst(brush, color, moment);
+        case Light::Pillar: return pillar(brush, color, moment);
+        case Light::Slash: return slash(brush, color, moment);
+        case Light::Flame: return flame(brush, color, moment);
+        default: return ice(brush, color, moment);
     }
 }
 
@@ -117,8 +129,8 @@ void paintLoot(Brush brush, int quality, bool money) {
 void paintGate(Brush brush, float moment) {
     Color light = Color::hex(0x6fc8ff);
     brush.glow(Oval{{0, 0}, 40, 17}, 12, fade(light, 0.3f));
-    for (int ring = 0; ring < 3; ++ring) {
-        float own = std::fmod(moment + static_cast<float>(ring) / 3, 1.f);
+    for (int band = 0; band < 3; ++band) {
+        float own = std::fmod(moment + static_cast<float>(band) / 3, 1.f);
         brush.glow(Band{{0, -own * 44}, 40 - own * 10, 17 - own * 4, 0.5f}, 3.5f, fade(lighter(light, 0.3f), (1 - own) * 0.9f));
     }
     sparks(brush, light, moment, 34, 70);

@@ -33,11 +33,201 @@ Vec2 hand(const BodyView& view, const PersonPose& pose, float side) {
     return view.at(side * 13.5f, std::sin(reach) * 19, kShoulder - 1 - std::cos(reach) * 19);
 }
 
+// A blow: back and up, then down in front, and to rest.
+float swingAt(float moment) {
+    if (moment < 0.3f) return 2.5f * moment / 0.3f;
+    return moment < 0.6f ? 2.5f - 1.9f * (moment - 0.3f) / 0.3f : 0.6f;
+}
+
+Color skinOf(const PersonLook& look) {
+    if (look.kin == Kin::Demon) return Color::hex(0x9a6fb8);
+    return Color::hex(look.kin == Kin::Undead ? 0xb9c4a8 : 0xf6d2b0);
+}
+
+Color hairOf(const PersonLook& look) {
+    if (look.kin == Kin::Demon) return Color::hex(0x8a2030);
+    if (look.kin == Kin::Undead || look.old) return Color::hex(0xe0ded6);
+    return Color::hex(look.male ? 0x2c2430 : 0x3a2320);
+}
+
+// One picture of a person. A side is -1 for its left and 1 for its right.
+struct Person {
+    Brush& brush;
+    const PersonLook& look;
+    const PersonPose& pose;
+    const BodyView view;
+
+    const Robe& robe = kRobes[look.robe % 8];
+    const Color skin = skinOf(look);
+    const Color hair = hairOf(look);
+    const bool front = view.toEye > -0.3f;         // the face shows
+    const bool turned = view.toRight > 0.1f;       // the right arm is the nearer one
+    const float tilt = pose.lean * view.toRight;
+    const float sway = pose.stride * 2.5f;
+    const float narrow = 1 - 0.22f * std::fabs(view.toRight);  // seen from the side
+
+    // From what is farthest from the eye to what is nearest.
+    void paint() {
+        legs();
+        if (front) longHair();
+        if (turned) arm(-1);
+        else if (!front) arms({1, -1});
+        skirt();
+        trunk();
+        if (!front) longHair();
+        if (turned) arm(1);
+        else if (front) arms({-1, 1});
+        if (look.job == Fighter) shoulderPlates();
+        head();
+        headdress();
+    }
+
+    // Points of the upper body lean and bob with it.
+    Vec2 up(float right, float forward, float high) const {
+        Vec2 point = view.at(right, forward, high + pose.bob);
+        point.x += tilt * high / 70;
+        return point;
+    }
+
+    void legs() {
+        for (float side : {-view.near(), view.near()}) {
+            const float step = pose.stride * side;
+            const Vec2 hip = view.at(side * 5, 0, kHip - 4);
+            const Vec2 foot = view.at(side * 5.5f, step * 11, 4 + std::max(0.f, -step) * 3);
+            brush.part(Limb{hip, foot, 6, 4.5f}, robe.under);
+            brush.part(Limb{foot + Vec2{0, -3}, foot + view.at(0, 3.5f, 0) + Vec2{0, 1}, 4.6f, 4}, darker(robe.under, 0.35f));
+        }
+    }
+
+    void longHair() {
+        if (look.male && look.job != Mage) return;
+        const Vec2 root = up(0, -9, kHead - 2), end = up(0, -13 - std::fabs(sway), kHead - 36);
+        brush.part(Limb{root, end, look.male ? 8.f : 11.f, 5}, hair);
+    }
+
+    void arm(float side) {
+        const Vec2 shoulder = up(side * 10.5f, 0, kShoulder);
+        const Vec2 palm = hand(view, pose, side) + Vec2{tilt * 0.8f, -pose.bob};
+        const Vec2 elbow = (shoulder + palm) * 0.5f + Vec2{0, 2};
+        if (look.job == Fighter) {
+            brush.part(Limb{shoulder, elbow, 5.5f, 5}, robe.main);
+            brush.part(Limb{elbow, palm + (elbow - palm) * 0.25f, 4.8f, 4.6f}, darker(robe.trim, 0.25f));
+        } else {
+            brush.part(Oval{palm + (elbow - palm) * 0.12f, 7.2f, 7.2f}, robe.trim);
+            brush.part(Limb{shoulder, palm + (elbow - palm) * 0.42f, 5, 7.4f}, robe.main, 0.6f);
+        }
+        brush.part(Oval{palm + (palm - elbow) * 0.12f, 3.9f, 3.9f}, skin, 0.9f, 0.25f);
+    }
+
+    void arms(std::initializer_list<float> sides) {
+        for (float side : sides) arm(side);
+    }
+
+    // Longer for those who do not fight at close quarters. Its opening shows what is worn below.
+    void skirt() {
+        const float hem = look.job == Fighter ? 15 : 6;
+        const float wide = look.job == Fighter ? 12.5f : 14.5f;
+        const Vec2 waist = up(0, 0, kHip + 4), low = view.at(0, 0, hem);
+        const Vec2 lowRight = low + Vec2{wide * narrow + sway * view.toRight, 0};
+        const Vec2 lowLeft = low + Vec2{(-wide + 2) * narrow + sway, 1.5f};
+        brush.part(Patch({waist + Vec2{-6.5f * narrow, 0}, waist + Vec2{6.5f * narrow, 0}, lowRight, lowLeft}, 2.5f), robe.main);
+        if (!front) return;
+        const Vec2 slit = up(0, 7, kHip + 2), end = view.at(0, 11, hem);
+        brush.flat(Patch({slit, end + Vec2{3.4f, 0.5f}, end + Vec2{-3.4f, 0.5f}}, 0.8f), robe.under);
+        brush.flat(Limb{slit, end + Vec2{3.8f, 1}, 0.6f, 0.9f}, robe.trim);
+        brush.flat(Limb{slit, end + Vec2{-3.8f, 1}, 0.6f, 0.9f}, robe.trim);
+    }
+
+    // With sash and collar.
+    void trunk() {
+        const Vec2 waist = up(0, 0, kHip + 4), chest = up(0, 0, kShoulder - 3);
+        auto beside = [&](Vec2 middle, float x, float y) { return middle + Vec2{x * narrow, y}; };
+        brush.part(Patch({beside(waist, -5.5f, 1), beside(chest, -8.5f, -1), beside(chest, 8.5f, -1), beside(waist, 5.5f, 1)}, 3), robe.main);
+        brush.part(Limb{beside(waist, -7.5f, -1), beside(waist, 7.5f, -1), 2.3f, 2.3f}, robe.trim, 0.8f);
+        if (!front) return;
+        const Vec2 throat = up(0, 6, kShoulder + 3), cross = up(0, 9, kShoulder - 13);
+        brush.flat(Patch({throat + Vec2{-4, 0}, throat + Vec2{4, 0}, cross}, 0.5f), robe.under);
+        brush.flat(Limb{throat + Vec2{-4.6f, 0}, cross, 1, 0.8f}, robe.trim);
+        brush.flat(Limb{throat + Vec2{4.6f, 0}, cross, 1, 0.8f}, robe.trim);
+        brush.part(Oval{up(0, 9, kHip + 5), 2.4f, 2.8f}, Color::hex(0x7fe0c0), 0.7f);
+    }
+
+    void shoulderPlates() {
+        for (float side : {-1.f, 1.f})
+            brush.part(Oval{up(side * 11.5f, 0, kShoulder + 1), 5.8f * (0.75f + 0.25f * narrow), 4.8f}, darker(robe.trim, 0.1f));
+    }
+
+    void head() {
+        const Vec2 middle = up(0, 1.5f, kHead);
+        brush.part(Oval{middle, 14, 14.2f}, skin, 1.1f, 0.2f);
+        if (front) face();
+
+        // The hair is a cap that leaves the face free.
+        const Oval cap{middle + Vec2{-view.toRight * 1.2f, -2.4f}, 15.2f, 14.4f};
+        if (front) {
+            const Vec2 free = middle + Vec2{view.toRight * 6, view.toEye > 0.9f ? 6.5f : 5.5f};
+            brush.part(Without{cap, Oval{free, 11.8f, 11.5f}}, hair, 0.7f);
+            brush.flat(Limb{free + Vec2{-2, -12.5f}, free + Vec2{-6.5f, -6.5f}, 3.2f, 0.8f}, hair);
+            brush.flat(Limb{free + Vec2{0, -12.5f}, free + Vec2{5.5f, -7.5f}, 3.2f, 0.7f}, hair);
+        } else {
+            brush.part(cap, hair, 0.7f);
+        }
+        brush.flat(Limb{middle + Vec2{-7, -11}, middle + Vec2{-1, -14}, 0.8f, 1.1f}, fade(Color::hex(0xffffff), 0.25f));
+    }
+
+    void face() {
+        for (float side : {-1.f, 1.f}) eye(side);
+        const Limb mouth{up(-1.2f, 13, kHead - 7) + Vec2{0, -2}, up(1.2f, 13, kHead - 7) + Vec2{0, -2}, 0.6f, 0.6f};
+        brush.flat(mouth, Color::hex(0xb05a50));
+        const Limb beard{up(0, 11, kHead - 9), up(0, 13, kHead - 27), 5.5f, 1};
+        if (look.old && look.male) brush.part(beard, hair, 0.8f, 0.2f);
+    }
+
+    // With its brow and its cheek; that of a monster glows.
+    void eye(float side) {
+        const float depth = view.depth(side * 5.2f, 11);
+        if (depth < 2.5f) return;
+        const Vec2 at = up(side * 5.2f, 12, kHead - 1.5f) + Vec2{0, -2};
+        const float thin = std::clamp(depth / 11, 0.45f, 1.f);
+        if (look.kin != Kin::Human) {
+            brush.glow(Oval{at, 1.4f, 1.4f}, 3, Color::hex(look.kin == Kin::Demon ? 0xff5030 : 0x60ffb0));
+            brush.flat(Oval{at, 1.7f * thin, 1.9f}, Color::hex(0xfff0c0));
+            return;
+        }
+        brush.flat(Oval{at, 2.2f * thin, 3.3f}, Color::hex(0x2a1c28));
+        brush.flat(Oval{at + Vec2{-0.5f, -1.2f}, 0.9f * thin, 1.1f}, Color::hex(0xffffff));
+        brush.flat(Limb{at + Vec2{-2.6f * thin, -4.6f}, at + Vec2{2.6f * thin, -4.6f - (look.male ? side * 0.5f : 0)}, 0.7f, 0.5f}, hair);
+        brush.flat(Oval{at + Vec2{side * -1.6f, 4.6f}, 2.4f * thin, 1.3f}, fade(Color::hex(0xff8070), look.male ? 0.22f : 0.42f));
+    }
+
+    // A demon's horns; a taoist's cap, a man's knot, or a woman's two with a flower.
+    void headdress() {
+        if (look.kin == Kin::Demon)
+            for (float side : {-1.f, 1.f})
+                brush.part(Limb{up(side * 8, 3, kHead + 10), up(side * 13, 3, kHead + 21), 3, 0.8f}, Color::hex(0xe8dcc0));
+        const Vec2 crown = up(0, -3, kHead + 15);
+        if (look.job == Taoist && look.male) {
+            const Patch cap({crown + Vec2{-8, 2}, crown + Vec2{-6, -5}, crown + Vec2{6, -5}, crown + Vec2{8, 2}}, 1.5f);
+            brush.part(cap, darker(robe.main, 0.35f));
+            brush.flat(Limb{crown + Vec2{-7.5f, 2}, crown + Vec2{7.5f, 2}, 1.1f, 1.1f}, robe.trim);
+        } else if (look.male) {
+            brush.part(Oval{crown, 5, 5.2f}, hair);
+            brush.part(Limb{crown + Vec2{-3.4f, 3.2f}, crown + Vec2{3.4f, 3.2f}, 1.7f, 1.7f}, robe.trim, 0.7f);
+        } else {
+            for (float side : {-1.f, 1.f}) brush.part(Oval{up(side * 9.5f, -2, kHead + 12), 4.8f, 5}, hair);
+            if (!front) return;
+            const Vec2 flower = up(look.job == Mage ? 8.f : -8.f, 6, kHead + 8);
+            brush.part(Oval{flower, 2.6f, 2.6f}, robe.trim, 0.7f);
+            brush.flat(Oval{flower, 1, 1}, Color::hex(0xffffff));
+        }
+    }
+};
+
 }  // namespace
 
 PersonPose PersonPose::at(int state, float moment) {
     PersonPose pose;
-    float turn = moment * 6.2831853f;
+    float turn = moment * kTurn;
     switch (state) {
         case Const::STATE_WALK:
         case Const::STATE_RUN: {
@@ -53,9 +243,7 @@ PersonPose PersonPose::at(int state, float moment) {
         case Const::STATE_ATTACK2:
         case Const::STATE_ATTACK3:
         case Const::STATE_ATTACK4: {
-            // Back and up, then down in front, and to rest.
-            float swing = moment < 0.3f ? 2.5f * moment / 0.3f : moment < 0.6f ? 2.5f - 1.9f * (moment - 0.3f) / 0.3f : 0.6f;
-            pose.reach = 0.4f + swing;
+            pose.reach = 0.4f + swingAt(moment);
             pose.other = -0.3f;
             pose.lean = moment < 0.3f ? -2 : 5 * (1 - moment);
             pose.stride = moment < 0.3f ? 0.1f : 0.6f;
@@ -66,175 +254,40 @@ PersonPose PersonPose::at(int state, float moment) {
             pose.other = 1.9f - 0.15f * std::sin(turn);
             pose.bob = 1 + std::sin(turn);
             break;
-        default: pose.bob = 0.5f + 0.5f * std::sin(turn); pose.reach += 0.04f * std::sin(turn);
+        default:
+            pose.bob = 0.5f + 0.5f * std::sin(turn);
+            pose.reach += 0.04f * std::sin(turn);
+            break;
     }
     return pose;
 }
 
 void paintPerson(Brush brush, const PersonLook& look, int direction, const PersonPose& pose) {
-    BodyView view(direction);
-    const Robe& robe = kRobes[look.robe % 8];
-    Color skin = look.kin == 1 ? Color::hex(0x9a6fb8) : look.kin == 2 ? Color::hex(0xb9c4a8) : Color::hex(0xf6d2b0);
-    Color hair = look.kin == 1               ? Color::hex(0x8a2030)
-                 : look.kin == 2 || look.old ? Color::hex(0xe0ded6)
-                 : look.male                 ? Color::hex(0x2c2430)
-                                             : Color::hex(0x3a2320);
-    bool front = view.c > -0.3f;
-    float tilt = pose.lean * view.s, sway = pose.stride * 2.5f;
-    auto up = [&](float right, float forward, float high) {        // points of the upper body lean and bob with it
-        Vec2 p = view.at(right, forward, high + pose.bob);
-        p.x += tilt * high / 70;
-        return p;
-    };
-
-    // Legs
-    for (float side : {-view.near(), view.near()}) {
-        float step = pose.stride * side;
-        Vec2 hip = view.at(side * 5, 0, kHip - 4), foot = view.at(side * 5.5f, step * 11, 4 + std::max(0.f, -step) * 3);
-        brush.part(Limb{hip, foot, 6, 4.5f}, robe.under);
-        brush.part(Limb{foot + Vec2{0, -3}, foot + view.at(0, 3.5f, 0) + Vec2{0, 1}, 4.6f, 4}, darker(robe.under, 0.35f));
-    }
-
-    // What hangs down behind is drawn first when it is behind.
-    auto longHair = [&] {
-        if (look.male && look.job != 1) return;
-        Vec2 root = up(0, -9, kHead - 2), end = up(0, -13 - std::fabs(sway), kHead - 36);
-        brush.part(Limb{root, end, look.male ? 8.f : 11.f, 5}, hair);
-    };
-    if (front) longHair();
-
-    auto arm = [&](float side) {
-        Vec2 shoulder = up(side * 10.5f, 0, kShoulder), palm = hand(view, pose, side) + Vec2{tilt * 0.8f, -pose.bob};
-        Vec2 elbow = (shoulder + palm) * 0.5f + Vec2{0, 2};
-        if (look.job == 0) {
-            brush.part(Limb{shoulder, elbow, 5.5f, 5}, robe.main);
-            brush.part(Limb{elbow, palm + (elbow - palm) * 0.25f, 4.8f, 4.6f}, darker(robe.trim, 0.25f));
-        } else {
-            brush.part(Oval{palm + (elbow - palm) * 0.12f, 7.2f, 7.2f}, robe.trim);
-            brush.part(Limb{shoulder, palm + (elbow - palm) * 0.42f, 5, 7.4f}, robe.main, 0.6f);
-        }
-        brush.part(Oval{palm + (palm - elbow) * 0.12f, 3.9f, 3.9f}, skin, 0.9f, 0.25f);
-    };
-    bool rightNear = view.s > 0.1f || !front;
-    if (view.s > 0.1f || !front) arm(view.s > 0.1f ? -1.f : 1.f);
-    if (!front && view.s < 0.1f) arm(-1);
-
-    // Skirt: longer for those who do not fight at close quarters
-    float hem = look.job == 0 ? 15 : 6, wide = look.job == 0 ? 12.5f : 14.5f;
-    Vec2 waist = up(0, 0, kHip + 4), low = view.at(0, 0, hem);
-    float narrow = 1 - 0.22f * std::fabs(view.s);
-    brush.part(Patch({waist + Vec2{-6.5f * narrow, 0}, waist + Vec2{6.5f * narrow, 0}, low + Vec2{wide * narrow + sway * view.s, 0},
-                      low + Vec2{(-wide + 2) * narrow + sway, 1.5f}},
-                     2.5f),
-               robe.main);
-    if (front) {                                   // its opening shows what is worn below
-        Vec2 slit = up(0, 7, kHip + 2), end = view.at(0, 11, hem);
-        brush.flat(Patch({slit, end + Vec2{3.4f, 0.5f}, end + Vec2{-3.4f, 0.5f}}, 0.8f), robe.under);
-        brush.flat(Limb{slit, end + Vec2{3.8f, 1}, 0.6f, 0.9f}, robe.trim);
-        brush.flat(Limb{slit, end + Vec2{-3.8f, 1}, 0.6f, 0.9f}, robe.trim);
-    }
-
-    // Body, sash and collar
-    Vec2 chest = up(0, 0, kShoulder - 3);
-    brush.part(Patch({waist + Vec2{-5.5f * narrow, 1}, chest + Vec2{-8.5f * narrow, -1}, chest + Vec2{8.5f * narrow, -1},
-                      waist + Vec2{5.5f * narrow, 1}},
-                     3),
-               robe.main);
-    brush.part(Limb{waist + Vec2{-7.5f * narrow, -1}, waist + Vec2{7.5f * narrow, -1}, 2.3f, 2.3f}, robe.trim, 0.8f);
-    if (front) {
-        Vec2 throat = up(0, 6, kShoulder + 3), cross = up(0, 9, kShoulder - 13);
-        brush.flat(Patch({throat + Vec2{-4, 0}, throat + Vec2{4, 0}, cross}, 0.5f), robe.under);
-        brush.flat(Limb{throat + Vec2{-4.6f, 0}, cross, 1, 0.8f}, robe.trim);
-        brush.flat(Limb{throat + Vec2{4.6f, 0}, cross, 1, 0.8f}, robe.trim);
-        brush.part(Oval{up(0, 9, kHip + 5), 2.4f, 2.8f}, Color::hex(0x7fe0c0), 0.7f);
-    }
-    if (!front) longHair();
-    if (rightNear && view.s > 0.1f) arm(1);
-    if (front && view.s < 0.1f) {
-        arm(-1);
-        arm(1);
-    }
-    if (look.job == 0)                             // a fighter's shoulders
-        for (float side : {-1.f, 1.f})
-            brush.part(Oval{up(side * 11.5f, 0, kShoulder + 1), 5.8f * (0.75f + 0.25f * narrow), 4.8f}, darker(robe.trim, 0.1f));
-
-    // Head
-    Vec2 head = up(0, 1.5f, kHead);
-    brush.part(Oval{head, 14, 14.2f}, skin, 1.1f, 0.2f);
-    if (front) {
-        for (float side : {-1.f, 1.f}) {
-            if (view.depth(side * 5.2f, 11) < 2.5f) continue;
-            Vec2 eye = up(side * 5.2f, 12, kHead - 1.5f) + Vec2{0, -2};
-            float thin = std::clamp(view.depth(side * 5.2f, 11) / 11, 0.45f, 1.f);
-            if (look.kin) {
-                brush.glow(Oval{eye, 1.4f, 1.4f}, 3, Color::hex(look.kin == 1 ? 0xff5030 : 0x60ffb0));
-                brush.flat(Oval{eye, 1.7f * thin, 1.9f}, Color::hex(0xfff0c0));
-                continue;
-            }
-            brush.flat(Oval{eye, 2.2f * thin, 3.3f}, Color::hex(0x2a1c28));
-            brush.flat(Oval{eye + Vec2{-0.5f, -1.2f}, 0.9f * thin, 1.1f}, Color::hex(0xffffff));
-            brush.flat(Limb{eye + Vec2{-2.6f * thin, -4.6f}, eye + Vec2{2.6f * thin, -4.6f - (look.male ? side * 0.5f : 0)}, 0.7f, 0.5f},
-                       hair);
-            brush.flat(Oval{eye + Vec2{side * -1.6f, 4.6f}, 2.4f * thin, 1.3f}, fade(Color::hex(0xff8070), look.male ? 0.22f : 0.42f));
-        }
-        brush.flat(Limb{up(-1.2f, 13, kHead - 7) + Vec2{0, -2}, up(1.2f, 13, kHead - 7) + Vec2{0, -2}, 0.6f, 0.6f}, Color::hex(0xb05a50));
-    }
-
-    if (look.old && look.male && front) brush.part(Limb{up(0, 11, kHead - 9), up(0, 13, kHead - 27), 5.5f, 1}, hair, 0.8f, 0.2f);
-
-    // Hair: a cap that leaves the face free
-    Vec2 face = head + Vec2{view.s * 6, view.c > 0.9f ? 6.5f : 5.5f};
-    Oval cap{head + Vec2{-view.s * 1.2f, -2.4f}, 15.2f, 14.4f};
-    if (front) {
-        brush.part(Without{cap, Oval{face, 11.8f, 11.5f}}, hair, 0.7f);
-        brush.flat(Limb{face + Vec2{-2, -12.5f}, face + Vec2{-6.5f, -6.5f}, 3.2f, 0.8f}, hair);
-        brush.flat(Limb{face + Vec2{0, -12.5f}, face + Vec2{5.5f, -7.5f}, 3.2f, 0.7f}, hair);
-    } else brush.part(cap, hair, 0.7f);
-    brush.flat(Limb{head + Vec2{-7, -11}, head + Vec2{-1, -14}, 0.8f, 1.1f}, fade(Color::hex(0xffffff), 0.25f));
-
-    if (look.kin == 1)
-        for (float side : {-1.f, 1.f})
-            brush.part(Limb{up(side * 8, 3, kHead + 10), up(side * 13, 3, kHead + 21), 3, 0.8f}, Color::hex(0xe8dcc0));
-    Vec2 crown = up(0, -3, kHead + 15);
-    if (look.job == 2 && look.male) {              // a taoist's cap
-        brush.part(Patch({crown + Vec2{-8, 2}, crown + Vec2{-6, -5}, crown + Vec2{6, -5}, crown + Vec2{8, 2}}, 1.5f),
-                   darker(robe.main, 0.35f));
-        brush.flat(Limb{crown + Vec2{-7.5f, 2}, crown + Vec2{7.5f, 2}, 1.1f, 1.1f}, robe.trim);
-    } else if (look.male) {
-        brush.part(Oval{crown, 5, 5.2f}, hair);
-        brush.part(Limb{crown + Vec2{-3.4f, 3.2f}, crown + Vec2{3.4f, 3.2f}, 1.7f, 1.7f}, robe.trim, 0.7f);
-    } else {
-        for (float side : {-1.f, 1.f}) brush.part(Oval{up(side * 9.5f, -2, kHead + 12), 4.8f, 5}, hair);
-        Vec2 flower = up(look.job == 1 ? 8.f : -8.f, 6, kHead + 8);
-        if (front) {
-            brush.part(Oval{flower, 2.6f, 2.6f}, robe.trim, 0.7f);
-            brush.flat(Oval{flower, 1, 1}, Color::hex(0xffffff));
-        }
-    }
+    Person{brush, look, pose, BodyView(direction)}.paint();
 }
 
 void paintWeapon(Brush brush, int job, int style, int direction, const PersonPose& pose) {
     BodyView view(direction);
     constexpr uint32_t kBlades[] = {0xdfe8f2, 0x9fe6ff, 0xffd27a, 0xc9a0ff, 0xff9a8a, 0xa8f5c0};
     Color blade = Color::hex(kBlades[style % 6]), gold = Color::hex(0xd8a545), wood = Color::hex(0x7a4a2a);
-    Vec2 palm = hand(view, pose, 1) + Vec2{pose.lean * view.s * 0.8f, -pose.bob};
+    Vec2 palm = hand(view, pose, 1) + Vec2{pose.lean * view.toRight * 0.8f, -pose.bob};
     float angle = pose.reach + 1.75f;              // away from the arm
-    float facing = view.c > 0 ? view.c * view.c : 0;           // pointed at the eye it would be a stump, so it is held up and out
-    Vec2 aside{-view.c * 0.12f - facing * 0.26f, -facing * 0.6f};
+    float facing = view.toEye > 0 ? view.toEye * view.toEye : 0;  // pointed at the eye it would be a stump, so it is held up and out
+    Vec2 aside{-view.toEye * 0.12f - facing * 0.26f, -facing * 0.6f};
     auto along = [&](float far) {
         Vec2 p = view.at(0, std::sin(angle) * far, -std::cos(angle) * far);
         return palm + p + aside * far;
     };
-    if (job == 1) {                                // a staff with a light
+    if (job == Mage) {  // a staff with a light
         brush.part(Limb{along(-16), along(34), 1.7f, 1.7f}, wood, 0.9f);
         brush.glow(Oval{along(38), 3, 3}, 9, fade(blade, 0.7f));
         brush.part(Oval{along(38), 4.6f, 4.6f}, blade, 0.9f);
         brush.flat(Oval{along(38) + Vec2{-1.2f, -1.4f}, 1.4f, 1.4f}, Color::hex(0xffffff));
         return;
     }
-    float wide = job == 0 ? 3.6f : 2.1f, length = job == 0 ? 40.f : 38.f;
+    float wide = job == Fighter ? 3.6f : 2.1f, length = job == Fighter ? 40.f : 38.f;
     if (style % 6) brush.glow(Limb{along(8), along(length), wide, 1}, 5, fade(blade, 0.4f));
-    brush.part(Limb{along(4), along(length), wide, job == 0 ? 1.6f : 0.7f}, blade, 0.9f);
+    brush.part(Limb{along(4), along(length), wide, job == Fighter ? 1.6f : 0.7f}, blade, 0.9f);
     brush.flat(Limb{along(6), along(length - 4), 0.6f, 0.4f}, fade(Color::hex(0xffffff), 0.8f));
     Vec2 guard = along(4), beyond = along(5), cross{-(beyond.y - guard.y), beyond.x - guard.x};
     brush.part(Limb{guard + cross * 4.5f, guard + cross * -4.5f, 1.5f, 1.5f}, gold, 0.8f);
@@ -248,7 +301,7 @@ void paintWings(Brush brush, int style, int direction, const PersonPose& pose) {
     float beat = 0.25f * std::sin(pose.bob * 1.5f) + pose.stride * 0.2f;
     for (float side : {-view.near(), view.near()}) {
         Vec2 root = view.at(side * 4, -6, kShoulder - 2 + pose.bob);
-        for (int i = 4; i >= 0; --i) {             // the long ones first
+        for (int i = 4; i >= 0; --i) {  // the long ones first
             float spread = 0.35f + static_cast<float>(i) * 0.36f + beat, length = 44 - static_cast<float>(i) * 5.5f;
             Vec2 tip = view.at(side * (6 + std::sin(spread + 0.5f) * length), -10 - std::cos(spread) * 7,
                                kShoulder + std::cos(spread) * length);

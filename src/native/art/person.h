@@ -4,11 +4,14 @@
 
 namespace art {
 
+enum Job { Fighter, Mage, Taoist };
+enum class Kin { Human, Demon, Undead };
+
 struct PersonLook {
-    int job = 0;                                   // 0 fighter, 1 mage, 2 taoist
+    int job = Fighter;
     bool male = true;
     int robe = 0;                                  // which colours
-    int kin = 0;                                   // 0 human, 1 demon, 2 undead
+    Kin kin = Kin::Human;
     bool old = false;
 };
 

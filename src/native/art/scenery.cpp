@@ -29,6 +29,57 @@ void trunk(Brush& brush, float wide, float high, Color bark) {
     brush.part(Limb{{0, -2}, {0, -high}, wide, wide * 0.62f}, bark);
 }
 
+Color oneOf(std::initializer_list<uint32_t> colors, int variant) {
+    return Color::hex(colors.begin()[static_cast<size_t>(variant) % colors.size()]);
+}
+
+constexpr Color kBark = Color::hex(0x7a5638);
+
+void pine(Brush& brush, int variant) {
+    trunk(brush, 5, 40, kBark);
+    const Color needles = oneOf({0x4a8a50, 0x3f7f5a}, variant);
+    for (float tier : {0.f, 1.f, 2.f, 3.f}) {
+        const float low = -24 - tier * 24, wide = 38 - tier * 7.5f;
+        brush.part(Patch({{-wide, low}, {0, low - 40}, {wide, low}, {wide * 0.4f, low + 6}, {-wide * 0.35f, low + 6}}, 3),
+                   mix(needles, lighter(needles, 0.3f), tier / 5));
+        for (float side : {-0.6f, -0.15f, 0.35f})
+            brush.flat(Limb{{wide * side, low - 3}, {wide * side * 0.55f, low - 15}, 1.6f, 0.6f}, fade(lighter(needles, 0.5f), 0.5f));
+    }
+}
+
+void bamboo(Brush& brush) {
+    for (auto [x, high, lean] : {std::array{-20.f, 112.f, -6.f}, {-6.f, 138.f, 3.f}, {10.f, 122.f, 7.f}, {23.f, 98.f, 11.f}}) {
+        const Color cane = mix(Color::hex(0x7fb85a), Color::hex(0x5a9a50), std::fabs(x) / 30);
+        brush.part(Limb{{x, 0}, {x + lean, -high}, 3, 2}, cane, 0.8f);
+        for (float knot = 14; knot < high; knot += 17) {
+            const float middle = x + lean * knot / high;
+            brush.flat(Limb{{middle - 3, -knot}, {middle + 3, -knot}, 0.8f, 0.8f}, darker(cane, 0.4f));
+        }
+        for (int leaf = 0; leaf < 9; ++leaf) {
+            const float up = high * (0.5f + static_cast<float>(leaf) * 0.06f);
+            const float side = leaf % 2 ? 1.f : -1.f;
+            const Vec2 root{x + lean * up / high, -up};
+            const Vec2 tip = root + Vec2{side * (17 + static_cast<float>(leaf % 3) * 4), 7 - static_cast<float>(leaf % 4) * 3};
+            brush.part(Limb{root, tip, 2.9f, 0.5f}, lighter(cane, leaf % 3 ? 0.05f : 0.25f), 0.6f, 0.3f);
+        }
+    }
+}
+
+Color leavesOf(Tree kind, int variant) {
+    if (kind == Tree::Blossom) return oneOf({0xf2a8c4, 0xf7c3d4, 0xee98b4, 0xf5b4cc}, variant);
+    if (kind == Tree::Maple) return oneOf({0xe0793a, 0xd0503a, 0xe8a53c, 0xc9603a}, variant);
+    return oneOf({0x5fa04a, 0x4f9350, 0x76ac48, 0x549a5c}, variant);
+}
+
+void leafyTree(Brush& brush, Tree kind, int variant) {
+    trunk(brush, 6.5f, 52, kind == Tree::Blossom ? Color::hex(0x6a4a44) : kBark);
+    brush.part(Limb{{0, -40}, {-20, -62}, 4, 2}, kBark, 0.9f);
+    brush.part(Limb{{0, -42}, {21, -66}, 4, 2}, kBark, 0.9f);
+    const Color leaves = leavesOf(kind, variant);
+    const float shift = variant % 2 ? 2.f : -2.f;
+    crown(brush, {{-27, -66, 21}, {27, -68, 20}, {-13, -88, 22}, {15, -90, 21}, {0, -68, 25}, {1, -106, 17}}, leaves, shift);
+}
+
 }  // namespace
 
 Tree treeOf(std::string_view look, int variant) {
@@ -36,64 +87,26 @@ Tree treeOf(std::string_view look, int variant) {
     if (look == "autumn") return variant % 4 ? Tree::Maple : Tree::Pine;
     if (look == "steppe" || look == "snow" || look == "dusk") return Tree::Pine;
     if (look == "palace") return Tree::Blossom;
-    return variant % 4 == 0 ? Tree::Pine : variant % 4 == 1 ? Tree::Blossom : Tree::Round;
+    if (variant % 4 == 0) return Tree::Pine;
+    return variant % 4 == 1 ? Tree::Blossom : Tree::Round;
 }
 
 void paintTree(Brush brush, Tree kind, int variant) {
-    Color bark = Color::hex(0x7a5638);
-    float shift = variant % 2 ? 2.f : -2.f;
-    switch (kind) {
-        case Tree::Pine: {
-            trunk(brush, 5, 40, bark);
-            Color needles = variant % 2 ? Color::hex(0x3f7f5a) : Color::hex(0x4a8a50);
-            for (int tier = 0; tier < 4; ++tier) {
-                float low = -24 - static_cast<float>(tier) * 24.f, wide = 38 - static_cast<float>(tier) * 7.5f;
-                brush.part(Patch({{-wide, low}, {0, low - 40}, {wide, low}, {wide * 0.4f, low + 6}, {-wide * 0.35f, low + 6}}, 3),
-                           mix(needles, lighter(needles, 0.3f), static_cast<float>(tier) / 5));
-                for (float side : {-0.6f, -0.15f, 0.35f})
-                    brush.flat(Limb{{wide * side, low - 3}, {wide * side * 0.55f, low - 15}, 1.6f, 0.6f}, fade(lighter(needles, 0.5f), 0.5f));
-            }
-            break;
-        }
-        case Tree::Bamboo:
-            for (auto [x, high, lean] : {std::array{-20.f, 112.f, -6.f}, {-6.f, 138.f, 3.f}, {10.f, 122.f, 7.f}, {23.f, 98.f, 11.f}}) {
-                Color cane = mix(Color::hex(0x7fb85a), Color::hex(0x5a9a50), std::fabs(x) / 30);
-                brush.part(Limb{{x, 0}, {x + lean, -high}, 3, 2}, cane, 0.8f);
-                for (float knot = 14; knot < high; knot += 17)
-                    brush.flat(Limb{{x + lean * knot / high - 3, -knot}, {x + lean * knot / high + 3, -knot}, 0.8f, 0.8f},
-                               darker(cane, 0.4f));
-                for (int leaf = 0; leaf < 9; ++leaf) {
-                    float up = high * (0.5f + static_cast<float>(leaf) * 0.06f), side = leaf % 2 ? 1.f : -1.f;
-                    Vec2 root{x + lean * up / high, -up};
-                    brush.part(Limb{root, root + Vec2{side * (17 + static_cast<float>(leaf % 3) * 4), 7 - static_cast<float>(leaf % 4) * 3},
-                                    2.9f, 0.5f},
-                               lighter(cane, leaf % 3 ? 0.05f : 0.25f), 0.6f, 0.3f);
-                }
-            }
-            break;
-        default: {
-            trunk(brush, 6.5f, 52, kind == Tree::Blossom ? Color::hex(0x6a4a44) : bark);
-            brush.part(Limb{{0, -40}, {-20, -62}, 4, 2}, bark, 0.9f);
-            brush.part(Limb{{0, -42}, {21, -66}, 4, 2}, bark, 0.9f);
-            constexpr uint32_t kRound[] = {0x5fa04a, 0x4f9350, 0x76ac48, 0x549a5c};
-            constexpr uint32_t kBlossom[] = {0xf2a8c4, 0xf7c3d4, 0xee98b4, 0xf5b4cc};
-            constexpr uint32_t kMaple[] = {0xe0793a, 0xd0503a, 0xe8a53c, 0xc9603a};
-            auto choice = static_cast<size_t>(variant) % 4;
-            Color leaves = Color::hex(kind == Tree::Blossom ? kBlossom[choice] : kind == Tree::Maple ? kMaple[choice] : kRound[choice]);
-            crown(brush, {{-27, -66, 21}, {27, -68, 20}, {-13, -88, 22}, {15, -90, 21}, {0, -68, 25}, {1, -106, 17}}, leaves, shift);
-        }
-    }
+    if (kind == Tree::Pine) pine(brush, variant);
+    else if (kind == Tree::Bamboo) bamboo(brush);
+    else leafyTree(brush, kind, variant);
 }
 
 void paintRock(Brush brush, int variant) {
-    Color stone = variant % 3 == 0 ? Color::hex(0x9a9aa2) : variant % 3 == 1 ? Color::hex(0xa89c8c) : Color::hex(0x8c979c);
-    float k = variant % 2 ? 1.f : 0.82f, m = variant % 4 < 2 ? 1.f : -1.f;
-    auto p = [&](float x, float y) { return Vec2{x * k * m, y * k}; };
-    brush.part(Patch({p(-31, 4), p(-27, -17), p(-9, -33), p(12, -28), p(29, -11), p(31, 4)}, 4), stone);
-    brush.flat(Patch({p(-24, -15), p(-8, -29), p(4, -24), p(-9, -10)}, 2), fade(lighter(stone, 0.5f), 0.55f));
-    brush.part(Patch({p(12, 7), p(16, -7), p(29, -6), p(34, 6)}, 3), darker(stone, 0.1f));
-    brush.flat(Oval{p(-16, -2), 8 * k, 3 * k}, fade(Color::hex(0x7fae58), 0.75f));
-    brush.flat(Oval{p(3, 3), 10 * k, 2.6f * k}, fade(Color::hex(0x7fae58), 0.75f));
+    const Color stone = oneOf({0x9a9aa2, 0xa89c8c, 0x8c979c}, variant);
+    const float size = variant % 2 ? 1.f : 0.82f;
+    const float mirror = variant % 4 < 2 ? 1.f : -1.f;
+    auto at = [&](float x, float y) { return Vec2{x * size * mirror, y * size}; };
+    brush.part(Patch({at(-31, 4), at(-27, -17), at(-9, -33), at(12, -28), at(29, -11), at(31, 4)}, 4), stone);
+    brush.flat(Patch({at(-24, -15), at(-8, -29), at(4, -24), at(-9, -10)}, 2), fade(lighter(stone, 0.5f), 0.55f));
+    brush.part(Patch({at(12, 7), at(16, -7), at(29, -6), at(34, 6)}, 3), darker(stone, 0.1f));
+    brush.flat(Oval{at(-16, -2), 8 * size, 3 * size}, fade(Color::hex(0x7fae58), 0.75f));
+    brush.flat(Oval{at(3, 3), 10 * size, 2.6f * size}, fade(Color::hex(0x7fae58), 0.75f));
 }
 
 void paintLantern(Brush brush) {
@@ -110,7 +123,7 @@ void paintLantern(Brush brush) {
 
 void paintHouse(Brush brush, int variant) {
     Color timber = Color::hex(0x8a4a34), plaster = Color::hex(0xf0e4cc), base = Color::hex(0xa8a49c), gold = Color::hex(0xe8b850);
-    Color tiles = Color::hex(variant % 3 == 0 ? 0x4a6478 : variant % 3 == 1 ? 0x3f7468 : 0x7a4a44);
+    Color tiles = oneOf({0x4a6478, 0x3f7468, 0x7a4a44}, variant);
     brush.part(Patch({{-98, 14}, {-98, 1}, {98, 1}, {98, 14}}, 2), base);
     brush.part(Patch({{-90, 2}, {-90, -64}, {90, -64}, {90, 2}}, 1), plaster, 1.1f, 0.3f);
     for (float x : {-88.f, -34.f, 34.f, 88.f}) brush.part(Limb{{x, 2}, {x, -66}, 5, 5}, timber, 0.9f);

@@ -16,6 +16,7 @@
 #include "native/downloads.h"
 
 using namespace Const;
+using enum FrameData::Field;
 
 namespace {
 
@@ -23,8 +24,12 @@ constexpr const char* kFolders[] = {"cloth/", "weapon/", "wing/", "effect/"};   
 constexpr double kFrameTime = 0.08;                // of effects
 
 struct Layout { Size cell; Vec2 feet; };
-constexpr Layout kPerson{{86, 118}, {43, 110}}, kCreature{{132, 134}, {66, 118}}, kWeapon{{140, 150}, {70, 124}},
-    kWings{{124, 132}, {62, 118}}, kLight{{116, 116}, {58, 68}}, kGate{{120, 124}, {60, 96}};
+constexpr Layout kPerson{{86, 118}, {43, 110}};
+constexpr Layout kCreature{{132, 134}, {66, 118}};
+constexpr Layout kWeapon{{140, 150}, {70, 124}};
+constexpr Layout kWings{{124, 132}, {62, 118}};
+constexpr Layout kLight{{116, 116}, {58, 68}};
+constexpr Layout kGate{{120, 124}, {60, 96}};
 
 int framesOf(int state) {
     switch (state) {
@@ -45,7 +50,11 @@ struct Known {
     std::set<std::string, std::less<>> painted, missed;
 } known;
 
-bool isPerson(int cloth) { return (cloth >= 100000 && cloth / 10000 != 15) || (cloth >= 1000 && cloth < 1100); }  // 15....: pets and beasts
+bool isPlainCloth(int id) { return id >= 1000 && id < 1100; }  // of who wears no clothes of his own
+bool isPerson(int cloth) {
+    constexpr int kPets = 15;                      // their numbers begin so, and those of beasts
+    return isPlainCloth(cloth) || (cloth >= 100000 && cloth / 10000 != kPets);
+}
 int jobOf(int id) { return (id >= 100000 ? id / 1000 % 10 : id % 10) % 3; }
 
 Wearer wearerOf(int id) {
@@ -77,8 +86,8 @@ void paintFrame(art::Brush brush, int group, int id, int state, const Wearer& wh
     if (group == BIZ_GROUP_WEAPON) return art::paintWeapon(brush, who.job, id, direction, pose);
     if (group == BIZ_GROUP_WING) return art::paintWings(brush, id, direction, pose);
     if (who.creature >= 0) return art::paintCreature(brush, art::Creature(who.creature), id, direction, state, moment);
-    int robe = id >= 1000 && id < 1100 ? who.job : id % 8;  // without clothes of one's own those of the job
-    art::paintPerson(brush, {who.job, who.male, robe, 0, who.old}, direction, pose);
+    const int robe = isPlainCloth(id) ? who.job : id % 8;
+    art::paintPerson(brush, {who.job, who.male, robe, art::Kin::Human, who.old}, direction, pose);
 }
 
 }  // namespace
@@ -112,23 +121,23 @@ struct SheetReader {
         data.frames_ = static_cast<int>(rows[1].size());
         for (const Value& row : rows.items())
             for (int frame = 1; frame <= data.frames_; ++frame)
-                for (int field = 1; field <= 7; ++field) values->push_back(row[frame][field].i());
+                for (int field = 1; field <= kFields; ++field) values->push_back(row[frame][field].i());
         data.values_ = std::move(values);
         return data;
     }
 };
 
 int FrameData::GetValue(int direction, int frame, int field) const {
-    if (direction < 0 || direction >= directions_ || frame < 0 || frame >= frames_ || field < 0 || field > 6) return 0;
-    if (values_) return (*values_)[static_cast<size_t>((direction * frames_ + frame) * 7 + field)];
+    if (direction < 0 || direction >= directions_ || frame < 0 || frame >= frames_ || field < 0 || field >= kFields) return 0;
+    if (values_) return (*values_)[static_cast<size_t>((direction * frames_ + frame) * kFields + field)];
     auto width = static_cast<int>(cell_.w), height = static_cast<int>(cell_.h);
     switch (field) {
-        case 0: return frame * width;
-        case 1: return direction * height;
-        case 2: return width;
-        case 3: return height;
-        case 4: return 2 - static_cast<int>(feet_.x);
-        case 5: return -static_cast<int>(feet_.y);
+        case X: return frame * width;
+        case Y: return direction * height;
+        case Width: return width;
+        case Height: return height;
+        case OffsetX: return 2 - static_cast<int>(feet_.x);
+        case OffsetY: return -static_cast<int>(feet_.y);
         default: return 0;
     }
 }
@@ -148,9 +157,16 @@ FrameData CCBinManager::getFrameData(int group, int number) {
 
 namespace {
 
+// Sheets have no rows for the directions to the left: those are the ones to the right in a mirror.
+bool isMirrored(int direction) { return direction > DIR_DOWN; }
+
 int rowOf(const FrameData& data, int direction) {
-    int row = direction > 4 ? 8 - direction : direction;
+    int row = isMirrored(direction) ? 8 - direction : direction;
     return row < data.DirCount() ? row : 0;
+}
+
+std::string keyOf(const Wearer& who) {
+    return std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "");
 }
 
 // One row of a painted sheet.
@@ -164,9 +180,7 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction, 
     FrameData data = SheetReader::painted(group, number);
     int row = rowOf(data, direction);
     std::string name = kFolders[group] + std::to_string(effect ? number : id * 100 + state) + "#";
-    if (!effect)
-        name += std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "") +
-                std::to_string(row);
+    if (!effect) name += keyOf(who) + std::to_string(row);
     if (fine > 1) name += "x" + std::to_string(fine);
     if (!known.painted.insert(name).second) return name;
     const Layout& layout = layoutOf(group, id);
@@ -229,9 +243,9 @@ struct Playing { int action = 0; };
 void cutFrame(const Image& image, const FrameData& data, int direction, int frame) {
     int row = rowOf(data, direction);
     auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
-    bool turned = value(6) == 2;
-    image.setRegion({value(0), data.painted() ? 0 : value(1), value(turned ? 3 : 2), value(turned ? 2 : 3)}, turned);
-    image.setFlip(direction > 4, false);
+    bool turned = value(Turn) == FrameData::kTurned;
+    image.setRegion({value(X), data.painted() ? 0 : value(Y), value(turned ? Height : Width), value(turned ? Width : Height)}, turned);
+    image.setFlip(isMirrored(direction), false);
 }
 
 // Frames differ in size, and all of them hang on the image's position.
@@ -296,9 +310,12 @@ void playGate(const Node& place, int effect) {
     Image light = Image::create();
     FrameData data = CCBinManager::getFrameData(BIZ_GROUP_EFFECT, effect);
     place.add(light);
-    if (!data.painted()) return void(CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect));
+    if (!data.painted()) {
+        CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect);
+        return;
+    }
     data = SheetReader::gate();
-    auto width = data.GetValue(0, 0, 2), height = data.GetValue(0, 0, 3);
+    auto width = data.GetValue(0, 0, Width), height = data.GetValue(0, 0, Height);
     if (!Textures::exists("art.gate"))
         Textures::paintFrames("art.gate", data.FrameCount(), width, height, [=](Painter& painter, int frame) {
             art::paintGate(art::Brush(painter, kGate.feet), static_cast<float>(frame) / static_cast<float>(data.FrameCount()));
@@ -307,53 +324,12 @@ void playGate(const Node& place, int effect) {
     run(light, data, 0, 0, {});
 }
 
-static bool isLong(Size size) { return size.w > size.h * 1.7f; }
-
-// A light in the middle would hide the owner's words. The effect's place and scale are those of its art, and are undone.
-static void lightEdge(const Node& place, const Node& owner, Size size, double breath) {
-    const Vec2 scale = place.scale();
-    const Vec2 middle = Vec2{owner.width() / 2, owner.height() / 2} - place.position();
-    const Node light = place.add(Image::create("highlight"), 0, "glow").setSize(size).setScale({1 / scale.x, 1 / scale.y});
-    light.setPosition(place.width() / 2 + middle.x / scale.x, place.height() / 2 + middle.y / scale.y);
-    light.run(act::forever(act::sequence({act::fadeTo(breath, 70), act::fadeTo(breath, 255)})));
-}
-
-void playGlow(const Node& place, int loops, std::function<void()> ended) {
-    constexpr char kPicture[] = "art.glow";
-    constexpr double kLoop = 0.8;  // s
-    if (const Node owner = place.parent(); loops == 0 && isLong(owner.size())) {
-        if (owner.kind() == "Button") return lightEdge(place, owner, owner.size(), kLoop);
-        if (owner.kind() == "Text" && owner.touchable()) return lightEdge(place, owner, {owner.width() + 24, owner.height() + 8}, kLoop);
-        if (owner.kind() == "Text" || owner.kind() == "RichText") return;
-    }
-    if (!Textures::exists(kPicture))
-        Textures::paint(kPicture, 64, 64, [](Painter& painter) {
-            art::Brush(painter, {32, 32}).glow(art::Oval{{0, 0}, 0.5f, 0.5f}, 31, Color::hex(0xffd68c));
-        });
-    Size room;
-    for (Node up = place; up && room.w < 1; up = up.parent()) room = up.size();  // an effect's own node has none
-    float side = std::clamp(std::max(room.w, room.h) * 1.3f, 40.f, 220.f);
-    const Size size{side, isLong(room) && room.h > 0 ? std::min(side, room.h * 1.6f) : side};
-    Node light =
-        place.add(Image::create(kPicture), 0, "glow").setSize(size).setPosition(place.width() / 2, place.height() / 2).setAdditive(true);
-    if (loops > 0) {
-        Action swell = act::together({act::scaleTo(kLoop, 1), act::sequence({act::fadeTo(kLoop / 2, 255), act::fadeTo(kLoop / 2, 0)})});
-        light.setOpacity(0).setScale(0.5f);
-        light.run(act::sequence({act::repeat(act::sequence({act::callWith([](Node node) { node.setScale(0.5f); }), swell}), loops),
-                                 act::call(std::move(ended))}));
-    } else {
-        light.setOpacity(64).setScale(0.85f);
-        light.run(act::forever(act::sequence({act::together({act::scaleTo(kLoop, 1), act::fadeTo(kLoop, 128)}),
-                                              act::together({act::scaleTo(kLoop, 0.85f), act::fadeTo(kLoop, 64)})})));
-    }
-}
-
 Vec2 frameCentre(const FrameData& data, int direction, int frame) {
-    bool mirrored = direction > 4;
+    bool mirrored = isMirrored(direction);
     int row = rowOf(data, direction);
     auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
-    float x = value(4) + value(2) / 2 + 32 - TILE_CENTER_WIDTH;
-    return {mirrored ? 32 - TILE_CENTER_WIDTH - x : x, -value(5) - value(3) / 2};
+    float x = value(OffsetX) + value(Width) / 2 + 32 - TILE_CENTER_WIDTH;
+    return {mirrored ? 32 - TILE_CENTER_WIDTH - x : x, -value(OffsetY) - value(Height) / 2};
 }
 
 void showFrame(const Image& image, const FrameData& data, int direction, int frame) {

@@ -14,6 +14,9 @@
 
 class FrameData {
 public:
+    enum Field { X, Y, Width, Height, OffsetX, OffsetY, Turn, kFields };
+    static constexpr int kTurned = 2;
+
     FrameData() = default;                         // nothing
     explicit operator bool() const { return frames_ > 0; }
     int FrameCount() const { return frames_; }
@@ -52,7 +55,7 @@ inline int arrivals = 0;                           // counts the sheets that cam
 namespace CCAnimManager {
 // Plays a numbered effect on an image, whose position is where it happens. The end is called after the last loop; 0 loops
 // have none.
-bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction = 0, int loops = 0, bool = false, bool retain = false,
+bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction = 0, int loops = 0, bool jpeg = false, bool retain = false,
                         std::function<void()> ended = {});
 void remAllAnimate();                              // what is no longer shown
 double seconds(int effect);                        // of one loop
@@ -65,9 +68,6 @@ float paintedCreatureHeight(int clothId);
 
 // The gate to another map: the numbered effect, or a painted gate.
 void playGate(const Node& place, int effect);
-// In windows, a soft light takes the place of missing effects, on a long button or a link along its edge: it breathes, or swells
-// and fades once for each loop.
-void playGlow(const Node& place, int loops, std::function<void()> ended);
 
 // Shows one frame on an image that is a child of the figure's sprite and has loaded the direction's picture.
 void showFrame(const Image& image, const FrameData& data, int direction, int frame);

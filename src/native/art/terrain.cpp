@@ -34,30 +34,31 @@ float chance(uint32_t bits) { return static_cast<float>(bits & 0xffff) / 65536; 
 class Noise {
 public:
     Noise() {
-        std::vector<float> sum(256 * 256, 0);
         float weight = 1, total = 0;
         for (int cell : {64, 32, 16, 8, 4}) {
-            for (int y = 0; y < 256; ++y)
-                for (int x = 0; x < 256; ++x) {
-                    int cells = 256 / cell, cx = x / cell, cy = y / cell;
-                    auto at = [&](int i, int j) { return chance(scramble(i % cells, j % cells, cell)); };
-                    float fx = ramp(0, 1, static_cast<float>(x % cell) / static_cast<float>(cell));
-                    float fy = ramp(0, 1, static_cast<float>(y % cell) / static_cast<float>(cell));
-                    float top = at(cx, cy) + (at(cx + 1, cy) - at(cx, cy)) * fx,
-                          low = at(cx, cy + 1) + (at(cx + 1, cy + 1) - at(cx, cy + 1)) * fx;
-                    sum[static_cast<size_t>(y * 256 + x)] += (top + (low - top) * fy) * weight;
-                }
+            for (int at = 0; at < kSide * kSide; ++at) values_[static_cast<size_t>(at)] += heightAt(at % kSide, at / kSide, cell) * weight;
             total += weight;
             weight *= 0.55f;
         }
-        for (size_t i = 0; i < sum.size(); ++i) values_[i] = std::clamp((sum[i] / total - 0.5f) * 1.7f + 0.5f, 0.f, 1.f);
+        for (float& value : values_) value = std::clamp((value / total - 0.5f) * 1.7f + 0.5f, 0.f, 1.f);
     }
-    float operator()(float x, float y) const {
-        return values_[(static_cast<size_t>(static_cast<int64_t>(y) & 255) << 8) + static_cast<size_t>(static_cast<int64_t>(x) & 255)];
-    }
+    float operator()(float x, float y) const { return values_[wrapped(y) * kSide + wrapped(x)]; }
 
 private:
-    std::array<float, 65536> values_;
+    static constexpr int kSide = 256;
+    static size_t wrapped(float at) { return static_cast<size_t>(static_cast<int64_t>(at) & (kSide - 1)); }
+
+    // Between the random heights at the corners of cells of this size.
+    static float heightAt(int x, int y, int cell) {
+        const int cells = kSide / cell;
+        auto corner = [&](int right, int down) { return chance(scramble((x / cell + right) % cells, (y / cell + down) % cells, cell)); };
+        auto within = [&](int at) { return ramp(0, 1, static_cast<float>(at % cell) / static_cast<float>(cell)); };
+        const float upper = corner(0, 0) + (corner(1, 0) - corner(0, 0)) * within(x);
+        const float lower = corner(0, 1) + (corner(1, 1) - corner(0, 1)) * within(x);
+        return upper + (lower - upper) * within(y);
+    }
+
+    std::array<float, kSide * kSide> values_{};
 };
 const Noise& noise() {
     static const Noise noise;
@@ -84,10 +85,8 @@ struct Picture {                                   // what is painted onto
     }
 };
 
-}  // namespace
-
-struct Terrain::Look {
-    explicit Look(const GroundLook& of)
+struct Palette {
+    explicit Palette(const GroundLook& of)
         : grass(rgb(of.grass)),
           shade(rgb(of.shade)),
           light(rgb(of.light)),
@@ -101,6 +100,107 @@ struct Terrain::Look {
     Rgb grass, shade, light, earth, stone, shallow, deep, sand;
     std::array<Rgb, 3> flowers;
 };
+
+// The kinds of ground, each painted over what lies below it, as far as its share of the pixel goes ------------------
+
+// A pixel of the map, with its noise from coarse to fine.
+struct Spot {
+    const Noise& noise;
+    float x, y;
+    float patch = noise(x * 0.23f + 40, y * 0.31f);
+    float rough = noise(x * 0.9f, y * 1.3f);
+    float grain = noise(x * 2.3f + 11, y * 3.7f + 5);
+};
+
+Rgb grassAt(const Spot& spot, const Palette& look, float tall) {
+    Rgb color = mix(mix(look.grass, look.shade, ramp(0.45f, 0.8f, spot.patch)), look.light, ramp(0.55f, 0.9f, 1 - spot.patch) * 0.6f);
+    color = scaled(color, 0.95f + (spot.grain - 0.5f) * 0.13f + (spot.rough - 0.5f) * 0.06f);
+    return tall > 0.2f ? mix(color, look.shade, ramp(0.2f, 0.7f, tall) * 0.55f) : color;
+}
+
+Rgb withEarth(Rgb below, const Spot& spot, const Palette& look, float share) {
+    if (share <= 0.25f) return below;
+    const Rgb soil = scaled(look.earth, 0.93f + (spot.grain - 0.5f) * 0.16f + (spot.patch - 0.5f) * 0.14f);
+    return mix(scaled(below, 1 - 0.16f * ramp(0.25f, 0.42f, share)), soil, ramp(0.4f, 0.52f, share));
+}
+
+// Slabs in rows, each row shifted by half a slab, with dark joints.
+Rgb withPaving(Rgb below, const Spot& spot, const Palette& look, float share) {
+    constexpr int kSlabWidth = 46, kSlabHeight = 24;
+    if (share <= 0.25f) return below;
+    const int row = static_cast<int>(spot.y) / kSlabHeight;
+    const int along = static_cast<int>(spot.x) + row % 2 * kSlabWidth / 2;
+    const auto inX = static_cast<float>(along % kSlabWidth);
+    const auto inY = static_cast<float>(static_cast<int>(spot.y) % kSlabHeight);
+    const float toJoint = std::min({inX, kSlabWidth - 1 - inX, inY, kSlabHeight - 1 - inY});
+    const float ownTone = chance(scramble(along / kSlabWidth, row, 3)) * 0.08f;
+    Rgb slab = scaled(look.stone, 0.92f + ownTone + (spot.grain + spot.patch - 1) * 0.1f + (inY < 3 ? 0.03f : 0));
+    slab = scaled(slab, 0.86f + 0.14f * std::min(1.f, toJoint / 1.6f + (spot.rough - 0.5f)));
+    return mix(scaled(below, 1 - 0.2f * ramp(0.25f, 0.45f, share)), slab, ramp(0.44f, 0.5f, share));
+}
+
+// Sand, a line of foam, then ever deeper water.
+Rgb withWater(Rgb below, const Spot& spot, const Palette& look, float share) {
+    if (share <= 0.2f) return below;
+    const Rgb sand = scaled(look.sand, 0.94f + (spot.grain - 0.5f) * 0.14f);
+    const Rgb shore = mix(below, sand, ramp(0.22f, 0.36f, share));
+    const float wave = spot.noise(spot.x * 0.8f + 17, spot.y * 2.6f);
+    Rgb sea = mix(look.shallow, look.deep, ramp(0.5f, 1.f, share) * 0.85f + (spot.patch - 0.5f) * 0.12f);
+    sea = mix(sea, {235, 250, 250}, ramp(0.68f, 0.8f, wave) * 0.22f);
+    const float foam = ramp(0.4f, 0.45f, share) * (1 - ramp(0.46f, 0.52f, share));
+    return mix(mix(shore, sea, ramp(0.4f, 0.46f, share)), {244, 252, 248}, foam * 0.65f);
+}
+
+// Planks, and a beam along each side at which the bridge ends.
+Rgb bridgeAt(const Spot& spot, bool endsAbove, bool endsBelow) {
+    constexpr int kPlank = 14;
+    const int x = static_cast<int>(spot.x), inY = static_cast<int>(spot.y) % kTileHeight;
+    if ((endsAbove && inY < 6) || (endsBelow && inY > 41)) return scaled(rgb(0x6a4228), inY < 2 || inY > 45 ? 0.7f : 1.1f);
+    const Rgb wood = mix(rgb(0xa8764a), rgb(0x8a5c3a), chance(scramble(x / kPlank, 1, 7)));
+    return scaled(wood, (x % kPlank < 2 ? 0.6f : 1) * (0.92f + (spot.grain - 0.5f) * 0.2f));
+}
+
+// What lies about on a tile ----------------------------------------------------------------------------------------
+
+Vec2 cornerOf(Tile tile) { return {static_cast<float>(tile.x * kTileWidth), static_cast<float>(tile.y * kTileHeight)}; }
+
+void pebbles(const Picture& picture, Tile tile) {
+    for (int i = 0; i < 3; ++i) {
+        const uint32_t bits = scramble(tile.x, tile.y, i + 20);
+        if (bits % 3) continue;
+        const Vec2 at = cornerOf(tile) + Vec2{chance(bits >> 3) * 66, chance(bits >> 11) * 44};
+        picture.oval(at.x + 1, at.y + 1.5f, 4, 2.6f, {90, 66, 46}, 0.5f, 0.5f);
+        picture.oval(at.x, at.y, 3.4f, 2.3f, {214, 202, 184}, 0.9f, 0.4f);
+    }
+}
+
+void tufts(const Picture& picture, Tile tile, const Palette& look, bool tall) {
+    for (int i = 0; i < (tall ? 16 : 4); ++i) {
+        const uint32_t bits = scramble(tile.x, tile.y, i);
+        const Vec2 root = cornerOf(tile) + Vec2{chance(bits) * 70, chance(bits >> 13) * 48};
+        const float high = tall ? 9 + chance(bits >> 7) * 7 : 4 + chance(bits >> 7) * 3;
+        const Rgb blade = mix(look.shade, look.light, chance(bits >> 5));
+        for (float stalk : {-1.f, 0.f, 1.f})
+            for (float up = 0; up < high; ++up)
+                picture.dot(root.x + stalk * (1.5f + up * 0.28f), root.y - up, scaled(blade, 0.72f + 0.42f * up / high), 0.75f);
+    }
+}
+
+// A few together, on one tile of seven.
+void flowers(const Picture& picture, Tile tile, const Palette& look) {
+    const uint32_t choice = scramble(tile.x, tile.y, 99);
+    if (choice % 7) return;
+    const Rgb petal = look.flowers[choice / 7 % 3];
+    for (int i = 0; i < 5; ++i) {
+        const uint32_t bits = scramble(tile.x, tile.y, 100 + i);
+        const Vec2 at = cornerOf(tile) + Vec2{18, 14} + Vec2{chance(bits) * 36, chance(bits >> 13) * 22};
+        picture.oval(at.x + 0.8f, at.y + 2, 3, 2, {30, 60, 30}, 0.35f, 0.6f);
+        picture.oval(at.x, at.y, 2.9f, 2.5f, petal, 1, 0.35f);
+        picture.dot(at.x, at.y, {250, 200, 70}, 0.9f);
+    }
+}
+
+}  // namespace
 
 const GroundLook& groundLook(std::string_view name) {
     static constexpr GroundLook kLooks[]{
@@ -119,7 +219,7 @@ const GroundLook& groundLook(std::string_view name) {
 
 Terrain::Terrain(const WorldMap& map) : look_(groundLook(map.file().look)), width_(map.LogicWidth()), height_(map.LogicHeight()) {
     kinds_.resize(static_cast<size_t>(width_ * height_), Grass);
-    shadows_.resize(kinds_.size(), 0);
+    shadows_.resize(kinds_.size(), Shadow::None);
     auto of = [](Ground ground) {
         switch (ground) {
             case Ground::Tall: return Tall;
@@ -135,7 +235,8 @@ Terrain::Terrain(const WorldMap& map) : look_(groundLook(map.file().look)), widt
             auto at = static_cast<size_t>(y * width_ + x);
             Ground ground = map.ground({x, y});
             kinds_[at] = of(ground);
-            shadows_[at] = ground == Ground::House ? 2 : ground == Ground::Tree || ground == Ground::Rock || ground == Ground::Lantern;
+            if (ground == Ground::House) shadows_[at] = Shadow::OfHouse;
+            if (ground == Ground::Tree || ground == Ground::Rock || ground == Ground::Lantern) shadows_[at] = Shadow::Small;
             if (ground == Ground::Lantern && x + 1 < width_) kinds_[at] = of(map.ground({x + 1, y}));   // stands on what lies beside it
         }
 }
@@ -146,118 +247,67 @@ Terrain::Kind Terrain::kind(int x, int y) const {
     return kinds_[static_cast<size_t>(y * width_ + x)];
 }
 
+// How much of each kind lies between the four tiles around.
+std::array<float, Terrain::kKinds> Terrain::sharesAt(float x, float y) const {
+    const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
+    const Kind around[] = {kind(left, top), kind(left + 1, top), kind(left, top + 1), kind(left + 1, top + 1)};
+    std::array<float, kKinds> shares{};
+    if (around[0] == around[1] && around[0] == around[2] && around[0] == around[3]) {
+        shares[around[0]] = 1;
+        return shares;
+    }
+    const float right = ramp(0, 1, x - static_cast<float>(left)), down = ramp(0, 1, y - static_cast<float>(top));
+    shares[around[0]] += (1 - right) * (1 - down);
+    shares[around[1]] += right * (1 - down);
+    shares[around[2]] += (1 - right) * down;
+    shares[around[3]] += right * down;
+    return shares;
+}
+
 void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const {
-    const Noise& n = noise();
-    const Look look(look_);
-    float mapWidth = static_cast<float>(width_ * kTileWidth), mapHeight = static_cast<float>(height_ * kTileHeight);
-    for (int row = 0; row < rows; ++row)
-        for (int column = 0; column < width; ++column, out += 4) {
-            float x = static_cast<float>(left + column), y = static_cast<float>(top + row);
-            float patch = n(x * 0.23f + 40, y * 0.31f), rough = n(x * 0.9f, y * 1.3f), grain = n(x * 2.3f + 11, y * 3.7f + 5);
-
-            // How much of each kind lies here: that of the four tiles around, with borders that wander.
-            float tx = (x + (rough - 0.5f) * 46) / kTileWidth - 0.5f,
-                  ty = (y + (n(x * 0.9f + 131, y * 1.3f + 77) - 0.5f) * 34) / kTileHeight - 0.5f;
-            int ix = static_cast<int>(std::floor(tx)), iy = static_cast<int>(std::floor(ty));
-            Kind around[] = {kind(ix, iy), kind(ix + 1, iy), kind(ix, iy + 1), kind(ix + 1, iy + 1)};
-            float share[kKinds] = {};
-            if (around[0] == around[1] && around[0] == around[2] && around[0] == around[3]) share[around[0]] = 1;
-            else {
-                float fx = ramp(0, 1, tx - static_cast<float>(ix)), fy = ramp(0, 1, ty - static_cast<float>(iy));
-                share[around[0]] += (1 - fx) * (1 - fy);
-                share[around[1]] += fx * (1 - fy);
-                share[around[2]] += (1 - fx) * fy;
-                share[around[3]] += fx * fy;
+    const Noise& heights = noise();
+    const Palette look(look_);
+    const Vec2 mapEnd = cornerOf({width_, height_});
+    for (int y = top; y < top + rows; ++y)
+        for (int x = left; x < left + width; ++x) {
+            const Spot spot{heights, static_cast<float>(x), static_cast<float>(y)};
+            const Tile tile{x / kTileWidth, y / kTileHeight};
+            Rgb color;
+            if (kind(tile.x, tile.y) == Bridge) {
+                color = bridgeAt(spot, kind(tile.x, tile.y - 1) != Bridge, kind(tile.x, tile.y + 1) != Bridge);
+            } else {
+                // The borders between the kinds wander.
+                const Vec2 aside{(spot.rough - 0.5f) * 46, (heights(spot.x * 0.9f + 131, spot.y * 1.3f + 77) - 0.5f) * 34};
+                const auto shares = sharesAt((spot.x + aside.x) / kTileWidth - 0.5f, (spot.y + aside.y) / kTileHeight - 0.5f);
+                color = grassAt(spot, look, shares[Tall]);
+                color = withEarth(color, spot, look, shares[Earth] + shares[Stone]);
+                color = withPaving(color, spot, look, shares[Stone]);
+                color = withWater(color, spot, look, shares[Water] + shares[Bridge] * 0.75f);
             }
-
-            Rgb color = mix(mix(look.grass, look.shade, ramp(0.45f, 0.8f, patch)), look.light, ramp(0.55f, 0.9f, 1 - patch) * 0.6f);
-            color = scaled(color, 0.95f + (grain - 0.5f) * 0.13f + (rough - 0.5f) * 0.06f);
-            if (share[Tall] > 0.2f) color = mix(color, look.shade, ramp(0.2f, 0.7f, share[Tall]) * 0.55f);
-
-            if (float earth = share[Earth] + share[Stone]; earth > 0.25f) {
-                color = scaled(color, 1 - 0.16f * ramp(0.25f, 0.42f, earth));
-                Rgb soil = scaled(look.earth, 0.93f + (grain - 0.5f) * 0.16f + (patch - 0.5f) * 0.14f);
-                color = mix(color, soil, ramp(0.4f, 0.52f, earth));
-            }
-            if (float stone = share[Stone]; stone > 0.25f) {
-                int line = static_cast<int>(y) / 24, shift = line % 2 * 23, slab = (static_cast<int>(x) + shift) / 46;
-                float inX = static_cast<float>((static_cast<int>(x) + shift) % 46), inY = static_cast<float>(static_cast<int>(y) % 24);
-                float edge = std::min(std::min(inX, 45 - inX), std::min(inY, 23 - inY));
-                Rgb slabs = scaled(look.stone,
-                                   0.92f + chance(scramble(slab, line, 3)) * 0.08f + (grain + patch - 1) * 0.1f + (inY < 3 ? 0.03f : 0));
-                slabs = scaled(slabs, 0.86f + 0.14f * std::min(1.f, edge / 1.6f + (rough - 0.5f)));
-                color = scaled(color, 1 - 0.2f * ramp(0.25f, 0.45f, stone));
-                color = mix(color, slabs, ramp(0.44f, 0.5f, stone));
-            }
-            if (float water = share[Water] + share[Bridge] * 0.75f; water > 0.2f) {
-                Rgb shore = scaled(look.sand, 0.94f + (grain - 0.5f) * 0.14f);
-                color = mix(color, shore, ramp(0.22f, 0.36f, water));
-                float wave = n(x * 0.8f + 17, y * 2.6f);
-                Rgb sea = mix(look.shallow, look.deep, ramp(0.5f, 1.f, water) * 0.85f + (patch - 0.5f) * 0.12f);
-                sea = mix(sea, {235, 250, 250}, ramp(0.68f, 0.8f, wave) * 0.22f);
-                float foam = ramp(0.4f, 0.45f, water) * (1 - ramp(0.46f, 0.52f, water));
-                color = mix(color, sea, ramp(0.4f, 0.46f, water));
-                color = mix(color, {244, 252, 248}, foam * 0.65f);
-            }
-            if (kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight) == Bridge) {
-                float inside = static_cast<float>(static_cast<int>(x) % 14), plank = chance(scramble(static_cast<int>(x) / 14, 1, 7));
-                color = scaled(mix(rgb(0xa8764a), rgb(0x8a5c3a), plank), (inside < 1.5f ? 0.6f : 1) * (0.92f + (grain - 0.5f) * 0.2f));
-                float inY = static_cast<float>(static_cast<int>(y) % kTileHeight);
-                bool first = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight - 1) != Bridge;
-                bool last = kind(static_cast<int>(x) / kTileWidth, static_cast<int>(y) / kTileHeight + 1) != Bridge;
-                if ((first && inY < 6) || (last && inY > 41)) color = scaled(rgb(0x6a4228), inY < 2 || inY > 45 ? 0.7f : 1.1f);
-            }
-            float border = std::min(std::min(x, mapWidth - x), std::min(y, mapHeight - y));
-            color = scaled(color, 0.45f + 0.55f * ramp(-20, 130, border));
-            out[0] = static_cast<uint8_t>(std::clamp(color.r, 0.f, 255.f));
-            out[1] = static_cast<uint8_t>(std::clamp(color.g, 0.f, 255.f));
-            out[2] = static_cast<uint8_t>(std::clamp(color.b, 0.f, 255.f));
-            out[3] = 255;
+            const float toRim = std::min({spot.x, mapEnd.x - spot.x, spot.y, mapEnd.y - spot.y});
+            color = scaled(color, 0.45f + 0.55f * ramp(-20, 130, toRim));
+            for (float part : {color.r, color.g, color.b, 255.f}) *out++ = static_cast<uint8_t>(std::clamp(part, 0.f, 255.f));
         }
 }
 
 void Terrain::scatter(int left, int top, int width, int height, uint8_t* out) const {
-    Picture picture{left, top, width, height, out};
-    const Look look(look_);
-    for (int ty = top / kTileHeight - 2; ty <= (top + height) / kTileHeight + 2; ++ty)
-        for (int tx = left / kTileWidth - 3; tx <= (left + width) / kTileWidth + 3; ++tx) {
-            if (tx < 0 || ty < 0 || tx >= width_ || ty >= height_) continue;
-            float x0 = static_cast<float>(tx * kTileWidth), y0 = static_cast<float>(ty * kTileHeight);
-            if (uint8_t tall = shadows_[static_cast<size_t>(ty * width_ + tx)]; tall == 2)
-                picture.oval(x0 + 48, y0 + 12, 142, 52, {18, 34, 40}, 0.5f, 0.4f);
-            else if (tall) picture.oval(x0 + 42, y0 + 30, 44, 19, {18, 34, 40}, 0.42f, 0.7f);
-            Kind here = kind(tx, ty);
-            if (here == Earth || here == Stone) {
-                for (int i = 0; i < 3; ++i) {
-                    uint32_t bits = scramble(tx, ty, i + 20);
-                    if (here == Stone || bits % 3) continue;
-                    float px = x0 + chance(bits >> 3) * 66, py = y0 + chance(bits >> 11) * 44;
-                    picture.oval(px + 1, py + 1.5f, 4, 2.6f, {90, 66, 46}, 0.5f, 0.5f);
-                    picture.oval(px, py, 3.4f, 2.3f, {214, 202, 184}, 0.9f, 0.4f);
-                }
-                continue;
-            }
+    constexpr Rgb kShadow{18, 34, 40};
+    const Picture picture{left, top, width, height, out};
+    const Palette look(look_);
+    // Shadows reach into the picture from tiles beside it.
+    const Tile first{std::max(0, left / kTileWidth - 3), std::max(0, top / kTileHeight - 2)};
+    const Tile last{std::min(width_ - 1, (left + width) / kTileWidth + 3), std::min(height_ - 1, (top + height) / kTileHeight + 2)};
+    for (int y = first.y; y <= last.y; ++y)
+        for (int x = first.x; x <= last.x; ++x) {
+            const Tile tile{x, y};
+            const Vec2 corner = cornerOf(tile);
+            const Shadow shadow = shadows_[static_cast<size_t>(y * width_ + x)];
+            if (shadow == Shadow::OfHouse) picture.oval(corner.x + 48, corner.y + 12, 142, 52, kShadow, 0.5f, 0.4f);
+            if (shadow == Shadow::Small) picture.oval(corner.x + 42, corner.y + 30, 44, 19, kShadow, 0.42f, 0.7f);
+            const Kind here = kind(x, y);
+            if (here == Earth) pebbles(picture, tile);
             if (here != Grass && here != Tall) continue;
-            int tufts = here == Tall ? 16 : 4;
-            for (int i = 0; i < tufts; ++i) {
-                uint32_t bits = scramble(tx, ty, i);
-                float px = x0 + chance(bits) * 70, py = y0 + chance(bits >> 13) * 48;
-                float high = here == Tall ? 9 + chance(bits >> 7) * 7 : 4 + chance(bits >> 7) * 3;
-                Rgb blade = mix(look.shade, look.light, chance(bits >> 5));
-                for (int stalk = -1; stalk <= 1; ++stalk)
-                    for (float up = 0; up < high; ++up)
-                        picture.dot(px + static_cast<float>(stalk) * (1.5f + up * 0.28f), py - up, scaled(blade, 0.72f + 0.42f * up / high),
-                                    0.75f);
-            }
-            if (uint32_t bits = scramble(tx, ty, 99); bits % 7 == 0) {     // a few flowers together
-                Rgb petal = look.flowers[bits / 7 % 3];
-                for (int i = 0; i < 5; ++i) {
-                    uint32_t more = scramble(tx, ty, 100 + i);
-                    float px = x0 + 18 + chance(more) * 36, py = y0 + 14 + chance(more >> 13) * 22;
-                    picture.oval(px + 0.8f, py + 2, 3, 2, {30, 60, 30}, 0.35f, 0.6f);
-                    picture.oval(px, py, 2.9f, 2.5f, petal, 1, 0.35f);
-                    picture.dot(px, py, {250, 200, 70}, 0.9f);
-                }
-            }
+            tufts(picture, tile, look, here == Tall);
+            flowers(picture, tile, look);
         }
 }

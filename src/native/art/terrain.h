@@ -1,6 +1,7 @@
 // The painted ground of a map: grass, paths, paving and water with soft borders. Pixels count from the map's upper left
 // corner, one to a point.
 #pragma once
+#include <array>
 #include <cstdint>
 #include <string_view>
 #include <vector>
@@ -25,11 +26,12 @@ public:
 
 private:
     enum Kind : uint8_t { Grass, Tall, Earth, Stone, Water, Bridge, kKinds };
-    struct Look;
-    Kind kind(int x, int y) const;
+    enum class Shadow : uint8_t { None, Small, OfHouse };
+    Kind kind(int x, int y) const;                 // of a tile; beyond the map that of the nearest one
+    std::array<float, kKinds> sharesAt(float x, float y) const;  // of a place in tiles
 
     const GroundLook& look_;
     int width_, height_;                           // in tiles
     std::vector<Kind> kinds_;
-    std::vector<uint8_t> shadows_;                 // tiles on which something tall stands
+    std::vector<Shadow> shadows_;                  // of what stands on the tile
 };

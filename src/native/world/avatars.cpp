@@ -8,6 +8,7 @@
 #include "native/art/sheets.h"
 #include "native/event_ids.h"
 #include "native/events.h"
+#include "native/world/effect_kind.h"
 #include "native/world/figure.h"
 #include "native/world/world.h"
 
@@ -47,6 +48,47 @@ void play(const Cast& cast, Node layer, Vec2 at, int z, const std::function<void
         if (seconds > 0) light.after(seconds, [light] { light.remove(); });
         if (begun) begun(light);
     });
+}
+
+Vec2 onFigure(float high) { return {TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT + high}; }  // from its feet
+
+void playOnBody(const Cast& cast, const Figure& owner, bool above, double place) {
+    constexpr int kMiddle = 1, kOverHead = 2;
+    float high = 0;
+    if (place == kOverHead) high = owner.height();
+    else if (place == kMiddle || above) high = 30;
+    play(cast, owner.sprite, onFigure(high), above ? 50 : -50);
+}
+
+void playOnMap(const Cast& cast, Vec2 at, bool above) {
+    if (above) play(cast, Stage::above(), at + Vec2{0, 18}, 0);
+    else play(cast, Stage::floor(), at, 0);
+}
+
+// One after the other, away from the owner.
+void playSpikes(const Cast& cast, Vec2 from, int direction, int count, double msApart) {
+    const Tile step = kSteps[direction & 7];
+    for (int i = 1; i <= std::clamp(count, 1, 12); ++i) {
+        const Vec2 at = from + Vec2{static_cast<float>(step.x * i * kTileWidth), static_cast<float>(-step.y * i * kTileHeight)};
+        play({cast.effect, cast.delay + i * std::clamp(msApart, 20.0, 400.0), cast.total}, Stage::above(), at + Vec2{0, 14}, 0);
+    }
+}
+
+// The cast's "total" is its speed.
+void playFlying(const Cast& cast, Vec2 from, Vec2 to) {
+    const Vec2 way = to - from;
+    const double seconds = std::hypot(way.x, way.y) / std::max(100.0, cast.total);
+    play({cast.effect, cast.delay, seconds * 1000 + 50}, Stage::above(), from + Vec2{0, 36}, 0, [=](Node light) {
+        light.setScale(0.9f);
+        const float heading = std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float>;
+        if (isPainted(cast.effect)) light.setRotation(heading + 180);  // what rises from it trails behind
+        light.run(act::moveTo(seconds, to + Vec2{0, 30}));
+    });
+}
+
+void playFootprint(Cast cast, Vec2 at) {
+    if (cast.total <= 0) cast.total = 600;
+    play(cast, Stage::floor(), at, 0, [](Node light) { light.setScale(0.55f); });
 }
 
 }  // namespace
@@ -108,40 +150,15 @@ void castSkill(const Value& ownerId, int direction, float x, float y, int kind, 
     if (!owner || !owner->sprite || !map || effect <= 0) return;
     Cast cast{effect, delay, total};
     Vec2 own = owner->motion.position(), target = x != 0 || y != 0 ? map->logicPosToPixesPos(x, y) : own;
-    Node over = fifth > 0 ? Stage::above() : Stage::floor();
+    const bool above = fifth > 0;                  // of the kinds that have a layer
     switch (kind) {
-        case 1: {
-            float high = sixth == 2 ? owner->height() : sixth == 1 || fifth > 0 ? 30.f : 0.f;
-            play(cast, owner->sprite, Vec2{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT + high}, fifth > 0 ? 50 : -50);
-            break;
-        }
-        case 3:                                    // one after the other, away from the owner
-            for (int i = 1; i <= std::clamp(static_cast<int>(fifth), 1, 12); ++i) {
-                Tile step = kSteps[direction & 7];
-                Vec2 at = own + Vec2{static_cast<float>(step.x * i * kTileWidth), static_cast<float>(-step.y * i * kTileHeight)};
-                cast.delay = delay + i * std::clamp(sixth, 20.0, 400.0);
-                play(cast, Stage::above(), at + Vec2{0, 14}, 0);
-            }
-            break;
-        case 4:
-        case 10: {                         // flies there; "total" is its speed
-            Vec2 way = target - own;
-            double seconds = std::hypot(way.x, way.y) / std::max(100.0, total);
-            cast.total = seconds * 1000 + 50;
-            play(cast, Stage::above(), own + Vec2{0, 36}, 0, [=](Node light) {
-                light.setScale(0.9f);
-                float heading = std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float>;
-                if (isPainted(effect)) light.setRotation(heading + 180);       // what rises from it trails behind
-                light.run(act::moveTo(seconds, target + Vec2{0, 30}));
-            });
-            break;
-        }
-        case 5:                                    // footprints where it has been
-            cast.total = total > 0 ? total : 600;
-            play(cast, Stage::floor(), own, 0, [](Node light) { light.setScale(0.55f); });
-            break;
-        case 6: play(cast, owner->sprite, Vec2{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT + 20}, static_cast<int>(fifth)); break;
-        default: play(cast, over, (sixth == 1 ? own : target) + Vec2{0, fifth > 0 ? 18.f : 0.f}, 0);
+        case EffectKind::OnBody: playOnBody(cast, *owner, above, sixth); break;
+        case EffectKind::Spikes: playSpikes(cast, own, direction, static_cast<int>(fifth), sixth); break;
+        case EffectKind::Flying:
+        case EffectKind::FlyingToo: playFlying(cast, own, target); break;
+        case EffectKind::Footprints: playFootprint(cast, own); break;
+        case EffectKind::Following: play(cast, owner->sprite, onFigure(20), static_cast<int>(fifth)); break;
+        default: playOnMap(cast, sixth == 1 ? own : target, above);
     }
 }
 

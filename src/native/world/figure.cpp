@@ -90,7 +90,9 @@ void Figure::changeStatus(int status, int value) {
 
 double Figure::tileTime(bool running) const {
     double speed = ghost.NetAttr(net_speed).num();
-    double action = kind == GHOST_FOLLOWER || speed > 100 ? speed : kStepTime / (speed > 0 ? speed : 1);
+    const bool isTime = kind == GHOST_FOLLOWER || speed > 100;  // ms of an action, not a factor
+    const double factor = speed > 0 ? speed : 1;
+    const double action = isTime ? speed : kStepTime / factor;
     return running ? action / 2 : action;
 }
 

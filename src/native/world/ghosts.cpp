@@ -1,6 +1,7 @@
 #include "native/world/ghosts.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "core/clock.h"
 #include "native/event_ids.h"
@@ -189,7 +190,7 @@ Ids getGhostsSectorRange(int x, int y, int kind, int length, int degrees, int di
         Tile tile = figure.motion.tile();
         if (tile == Tile{x, y}) return true;
         Vec2 way = ahead({x, y}, tile, direction);
-        double angle = std::fabs(std::atan2(way.y, way.x)) * 180 / 3.14159265358979;
+        double angle = std::fabs(std::atan2(way.y, way.x)) * 180 / std::numbers::pi;
         return distance(tile, {x, y}) <= length && angle <= degrees / 2.0 + 0.01;
     });
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <memory>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/files.h"
@@ -40,6 +41,41 @@ uint32_t mixed(int x, int y) {
     return (bits ^ bits >> 13) * 0x5bd1e995u >> 8;
 }
 
+// The picture of something that stands on the ground.
+struct Scenery {
+    std::string picture;
+    Size area;
+    Vec2 foot;
+    std::function<void(art::Brush)> paint;
+
+    Image create() const {
+        if (!Textures::exists(picture))
+            Textures::paint(picture, static_cast<int>(area.w), static_cast<int>(area.h),
+                            [*this](Painter& painter) { paint(art::Brush(painter, foot)); });
+        const Image image = Image::create(picture);
+        image.setAnchor({foot.x / area.w, 1 - foot.y / area.h});
+        return image;
+    }
+};
+
+// The bits choose among the variants.
+std::optional<Scenery> sceneryOf(Ground ground, std::string_view look, uint32_t bits) {
+    const auto variant = static_cast<int>(bits % 4);
+    auto named = [variant](const std::string& kind) { return "art." + kind + "." + std::to_string(variant); };
+    switch (ground) {
+        case Ground::Tree: {
+            const art::Tree tree = art::treeOf(look, static_cast<int>(bits / 4 % 16));
+            auto paint = [=](art::Brush brush) { art::paintTree(brush, tree, variant); };
+            return Scenery{named("tree." + std::to_string(static_cast<int>(tree))), {140, 168}, {70, 156}, paint};
+        }
+        case Ground::House:
+            return Scenery{named("house"), {260, 176}, {130, 152}, [=](art::Brush brush) { art::paintHouse(brush, variant); }};
+        case Ground::Rock: return Scenery{named("rock"), {84, 56}, {42, 44}, [=](art::Brush brush) { art::paintRock(brush, variant); }};
+        case Ground::Lantern: return Scenery{named("lantern"), {70, 90}, {35, 78}, art::paintLantern};
+        default: return {};
+    }
+}
+
 struct GroundData : NodeData {
     WIDGET_DATA(GroundData, Ground, NodeData)
     GroundData() = default;
@@ -63,9 +99,7 @@ struct GroundData : NodeData {
         eachPiece(seen, kAhead, [&](int column, int row, const Rect& area) {
             auto [place, isNew] = pieces.try_emplace(row * 1000 + column);
             Piece& piece = place->second;
-            if (isNew)                             // what is tall reaches into the screen from below it
-                for (int y = row * kTiles; y < std::min((row + 1) * kTiles, map->LogicHeight()); ++y)
-                    for (int x = column * kTiles; x < std::min((column + 1) * kTiles, map->LogicWidth()); ++x) stand(piece, {x, y});
+            if (isNew) standAll(piece, column, row);  // what is tall reaches into the screen from below it
             piece.used = clock;
             Rect shown = area.cut(seen);
             bool now = shown.w > 0 && shown.h > 0;
@@ -104,44 +138,19 @@ struct GroundData : NodeData {
         Textures::remove("ground");
     }
 
+    void standAll(Piece& piece, int column, int row) {
+        for (int y = row * kTiles; y < std::min((row + 1) * kTiles, map->LogicHeight()); ++y)
+            for (int x = column * kTiles; x < std::min((column + 1) * kTiles, map->LogicWidth()); ++x) stand(piece, {x, y});
+    }
+
     // What stands on a tile for good, among the figures.
     void stand(Piece& piece, Tile tile) {
         Ground ground = map->ground(tile);
         uint32_t bits = mixed(tile.x, tile.y);
-        auto variant = static_cast<int>(bits % 4);
-        std::string picture;
-        Size area;
-        Vec2 foot;
-        std::function<void(art::Brush)> paint;
-        if (ground == Ground::Tree) {
-            if (bits % 5 < 2 && inWood(tile)) return;  // nobody misses some trees within a wood
-            art::Tree tree = art::treeOf(map->file().look, static_cast<int>(bits / 4 % 16));
-            picture = "art.tree." + std::to_string(static_cast<int>(tree)) + ".";
-            area = {140, 168};
-            foot = {70, 156};
-            paint = [=](art::Brush brush) { art::paintTree(brush, tree, variant); };
-        } else if (ground == Ground::House) {
-            picture = "art.house.";
-            area = {260, 176};
-            foot = {130, 152};
-            paint = [=](art::Brush brush) { art::paintHouse(brush, variant); };
-        } else if (ground == Ground::Rock) {
-            picture = "art.rock.";
-            area = {84, 56};
-            foot = {42, 44};
-            paint = [=](art::Brush brush) { art::paintRock(brush, variant); };
-        } else if (ground == Ground::Lantern) {
-            picture = "art.lantern.";
-            area = {70, 90};
-            foot = {35, 78};
-            paint = [](art::Brush brush) { art::paintLantern(brush); };
-        } else return;
-        picture += std::to_string(variant);
-        if (!Textures::exists(picture))
-            Textures::paint(picture, static_cast<int>(area.w), static_cast<int>(area.h),
-                            [=](Painter& painter) { paint(art::Brush(painter, foot)); });
-        Image object = Image::create(picture);
-        object.setAnchor({foot.x / area.w, 1 - foot.y / area.h});
+        if (ground == Ground::Tree && bits % 5 < 2 && inWood(tile)) return;  // nobody misses some trees within a wood
+        const std::optional<Scenery> scenery = sceneryOf(ground, map->file().look, bits);
+        if (!scenery) return;
+        const Image object = scenery->create();
         Vec2 at = map->logicPosToPixesPos(tile);
         if (ground == Ground::Tree || ground == Ground::Rock) {
             at = at + Vec2{static_cast<float>(bits / 64 % 21) - 10, static_cast<float>(bits / 2048 % 13) - 6};

@@ -66,7 +66,44 @@ float scaleOf(const Figure& figure) {
     int scale = figure.number(net_scale), quality = figure.number(net_monster_quality);
     float own = scale > 0 ? std::min(static_cast<float>(scale) / 10000, kLargestScale) : 1;
     if (figure.kind != GHOST_MONSTER || hasPictures(figure)) return own;
-    return own * (quality >= 3 ? 1.45f : quality == 2 ? 1.2f : 1);
+    constexpr int kElite = 2, kBoss = 3;
+    if (quality >= kBoss) return own * 1.45f;
+    return quality == kElite ? own * 1.2f : own;
+}
+
+Image dropIcon(const Figure& drop) {
+    const std::string picture = drop.ghost.NetAttr(net_img_name).str();
+    if (!picture.empty() && Textures::exists(picture)) return Image::create(picture);
+    const bool money = drop.ghost.NetAttr(net_template_id).str().starts_with("money");
+    const int quality = std::clamp(drop.number(net_itemtype), 0, 7);
+    const std::string name = money ? "art.money" : "art.loot." + std::to_string(quality);
+    return painted(name, {56, 52}, [=](art::Brush brush) { art::paintLoot(brush, quality, money); });
+}
+
+// Who walks upright falls over, what stands on four legs sinks down. A monster then fades, unless it comes back to life.
+void showDying(const Figure& figure) {
+    constexpr double kFalls = 350, kGone = 2600, kFades = 900;  // ms
+    const double lies = figure.motion.elapsed();
+    const auto fall = static_cast<float>(std::min(1.0, lies / kFalls));
+    const float side = figure.motion.direction() > DIR_DOWN ? 1 : -1;
+    const bool upright = isPerson(figure.kind) || art::heightOf(creatureOf(figure)) > 90;
+    figure.body.setRotation(fall * fall * side * (upright ? 82.f : 12.f));
+    if (!upright) figure.body.setScale(Vec2{1 + fall * 0.12f, 1 - fall * 0.55f} * scaleOf(figure));
+    const bool stays = figure.kind != GHOST_MONSTER || figure.flag(net_can_relive);
+    figure.body.setOpacity(stays ? 255 : static_cast<int>(255 * std::clamp((kGone - lies) / kFades, 0.0, 1.0)));
+}
+
+// Walking and standing go round by the figure's own clock; any other action plays once while it lasts.
+int frameOf(const Motion& motion, double clock, int frames) {
+    auto every = [&](double ms) { return static_cast<int>(clock / ms) % frames; };
+    switch (motion.state()) {
+        case STATE_RUN: return every(85);
+        case STATE_WALK: return every(110);
+        case STATE_IDLE:
+        case STATE_YINCHANG: return every(180);
+        case STATE_DIE: return 0;
+        default: return std::min(frames - 1, static_cast<int>(motion.elapsed() / motion.duration() * frames));
+    }
 }
 
 }  // namespace
@@ -129,18 +166,13 @@ void Figure::buildDrop() {
     constexpr float kSide = 44;
     sprite.setSize({kSide, kSide}).setAnchor({(kSide / 2 - kFeet.x) / kSide, (kSide / 2 - kFeet.y) / kSide});
     Stage::drops().add(sprite, Stage::depth(motion.position().y));
-    std::string picture = ghost.NetAttr(net_img_name).str(), item = ghost.NetAttr(net_template_id).str();
-    bool money = item.starts_with("money");
-    int quality = std::clamp(number(net_itemtype), 0, 7);
-    Image icon = !picture.empty() && Textures::exists(picture)
-                     ? Image::create(picture)
-                     : painted(money ? "art.money" : "art.loot." + std::to_string(quality), {56, 52}, [=](art::Brush brush) {
-        art::paintLoot(brush, quality, money);
-    });
+    const Image icon = dropIcon(*this);
     if (icon.height() > 56) icon.setSize({40, 40});
     sprite.add(icon, 0, "icon").setPosition(kSide / 2, kSide / 2 - 4);
-    if (number(net_state) != 1 || !world().map) return;
-    Vec2 home = icon.position(), from = world().map->logicPosToPixesPos(Tile{number(net_hp), number(net_maxhp)});
+    const bool justFell = number(net_state) == 1;
+    if (!justFell || !world().map) return;
+    const Tile origin{number(net_hp), number(net_maxhp)};  // a drop keeps there the tile that it fell from
+    const Vec2 home = icon.position(), from = world().map->logicPosToPixesPos(origin);
     icon.setPosition(home + from - motion.position());
     icon.run(act::jumpTo(0.4, home, 60));
 }
@@ -159,40 +191,32 @@ void Figure::pose() {
     if (!sprite.visible()) return;
 
     int state = motion.state(), direction = motion.direction(), cloth = number(net_cloth);
-    if (state == STATE_DIE) {
-        double lies = motion.elapsed();
-        auto fall = static_cast<float>(std::min(1.0, lies / 350));
-        bool upright = isPerson(kind) || art::heightOf(creatureOf(*this)) > 90;
-        body.setRotation(fall * fall * (direction > 4 ? 1.f : -1.f) * (upright ? 82.f : 12.f));
-        if (!upright) body.setScale(Vec2{1 + fall * 0.12f, 1 - fall * 0.55f} * scaleOf(*this));  // what stands on four legs sinks down
-        bool stays = kind != GHOST_MONSTER || flag(net_can_relive);
-        body.setOpacity(stays ? 255 : static_cast<int>(255 * std::clamp((2600 - lies) / 900, 0.0, 1.0)));
-    } else body.setRotation(0).setOpacity(unseen ? 120 : 255).setScale(scaleOf(*this));
+    if (state == STATE_DIE) showDying(*this);
+    else body.setRotation(0).setOpacity(unseen ? 120 : 255).setScale(scaleOf(*this));
     sprite.child("shadow").setVisible(state != STATE_DIE);
     int drawnState = state == STATE_DIE ? STATE_IDLE : state;  // who has died lies as it stood
 
     FrameData data = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, cloth * 100 + drawnState);
-    int frames = std::max(1, data.FrameCount()), frame = 0;
-    if (state == STATE_WALK || state == STATE_RUN) frame = static_cast<int>(clock_ / (state == STATE_RUN ? 85 : 110)) % frames;
-    else if (state == STATE_IDLE || state == STATE_YINCHANG) frame = static_cast<int>(clock_ / 180) % frames;
-    else if (state != STATE_DIE) frame = std::min(frames - 1, static_cast<int>(motion.elapsed() / motion.duration() * frames));
-    int shown = (drawnState * 8 + direction) * 64 + frame;
+    const int frame = frameOf(motion, clock_, std::max(1, data.FrameCount()));
+    constexpr int kPerDirection = 64, kPerState = 8 * kPerDirection;  // a pose is these three in one number
+    const int shown = drawnState * kPerState + direction * kPerDirection + frame;
     if (int arrivals = CCCacheManager::arrivals; std::exchange(sheetsSeen_, arrivals) != arrivals) shownPose_ = -1;
     if (shown == shownPose_) return;
-    bool other = shownPose_ < 0 || shown / 512 != shownPose_ / 512;
+    bool other = shownPose_ < 0 || shown / kPerState != shownPose_ / kPerState;
     shownPose_ = shown;
 
     const int ids[] = {cloth, number(net_weapon), number(net_wing)};
-    bool away = direction < 2 || direction == 7;
+    bool away = direction < DIR_RIGHT || direction == DIR_UP_LEFT;
     for (int part = 0; part < 3; ++part) {
         Image& dress = dresses[static_cast<size_t>(part)];
-        bool worn = part == 0 || ids[part] > 0;
+        bool worn = part == BIZ_GROUP_CLOTH || ids[part] > 0;
         dress.setVisible(worn);
         if (!worn) continue;
         int number = ids[part] * 100 + drawnState;
         if (other) dress.load(CCCacheManager::addImage(kParts[part] + std::to_string(number) + ".png", wearerOf(*this), direction));
         showFrame(dress, CCBinManager::getFrameData(part, number), direction, frame);
-        if (part) dress.setZ(away == (part == 2) ? 1 : -1);  // a weapon in front of who faces us, wings behind
+        const bool inFront = part == BIZ_GROUP_WING ? away : !away;
+        if (part != BIZ_GROUP_CLOTH) dress.setZ(inFront ? 1 : -1);
     }
 }
 

@@ -50,13 +50,22 @@ public:
     }
     void next() { hurry_ = true; }                 // ends the action with the next frame
 
-    void queueWalk(int direction, int tiles, bool running) { queue_.push_back({direction & 7, tiles, running}), start_ = true; }
+    void queueWalk(int direction, int tiles, bool running) {
+        queue_.push_back({direction & 7, tiles, running});
+        start_ = true;
+    }
     void clearQueue() { queue_.clear(); }
-    void hold(int direction) { held_ = direction, start_ = true; }      // -1 lets go
+    void hold(int direction) {                     // -1 lets go
+        held_ = direction;
+        start_ = true;
+    }
 
     // To a tile, or the nearest one that can be reached. "arrived" tells the tile that was wanted.
     void travel(WorldMap& map, Tile to, bool running, int flag, bool oneAction = false);
-    void clearTravel() { travel_.reset(), done_.reset(); }
+    void clearTravel() {
+        travel_.reset();
+        done_.reset();
+    }
     const std::vector<uint8_t>& steps() const;     // still ahead, the first one last
     std::optional<Tile> destination() const { return travel_ ? std::optional(travel_->wanted) : std::nullopt; }
     int travelFlag() const { return travel_ ? travel_->flag : 0; }

@@ -31,22 +31,23 @@ bool PathFinder::canStep(Tile from, int direction) const {
 
 void PathFinder::findRegions() {
     regions_.assign(blocked_.size(), 0);
-    std::vector<Tile> open;
     uint32_t region = 0;
+    std::vector<Tile> open;
+    auto claim = [&](Tile tile) {
+        if (blocked(tile) || regions_[at(tile)]) return;
+        regions_[at(tile)] = region;
+        open.push_back(tile);
+    };
     for (int y = 0; y < height_; ++y)
         for (int x = 0; x < width_; ++x) {
             if (blocked({x, y}) || regions_[at({x, y})]) continue;
-            regions_[at({x, y})] = ++region;
-            open.push_back({x, y});
+            ++region;
+            claim({x, y});
             while (!open.empty()) {
-                Tile tile = open.back();
+                const Tile tile = open.back();
                 open.pop_back();
-                for (int direction = 0; direction < 8; direction += 2) {   // a diagonal step needs the straight ones beside it
-                    Tile next = tile + kSteps[direction];
-                    if (blocked(next) || regions_[at(next)]) continue;
-                    regions_[at(next)] = region;
-                    open.push_back(next);
-                }
+                // A diagonal step needs the straight ones beside it, so these are enough.
+                for (int direction = 0; direction < 8; direction += 2) claim(tile + kSteps[direction]);
             }
         }
 }
@@ -66,12 +67,13 @@ Tile PathFinder::reachable(Tile from, Tile wanted) {
     wanted = {std::clamp(wanted.x, 0, width_ - 1), std::clamp(wanted.y, 0, height_ - 1)};
     if (open(wanted)) return wanted;
     Tile best = from;
+    constexpr int kTies = 4096;
     auto far = [&](Tile tile) {                    // as the eye sees it; among equals the one nearer to the start
         int dx = tile.x - wanted.x, dy = tile.y - wanted.y;
-        return (static_cast<int64_t>(dx) * dx + static_cast<int64_t>(dy) * dy) * 4096 + std::min(4095, distance(tile, from));
+        return (static_cast<int64_t>(dx) * dx + static_cast<int64_t>(dy) * dy) * kTies + std::min(kTies - 1, distance(tile, from));
     };
     int64_t least = far(best);
-    for (int ring = 1; static_cast<int64_t>(ring) * ring * 4096 <= least; ++ring)
+    for (int ring = 1; static_cast<int64_t>(ring) * ring * kTies <= least; ++ring)
         for (int side = 0; side < 4; ++side)
             for (int i = -ring; i < ring; ++i) {
                 Tile around[4] = {{i, -ring}, {ring, i}, {-i, ring}, {-ring, -i}};
@@ -89,13 +91,14 @@ std::vector<uint8_t> PathFinder::find(Tile from, Tile to) {
     if (from == to || !inside(from) || blocked(to)) return steps;
     ++search_;
     // A step raises the expected cost of the whole way by at most twice a diagonal, so a ring of buckets sorts it.
-    std::array<std::vector<Tile>, 32> buckets;
+    constexpr uint32_t kBuckets = 32;
+    std::array<std::vector<Tile>, kBuckets> buckets;
     size_t waiting = 1;
     uint32_t expected = estimate(from, to);
     visits_[at(from)] = {search_, 0, 0, false};
-    buckets[expected % 32].push_back(from);
+    buckets[expected % kBuckets].push_back(from);
     while (waiting) {
-        std::vector<Tile>& bucket = buckets[expected % 32];
+        std::vector<Tile>& bucket = buckets[expected % kBuckets];
         if (bucket.empty()) {
             ++expected;
             continue;
@@ -121,7 +124,7 @@ std::vector<uint8_t> PathFinder::find(Tile from, Tile to) {
             Visit& there = visits_[at(next)];
             if (there.search == search_ && (there.done || there.cost <= cost)) continue;
             there = {search_, cost, direction, false};
-            buckets[(cost + estimate(next, to)) % 32].push_back(next);
+            buckets[(cost + estimate(next, to)) % kBuckets].push_back(next);
             ++waiting;
         }
     }

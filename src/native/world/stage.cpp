@@ -1,3 +1,4 @@
+// The layers on which the map is shown, and the camera that follows the player's figure.
 #include <cmath>
 
 #include "core/clock.h"

@@ -70,6 +70,7 @@ void Call::start(const std::function<void()>& work) {
         try {
             work();
         } catch (const Refusal&) {
+            // refuse() has answered, and the steps after it are not to run.
         }
     });
 }

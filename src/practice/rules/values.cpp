@@ -173,7 +173,10 @@ Value Call::reach(const Expression& place, bool list) {
 
 void Call::store(const Expression& place, const Value& given) {
     Value value = detached(given);
-    auto put = [&](const Value& holder, const Value& key) { value.isNothing() ? holder.remove(key) : holder.set(key, value); };
+    auto put = [&](const Value& holder, const Value& key) {
+        if (value.isNothing()) holder.remove(key);
+        else holder.set(key, value);
+    };
     if (place.kind == Expression::Name) {
         if (names.contains(place.text)) names[place.text] = value;
         else if (isAttribute(place.text)) setAttribute(*this, place.text, value);

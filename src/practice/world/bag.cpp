@@ -139,6 +139,15 @@ private:
     List added_, removed_, changed_;
 };
 
+// [id, count], and not a list of two goods.
+bool isPair(const Value& goods) {
+    if (!goods.isList() || goods.size() != 2 || !goods[1].isText()) return false;
+    const std::string id = goods[1].str();
+    const Value count = goods[2];
+    if (id.find(',') != std::string::npos) return false;
+    return id.starts_with("e_") || !count || count.isNumber() || numberOf(count.str(), -1) >= 0;
+}
+
 void collect(std::vector<Good>& into, const Value& goods) {
     auto add = [&](const Value& id, const Value& given) {
         Value count = id == "e_BindMoney" && given.isList() ? given[1] : given;        // a task has its money as [500]
@@ -149,9 +158,7 @@ void collect(std::vector<Good>& into, const Value& goods) {
         if (same == into.end()) into.push_back({id.str(), amount});
         else same->count += amount;
     };
-    bool isPair = goods.isList() && goods.size() == 2 && goods[1].isText() && goods[1].str().find(',') == std::string::npos &&
-                  (goods[1].str().starts_with("e_") || !goods[2] || goods[2].isNumber() || numberOf(goods[2].str(), -1) >= 0);
-    if (isPair) return add(goods[1], goods[2]);
+    if (isPair(goods)) return add(goods[1], goods[2]);
     if (goods.isRecord() && goods.has("id")) return add(goods["id"], goods["count"]);
     for (const auto& [id, count] : goods.fields()) add(id.text(), count);
     for (const Value& part : goods.items()) collect(into, part);
@@ -191,9 +198,10 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
     Value costs = Value::list();                   // bound and unbound pay alike
     for (const Good& good : readGoods(goods)) costs.push(List{plain(good.id), good.count});
     std::vector<Good> due = readGoods(costs);
+    const Value usualError = errorId ? errorId : kLacksItems;
     for (const Good& good : due) {
         Value ownError = currency(state, good.id)["error"];
-        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : errorId ? errorId : kLacksItems);
+        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError);
     }
     Change change(state);
     for (Good& good : due) {

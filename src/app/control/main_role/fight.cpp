@@ -132,7 +132,8 @@ void startAutoPickup() {
         _autoPickItem = false;
         if (!_autoFight) stopAutoMove();
     }
-    _autoFight ? clearPickState() : startAutoFight();
+    if (_autoFight) clearPickState();
+    else startAutoFight();
     _doAutoPickup(false, true);
 }
 

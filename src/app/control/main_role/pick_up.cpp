@@ -136,6 +136,20 @@ Value getNearestId(int type, const CCNetGhost& pet, const DropList& list) {
 
 // Going for them ---------------------------------------------------------------------------------------------------
 
+static void goFor(const Value& id, Tile tile) {
+    parts._targetItemId = id;
+    updateAttr();
+    if (here() == tile || parts.targetItemTile == tile) {  // there, or as near as a way leads: the server judges
+        if (sendPickUpItem(id)) clearPickState();
+    } else if (parts._moving2pick) {
+        printLog = true;
+    } else {
+        parts._moving2pick = true;
+        parts.targetItemTile = tile;
+        getMainRole().startAutoMoveToPos(tile.x, tile.y);
+    }
+}
+
 bool _doAutoPickup(bool all, bool report) {
     auto entryOf = [](const Value& id) {
         auto found = _dropItems.find(id.str());
@@ -167,15 +181,7 @@ bool _doAutoPickup(bool all, bool report) {
         remNeedPickItemById(wanted);
         return false;
     }
-    parts._targetItemId = wanted;
-    updateAttr();
-    if (here() == tileOf(drop) || parts.targetItemTile == tileOf(drop)) {  // there, or as near as a way leads: the server judges
-        if (sendPickUpItem(wanted)) clearPickState();
-    } else if (!parts._moving2pick) {
-        parts._moving2pick = true;
-        parts.targetItemTile = tileOf(drop);
-        getMainRole().startAutoMoveToPos(tileOf(drop).x, tileOf(drop).y);
-    } else printLog = true;
+    goFor(wanted, tileOf(drop));
     return true;
 }
 

@@ -1,3 +1,4 @@
+// The main role's start and end, and what its figure is and may do right now.
 #include "app/control/main_role/parts.h"
 
 #include "app/const/Const.h"

@@ -14,6 +14,7 @@
 #include "app/util.h"
 #include "core/random.h"
 #include "native/world/avatars.h"
+#include "native/world/effect_kind.h"
 
 using namespace Const;
 
@@ -24,7 +25,6 @@ namespace {
 enum Source { Skill = 0, Buff = 2, Trap = 3, Banner = 4 };
 enum Shake { Calm, Critical, Enchanted };          // of the target's frame
 constexpr int kStruck = 1;                         // a hit's "status"
-constexpr int kOnBody = 1;                         // a type of effect
 
 struct Cast {
     Value id, row, trap;
@@ -79,7 +79,7 @@ void showImpact(const Cast& cast, const Value& hit) {
         if (cast.own || cast.ownPet || effectsShow()) playSkillEffect(cast.row["hitEffect"], hit["id"], 0, cast.target.x, cast.target.y);
     } else if (Value effect = cast.trap["hitTopEffect"]; effect && effectsShow()) {
         List effects;
-        effects.push(effect.isList() ? effect : List{kOnBody, effect});
+        effects.push(effect.isList() ? effect : List{EffectKind::OnBody, effect});
         playSkillEffect(effects, hit["id"], 0, cast.target.x, cast.target.y);
     }
 }
@@ -210,7 +210,7 @@ void handle_use_shenshou_skill(const Value& attacker, const Value& targets, doub
         for (const Value& id : util::splitList(targets, ":").items()) {
             Avatar slain = CCGhostManager::getPixesAvatarByID(id);
             if (!slain) continue;
-            MyUtil::playEffect(id, 0, 0, 0, kOnBody, kSlainEffect, 0, 0, 1, 1);
+            MyUtil::playEffect(id, 0, 0, 0, EffectKind::OnBody, kSlainEffect, 0, 0, 1, 1);
             handle_notify_injury_special(slain, "uifont/yuansuFontHong.fnt", "99999999");
         }
     } else if (own || targets == net().mId) {

@@ -191,8 +191,10 @@ void checkNpcTask(const Value& npcId, const Value& target) {
     for (const auto& [id, task] : net().mTasks.fields()) {
         Value row = task["model"];
         if (task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;
-        if (row["type"] == TASK_MAINLINE || row["type"] == TASK_BRANCH) return void(LayerManager::open("Panel_maintask", row));
-        if (row["type"] == TASK_ESCORT) return void(LayerManager::open("Panel_yabiao_finish", task));
+        if (row["type"] == TASK_MAINLINE || row["type"] == TASK_BRANCH) LayerManager::open("Panel_maintask", row);
+        else if (row["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);
+        else continue;
+        return;
     }
     showNpcFun(GameConfigManager::getNpc(npcId), target);
 }

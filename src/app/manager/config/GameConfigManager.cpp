@@ -1,3 +1,4 @@
+// Loads the design tables, each at the moment that its declaration names.
 #define LIST_THE_TABLES                            // before any include: see config/table.h
 #include "app/manager/GameConfigManager.h"
 

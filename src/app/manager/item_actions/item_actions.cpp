@@ -91,18 +91,17 @@ ITEM_ACTION(bagUseItem) {
     Value row = params ? GameConfigManager::getItemInfo(params["itemId"]) : Value();
     if (!row) return;
     if (row["needLv"].num() > net().mLevel) return net().showErrTxt(formatText("人物等级%d级可使用", {row["needLv"]}));
-    if (ItemConst::isDengJiDan(row["type"].i())) return action_useLevelDan(params);
-    if (row["type"] == ItemType::kSpecial && row["type2"] == kDice)
-        return void(LayerManager::open("Panel_shaizi", {{"itemId", params["itemId"]}}));
-    if (row["openType"]) return follow(row, params);
-    if (row["type"] == ItemType::kTreasure) return net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", params["itemId"]}, {"intValue", 1}});
-    if (row["type2"] == kPavilionPass) return ActiveManager::showActive(Const::Activity_Zbg, true, true);
-    if (row["id"] == ItemConst::RandomItemId) return void(AIManager::transferByRandom(true));
-    if (row["id"] == ItemConst::GoHomeItemId) return void(AIManager::transfer2Home(true));
-    Value item = itemAt(params);
-    if (!item) return;
-    if (row["useAll"]) useStack(row, item);
-    else useOne(row, params);
+    if (ItemConst::isDengJiDan(row["type"].i())) action_useLevelDan(params);
+    else if (row["type"] == ItemType::kSpecial && row["type2"] == kDice) LayerManager::open("Panel_shaizi", {{"itemId", params["itemId"]}});
+    else if (row["openType"]) follow(row, params);
+    else if (row["type"] == ItemType::kTreasure) net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", params["itemId"]}, {"intValue", 1}});
+    else if (row["type2"] == kPavilionPass) ActiveManager::showActive(Const::Activity_Zbg, true, true);
+    else if (row["id"] == ItemConst::RandomItemId) AIManager::transferByRandom(true);
+    else if (row["id"] == ItemConst::GoHomeItemId) AIManager::transfer2Home(true);
+    else if (Value item = itemAt(params)) {
+        if (row["useAll"]) useStack(row, item);
+        else useOne(row, params);
+    }
 }
 
 void CmdManager::useItem(const Value& itemId) {

@@ -81,8 +81,9 @@ static int takeOffRequest(int container, const Value& type) {
         case shenghunIndex: return C_3244_Int2StrMsg;
         case zhuanshengEquipIndex: return C_3284_Int2StrMsg;
         case shengqiEquipIndex: return C_3091_Int2StrMsg;
-        default: return type == kHonour ? C_2304_Int2StrMsg : type == kOrnament ? C_2310_Int2StrMsg : C_305_Int2StrMsg;
     }
+    if (type == kHonour) return C_2304_Int2StrMsg;
+    return type == kOrnament ? C_2310_Int2StrMsg : C_305_Int2StrMsg;
 }
 
 static Value wornItem(const Value& params) { return params ? net().getItemById(params["posX"], params["itemId"]) : Value(); }

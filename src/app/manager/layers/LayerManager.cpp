@@ -32,7 +32,7 @@ bool parts::isInside(const Panel& panel) {
 
 namespace {
 
-constexpr int BgShadeLv = 2;                       // the level whose windows share the grey backdrop
+constexpr int BgShadeLv = kWindowLevel;            // the level whose windows share the grey backdrop
 constexpr int BgShadeOpacity = 120;
 
 struct LayerKind { const char* key; const char* node; };
@@ -95,11 +95,11 @@ void createBgShade() {
         closePanelsByLv(BgShadeLv);
         if (state) state->shade.setVisible(false).setTouchable(false);
     });
-    state->baseLayers[2].add(state->shade, 0, "layer_shade");
+    state->baseLayers[kWindowLevel].add(state->shade, 0, "layer_shade");
 }
 
 void openSound(const PanelRow& row) {
-    bool sounds = row.def.layerLv >= 2 ? row.def.openNoSound.value_or(0) == 0 : row.def.openNoSound == 0;
+    bool sounds = row.def.layerLv >= kWindowLevel ? row.def.openNoSound.value_or(0) == 0 : row.def.openNoSound == 0;
     if (sounds) SoundManager::playPanelOpenSound(row.name);
 }
 
@@ -113,7 +113,7 @@ void updateFunc(const std::string& name, Node widget, const Value& args) {
     guarded(name + ".onOpen", [&] { panel->onOpen(args); });
     row = rowOf(name, widget);
     if (!row) return;
-    if (row->def.layerLv == 2 && !row->def.noTop && !isInside(*panel)) Com_top_money::createTo(widget);
+    if (row->def.layerLv == kWindowLevel && !row->def.noTop && !isInside(*panel)) Com_top_money::createTo(widget);
     guarded(name + ".onUpdate", [&] { panel->onUpdate(args); });
     row = rowOf(name, widget);
     if (!row) return;
@@ -133,9 +133,42 @@ void handleRemoved(const std::string& name, Node widget) {
     if (!rowOf(name, widget)) return;
     forget(name);
     row->curState = Init;
-    if (row->def.layerLv != 2) return;
+    if (row->def.layerLv != kWindowLevel) return;
     handleLayerShade();
     showMainUI();
+}
+
+// From now on the panel counts as open.
+void adopt(const std::string& name, const std::shared_ptr<Panel>& panel, Node widget) {
+    panel->widget = widget;
+    state->panel_list.emplace_back(name, panel);
+    widget.attach<std::shared_ptr<Panel>>(panel);  // it lives as long as its widget
+    widget.onRemoved([name, widget] { handleRemoved(name, widget); });
+    if (Node button = widget.child("btn_close")) {
+        button.onClick([name] { close(name); });
+        panel->var.set("btn_close", button);
+    }
+}
+
+void showAsPage(PanelRow& row, Node widget, Node inside, const Value& args) {
+    const std::string name = row.name;             // the panel's own functions may end the game, and the row with it
+    inside.add(widget, 0, name).setAnchor({0.5f, 0.5f}).setPosition(inside.width() / 2, inside.height() / 2);
+    row.opening = widget.position();
+    updateFunc(name, widget, args);
+}
+
+void showOnLayer(PanelRow& row, Node widget, const Value& args) {
+    constexpr int kLowZ = 1, kUsualZ = 100;
+    place(row, widget, args["align"]);
+    if (row.def.layerLv == kWindowLevel) handleLayerShade();
+    const int level = std::clamp<int>(row.def.layerLv, kHudLevel, kTipsLevel);
+    const bool low = level == kHudLevel || level == kTipsLevel;
+    state->baseLayers[level].add(widget, row.def.zorder.value_or(low ? kLowZ : kUsualZ));
+    row.opening = widget.position();
+
+    auto finish = [name = row.name, widget, args] { updateFunc(name, widget, args); };
+    if (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn") animate(row, widget, finish);
+    else finish();
 }
 
 Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
@@ -149,7 +182,7 @@ Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
     }
     const Node inside = hosting.place;
     if (!inside) openSound(*row);
-    if (row->def.layerLv == 2 && !inside && !row->def.notHideMainUI) hideMainUI();
+    if (row->def.layerLv == kWindowLevel && !inside && !row->def.notHideMainUI) hideMainUI();
     row->curState = Loading;
     for (const std::string& sheet : row->def.plist) Textures::addSheet(sheet + ".plist", sheet + ".pvr.ccz");
     row->curState = Creating;
@@ -164,33 +197,14 @@ Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
         panel->widget.remove();
         if (!row) return nullptr;
         row->curState = Init;
-        if (row->def.layerLv == 2) showMainUI();
+        if (row->def.layerLv == kWindowLevel) showMainUI();
         state->failed = panel;
         return panel.get();
     }
-    panel->widget = widget;
-    state->panel_list.emplace_back(name, panel);
-    widget.attach<std::shared_ptr<Panel>>(panel);  // it lives as long as its widget
-    widget.onRemoved([=] { handleRemoved(name, widget); });
-    if (Node button = widget.child("btn_close")) {
-        button.onClick([name] { close(name); });
-        panel->var.set("btn_close", button);
-    }
+    adopt(name, panel, widget);
     row->curState = Updating;
-    if (inside) {
-        inside.add(widget, 0, name).setAnchor({0.5f, 0.5f}).setPosition(inside.width() / 2, inside.height() / 2);
-        row->opening = widget.position();
-        updateFunc(name, widget, args);
-        return panel.get();
-    }
-    place(*row, widget, args["align"]);
-    if (row->def.layerLv == 2) handleLayerShade();
-    int level = std::clamp(row->def.layerLv, 0, 4);
-    state->baseLayers[level].add(widget, row->def.zorder.value_or(level == 0 || level == 4 ? 1 : 100));
-    row->opening = widget.position();
-    if (row->def.openAnimation == "Scale" || row->def.openAnimation == "RightIn")
-        animate(*row, widget, [=] { updateFunc(name, widget, args); });
-    else updateFunc(name, widget, args);
+    if (inside) showAsPage(*row, widget, inside, args);
+    else showOnLayer(*row, widget, args);
     return panel.get();
 }
 
@@ -200,7 +214,7 @@ void reopen(const std::string& name, const std::shared_ptr<Panel>& panel, const 
     PanelRow* row = rowOf(name, panel->widget);
     if (!row) return;                              // it closed itself
     panel->widget.setVisible(true);
-    if (row->def.layerLv == 2) handleLayerShade();
+    if (row->def.layerLv == kWindowLevel) handleLayerShade();
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
 }
 
@@ -211,7 +225,7 @@ PanelRow* closingRow(const std::string& name, Node widget) {
 }
 
 void finishClosing(const std::string& name, Node widget, int level) {
-    if (level == 2 || level == 3) net().dispatchEvent(EVENT_NEXT_GUIDE);
+    if (level == kWindowLevel || level == kOverWindowsLevel) net().dispatchEvent(EVENT_NEXT_GUIDE);
     net().dispatchEvent(EVENT_PANEL_CLOSED, {{"pName", name}});
     PanelRow* row = closingRow(name, widget);
     if (!row) return;
@@ -221,27 +235,32 @@ void finishClosing(const std::string& name, Node widget, int level) {
     row->curState = Cleaned;
 }
 
+// Closes the panels that were opened with "autoClose".
+void closeAutomatic(bool evenProtected) {
+    std::vector<std::string> names;
+    for (const auto& [name, panel] : state->panel_list)
+        if (PanelRow* row = getComponentByName(name); row && row->autoClose && (evenProtected || !row->def.notAutoClose))
+            names.push_back(name);
+    for (const std::string& name : names) close(name);
+}
+
+void tapEnded(const Touch& touch) {
+    addClickAnim(touch.point);
+    net().dispatchEvent(EVENT_GUIDE_CLICKED);
+}
+
 void listen() {
-    Input::listen(state->baseLayers[4], {.began = [](const Touch&) { return true; }, .moved = {}, .ended = [](const Touch& touch) {
-        addClickAnim(touch.point);
-        net().dispatchEvent(EVENT_GUIDE_CLICKED);
-    }, .cancelled = {}});
-    auto closeAutomatic = [](bool evenProtected) {
-        std::vector<std::string> names;
-        for (const auto& [name, panel] : state->panel_list)
-            if (PanelRow* row = getComponentByName(name); row && row->autoClose && (evenProtected || !row->def.notAutoClose))
-                names.push_back(name);
-        for (const std::string& name : names) close(name);
-    };
-    state->events.addEventListener(EVENT_OPEN_PANEL, [](const Value& event) { open(event["str"].str(), event); });
-    state->events.addEventListener(EVENT_CLOSE_PANEL, [](const Value& event) { close(event["str"].str()); });
-    state->events.addEventListener(EVENT_CALL_PANEL_FUNC, [](const Value& event) { event["func"](event["params"]); });
-    state->events.addEventListener(EVENT_GUAJI_XUNLU, [=](const Value& event) {
+    Input::listen(state->baseLayers[kTipsLevel], {.began = [](const Touch&) { return true; }, .ended = tapEnded});
+    EventProxy& events = state->events;
+    events.addEventListener(EVENT_OPEN_PANEL, [](const Value& event) { open(event["str"].str(), event); });
+    events.addEventListener(EVENT_CLOSE_PANEL, [](const Value& event) { close(event["str"].str()); });
+    events.addEventListener(EVENT_CALL_PANEL_FUNC, [](const Value& event) { event["func"](event["params"]); });
+    events.addEventListener(EVENT_GUAJI_XUNLU, [](const Value& event) {
         if (event["params"]["mType"] == "autoMove") closeAutomatic(false);
     });
-    state->events.addEventListener(EVENT_MAP_ENTER, [=](const Value&) { closeAutomatic(true); });
-    state->events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
-    state->events.addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { onKeyboard(event["key"].i()); });
+    events.addEventListener(EVENT_MAP_ENTER, [](const Value&) { closeAutomatic(true); });
+    events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
+    events.addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { onKeyboard(event["key"].i()); });
 }
 
 }  // namespace
@@ -251,12 +270,12 @@ Node init() {
     state = std::make_unique<State>();
     for (PanelRow& row : Panels::build()) state->components.emplace(row.name, std::move(row));
     Node root = Node::create("UI_LAYER");
-    for (int level = 0; level < 5; ++level) {
+    for (int level = 0; level < kLevels; ++level) {
         state->baseLayers[level] = Node::create(kLayers[level].node);
         root.add(state->baseLayers[level], level);
     }
-    fillScreen(state->baseLayers[2]);
-    state->baseLayers[2].setAnchor({0, 0}).setPosition(0, 0);
+    fillScreen(state->baseLayers[kWindowLevel]);
+    state->baseLayers[kWindowLevel].setAnchor({0, 0}).setPosition(0, 0);
     createBgShade();
     listen();
     showBottomUI();
@@ -278,7 +297,9 @@ static Panel* openFor(const Hosting& hosting, const std::string& name, const Val
     if (game::isForbiddenRecharge() && name == "Panel_hd_sclb_base") return nullptr;
     PanelRow* row = getComponentByName(name);
     if (!row && state && onUnknownPanel) onUnknownPanel(name);
-    if (!row || (WINDOWS_APP && row->def.calss_win == "") || (row->def.mFlag == 1 && row->curState == ToOpen)) return nullptr;
+    if (!row) return nullptr;
+    const bool phoneOnly = row->def.calss_win == "";
+    if ((WINDOWS_APP && phoneOnly) || (row->def.mFlag == 1 && row->curState == ToOpen)) return nullptr;
     if (row->def.kuafuNotOpen && net().isKuaFu()) {
         net().showError("e_34004");
         return nullptr;
@@ -315,7 +336,10 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     PanelRow* row = getComponentByName(name);
     if (!row || row->curState == Closing) return;  // a second close changes nothing
     auto panel = panelOf(name);
-    if (!panel) return void(row->curState = Init);
+    if (!panel) {
+        row->curState = Init;
+        return;
+    }
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
@@ -345,7 +369,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
         if (!atOnce) takeAway();                   // time stands still beside the scene
         finishClosing(name, widget, level);
     }
-    if (!byDispose && level == 2) showMainUI();
+    if (!byDispose && level == kWindowLevel) showMainUI();
 }
 
 void closePanelsByLv(int level) {
@@ -413,7 +437,7 @@ Panel* getMiniCenter() { return getPanelByName("minicenter"); }
 Panel* getMiniSkill() { return getPanelByName("miniskill"); }
 
 BaseLayer getLayerByName(std::string_view key) {
-    for (int level = 0; state && level < 5; ++level)
+    for (int level = 0; state && level < kLevels; ++level)
         if (kLayers[level].key == key) return {state->baseLayers[level], level};
     return {};
 }

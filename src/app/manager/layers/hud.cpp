@@ -74,9 +74,9 @@ void showGuajiOrVipPanel() {
     bool offer = net().getPlayerValue(Const::net_level).num() >= kOfferLevel;
     if (net().mGuajiPoint > 0) {
         Value args{{"tab", 2}};
-        if (offer)
-            args.set("pre",
-                     game::isTempForbidden() ? Value{{"name", "Panel_hd_sclb_base"}} : Value{{"name", "Panel_hd_sclb_base"}, {"tab", 1}});
+        Value gifts{{"name", "Panel_hd_sclb_base"}};
+        if (!game::isTempForbidden()) gifts.set("tab", 1);
+        if (offer) args.set("pre", gifts);
         open("Panel_fuli_base", args);
     } else if (offer && !isPanelOpened("Panel_hangup_reward")) open("Panel_hd_sclb_base");
 }

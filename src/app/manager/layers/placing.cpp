@@ -37,7 +37,7 @@ void animate(const PanelRow& row, Node widget, std::function<void()> firstStep) 
 }
 
 Vec2 notchOffset(const PanelRow& row) {
-    int digits = row.def.needAdapt;
+    int digits = row.def.needAdapt;                // from the last one: left, right, top, bottom
     Vec2 move;
     if (digits % 10 == 1) move.x += static_cast<float>(G_Adapt_Left);
     if (digits / 10 % 10 == 1) move.x -= static_cast<float>(G_Adapt_Right);
@@ -54,18 +54,19 @@ static void spreadOwnShade(Node widget, Vec2 place) {
 
 // It belongs to one panel and takes every touch beside its controls.
 void addOwnShade(const PanelRow& row, Node widget, Vec2 place, const Value& args) {
+    constexpr int kBehindItsFrame = -101;
     Value opacity = args["bgOpacity"];
     ColorLayer shade = ColorLayer::create(Color::hex(0), View::visible());
     shade.setOpacity(opacity ? opacity.i() : row.def.bgOpacity).setAnchor({0.5f, 0.5f}).setTouchable(true);
     if (*row.def.shade == 1) shade.onClick([name = row.name] { close(name); });
-    widget.add(shade, -101, "panel_shade");
+    widget.add(shade, kBehindItsFrame, "panel_shade");
     spreadOwnShade(widget, place);
 }
 
 void refreshAdaptPanel() {
     if (!state) return;
     fillScreen(state->shade);
-    state->baseLayers[2].setSize(View::visible());
+    state->baseLayers[kWindowLevel].setSize(View::visible());
     for (const auto& [name, panel] : state->panel_list) {
         PanelRow* row = getComponentByName(name);
         if (!row || isInside(*panel)) continue;
@@ -79,19 +80,21 @@ void refreshAdaptPanel() {
 }
 
 void addClickAnim(Vec2 point) {
+    constexpr size_t kMostRings = 3;
+    constexpr int kFrames = 11, kOverAll = 1000;
     if (!state) return;
     std::erase_if(state->clickAnim, [](Node node) { return !node; });
-    if (state->clickAnim.size() >= 3) {
+    if (state->clickAnim.size() >= kMostRings) {
         state->clickAnim.front().remove();
         state->clickAnim.erase(state->clickAnim.begin());
     }
     std::vector<std::string> frames;
-    for (int i = 1; i <= 11; ++i) frames.push_back(formatText("click_%02d.png", {i}));
+    for (int i = 1; i <= kFrames; ++i) frames.push_back(formatText("click_%02d.png", {i}));
     Image ring = Image::create(frames[0]);
     ring.setAdditive(true).setPosition(point);
     ring.run(act::forever(act::animate(frames, 0.05)));
     ring.after(0.5, [ring] { ring.remove(); });
-    state->baseLayers[4].add(ring, 1000);
+    state->baseLayers[kTipsLevel].add(ring, kOverAll);
     state->clickAnim.push_back(ring);
 }
 

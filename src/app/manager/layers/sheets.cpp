@@ -9,36 +9,42 @@
 
 namespace LayerManager::parts {
 
-void autoReleaseUnusedFrames() {
-    if (!state || !MainRole::hasAvatar()) return;
-    double now = game::getTime();
-    bool quiet = !hasOpenedAndVisiblePanels(2) && !hasOpenedAndVisiblePanels(3);
-    auto purge = [&] {
-        Textures::purgeUnused();
-        state->lastReleaseTime = now;
-    };
-    if (MainRole::getState() != Const::STATE_IDLE) {
-        if (quiet && (state->lastReleaseTime < 0 || now - state->lastReleaseTime >= 6 * ReleaseGap * 1000)) purge();
-        return;
-    }
-    if (!quiet) return;
-    bool released = false;
+static constexpr double kGapMs = ReleaseGap * 1000;
+static constexpr double kGapInPlayMs = 6 * kGapMs;  // while the player moves or fights
+
+static bool wasClosedLongAgo(const PanelRow& row, double now) {
+    const bool closed = row.curState == Init || row.curState == Cleaned;
+    return row.def.layerLv >= kWindowLevel && closed && row.loadFrameTime && now - *row.loadFrameTime >= kGapMs;
+}
+
+static bool sharesSheetWithOpenPanel(const PanelRow& row) {
+    return std::ranges::any_of(state->panel_list, [&](const auto& open) {
+        const PanelRow* other = getComponentByName(open.first);
+        return other && std::ranges::find_first_of(other->def.plist, row.def.plist) != other->def.plist.end();
+    });
+}
+
+// True when there were any.
+static bool removeIdleSheets(double now) {
+    bool removed = false;
     for (auto& [name, row] : state->components) {
-        bool idle = row.def.layerLv >= 2 && (row.curState == Init || row.curState == Cleaned) && row.loadFrameTime &&
-                    now - *row.loadFrameTime >= ReleaseGap * 1000;
-        if (!idle || row.def.plist.empty()) continue;
-        bool shared = std::any_of(state->panel_list.begin(), state->panel_list.end(), [&](const auto& open) {
-            PanelRow* other = getComponentByName(open.first);
-            return other && std::any_of(other->def.plist.begin(), other->def.plist.end(), [&](const std::string& sheet) {
-                return std::find(row.def.plist.begin(), row.def.plist.end(), sheet) != row.def.plist.end();
-            });
-        });
-        if (shared) continue;
+        if (row.def.plist.empty() || !wasClosedLongAgo(row, now) || sharesSheetWithOpenPanel(row)) continue;
         for (const std::string& sheet : row.def.plist) Textures::removeSheet(sheet + ".plist");
         row.loadFrameTime.reset();
-        released = true;
+        removed = true;
     }
-    if (released) purge();
+    return removed;
+}
+
+void autoReleaseUnusedFrames() {
+    if (!state || !MainRole::hasAvatar()) return;
+    if (hasOpenedAndVisiblePanels(kWindowLevel) || hasOpenedAndVisiblePanels(kOverWindowsLevel)) return;
+    const double now = game::getTime();
+    const bool overdue = state->lastReleaseTime < 0 || now - state->lastReleaseTime >= kGapInPlayMs;
+    const bool purges = MainRole::getState() == Const::STATE_IDLE ? removeIdleSheets(now) : overdue;
+    if (!purges) return;
+    Textures::purgeUnused();
+    state->lastReleaseTime = now;
 }
 
 }  // namespace LayerManager::parts

@@ -10,10 +10,13 @@
 
 namespace LayerManager::parts {
 
+// The layers from the bottom up; a panel names its own as "layerLv".
+enum Level { kHudLevel, kBoardLevel, kWindowLevel, kOverWindowsLevel, kTipsLevel, kLevels };
+
 struct State {
     std::unordered_map<std::string, PanelRow> components;
     std::vector<std::pair<std::string, std::shared_ptr<Panel>>> panel_list;   // open ones, the oldest first
-    Node baseLayers[5];
+    Node baseLayers[kLevels];
     ColorLayer shade;
     std::vector<Node> clickAnim;
     EventProxy events;

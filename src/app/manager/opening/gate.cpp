@@ -17,7 +17,8 @@ namespace {
 
 Value tabOf(const std::string& panel, const Value& args) {
     Value tab = args;
-    if (args.isRecord()) tab = args.has("tab") ? args["tab"] : args.has("par1") ? args["par1"] : Value();
+    if (args.has("tab")) tab = args["tab"];
+    else if (args.has("par1")) tab = args["par1"];
     if (!tab.isText() && !tab.isNumber()) return {};
     if (panel == "Panel_tyhd_base") return util::splitList(tab)[1];    // "host;page"
     if (panel != "Panel_paydown") return tab;

@@ -31,13 +31,14 @@ static void showRechargeGifts() {
 }
 
 static void offerRecharge() {
-    const char* gifts = ActiveManager::activeIsOpen(Const::Activity_First) ? "recharge2"
-                        : !ActiveManager::checkRechageFljl()               ? "recharge3"
-                                                                           : nullptr;
-    if (!gifts || MainRole::isDead()) Com_prompt::alert(scene::root(), LangConst("recharge"), MyUtil::showRechargePanel);
-    else
-        showPrompt(LangConst(Key(std::string_view(gifts))), MyUtil::showRechargePanel, showRechargeGifts,
-                   {{"okTitle", "充值"}, {"cancelTitle", "查看活动"}, {"buttonNum", 3}});
+    const bool firstGift = ActiveManager::activeIsOpen(Const::Activity_First);
+    const bool anyGift = firstGift || !ActiveManager::checkRechageFljl();
+    if (!anyGift || MainRole::isDead()) {
+        Com_prompt::alert(scene::root(), LangConst("recharge"), MyUtil::showRechargePanel);
+        return;
+    }
+    showPrompt(firstGift ? LangConst("recharge2") : LangConst("recharge3"), MyUtil::showRechargePanel, showRechargeGifts,
+               {{"okTitle", "充值"}, {"cancelTitle", "查看活动"}, {"buttonNum", 3}});
 }
 
 void showHelp(const Value& deficiency) {
@@ -88,9 +89,13 @@ static Value goodsFor(const Value& wish) {
 }
 
 static int affordable(const Value& goods) {
-    double purse = goods["moneyType"] == 1 ? net().mMoney : net().getDiamond(), price = goods["currPrice"].num();
-    bool limited = (goods["moneyType"] == 1 || goods["moneyType"] == 2) && price > 0;
-    return limited ? static_cast<int>(std::min(purse / price, 9999.0)) : 9999;
+    constexpr int kCoins = 1, kDiamonds = 2;       // "moneyType"; for other kinds the server judges
+    constexpr int kMost = 9999;
+    const Value money = goods["moneyType"];
+    const double price = goods["currPrice"].num();
+    if ((money != kCoins && money != kDiamonds) || price <= 0) return kMost;
+    const double purse = money == kCoins ? net().mMoney : net().getDiamond();
+    return static_cast<int>(std::min<double>(purse / price, kMost));
 }
 
 static void handleQuickBuy(const Value& wish) {

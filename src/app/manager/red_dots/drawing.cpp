@@ -18,7 +18,10 @@ Node preparedDot(const Node& node) { return Node(node.fields()["imgred"]); }
 
 void addDot(const Node& node, Vec2 offset, float scale) {
     constexpr int kOverItsSiblings = 100;
-    if (Node prepared = preparedDot(node)) return void(prepared.setVisible(true));
+    if (Node prepared = preparedDot(node)) {
+        prepared.setVisible(true);
+        return;
+    }
     if (!node || node.child(kDot)) return;
     Node dot = node.add(Image::create("rednode.png"), kOverItsSiblings, kDot);
     dot.setAnchor({1, 1}).setPosition(Vec2{node.width(), node.height()} + offset).setScale(scale);

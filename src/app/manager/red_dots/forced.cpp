@@ -89,7 +89,10 @@ bool isUnseen(const Dot& dot) {
 
 void markSeen(const Dot& dot) {
     if (!dot.row || !isUnseen(dot)) return;
-    if (dot.row->red == EachLogin) return void(thisLogin.hasShowRed.insert(dot.row));
+    if (dot.row->red == EachLogin) {
+        thisLogin.hasShowRed.insert(dot.row);
+        return;
+    }
     UserConfig::setConf(dot.setting, dot.row->red == Daily ? game::getSvrOpenDay() : 1);
     UserConfig::save();
 }

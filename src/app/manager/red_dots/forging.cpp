@@ -110,7 +110,8 @@ static bool canImproveGems(int place, const std::map<int, int>& inBag) {
     }
     for (auto [colour, level] : inBag) {
         auto same = worn.find(colour);
-        if (same != worn.end() ? level > same->second : colour == kLastColour ? wantsLast : hasEmptyHole) return true;
+        const bool hasHole = colour == kLastColour ? wantsLast : hasEmptyHole;
+        if (same != worn.end() ? level > same->second : hasHole) return true;
     }
     return false;
 }

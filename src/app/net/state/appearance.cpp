@@ -15,6 +15,7 @@
 using namespace Const;
 
 constexpr int kNeZha = 1005;                       // a transformation with a look of its own
+constexpr int kNeZhaFootprints = 435020, kNeZhaEffect = 470509, kNeZhaHeight = 190;
 constexpr char kBuffsOnFigure[] = "PGBUFF1";       // a channel of buff effects
 
 static Avatar avatarOf(const CCNetGhost& ghost) { return CCGhostManager::getPixesAvatarByID(ghost.NetAttr(net_id)); }
@@ -37,7 +38,7 @@ struct Dress {
 
 static Dress transformed(const Value& figure) {
     if (figure != kNeZha) return {figure};
-    return {.cloth = figure, .foot = 435020, .height = 190};
+    return {.cloth = figure, .foot = kNeZhaFootprints, .height = kNeZhaHeight};
 }
 
 static Dress uniform(int job) {
@@ -78,13 +79,14 @@ static Dress fashions(const CCNetGhost& ghost) {
 
 void AppearanceState::updateAvatarShow(const CCNetGhost& ghost, bool notify) const {
     if (!ghost) return;
-    Value id = ghost.NetAttr(net_id), figure = ghost.NetAttr(net_transform_res);
-    bool isTransformed = figure.num() > 0, hidden = !isTransformed && mapShieldAvatar(),
-         fashion = !isTransformed && !hidden && ghost.NetAttr(net_fashion_show);
-    Dress dress = isTransformed ? transformed(figure)
-                  : hidden      ? uniform(ghost.NetAttr(net_job).i())
-                  : fashion     ? fashions(ghost)
-                                : gear(ghost);
+    const Value id = ghost.NetAttr(net_id), figure = ghost.NetAttr(net_transform_res);
+    const bool isTransformed = figure.num() > 0;
+    const bool hidden = !isTransformed && mapShieldAvatar();
+    const bool fashion = !isTransformed && !hidden && ghost.NetAttr(net_fashion_show);
+    Dress dress;
+    if (isTransformed) dress = transformed(figure);
+    else if (hidden) dress = uniform(ghost.NetAttr(net_job).i());
+    else dress = fashion ? fashions(ghost) : gear(ghost);
     if (isTransformed || hidden) BuffManager::shieldBuffEffectByChannel(id, kBuffsOnFigure);
     else BuffManager::showBuffEffectByChannel(id, kBuffsOnFigure);
 
@@ -192,7 +194,7 @@ void AppearanceState::updateZhenfaShow(const CCNetGhost& ghost) const {
 void AppearanceState::updateNeZhaShow(const CCNetGhost& ghost) const {
     Avatar avatar = avatarOf(ghost);
     avatar.remEffect("nezhaEffect");
-    if (isNeZha(ghost)) avatar.addEffect("nezhaEffect", 470509, -1);
+    if (isNeZha(ghost)) avatar.addEffect("nezhaEffect", kNeZhaEffect, -1);
 }
 
 void AppearanceState::updateShenShouEffectShou(const CCNetGhost& ghost) const {

@@ -21,11 +21,12 @@
 #include "app/myutil/effects.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
+#include "native/world/effect_kind.h"
 #include "native/world/ghosts.h"
 
 using namespace Const;
 
-constexpr int kLevelUpEffect = 470057, kConstellationEffect = 409119, kOnBody = 1;
+constexpr int kLevelUpEffect = 470057, kConstellationEffect = 409119;
 
 namespace {
 
@@ -189,7 +190,7 @@ void Sync::apply(int key, const Value& value) {
             SkillControl::handle_use_shenshou_skill(parts[1], parts[2], parts[3].num());
             break;
         }
-        case attr_xingxiu_skill: MyUtil::playEffect(value, 0, 0, 0, kOnBody, kConstellationEffect); break;
+        case attr_xingxiu_skill: MyUtil::playEffect(value, 0, 0, 0, EffectKind::OnBody, kConstellationEffect); break;
         default:
             if (changed || key == net_speed) changeAnyValue(key, value, before);
     }
@@ -210,7 +211,7 @@ void Sync::changeAnyValue(int key, const Value& sent, Value before) {
     write(key, value);
     switch (key) {
         case net_level:
-            if (value.num() > before.num() && !id.str().empty()) MyUtil::playEffect(id, 0, 0, 0, kOnBody, kLevelUpEffect);
+            if (value.num() > before.num() && !id.str().empty()) MyUtil::playEffect(id, 0, 0, 0, EffectKind::OnBody, kLevelUpEffect);
             break;
         case net_speed:
             if (own) NetCC::getGhostByID(net().hero["id"]).setNetValue(net_speed, value);

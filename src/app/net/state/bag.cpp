@@ -106,7 +106,8 @@ int BagState::getAllCardCount(const Value& cardId) const {
     int count = getItemCountById(cardIndex, cardId);
     Value card = GameConfigManager::getCardInfo(cardId);
     if (!card) return count;
-    Value worn = net().mCardList[card["rank"]][card["place"].i() - (card["rank"].i() - 1) * 6 + 1];
+    constexpr int kPlacesPerRank = 6;
+    Value worn = net().mCardList[card["rank"]][card["place"].i() - (card["rank"].i() - 1) * kPlacesPerRank + 1];
     return worn && worn != "null" ? count + 1 : count;
 }
 

@@ -1,3 +1,4 @@
+// What the server changes in the containers of items, and the sets that are won or lost by it.
 #include "app/net/NetClient.h"
 
 #include <set>

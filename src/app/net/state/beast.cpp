@@ -195,7 +195,8 @@ static bool canRaiseForm(const Value& form, bool othersActive) {
     bool breaksThrough = bool(row["tupoId"]);
     if (breaksThrough && type == kForms && level == 0 && !othersActive) return false;
     Value count = breaksThrough ? row["tupoCount"] : row["itemCount"];
-    return type == 1 && level == 0 ? net().getDiamond() >= count.num() : holds(breaksThrough ? row["tupoId"] : row["itemId"], count);
+    if (type == 1 && level == 0) return net().getDiamond() >= count.num();
+    return holds(breaksThrough ? row["tupoId"] : row["itemId"], count);
 }
 
 static bool canActivateAppearance(const Value& look) {

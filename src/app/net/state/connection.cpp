@@ -1,4 +1,3 @@
-#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 
 #include <algorithm>
@@ -9,6 +8,7 @@
 #include "app/control/MainRole.h"
 #include "app/game.h"
 #include "app/manager/LayerManager.h"
+#include "app/myutil/current_map.h"
 #include "core/clock.h"
 #include "native/sockets.h"
 #include "native/world/ghosts.h"
@@ -51,6 +51,11 @@ void ConnectionState::disconnect(bool keepWorld) {
     if (_connected_kuafu || !keepWorld) onCloseSocketKuaFu();   // after a logout nothing may come of an attempt either
 }
 
+static int crossLoginOf(int kind, bool watch) {
+    if (kind == kSixPathsDungeon) return C_2706_KuafuLogin;
+    return watch ? C_2090_KuafuLogin : C_452_KuafuLogin;
+}
+
 void ConnectionState::connectKuaFu(const std::string& host, int port, const std::string& token, int kind, bool watch) {
     if (socketdelayKuaFu || _connected_kuafu) return;
     kuaFuToken = token;
@@ -61,8 +66,7 @@ void ConnectionState::connectKuaFu(const std::string& host, int port, const std:
         _watchWar = ok && watch;
         socketdelayKuaFu = {};
         if (!ok) return;
-        int login = kind == kSixPathsDungeon ? C_2706_KuafuLogin : watch ? C_2090_KuafuLogin : C_452_KuafuLogin;
-        net().sendPbMsg(login, {{"chrId", net().mId}, {"serverId", net().mServerID}, {"token", token}});
+        net().sendPbMsg(crossLoginOf(kind, watch), {{"chrId", net().mId}, {"serverId", net().mServerID}, {"token", token}});
     });
 }
 

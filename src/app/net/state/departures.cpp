@@ -9,6 +9,7 @@
 #include "app/manager/config/skills.h"
 #include "app/net/state/own_values.h"
 #include "native/world/avatars.h"
+#include "native/world/effect_kind.h"
 #include "native/world/ghosts.h"
 
 using namespace Const;
@@ -41,8 +42,7 @@ static void trapDies(const Avatar& trap) {
     CCNetGhost ghost = trap.getNetGhost();
     Value row = GameConfigManager::getTrap(ghost.NetAttr(net_template_id));
     if (row["disType"] != kRangeTrap) return;
-    constexpr int kOnMap = 2;
-    SkillControl::playSkillEffect(List{List{kOnMap, row["topDeathEffect"]}}, ghost.NetAttr(net_id), ghost.NetAttr(net_dir).i(),
+    SkillControl::playSkillEffect(List{List{EffectKind::OnMap, row["topDeathEffect"]}}, ghost.NetAttr(net_id), ghost.NetAttr(net_dir).i(),
                                   ghost.NetAttr(net_x).i(), ghost.NetAttr(net_y).i());
 }
 

@@ -68,8 +68,11 @@ void FocusState::promptFocusBossByGroupId(const Value& groupId) const {
                MyUtil::getMapJoinConditions(GameConfigManager::getTJBossInfo(entry["id"])["mapId"]).met;
     };
     if (net().isKuaFu()) return;
-    for (const Value& entry : fuliFocusInfo.items())
-        if (canFight(entry)) return void(LayerManager::open("Panel_focus_fuli", {{"groupId", groupId}}));
+    for (const Value& entry : fuliFocusInfo.items()) {
+        if (!canFight(entry)) continue;
+        LayerManager::open("Panel_focus_fuli", {{"groupId", groupId}});
+        return;
+    }
 }
 
 SERVER_MESSAGE(S_1060_GuanzhuResp) { net().setFocusInfo(msg["list"]); }

@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/manager/LayerManager.h"
 #include "native/world/avatars.h"
+#include "native/world/effect_kind.h"
 
 constexpr int kTrap = 3;                           // digging results up to here are no boxes
 constexpr int kTrapEffect = 412000;
@@ -35,7 +36,7 @@ void GiftBoxState::addGiftBoxAndOpen(const Value& found) const {
         return addGiftBox(found);
     }
     net().showError("e_baozang00" + std::to_string(kind));
-    if (kind == kTrap) CCGhostManager::castSkill(net().mId, 0, 0, 0, 2, kTrapEffect, 0, 500, 1, 1);
+    if (kind == kTrap) CCGhostManager::castSkill(net().mId, 0, 0, 0, EffectKind::OnMap, kTrapEffect, 0, 500, 1, 1);
 }
 
 void GiftBoxState::sendOpenGiftBox(const Value& boxId, const Value& boxType) const {

@@ -1,4 +1,3 @@
-#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
@@ -6,6 +5,7 @@
 #include "app/game.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/LayerManager.h"
+#include "app/myutil/current_map.h"
 #include "app/net/state/item_place.h"
 
 using namespace ItemConst;

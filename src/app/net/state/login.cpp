@@ -60,8 +60,9 @@ bool LoginState::CreateCharacter(std::string_view name, int job, std::string_vie
 void LoginState::EnterGame(std::string_view roleId) const { net().sendPbMsg(C_2_IdMsg, {{"strValue", roleId}}); }
 
 void LoginState::startSubmitTimeLimitTimer() const {
+    constexpr double kEvery = 5 * 60;              // s
     if (net().submitTimer) return;
-    net().submitTimer = Scheduler::every(300, [](double) { PlatformManager::startSubmitTimeLimit(); });
+    net().submitTimer = Scheduler::every(kEvery, [](double) { PlatformManager::startSubmitTimeLimit(); });
     PlatformManager::startSubmitTimeLimit();
 }
 
@@ -130,6 +131,18 @@ static void activateCalamityGear(int kind) {
     }
 }
 
+static void readHolyArtefacts(NetClient& me, const Value& msg) {
+    constexpr int kArtefact = 0, kConsecration = 1;
+    for (const Value& artefact : msg["yuansushengqijuexingjihuo"].items()) {
+        if (artefact["intValue"] == kArtefact) me.setActiveStateYSSQ(artefact["intValue2"], artefact["intValue3"]);
+        if (artefact["intValue"] == kConsecration) me.setActiveStateYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
+    }
+    for (const Value& artefact : msg["yuansushengqijuexingList"].items()) {
+        if (artefact["intValue"] == kArtefact) me.setLevelYSSQ(artefact["intValue2"], artefact["intValue3"]);
+        if (artefact["intValue"] == kConsecration) me.setLevelYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
+    }
+}
+
 SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     if (!arrived(msg, result)) return;
     NetClient& me = net();
@@ -151,15 +164,7 @@ SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     me.mIsReceiveInitReward = msg["initGift"].i();
     me.mIsActiveJX = msg["runePanelOpen"].i();
     for (const Value& gear : msg["cataclysmOtherActive"].items()) activateCalamityGear(gear["intValue"].i());
-
-    for (const Value& artefact : msg["yuansushengqijuexingjihuo"].items()) {
-        if (artefact["intValue"] == 0) me.setActiveStateYSSQ(artefact["intValue2"], artefact["intValue3"]);
-        if (artefact["intValue"] == 1) me.setActiveStateYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
-    }
-    for (const Value& artefact : msg["yuansushengqijuexingList"].items()) {
-        if (artefact["intValue"] == 0) me.setLevelYSSQ(artefact["intValue2"], artefact["intValue3"]);
-        if (artefact["intValue"] == 1) me.setLevelYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
-    }
+    readHolyArtefacts(me, msg);
 
     me.initZBList(msg);
     me.refreshXuMiActiveState();
@@ -310,8 +315,10 @@ SERVER_ANSWER(S_2_LoginInitResp) {
 
     enterWorld(msg);
     VoiceManager::init();
-    for (int question : {C_326_NULL, C_1126_NULL, C_2112_NULL, C_2256_NULL})
-        me.sendPbMsg(question);   // shop limits, bosses, rings, league time
+    me.sendPbMsg(C_326_NULL);                      // the shop's limits
+    me.sendPbMsg(C_1126_NULL);                     // bosses
+    me.sendPbMsg(C_2112_NULL);                     // rings
+    me.sendPbMsg(C_2256_NULL);                     // the league's time
     me.startSubmitTimeLimitTimer();
 }
 

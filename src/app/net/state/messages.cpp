@@ -7,7 +7,8 @@
 #include "native/frames.h"
 #include "native/sockets.h"
 
-constexpr int kPing = C_6_IdMsg, kMaxUuid = 30000;
+constexpr int kPing = C_6_IdMsg;
+constexpr int kMaxUuid = 30000, kUuidAfterMax = 10;  // the numbers that pair an answer with its request
 
 static void send(const Request& request, const std::string& body) {
     if (MessageState::onRequest && MessageState::onRequest(request)) return;
@@ -34,7 +35,7 @@ void MessageState::sendPacketCallBack(int id, const Value& body, Callback callba
 }
 
 void MessageState::sendAndTake(int id, const Value& body, std::function<void(const ServerAnswer&)> take) {
-    if (++msgUUid > kMaxUuid) msgUUid = 10;
+    if (++msgUUid > kMaxUuid) msgUUid = kUuidAfterMax;
     callBackMsg[msgUUid] = std::move(take);
     sendPbMsg(id, body, msgUUid);
 }
@@ -42,6 +43,26 @@ void MessageState::sendAndTake(int id, const Value& body, std::function<void(con
 void MessageState::passOn(const ServerAnswer& answer) {
     if (handleMessage(answer.id, answer.result < 0 ? Value() : answer.body, answer.result)) return;
     net().dispatchEvent(answer.id, {{"msg", answer.body ? answer.body : answer.error}, {"result", answer.result}});
+}
+
+// Reads the payload; an error in it is shown to the player.
+static ServerAnswer answerOf(MsgFrame& frame) {
+    ServerAnswer answer{frame.id, frame.result};
+    if (frame.payload.empty()) return answer;
+    if (frame.type == PAYLOAD_MESSAGE && frame.result >= 0) {
+        answer.body = MsgParser::decode(frame.id, frame.payload);
+    } else if (frame.type == PAYLOAD_MESSAGE) {
+        answer.error = MsgParser::decode(S_8_ErrorMsg, frame.payload);
+        if (answer.error) net().showErrorByCode(answer.error["errorNum"].i(), answer.error["param"]);
+    } else if (frame.type == PAYLOAD_RAW) {
+        trace("msg", "消息类型", frame.type);
+        answer.body = ByteArray(std::move(frame.payload)).toValue();
+    } else if (frame.type == PAYLOAD_JSON) {
+        trace("msg", "===================json", frame.payload);
+    } else {
+        trace("msg", "错误消息类型", frame.type);
+    }
+    return answer;
 }
 
 void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
@@ -56,23 +77,7 @@ void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
             frame.id != S_353_updatePlayerAttr);
     if (frame.result > 0) net().showErrorByCode(frame.result);
 
-    Value body, error;
-    if (frame.payload.empty()) {
-    } else if (frame.type == PAYLOAD_MESSAGE && frame.result >= 0) {
-        body = MsgParser::decode(frame.id, frame.payload);
-    } else if (frame.type == PAYLOAD_MESSAGE) {
-        error = MsgParser::decode(S_8_ErrorMsg, frame.payload);
-        if (error) net().showErrorByCode(error["errorNum"].i(), error["param"]);
-    } else if (frame.type == PAYLOAD_RAW) {
-        trace("msg", "消息类型", frame.type);
-        body = ByteArray(std::move(frame.payload)).toValue();
-    } else if (frame.type == PAYLOAD_JSON) {
-        trace("msg", "===================json", frame.payload);
-    } else {
-        trace("msg", "错误消息类型", frame.type);
-    }
-
-    ServerAnswer answer{frame.id, frame.result, body, error};
+    const ServerAnswer answer = answerOf(frame);
     if (auto waiting = callBackMsg.extract(frame.uuid)) guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(answer); });
     else passOn(answer);
 }

@@ -11,6 +11,7 @@
 #include "app/myutil/effects.h"
 #include "app/net/state/own_values.h"
 #include "native/world/avatars.h"
+#include "native/world/effect_kind.h"
 #include "native/world/ghosts.h"
 
 using namespace Const;
@@ -143,6 +144,6 @@ void WorldState::_addMonster(const Value& monster) const {
     BuffManager::initBuffs(id, monster["buffers"]);
     if (relation != PK_FRIEND) net().dispatchEvent(EVENT_ADD_ATTACKER, {{"par", ghost}});
     walkOn(monster);
-    if (ownCart) MyUtil::playEffect(id, 0, 0, 0, 6, kOwnCartEffect);
+    if (ownCart) MyUtil::playEffect(id, 0, 0, 0, EffectKind::Following, kOwnCartEffect);
     if (ghost.NetAttr(net_transform_res).num() != 0) net().updateAvatarShow(ghost, true);
 }

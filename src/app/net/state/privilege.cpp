@@ -3,12 +3,9 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/privileges.h"
+#include "app/net/state/privilege_card.h"
 
 using namespace Privilege;
-
-static int endOfCard(int card) {
-    return card == kDiamondCard ? Const::attr_Vip1_EndTime : card == kStarCard ? Const::attr_Vip2_EndTime : Const::attr_Vip3_EndTime;
-}
 
 bool PrivilegeState::checkVipLevel(int kind, int level) const {
     if (kind == kByLevel) return net().getPlayerValue(Const::net_vip).num() >= level;

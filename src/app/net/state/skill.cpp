@@ -78,8 +78,9 @@ static void showNewSkill(const Value& skill) {
 void SkillState::_initSkillInfo(const Value& learnt) const {
     double now = game::getTime();
     for (const Value& entry : learnt.items()) {
-        Value fullId = entry["id"], row = GameConfigManager::getSkillById(fullId);
-        if (!row) row = GameConfigManager::getSkillById(fullId = fullId.str() + "001");      // the server may leave out level 1
+        Value fullId = entry["id"];
+        if (!GameConfigManager::getSkillById(fullId)) fullId = fullId.str() + "001";  // the server may leave out level 1
+        const Value row = GameConfigManager::getSkillById(fullId);
         if (!row) continue;
         Value skill = freshSkill(fullId, row);
         skill.set("exp", entry["currentExp"]);

@@ -15,6 +15,34 @@
 
 using namespace Const;
 
+// A notice has one of these numbers, or that of an attribute.
+enum Notice {
+    SignInWaits = 0,
+    RetrievalWaits = 1,                            // what was missed can be made up for
+    GrowthFund = 3,
+    NewWeek = 4,
+    RechargeStepWaits = 5,                         // of the recharge of several days
+    FormationExchange = 6,
+    TreasuryOpens = 7,
+    HangUpTime = 9,
+    ArtefactTasks = 10,
+    RebateEnds = 11,
+    MailWaits = 12,
+    SuperMember = 13,
+    SupremeWheel = 14,
+    LuckyWheelEnds = 15,
+    AllianceApplication = 16,
+    WorldBossTitle = 17,
+    WeekendEnds = 18,
+    SupremePass = 19,
+    PassTasksReset = 20,
+    SupremeGift = 21,
+    InvestmentBowl = 22,
+    OpeningBowl = 23,
+    SwordBought = 24,                              // its gift can be claimed
+    BeastBought = 25,
+};
+
 static void investment(const char* activity, int state) {
     if (state == 0 || state == 1) ActiveManager::showActive(activity, state == 1);
     else ActiveManager::updateActiveStatus(activity, state == 2 ? Active_CanGet : 0, true);
@@ -40,79 +68,124 @@ static void allianceApplication() {
     });
 }
 
+static void worldBossTitle() {
+    const Value look{{"buttonNum", 1}, {"desc2", ""}, {"title_id", "ch0054"}};
+    PromptManager::showPrompt(LangConst("txt_shijie_boss1"), [] {}, {}, look);
+}
+
 static void passReset(int type) {
     TaskControl::removeAllTaskAcceptedByType(type);
     forgetFinished(type);
     net().dispatchEvent(EVENT_TASK_ZZTXZ_CHANGE);
 }
 
+static void supremePass(int value) {
+    constexpr int kRewardWaits = 0, kOver = 1;
+    if (value == kRewardWaits) RedNodeManager::changeZztxzRed(true);
+    if (value != kOver) return;
+    net().mZztxzStatus = 0;
+    FunManager::sysClose("so_244");
+}
+
+static void signInWaits() {
+    net().mSignPoint = 1;
+    RedNodeManager::checkFuLi();
+    GuideManager::checkStrongSign();
+}
+
+static void retrievalWaits() {
+    net().mZiyuanPoint = 1;
+    RedNodeManager::checkFuLi();
+    GuideManager::checkStrongZhaoHui();
+}
+
+static void newWeek() {
+    net().mIsRefreshWeekTask = true;
+    TaskControl::removeWeekTask();
+    net().initWeekRewardList({});
+    RedNodeManager::checkWeekTask();
+}
+
 static void change(int what, const Value& text) {
     NetClient& me = net();
-    int value = text.i();
+    const int value = text.i();
     switch (what) {
-        case attr_super_touzi: return investment(Activity_Cjtz, value);
-        case attr_7ritouzi: return investment(Activity_Tzjh, value);
-        case attr_jl_touzi: return investment(Activity_Tzjl, value);
+        case attr_super_touzi: investment(Activity_Cjtz, value); break;
+        case attr_7ritouzi: investment(Activity_Tzjh, value); break;
+        case attr_jl_touzi: investment(Activity_Tzjl, value); break;
         case attr_zhenbaoge:
             if (value == 0) ActiveManager::updateActiveStatus(Activity_Zbg, Active_CanGet, true);
-            return;
-        case 0:                                    // the sign-in reward
-            if (value != 1) return;
-            me.mSignPoint = 1;
-            RedNodeManager::checkFuLi();
-            return void(GuideManager::checkStrongSign());
-        case 1:                                    // what was missed can be made up for
-            if (value != 1) return;
-            me.mZiyuanPoint = 1;
-            RedNodeManager::checkFuLi();
-            return void(GuideManager::checkStrongZhaoHui());
-        case 3: me.mVipCzjjPoint = value; return LayerManager::showGuajiOrVipPanel();
-        case 4:                                    // a new week
-            me.mIsRefreshWeekTask = true;
-            TaskControl::removeWeekTask();
-            me.initWeekRewardList({});
-            return void(RedNodeManager::checkWeekTask());
-        case 5:                                    // a step of the recharge of several days
+            break;
+        case SignInWaits:
+            if (value == 1) signInWaits();
+            break;
+        case RetrievalWaits:
+            if (value == 1) retrievalWaits();
+            break;
+        case GrowthFund:
+            me.mVipCzjjPoint = value;
+            LayerManager::showGuajiOrVipPanel();
+            break;
+        case NewWeek: newWeek(); break;
+        case RechargeStepWaits:
             me.continuityMaps.set(value, 1);
-            return RedNodeManager::checkVipRed();
-        case 6: me.mzfdhPoint = 1; return RedNodeManager::checkZfdhRed();
-        case 7:                                    // the supreme treasury opens
+            RedNodeManager::checkVipRed();
+            break;
+        case FormationExchange:
+            me.mzfdhPoint = 1;
+            RedNodeManager::checkZfdhRed();
+            break;
+        case TreasuryOpens:
             forgetFinished(TASK_ZZBK);
-            return void(FunManager::triggerByActivity(Activity_zzbk));
-        case 9: return value == 1 ? me.setHangUpTimeState(true) : void();
-        case 10:
+            FunManager::triggerByActivity(Activity_zzbk);
+            break;
+        case HangUpTime:
+            if (value == 1) me.setHangUpTimeState(true);
+            break;
+        case ArtefactTasks:
             if (value == TASK_XIANSH_FBJH && !ActiveManager::activeIsOpen(Activity_fbjh) && ActiveManager::getActive(Activity_fbjh))
                 FunManager::triggerByActivity(Activity_fbjh);
-            return;
-        case 11: return ActiveManager::getActive(text) ? ActiveManager::showActive(text, false) : void();
-        case 12:
+            break;
+        case RebateEnds:
+            if (ActiveManager::getActive(text)) ActiveManager::showActive(text, false);
+            break;
+        case MailWaits:
             me.mEmailPoint = value;
             RedNodeManager::checkQH();
-            return void(RedNodeManager::checkEmailRedPoint());
-        case 13: return superMember();
-        case 14: return ActiveManager::updateActiveStatus(Activity_Zzzp, 1, true);
-        case 15: return ActiveManager::showActive(Activity_Xyzp, false);
-        case 16: return allianceApplication();
-        case 17:
-            return PromptManager::showPrompt(LangConst("txt_shijie_boss1"), [] {
-            }, {}, {{"buttonNum", 1}, {"desc2", ""}, {"title_id", "ch0054"}});
-        case 18: me.sundayWelfare = 0; return ActiveManager::showActive(Activity_Zrfl_1, false);
-        case 19:                                   // the supreme pass
-            if (value == 0) RedNodeManager::changeZztxzRed(true);
-            if (value != 1) return;
-            me.mZztxzStatus = 0;
-            return FunManager::sysClose("so_244");
-        case 20: return passReset(value);
-        case 21: me.mzzlbPoint = 1; return RedNodeManager::checkZzlbhRed();
-        case 22:                                   // bowls that fill with time
+            RedNodeManager::checkEmailRedPoint();
+            break;
+        case SuperMember: superMember(); break;
+        case SupremeWheel: ActiveManager::updateActiveStatus(Activity_Zzzp, 1, true); break;
+        case LuckyWheelEnds: ActiveManager::showActive(Activity_Xyzp, false); break;
+        case AllianceApplication: allianceApplication(); break;
+        case WorldBossTitle: worldBossTitle(); break;
+        case WeekendEnds:
+            me.sundayWelfare = 0;
+            ActiveManager::showActive(Activity_Zrfl_1, false);
+            break;
+        case SupremePass: supremePass(value); break;
+        case PassTasksReset: passReset(value); break;
+        case SupremeGift:
+            me.mzzlbPoint = 1;
+            RedNodeManager::checkZzlbhRed();
+            break;
+        case InvestmentBowl:
             me.mSclbJbp = value;
             RedNodeManager::checkVipRed();
-            return me.dispatchEvent(EVENT_RECHARGE_OPEN);
-        case 23: me.mKfJbpPoint = 1; return RedNodeManager::checkKfjbpRed();
-        case 24:                                   // gifts for swords and beasts that were bought
+            me.dispatchEvent(EVENT_RECHARGE_OPEN);
+            break;
+        case OpeningBowl:
+            me.mKfJbpPoint = 1;
+            RedNodeManager::checkKfjbpRed();
+            break;
+        case SwordBought:
             me.mFeijianhdgmList.set(value, 1);
-            return RedNodeManager::checkTyhdYjcfRed();
-        case 25: me.mYiShouhdgmList.set(value, 1); return RedNodeManager::checkTyhdYgysRed();
+            RedNodeManager::checkTyhdYjcfRed();
+            break;
+        case BeastBought:
+            me.mYiShouhdgmList.set(value, 1);
+            RedNodeManager::checkTyhdYgysRed();
+            break;
     }
 }
 
