@@ -5,6 +5,7 @@
 #include "engine/rich_text.h"
 #include "engine/scene_fixture.h"
 #include "engine/scroll.h"
+#include "user_folder.h"
 
 class LayoutTest : public SceneTest {
 protected:
@@ -78,6 +79,21 @@ TEST_F(LayoutTest, TemplatesPassAttributesOn) {
     EXPECT_FALSE(layout.get("second").visible());
     EXPECT_TRUE(layout.get("second").child("more"));
     EXPECT_EQ(reports, std::vector<std::string>());
+}
+
+TEST_F(LayoutTest, AHotUpdateReplacesOneFileOfTemplates) {
+    const auto widthOfATab = [] { return Layout::parse("<Tab/>").width(); };
+    const float packaged = widthOfATab();
+    {
+        UserFolder folder;
+        Files::addSearchPath(Files::writablePath() + "update", Files::At::front);
+        Files::write("update/uilayout/templates/ui/hosts.xml", R"(<Templates>
+            <Template name="Tab"><Node w="7" h="7"/></Template>
+            <Template name="Heading"><Node/></Template></Templates>)");
+        EXPECT_EQ(widthOfATab(), 7);
+        EXPECT_EQ(folder.messages, std::vector<std::string>{"uilayout/templates/ui/hosts.xml:3: a second template \"Heading\""});
+    }
+    EXPECT_EQ(widthOfATab(), packaged);
 }
 
 // Hidden elements leave their room, texts take what they need, and the layout follows its content.

@@ -1,6 +1,7 @@
 #include "engine/layout.h"
 
 #include <algorithm>
+#include <deque>
 #include <utility>
 
 #include "core/report.h"
@@ -11,6 +12,7 @@
 namespace {
 
 constexpr int kDeepest = 60;                       // elements in each other; a template that uses itself ends here
+constexpr const char* kFolder = "uilayout/";
 constexpr const char* kCommon = "uilayout/common.xml";
 
 bool readFile(LayoutFile& file, std::string text, std::string path) {
@@ -27,30 +29,62 @@ bool readFile(LayoutFile& file, std::string text, std::string path) {
     return true;
 }
 
-// The templates of all files, read again when a hot update brings another file.
-const LayoutFile& common() {
-    static std::unique_ptr<LayoutFile> file;
-    std::string path = Files::resolve(kCommon);
-    static std::string read;
-    if (!file || path != read) {
-        file = std::make_unique<LayoutFile>();
-        read = path;
-        if (auto text = path.empty() ? std::nullopt : Files::read(path)) readFile(*file, std::move(*text), kCommon);
+// The templates of all layouts: those of the common file and of the files that it includes.
+class CommonTemplates {
+public:
+    // They are read again when a hot update has brought another one of the files.
+    static const CommonTemplates& current() {
+        static std::unique_ptr<CommonTemplates> templates;
+        static int changesSeen = 0;
+        const bool mayHaveChanged = std::exchange(changesSeen, Files::changes()) != Files::changes();
+        if (!templates || (mayHaveChanged && templates->isOutdated())) templates = std::make_unique<CommonTemplates>();
+        return *templates;
     }
-    return *file;
-}
+
+    CommonTemplates() {
+        const LayoutFile& common = add(kCommon);
+        for (pugi::xml_node include : common.document.document_element().children("Include")) {
+            const std::string name = std::string(kFolder) + include.attribute("file").value();
+            if (!Files::exists(name)) reportError(common.where(include) + ": there is no file " + name);
+            add(name);
+        }
+    }
+
+    const LayoutFile* fileOf(std::string_view kind) const {
+        auto found = fileOf_.find(kind);
+        return found == fileOf_.end() ? nullptr : found->second;
+    }
+
+private:
+    const LayoutFile& add(const std::string& name) {
+        LayoutFile& file = files_.emplace_back();
+        foundAt_[name] = Files::resolve(name);
+        if (auto text = Files::read(name)) readFile(file, std::move(*text), name);
+        for (const auto& [kind, node] : file.templates)
+            if (!fileOf_.emplace(kind, &file).second) reportError(file.where(node) + ": a second template \"" + kind + "\"");
+        return file;
+    }
+
+    bool isOutdated() const {
+        return std::ranges::any_of(foundAt_, [](const auto& file) { return Files::resolve(file.first) != file.second; });
+    }
+
+    std::deque<LayoutFile> files_;
+    std::map<std::string, std::string> foundAt_;   // the full path of each file's name
+    std::map<std::string, const LayoutFile*, std::less<>> fileOf_;     // by the name of a template
+};
 
 bool build(const Element& element, flow::Part& part, int depth);
 
 bool buildTemplate(const Element& use, flow::Part& part, int depth) {
-    for (const LayoutFile* file : {&use.file(), &common()})
-        if (auto found = file->templates.find(use.kind()); found != file->templates.end()) {
-            bool built = build(Element(*file, found->second, &use, true), part, depth + 1);
-            use.reportUnread();
-            return built;
-        }
-    reportError(use.where() + ": unknown element \"" + std::string(use.kind()) + "\"");
-    return false;
+    const LayoutFile* file = use.file().templates.contains(use.kind()) ? &use.file() : CommonTemplates::current().fileOf(use.kind());
+    if (!file) {
+        reportError(use.where() + ": unknown element \"" + std::string(use.kind()) + "\"");
+        return false;
+    }
+    const bool built = build(Element(*file, file->templates.find(use.kind())->second, &use, true), part, depth + 1);
+    use.reportUnread();
+    return built;
 }
 
 bool build(const Element& element, flow::Part& part, int depth) {
@@ -155,7 +189,7 @@ std::string pathOf(std::string_view path) {
     std::string name(path.substr(0, path.ends_with(".csb") ? path.size() - 4 : path.size()));
     if (!name.ends_with(".xml")) name += ".xml";
     if (Files::exists(name)) return name;
-    name = "uilayout/" + name;
+    name = kFolder + name;
     return Files::exists(name) ? name : "";
 }
 
