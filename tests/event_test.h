@@ -18,10 +18,6 @@ protected:
         enter();
         takeOver();
     }
-    void openPage(const char* host, const std::string& page) {
-        open(host, page);
-        step(0.6);
-    }
     // As the player does: by the window's button on the HUD, and a tab's title.
     static void walkTo(const char* button, const char* tab = nullptr) {
         step(1);
@@ -33,20 +29,6 @@ protected:
             if (textIn(shown("list_type", tab), "title") == title) return press("list_type", tab);
         ADD_FAILURE() << "no tab " << title;
     }
-    void answerQuery(const Value& body) {
-        ASSERT_TRUE(takeSent(C_1670_IdMsg));
-        reply(0, body);
-        step();
-    }
+    void answerQuery(const Value& body) { answer(C_1670_IdMsg, body); }
     std::string claimed() { return takeSent(C_1671_Str2Msg)["strValue2"].str(); }      // the sub id; "" when nothing was sent
-
-    static void press(std::string_view node, int position = 0) {
-        tap(node, position);
-        step(0.6);
-    }
-    static void press(Node node) {
-        node.click();
-        step(0.6);
-    }
-    static int held(const Value& id) { return net().getItemCountById({}, id); }
 };

@@ -33,10 +33,6 @@ protected:
         Record notice{{"id", activity}, {"type", open ? 1 : 0}, {"time", milliseconds}};
         push(S_1002_HuodongOpenOrCloseResp, {{"list", List{notice}}});
     }
-    void show(const char* panel, const Value& args = {}) {
-        open(panel, args);
-        step(0.5);
-    }
 
     // It is forgotten when it is read.
     std::string wishToBuy() { return std::exchange(wish_, ""); }
@@ -46,8 +42,8 @@ protected:
         step(0.5);
     }
     static int held(const char* item) { return net().getItemCountById(ItemConst::packgeIndex, item); }
-    static int rowsOf(const char* list) { return Com_listView(shown(list).id()).getItemNums(); }
-    static Node rowOf(const char* list, int row) { return Com_listView(shown(list).id()).getItemAtIndex(row); }
+    static int rowsOf(const char* list) { return listOf(list).getItemNums(); }
+    static Node rowOf(const char* list, int row) { return listOf(list).getItemAtIndex(row); }
 
 private:
     std::string wish_;

@@ -4,28 +4,21 @@
 #include "app/const/ItemConst.h"
 #include "app/net/state/costs.h"
 #include "core/format.h"
-#include "growth_page_test.h"
 #include "own_bag.h"
 #include "told.h"
+#include "with_items.h"
 
-class VeteranPageTest : public GrowthPageTest {
+class VeteranPageTest : public WithItems {
 protected:
     void run(const std::string& steps) {
         server.run("[" + steps + "]");
         step();
     }
     void set(const char* attribute, double value) { run(formatText(R"(["set", "%s", %s])", {attribute, value})); }
-    void show(const char* window, const Value& args = {}) {
-        open(window, args);
-        step(0.5);
-    }
     static void tapInTip(const char* button) {
         step(0.5);
-        tap(button);
-        step(0.5);
+        press(button);
     }
-    static Node in(const char* parent, const char* child) { return shown(parent).get(child); }
-    static std::string wornAt(int container, int slot) { return net().getItemInfo(container, slot)["id"].str(); }
     static float filled(const char* bar, int position = 0) { return shown(bar, position).as<ProgressBar>().percent(); }
 
     // All that is written in a node, as markup, with "|" after each text.

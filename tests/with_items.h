@@ -26,9 +26,4 @@ protected:
         net().setBagItemInfo(slot, item, container);
         return item;
     }
-    static int held(const char* id) { return net().getItemCountById({}, id); }
-    static void shut(const char* panel) {
-        LayerManager::close(panel);
-        step(0.5);
-    }
 };

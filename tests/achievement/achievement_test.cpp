@@ -1,16 +1,12 @@
 // Achievements and the medal.
-#include "client_test.h"
 #include "practice/ways.h"
+#include "window_test.h"
 
 namespace {
 
-class Achievements : public ClientTest {
+class Achievements : public WindowTest {
 protected:
     static Node top() { return shown("list_chengjiu").as<TableView>().row(1); }
-    static void press(std::string_view node) {
-        tap(node);
-        step(0.6);
-    }
 };
 
 }  // namespace

@@ -6,8 +6,8 @@
 #include "app/ui/draw_round.h"
 #include "app/ui/page_host.h"
 #include "app/util.h"
-#include "client_test.h"
 #include "practice/ways.h"
+#include "window_test.h"
 
 using namespace Const;
 
@@ -30,7 +30,7 @@ struct WheelPage : ActivityPage {
     int won = 0;
 };
 
-class EventPages : public ClientTest {
+class EventPages : public WindowTest {
 protected:
     ~EventPages() override { GameConfigManager::mGameOpenSvrActive.drop(); }
 
@@ -55,10 +55,6 @@ protected:
     PageHost& openHost(const char* host, const Value& args = {}) { return static_cast<PageHost&>(open(host, args)); }
     std::string asked() { return takeSent(C_1670_IdMsg)["strValue"].str(); }
     static bool tabHasDot(int tab) { return shown("list_type", tab).get("img_red").visible(); }
-    static void press(std::string_view node, int position = 0) {
-        tap(node, position);
-        step(0.6);
-    }
 
     std::shared_ptr<WheelPage> wheel() {
         auto page = std::make_shared<WheelPage>();
@@ -67,7 +63,6 @@ protected:
         return page;
     }
     void holdPrize() { push(S_308_ItemChangeResp, {{"source", 4}}); }
-    static bool holdsPrize() { return !net().choujiang_msg.empty(); }
     void answer(int request) {
         ASSERT_TRUE(takeSent(request));
         reply(0, request == C_1670_IdMsg ? Value{{"count", 1}} : Value());
@@ -82,8 +77,7 @@ TEST_F(EventPages, TheVeteranClaimsGoalsUntilTheDotsAreOut) {
     const int feathers = net().getAllItemCountById({}, "I2300001");
     for (int goal : {2, 3}) {
         EXPECT_TRUE(tabHasDot(1));
-        tap("btn_get", 1);
-        step(0.6);
+        press("btn_get", 1);
         EXPECT_TRUE(shown("list", goal).get("img_get").visible());
     }
     EXPECT_EQ(net().getAllItemCountById({}, "I2300001"), feathers + 40 + 60);
@@ -94,7 +88,7 @@ TEST_F(EventPages, TheVeteranClaimsGoalsUntilTheDotsAreOut) {
     EXPECT_TRUE(shown("list", 3).get("btn_kill").visible() && !shown("list", 3).get("btn_get").visible());
     server.run(R"([["do", "gmactivityend", ["kf_fbcc"]]])");
     step(0.6);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_tyhd_base"));
+    EXPECT_FALSE(isOpen("Panel_tyhd_base"));
 }
 
 TEST_F(EventPages, AHostListsTheRowsOfThisHourEachWithAPageOfItsOwn) {
@@ -177,10 +171,10 @@ TEST_F(EventPages, ADrawHoldsItsPrizeUntilTheWheelRests) {
     holdPrize();
     EXPECT_EQ(page->won, 2);
     EXPECT_EQ(other->won, 0);
-    EXPECT_TRUE(holdsPrize());
+    EXPECT_TRUE(isPrizeHeld());
 
     page->round.finish();
-    EXPECT_FALSE(holdsPrize());
+    EXPECT_FALSE(isPrizeHeld());
     EXPECT_FALSE(page->spin());
     answer(C_1670_IdMsg);
     EXPECT_TRUE(page->spin());
@@ -199,7 +193,7 @@ TEST_F(EventPages, ADrawThatCannotRollStillGivesItsPrize) {
     holdPrize();
     EXPECT_FALSE(page->round.isRolling());
     answer(C_1670_IdMsg);
-    EXPECT_FALSE(holdsPrize());
+    EXPECT_FALSE(isPrizeHeld());
 
     page->spin();
     page->onClose(false);
@@ -208,7 +202,7 @@ TEST_F(EventPages, ADrawThatCannotRollStillGivesItsPrize) {
     push(S_1693_IntIdMsg, {{"intValue", 1}});
     holdPrize();
     answer(C_1670_IdMsg);
-    EXPECT_FALSE(holdsPrize());
+    EXPECT_FALSE(isPrizeHeld());
     EXPECT_EQ(next->won, 0) << "that was the outcome of the page that was left";
     push(S_1693_IntIdMsg, {{"intValue", 3}});
     EXPECT_EQ(next->won, 3);

@@ -6,14 +6,14 @@
 #include "app/myutil/links.h"
 #include "app/net/state/costs.h"
 #include "cross_test.h"
-#include "with_values.h"
+#include "with_items.h"
 
 using namespace Const;
 
 namespace {
 
 // Places 0 to 2 wear grade 2. A piece of grade 1 gives 40 points, one of grade 2 gives 60.
-class AscensionRecycling : public WithValues {
+class AscensionRecycling : public WithItems {
 protected:
     void enterWearing() {
         enter();
@@ -23,7 +23,7 @@ protected:
 
     // "r0@0 r1@1": what a tap on the button sends.
     std::string recycled() {
-        play("btn_recycle");
+        press("btn_recycle");
         const Value request = takeSent(C_1234_Recycle);
         std::string pieces;
         if (!request) return pieces;
@@ -41,17 +41,17 @@ TEST_F(AscensionRecycling, PiecesArePickedWhileThereIsRoomAndUnlessTheyAreBetter
     put(3, "FS3005003");
     setValues({{attr_fs_jx_num, 850}});
     open("Panel_fs_recycle");
-    play("list_equip", 4);
+    press("list_equip", 4);
     EXPECT_EQ(told(), "当前装备优于身上装备，请前往替换");
-    play("btn_grade_2");
-    play("list_equip", 3);
+    press("btn_grade_2");
+    press("list_equip", 3);
     EXPECT_EQ(told(), "回收经验已可以达到满值");
     EXPECT_EQ(UserConfig::getConf("recycleFSGrade").size(), 2u);
     EXPECT_EQ(recycled(), "r0@0 r1@1");
-    play("btn_recycle");
+    press("btn_recycle");
     EXPECT_EQ(told(), "未选中任何装备");
     setValues({{attr_fs_jx_num, 900}});
-    play("list_equip", 1);
+    press("list_equip", 1);
     EXPECT_EQ(told(), "回收经验已满");
 }
 
@@ -82,14 +82,14 @@ TEST_F(AscensionRecycling, TheVeteranRecyclesAndClaimsTheFirstTwoMilestones) {
     MyUtil::clickUrl("event:flynpc,N1030118");
     Player::until("the recycling", [] { return isOpen("Panel_fs_recycle"); });
     step(0.6);
-    play("btn_grade_2");
-    play("btn_recycle");
+    press("btn_grade_2");
+    press("btn_recycle");
     EXPECT_GE(playerValue(attr_fs_jx_num), 600);
     const int stones = held("I2600004");
     for (const auto& [milestone, button] : {std::pair(1, "免费领取"), std::pair(2, "双倍领取")}) {
         EXPECT_FALSE(shown("milestone_" + std::to_string(milestone)).get("img_get").visible());
-        play("node_item", milestone);
-        play(button);
+        press("node_item", milestone);
+        press(button);
         EXPECT_FALSE(isOpen("Panel_fs_reward"));
         EXPECT_TRUE(shown("milestone_" + std::to_string(milestone)).get("img_get").visible());
     }

@@ -152,8 +152,7 @@ TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     double diamonds = net().mGold;
     int stones = held("I2600001");
     tap("btn_buy", 1);                             // the cheapest: 200 stones at 4
-    tap("btn_goumai_0");
-    step(0.5);
+    press("btn_goumai_0");
     EXPECT_EQ(net().mGold, diamonds - 800);
     EXPECT_EQ(held("I2600001"), stones + 200);
 
@@ -165,13 +164,11 @@ TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     tap("上架");
     type("edit_danjia", "40");
     tap("btn_add");
-    tap("btn_shangjia");
-    step(0.5);
+    press("btn_shangjia");
     EXPECT_EQ(held("I2700002"), gems - 2);
     EXPECT_EQ(textIn(shown("ListView_5", 4), "txt_zongjianum_0"), "80");
     tap("btn_caozuo", 4);
-    tap("下架");
-    step(0.5);
+    press("下架");
     EXPECT_EQ(held("I2700002"), gems);
     EXPECT_EQ(textOf("max_sell"), "上架物品：3/10");
 }

@@ -3,11 +3,11 @@
 #include "app/manager/TipsManager.h"
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-class AwakeningTest : public RoadTest {
+class AwakeningTest : public WithItems {
 protected:
     void awaken(int firstLine, int secondLine = 0) {
         enter();
@@ -16,30 +16,25 @@ protected:
         net().setJueXingListByType(1, 1, firstLine);
         net().setJueXingListByType(1, 2, secondLine);
     }
-    void show(const char* panel, const Value& args = {}) {
-        open(panel, args);
-        step(0.6);
-    }
     static void stock(std::initializer_list<const char*> runes, int count = 2) {
         for (const char* rune : runes) net().setJueXingFuWenCount(rune, count);
     }
     static Value counts(const char* rune, int count) { return {{"list", List{Record{{"strValue", rune}, {"intValue", count}}}}}; }
-    static Com_listView list(const char* name) { return Com_listView(shown(name).id()); }
     static std::string runesIn(const char* name) {
         std::string ids;
-        for (const Value& rune : list(name).getData().items())
+        for (const Value& rune : listOf(name).getData().items())
             if (rune["id"]) ids += (ids.empty() ? "" : " ") + rune["id"].str();
         return ids;
     }
     static void tapIcon(const char* name, int position) {
-        list(name).getItemAtIndex(position).get("node_item").children().at(0).click();
+        listOf(name).getItemAtIndex(position).get("node_item").children().at(0).click();
         step();
     }
     static void pick(const char* dropDown, int position) {
         tap(dropDown);
         tap("list_choices", position);
     }
-    static std::string totalsLine(int line) { return list("list_total").getData()[line].str(); }
+    static std::string totalsLine(int line) { return listOf("list_total").getData()[line].str(); }
 };
 
 TEST_F(AwakeningTest, TheWishedTabOpensOnceTheCharacterIsAwakened) {
@@ -115,8 +110,7 @@ TEST_F(AwakeningTest, TheRingTurnsToASkillAndItsSlotsOpenWithItsLine) {
     EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("btn_job_1")));
 
     const float centre = shown("skill_3").x();
-    tap("skill_1");
-    step(0.6);
+    press("skill_1");
     EXPECT_EQ(textIn(shown("skill_1"), "txt_name"), "反击盾阵");
     EXPECT_EQ(shown("skill_1").x(), centre);
     EXPECT_FALSE(shown("skill_4"));
@@ -187,7 +181,7 @@ TEST_F(AwakeningTest, TheAtlasOpensOnTheNamedJob) {
     EXPECT_EQ(textIn(shown("list_card", 1), "txt_name"), "浪客剑心");
     tap("list_skill", 2);
     EXPECT_EQ(textIn(shown("list_card", 1), "txt_name"), "奇袭！");
-    EXPECT_EQ(list("list_card").getItemNums(), 7);
+    EXPECT_EQ(listOf("list_card").getItemNums(), 7);
 }
 
 TEST_F(AwakeningTest, TheVeteranAwakensAndWearsARune) {
@@ -195,38 +189,30 @@ TEST_F(AwakeningTest, TheVeteranAwakensAndWearsARune) {
     Player::tapFunctionButton("so_1193");
     const int stones = held("I8010001");
     for (const char* button : {"btn_active", "btn_up", "btn_up", "btn_up", "btn_skill_up"}) {
-        tap(button);
-        step(0.6);
+        press(button);
     }
     EXPECT_EQ(stones - held("I8010001"), 100 + 200 + 500 + 20);
     EXPECT_NE(totalsLine(1).find("1200-2400"), std::string::npos);
 
-    tap("btn_2");
-    step(0.5);
-    tap("fuwen_1");
-    step(0.5);
-    const std::string rune = list("list_equip").getData()[1]["id"].str();
+    press("btn_2");
+    press("fuwen_1");
+    const std::string rune = listOf("list_equip").getData()[1]["id"].str();
     const int count = net().getJueXingFuWenCount(rune);
     tap("list_equip", 1);
     TipsManager::close();
     step(0.5);
-    tap("btn_ok");
-    step(0.6);
+    press("btn_ok");
     EXPECT_EQ(textIn(shown("fuwen_1"), "txt_name"), ItemConst::getItemName(rune));
     EXPECT_EQ(net().getJueXingFuWenCount(rune), count - 1);
-    tap("fuwen_1");
-    step(0.5);
-    tap("卸下");
-    step(0.6);
+    press("fuwen_1");
+    press("卸下");
     EXPECT_EQ(textIn(shown("fuwen_1"), "txt_name"), "空");
     EXPECT_EQ(net().getJueXingFuWenCount(rune), count);
 
-    tap("btn_3");
-    step(0.5);
+    press("btn_3");
     const int before = held("I8010001");
     tap("btn_fangru");
-    tap("btn_fenjie");
-    step(0.6);
+    press("btn_fenjie");
     EXPECT_GT(held("I8010001"), before);
     EXPECT_EQ(runesIn("list_sele"), "");
 

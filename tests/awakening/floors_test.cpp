@@ -75,8 +75,7 @@ TEST_F(AwakeningFloors, TheOldManLeadsToAFloorAndTheBandBackToTheCity) {
     MyUtil::clickUrl("event:flynpc,N1100116");
     awaitOpen("Panel_juexing_map");
     const int stones = held("I8010001");
-    tap("守护者之巅");
-    step(0.5);
+    press("守护者之巅");
     tap("btn_enter");
     awaitOpen("Panel_juexing_track");
     EXPECT_EQ(stones - held("I8010001"), 50);

@@ -2,10 +2,10 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/ui/Com_item.h"
-#include "client_test.h"
 #include "core/format.h"
+#include "window_test.h"
 
-class BagTest : public ClientTest {
+class BagTest : public WindowTest {
 protected:
     static Record item(const char* id, int slot, int count = 1, int container = 1) {
         return {{"id", id}, {"realId", id}, {"count", count}, {"currentIndexX", container}, {"currentIndexY", slot}};
@@ -14,7 +14,6 @@ protected:
         net().setBagItemInfo(slot, item(id, slot, count, container), container);
     }
     static Com_item cell(int number, const char* list = "list_item") { return Com_item(shown(list, number).id()); }
-    static int held(const char* id) { return net().getItemCountById({}, id); }
     static int numberOfCell(const char* realId) { return net().getItemByRealId({}, realId)["currentIndexY"].i() + 1; }
 
     // Far enough from the tap before to be no double tap, and to get a tip.

@@ -49,7 +49,7 @@ TEST_F(BagTest, TipsOfferWhatTheItemIsFor) {
     listen(EVENT_TEXT_TIPS);
     tap("使用");
     EXPECT_EQ(events.size(), 1u) << "no digs are left today";
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_bag"));
+    EXPECT_TRUE(isOpen("Panel_bag"));
 }
 
 TEST_F(BagTest, SlotsFollowTheBagAndItsCoolDowns) {
@@ -131,8 +131,7 @@ TEST_F(BagTest, AFullBagCanBeSilencedAndNeedsTheCardForTheWarehouse) {
         tap("check_se");
         EXPECT_EQ(PromptManager::checkNoPromptByType(Const::BAG_FULL), silenced);
     }
-    tap("随身仓库");
-    step(0.5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bag"));
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bag_full"));
+    press("随身仓库");
+    EXPECT_FALSE(isOpen("Panel_bag"));
+    EXPECT_FALSE(isOpen("Panel_bag_full"));
 }

@@ -19,7 +19,7 @@ protected:
     }
     static bool offers() {
         step(0.3);
-        return LayerManager::isPanelOpened("Panel_hight_equip");
+        return isOpen("Panel_hight_equip");
     }
 };
 
@@ -133,8 +133,7 @@ TEST_F(Wearing, TheOffersLeaveTheControlsOfTheFightFree) {
     enterAsVeteran();
     net().dispatchEvent(EVENT_GUAJI_XUNLU, {{"params", Record{{"mType", "autoMove"}}}});
     offer("E3001003");
-    open("Panel_new_item", {{"itemInfo", item("I2101001", 4)}});
-    step(0.5);
+    show("Panel_new_item", {{"itemInfo", item("I2101001", 4)}});
     for (const char* popUp : {"Panel_hight_equip", "Panel_new_item"}) {
         Rect covered = LayerManager::getPanelByName(popUp)->widget.worldBox();
         for (const char* control : {"box_auto", "btn_bag", "btn_bag_xumi", "btn_shiqu"}) {
@@ -171,7 +170,7 @@ TEST_F(Wearing, CompletedSetsAreShownOneByOneUnlessAPieceIsGone) {
         tap("touch_panel");
     }
     step(1);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_tzjh"));
+    EXPECT_FALSE(isOpen("Panel_tzjh"));
 }
 
 TEST_F(Wearing, LuckOilIsUsedUpToTheTargetOneAtATime) {
@@ -214,9 +213,8 @@ TEST_F(Wearing, TheSourcesOfMaterialsAreThoseThatAreOpen) {
         net().mLevel = level;
         open("Panel_cailiao_tips");
         EXPECT_EQ(Com_listView(shown("listview").id()).getItemNums(), level == 1 ? 3 : 4);
-        tap("listview", 2);
-        step(0.5);
-        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_cailiao_tips"));
+        press("listview", 2);
+        EXPECT_FALSE(isOpen("Panel_cailiao_tips"));
     }
 }
 

@@ -25,25 +25,25 @@ protected:
 TEST_F(BattlePass, IsClaimedUnlockedAndRaised) {
     Told tips;
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("mainZztxz"));
-    EXPECT_EQ(wordsOf(side(1, "lay_paid").get("txt_hint")), "激活通行证后可领取");
+    EXPECT_EQ(writtenIn(side(1, "lay_paid").get("txt_hint")), "激活通行证后可领取");
     sent.clear();
-    play("btn_buy");
+    press("btn_buy");
     EXPECT_EQ(tips.last(), "请先激活通行证");
     EXPECT_NOT_SENT(C_3058_NULL);
 
-    play("btn_reward_get");
+    press("btn_reward_get");
     EXPECT_SENT(C_3057_IdMsg, {{"strValue", rowsUpTo(1, 3, 5)}});
     EXPECT_TRUE(side(3, "lay_free").get("img_get").visible());
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainZztxz"));
 
-    play("btn_active");
+    press("btn_active");
     EXPECT_TRUE(shown("img_yjh"));
     EXPECT_FALSE(side(1, "lay_paid").get("img_lock").visible());
-    play("btn_reward_get");
+    press("btn_reward_get");
     EXPECT_SENT(C_3057_IdMsg, {{"strValue", rowsUpTo(2, 1, 5)}});
 
-    play("btn_buy");
-    play("btn_buy");
+    press("btn_buy");
+    press("btn_buy");
     EXPECT_EQ(textOf("num_level"), "6");
     EXPECT_TRUE(side(6, "lay_paid").get("btn_get").visible());
 }
@@ -74,11 +74,11 @@ TEST_F(BattlePass, TheLastRewardOfBothTracksEndsIt) {
 }
 
 TEST_F(BattlePass, ATaskThatIsDoneStaysInItsPlace) {
-    play("btn_2");
-    EXPECT_EQ(wordsOf(in("list_boss", 1, "txt_num")), "<font color='#FF0000'>2/3</font>");
+    press("btn_2");
+    EXPECT_EQ(writtenIn(in("list_boss", 1, "txt_num")), "<font color='#FF0000'>2/3</font>");
     arrange(R"([["emit", "kill", {"templateId": "Mb3020301"}]])");
     EXPECT_TRUE(TaskControl::hasFinishTask("T10330001"));
-    EXPECT_EQ(wordsOf(in("list_boss", 1, "txt_num")), "<font color='#00FF00'>3/3</font>");
+    EXPECT_EQ(writtenIn(in("list_boss", 1, "txt_num")), "<font color='#00FF00'>3/3</font>");
     EXPECT_EQ(net().getPlayerValue(attr_zztxz_exp), 130);
 }
 

@@ -14,8 +14,8 @@ class Carnival : public EventTest {
 protected:
     ~Carnival() override { GameConfigManager::mGameOpenSvrSubActive.drop(); }
 
-    void openHunt(const std::string& page) { openPage("Panel_jpxb_base", "Panel_jpxb_" + page); }
-    void openCarnival(const std::string& page) { openPage("Panel_xbkh_base", "Panel_xbkh_" + page); }
+    void openHunt(const std::string& page) { show("Panel_jpxb_base", "Panel_jpxb_" + page); }
+    void openCarnival(const std::string& page) { show("Panel_xbkh_base", "Panel_xbkh_" + page); }
     static Node cell(int number) { return Com_listView(shown("list").id()).getItemAtIndex(number + 1); }       // from 0
     static bool isLit(int number) { return cell(number).get("img_light").visible(); }
     static Value entries(const std::string& prefix, std::initializer_list<int> statuses) {

@@ -1,9 +1,9 @@
 // The chakra wheel and the tip of its attributes.
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-class Chakra : public RoadTest {
+class Chakra : public WithItems {
 protected:
     static Value levels(std::initializer_list<std::pair<int, int>> pairs) {
         List list;
@@ -16,7 +16,7 @@ protected:
 TEST_F(Chakra, TenDrawsFromTheSkillWindowRaiseTheSum) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1013");
-    play("btn_5");
+    press("btn_5");
     const int before = sum(), essences = held("I7701000");
     tap("btn_choujiang10");
     step(2);

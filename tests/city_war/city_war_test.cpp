@@ -18,8 +18,7 @@ struct CityWar : CrossTest {
 
     void openAlliances() {
         enterUnserved();
-        open("Panel_kf_wc_lm");
-        step(0.6);
+        show("Panel_kf_wc_lm");
     }
 };
 

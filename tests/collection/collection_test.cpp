@@ -72,13 +72,11 @@ TEST_F(Collection, InThePracticeGameWearingUnlocksPlacesAndSplittingGivesEssence
     enterAsVeteran();
     Player::tapFunctionButton("so_1192");
     tap("宝库");
-    tap("btn_wear");
-    step(0.5);
+    press("btn_wear");
     EXPECT_EQ(net().getZhenBaoInfoByPlace(0), "I7711013");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("tab_2")));
     const int before = held("I7702000");
-    tap("btn_split");
-    step(0.5);
+    press("btn_split");
     EXPECT_TRUE(isOpen("Panel_yijianshiyong"));
     EXPECT_GT(held("I7702000"), before);
     EXPECT_EQ(net().getBagItemNumByType(43), 0);

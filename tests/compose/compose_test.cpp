@@ -179,16 +179,14 @@ TEST_F(ComposeTest, TheVeteranBuysAMaterialAndComposesGems) {
     int high = held("I2700002");
     tap("txt_cailiao1");
     type("edit_count", "7");
-    tap("btn_goumai");
-    step(0.5);
+    press("btn_goumai");
     EXPECT_EQ(textOf("txt_cailiao1"), "一级攻击宝石：" + std::to_string(low + 7) + "/2");
 
     double money = net().mMoney;
     int made = (low + 7) / 2;
     tap("btn_hecheng");
     tap("btn_max");
-    tap("btn_hecheng");
-    step(0.5);
+    press("btn_hecheng");
     EXPECT_EQ(held("I2700002"), high + made);
     EXPECT_EQ(net().mMoney, money - made * 4000);
     EXPECT_FALSE(isOpen("Panel_compose_count"));

@@ -77,11 +77,9 @@ TEST_F(RecycleTest, ThePreviewEndsAtTheFullValue) {
     net().mShenQiState.set(1, 1);
     put(0, "E3000035", 1, true, ItemConst::donghuangIndex);
     setArtefact(1450, 1, 0);
-    tap("list_bag", 5);
-    step(0.5);
+    press("list_bag", 5);
     EXPECT_EQ(gauge(), "1450+38/1500");
-    tap("list_bag", 3);
-    step(0.5);
+    press("list_bag", 3);
     EXPECT_EQ(gauge(), "1450+50/1500");
     EXPECT_EQ(shown("bar_pre").width(), shown("bar_pre").parent().width());
 }
@@ -122,8 +120,7 @@ TEST_F(RecycleTest, TheVeteranRecyclesAGradeAndReturnsToTheBag) {
     tap("btn_06-10");
     double money = net().mMoney;
     double promised = numberOf(textOf("txt_money"));
-    tap("btn_huishou");
-    step(0.5);
+    press("btn_huishou");
     EXPECT_EQ(held("E3000003") + held("E3000008"), 0);
     EXPECT_GT(promised, 0);
     EXPECT_EQ(net().mMoney, money + promised);

@@ -62,8 +62,7 @@ TEST_F(SplitTest, TheVeteranGetsTheYield) {
     tap("btn_bag");
     tap("img_tab_fenjie");
     int stones = held("I5290008");
-    tap("btn_fenjie");
-    step(0.5);
+    press("btn_fenjie");
     EXPECT_EQ(held("I5290008"), stones + 10);
     EXPECT_NE(textIn(shown("list_fenjie", 1), "txt_name"), "火之圣杖");
 }

@@ -1,11 +1,11 @@
 // The constellations, their shop and their flashes.
 #include "app/manager/RedNodeManager.h"
 #include "app/ui/Com_listView.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-using Constellations = RoadTest;
+using Constellations = WithItems;
 
 TEST_F(Constellations, APointIsBrokenThroughAndStaysChosen) {
     enterAsVeteran();
@@ -13,16 +13,16 @@ TEST_F(Constellations, APointIsBrokenThroughAndStaysChosen) {
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("xingxiu"));
     const std::string point = textOf("txt_title_name");
     const int stones = held("I8171004");
-    play("btn_tupo");
+    press("btn_tupo");
     EXPECT_EQ(net().mXingXiuLv, 11);
     EXPECT_LT(held("I8171004"), stones);
     EXPECT_EQ(textOf("txt_title_name"), point);
     EXPECT_FALSE(shown("btn_tupo").touchable() || shown("txt_cost"));
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("item_5")));
 
-    play("left_list", 3);
+    press("left_list", 3);
     EXPECT_EQ(textOf("txt_title_name"), "奎宿");
-    play("btn_txt_go");
+    press("btn_txt_go");
     EXPECT_FALSE(isOpen("Panel_xingxiu_base"));
     EXPECT_TRUE(isOpen("Panel_xingxiu_boss_rare"));
     EXPECT_NE(textOf("monster_name").find("西方白虎"), std::string::npos);
@@ -51,7 +51,7 @@ TEST_F(Constellations, TheOverviewHasEachSkillAtItsHighestLevel) {
     open("Panel_xingxiu_base");
     EXPECT_EQ(textOf("txt_title_name"), "轸宿");
     net().mXingXiuLv = 10;
-    play("btn_zong_skill");
+    press("btn_zong_skill");
     EXPECT_EQ(textOf("txt_cardname", 1), "苍龙破 LV.3");
     EXPECT_TRUE(textOf("txt_cardname", 2).ends_with(" LV.1"));
     EXPECT_FALSE(shown("txt_cardname", 3));
@@ -60,12 +60,12 @@ TEST_F(Constellations, TheOverviewHasEachSkillAtItsHighestLevel) {
 TEST_F(Constellations, CoinsBuyTheGoodsOfTheDay) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1199");
-    play("btn_2");
+    press("btn_2");
     Value goods = Com_listView(shown("list_shop").id()).getData();
     EXPECT_EQ(goods[goods.size()]["itemId"], "I8171003") << "the stone of the south follows on day 8";
     const int before = held("I2600001");
-    play("button", 1);
-    play("btn_goumai");
+    press("button", 1);
+    press("btn_goumai");
     EXPECT_EQ(held("I2600001"), before + 1);
     EXPECT_EQ(textIn(shown("img_score"), "txt_score"), "595");
 }

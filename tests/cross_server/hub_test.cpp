@@ -7,10 +7,7 @@
 namespace {
 
 struct Hub : CrossTest {
-    void openTab(int tab) {
-        open("Panel_rxzc_base", {{"tab", tab}});
-        step(0.6);
-    }
+    void openTab(int tab) { show("Panel_rxzc_base", {{"tab", tab}}); }
 };
 
 TEST_F(Hub, TheVeteranBuysGoesToTheSealedRealmExchangesAndComesHome) {

@@ -37,8 +37,7 @@ TEST_F(CrossTrackers, OnlyAnothersScoreGoesOnHisNamePlate) {
 
 TEST_F(CrossTrackers, HandingInTreasuresClosesTheDialogAlsoWithoutAGain) {
     enterUnserved();
-    open("Panel_kuafu_exchange", {{"par1", 2}});
-    step(0.6);
+    show("Panel_kuafu_exchange", {{"par1", 2}});
     press("上交密宝");
     EXPECT_SENT(C_2045_NULL, {});
     reply(0);

@@ -62,8 +62,7 @@ TEST_F(Cultivation, TheLevelFontWritesTenAsOneSign) {
 TEST_F(Cultivation, InThePracticeGameAutomaticGatheringStopsAtABreakThrough) {
     enterAsVeteran();
     step(1);
-    tap("btn_head");
-    step(0.5);
+    press("btn_head");
     tap("修炼");
     step(0.3);
     tap("check_auto");
@@ -71,8 +70,7 @@ TEST_F(Cultivation, InThePracticeGameAutomaticGatheringStopsAtABreakThrough) {
     EXPECT_EQ(playerValue(attr_xiulian_lv), 110);
     EXPECT_EQ(textIn(shown("img_face"), "txt_words"), "突破");
     const int pills = held("I4901001");
-    tap("btn_up");
-    step(0.5);
+    press("btn_up");
     EXPECT_EQ(playerValue(attr_xiulian_lv), 111);
     EXPECT_EQ(held("I4901001"), pills - 110);
     shut("Panel_role");

@@ -23,8 +23,7 @@ protected:
     static void openFromRoleTab(const char* tab, const char* button) {
         step(1);
         for (const char* node : {"btn_head", tab, button}) {
-            tap(node);
-            step(0.5);
+            press(node);
         }
     }
 };
@@ -40,8 +39,7 @@ TEST_F(Exchange, FairyPowerIsBoughtUntilNoneIsLeftAndThenTheDialogClosesSilently
     step();
     EXPECT_EQ(shown("Text_shengyucishu").get<Text>("txt").text(), "1次");
     Told told;
-    tap("双倍兑换");
-    step(0.5);
+    press("双倍兑换");
     EXPECT_EQ(playerValue(attr_FairyNum), before + 30000);
     EXPECT_FALSE(isOpen("Panel_fairy_buy"));
     EXPECT_NE(told.last(), "剩余兑换次数不足");

@@ -1,12 +1,12 @@
 // Demon forms and their appearances.
 #include "app/manager/config/companions.h"
 #include "app/myutil/effects.h"
-#include "growth_page_test.h"
 #include "practice/ways.h"
+#include "with_items.h"
 
 namespace {
 
-class DemonForms : public GrowthPageTest {
+class DemonForms : public WithItems {
 protected:
     static void setForm(int type, int level, int exp = 0) { net().setRuMoInfo(type, {{"intValue", level}, {"intValue2", exp}}); }
     static int formOnMap() { return net().mainGhost.NetAttr(Const::attr_rumo_res).i(); }

@@ -1,12 +1,12 @@
 // Divine beasts: their page, feeding, prayer and exchange.
 #include "app/manager/config/companions.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
 constexpr double kBarTime = 5.5;                   // it ticks once a frame
 
-class DivineBeasts : public RoadTest {
+class DivineBeasts : public WithItems {
 protected:
     static void own(int type, int level, int skillLevel = 1) {
         net().setShenShouList({{"index", type}, {"lv", level}, {"exp", 0}, {"skillLv", skillLevel}});
@@ -21,7 +21,7 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
     const int listener = net().addEventListener(EVENT_TEXT_TIPS, [&](const Value& event) { notices += event["params"]["text"].str(); });
     const int before = tokens();
     Player::talkTo("N1010170", "Panel_npcfun_shenshou");
-    play("btn1");
+    press("btn1");
     tap("btn_qidao");
     step(0.3);
     EXPECT_TRUE(isOpen("Panel_shenshou_bar"));
@@ -30,19 +30,19 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
     EXPECT_NE(notices.find("之魂"), std::string::npos);
     net().removeEventListener(listener);
     EXPECT_EQ(tokens(), before + 1);
-    play("btn_ok");
+    press("btn_ok");
     EXPECT_EQ(plainText(textOf("txt_consume")), "消耗：神兽灵符 501/99");
 
-    play("btn_close");
-    play("btn_close");
+    press("btn_close");
+    press("btn_close");
     Player::talkTo("N1010170", "Panel_npcfun_shenshou");
-    play("btn2");
-    play("btn_zhihuan");
+    press("btn2");
+    press("btn_zhihuan");
     EXPECT_EQ(held("I7601000"), 501) << "no token is chosen";
-    play("ListView", 1);
-    play("btn_zhihuan");
+    press("ListView", 1);
+    press("btn_zhihuan");
     step(kBarTime);
-    play("btn_ok");
+    press("btn_ok");
     EXPECT_EQ(held("I7601000"), 481);
     EXPECT_EQ(tokens(), before + 1);
     EXPECT_FALSE(shown("img_icon"));
@@ -51,18 +51,18 @@ TEST_F(DivineBeasts, PrayerAndExchangeTellOfTheirTokenWithThePopUp) {
 TEST_F(DivineBeasts, ABeastIsFedRaisesItsSkillAndGoesOut) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1190");
-    play("btn_upgrade");
-    play("btn_up");
+    press("btn_upgrade");
+    press("btn_up");
     EXPECT_GT(beast(1)["lv"].i(), 8);
     EXPECT_EQ(held("I7602003"), 3);
     shut("Panel_shenshou_up");
     EXPECT_EQ(textOf("Text_lv"), beast(1)["lv"].str());
 
-    play("btn_shengjie");
-    play("btn_cancle");
+    press("btn_shengjie");
+    press("btn_cancle");
     EXPECT_EQ(textOf("txt_skillname"), "绯羽之焰 Lv.2");
     shown("btn_cancle").parent().parent().get("btn_close").click();
-    play("btn_chuzhan");
+    press("btn_chuzhan");
     EXPECT_EQ(net().getPlayerValue(Const::attr_shenshou_res), 1);
     EXPECT_EQ(shown("btn_chuzhan").as<Button>().title(), "已出战");
 }
@@ -71,13 +71,13 @@ TEST_F(DivineBeasts, TheShopSellsWhatBeastsNeedAndTheBossesAreATapAway) {
     enterAsVeteran();
     const int charms = held("I7601000");
     Player::tapFunctionButton("so_1190");
-    play("btn_shangdian");
-    play("btn_buy", 5);
-    play("btn_goumai");
+    press("btn_shangdian");
+    press("btn_buy", 5);
+    press("btn_goumai");
     EXPECT_EQ(held("I7601000"), charms + 1);
-    play("btn_close");
+    press("btn_close");
 
-    play("btn_fight");
+    press("btn_fight");
     EXPECT_FALSE(isOpen("Panel_shenshou_base"));
     EXPECT_EQ(shown("lay_bosses").childCount(), 4u) << "only grade 14 has four";
 }
@@ -149,7 +149,7 @@ TEST_F(DivineBeasts, TheBarsAreFullWhereNoExperienceIsNeeded) {
     row.set("needExp", 0);
     open("Panel_shenshou_base");
     EXPECT_EQ(shown("load_add").as<ProgressBar>().percent(), 100);
-    play("btn_upgrade");
+    press("btn_upgrade");
     EXPECT_EQ(shown("node_bar").as<ProgressBar>().percent(), 100);
     row.set("needExp", needExp);
 }

@@ -112,8 +112,7 @@ TEST_F(Forging, TheWeaponEndsTheSystem) {
     enter();
     show({"TSB5001", "TSB5002", "TSB5003", "TSB5004"});
     activate(0);
-    tap("btn_know");
-    step(0.5);
+    press("btn_know");
     EXPECT_FALSE(isOpen("Panel_shenbingzhuzao"));
     EXPECT_FALSE(FunManager::getOpenByDataId("so_118")["isOpen"]);
 }
@@ -128,21 +127,17 @@ TEST_F(Forging, InThePracticeGameTheFirstSkillClosesTheWindowAndKillsFinishTheNe
     step(1);
     LayerManager::close("Panel_finishtask");       // it tells that the main line has ended
     step(0.5);
-    tap("panel_task");
-    step(0.5);
+    press("panel_task");
     tap("btn_active");
     step(4);
-    tap("btn_know");
-    step(0.5);
+    press("btn_know");
     EXPECT_FALSE(isOpen("Panel_shenbingzhuzao"));
     EXPECT_TRUE(BuffManager::getBuffByTemplateId(net().mId, "SB_buff1"));
     EXPECT_TRUE(Node(LayerManager::callPanel("Panel_guide", "getArrowById", "buffArrow")));
 
-    tap("panel_task");
-    step(0.5);
+    press("panel_task");
     EXPECT_FALSE(shown("btn_active"));
-    tap("txt_task_2");
-    step(0.5);
+    press("txt_task_2");
     EXPECT_TRUE(isOpen("Panel_shenjie") && !isOpen("Panel_shenbingzhuzao"));
     shut("Panel_shenjie");
     for (int kill = 0; kill < 4; ++kill) server.run(R"([["emit", "kill", {"templateId": "Mb3010101"}]])");

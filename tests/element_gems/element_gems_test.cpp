@@ -109,8 +109,7 @@ TEST_F(ElementGems, TheMineIsActivatedEnlargedGambledAndCollected) {
     step(0.5);
     play("btn_ok");
     step(0.5);
-    tap("list_item", 33);
-    step(0.5);
+    press("list_item", 33);
     EXPECT_EQ(promptText(), "是否花费<font color='#00FF00'>200000元宝</font>将背包扩展到33格");
     confirm();
     step(0.5);
@@ -166,13 +165,11 @@ TEST_F(ElementGems, NoCellIsOfferedWhileAPurchaseIsUnanswered) {
     enterAsVeteran();
     openMine();
     takeOver();
-    tap("list_item", 26);
-    step(0.5);
+    press("list_item", 26);
     confirm();
     step(0.5);
     EXPECT_SENT(C_309_ItemExpand, {{"intValue", 3}, {"intValue2", 25}, {"intValue3", 1}});
-    tap("list_item", 26);
-    step(0.5);
+    press("list_item", 26);
     EXPECT_EQ(promptText(), "");
 }
 

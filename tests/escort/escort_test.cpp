@@ -35,8 +35,7 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
     EXPECT_EQ(textOf("txt_biaochehp"), "300000/300000");
     awaitOpen("Panel_yabiao_finish", 60);
     EXPECT_EQ(textOf("txt_nums"), "今日可押镖次数：2");
-    tap("btn_accept");
-    step(0.5);
+    press("btn_accept");
     EXPECT_EQ(net().mMoney, money + 150000);
     EXPECT_FALSE(isOpen("Panel_yabiao_tab"));
     EXPECT_EQ(promptText(), "是否返回继续押镖");

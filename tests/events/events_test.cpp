@@ -3,9 +3,9 @@
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/treasures.h"
 #include "app/ui/Com_listView.h"
-#include "client_test.h"
+#include "event_test.h"
 
-class EventsTest : public ClientTest {
+class EventsTest : public EventTest {
 protected:
     // A page alone, with the test as its server.
     void show(const char* name, const char* activity, const Value& state = {}) {
@@ -17,12 +17,7 @@ protected:
         Panel* shownPage = Panels::embed(name, place, row);
         page = shownPage->widget;
         shownPage->onOpen(row);
-        if (state) answer(state);
-    }
-    void answer(const Value& state) {
-        ASSERT_TRUE(takeSent(C_1670_IdMsg));
-        reply(0, state);
-        step();
+        if (state) answerQuery(state);
     }
     // The same in its window, against the practice game.
     void play(const char* host, const std::string& name) {
@@ -39,7 +34,6 @@ protected:
         button.click();
         step();
     }
-    std::string claimed() { return takeSent(C_1671_Str2Msg)["strValue2"].str(); }
     static Value entry(const char* id, int status, int count = 0, const char* str = "") {
         return {{"id", id}, {"status", status}, {"count", count}, {"str", str}};
     }
@@ -69,22 +63,22 @@ TEST_F(EventsTest, NoDearerStepIsBoughtUnseen) {
     reply(0);
     press(button);
     EXPECT_NOT_SENT(C_1671_Str2Msg);
-    answer({{"list", List{entry("1", 0, 1)}}});
+    answerQuery({{"list", List{entry("1", 0, 1)}}});
     EXPECT_EQ(words("list", 1, "txt_yuanjia"), "原价：6000");
 }
 
 TEST_F(EventsTest, TheMysteryShopNeverRefreshesWithoutEnd) {
     show("Panel_tyhd_smsc", "kf_smsc", {{"time", "-1"}});
     step(5);
-    answer({{"time", "2000"}});                    // no goods at all
+    answerQuery({{"time", "2000"}});                    // no goods at all
     EXPECT_NOT_SENT(C_1671_Str2Msg);
     step(3);
     Value soldOut = {{"time", "60000"}, {"list", List{entry("sm1", 1, 0, "0.7")}}};
-    answer(soldOut);
+    answerQuery(soldOut);
     EXPECT_EQ(words("list", 1, "txt_zhekou"), "7折");
     EXPECT_EQ(claimed(), "-1");
     reply(0);
-    answer(soldOut);
+    answerQuery(soldOut);
     EXPECT_NOT_SENT(C_1671_Str2Msg);
 }
 
@@ -104,7 +98,7 @@ TEST_F(EventsTest, ACardSlotMovesToItsSecondTier) {
     Value keys = card["basicMagicId"], values = card["basicMagicPar"];
     card.set("basicMagicId", List{"appendHarmLv_zl", "mixAttack_zl_a"});
     card.set("basicMagicPar", List{List{0.05}, List{80, 160}});
-    answer({{"list", List{entry("kf_fbshenka1", 2, 0), entry("unknown", 2, 1)}}});
+    answerQuery({{"list", List{entry("kf_fbshenka1", 2, 0), entry("unknown", 2, 1)}}});
     for (const char* id : {"kf_fbshenka1", "kf_fbshenka7"}) {
         press(cell("listview", 1).get("btn_buy"));
         EXPECT_EQ(claimed(), id);
@@ -145,7 +139,7 @@ TEST_F(EventsTest, GiftBagsReachTheirRewardsAndDotOnlyWhenThoseAreOpen) {
     net().dispatchEvent(EVENT_DAY_UPDATE);
     Value closed = state(0);
     closed["list"][1].set("count", 5);
-    answer(closed);
+    answerQuery(closed);
     EXPECT_EQ(ActiveManager::getActiveStatus("kf_wxhlg"), 0);
     EXPECT_EQ(cell("left_list", 1).get<Button>("btn_buy").title(), "限购(5/5)");
     press(cell("right_list", 1).get("btn_get"));

@@ -114,7 +114,7 @@ TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
     press("btn_get");
     EXPECT_EQ(claimed(), "czfb_1");
     press("btn_get");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_hd_sclb_base"));
+    EXPECT_TRUE(isOpen("Panel_hd_sclb_base"));
 
     constexpr int kSixHundredDiamonds = 10001;
     auto recharge = [] {

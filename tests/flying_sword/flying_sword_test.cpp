@@ -1,10 +1,10 @@
 // Flying swords and their skins.
-#include "growth_page_test.h"
 #include "practice/ways.h"
+#include "with_items.h"
 
 namespace {
 
-class FlyingSwords : public GrowthPageTest {
+class FlyingSwords : public WithItems {
 protected:
     static void setSword(int type, int level) { net().initFeiJianList(List{Record{{"intValue", type}, {"intValue2", level}}}); }
     void expectStep(int type) { EXPECT_SENT(C_3301_IntIdMsg, {{"intValue", type}}); }

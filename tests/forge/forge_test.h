@@ -22,6 +22,6 @@ protected:
         shut("Panel_casting_base");
         open("Panel_casting_base", args);
     }
-    static std::string page() { return LayerManager::getPanelByName("Panel_casting_base")->shownPage()->name; }
+    static std::string page() { return pageIn("Panel_casting_base"); }
     static std::string labelOf(int place) { return textIn(shown("img_item_" + std::to_string(place)), "txt_lv"); }
 };

@@ -77,8 +77,7 @@ TEST_F(Furnace, BloodJadeShowsItsStageAndGrade) {
 TEST_F(Furnace, AWayLeadsOutOfTheWindow) {
     enter({{"lv", 300}});
     show(1);
-    tap("btn_qianwang_2");
-    step(0.5);
+    press("btn_qianwang_2");
     EXPECT_FALSE(isOpen("Panel_shenlu_base"));
 }
 

@@ -11,16 +11,10 @@ namespace {
 class Gems : public WithItems {
 protected:
     static void set(int place, const Value& sockets) { net().gemList.set(place, {{"index", place}, {"list", sockets}}); }
-    void openPage() {
-        open("Panel_casting_base", {{"tab", 4}});
-        step(0.5);
-    }
-    static Node in(const char* parent, const char* child) { return shown(parent).get(child); }
+    void openPage() { show("Panel_casting_base", {{"tab", 4}}); }
     static void inlayFromBag(int cell) {
-        tap("list_bag", cell);
-        step(0.5);
-        tap("镶嵌");
-        step(0.5);
+        press("list_bag", cell);
+        press("镶嵌");
     }
     static double recipe(const char* id) { return GameConfigManager::getGameCompositeById(id)["needMoney"].num(); }
     static std::string tip() { return LayerManager::getPanelByName("Panel_touch_tips") ? tipIn(shown("Panel_touch_tips")) : ""; }
@@ -50,10 +44,8 @@ TEST_F(Gems, TheVeteranOpensASocketSetsTakesOutAndComposes) {
     EXPECT_EQ(net().gemList[0]["list"][1], "I2700005");
     EXPECT_EQ(held("I2700004"), 1);
 
-    tap("img_gem", 3);
-    step(0.5);
-    tap("卸下");
-    step(0.5);
+    press("img_gem", 3);
+    press("卸下");
     EXPECT_EQ(net().gemList[0]["list"][3], "");
     EXPECT_TRUE(in("icon_3", "img_+").visible());
 
@@ -158,8 +150,7 @@ TEST_F(Gems, AttributesAndTotalLevelAddUpOverAllPlaces) {
     openPage();
     EXPECT_EQ(textOf("txt_shuxing_0", 1), "80-160");
     EXPECT_EQ(textOf("txt_shuxing_0", 4), "0");
-    tap("btn_taozhuang");
-    step(0.5);
+    press("btn_taozhuang");
     EXPECT_TRUE(tip().starts_with("宝石总等级<font color='#00FF00'>10级</font>（当前总等级：<font color='#00FF00'>10</font>）")) << tip();
     EXPECT_NE(tip().find("30级</font>（当前总等级：<font color='#FF0000'>10"), std::string::npos);
 }
@@ -230,8 +221,7 @@ TEST_F(Gems, ASweepPaysGemsAndSummonsTheGambler) {
     confirm();
     step(0.5);
     EXPECT_EQ(held("I2701002"), gems + 3);
-    tap("btn_zh");
-    step(0.5);
+    press("btn_zh");
     EXPECT_TRUE(isOpen("Panel_bet"));
 }
 

@@ -20,8 +20,7 @@ TEST_F(HeavenOpening, TheVeteranRaisesASlotUntilItsStonesAreGone) {
     enterAsVeteran();
     fillBagWith(server, "I4702009,2");
     Player::talkTo("N1010190", "Panel_pangu_base");
-    tap("开天");
-    step(0.5);
+    press("开天");
     tap("item_8");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("item_8")));
     EXPECT_EQ(textOf("txt_cost"), "仙力*20000");
@@ -56,8 +55,7 @@ TEST_F(HeavenOpening, TheSuitTipCountsTheSlotsOfThisLevelAndTheNext) {
     for (const auto& [slots, level, has, lacks] : cases) {
         for (int slot = 0; slot < slots; ++slot) net().setKaiTianEquipByIndex(slot, level);
         open("Panel_kaitian");
-        tap("btn_tips");
-        step(0.5);
+        press("btn_tips");
         std::string tip = markupIn(shown("Panel_touch_tips"));
         EXPECT_NE(tip.find(has), std::string::npos) << tip;
         EXPECT_EQ(tip.find(lacks), std::string::npos) << tip;

@@ -1,10 +1,10 @@
 // The dialog of a hidden weapon's skill.
-#include "growth_page_test.h"
 #include "practice/ways.h"
+#include "with_items.h"
 
 namespace {
 
-class HiddenWeaponSkill : public GrowthPageTest {};
+class HiddenWeaponSkill : public WithItems {};
 
 TEST_F(HiddenWeaponSkill, ABookRaisesIt) {
     enterAsVeteran();

@@ -28,13 +28,11 @@ TEST_F(HolyArtefact, AWornOneIsActivatedAndRaisedOnEitherLine) {
         EXPECT_NE(markupOf("txt_active").find("#FF0000"), std::string::npos);
         tap("btn_type_2");
         EXPECT_FALSE(shown("skill_1"));
-        tap("btn_active");
-        step(0.5);
+        press("btn_active");
 
         const int items = essence();
         const double power = net().getPlayerValue(attr_FairyNum).num();
-        tap("btn_up");
-        step(0.5);
+        press("btn_up");
         EXPECT_EQ(textOf("txt_lv_now"), "当前1级");
         EXPECT_EQ(essence(), items - 10);
         EXPECT_EQ(net().getPlayerValue(attr_FairyNum), power - 10000);
@@ -116,8 +114,7 @@ TEST_F(HolyArtefact, TheMapsRowDecidesTheWayOnward) {
     const Value map = GameConfigManager::getMapInfo("m85206");
     auto enter = [this] {
         open("Panel_shengqi_boss", {{"par2", "N8520604"}});
-        tap("btn_enter");
-        step(0.5);
+        press("btn_enter");
     };
     map.set("isSpecial", 0);
     enter();

@@ -41,8 +41,7 @@ TEST_F(HolySoul, TheTierPageLeadsHere) {
     enterAsVeteran();
     Player::tapFunctionButton("so_348");
     tap("圣魂");
-    tap("txt_get");
-    step(0.5);
+    press("txt_get");
     EXPECT_EQ(textOf("txt_count_canyu"), "5/5");
 }
 
@@ -120,8 +119,7 @@ TEST_F(HolySoul, ASecondOpeningTurnsToTheCatastropheTabWhichLeadsToItsMaps) {
     enterAsVeteran();
     for (auto [button, map] : {std::pair{"btn_free", "m87001"}, {"btn_diamond", "m87002"}}) {
         open("Panel_shenghun_base");
-        open("Panel_shenghun_base", {{"tab", "2"}});
-        step(0.5);
+        show("Panel_shenghun_base", {{"tab", "2"}});
         EXPECT_EQ(textOf("txt_boss_value"), "2个");
         EXPECT_EQ(textOf("txt_state", 3), "(未刷新)");
         tap(button);
@@ -134,13 +132,11 @@ TEST_F(HolySoul, ComposingMakesOnlyWhatIsBetterAndWarnsOfWhatCannotBeWorn) {
     constexpr int kGreaves = 9;
     enterAsVeteran();
     server.run(R"([["set", "attr_yuansu_shenghun_lv", 1], ["give", "I4611008,30"]])");
-    open("Panel_shenghun_base", {{"tab", 3}});
-    step(0.5);
+    show("Panel_shenghun_base", {{"tab", 3}});
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("tab_2")));
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("list_type", 1)));
     const double before = stones();
-    tap("button", kGreaves);
-    step(0.5);
+    press("button", kGreaves);
     EXPECT_EQ(net().getItemCountAll("FSE3008001"), 1);
     EXPECT_EQ(textOf("txt_score"), numberText(before - 1000));
     EXPECT_FALSE(shown("button", kGreaves).touchable());
@@ -173,8 +169,7 @@ TEST_F(HolySoul, TheExchangeAsksBeforeItTakesStonesAndClosesAfterTheLast) {
     confirm();
     step(0.5);
     EXPECT_EQ(stones(), 10000);
-    tap("btn_shuangbei");
-    step(0.5);
+    press("btn_shuangbei");
     EXPECT_EQ(valueOf(attr_yuansu_shenghun_exp), experience + 300000);
     EXPECT_FALSE(isOpen("Panel_shenghun_buy"));
 }

@@ -90,8 +90,7 @@ TEST_F(Honour, TheTipOfAWornPieceReplacesItWithTheBestThatIsAppraised) {
     tapInTip("更换");
     EXPECT_EQ(wornAt(kGear, 1), "RY3001006");
 
-    tap("img_item_tou");
-    step(0.5);
+    press("img_item_tou");
     EXPECT_FALSE(shown("更换")) << "an equal score is not better";
     tapInTip("卸下");
     EXPECT_EQ(wornAt(kGear, 2), "");

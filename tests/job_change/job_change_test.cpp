@@ -22,8 +22,7 @@ TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     enterAsVeteran();
     ASSERT_EQ(net().mJob, 0);
     Player::talkTo("N1010127", "Panel_fulidashi");
-    tap("btn_zhuanzhi");
-    step(0.5);
+    press("btn_zhuanzhi");
     EXPECT_EQ(textOf("txt_need_1"), "5000");
     tap("Panel_9");
     tap("Panel_9");                                // too soon
@@ -33,13 +32,11 @@ TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     EXPECT_EQ(told.last(), "您已经是该职业");
 
     for (int turn = 0; turn < 8; ++turn) {         // once round, and two further
-        tap("Panel_10");
-        step(0.6);
+        press("Panel_10");
     }
     const double diamonds = net().getDiamond();
     tap("Button");
-    tap("确认");
-    step(0.5);
+    press("确认");
     EXPECT_EQ(server.state()["player"]["vocation"], 2);
     EXPECT_EQ(net().getDiamond(), diamonds - 5000);
     step(1);

@@ -18,8 +18,7 @@ struct LeagueTest : CrossTest {
 
     void openAt(int stage) {
         setStage(stage);
-        open("Panel_liansai_base");
-        step(0.6);
+        show("Panel_liansai_base");
     }
 
     static List teams(std::initializer_list<const char*> texts) {

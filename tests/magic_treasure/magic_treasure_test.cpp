@@ -1,14 +1,14 @@
 // The artefact window: magic treasures, formations and divine swords.
 #include "app/manager/FunManager.h"
 #include "app/manager/config/treasures.h"
-#include "growth_page_test.h"
 #include "practice/ways.h"
+#include "with_items.h"
 
 namespace {
 
-class Artefacts : public GrowthPageTest {
+class Artefacts : public WithItems {
 protected:
-    static std::string page() { return LayerManager::getPanelByName("Panel_specail_base")->shownPage()->name; }
+    static std::string page() { return pageIn("Panel_specail_base"); }
     static Value detail(int level, int exp = 0, int skill = 1) {
         return Record{{"lv", level}, {"exp", exp}, {"skillLv", skill}, {"index", 0}};
     }

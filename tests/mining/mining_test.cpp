@@ -18,8 +18,7 @@ TEST_F(Mining, FromTheCityToTheOreInTheBag) {
     EXPECT_EQ(TaskControl::getDailyTask(Const::TASK_WAKUANG)["status"], Const::TASK_STATE_ACCEPTED);
     int stones = held("I2600001");
     Player::until("the dig's end", [] { return bool(shown("btn_ok")); }, 65);
-    tap("btn_ok");
-    step(0.5);
+    press("btn_ok");
     EXPECT_EQ(held("I2600001"), stones + 30);
     EXPECT_EQ(textOf("txt_wk_times"), "剩余挖矿次数：2");
     EXPECT_NE(TaskControl::getDailyTask(Const::TASK_WAKUANG)["status"], Const::TASK_STATE_ACCEPTED);

@@ -1,17 +1,12 @@
 #include "app/manager/ActiveManager.h"
-#include "client_test.h"
+#include "event_test.h"
 
-class OffersTest : public ClientTest {
+class OffersTest : public EventTest {
 protected:
     void show(const char* panel, const char* activity, const Value& state) {
         sent.clear();
         open(panel, activity);
-        answer(state);
-    }
-    void answer(const Value& state) {
-        ASSERT_TRUE(takeSent(C_1670_IdMsg));
-        reply(0, state);
-        step();
+        answerQuery(state);
     }
     static Value entry(const char* id, int status, const char* str = "", int count = 0) {
         return {{"id", id}, {"status", status}, {"str", str}, {"count", count}};
@@ -73,7 +68,7 @@ TEST_F(OffersTest, AnOfferWhoseTimeIsUpCloses) {
     net().mSsayLikeHdEndTime.set("kf_xyld", net().getServerTimeSecond() + 3);
     show("Panel_hd_xyld", "kf_xyld", {{"list", List{entry("xyld_1", 0)}}});
     step(5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_hd_xyld"));
+    EXPECT_FALSE(isOpen("Panel_hd_xyld"));
     EXPECT_FALSE(ActiveManager::activeIsOpen("kf_xyld"));
 }
 
@@ -122,8 +117,8 @@ TEST_F(OffersTest, TheLotteryDistrustsWhatItIsSent) {
     EXPECT_FALSE(net().isGbflChoujiang());
     Value eight = List{};
     while (eight.size() < 8) eight.push(entry("0", 0));
-    answer({{"list", eight}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_hd_gbfl"));
+    answerQuery({{"list", eight}});
+    EXPECT_FALSE(isOpen("Panel_hd_gbfl"));
     EXPECT_FALSE(ActiveManager::activeIsOpen("kf_gbfl"));
 }
 
@@ -153,7 +148,7 @@ TEST_F(OffersTest, TheSubscriptionShowsItsWinnersAfterTheDraw) {
     EXPECT_TRUE(in("Panel_hd_sssg", "img_get").visible());
     EXPECT_FALSE(in("Panel_hd_sssg", "btn_buy").visible());
     step(4);
-    answer({{"time", "n"}, {"list", List{entry("a", 1, "甲")}}});
+    answerQuery({{"time", "n"}, {"list", List{entry("a", 1, "甲")}}});
     EXPECT_EQ(textOf("txt_player"), "甲");
     EXPECT_FALSE(in("Panel_hd_sssg", "img_get").visible());
 }

@@ -16,9 +16,8 @@ constexpr double kHour = 3'600'000;
 
 class OpenServer : public EventTest {
 protected:
-    void openPage(const std::string& page) { EventTest::openPage("Panel_opensvr_base", "Panel_opensvr_" + page); }
+    void openPage(const std::string& page) { show("Panel_opensvr_base", "Panel_opensvr_" + page); }
     static Com_item prize(int slot) { return MyUtil::getItemIcon(shown("img_zhuanpan").get("img_" + std::to_string(slot))); }
-    static int cellsOf(const char* list) { return Com_listView(shown(list).id()).getItemNums(); }
 };
 
 }  // namespace
@@ -99,8 +98,8 @@ TEST_F(OpenServer, ABoughtGiftLeadsToTheFirstThatIsLeft) {
     enter();
     openPage("tehui;2");
     EXPECT_EQ(textOf("txt_price"), "688");
-    EXPECT_EQ(cellsOf("Panel_itemlist"), 2);
-    EXPECT_EQ(cellsOf("Panel_itemlist_bottom"), 3);
+    EXPECT_EQ(listOf("Panel_itemlist").getItemNums(), 2);
+    EXPECT_EQ(listOf("Panel_itemlist_bottom").getItemNums(), 3);
     double diamonds = net().getDiamond();
 
     press("立即购买");
@@ -195,7 +194,7 @@ TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
     press("领取奖励");
     EXPECT_TRUE(shown("list", 2).get("img_get").visible());
     press("前往充值");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_opensvr_base"));
+    EXPECT_FALSE(isOpen("Panel_opensvr_base"));
 }
 
 TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
@@ -215,13 +214,12 @@ TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
     ActiveManager::showActive("hd015", true);
     press("btn_goto");
     EXPECT_TRUE(takeSent(C_160_IdMsg));
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_opensvr_base"));
+    EXPECT_FALSE(isOpen("Panel_opensvr_base"));
 }
 
 TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
     enter();
-    open("Panel_paydown", "kf_over;kf_czjh");
-    step(0.6);
+    show("Panel_paydown", "kf_over;kf_czjh");
     EXPECT_EQ(textOf("txt_leftcount"), "2");
     press("砍一刀");
     press("砍一刀");
@@ -242,8 +240,7 @@ TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
 TEST_F(OpenServer, MoreBargainsThanTiersCostWhatTheLastTierCosts) {
     enter();
     server.run(R"([["set", "attr_todayrecharge_rmb", 10000], ["set", "opensvr.bargains", 9]])");
-    open("Panel_paydown", "kf_czjh");
-    step(0.6);
+    show("Panel_paydown", "kf_czjh");
     EXPECT_NE(textOf("txt_price").find("864"), std::string::npos);
     EXPECT_FALSE(shown("砍一刀"));
     press("立即购买");
@@ -255,7 +252,7 @@ TEST_F(OpenServer, TheRebateShowsDearTiersLateAndEndsWithItsLast) {
     ActiveManager::showActive("kf_hfzsfl", true);
     open("Panel_hfhd_zsfl", "kf_hfzsfl");
     answerQuery({{"count", 99999}});
-    EXPECT_EQ(cellsOf("list"), 5);
+    EXPECT_EQ(listOf("list").getItemNums(), 5);
     EXPECT_EQ(textOf("txt_time"), "活动时间：合服后7天内");
 
     net().dispatchEvent(EVENT_ATTRIBUTE_CHANGE, {{"msg", {{attr_Vip_Exp, 1}}}});
@@ -267,7 +264,7 @@ TEST_F(OpenServer, TheRebateShowsDearTiersLateAndEndsWithItsLast) {
     EXPECT_EQ(claimed(), "hfzsfl1_7");
     reply(0);
     step(0.6);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_hfhd_zsfl"));
+    EXPECT_FALSE(isOpen("Panel_hfhd_zsfl"));
     EXPECT_FALSE(ActiveManager::activeIsOpen("kf_hfzsfl"));
 }
 

@@ -49,8 +49,7 @@ TEST_F(OperatorGiftsTest, TheVeteranDrawsTenAndSpinsTheMultiplierWheelAndAReel) 
 TEST_F(OperatorGiftsTest, APrizeThatComesAfterItsWindowHasClosedIsHandedOut) {
     enter();
     for (auto [args, button] : {std::pair{"35_1;52", "btn_cj_1"}, {"35_1;50", "btn_start"}, {"6005;104", "btn_start"}}) {
-        open("Panel_qdhd_base", args);
-        step(0.6);
+        show("Panel_qdhd_base", args);
         shown(button).click();
         LayerManager::close("Panel_qdhd_base");
         step(0.6);
@@ -92,7 +91,7 @@ TEST_F(OperatorGiftsTest, AtTheEventsEndOnlySomeWindowsClose) {
         open(window, {{"tab", 77}});
         EXPECT_EQ(asked(), "77");
         endSoon("77");
-        EXPECT_NE(LayerManager::isPanelOpened(window), closes) << window;
+        EXPECT_NE(isOpen(window), closes) << window;
     }
     openTabs(List{tab("a", "29")});
     endSoon("a");
@@ -111,7 +110,7 @@ TEST_F(OperatorGiftsTest, TheVeteranBuysTheGiftActivatesAPrivilegeAndWalksThePat
     press(cell(2, "list_view").get("btn"));
     EXPECT_EQ(textOf("txt_tequan_num"), "2/5");
     press(cell(5, "list_view").get("btn"));
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_sys_desc"));
+    EXPECT_TRUE(isOpen("Panel_sys_desc"));
     LayerManager::close("Panel_sys_desc");
     LayerManager::close("Panel_yyhd_fxgz");
 
@@ -137,8 +136,8 @@ TEST_F(OperatorGiftsTest, TheHuntsPageLeavesItsWindowForTheHunt) {
     walkToEvent("35_1");
     chooseTab("限时寻宝");
     press("btn_get");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_qdhd_base"));
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_xunbao_base"));
+    EXPECT_FALSE(isOpen("Panel_qdhd_base"));
+    EXPECT_TRUE(isOpen("Panel_xunbao_base"));
 }
 
 TEST_F(OperatorGiftsTest, AClosedHuntKeepsItsShowcase) {

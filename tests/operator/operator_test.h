@@ -25,8 +25,7 @@ protected:
     }
     // The host with these tabs, for a test that answers by itself.
     void openTabs(const Value& tabs, const Value& args = "7_1", const char* host = "Panel_qdhd_base") {
-        open(host, args);
-        step(0.6);
+        show(host, args);
         sendTabs(tabs);
     }
     void sendTabs(const Value& tabs, const char* event = "7_1") {
@@ -65,8 +64,6 @@ protected:
         net().setServerTime((now + AppUtil::getZeroDownTime(now) - seconds) * 1000 - 900);
     }
 
-    static std::string wordsOf(const char* text, int position = 0) { return plainText(textOf(text, position)); }
-    static bool isPrizeHeld() { return !net().choujiang_msg.empty(); }
     static Node cell(int position, const char* list = "list") { return shown(list, position); }
     static bool tabHasDot(int position) { return shown("list_type", position).get("img_red").visible(); }
     std::string asked() { return takeSent(C_1353_IdMsg)["strValue"].str(); }           // the tab's id; "" when nothing was sent

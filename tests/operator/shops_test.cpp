@@ -61,7 +61,7 @@ TEST_F(OperatorShopsTest, TheShowcaseLeadsToTheHuntAndItsBannerToTheTalismans) {
     chooseTab("限时寻宝");
     press("btn_get");
     step(1);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_qdhd_base"));
+    EXPECT_FALSE(isOpen("Panel_qdhd_base"));
     ASSERT_TRUE(cell(1, "listview_active"));
     press(cell(1, "listview_active").get("btn"));
     step(1);

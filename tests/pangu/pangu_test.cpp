@@ -1,14 +1,14 @@
 // The Pangu gear and its refining.
 #include "app/manager/RedNodeManager.h"
 #include "core/format.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-class Pangu : public RoadTest {
+class Pangu : public WithItems {
 protected:
     static std::string suitTip() {
-        play("btn_tips");
+        press("btn_tips");
         std::string text;
         for (Node part : LayerManager::getPanelByName("Panel_touch_tips")->widget.get("list").children())
             if (part.kind() == "RichText") text = plainText(part.as<RichText>().markup());
@@ -21,24 +21,24 @@ protected:
 TEST_F(Pangu, ASlotIsRaisedAndRefined) {
     enterAsVeteran();
     Player::talkTo("N1010190", "Panel_pangu");
-    play("btn_close");
+    press("btn_close");
     Player::tapFunctionButton("so_117");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("pg_tab"));
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("pg_jl"));
     const int stones = held("I4701004"), essences = held("I4703002");
-    play("item_3");
-    play("btn_up");
+    press("item_3");
+    press("btn_up");
     EXPECT_EQ(textIn(shown("item_se"), "txt_lv"), "LV.4");
     EXPECT_LT(held("I4701004"), stones);
 
-    play("btn_jinglian");
-    play("item_2");
-    play("btn_up");
+    press("btn_jinglian");
+    press("item_2");
+    press("btn_up");
     EXPECT_EQ(textIn(shown("item_se"), "txt_lv"), "LV.1");
     EXPECT_EQ(textOf("txt_cost_num_1"), formatText("%d/2", {essences - 1}));
     shut("Panel_pangu_jinglian");
 
-    play("btn_2");
+    press("btn_2");
     open("Panel_pangu_base", {{"tab", 1}});
     EXPECT_TRUE(isOpen("Panel_kaitian"));
 }
@@ -68,7 +68,7 @@ TEST_F(Pangu, RefiningEndsAtLevel15AndKeepsALateAnswer) {
     EXPECT_TRUE(shown("img_full"));
     EXPECT_FALSE(shown("img_item") || shown("list_next"));
 
-    play("item_7");
+    press("item_7");
     tap("btn_up");
     EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 7}, {"intValue2", 5}});
     shut("Panel_pangu_jinglian");

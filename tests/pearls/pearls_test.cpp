@@ -20,10 +20,8 @@ TEST_F(Pearls, TheSeventhPearlSummonsTheDragonOfTheLowestLevel) {
     EXPECT_FALSE(shown("img_item_6").get("img_add").visible());
     EXPECT_TRUE(textOf("txt_skill").ends_with(" LV.1</font>")) << "level 4 is the first of the second skill";
 
-    tap("img_icon", 7);
-    step(0.5);
-    tap(LangConst("common_off"));
-    step(0.5);
+    press("img_icon", 7);
+    press(LangConst("common_off"));
     EXPECT_TRUE(shown("img_weijihuo"));
 }
 

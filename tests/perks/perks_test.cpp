@@ -17,7 +17,7 @@ protected:
 TEST_F(Perks, TheBowlIsBoughtAndItsClaimCountsAfterClosing) {
     Player::tapTopButton("聚宝盆");
     EXPECT_TRUE(shown("txt_time_tips"));
-    play("btn_touzi");
+    press("btn_touzi");
     EXPECT_FALSE(shown("btn_touzi"));
     EXPECT_EQ(textOf("txt_time"), "今日在线：60:00/60:00");
     EXPECT_EQ(net().mKfJbpPoint, 1);
@@ -29,7 +29,7 @@ TEST_F(Perks, TheBowlIsBoughtAndItsClaimCountsAfterClosing) {
 }
 
 TEST_F(Perks, TheBowlAsksAgainAtTheTargetAndEndsWithItsState) {
-    visit("Panel_hd_kfjbp");
+    show("Panel_hd_kfjbp");
     takeOver();
     setValues({{attr_kfjbp_status, 1}});
     push(S_3065_RandomItemlowResp, {{"count", 3'595'000}, {"list", List{Record{{"intValue", 0}}}}});
@@ -47,16 +47,16 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     Player::tapTopButton("开工福利");
     EXPECT_FALSE(shown("btn_received").touchable());
     recharge(5000);
-    play("btn_received");
+    press("btn_received");
     EXPECT_FALSE(isOpen("Panel_hd_kgfl"));
     EXPECT_FALSE(hasEntry("so_215"));
 
     recharge(0);
     Player::tapTopButton("省钻秘笈");
     recharge(5000);
-    EXPECT_EQ(read("txt_cost"), "今日再充值0钻石可激活");
+    EXPECT_EQ(wordsOf("txt_cost"), "今日再充值0钻石可激活");
     listen(EVENT_SZMJ_UPDATE);
-    play("btn_get");
+    press("btn_get");
     EXPECT_EQ(events.size(), 1u);
     EXPECT_TRUE(shown("txt_get"));
     EXPECT_FALSE(shown("btn_get"));
@@ -67,8 +67,8 @@ TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
     ASSERT_TRUE(today > 1 && today < 7);
     Player::tapTopButton("周日福利");
     EXPECT_FALSE(shown("btn_go"));
-    EXPECT_EQ(wordsOf(in("list_hd", 1, "txt_con")), "?\n?\n?");
-    EXPECT_EQ(wordsOf(in("list_hd", 1, "txt_cost")), "50钻石");
+    EXPECT_EQ(writtenIn(in("list_hd", 1, "txt_con")), "?\n?\n?");
+    EXPECT_EQ(writtenIn(in("list_hd", 1, "txt_cost")), "50钻石");
     press(in("list_hd", 1, "btn_get"));
     EXPECT_SENT(C_2102_IdMsg, {{"strValue", "swt0"}});
     EXPECT_TRUE(in("list_hd", 1, "img_received").visible());
@@ -82,7 +82,7 @@ TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
 
 TEST_F(Perks, TheLimitedTasksEndWithTheirFinalReward) {
     Player::tapTopButton("限时挑战");
-    EXPECT_EQ(wordsOf(task(2, "txt_num")), "<font color='#FF0000'>6/10</font>");
+    EXPECT_EQ(writtenIn(task(2, "txt_num")), "<font color='#FF0000'>6/10</font>");
     press(task(3, "btn_go"));
     EXPECT_TRUE(task(3, "img_get").visible());
     EXPECT_FALSE(TaskControl::hasTask("TltimeT2003"));
@@ -103,7 +103,7 @@ TEST_F(Perks, TheLimitedTasksEndWithTheirFinalReward) {
 
 TEST_F(Perks, ARefusedFirstQueryClosesTheLimitedTasks) {
     takeOver();
-    visit("Panel_hd_fbjh");
+    show("Panel_hd_fbjh");
     EXPECT_FALSE(shown("item_model_1"));
     answer(C_737_IntIdMsg, {}, 1);
     EXPECT_FALSE(isOpen("Panel_hd_fbjh"));
@@ -112,10 +112,10 @@ TEST_F(Perks, ARefusedFirstQueryClosesTheLimitedTasks) {
 TEST_F(Perks, TheWeekIsActivatedBeforeAnyDayCanBeHad) {
     arrange(R"([["set", "player.sundayWelfare", 0]])");
     net().sundayWelfare = 0;
-    visit("Panel_hd_zrfl");
+    show("Panel_hd_zrfl");
     EXPECT_FALSE(in("list_hd", 1, "btn_get").touchable());
-    EXPECT_EQ(wordsOf(shown("lay_activate").get("txt_cost")), "100钻石激活");
-    play("btn_go");
+    EXPECT_EQ(writtenIn(shown("lay_activate").get("txt_cost")), "100钻石激活");
+    press("btn_go");
     EXPECT_FALSE(shown("btn_go"));
     EXPECT_TRUE(in("list_hd", 1, "btn_get").touchable());
 }

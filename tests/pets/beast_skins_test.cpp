@@ -1,9 +1,9 @@
 // The skins of the strange beasts.
-#include "growth_page_test.h"
+#include "with_items.h"
 
 namespace {
 
-class BeastSkins : public GrowthPageTest {};
+class BeastSkins : public WithItems {};
 
 TEST_F(BeastSkins, ASkinIsActivatedRiddenRaisedAndTakenOff) {
     enterAsVeteran();

@@ -12,11 +12,11 @@
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 #include "on_the_map.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-class Pets : public RoadTest {
+class Pets : public WithItems {
 protected:
     void enterWithPet(const Value& fields) {
         Record pet{{"id", "pet"}, {"lv", 1}, {"resId", 1}, {"status", 1}};
@@ -24,7 +24,7 @@ protected:
         enter({{"beauty", pet}});
     }
     void openPage(const char* page) { open("Panel_pet_base", page); }
-    static std::string page() { return LayerManager::getPanelByName("Panel_pet_base")->shownPage()->name; }
+    static std::string page() { return pageIn("Panel_pet_base"); }
     static CCNetGhost petOnMap() { return NetCC::getGhostByID(net().hero["id"]); }
     static void setBeast(int type, int level, int exp = 0) { net().yishouList.set(type, {{"type", type}, {"level", level}, {"exp", exp}}); }
 };
@@ -36,24 +36,24 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     Player::tapFunctionButton("so_1027");
     const auto money = net().mMoney;
     EXPECT_TRUE(shown("img_star_10").gray());
-    play("btn_pet_shengji");
+    press("btn_pet_shengji");
     EXPECT_FALSE(shown("img_star_10").gray());
     EXPECT_LT(net().mMoney, money);
     EXPECT_FALSE(isOpen("Panel_hero_get"));
-    play("btn_pet_shengji");
+    press("btn_pet_shengji");
     step(0.5);
     EXPECT_EQ(wordsOn("img_name"), "4阶 · 玄龟");
-    play("btn_ok");
+    press("btn_ok");
     step(0.5);
 
-    play("btn_fight");
+    press("btn_fight");
     EXPECT_EQ(wordsOn("btn_fight"), "休息");
     EXPECT_EQ(petOnMap().NetAttr(Const::net_cloth), 150004);
     EXPECT_TRUE(hasDot("tab_Panel_pet_huanchong"));
-    play("list_type", 3);
-    play("btn_level");
+    press("list_type", 3);
+    press("btn_level");
     EXPECT_EQ(held("I2903001"), 0);
-    play("check_se");
+    press("check_se");
     EXPECT_TRUE(ticked("check_se"));
 
     server.run(R"([["go", "m30203"]])");
@@ -65,19 +65,19 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
 TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1027");
-    play("list_type", 2);
-    play("btn_pet_shengji");
+    press("list_type", 2);
+    press("btn_pet_shengji");
     EXPECT_FALSE(NetCC::getGhostByID("spirit"));
     EXPECT_EQ(wordsOn("img_bg_shengjie"), "出战");
-    play("btn_pet_shengji");
+    press("btn_pet_shengji");
     EXPECT_TRUE(NetCC::getGhostByID("spirit"));
-    play("check_player");
+    press("check_player");
     EXPECT_TRUE(ticked("check_player"));
 
-    play("list_type", 4);
-    play("item_2");
+    press("list_type", 4);
+    press("item_2");
     EXPECT_EQ(plainText(textOf("txt_active_cost")), "使用道具异兽·狻猊激活");
-    play("btn_active");
+    press("btn_active");
     EXPECT_TRUE(ticked("check_huanhua"));
     EXPECT_EQ(net().getPlayerValue(Const::net_mount), 409132);
     const int fruit = held("I5290005");
@@ -86,7 +86,7 @@ TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
     EXPECT_EQ(net().getYiShouInfo(2)["level"], 2);
     EXPECT_EQ(held("I5290005"), fruit - 30);
     EXPECT_TRUE(shown("btn_up_auto"));
-    play("check_huanhua");
+    press("check_huanhua");
     EXPECT_EQ(net().getYiShouShowId(), 0);
 }
 
@@ -94,28 +94,28 @@ TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
     enterAsVeteran();
     server.run(R"([["give", "I5600084,8"]])");
     Player::tapFunctionButton("so_1027");
-    play("list_type", 6);
-    play("btn_active");
-    play("btn_up");
+    press("list_type", 6);
+    press("btn_active");
+    press("btn_up");
     EXPECT_EQ(server.state()["pets"]["kun"]["lv"], 0);
-    for (int position : {1, 2, 3, 4}) play("list_bag", position);
+    for (int position : {1, 2, 3, 4}) press("list_bag", position);
     EXPECT_EQ(textOf("txt_lb"), "0+139000/10000");
     EXPECT_TRUE(MyUtil::hasBinEffect(shown("star_10")));
-    play("btn_up");
+    press("btn_up");
     EXPECT_EQ(held("I5600082"), 0);
     EXPECT_EQ(textOf("txt_lb"), "需要突破");
     EXPECT_TRUE(hasDot("btn_up"));
-    play("btn_up");
+    press("btn_up");
     EXPECT_EQ(textOf("txt_lv"), "二\n阶");
 
-    play("list_type", 5);
-    play("btn_open");
+    press("list_type", 5);
+    press("btn_open");
     EXPECT_TRUE(hasDot("btn_up_1"));
-    play("btn_up_1");
+    press("btn_up_1");
     EXPECT_EQ(textOf("txt_num_1"), "1/100");
     EXPECT_EQ(textOf("txt_next_desc_1"), "下一级提升2%");
-    play("btn_skill");
-    play("btn_skill");
+    press("btn_skill");
+    press("btn_skill");
     EXPECT_EQ(textIn(shown("btn_skill"), "txt"), "2/5");
 }
 
@@ -124,12 +124,12 @@ TEST_F(Pets, TheEndOfTheTrialLeadsToTheEvolution) {
     enterAsVeteran();
     server.run(R"([["do", "gmpet", ["70"]]])");
     step(1);
-    play("btn_ok");
+    press("btn_ok");
     Player::tapFunctionButton("so_1027");
-    play("btn_pet_shengji");
-    play("btn_fight");
+    press("btn_pet_shengji");
+    press("btn_fight");
     EXPECT_GT(net().hero["experienceAOETime"].num(), 0);
-    play("btn_close");
+    press("btn_close");
 
     Clock::step(300);
     step(1);
@@ -137,14 +137,14 @@ TEST_F(Pets, TheEndOfTheTrialLeadsToTheEvolution) {
     confirm();
     step(0.5);
     EXPECT_EQ(wordsOn("btn_fight"), "终极进化");
-    play("btn_fight");
+    press("btn_fight");
     EXPECT_EQ(net().hero["lv"], 71);
 }
 
 TEST_F(Pets, WhatThePetLacksLeadsToItsOffer) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1027");
-    play("btn_mabi");
+    press("btn_mabi");
     step(0.5);
     ASSERT_TRUE(isOpen("Panel_czth"));
     EXPECT_TRUE(shown("btn_buy"));
@@ -243,9 +243,9 @@ TEST_F(Pets, MissingMoneyLeadsToTheTowerOnlyWithItsTask) {
     reply(-1);
 
     push(S_709_SysteAcceptTaskResp, {{"id", "T10101310"}, {"status", 1}});
-    play("btn_pet_shengji");
+    press("btn_pet_shengji");
     EXPECT_NOT_SENT(C_1176_NULL);
-    play("btn_gotonpc");
+    press("btn_gotonpc");
     EXPECT_FALSE(isOpen("Panel_pet_base"));
     EXPECT_TRUE(isOpen("Panel_tower"));
 }

@@ -3,13 +3,13 @@
 #include "app/control/MainRole.h"
 #include "app/net/state/costs.h"
 #include "practice/ways.h"
-#include "with_values.h"
+#include "with_items.h"
 
 using namespace Const;
 
 namespace {
 
-class Powers : public WithValues {
+class Powers : public WithItems {
 protected:
     static Text costIn(const char* line) { return shown(line).get<Text>("text"); }
 };
@@ -19,17 +19,17 @@ TEST_F(Powers, TheVeteranLightsAStarAndRaisesEachKindOfElementStep) {
     Player::tapFunctionButton("so_1015", "神通");
     const double money = net().mMoney;
     EXPECT_TRUE(shown("img_7").gray());
-    play("Bbtn_shengjie");
+    press("Bbtn_shengjie");
     EXPECT_FALSE(shown("img_7").gray());
     EXPECT_LT(net().mMoney, money);
 
-    play("元素神通");
+    press("元素神通");
     for (const char* element : {"风元素", "火元素", "冰元素"}) {
-        play(element);
-        play("Bbtn_shengjie");
+        press(element);
+        press("Bbtn_shengjie");
     }
-    play("雷元素");
-    play("btn_jihuo");
+    press("雷元素");
+    press("btn_jihuo");
     EXPECT_EQ(MainRole::ys_st_levels, (std::unordered_map<int, int>{{1, 17}, {2, 11}, {3, 3}, {4, 1}}));
     EXPECT_EQ(held("I3300003"), 54);
 }
@@ -37,7 +37,7 @@ TEST_F(Powers, TheVeteranLightsAStarAndRaisesEachKindOfElementStep) {
 TEST_F(Powers, TheActivationLinksToTheLevelOfItsElement) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1015", "元素神通");
-    for (const char* node : {"雷元素", "前往提升元素等级"}) play(node);
+    for (const char* node : {"雷元素", "前往提升元素等级"}) press(node);
     ASSERT_TRUE(isOpen("Panel_yuansu_level"));
     EXPECT_EQ(LayerManager::getPanelByName("Panel_yuansu_level")->hostTab.wish["tab"], 4);
 }
@@ -80,19 +80,19 @@ TEST_F(Powers, ItOpensOnTheFirstElementThatCanRiseAndTellsWhatIsShort) {
     EXPECT_EQ(textOf("txt_attr_now_1"), "冰攻击:");
     EXPECT_EQ(textOf("txt_value_now_3"), "0.2%");
 
-    play("风元素");
+    press("风元素");
     EXPECT_EQ(costIn("txt_cost_xl").text(), "元素精华x2");
-    play("Bbtn_shengjie");
+    press("Bbtn_shengjie");
     EXPECT_EQ(told(), "仙力不足");
     setValues({{attr_FairyNum, 7000}});
-    play("Bbtn_shengjie");
+    press("Bbtn_shengjie");
     EXPECT_EQ(told(), "元素精华不足");
 
-    play("火元素");
-    play("btn_jihuo");
+    press("火元素");
+    press("btn_jihuo");
     EXPECT_EQ(told(), "火元素达到50级后开启");
     net().mYuanSuLevel.set(2, 50);
-    play("btn_jihuo");
+    press("btn_jihuo");
     EXPECT_EQ(told(), "激活需要2000钻石");
     EXPECT_NOT_SENT(C_3102_IntIdMsg);
 }
@@ -102,7 +102,7 @@ TEST_F(Powers, ALevelThatComesAfterTheClosingIsKept) {
     MainRole::ys_st_levels[1] = 1;
     setValues({{attr_FairyNum, 2000}});
     open("Panel_fumo_base", {{"tab", 4}});
-    play("Bbtn_shengjie");
+    press("Bbtn_shengjie");
     EXPECT_SENT(C_3102_IntIdMsg, {{"intValue", 1}});
     shut("Panel_fumo_base");
     reply(0, {{"list", List{Record{{"intValue", 1}, {"intValue2", 2}}}}});

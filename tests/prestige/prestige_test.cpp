@@ -1,10 +1,10 @@
 // The prestige page.
-#include "growth_page_test.h"
 #include "practice/ways.h"
+#include "with_items.h"
 
 namespace {
 
-class Prestige : public GrowthPageTest {};
+class Prestige : public WithItems {};
 
 TEST_F(Prestige, TheTitleStandsBesideTheNextOneWhereThereAreBoth) {
     struct Case { int level, points; bool now, next; const char* amount; float percent; };

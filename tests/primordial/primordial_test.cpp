@@ -2,16 +2,16 @@
 #include "app/control/MainRole.h"
 #include "app/panels/primordial/sets.h"
 #include "app/ui/Com_listView.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-class PrimordialSpirit : public RoadTest {
+class PrimordialSpirit : public WithItems {
 protected:
     static void chooseMaterial(int position) {
-        play("btnNeed");
+        press("btnNeed");
         Com_listView(shown("list").id()).setSelected(position);
-        play("btn_ok");
+        press("btn_ok");
     }
     static Value rowsOf(std::initializer_list<const char*> ids) {
         List rows;
@@ -49,15 +49,15 @@ TEST_F(PrimordialSpirit, TheLowestTierAmongFourPiecesIsTheSet) {
 
 TEST_F(PrimordialSpirit, APieceIsTakenOffByItsPlaceInTheRing) {
     enterAsVeteran();
-    play("btn_yuanshen");
-    play("btn_zhuangbei");
-    play("btn_change");
+    press("btn_yuanshen");
+    press("btn_zhuangbei");
+    press("btn_change");
     EXPECT_TRUE(shown("img_weijihuoaaaa"));
     Node slot = shown("node_zb_3");
     Vec2 middle = slot.toWorld({slot.width() / 2, slot.height() / 2});
     Player::drag(middle, middle);
     step(0.5);
-    play("卸下");
+    press("卸下");
     EXPECT_EQ(held("YS3044001"), 1);
     EXPECT_EQ(slot.childCount(), 0u);
     EXPECT_TRUE(shown("img_weijihuoaaaa")) << "the yin side stays";
@@ -65,23 +65,23 @@ TEST_F(PrimordialSpirit, APieceIsTakenOffByItsPlaceInTheRing) {
 
 TEST_F(PrimordialSpirit, ASlotIsRefinedWithASparePiece) {
     enterAsVeteran();
-    play("btn_yuanshen");
-    play("btn_zhuangbei");
-    play("btn_up");
+    press("btn_yuanshen");
+    press("btn_zhuangbei");
+    press("btn_up");
     EXPECT_EQ(textOf("Text_title"), "神铸[阴]0阶全套");
     EXPECT_EQ(textOf("skillName", 1), "神铸·刹印lv.0");
     const auto spare = [] { return held("YS3042001") + held("YS3045001") + held("YS3047002"); };
     const int before = spare();
     chooseMaterial(1);
     EXPECT_EQ(textIn(shown("imgNext"), "labInfo_0"), "200-400");
-    play("btn_up");
+    press("btn_up");
     EXPECT_EQ(spare(), before - 1);
     EXPECT_EQ(textIn(shown("btn_1"), "txt_lv_0"), "+1");
     EXPECT_EQ(textOf("labNeed"), "0/1");
 
-    play("btn_change");
+    press("btn_change");
     EXPECT_EQ(textOf("Text_title"), "神铸[阳]1阶全套");
-    play("btn_close");
+    press("btn_close");
     EXPECT_FALSE(isOpen("Panel_yuanshen_zhuangbei"));
     EXPECT_TRUE(isOpen("Panel_role_yuanshen"));
 }
@@ -93,7 +93,7 @@ TEST_F(PrimordialSpirit, TheChosenPieceIsConsumedWhereverItLiesAndALateLevelIsKe
     open("Panel_yuanshen_zbjinglian");
     chooseMaterial(1);
     put(3, "YS3043003").set("realId", "another");
-    play("btn_up");
+    press("btn_up");
     EXPECT_NOT_SENT(C_1245_Int2IdMsg);
     EXPECT_EQ(textOf("labNeed"), "0/1");
 
@@ -118,10 +118,10 @@ TEST_F(PrimordialSpirit, AGainBeyondTheTopAsksFirst) {
     EXPECT_EQ(promptText(), "消耗当前元神装备进行神铸会超出等级上限，是否确认继续神铸？");
     confirm();
     EXPECT_EQ(textIn(shown("imgNext"), "Text_1"), "神铸lv.30");
-    play("btn_2");
+    press("btn_2");
     cancel();
     EXPECT_FALSE(shown("btnNeed") || shown("imgNext"));
-    play("btn_3");
+    press("btn_3");
     EXPECT_EQ(textIn(shown("imgNext"), "Text_1"), "神铸lv.???");
 }
 
@@ -131,13 +131,13 @@ TEST_F(PrimordialSpirit, TheWheelGivesItsSixPrizesEachWhenItStops) {
     EXPECT_EQ(textOf("txt_price"), "本次抽奖消耗：免费");
     const int before = prizesHeld();
     const double diamonds = net().getDiamond();
-    play("btn_start");
+    press("btn_start");
     EXPECT_EQ(prizesHeld(), before);
     Player::until("the prize", [&] { return prizesHeld() > before; });
     EXPECT_EQ(textOf("txt_price"), "本次抽奖消耗：100钻石");
 
-    play("check_ani");
-    for (int draw = 2; draw <= 6; ++draw) play("btn_start");
+    press("check_ani");
+    for (int draw = 2; draw <= 6; ++draw) press("btn_start");
     EXPECT_EQ(prizesHeld(), before + 74);
     EXPECT_EQ(net().getDiamond(), diamonds - 3100);
     EXPECT_EQ(textOf("txt_price"), "抽奖次数已用完");
@@ -178,7 +178,7 @@ TEST_F(PrimordialSpirit, TheMapIsEnteredForFairyPower) {
 
 TEST_F(PrimordialSpirit, TheChallengeHasAClockAndAWayOut) {
     enterAsVeteran();
-    play("btn_yuanshen");
+    press("btn_yuanshen");
     tap("btn_tiaozhan");
     Player::until("the clock", [] { return shown("txt_left_time") && textOf("txt_left_time").starts_with("04:5"); });
     push(S_2009_IdMsg, {{"strValue", "9000000"}});
@@ -187,7 +187,7 @@ TEST_F(PrimordialSpirit, TheChallengeHasAClockAndAWayOut) {
     const bool fought = MainRole::_autoFight;
     tap("btn_auto");
     EXPECT_NE(MainRole::_autoFight, fought);
-    play("btn_tuichu");
+    press("btn_tuichu");
     EXPECT_EQ(promptText(), "确认退出此副本？");
     confirm();
     Player::until("the town", [] { return net().mCurMapId == "m10101"; });

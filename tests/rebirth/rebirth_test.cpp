@@ -29,8 +29,7 @@ TEST_F(Rebirth, ItsSlotsOnlyTakeOffAndItsExchangeSendsNothing) {
     tapInTip("卸下");
     EXPECT_FALSE(in("img_item_0", "node_item").visible());
 
-    tap("btn_charge");
-    step(0.5);
+    press("btn_charge");
     takeOver();
     Told told;
     tap("btn_duihuan");

@@ -6,64 +6,56 @@
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/Com_listView.h"
-#include "client_test.h"
 #include "engine/codes.h"
 #include "engine/files.h"
+#include "window_test.h"
 
 using namespace Const;
 
 namespace {
 
-class RechargeHubTest : public ClientTest {
+class RechargeHubTest : public WindowTest {
 protected:
     static double own(int attribute) { return net().getPlayerValue(attribute).num(); }
-    static std::string shownPage() { return LayerManager::getPanelByName("Panel_hd_sclb_base")->shownPage()->name; }
+    static std::string shownPage() { return pageIn("Panel_hd_sclb_base"); }
     static Node page() { return LayerManager::getPanelByName("Panel_hd_sclb_base")->shownPage()->widget; }
     static Node cell(int position, const char* list = "list") { return Com_listView(page().get(list).id()).getItemAtIndex(position); }
-    static std::string words(Node parent, const char* name) { return parent.get<Text>(name).text(); }
-    static void press(const char* node, int position = 0) {
-        tap(node, position);
-        step(0.5);
-    }
     static void choose(int type) {
         const Value types = VipManager::getTabHdTypeArr();
         for (int tab = 1; types[tab]; ++tab)
             if (types[tab] == type) tap("list_type", tab);
         step(0.5);
     }
-    void openHub(const Value& args) {
-        open("Panel_hd_sclb_base", args);
-        step(0.5);
-    }
+    void openHub(const Value& args) { show("Panel_hd_sclb_base", args); }
 };
 
 TEST_F(RechargeHubTest, DiamondsAFreePackTheMonthCardAndTheFirstDayOfCumulativeRecharge) {
     enterAsVeteran();
     const double gold = own(attr_gold), bound = own(attr_bind_gold);
-    tap("btn_chongzhi");
-    step(0.5);
+    press("btn_chongzhi");
     ASSERT_EQ(shownPage(), "Panel_hd_sclb_vip");
     EXPECT_TRUE(cell(1, "list_2").get("lay_bonus").visible());
     press("list_2", 1);
     EXPECT_EQ(own(attr_gold), gold + 1200);
-    EXPECT_EQ(words(page(), "txt_amount"), "50600/100000");
+    EXPECT_EQ(textIn(page(), "txt_amount"), "50600/100000");
     EXPECT_FALSE(cell(1, "list_2").get("lay_bonus").visible());
 
     choose(recharge_mrlb);
     EXPECT_TRUE(cell(1).get("btn_buy").child("img_red").visible());
     press("btn_buy", 1);
-    EXPECT_EQ(words(cell(1), "txt_limit"), "1/1");
+    EXPECT_EQ(textIn(cell(1), "txt_limit"), "1/1");
     EXPECT_FALSE(cell(1).get("btn_buy").child("img_red").visible());
 
     choose(recharge_zszs);
     press("btn_get", 1);
-    EXPECT_TRUE(words(cell(1), "txt_time").find("29天") != std::string::npos || words(cell(1), "txt_time").find("30天") != std::string::npos);
+    EXPECT_TRUE(textIn(cell(1), "txt_time").find("29天") != std::string::npos ||
+                textIn(cell(1), "txt_time").find("30天") != std::string::npos);
     press("btn_get", 1);
     EXPECT_EQ(own(attr_bind_gold), bound + 500);
     EXPECT_FALSE(VipManager::checkVipRed(recharge_zszs));
 
     choose(recharge_ljcz);
-    EXPECT_EQ(words(page(), "txt_days"), "已累计充值1天");
+    EXPECT_EQ(textIn(page(), "txt_days"), "已累计充值1天");
     press("btn_get", 1);
     EXPECT_EQ(net().continuityMaps[1], Active_HasGet);
     EXPECT_FALSE(VipManager::checkVipRed(recharge_ljcz));
@@ -83,16 +75,15 @@ TEST_F(RechargeHubTest, TheOpenerNamesATabAndAWindowToGoBackTo) {
         step(0.5);
     }
     openHub({{"pre", Record{{"name", "Panel_everydayrecharge"}}}});
-    tap("btn_close");
-    step(0.5);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_everydayrecharge"));
+    press("btn_close");
+    EXPECT_TRUE(isOpen("Panel_everydayrecharge"));
 }
 
 TEST_F(RechargeHubTest, TheGameHallShowsItsOwnGoodsWithTheMembersPrice) {
     enterAsVeteran();
     PlatformManager::device().platformId = "kzgame";
     openHub(recharge_cz);
-    EXPECT_EQ(words(cell(1), "txt_desc_vq"), "大厅特惠：4.8元");
+    EXPECT_EQ(textIn(cell(1), "txt_desc_vq"), "大厅特惠：4.8元");
 }
 
 TEST_F(RechargeHubTest, TheGrowthFundPaysOnlyOnceItIsBought) {
@@ -137,8 +128,7 @@ TEST_F(RechargeHubTest, AMonthCardThatRunsOutIsOfferedAgain) {
 TEST_F(RechargeHubTest, OnTheTwelfthDayTheBowlIsBoughtAndItsFirstDayClaimed) {
     server.run(R"([["gm", "gmday;12"]])");
     enterAsVeteran();
-    tap("btn_chongzhi");
-    step(0.5);
+    press("btn_chongzhi");
     choose(recharge_jbp);
     ASSERT_EQ(shownPage(), "Panel_hd_sclb_jbp");
     press("btn_touzi");
@@ -172,9 +162,9 @@ TEST_F(RechargeHubTest, TheBowlCountsTheTimeOnlineAndLeavesWhenItIsOver) {
     Value days = Value::list();
     for (int day = 1; day <= 9; ++day) days.push({{"intValue", day < 9 ? 2 : 0}});
     push(S_3065_RandomItemlowResp, {{"count", 3590000}, {"list", days}});
-    EXPECT_EQ(words(page(), "txt_time"), "今日在线：59:50/60:00");
+    EXPECT_EQ(textIn(page(), "txt_time"), "今日在线：59:50/60:00");
     step(15);
-    EXPECT_EQ(words(page(), "txt_time"), "今日在线：60:00/60:00");
+    EXPECT_EQ(textIn(page(), "txt_time"), "今日在线：60:00/60:00");
 
     days[9].set("intValue", 1);
     net().mSclbJbp = 1;
@@ -208,8 +198,7 @@ TEST_F(RechargeHubTest, CumulativeRechargeInGroupsShowsTheGroupOfToday) {
 
 TEST_F(RechargeHubTest, TheDailyRechargeMovesOnToTheNextTier) {
     enterAsVeteran();
-    open("Panel_everydayrecharge");
-    step(0.5);
+    show("Panel_everydayrecharge");
     EXPECT_EQ(textOf("txt_need"), "300");
     VipManager::sendRecharge(20001);
     step(0.5);
@@ -223,7 +212,7 @@ TEST_F(RechargeHubTest, TheSuperVipsWindowFollowsTheStanding) {
     push(S_1844_Int2IdMsg, {{"intValue2", 3}});
     EXPECT_EQ(textOf("txt_progress"), "再充值300钻石即可成为超级VIP");
     push(S_1844_Int2IdMsg, {{"intValue2", -1}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_chaoji_vip"));
+    EXPECT_FALSE(isOpen("Panel_chaoji_vip"));
 }
 
 TEST_F(RechargeHubTest, TheCodeComesOnlyFromAPictureInOurOwnFolders) {
@@ -236,7 +225,7 @@ TEST_F(RechargeHubTest, TheCodeComesOnlyFromAPictureInOurOwnFolders) {
     for (const auto& [file, shows] : cases) {
         EXPECT_EQ(open("Panel_quick_recharge", file).widget.get("img_code").visible(), shows) << file;
         push(S_3005_Int2IdMsg, {{"intValue", 20001}});
-        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_quick_recharge"));
+        EXPECT_FALSE(isOpen("Panel_quick_recharge"));
         step(0.5);
     }
 }

@@ -11,10 +11,6 @@ constexpr char kWindow[] = "Panel_hongbaofuli_base";
 
 class RedPacket : public CrossTest {
 protected:
-    static void play(const char* button, int position = 0) {
-        tap(button, position);
-        step(0.5);
-    }
     void enterWithPeriods(double ms = 1e8) {
         enterGame();
         net().setPlayerValue(attr_recycleEndTime, ms);
@@ -29,27 +25,27 @@ protected:
 
 TEST_F(RedPacket, APieceIsRecycledLoggedAndSummonsTheBoss) {
     enterAsVeteran();
-    play("btn_hongbao");
+    press("btn_hongbao");
     step(0.5);
     ASSERT_TRUE(shown("item_list"));               // it opens where something can be handed in
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("img_tab_1")));
     const std::string piece = textOf("txt_name", 1);
     const int held = net().getItemCountById({}, "E3005016");
-    play("btn", 1);
+    press("btn", 1);
     EXPECT_EQ(net().getItemCountById({}, "E3005016"), held - 1);
     EXPECT_NE(textOf("txt_name", 1), piece);
     EXPECT_EQ(textIn(rowOf(piece.c_str()), "txt_1_0"), "已\n回收");
     EXPECT_EQ(textIn(rowOf(piece.c_str()), "txt_num"), "199");
     EXPECT_FALSE(rowOf(piece.c_str()).get("btn").touchable());
 
-    play("tab_5");
+    press("tab_5");
     EXPECT_NE(textOf("txt_line", 1).find(piece), std::string::npos);
-    play("tab_1");
+    press("tab_1");
     EXPECT_EQ(textOf("txt_num7") + textOf("txt_num2") + textOf("txt_num1"), "170");
     EXPECT_TRUE(shown("left_list", 1));
 
-    play("tab_6");
-    play("btn_active");
+    press("tab_6");
+    press("btn_active");
     EXPECT_NE(textOf("txt_level_title").find("昆仑狼王"), std::string::npos);
     EXPECT_FALSE(shown("btn_active"));
     server.run(R"([["set", "attr_hongbao_value", -1]])");
@@ -96,20 +92,20 @@ TEST_F(RedPacket, AMergedServerHasItsOwnRowsWhichCostAnItem) {
     EXPECT_EQ(textOf("txt_price", 1), "2元");
     EXPECT_EQ(textOf("txt_desc_2"), "当前拥有：合服纪念章*0");
 
-    play("tab_3");
-    play("img_tab_4");
+    press("tab_3");
+    press("img_tab_4");
     EXPECT_EQ(textOf("num3", 4), "剩余3套");
     EXPECT_FALSE(shown("btn", 4).touchable());
-    play("txt_name", 4);
+    press("txt_name", 4);
     EXPECT_EQ(textOf("txt_piece", 12), "生肖·猪·一阶*1");
-    play("txt_piece", 1);
+    press("txt_piece", 1);
     EXPECT_FALSE(shown("lay_tips"));
 }
 
 TEST_F(RedPacket, APeriodThatEndsClosesTheWindowFromBehindAnotherTab) {
     enterWithPeriods(3000);
     open(kWindow, {{"tab", 2}});
-    play("tab_5");
+    press("tab_5");
     step(4);
     EXPECT_FALSE(isOpen(kWindow));
 }
@@ -118,15 +114,14 @@ TEST_F(RedPacket, ASetIsHandedInOnceAndAPermanentPieceAgainAndAgain) {
     enterAsVeteran();
     server.run(R"([["give", "${GameRecycle.re57.equipId}"], ["give", "_E3012005"], ["give", "_E3012005"]])");
     step(0.5);
-    open(kWindow, {{"tab", 3}});
-    step(0.5);
-    play("btn", 1);
+    show(kWindow, {{"tab", 3}});
+    press("btn", 1);
     EXPECT_EQ(textOf("num3", 1), "剩余49套");
     EXPECT_TRUE(shown("num4"));
 
-    play("tab_4");
+    press("tab_4");
     for (const char* left : {"99998", "99997"}) {
-        play("btn", 1);
+        press("btn", 1);
         EXPECT_EQ(textOf("txt_num", 1), left);
     }
     EXPECT_FALSE(net().recycleSelfInfo["re82"]);

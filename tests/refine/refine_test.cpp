@@ -168,8 +168,7 @@ TEST_F(Refine, ABeastSoulIsAmplifiedAndSpentOnesBelowTheWornOneAreRecycled) {
     step(0.5);
     double money = net().mMoney;
     for (const char* band : {"btn_01-10", "btn_11-14", "btn_15-16", "btn_01-10"}) tap(band);
-    tap("btn_huishou");
-    step(0.5);
+    press("btn_huishou");
     EXPECT_EQ(held("HS3101011"), 0);
     EXPECT_EQ(held("HS3101006") + held("HS3101015"), 2);
     EXPECT_EQ(net().mMoney, money + 242000);

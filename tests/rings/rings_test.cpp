@@ -68,25 +68,20 @@ TEST_F(Rings, TheTipAddsTheSetToTheRings) {
 TEST_F(Rings, InThePracticeGameBetterRingsRaiseSetAndPowerAndRefiningOpens) {
     enterAsVeteran();
     step(1);
-    tap("btn_mabi");
-    step(0.5);
+    press("btn_mabi");
     for (int slot = 1; slot <= 5; ++slot) {
         tap("img_" + std::to_string(slot));
         step(0.3);
-        tap("脱下");
-        step(0.5);
+        press("脱下");
         EXPECT_TRUE(shown("img_weijihuo"));
-        tap("img");
-        step(0.5);
+        press("img");
     }
     EXPECT_EQ(counted("lay_now"), "800-1600 xxxxx");
     EXPECT_EQ(playerValue(Const::attr_shenjie_power), 60000);
-    tap("btn_jl");
-    step(0.5);
+    press("btn_jl");
     const int rings = held("JE3000003");
     tap("btn_lv_2");
-    tap("btn_up");
-    step(0.5);
+    press("btn_up");
     EXPECT_LT(held("JE3000003"), rings) << "the ring that was taken off feeds its place";
 }
 

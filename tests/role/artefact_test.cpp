@@ -16,8 +16,7 @@ protected:
     void openWheelAfter(const char* drawn) {
         enter(R"([["set", "attr_shenqi_state", 1]])");
         arrange(formatText(R"([["set", "role.drawn", %s]])", {drawn}));
-        open("Panel_shenqi_zhuanpan");
-        step(0.5);
+        show("Panel_shenqi_zhuanpan");
     }
 
     static int greyPrizes() {
@@ -29,17 +28,16 @@ protected:
 
 TEST_F(ArtefactTest, TheFirstArtefactOpensTheOthersAndRises) {
     enterWithoutArtefacts();
-    open("Panel_role", "8_2");
-    step(0.5);
+    show("Panel_role", "8_2");
     EXPECT_EQ(told(), "激活东皇");
     tap("btn_2");
     EXPECT_EQ(told(), "请先激活东皇装备");
-    act("btn_active");
+    press("btn_active");
     int shards = held("I5300001");
-    act("btn_up");
+    press("btn_up");
     EXPECT_EQ(textOf("txt_artefact"), "东皇 初窥期");
     EXPECT_EQ(held("I5300001"), shards - 30);
-    act("btn_2");
+    press("btn_2");
     EXPECT_EQ(textOf("txt_price"), "免费");
     arrange(R"([["set", "net_level", 420]])");
     tap("btn_3");
@@ -63,16 +61,16 @@ TEST_F(ArtefactTest, PiecesAreWornByPickingOrAllAtOnce) {
     fillBagWith(server, "E3000026;E3001020;E3001030;E3001026;E3002022;E3002015");
     openTab(8);
     EXPECT_EQ(textIn("lay_tier_now", "txt_count"), "(7/12)");
-    act("slot_1");
+    press("slot_1");
     Com_listView pieces(shown("list_equip").id());
     EXPECT_EQ(pieces.getData().size(), 10u);
     EXPECT_EQ(pieces.getData()[1]["id"], "E3001026");          // the highest that may be worn
-    act("btn_ok");
+    press("btn_ok");
     EXPECT_TRUE(isOpen("Panel_shenqi_wear"));
     pieces.getItemAtIndex(1).click();
-    act("btn_ok");
+    press("btn_ok");
     EXPECT_EQ(textIn("lay_tier_now", "txt_count"), "(8/12)");
-    act("btn_wear_all");
+    press("btn_wear_all");
     EXPECT_EQ(levelWornAt(16, 0), 26);
     EXPECT_EQ(levelWornAt(16, 1), 26);
     EXPECT_EQ(levelWornAt(16, 2), 22);
@@ -94,13 +92,12 @@ TEST_F(ArtefactTest, TheUpperTierIsTheHighestCompleteOne) {
 
 TEST_F(ArtefactTest, TheWheelStartsFromRecyclingAndHandsOutItsPrizeWhenItStops) {
     enter(R"([["set", "attr_shenqi_value", 1500]])");
-    open("Panel_bag_recycle");
-    step(0.5);
-    act("btn_zp");
+    show("Panel_bag_recycle");
+    press("btn_zp");
     step(0.5);
     EXPECT_EQ(textOf("txt_cost"), "免费");
     int shards = held("I5300001");
-    act("btn_start");
+    press("btn_start");
     tap("btn_start");
     EXPECT_EQ(told(), "转盘停后再次抽奖！");
     EXPECT_EQ(held("I5300001"), shards);
@@ -125,11 +122,11 @@ TEST_F(ArtefactTest, AfterTheLastDrawTheCycleIsEndedOnce) {
     openWheelAfter("[1, 2, 3, 4, 5, 6, 7]");
     tap("check_ani");
     EXPECT_EQ(UserConfig::getConf("SQZhuanPanPlay"), 1);
-    act("btn_start");
+    press("btn_start");
     tap("btn_start");
     EXPECT_EQ(told(), "已抽取全部奖励");
     silence();
-    act("btn_end");
+    press("btn_end");
     confirm();
     step(0.5);
     EXPECT_SENT(C_3031_IntIdMsg, {{"intValue", 0}});

@@ -25,7 +25,7 @@ TEST_F(RoleTest, AClosedSystemRefusesItsTabAndTheArtefactsCloseTheWindow) {
 
 TEST_F(RoleTest, TheHeadOpensTheAttributesWhichFollowTheirValues) {
     enter();
-    act("btn_head");
+    press("btn_head");
     EXPECT_EQ(textOf("atlas_power"), "3865200");
     struct { const char *steps, *row, *text; } cases[]{
         {R"([["set", "attr_BJ", 0.29]])", "row_crit_rate", "29%"}, {R"([["set", "attr_BJ", 0.05259]])", "row_crit_rate", "5.25%"},
@@ -36,11 +36,11 @@ TEST_F(RoleTest, TheHeadOpensTheAttributesWhichFollowTheirValues) {
         arrange(steps);
         EXPECT_EQ(textIn(row, "txt_value"), text);
     }
-    act("btn_special");
+    press("btn_special");
     arrange(R"([["set", "attr_Hit", 777]])");
     EXPECT_EQ(shown("list_special", 3).get<Text>("txt_label").text(), "命中");
     EXPECT_EQ(shown("list_special", 3).get<Text>("txt_value").text(), "777");
-    act("Button_tumoshengzhuang");
+    press("Button_tumoshengzhuang");
     EXPECT_EQ(textOf("txt_suit_title"), "屠魔套装属性");
     EXPECT_HAS(markupOf("txt_suit"), "一阶屠魔圣装(6/10)");
 }
@@ -95,7 +95,7 @@ TEST_F(RoleTest, ANewLevelBringsItsOwnPillAndPlaces) {
     EXPECT_EQ(told(), "等级丹不足");
     arrange(R"([["set", "net_level", 99]])");
     EXPECT_HAS(textOf("txt_place"), "昆仑荒原(");
-    act("list_map", 1);
+    press("list_map", 1);
     EXPECT_FALSE(isOpen("Panel_role"));
     EXPECT_EQ(server.state()["player"]["mapId"], "m30203");
 }
@@ -103,15 +103,15 @@ TEST_F(RoleTest, ANewLevelBringsItsOwnPillAndPlaces) {
 TEST_F(RoleTest, TheFairyRankNeedsTheLevelFirstAndThenThePower) {
     enter(R"([["set", "attr_Fairy", 1], ["set", "attr_FairyNum", 1999], ["set", "net_level", 179]])");
     openTab(3);
-    act("btn_up");
+    press("btn_up");
     EXPECT_EQ(told(), "等级不足，无法提升仙阶");
     arrange(R"([["set", "net_level", 180]])");
-    act("btn_up");
+    press("btn_up");
     EXPECT_EQ(told(), "仙力不足");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("roleXianBan"));
     arrange(R"([["set", "attr_FairyNum", 2005]])");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("roleXianBan"));
-    act("btn_up");
+    press("btn_up");
     EXPECT_EQ(playerValue(attr_Fairy), 2);
     EXPECT_EQ(textOf("txt_own_power"), "5");
     arrange(R"([["set", "attr_Fairy", 23]])");
@@ -124,9 +124,9 @@ TEST_F(RoleTest, AscensionIsActivatedAndRaisedUpToItsTop) {
     openTab(7);
     EXPECT_EQ(UserConfig::getConf("IsTipsOpenFS"), 1);
     double diamonds = net().getDiamond();
-    act("btn_jihuo");
+    press("btn_jihuo");
     EXPECT_EQ(net().getDiamond(), diamonds - 5000);
-    act("btn_shengji");
+    press("btn_shengji");
     EXPECT_EQ(shown("img_dengjie").as<Image>().picture(), "2jie.png");
     EXPECT_HAS(markupOf("node_cost"), "5900万/");
     arrange(R"([["set", "attr_feisheng", 13]])");
@@ -178,7 +178,7 @@ TEST_F(RoleTest, WeaponSpiritsOfAllGradesAddUpAndCanBeTakenOff) {
     EXPECT_EQ(textIn("lay_attack", "txt_value"), "1460-2920");
     MyUtil::getItemIcon(shown("cell_15")).click();
     step(0.5);
-    act("卸下");
+    press("卸下");
     EXPECT_EQ(textIn("lay_attack", "txt_value"), "960-1920");
     EXPECT_EQ(held("QE1004005"), 1);
 }
@@ -189,15 +189,15 @@ TEST_F(RoleTest, TheTransformationIsActivatedAndBreaksThroughAfterTenStars) {
     openTab(9);
     tap("btn_up");
     EXPECT_EQ(told(), "暂未激活，请先激活");
-    act("btn_active");
+    press("btn_active");
     EXPECT_FALSE(shown("star_1").gray());
     EXPECT_TRUE(shown("star_2").gray());
     int stones = held("I6100001");
-    for (int level = 1; level < 10; ++level) act("升级");
+    for (int level = 1; level < 10; ++level) press("升级");
     EXPECT_LT(held("I6100001"), stones);
     EXPECT_HAS(markupOf("list_next"), "(突破可激活)");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("btn_2")));
-    act("突破");
+    press("突破");
     EXPECT_EQ(textOf("txt_font"), "二阶");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_2")));
     int pairs = 0;                                 // the unlocked one and the next two
@@ -207,10 +207,10 @@ TEST_F(RoleTest, TheTransformationIsActivatedAndBreaksThroughAfterTenStars) {
 
 TEST_F(RoleTest, TheSpiritIsActivatedFromTheHudAndRaised) {
     enter(R"([["set", "net_yuanshen_lv", 0]])");
-    act("btn_yuanshen");
-    act("btn_jihuo");
+    press("btn_yuanshen");
+    press("btn_jihuo");
     EXPECT_TRUE(shown("star_2").gray());
-    act("btn_lvup");
+    press("btn_lvup");
     EXPECT_FALSE(shown("star_2").gray());
     EXPECT_EQ(playerValue(net_yuanshen_exp), 178000);
     tap("btn_zhuangbei");
@@ -220,13 +220,13 @@ TEST_F(RoleTest, TheSpiritIsActivatedFromTheHudAndRaised) {
 TEST_F(RoleTest, TheHeartDemonTakesEnergyThenDiamondsAndThenNothing) {
     enter(R"([["set", "net_yuanshen_energy", 640]])");
     open("Panel_role_yuanshen");
-    act("btn_tiaozhan");
+    press("btn_tiaozhan");
     EXPECT_TRUE(isOpen("Panel_sys_desc"));
     LayerManager::close("Panel_sys_desc");
     arrange(R"([["set", "net_yuanshen_times", 8]])");
     EXPECT_EQ(markupOf("txt_challenge"), "本日次数已用完");
     arrange(R"([["set", "net_yuanshen_times", 1]])");
-    act("btn_tiaozhan");
+    press("btn_tiaozhan");
     EXPECT_EQ(promptText(), "此操作要消耗100钻石，今日还剩7此挑战机会，是否继续？");
     confirm();
     step(1);
@@ -247,22 +247,19 @@ TEST_F(RoleTest, AnEnergyBarOfNoLengthIsFull) {
 
 TEST_F(RoleTest, TheSpiritDungeonNeedsTheLevelAndATicketWhichCanBeBought) {
     enter(R"([["pay", {"I3610009": "${held('I3610009')}"}], ["set", "net_level", 299]])");
-    auto talk = [this] {
-        open("Panel_qiling_boss", {{"par1", 1}, {"par2", "N1010175"}});
-        step(0.5);
-    };
+    auto talk = [this] { show("Panel_qiling_boss", {{"par1", 1}, {"par2", "N1010175"}}); };
     talk();
-    act("btn_enter");
+    press("btn_enter");
     EXPECT_EQ(told(), "等级不足");
     arrange(R"([["set", "net_level", 300]])");
     talk();
-    act("btn_enter");
+    press("btn_enter");
     EXPECT_EQ(told(), "消耗品不足");
     talk();
-    act("btn_buy");
-    act("btn_goumai");
+    press("btn_buy");
+    press("btn_goumai");
     EXPECT_HAS(markupOf("txt_nums"), "(1/1)");
-    act("btn_enter");
+    press("btn_enter");
     EXPECT_EQ(server.state()["player"]["mapId"], "m81401");
 }
 
@@ -271,10 +268,10 @@ TEST_F(RoleTest, AWornPieceGoesBackToTheBagFromItsTip) {
     struct { int tab; const char *slot, *piece; } cases[]{ {4, "img_item_zi", "SE3000003"}, {7, "slot_0", "FS3000003"}, {7, "slot_10", "FS3010002"}, {8, "slot_3", "E3003026"}};
     openTab(1);
     for (const auto& [tab, slot, piece] : cases) {
-        act("tab_" + std::to_string(tab));
+        press("tab_" + std::to_string(tab));
         int before = held(piece);
-        act(slot);
-        act("卸下");
+        press(slot);
+        press("卸下");
         EXPECT_EQ(held(piece), before + 1) << piece;
     }
 }

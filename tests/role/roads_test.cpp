@@ -21,7 +21,7 @@ protected:
     static void openForge() { Player::tapFunctionButton("so_1016"); }
 
     static void walkTo(const char* npc, const char* window) {
-        act("box_touch");
+        press("box_touch");
         tap(npc);
         Player::until(window, [window] { return isOpen(window); }, 60);
         step(0.5);
@@ -30,9 +30,9 @@ protected:
 
 TEST_P(GrowthRoads, TheHeadLeadsToEveryRankOfTheCharacter) {
     enterWith("role");
-    act("btn_head");
-    act("等级");
-    act("btn_shengji");
+    press("btn_head");
+    press("等级");
+    press("btn_shengji");
     step(1);
     EXPECT_EQ(net().mLevel, 651);
 
@@ -43,22 +43,22 @@ TEST_P(GrowthRoads, TheHeadLeadsToEveryRankOfTheCharacter) {
         {"神器", "btn_up", [] { return net().getShenQiLevelByIndex(1); }},
     };
     for (const auto& [tab, button, rank] : ranks) {
-        act(tab);
+        press(tab);
         int before = rank();
-        act(button);
+        press(button);
         EXPECT_EQ(rank(), before + 1) << tab;
     }
 }
 
 TEST_P(GrowthRoads, ASkinThatWaitsHasADotUntilItIsActivated) {
     enterWith("wardrobe");
-    act("btn_head");
-    act("幻化");
+    press("btn_head");
+    press("幻化");
     Node skin = shown("list_all", 2).get("node_skin2");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(skin));
     MyUtil::getItemIcon(skin).click();
     step(0.5);
-    act("btn_active");
+    press("btn_active");
     EXPECT_FALSE(MyUtil::getItemIcon(skin).gray());
     EXPECT_FALSE(RedNodeManager::checkIsShowRed(skin));
 }
@@ -66,33 +66,33 @@ TEST_P(GrowthRoads, ASkinThatWaitsHasADotUntilItIsActivated) {
 TEST_P(GrowthRoads, TheForgeInfusesEnchantsAndStrengthensAnElement) {
     enterWith("forge");
     openForge();
-    act("tab_2");
+    press("tab_2");
     int souls = net().zhulingList[0]["lv"].i();
-    act("btn_zhuling");
+    press("btn_zhuling");
     EXPECT_EQ(net().zhulingList[0]["lv"], souls + 1);
 
-    act("tab_yuansu");
-    act("Bbtn_shengjie");
+    press("tab_yuansu");
+    press("Bbtn_shengjie");
     EXPECT_EQ(net().yuansuIntensifyList["31_0"]["lv"], 13);
     EXPECT_EQ(net().yuansuIntensifyList["32_0"]["lv"], 9);
 
     server.supply("refine");
-    act("tab_zhuangbei");
-    act("tab_6");
-    act("btn_jh");
-    act("btn_up");
+    press("tab_zhuangbei");
+    press("tab_6");
+    press("btn_jh");
+    press("btn_up");
     EXPECT_EQ(net().getEquipFumoLevel(19), 1);
 }
 
 TEST_P(GrowthRoads, TheFigureLeadsToRefiningTheTumoSetAndBack) {
     enterWith("refine");
-    act("btn_head");
-    act("Button_tumoshengzhuang");
-    act("btn_tumo_jinglian");
-    act("btn_jh");
-    act("btn_up");
+    press("btn_head");
+    press("Button_tumoshengzhuang");
+    press("btn_tumo_jinglian");
+    press("btn_jh");
+    press("btn_up");
     EXPECT_EQ(net().getTmJingLianByPlace(0), 1);
-    act("btn_close");
+    press("btn_close");
     EXPECT_TRUE(shown("btn_tumo_jinglian"));
 }
 
@@ -100,11 +100,11 @@ TEST_P(GrowthRoads, TheBagLeadsToTheArtefactWheel) {
     enterWith("role");
     arrange(R"([["set", "attr_shenqi_value", 1500]])");
     int shards = held("I5300001");
-    act("btn_bag");
-    act("btn_equiprecover");
-    act("btn_zp");
+    press("btn_bag");
+    press("btn_equiprecover");
+    press("btn_zp");
     step(0.5);
-    act("btn_start");
+    press("btn_start");
     step(5);
     EXPECT_GT(held("I5300001"), shards);
 }
@@ -113,14 +113,14 @@ TEST_P(GrowthRoads, TheEnvoysOpenTheSpiritDungeonAndTheBeastSouls) {
     enterWith("refine");
     walkTo("N1010175", "Panel_qiling_boss");
     EXPECT_HAS(markupOf("txt_nums"), "器灵秘境门票");
-    act("btn_close");
+    press("btn_close");
 
     arrange(R"([["go", "m10201"]])");
     walkTo("N1020151", "Panel_hunshou_base");
     double money = net().mMoney;
-    act("回收");
-    act("btn_01-10");
-    act("btn_huishou");
+    press("回收");
+    press("btn_01-10");
+    press("btn_huishou");
     EXPECT_GT(net().mMoney, money);
 }
 

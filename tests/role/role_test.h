@@ -20,19 +20,7 @@ protected:
         });
         arrange(steps);
     }
-    void arrange(const std::string& steps) {
-        server.run(steps);
-        step(0.5);
-    }
-    void openTab(int tab) {
-        open("Panel_role", {{"tab", tab}});
-        step(0.5);
-    }
-    // Lets the answer come.
-    static void act(std::string_view node, int position = 0) {
-        tap(node, position);
-        step(0.5);
-    }
+    void openTab(int tab) { show("Panel_role", {{"tab", tab}}); }
     // From here on the test answers.
     void silence() {
         serve(false);
@@ -49,7 +37,6 @@ protected:
         }
     }
 
-    static int held(const char* id) { return net().getItemCountById({}, id); }
     static std::string textIn(const char* node, const char* text) { return shown(node).get<Text>(text).text(); }
     std::string told() { return std::exchange(told_, ""); }
 

@@ -22,7 +22,7 @@ TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
     const int stones = held("I5290003");
     press(in("list", 3, "btn_buy"));
     EXPECT_EQ(held("I5290003"), stones - 50);
-    EXPECT_EQ(wordsOf(in("list", 3, "txt_limit")), "限购：<font color='#00FF00'>1/5</font>");
+    EXPECT_EQ(writtenIn(in("list", 3, "txt_limit")), "限购：<font color='#00FF00'>1/5</font>");
 
     EXPECT_EQ(textOf("txt_cost"), "328元");
     press(offerButton());
@@ -42,10 +42,10 @@ TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
     Player::tapTopButton("阵法兑换");
     EXPECT_FALSE(shown("txt_cost"));
     EXPECT_FALSE(in("list", 4, "txt_limit").visible()) << "row 6 has no limit to tell";
-    play("btn_get");
+    press("btn_get");
     for (int times = 0; times < 5; ++times) press(in("list_buy", 1, "btn_buy"));
     EXPECT_FALSE(in("list_buy", 1, "btn_buy").touchable());
-    EXPECT_EQ(wordsOf(in("list_buy", 1, "txt_zhekou")), "8折");
+    EXPECT_EQ(writtenIn(in("list_buy", 1, "txt_zhekou")), "8折");
 
     push(S_2181_FashenJingLianResp, {{"index", 1}, {"list", List{Record{{"intValue", 99}}, Record{{"intValue", 2}, {"intValue2", 1}}}}});
     EXPECT_TRUE(in("list", 1, "img_buy").visible()) << "an unknown row is skipped";
@@ -69,7 +69,7 @@ TEST_F(Sales, ANewMysteryOfferReplacesTheOldOne) {
     EXPECT_EQ(textOf("txt_cost"), "6元");
     arrange(R"([["do", "gmmystery", [2]]])");
     EXPECT_EQ(textOf("txt_cost"), "30元");
-    play("btn_buy");
+    press("btn_buy");
     EXPECT_EQ(takeSent(C_3004_Int2IdMsg)["intValue"], GameConfigManager::getGameRechargeByGoodId(103)["id"]);
     EXPECT_EQ(textOf("txt_time"), "奖励可领取");
     const int charms = held("I2600003");
@@ -95,12 +95,12 @@ TEST_F(Sales, ACartOf2000EarnsItsRebateOnce) {
     EXPECT_EQ(textOf("txt_back_gold"), "0");
     addToCart(5);
     EXPECT_EQ(tips.last(), "该商品已售罄");
-    play("txt_clear");
-    EXPECT_EQ(wordsOf(in("list_goods", 5, "txt_limit")), "1");
+    press("txt_clear");
+    EXPECT_EQ(writtenIn(in("list_goods", 5, "txt_limit")), "1");
 }
 
 TEST_F(Sales, TheCartIsLockedWhileItIsPaid) {
-    visit("Panel_hd_gouwuche");
+    show("Panel_hd_gouwuche");
     takeOver();
     push(S_2107_BuyShopBuilder, {{"addList", List{1, 2, 3}}});
     for (int goods : {1, 2, 1}) addToCart(goods);
@@ -108,15 +108,15 @@ TEST_F(Sales, TheCartIsLockedWhileItIsPaid) {
     confirm();
     step(0.5);
     addToCart(3);
-    play("txt_clear");
+    press("txt_clear");
     press(checkOut());
     EXPECT_EQ(promptText(), "");
     EXPECT_EQ(textOf("txt_gold"), "11000钻石");
     EXPECT_SENT(C_2108_BuyShopBuilder, {{"chrlist", List{"cart_I2300001", "cart_I2300001", "cart_I3200002"}}});
     reply(0);
     EXPECT_NOT_SENT(C_2108_BuyShopBuilder);
-    EXPECT_EQ(wordsOf(in("list_goods", 1, "txt_limit")), "3");
-    EXPECT_EQ(wordsOf(in("list_goods", 3, "txt_limit")), "5");
+    EXPECT_EQ(writtenIn(in("list_goods", 1, "txt_limit")), "3");
+    EXPECT_EQ(writtenIn(in("list_goods", 3, "txt_limit")), "5");
 }
 
 TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {
@@ -124,26 +124,26 @@ TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {
     net().dispatchEvent(EVENT_JINRITUIJIAN_STATE);             // a recommendation would keep the icon's place
     const Value pack = net().getItemById({}, "I4302030").copy();
     pack.set("currentIndexY", 0);                  // as it was before the bag was sorted
-    visit("Panel_hd_xitonglibao", {{"itemInfo", pack}});
+    show("Panel_hd_xitonglibao", {{"itemInfo", pack}});
     shut("Panel_hd_xitonglibao");
     step(2);
-    play("img_tuijian");
+    press("img_tuijian");
     const int pills = held("I5291001");
-    play("btn_received");
+    press("btn_received");
     EXPECT_EQ(takeSent(C_303_Int2Str2Msg)["strValue"], pack["realId"]);
     EXPECT_EQ(held("I5291001"), pills + 2);
     EXPECT_FALSE(shown("img_tuijian"));
 
     Told tips;
-    visit("Panel_hd_xitonglibao", {{"itemInfo", pack}});
-    play("btn_received");
+    show("Panel_hd_xitonglibao", {{"itemInfo", pack}});
+    press("btn_received");
     EXPECT_EQ(tips.last(), "背包中没有该道具");
     EXPECT_NOT_SENT(C_303_Int2Str2Msg);
 }
 
 TEST_F(Sales, TheDaysEventsEndAtMidnight) {
-    visit("Panel_hd_zzlb");
-    visit("Panel_hd_gouwuche");
+    show("Panel_hd_zzlb");
+    show("Panel_hd_gouwuche");
     takeOver();
     Clock::step(AppUtil::getZeroDownTime(net().getServerTimeSecond()));
     step(2);

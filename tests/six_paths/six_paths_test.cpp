@@ -75,8 +75,7 @@ TEST_F(SixPaths, ATouchOnTheRingTakesThePieceOfItsSectorOff) {
     EXPECT_FALSE(shown(LangConst("common_off")));
     drag(shown("node_zb_4"), shown("node_zb_4"));
     step(0.5);
-    tap(LangConst("common_off"));
-    step(0.5);
+    press(LangConst("common_off"));
     EXPECT_FALSE(net().getItemInfo(0, 53));
     EXPECT_TRUE(shown("img_weijihuoaaaa"));
 }
@@ -88,15 +87,13 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
     setClock(15, 12);
     step(1);
     Player::tapTopButton("六道秘境");
-    tap("button", 2);
-    step(0.5);
+    press("button", 2);
     tap("btn_create");
     step(3);
     EXPECT_EQ(textIn(shown("item_2"), "txt_name"), "麒_s7.血手");
     enterText("Image_4_0", "abc");
     EXPECT_EQ(server.state()["sixPaths"]["room"]["token"], "abc");
-    tap("邀请");
-    step(0.5);
+    press("邀请");
     EXPECT_FALSE(shown("邀请")) << "the guild has filled the room";
     tap("btn_start");
     step(3);
@@ -121,8 +118,7 @@ TEST_F(SixPaths, ALockedRoomIsJoinedWithItsPassword) {
     enterAsVeteran();
     server.run(R"([["set", "sixPaths.left", 2], ["do", "gmpaths"]])");
     Player::talkTo("N1100207", "Panel_liudaomap_base");
-    tap("button", 1);
-    step(0.5);
+    press("button", 1);
     EXPECT_EQ(textOf("txt_left"), "0/1");
     EXPECT_FALSE(shown("btn_enter", 5));
     tap("btn_cailiao");

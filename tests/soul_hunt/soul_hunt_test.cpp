@@ -5,25 +5,16 @@
 #include "app/ui/Com_item.h"
 #include "app/ui/Com_listView.h"
 #include "practice/ways.h"
-#include "with_values.h"
+#include "with_items.h"
 
 namespace {
 
 constexpr int kSoulBag = ItemConst::liehunBagIndex;
 
-class SoulHunt : public WithValues {
+class SoulHunt : public WithItems {
 protected:
-    void show(const char* panel, const Value& args = {}) {
-        open(panel, args);
-        step(0.6);
-    }
-    static void press(const char* node, int position = 0) {
-        tap(node, position);
-        step(0.6);
-    }
-    static Com_listView list(const char* name) { return Com_listView(shown(name).id()); }
     static void tapBagCell(int position) {
-        list("list_bag").getItemAtIndex(position).get("node_item").children().at(0).click();
+        listOf("list_bag").getItemAtIndex(position).get("node_item").children().at(0).click();
         step(0.6);
     }
 
@@ -54,7 +45,7 @@ protected:
     static std::string filledCells() {
         std::string positions;
         for (int cell = 1; cell <= 20; ++cell)
-            if (list("list_grid").getItemAtIndex(cell).get("node_item").visible()) positions += " " + std::to_string(cell - 1);
+            if (listOf("list_grid").getItemAtIndex(cell).get("node_item").visible()) positions += " " + std::to_string(cell - 1);
         return positions;
     }
 
@@ -90,8 +81,7 @@ TEST_F(SoulHunt, TheAutomaticHuntIsOneChainAtTheHighestLitTier) {
     tap("btn_auto");
     tap("btn_auto");
     answerDraw(1, "13", 0);
-    tap("btn_auto");
-    step(0.5);
+    press("btn_auto");
     answerDraw(3, "1", 20);                        // beyond the grid
     step(0.5);
     answerDraw(1, "", 1);
@@ -243,7 +233,7 @@ TEST_F(SoulHunt, TheExchangeListsWhatIsOpenAtTheLevelThatTheSwitchNames) {
     GameConfigManager::getGameCompositeById("LH0001003").set("openday", 9999);
     put(0, "I4510001", 200);
     show("Panel_liehun_dh");
-    EXPECT_EQ(list("list").getItemNums(), 7);
+    EXPECT_EQ(listOf("list").getItemNums(), 7);
     EXPECT_EQ(textOf("txt_level", 1), "10");
     EXPECT_FALSE(shown("btn", 2).touchable());
     tap("btn", 1);

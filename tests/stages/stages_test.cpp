@@ -2,11 +2,11 @@
 #include "app/const/Const.h"
 #include "app/ui/place_levels.h"
 #include "core/format.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-class Stages : public RoadTest {
+class Stages : public WithItems {
 protected:
     static void setAll(int type, int places, int stage) {
         for (int place = 0; place < places; ++place) net().setZBLevelByPos(place, stage, type);
@@ -28,23 +28,20 @@ TEST_F(Stages, EachFamilyIsActivatedAndRaisesAPlaceForItsMaterial) {
     for (Case family :
          {Case{1, 3, "I2609102"}, Case{2, 12, "I2604001"}, Case{3, 11, "I2603001"}, Case{4, 0, "I2609102"}, Case{5, 9, "I2609102"}}) {
         SCOPED_TRACE(family.type);
-        tap("btn_" + std::to_string(family.type));
-        step(0.5);
+        press("btn_" + std::to_string(family.type));
         EXPECT_FALSE(shown("btn_up"));
         const double wealth = net().getDiamond() + net().getPlayerValue(Const::attr_FairyNum).num();
-        tap("btn_jh");
-        step(0.5);
+        press("btn_jh");
         EXPECT_LT(net().getDiamond() + net().getPlayerValue(Const::attr_FairyNum).num(), wealth);
 
         const int stage = net().getZBLevelByPos(family.place, family.type).i();
         const int before = held(family.material);
         tap("img_item_" + std::to_string(family.place));
-        tap("btn_up");
-        step(0.5);
+        press("btn_up");
         EXPECT_EQ(textOf("txt_lv_now"), formatText("当前%d阶", {stage + 1}));
         EXPECT_LT(held(family.material), before);
     }
-    play("btn_goto");
+    press("btn_goto");
     EXPECT_FALSE(isOpen("Panel_zaibian_base"));
     EXPECT_EQ(LayerManager::getPanelByName("Panel_shenghun_base")->shownPage()->hostTab.index, 2);
 }
@@ -91,8 +88,7 @@ TEST_F(Stages, ThePriceFollowsItsCurrencyAndTheRingsTheirMaterial) {
     step();
     EXPECT_EQ(shown("txt_value").color(), Const::COLOR_GREEN);
 
-    tap("btn_2");
-    step(0.5);
+    press("btn_2");
     server.run(R"([["give", "I2604001,7"]])");
     step(0.5);
     EXPECT_EQ(textOf("txt_num", 1), formatText("%d/120", {held("I2604001")}));

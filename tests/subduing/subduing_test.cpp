@@ -3,15 +3,15 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "practice/ways.h"
-#include "with_values.h"
+#include "with_items.h"
 
 using namespace Const;
 
 namespace {
 
-class Subduing : public WithValues {
+class Subduing : public WithItems {
 protected:
-    static std::string page() { return LayerManager::getPanelByName("Panel_fumo_base")->shownPage()->name; }
+    static std::string page() { return pageIn("Panel_fumo_base"); }
     static Value levels(int element, int level) { return {{"list", List{Record{{"intValue", element}, {"intValue2", level}}}}}; }
 };
 
@@ -20,14 +20,14 @@ TEST_F(Subduing, TheVeteranRaisesTheBellAndActivatesAnElement) {
     Player::tapFunctionButton("so_1015", "伏魔");
     const double money = net().mMoney;
     EXPECT_TRUE(shown("img_star_4").gray());
-    play("Bbtn_shengjie");
+    press("Bbtn_shengjie");
     EXPECT_FALSE(shown("img_star_4").gray());
     EXPECT_LT(net().mMoney, money);
 
-    play("元素伏魔");
-    play("雷元素");
-    play("btn_jihuo");
-    play("Bbtn_shengjie");
+    press("元素伏魔");
+    press("雷元素");
+    press("btn_jihuo");
+    press("Bbtn_shengjie");
     EXPECT_EQ(net().getYuanSuFoMoLvByType(4), 2);
     EXPECT_FALSE(shown("btn_jihuo"));
 }
@@ -39,10 +39,10 @@ TEST_F(Subduing, TheFirstAndTheLastLevel) {
     EXPECT_EQ(textOf("txt_xueliang"), "0%");
     EXPECT_EQ(textOf("txt_value_next_1"), "50-100");
     EXPECT_EQ(markupOf("txt_cost"), "消耗：<font color='#FF0000'>300000</font>元宝");
-    play("Bbtn_shengjie");
+    press("Bbtn_shengjie");
     EXPECT_SENT(C_2006_IntIdMsg, {});
     setValues({{attr_FMLevel, 1}});
-    play("Bbtn_shengjie");
+    press("Bbtn_shengjie");
     EXPECT_SENT(C_2006_IntIdMsg, {});        // though the first had no reply of its own
 
     setValues({{attr_FMLevel, 70}});
@@ -70,7 +70,7 @@ TEST_F(Subduing, ABonusButtonLosesItsDotAndLeadsToTheItemInTheBag) {
     open("Panel_fumo_base");
     const Node heart = shown("btn_gailvfanbei").parent();
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(heart));
-    play("btn_gailvfanbei");
+    press("btn_gailvfanbei");
     EXPECT_FALSE(RedNodeManager::isForceNodeShowRed("fumoFmzx"));
     EXPECT_TRUE(RedNodeManager::isForceNodeShowRed("fumoCjfm"));
     EXPECT_TRUE(isOpen("Panel_bag"));
@@ -79,7 +79,7 @@ TEST_F(Subduing, ABonusButtonLosesItsDotAndLeadsToTheItemInTheBag) {
 TEST_F(Subduing, ABonusThatIsNeitherHeldNorBoughtLeadsToItsOffer) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1015", "伏魔");
-    play("btn_gailvfanbei");
+    press("btn_gailvfanbei");
     step(1);
     EXPECT_TRUE(isOpen("Panel_czth"));
 }
@@ -97,11 +97,11 @@ TEST_F(Subduing, AnElementNeedsItsLevelButNotTheDiamonds) {
     enter();
     net().mYuanSuLevel.set(2, 29);
     open("Panel_fumo_base", {{"tab", 3}, {"tab2", 2}});
-    play("btn_jihuo");
+    press("btn_jihuo");
     EXPECT_EQ(told(), "火元素达到30级后开启");
     EXPECT_NOT_SENT(C_3111_IntIdMsg);
     net().mYuanSuLevel.set(2, 30);
-    play("btn_jihuo");
+    press("btn_jihuo");
     EXPECT_SENT(C_3111_IntIdMsg, {{"intValue", 2}});
 }
 
@@ -109,14 +109,14 @@ TEST_F(Subduing, AnActivationIsKeptWhateverShowsWhenItsAnswerComes) {
     enter();
     for (int element : {1, 2}) net().mYuanSuLevel.set(element, 30);
     open("Panel_fumo_base", {{"tab", 3}});
-    play("btn_jihuo");
+    press("btn_jihuo");
     EXPECT_SENT(C_3111_IntIdMsg, {{"intValue", 1}});
-    play("火元素");
+    press("火元素");
     reply(0, levels(1, 1));
     step();
     ASSERT_TRUE(shown("btn_jihuo")) << "fire still waits";
 
-    play("btn_jihuo");
+    press("btn_jihuo");
     EXPECT_SENT(C_3111_IntIdMsg, {{"intValue", 2}});
     shut("Panel_fumo_base");
     reply(0, levels(2, 1));

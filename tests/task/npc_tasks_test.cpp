@@ -2,40 +2,36 @@
 #include "app/const/Const.h"
 #include "app/control/TaskControl.h"
 #include "app/myutil/commands.h"
-#include "client_test.h"
 #include "own_bag.h"
+#include "window_test.h"
 
 using namespace Const;
 
 namespace {
 
-class NpcTasks : public ClientTest {
+class NpcTasks : public WindowTest {
 protected:
     static void visit(const char* npc, const char* panel) {
         LayerManager::closePanelsByLv(2);
         MyUtil::clickTaskAction(List{"flynpc", npc});
-        Player::until(panel, [&] { return LayerManager::isPanelOpened(panel); }, 60);
+        Player::until(panel, [&] { return isOpen(panel); }, 60);
         step(1);
     }
     static void followTracker(const char* entry, const char* panel) {
         LayerManager::closePanelsByLv(2);
         step(1);
         TableView tracker = shown("list_task").as<TableView>();
-        for (int swipes = 0; swipes < 20 && !LayerManager::isPanelOpened(panel); ++swipes) {
+        for (int swipes = 0; swipes < 20 && !isOpen(panel); ++swipes) {
             for (const Node& row : tracker.rows()) {
                 if (row.get<Text>("txt_name").text() != entry) continue;
                 row.click();
-                Player::until(panel, [&] { return LayerManager::isPanelOpened(panel); }, 60);
+                Player::until(panel, [&] { return isOpen(panel); }, 60);
                 return step(1);
             }
             Player::drag(tracker.toWorld({100, 40}), tracker.toWorld({100, 120}), 0.1);
             step(1);
         }
         ADD_FAILURE() << entry << " is not in the tracker";
-    }
-    static void press(std::string_view button, int position = 0) {
-        tap(button, position);
-        step(0.6);
     }
     static int held(const char* item) { return net().getAllItemCountById({}, item); }
 
@@ -59,7 +55,7 @@ TEST_F(NpcTasks, ARingIsTakenFromTheTrackerFinishedAndHandedIn) {
     fillBagWith(server, "I2100001");
     followTracker("除魔任务", "Panel_taskchumo");
     press("接取任务");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_taskchumo"));
+    EXPECT_FALSE(isOpen("Panel_taskchumo"));
     EXPECT_TRUE(TaskControl::hasTaskByType(TASK_CHUMO));
 
     visit("N1010154", "Panel_taskchumo");
@@ -102,8 +98,7 @@ TEST_F(NpcTasks, TheOtherNpcsPayForABossAPieceSixTasksAndADonation) {
     step(30);                                      // the hints at new items close any tip as they go
     followTracker("修炼任务", "Panel_taskxiulian");
     for (const char* piece : {"E3007032", "E3001032", "E3002032", "E3003032"}) {
-        tap("list_bag", net().getItemById({}, piece)["currentIndexY"].i() + 1);
-        step(0.6);
+        press("list_bag", net().getItemById({}, piece)["currentIndexY"].i() + 1);
         press("放入");
     }
     EXPECT_EQ(textOf("txt_amount"), "128/300");
@@ -239,8 +234,7 @@ TEST_F(NpcTasks, PrestigeTasksAreSortedOnceAndTheOneThatWasSentIsFinished) {
 TEST_F(NpcTasks, FifteenItemsCanBePickedAndOneThatIsPutBackIsFreeAgain) {
     enterAsVeteran();
     fillBagWith(server, "E3000025,16");
-    open("Panel_taskxiulian");
-    step(0.6);
+    show("Panel_taskxiulian");
     serve(false);
     auto tapTwice = [](const char* list, int cell) {
         for (int times = 0; times < 2; ++times) shown(list, cell).click();

@@ -1,11 +1,11 @@
 // The three souls and seven spirits.
 #include "app/manager/RedNodeManager.h"
 #include "core/format.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-class Souls : public RoadTest {
+class Souls : public WithItems {
 protected:
     void enterAt(int level) {
         enter();
@@ -22,20 +22,20 @@ TEST_F(Souls, AllTenAreRaisedAndResonate) {
     Player::tapFunctionButton("so_1181");
     EXPECT_FALSE(shown("btn_up").touchable());
     const int pills = held("I5290029") + held("I5290030");
-    play("btn_jihuo");
+    press("btn_jihuo");
     for (int place = 0; place < 10; ++place) {
-        if (place == 3) play("btn_2");
-        else play("img_item_" + std::to_string(place));
+        if (place == 3) press("btn_2");
+        else press("img_item_" + std::to_string(place));
         EXPECT_EQ(textOf("txt_val"), formatText("%d/10", {place}));
-        play("btn_up");
+        press("btn_up");
     }
     EXPECT_EQ(held("I5290029") + held("I5290030"), pills - 50);
     EXPECT_EQ(textOf("cur_title"), "灵识·一重·英魄·1级");
     EXPECT_TRUE(shown("img_max_desc"));
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_gongming")));
 
-    play("btn_gongming");
-    play("btn_jihuo");
+    press("btn_gongming");
+    press("btn_jihuo");
     EXPECT_EQ(textOf("txt_weijihuo", 1), "已激活");
     EXPECT_EQ(textOf("txt_weijihuo", 2), "未激活");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("btn_gongming")));
@@ -48,11 +48,11 @@ TEST_F(Souls, TheStarsShowTheLevelWithinItsTen) {
     net().setEquipSHQPLevel(32, 61);
     open("Panel_sanhun_qipo");
     EXPECT_EQ(litStars(), 0);
-    play("img_item_1");
+    press("img_item_1");
     EXPECT_EQ(litStars(), 3);
-    play("img_item_2");
+    press("img_item_2");
     EXPECT_EQ(litStars(), 10);
-    play("btn_2");
+    press("btn_2");
     EXPECT_EQ(textOf("cur_title_0"), "已满阶");
     EXPECT_FALSE(shown("btn_up"));
 }
@@ -62,7 +62,7 @@ TEST_F(Souls, ATierIsOfferedWhenAllReachItAndKeptAfterClosing) {
     net().setEquipSHQPLevel(38, 40);
     net().updateSanHunQiPoGongMingList(1, 1);
     open("Panel_sanhun_qipo");
-    play("btn_gongming");
+    press("btn_gongming");
     EXPECT_FALSE(shown("btn_jihuo", 2));
     tap("btn_jihuo");
     EXPECT_SENT(C_2238_IntIdMsg, {{"intValue", 1}});

@@ -25,8 +25,7 @@ protected:
 
 TEST_F(KingCity, TheLeaderAppointsAndDismisses) {
     show("Panel_activity_xyzb_base");
-    tap("btn_3");
-    step(0.5);
+    press("btn_3");
     EXPECT_FALSE(rowOf("listv_people", 1).get("btn_renming").visible()) << "the player's own row";
     EXPECT_EQ(rowOf("listv_people", 1).get<Text>("txt_job").text(), "帮主");
     std::string chosen = rowOf("listv_people", 2).get<Text>("txt_name").text();
@@ -34,8 +33,7 @@ TEST_F(KingCity, TheLeaderAppointsAndDismisses) {
     step(0.5);
     EXPECT_FALSE(shown("listv_people"));
     EXPECT_EQ(textOf("name_3"), chosen);
-    tap("btn_3");
-    step(0.5);
+    press("btn_3");
     EXPECT_EQ(textOf("name_3"), "");
     EXPECT_TRUE(shown("img_3"));
 }

@@ -30,8 +30,7 @@ TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
     awaitOpen("Panel_activity");
     tap("btn_enter");
     awaitOpen("Panel_activity_sxmz_zhuizong");
-    tap("Button5_2");
-    step(0.5);
+    press("Button5_2");
     EXPECT_EQ(MyUtil::getItemIcon(shown("Image5_2")).param().count, 2);
     awaitOpen("Panel_activity_sxmz_res", 60);
     EXPECT_FALSE(isOpen("Panel_activity_sxmz_zhuizong"));

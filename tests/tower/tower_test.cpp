@@ -46,8 +46,7 @@ TEST_F(Tower, TheWindowShowsTheGradeOfTheNextFloor) {
         EXPECT_EQ(marks, c.marks);
         EXPECT_EQ(textOf("font_floor"), c.floor);
         EXPECT_EQ(bool(shown("btn_challenge")), c.cleared < 50);
-        tap("btn_close");
-        step(0.5);
+        press("btn_close");
     }
 }
 

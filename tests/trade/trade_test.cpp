@@ -100,8 +100,7 @@ TEST_F(TradeTest, TheVeteranTradesWithAFriend) {
     tap("btn_suoding");
     step();
     EXPECT_TRUE(shown("lay_01") && shown("lay_02"));
-    tap("btn_queren");
-    step(0.5);
+    press("btn_queren");
     EXPECT_FALSE(isOpen("Panel_trade"));
     EXPECT_FALSE(net().getItemByRealId({}, given));
     EXPECT_EQ(held("I2700003"), gems + 3);

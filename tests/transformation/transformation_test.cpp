@@ -6,21 +6,20 @@
 #include "app/manager/config/ascension.h"
 #include "app/net/state/costs.h"
 #include "practice/ways.h"
-#include "with_values.h"
+#include "with_items.h"
 
 using namespace Const;
 
 namespace {
 
-class Transformation : public WithValues {
+class Transformation : public WithItems {
 protected:
     void openTier(int tab) { open("Panel_huashen_base", {{"tab", tab}}); }
     static Node slot(int number) { return shown("item_" + std::to_string(number)); }
-    static void tapSlot(int number) { play("item_" + std::to_string(number)); }
-    static std::string wornIn(int container, int slot) { return net().getItemInfo(container, slot)["id"].str(); }
+    static void tapSlot(int number) { press("item_" + std::to_string(number)); }
     static void wearFirst() {
-        play("list_equip", 1);
-        play("btn_ok");
+        press("list_equip", 1);
+        press("btn_ok");
         step(0.5);
     }
 };
@@ -30,20 +29,20 @@ TEST_F(Transformation, AnAvatarIsActivatedFedAndRaised) {
     server.run(R"([["set", "attr_huashen_lv", 0], ["set", "attr_huashen_exp", 0]])");
     Player::tapFunctionButton("so_1173", "化身");
     EXPECT_EQ(textOf("txt_price"), "5000钻石");
-    play("btn_active");
+    press("btn_active");
     EXPECT_EQ(textOf("txt_left_name"), "一阶灵智境·一重");
 
-    play("btn_get_exp");
-    play("btn_paid", 1);
+    press("btn_get_exp");
+    press("btn_paid", 1);
     EXPECT_EQ(textOf("txt_left"), "9");
-    play("btn_free", 1);
+    press("btn_free", 1);
     confirm();
     step();
     shut("Panel_huashen_dh");
     EXPECT_EQ(textOf("txt_amount"), "40000/30000");
     EXPECT_EQ(shown("bar_exp").as<ProgressBar>().percent(), 100);
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_up")));
-    play("btn_up");
+    press("btn_up");
     EXPECT_EQ(textOf("txt_left_name"), "一阶神动境·二重");
 }
 
@@ -55,10 +54,10 @@ TEST_F(Transformation, EachTierWearsAPieceAndTakesItOff) {
         openTier(each.tab);
         tapSlot(each.slot);
         wearFirst();
-        EXPECT_EQ(wornIn(each.container, each.slot), each.piece);
+        EXPECT_EQ(wornAt(each.container, each.slot), each.piece);
         tapSlot(each.slot);
-        play("卸下");
-        EXPECT_EQ(wornIn(each.container, each.slot), "");
+        press("卸下");
+        EXPECT_EQ(wornAt(each.container, each.slot), "");
         shut("Panel_huashen_base");
     }
 }
@@ -69,23 +68,23 @@ TEST_F(Transformation, ExchangesEndWithTheirCountAndTheOtherTiersRise) {
          {std::tuple(2, attr_huajie_lv, attr_huajie_exp), std::tuple(4, attr_huasheng_lv, attr_huasheng_exp)}) {
         const double levelBefore = playerValue(level), expBefore = playerValue(exp);
         openTier(tab);
-        play("btn_get_exp");
-        for (const char* button : {"btn_duihuan", "btn_shuangbei", "btn_shuangbei"}) play(button);
+        press("btn_get_exp");
+        for (const char* button : {"btn_duihuan", "btn_shuangbei", "btn_shuangbei"}) press(button);
         EXPECT_EQ(playerValue(exp), expBefore + 55000);
         EXPECT_FALSE(isOpen("Panel_huajie_buy"));
-        play("btn_get_exp");
+        press("btn_get_exp");
         EXPECT_FALSE(isOpen("Panel_huajie_buy"));
-        play("btn_up");
+        press("btn_up");
         EXPECT_EQ(playerValue(level), levelBefore + 1);
         shut("Panel_huashen_base");
     }
     server.run(R"([["set", "attr_rongyu_exp", 90000]])");
     openTier(5);
-    play("btn_get_exp");
-    play("btn_duihuan");
+    press("btn_get_exp");
+    press("btn_duihuan");
     EXPECT_EQ(playerValue(attr_rongyu_exp), 100000);
     shut("Panel_rongyu_buy");
-    play("btn_up");
+    press("btn_up");
     EXPECT_EQ(playerValue(attr_huayu_lv), 9);
     EXPECT_NE(markupOf("txt_tips").find("shop_I5502001_3"), std::string::npos) << "7 of 10 are left";
 }
@@ -98,8 +97,8 @@ TEST_F(Transformation, TheNamesOfTheStonesSellThem) {
     step(0.5);
     EXPECT_TRUE(isOpen("Panel_buy_batch"));
     shut("Panel_buy_batch");
-    play("化誉");
-    play("荣誉石");
+    press("化誉");
+    press("荣誉石");
     EXPECT_TRUE(isOpen("Panel_buy_batch"));
 }
 
@@ -116,7 +115,7 @@ TEST_F(Transformation, TheTopLevelEndsTheDailyPills) {
 TEST_F(Transformation, TheDemonIsFedUntilItsNextLevel) {
     enterAsVeteran();
     openTier(3);
-    play("btn_up_auto");
+    press("btn_up_auto");
     step(3);
     EXPECT_EQ(playerValue(attr_huamo_lv), 8);
     EXPECT_EQ(textOf("txt_count"), "190/2");
@@ -126,11 +125,11 @@ TEST_F(Transformation, TheDemonIsFedUntilItsNextLevel) {
 TEST_F(Transformation, ARunStepsOnExperienceNotOnTheAnswer) {
     enter();
     openTier(3);
-    play("btn_up_auto");
+    press("btn_up_auto");
     EXPECT_EQ(told(), "请先激活化魔");
     setValues({{attr_huamo_lv, 1}});
-    play("check_auto");
-    play("btn_up_auto");
+    press("check_auto");
+    press("btn_up_auto");
     EXPECT_SENT(C_2143_IntIdMsg, {{"intValue", 1}});
     reply(0);
     step();
@@ -168,12 +167,12 @@ TEST_F(Transformation, TheTopLevelSellsNoMoreExperience) {
     setValues({{attr_huajie_lv, 90}, {attr_huajie_num, 3}, {attr_huashen_lv, 100}, {attr_huayu_lv, 60}});
     openTier(2);
     EXPECT_TRUE(shown("img_level_full_1") && !shown("btn_up") && !shown("bar_exp"));
-    play("btn_get_exp");
+    press("btn_get_exp");
     EXPECT_EQ(told(), "化戒等级已满");
-    play("化誉");
+    press("化誉");
     EXPECT_EQ(textOf("txt_amount"), "MAX/MAX");
     open("Panel_huashen_dh");
-    play("btn_paid", 1);
+    press("btn_paid", 1);
     EXPECT_EQ(told(), "化身等级已满");
 }
 
@@ -191,7 +190,7 @@ TEST_F(Transformation, ASlotMarksWhatFitsItsCeilingAndHonourCapsTheLastTier) {
     EXPECT_EQ(told(), "尚未获得可穿戴的飞升装备");
     step(0.5);
 
-    play("化誉");
+    press("化誉");
     EXPECT_EQ(textIn(slot(2), "txt_state"), "最高1阶");
     EXPECT_FALSE(slot(2).get("img_add").visible());
     tapSlot(2);
@@ -204,9 +203,9 @@ TEST_F(Transformation, ThePickerOpenedAgainForgetsItsChoiceAndItsTier) {
     put(0, "FS3002001");
     put(1, "TM3023001");
     open("Panel_huashen_wear", {{"index", 2}, {"max_level", 1}});
-    play("list_equip", 1);
+    press("list_equip", 1);
     open("Panel_huashen_wear", {{"index", 23}, {"max_level", 1}, {"b_type", 4}});
-    play("btn_ok");
+    press("btn_ok");
     EXPECT_TRUE(isOpen("Panel_huashen_wear"));
     wearFirst();
     EXPECT_SENT(C_2146_Int2StrMsg, {{"intValue", 1}, {"intValue2", 1}, {"strValue", "r1"}});
@@ -220,11 +219,11 @@ TEST_F(Transformation, OnlyAFullPillIsUsed) {
     open("Panel_huashen_dh");
     EXPECT_EQ(textOf("txt_left"), "10");
     EXPECT_EQ(markupOf("txt_usable", 2), "可使用：<font color='#00FF00'>1</font>");
-    play("btn_paid", 1);
+    press("btn_paid", 1);
     EXPECT_EQ(told(), "背包中没有化身丹");
-    play("btn_paid", 3);
+    press("btn_paid", 3);
     EXPECT_EQ(told(), "化身丹经验未满，请前往获取经验");
-    play("btn_paid", 2);
+    press("btn_paid", 2);
     EXPECT_SENT(C_2142_IntStrMsg, {{"intValue", 1}, {"strValue", "r1"}});
 }
 

@@ -4,10 +4,10 @@
 #include "app/myutil/items.h"
 #include "app/ui/Com_TableView.h"
 #include "app/ui/page_host.h"
-#include "client_test.h"
 #include "practice/ways.h"
+#include "window_test.h"
 
-class HuntTest : public ClientTest {
+class HuntTest : public WindowTest {
 protected:
     void openHunt(const Value& record = Record{}) {
         enterGame({{"lv", 100}});
@@ -19,7 +19,6 @@ protected:
 
     static int shownTab() { return static_cast<PageHost*>(LayerManager::getPanelByName("Panel_xunbao_base"))->shownTab(); }
     static size_t recordsIn(std::string_view list) { return Com_TableView(shown(list).id()).getData().size(); }
-    static int held(const char* id) { return net().getItemCountById({}, id); }
 };
 
 TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {

@@ -17,7 +17,7 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     Told tips;
     Player::tapTopButton("法宝宝库");
     EXPECT_TRUE(hasDot(shown("btn_1")));
-    play("btn_get");
+    press("btn_get");
     EXPECT_EQ(tips.last(), "任务已完成，请先领取奖励");
     EXPECT_NOT_SENT(C_3024_IntStrMsg);
 
@@ -27,7 +27,7 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     EXPECT_FALSE(hasDot(shown("btn_1")));
 
     const double diamonds = net().getDiamond();
-    play("btn_get");
+    press("btn_get");
     EXPECT_EQ(promptText(), "是否花费300钻石立即完成“击杀2阶以上首领”？");
     confirm();
     step(0.5);
@@ -38,7 +38,7 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
 }
 
 TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {
-    visit("Panel_fabaobaoku_base", {{"tab", 2}});
+    show("Panel_fabaobaoku_base", {{"tab", 2}});
     EXPECT_FALSE(shown("btn_4")) << "its page has no goods";
     EXPECT_EQ(textOf("txt_cost"), "今日再充值1000钻石可购买");
     EXPECT_FALSE(in("list", 1, "btn_buy").touchable());
@@ -50,12 +50,12 @@ TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {
     press(in("list", 1, "btn_buy"));
     EXPECT_SENT(C_2110_Str2Msg, {{"strValue", "miaosha"}, {"strValue2", "msI4302019_1"}});
     EXPECT_EQ(held("I4302019"), before + 1);
-    EXPECT_EQ(wordsOf(in("list", 1, "txt_limit")), "限购：<font color='#FF0000'>1/1</font>");
+    EXPECT_EQ(writtenIn(in("list", 1, "txt_limit")), "限购：<font color='#FF0000'>1/1</font>");
     EXPECT_TRUE(in("list", 1, "btn_buy").touchable()) << "the server refuses";
 
-    play("豪华秒杀");
-    EXPECT_EQ(wordsOf(in("list", 1, "txt_name")), "秒杀礼包·金");
-    play("疯狂秒杀");
+    press("豪华秒杀");
+    EXPECT_EQ(writtenIn(in("list", 1, "txt_name")), "秒杀礼包·金");
+    press("疯狂秒杀");
     EXPECT_FALSE(hasDot(shown("btn_3")));
 
     arrange(R"([["do", "gmactivityend", ["miaosha"]]])");

@@ -29,19 +29,16 @@ TEST_F(Trial, LeavingEarlyLeadsToTheClaim) {
     tap("btn_zhaohuan");
     step();
     EXPECT_EQ(textOf("txt_count") + textOf("txt_award"), "1/5等级丹碎片*10");
-    tap("btn_tuichu");
-    step(0.5);
+    press("btn_tuichu");
     confirm();
     awaitOpen("Panel_trialfinish");
     EXPECT_EQ(net().getIsReceiveTrial(), 1);
 
-    tap("btn_close");
-    step(0.5);
+    press("btn_close");
     LayerManager::open("Panel_trial");
     awaitOpen("Panel_trialfinish");
     EXPECT_FALSE(isOpen("Panel_trial")) << "the pending claim comes first";
-    tap("三倍领取");
-    step(0.5);
+    press("三倍领取");
     EXPECT_EQ(held("I3500000"), fragments + 30);
     EXPECT_EQ(net().getIsReceiveTrial(), 0);
 }

@@ -1,22 +1,21 @@
 // Making weapon spirits.
 #include "app/manager/config/immortal.h"
 #include "core/format.h"
-#include "road_test.h"
+#include "with_items.h"
 
 namespace {
 
-using WeaponSpirits = RoadTest;
+using WeaponSpirits = WithItems;
 
 TEST_F(WeaponSpirits, OneIsMadeFromTheCharacterWindow) {
     enterAsVeteran();
-    play("btn_head");
-    play("tab_5");
-    play("btn_made_ql");
+    press("btn_head");
+    press("tab_5");
+    press("btn_made_ql");
     const int ore = held("I2800001"), charms = held("I2800002");
     tap("Image_tab_youxiu");
     tap("btn_checkbox");
-    tap("btn_hecheng");
-    step(0.5);
+    press("btn_hecheng");
     EXPECT_EQ(held("QE1004006"), 1);
     EXPECT_EQ(held("I2800002"), charms - 1);
     EXPECT_EQ(textOf("text_num", 1), formatText("%d/1", {ore - 1}));

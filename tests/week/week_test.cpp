@@ -5,23 +5,16 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
-#include "client_test.h"
 #include "own_bag.h"
+#include "window_test.h"
 
 using namespace Const;
 
 namespace {
 
-class Week : public ClientTest {
+class Week : public WindowTest {
 protected:
-    void openTab(int tab) {
-        open("Panel_week_base", {{"tab", tab}});
-        step(0.6);
-    }
-    static void press(std::string_view node, int position = 0) {
-        tap(node, position);
-        step(0.6);
-    }
+    void openTab(int tab) { show("Panel_week_base", {{"tab", tab}}); }
     static std::string cellText(const char* list, int cell, const char* node) { return shown(list, cell).get<Text>(node).text(); }
     static Node icon(const char* list, int cell) { return shown(list, cell).get("node_icon").children().at(0); }
     static bool isClaimed(const char* list, int cell) { return shown(list, cell).get("img_get").visible(); }
@@ -96,14 +89,14 @@ TEST_F(Week, ATaskClosesTheWindowUnlessItLeadsToAnotherTab) {
     enterAsVeteran();
     openTab(1);
     press("list_fun", 8);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_meirimubiao"));
+    EXPECT_TRUE(isOpen("Panel_meirimubiao"));
     openTab(1);
     press("list_fun", 4);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_week_base"));
+    EXPECT_FALSE(isOpen("Panel_week_base"));
 
     net().mLevel = 100;                            // too low for the week's tasks
     open("Panel_week_base");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_meirimubiao"));
+    EXPECT_TRUE(isOpen("Panel_meirimubiao"));
 }
 
 TEST_F(Week, TheLastPackTakesTheDotAway) {
@@ -154,8 +147,8 @@ TEST_F(Week, TheCardIsSoldUntilMondayEnds) {
     EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
     moveToWeekday(2);
     step(1.5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_week_houyuedu"));
+    EXPECT_FALSE(isOpen("Panel_week_houyuedu"));
     LayerManager::open("Panel_week_houyuedu", {}, false, true);
     step();
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_week_houyuedu"));
+    EXPECT_FALSE(isOpen("Panel_week_houyuedu"));
 }

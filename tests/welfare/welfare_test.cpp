@@ -11,15 +11,6 @@ namespace {
 
 class Welfare : public CrossTest {
 protected:
-    static void play(const char* button, int position = 0) {
-        tap(button, position);
-        step(0.5);
-    }
-    void answer(int request, const Value& body = {}, int result = 0) {
-        ASSERT_TRUE(takeSent(request)) << request;
-        reply(result, body);
-        step();
-    }
     static Value month(const Value& days, const Value& states) {
         List tiers;
         for (int need : {2, 5, 10, 17, 26}) tiers.push(Record{{"intValue", need}, {"intValue2", states[tiers.size() + 1]}});
@@ -34,28 +25,28 @@ TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     Player::tapTopButton("福利");
     for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_TRUE(hasDot(tab)) << tab;
 
-    play("btn_qiandao");
+    press("btn_qiandao");
     EXPECT_TRUE(shown("img_qianzhang_free"));
     EXPECT_EQ(textOf("txt_count"), "5");
     const int stones = net().getItemCountById({}, "I2600001");
-    play("tab_2");
-    play("btn_jsdw");
+    press("tab_2");
+    press("btn_jsdw");
     EXPECT_TRUE(shown("img_geted"));
     EXPECT_EQ(net().getItemCountById({}, "I2600001"), stones + 25);
 
     const double diamonds = net().getDiamond();
-    play("btn_tab_2");
-    play("btn_double");
+    press("btn_tab_2");
+    press("btn_double");
     EXPECT_EQ(net().getDiamond(), diamonds - 900);
-    play("btn_tab_3");
-    play("btn_tcdw", 1);
+    press("btn_tab_3");
+    press("btn_tcdw", 1);
     EXPECT_EQ(net().getDiamond(), diamonds - 900 - 4050);
     EXPECT_TRUE(hasDot("btn_tab_3"));
-    play("btn_oneGet");
+    press("btn_oneGet");
     confirm();
     step(0.5);
-    play("btn_tab_5");
-    play("btn_tcdw");
+    press("btn_tab_5");
+    press("btn_tcdw");
     for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_FALSE(hasDot(tab)) << tab;
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainFl"));
 }
@@ -67,10 +58,10 @@ TEST_F(Welfare, PagesAskOnceAndClosingLeadsOn) {
     answer(C_3001_NULL, {{"time", 0}});
     EXPECT_TRUE(shown("txt_tips"));
     EXPECT_FALSE(shown("btn_lingqu"));
-    play("btn_tab_1");
-    play("btn_tab_2");
+    press("btn_tab_1");
+    press("btn_tab_2");
     EXPECT_NOT_SENT(C_3001_NULL);
-    play("btn_close");
+    press("btn_close");
     EXPECT_TRUE(isOpen("Panel_fankui_base"));
 }
 
@@ -146,21 +137,21 @@ TEST_F(Welfare, AGiftCodeIsExchangedAndAnInvitationCodeCopied) {
     open("Panel_fuli_base", {{"tab", 4}});
     for (auto [code, left] : {std::pair{"WRONG", "WRONG"}, {"VIP666", ""}}) {
         shown("txt_input").as<EditBox>().set(code);
-        play("btn_tcdw");
+        press("btn_tcdw");
         EXPECT_EQ(shown("txt_input").as<EditBox>().text(), left);
     }
 
     Told told;
     step(3);                                       // until all that the code gave has been told
-    play("btn_tab_6");
+    press("btn_tab_6");
     for (auto [slot, notice] : {std::pair{1, "此邀请码已被使用"}, {6, "SVIP6开启"}}) {
-        play("btn_inivation", slot);
+        press("btn_inivation", slot);
         EXPECT_EQ(told.last(), notice);
     }
-    play("btn_copy");
+    press("btn_copy");
     EXPECT_EQ(told.last(), "未选择邀请码");
-    play("btn_inivation", 2);
-    play("btn_copy");
+    press("btn_inivation", 2);
+    press("btn_copy");
     EXPECT_EQ(View::clipboard(), "XY8274K");
 }
 
@@ -168,18 +159,18 @@ TEST_F(Welfare, FeedbackNeedsTitleAndContentAndClosesTheHall) {
     enterGame();
     open("Panel_fuli_base", {{"tab", 7}});
     Told told;
-    play("btn_tijiao");
+    press("btn_tijiao");
     EXPECT_EQ(told.last(), "请输入反馈的问题");
-    play("txt_input_title");
+    press("txt_input_title");
     EditBox::focused().as<EditBox>().set("卡 住");
-    play("确定");
+    press("确定");
     type("img_content", "  ");
-    play("btn_tijiao");
+    press("btn_tijiao");
     EXPECT_EQ(told.last(), "请输入反馈的内容");
     shown("img_content").as<EditBox>().set("走不动了");
-    play("img_type");
-    play("list_type", 2);
-    play("btn_tijiao");
+    press("img_type");
+    press("list_type", 2);
+    press("btn_tijiao");
     EXPECT_SENT(C_3008_List, {{"list", List{"卡 住", "游戏BUG", "走不动了"}}});
     reply(0);
     step(0.5);

@@ -27,26 +27,25 @@ protected:
         serve();
         Player::tapTopButton(wheel.entry);
         ASSERT_TRUE(isOpen(wheel.panel));
-        if (shown("img_tab_2")) play("btn_tab", 2);
+        if (shown("img_tab_2")) press("btn_tab", 2);
     }
     void holdPrize() { push(S_308_ItemChangeResp, {{"source", 4}}); }
-    static bool isHeld() { return !net().choujiang_msg.empty(); }
 };
 
 TEST_F(Wheels, ThePrizeReachesTheBagWhenTheLightLands) {
     for (const Wheel& wheel : kWheels) {
         SCOPED_TRACE(wheel.panel);
         enter(wheel);
-        play(wheel.button);
+        press(wheel.button);
         step(2);
-        EXPECT_TRUE(isHeld());
+        EXPECT_TRUE(isPrizeHeld());
         step(4);
-        EXPECT_FALSE(isHeld());
+        EXPECT_FALSE(isPrizeHeld());
         sent.clear();
-        play(wheel.button);
+        press(wheel.button);
         EXPECT_TRUE(takeSent(wheel.request));
         shut(wheel.panel);
-        EXPECT_FALSE(isHeld()) << "closed while it runs";
+        EXPECT_FALSE(isPrizeHeld()) << "closed while it runs";
     }
 }
 
@@ -62,7 +61,7 @@ TEST_F(Wheels, OneDrawIsPaidAtATimeAndItsPrizeAlwaysComesOut) {
         shut(wheel.panel);
         holdPrize();
         reply(0, wheel.drawn);
-        EXPECT_FALSE(isHeld()) << "answered after closing";
+        EXPECT_FALSE(isPrizeHeld()) << "answered after closing";
 
         enter(wheel);
         takeOver();
@@ -70,7 +69,7 @@ TEST_F(Wheels, OneDrawIsPaidAtATimeAndItsPrizeAlwaysComesOut) {
         holdPrize();
         answer(wheel.request, wheel.unknown);
         step(3.5);
-        EXPECT_FALSE(isHeld()) << "not on the wheel";
+        EXPECT_FALSE(isPrizeHeld()) << "not on the wheel";
         if (wheel.request == C_1741_NULL) EXPECT_SENT(C_1740_NULL, {});
         shut(wheel.panel);
     }
@@ -79,7 +78,7 @@ TEST_F(Wheels, OneDrawIsPaidAtATimeAndItsPrizeAlwaysComesOut) {
 TEST_F(Wheels, TheSupremeDrawAndItsRollExcludeEachOther) {
     enter(kWheels[0]);
     takeOver();
-    EXPECT_EQ(read("txt_cost"), "刷新需要1钻石");
+    EXPECT_EQ(wordsOf("txt_cost"), "刷新需要1钻石");
     tap("btn_refresh");
     tap("btn_go");
     step(2.5);
@@ -89,7 +88,7 @@ TEST_F(Wheels, TheSupremeDrawAndItsRollExcludeEachOther) {
     EXPECT_NOT_SENT(C_1749_IntIdMsg);
     answer(C_1748_NULL, {{"strValue", "14"}, {"strValue2", "99"}});
     EXPECT_NOT_SENT(C_1748_NULL);
-    EXPECT_EQ(read("txt_cost"), "刷新需要10钻石");
+    EXPECT_EQ(wordsOf("txt_cost"), "刷新需要10钻石");
     EXPECT_FALSE(shown("item_14"));
 
     tap("btn_go");
@@ -106,7 +105,7 @@ TEST_F(Wheels, TheLastSupremeDrawPutsTheDotOut) {
     takeOver();
     ActiveManager::updateActiveStatus(Activity_Zzzp, Active_CanGet, true);
     push(S_1747_NewZZZhuanPanResp, {{"count", 1}, {"index", 5}});
-    EXPECT_EQ(read("txt_cost"), "刷新需要100钻石");
+    EXPECT_EQ(wordsOf("txt_cost"), "刷新需要100钻石");
     tap("btn_go");
     answer(C_1749_IntIdMsg, {{"strValue", "7"}});
     step(4);
@@ -121,7 +120,7 @@ TEST_F(Wheels, TodaysPointsFillTheLuckyTiersAndTheLastPrizeEndsTheEvent) {
     EXPECT_EQ(textOf("txt_desc_2"), "已达成");
     EXPECT_EQ(textOf("txt_desc_3"), "充值50000钻石可获得120积分");
     EXPECT_EQ(textOf("txt_desc_right"), "再充值49000钻石可获得120积分");
-    play("btn_cj");
+    press("btn_cj");
     step(6);
     EXPECT_FALSE(isOpen("Panel_hd_xyzp"));
     EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_Xyzp));
@@ -130,7 +129,7 @@ TEST_F(Wheels, TodaysPointsFillTheLuckyTiersAndTheLastPrizeEndsTheEvent) {
 TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     enter(kWheels[2]);
     takeOver();
-    EXPECT_EQ(read("txt_cost"), "首次免费");
+    EXPECT_EQ(wordsOf("txt_cost"), "首次免费");
     tap("check_ani");
     tap("btn_start");
     answer(C_3041_IntIdMsg, {{"intValue", 3}});
@@ -138,13 +137,13 @@ TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     tap("btn_start");
     EXPECT_NOT_SENT(C_3041_IntIdMsg);
     answer(C_3040_IntIdMsg, {{"count", 16}});
-    EXPECT_EQ(read("txt_cost"), "已获取全部奖励");
+    EXPECT_EQ(wordsOf("txt_cost"), "已获取全部奖励");
 
     tap("btn_start");
-    play("btn_tab", 3);
+    press("btn_tab", 3);
     holdPrize();
     answer(C_3041_IntIdMsg, {{"intValue", 3}});
-    EXPECT_FALSE(isHeld());
+    EXPECT_FALSE(isPrizeHeld());
     EXPECT_FALSE(shown("img_15").gray());
 }
 
@@ -157,7 +156,7 @@ TEST_F(Wheels, ARefusedRollPutsTheRealPrizesBack) {
     answer(C_1748_NULL, {}, 1);
     EXPECT_EQ(prizeIn("item_13"), "I2901031");
     EXPECT_EQ(prizeIn("item_14"), "I4304043");
-    EXPECT_EQ(read("txt_cost"), "刷新需要1钻石");
+    EXPECT_EQ(wordsOf("txt_cost"), "刷新需要1钻石");
 }
 
 TEST_F(Wheels, AnOpenWheelFollowsARecharge) {
@@ -165,7 +164,7 @@ TEST_F(Wheels, AnOpenWheelFollowsARecharge) {
     arrange(R"([["add", "wheels.supreme.left", 1]])");
     net().dispatchEvent(EVENT_RECHARGE_SUCCESS);
     step(0.5);
-    EXPECT_EQ(read("txt_times"), "剩余次数：4");
+    EXPECT_EQ(wordsOf("txt_times"), "剩余次数：4");
     shut(kWheels[0].panel);
 
     enter(kWheels[1]);
@@ -186,7 +185,7 @@ TEST_F(Wheels, ASpiritsWheelWaitsForItsArtefact) {
     enter(kWheels[2]);
     takeOver();
     net().mLevel = 599;
-    play("btn_tab", 5);
+    press("btn_tab", 5);
     EXPECT_EQ(tips.last(), "请先激活神器盘古斧");
     EXPECT_NOT_SENT(C_3040_IntIdMsg);
 }

@@ -1,12 +1,12 @@
 // The wing window.
 #include "app/const/ItemConst.h"
 #include "app/manager/GameConfigManager.h"
-#include "growth_page_test.h"
 #include "practice/ways.h"
+#include "with_items.h"
 
 namespace {
 
-class Wings : public GrowthPageTest {
+class Wings : public WithItems {
 protected:
     void openAt(const Value& cloak, const Value& args = {}) {
         enter({{"cloak", cloak}});
