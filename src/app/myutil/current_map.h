@@ -3,3 +3,4 @@
 #include "core/value.h"
 
 Value currentMap();
+bool isOnTowerMap();                               // on a floor of the demon tower

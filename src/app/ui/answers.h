@@ -1,7 +1,11 @@
-// For listeners of a server message that act only when the server said yes:
+// For listeners that act only when the server said yes, or only when certain of the player's values have changed:
 //
 //     on(S_1121_IntIdMsg, ifGranted([this](const Value& body) { showFragments(body["intValue"]); }));
+//     on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_gold, Const::attr_bind_gold}, [this] { showPrice(); }));
 #pragma once
+#include <algorithm>
+#include <vector>
+
 #include "app/net/dispatcher.h"
 #include "core/callback.h"
 
@@ -18,5 +22,12 @@ inline Dispatcher::Listener ifGranted(BodyListener listener) {
 inline Dispatcher::Listener ifTold(BodyListener listener) {
     return [listener = std::move(listener)](const Value& event) {
         if (event["result"] == 0 && event["msg"]) listener(event["msg"]);
+    };
+}
+
+// For EVENT_ATTRIBUTE_CHANGE: when one of these is among the changes.
+inline Dispatcher::Listener ifChanged(std::vector<int> attributes, std::function<void()> listener) {
+    return [attributes = std::move(attributes), listener = std::move(listener)](const Value& event) {
+        if (std::ranges::any_of(attributes, [&](int attribute) { return event["msg"].has(attribute); })) listener();
     };
 }

@@ -16,6 +16,14 @@ inline void showCentredItems(Node list, const std::vector<MyUtil::ItemInfo>& ite
                  [items](Node cell, const Value&, int index) { MyUtil::setItemInfo(cell, items[static_cast<size_t>(index) - 1]); });
 }
 
+// The same for <Rewards/>, in the middle of a parent that is so wide. They take no more than "most" of it.
+inline void showCentredRewards(Node list, const Value& rewards, float parentWidth, float most) {
+    constexpr float kEach = 70;
+    list.setSize({std::min(static_cast<float>(rewards.size()) * kEach, most), list.height()});
+    list.setAnchor({0.5f, list.anchor().y}).setX(parentWidth / 2);
+    MyUtil::showItems(list, rewards);
+}
+
 // In an upright grid whose last row is not full, moves that row's cells to the middle. Once, after the list was made.
 inline void centreLastRow(const Com_listView& grid) {
     const Node row = grid.getRowWightByIndex(grid.getItemNums());

@@ -10,6 +10,7 @@
 #include "app/myutil/items.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 #include "core/format.h"
 
 namespace {
@@ -32,7 +33,7 @@ struct Purse {
 Purse purseOf(const Value& currency) {
     if (currency == CostLine::kDiamonds) return {"zuanshi.png", net().getDiamond()};
     if (currency == CostLine::kMoney) return {"money.png", static_cast<double>(net().mMoney)};
-    if (currency == CostLine::kFairy) return {"icon.star", net().getPlayerValue(Const::attr_FairyNum).num()};
+    if (currency == CostLine::kFairy) return {"icon.star", playerValue(Const::attr_FairyNum)};
     if (currency == CostLine::kPoints) return {};
     return {ItemConst::getItemIconPath(currency), static_cast<double>(net().getAllItemCountById({}, currency))};
 }

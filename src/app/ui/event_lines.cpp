@@ -10,7 +10,9 @@
 #include "app/myutil/recharge.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 #include "app/ui/looks.h"
+#include "core/durations.h"
 
 namespace EventLines {
 
@@ -32,11 +34,10 @@ void showTimeLeft(Node text, double milliseconds, std::function<void()> ended) {
 }
 
 void showToday(Node text) {
-    constexpr double kDay = 86400, kLastMinute = 60;
     const double now = net().getServerTimeSecond();
     const double midnight = now + AppUtil::getZeroDownTime(now);
-    showWords(text,
-              LangConst("txt_qdhd_time", ActiveManager::getQdhdActiveShowTime((midnight - kDay) * 1000, (midnight - kLastMinute) * 1000)));
+    showWords(text, LangConst("txt_qdhd_time",
+                              ActiveManager::getQdhdActiveShowTime((midnight - kDaySeconds) * 1000, (midnight - kMinuteSeconds) * 1000)));
 }
 
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }
@@ -54,6 +55,6 @@ std::function<void(const Value&)> ifRecharged(std::function<void()> then) {
 
 std::string progress(double done, double target) { return colored(numberText(done) + "/" + numberText(target), done >= target); }
 
-std::string diamonds(double price) { return colored(numberText(price) + LangConst("common_diamond"), net().getDiamond() >= price); }
+std::string diamonds(double price) { return colored(numberText(price) + LangConst("common_diamond"), hasDiamonds(price)); }
 
 }  // namespace EventLines

@@ -4,6 +4,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/state/item_place.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 
 void GearRing::show(Node slot, int place) const {
@@ -48,7 +49,7 @@ void GearRing::handleEquipClicked(int place) const {
         buttons.push(replace);
     }
     const Record piece{{"posX", container}, {"itemId", worn["id"]}};
-    buttons.push(Record{{"name", LangConst("common_off")}, {"actType", "takeOffEquip"}, {"params", piece}});
+    buttons.push(takeOffButton(piece));
     TipsManager::showTips({{"itemInfo", worn}, {"itemId", worn["id"]}, {"posX", container}, {"posY", place}}, buttons);
 }
 

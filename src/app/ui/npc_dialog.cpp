@@ -4,6 +4,8 @@
 
 #include "app/const/Const.h"
 #include "app/manager/config/maps.h"
+#include "app/net/state/costs.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 
 NpcDialog::Wish NpcDialog::wishOf(const Value& taskTarget) {
@@ -21,7 +23,7 @@ void NpcDialog::showPlace(const Value& npcId) {
 
     bool ascension = npcId == "N8305301";          // on these two the bosses grow with the server
     widget.get("panel_center").setVisible(ascension || npcId == "N8300301");
-    widget.get<Text>("txt_svr_lv").set(numberText(net().getPlayerValue(Const::attr_svr_lv).num()));
+    widget.get<Text>("txt_svr_lv").set(numberText(playerValue(Const::attr_svr_lv)));
     widget.get("txt_desc").onClick([ascension] {
         LayerManager::open("Panel_sys_desc", {{"desc", ascension ? LangConst["svr_lv_desc"]["fsyj"] : LangConst["svr_lv_desc"]["ry"]}});
     });
@@ -52,5 +54,5 @@ void NpcDialog::showEntrances(std::vector<Entrance> entrances) {
     });
 
     Node more = widget.find("img_bottom").setVisible(count > kRowsInSight);
-    if (count > kRowsInSight) view.addScrollEndListener([more](bool atEnd) { more.setVisible(!atEnd); });
+    if (count > kRowsInSight) showScrollHint(view, more);
 }

@@ -5,6 +5,7 @@
 #include "app/manager/config/skills.h"
 #include "app/net/state/costs.h"
 #include "app/ui/attribute_sum.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 
 constexpr int kPlaces = 7;
@@ -109,6 +110,6 @@ void PieceSetPage::updateAttr() const {
 void PieceSetPage::handleEquipClicked(int place) const {
     Value item = wornAt(place);
     Record piece{{"posX", shape_.container}, {"itemId", item["id"]}};
-    Record takeOff{{"name", LangConst("common_off")}, {"actType", "takeOffEquip"}, {"params", piece}};
+    const Value takeOff = takeOffButton(piece);
     TipsManager::showTips({{"itemInfo", item}, {"itemId", item["id"]}, {"posX", shape_.container}, {"posY", place}}, List{takeOff});
 }

@@ -10,6 +10,7 @@
 #include "app/myutil/rich_texts.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/worded_art.h"
 
@@ -18,7 +19,7 @@ namespace SaleCells {
 double tenthsOf(const Value& rate) { return std::round(rate.num() * 1000) / 100; }
 
 void showPresentPrice(Node cell, double price) {
-    const char* color = metColor(net().getDiamond() >= price);
+    const char* color = metColor(hasDiamonds(price));
     CostLine(cell.get("txt_price")).showText(LangConst("txt_qdhd_hyzp8", color, price) + " <img src='zuanshi.png' w='22' h='22'/>");
 }
 

@@ -6,6 +6,7 @@
 #include "app/AppUtil.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -18,7 +19,7 @@ Node TreasureBowlPage::init(const Value&) {
     days_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row, int position) {
         showDay(cell, row, position);
     });
-    days_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
+    showScrollHint(days_, widget.get("img_bottom"));
     onWhileShown(S_3065_RandomItemlowResp, [this](const Value& event) { dealMsg3065(event); });
     onWhileShown(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
         if (event["msg"].has(options_.status)) updateTouziStatus();

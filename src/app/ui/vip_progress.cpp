@@ -5,6 +5,7 @@
 #include "app/manager/config/vip.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 
 std::string vipName(int level) {
     using Privilege::kLastPlainLevel;
@@ -21,5 +22,5 @@ VipProgress VipProgress::own() {
     const int level = net().getPlayerValue(Const::net_vip).i();
     const Value now = GameConfigManager::getVipInfoByLv(level);
     const Value next = GameConfigManager::getVipInfoByLv(level + 1);
-    return {.level = level, .exp = net().getPlayerValue(Const::attr_Vip_Exp).num(), .now = now, .next = next ? next : now, .isTop = !next};
+    return {.level = level, .exp = playerValue(Const::attr_Vip_Exp), .now = now, .next = next ? next : now, .isTop = !next};
 }

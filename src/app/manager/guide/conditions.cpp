@@ -87,10 +87,7 @@ bool idlesFor(double ms, const Value& step) {
     return now - MainRole::startStandTime >= ms && (!step["lastTime"] || now - step["lastTime"].num() > ms);
 }
 
-bool isInTower(bool wanted) {
-    Value map = currentMap();
-    return map && (map["name"].str().find("诸天魔塔") != std::string::npos) == wanted;
-}
+bool isInTower(bool wanted) { return currentMap() && isOnTowerMap() == wanted; }
 
 bool isStrongerButtonShown(bool wanted) {
     return LayerManager::getMiniSkill() && bool(LayerManager::getMiniSkill()->var["checkTiShengIsVisible"]()) == wanted;

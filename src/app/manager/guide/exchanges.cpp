@@ -51,18 +51,18 @@ bool canBuySocketStone() {
     return false;
 }
 
-static double scoreNeededToday(const Value& tier) {
-    int today = game::getSvrOpenDay();
+Value donationTermsOfToday(const Value& tier) {
+    const int today = game::getSvrOpenDay();
     for (const Value& period : tier["index"].items())
-        if (period["day"][1].num() <= today && today <= period["day"][2].num()) return period["score"].num();
-    return 0;
+        if (period["day"][1].num() <= today && today <= period["day"][2].num()) return period;
+    return {};
 }
 
 bool canClaimDonation(int tier) {
     for (const Value& claimed : splitList(net().getPlayerValue(attr_fs_jx_reward), ",").items())
         if (numberOf(claimed.str(), -1) == tier - 1) return false;
     for (const Value& row : getGameFeiShengJuanXian().items())
-        if (row["order"] == tier) return reaches(attr_fs_jx_num, scoreNeededToday(row));
+        if (row["order"] == tier) return reaches(attr_fs_jx_num, donationTermsOfToday(row)["score"]);
     return false;
 }
 

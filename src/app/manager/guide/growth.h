@@ -34,6 +34,7 @@ bool canBuyXiuWei();                               // the cultivation that ascen
 bool hasHonourToGain();                            // honour is active, and it or the huayu tier has a next level
 bool canBuyHonour();
 bool canBuySocketStone();
+Value donationTermsOfToday(const Value& tier);     // of a row of GameFeiShengJuanXian: "score", "cost_num" and "cost_value"
 bool canClaimDonation(int tier);                   // of ascension equipment, 1 to 3
 
 // ---- tiers.cpp: the five transformations, holy soul and rebirth; what they and honour wear

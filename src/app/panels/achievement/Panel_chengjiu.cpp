@@ -7,6 +7,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/welfare.h"
 #include "app/ui/Com_TableView.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -25,7 +26,7 @@ public:
         categories_.addSelectListener([this](Node, const Value& category) { showCategory(category.i()); });
         table_ = Com_TableView(widget.get("list_chengjiu"), List{}, {}, [this](Node cell, const Value& entry) { showEntry(cell, entry); });
         widget.get("btn_duihuan").onClick([this] { raiseMedal(); });
-        widget.get("btn_kuaisugoumai").onClick([] { net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", "I2208001"}, {"showPanel", true}}); });
+        widget.get("btn_kuaisugoumai").onClick([] { offerToBuy("I2208001"); });
         MyUtil::bindHelp(widget.get("btn_wenhao"), "chengjiu");
         on(EVENT_ACHIEVE_CHANGE, [this](const Value&) { showPoints(net().achievePoint); });
         return widget;

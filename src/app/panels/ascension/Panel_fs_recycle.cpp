@@ -40,12 +40,9 @@ bool isClaimed(const Value& index) {
 
 // By their order, with today's terms; each is also the argument of Panel_fs_reward.
 Value milestonesOfToday() {
-    const int today = game::getSvrOpenDay();
     Value milestones = Record{};
     for (const Value& row : GameConfigManager::getGameFeiShengJuanXian().items()) {
-        Value terms;
-        for (const Value& period : row["index"].items())
-            if (!terms && period["day"][1].num() <= today && today <= period["day"][2].num()) terms = period;
+        const Value terms = GuideManager::donationTermsOfToday(row);
         milestones.set(row["order"], {{"itemId", row["itemId"][1]},
                                       {"count", row["itemId"][2]},
                                       {"index", row["order"].i() - 1},

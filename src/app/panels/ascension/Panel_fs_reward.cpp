@@ -2,6 +2,7 @@
 // {itemId, count, index = the milestone from 0, cost_num = how many times, cost_value = the diamonds}.
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 class Panel_fs_reward : public Panel {
@@ -11,9 +12,7 @@ public:
         widget.get<Text>("txt_title").set("领取奖励");
         for (const char* unused : {"Text_shengyucishu", "jiantou", "img_item_duihuan1"}) widget.get(unused).setVisible(false);
         Layout::arrange(widget);
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_fs_jx_reward)) close();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_fs_jx_reward}, [this] { close(); }));
         return widget;
     }
 

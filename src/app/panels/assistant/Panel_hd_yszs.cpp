@@ -12,6 +12,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/net/state/costs.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
@@ -160,7 +161,7 @@ private:
             closeIfFinished();
         };
         auto buy = whileOpen([this, request, store] { ask(request, {}, {.store = store, .draw = [this] { updateUI(); }}); });
-        PromptManager::showPrompt(ActiveLangConst(question, net().getDiamond() >= price ? "00ff00" : "ff0000", price), buy, {},
+        PromptManager::showPrompt(ActiveLangConst(question, hasDiamonds(price) ? "00ff00" : "ff0000", price), buy, {},
                                   {{"buttonNum", kWithCross}, {"okTitle", "确定"}, {"cancelTitle", "取消"}});
     }
 

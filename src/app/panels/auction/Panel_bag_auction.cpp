@@ -1,6 +1,7 @@
 // The auction, a page of the bag window: the market to buy from, and the player's own stall.
 #include "app/panels/auction/market_view.h"
 #include "app/panels/auction/stall_view.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 class Panel_bag_auction : public Panel {
@@ -13,9 +14,7 @@ public:
         showDiamonds();
 
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showDiamonds(); });
-        on(EVENT_AUCTION_SEARCH, [this](const Value& event) {
-            if (event["result"] == 0) market_.showListings(event["msg"]);
-        });
+        on(EVENT_AUCTION_SEARCH, ifGranted([this](const Value& body) { market_.showListings(body); }));
         on(EVENT_AUCTION_BUY_RESP, [this](const Value&) { market_.search(); });
         on(EVENT_AUCTION_MYLIST, [this](const Value& event) { stall_.showListings(event["msg"]["list"]); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { stall_.showBag(); });

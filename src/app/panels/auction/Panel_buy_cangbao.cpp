@@ -5,6 +5,7 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
 
@@ -48,7 +49,7 @@ private:
         int daysToGo = goods["buyDay"].i() - game::getSvrOpenDay();
         row.get<Text>("open_day").set(formatText("%d天后开放购买", {daysToGo})).setVisible(daysToGo > 0);
         row.get("btn_buy").setVisible(daysToGo <= 0).onClick([inStock, id = map["id"]] {
-            if (inStock) net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", id}, {"showPanel", true}});
+            if (inStock) offerToBuy(id);
             else net().showErrTxt("超出购买数量");
         });
     }

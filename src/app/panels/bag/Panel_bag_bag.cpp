@@ -12,7 +12,9 @@
 #include "app/manager/item_actions/item_refs.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
+#include "app/net/state/costs.h"
 #include "app/net/state/item_place.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 #include "app/ui/worn_figure.h"
 
@@ -27,7 +29,7 @@ public:
 
         cells_ = Com_listTable(widget.get("list_item"), bagMax() + kForSale, {.itemModel = Com_item::create(), .scrollbar = WINDOWS_APP},
                                [this](Com_item cell, const Value&, int index) { showSlot(cell, index - 1); });
-        cells_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
+        showScrollHint(cells_, widget.get("img_bottom"));
         on(EVENT_ITEM_CHANGE, [this](const Value&) { cells_.refresh(); });
         on(EVENT_ITEM_CD, [this](const Value&) {
             for (const Node& cell : cells_.getItems()) Com_item(cell.id()).showCoolDown();
@@ -54,7 +56,7 @@ private:
         struct { const char *ground, *text; Key title; int kind; double amount; } rows[]{
             {"img_moneynum_bg", "txt_money", "money_text", 1, net().mMoney},
             {"img_zuanshinum_bg", "txt_zuanshi", "common_diamond", 2, net().getDiamond()},
-            {"img_xianlinum_bg", "txt_xianli", "fairy_text", 3, net().getPlayerValue(Const::attr_FairyNum).num()},
+            {"img_xianlinum_bg", "txt_xianli", "fairy_text", 3, playerValue(Const::attr_FairyNum)},
         };
         for (const auto& row : rows) {
             widget.get<Text>(row.text).set(MyUtil::formatNum(row.amount));
@@ -115,7 +117,7 @@ private:
         double price = 0;
         for (int slot = net().mBagExpand + 1; slot <= wanted - bagMax(); ++slot)
             price += GameConfigManager::getGameBagOpenById(slot)["needMoney"].num();
-        const char* color = metColor(net().getDiamond() >= price);
+        const char* color = metColor(hasDiamonds(price));
         std::string text = "是否花费";
         if (price > 0) text = formatText("%s<font color='%s'>%d%s</font>", {text, color, price, "钻石"});
         return formatText("%s将背包扩展到%d格", {text, wanted});
@@ -194,7 +196,7 @@ private:
         constexpr int kPiece = 3003;
         if (map["type2"] == kPiece) return MyUtil::clickTaskAction(map["openType"]);
         if (net().mLevel < map["needLv"].num()) return net().showError("e_10024");
-        if (net().getPlayerValue(Const::attr_Wabao_Count).num() <= 0) return net().showErrTxt("今日挖宝已达到最大次数");
+        if (playerValue(Const::attr_Wabao_Count) <= 0) return net().showErrTxt("今日挖宝已达到最大次数");
         LayerManager::open("Panel_wabao_index", {{"item", map}});
         LayerManager::close("Panel_bag");
     }

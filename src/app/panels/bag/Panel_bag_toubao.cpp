@@ -5,6 +5,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/items.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -33,9 +34,7 @@ public:
         places_.addSelectListener([this](Node, const Value& row) { select(row); });
         widget.get("btn_toubao").onClick([this] { buy(); });
         widget.get("btn_toubao_all").onClick([this] { offerAll(); });
-        on(S_2162_ToubaoListResp, [this](const Value& event) {
-            if (event["result"] == 0) takeCharges(event["msg"]["list"]);
-        });
+        on(S_2162_ToubaoListResp, ifGranted([this](const Value& body) { takeCharges(body["list"]); }));
 
         std::vector<Node> tabs;
         for (const Kind& kind : kKinds) tabs.push_back(widget.get(kind.tab).setVisible(FunManager::isOpenById(kind.system)));

@@ -1,6 +1,8 @@
 // Two items of a fixed list are exchanged for one that the server chooses.
 #include "app/manager/config/globals.h"
 #include "app/manager/config/shop.h"
+#include "app/ui/answers.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/tap_mode.h"
 #include "app/ui/window.h"
 
@@ -17,13 +19,11 @@ public:
                                   [](Com_item cell, const Value& id) { tellApart(cell.set({.itemId = id, .count = 1, .autoClick = true})); });
         grid_ = Com_listView(widget.get("list_right"), {}, {.itemModel = Com_item::create().setSide(70)},
                              [this](Com_item cell, const Value&, int index) { showCandidate(cell, right_list_data_[index]); });
-        grid_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
+        showScrollHint(grid_, widget.get("img_bottom"));
 
         on(EVENT_ZHIHUAN_PUT, [this](const Value& event) { put(event["itemInfo"]); });
         on(EVENT_ZHIHUAN_GET, [this](const Value& event) { takeOut(event["itemInfo"]); });
-        on(S_348_IdMsg, [this](const Value& event) {
-            if (event["result"] == 0) startAnew(event["msg"]["strValue"]);
-        });
+        on(S_348_IdMsg, ifGranted([this](const Value& body) { startAnew(body["strValue"]); }));
         return widget;
     }
 

@@ -6,6 +6,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/membership.h"
 #include "app/ui/place_drawing.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 #include "app/ui/worn_figure.h"
 #include "engine/textures.h"
@@ -196,9 +197,7 @@ private:
         Value container = item["currentIndexX"];
         List actions;
         if (!otherData_) {
-            actions.push({{"name", LangConst("common_off")},
-                          {"actType", "takeOffEquip"},
-                          {"params", Record{{"posX", container}, {"itemId", item["id"]}}}});
+            actions.push(takeOffButton({{"posX", container}, {"itemId", item["id"]}}));
         }
         TipsManager::showTips(
             {{"playerInfo", otherData_}, {"itemInfo", item}, {"itemId", item["id"]}, {"posX", container}, {"posY", item["currentIndexY"]}},

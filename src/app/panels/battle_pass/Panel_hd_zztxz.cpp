@@ -11,6 +11,7 @@
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/creatures.h"
+#include "app/net/state/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/window.h"
@@ -82,7 +83,7 @@ private:
         widget.get<UIRichText>("txt_cost").setString(EventLines::diamonds(getGameZztxzConst("buyGold")["value"].num()));
 
         const Value need = getGameZztxzExp(std::to_string(level() + 1))["exp"];
-        const double exp = net().getPlayerValue(attr_zztxz_exp).num();
+        const double exp = playerValue(attr_zztxz_exp);
         widget.get<Text>("num_level").set(numberText(level()));
         widget.get<Text>("txt_exp").set(need ? numberText(exp) + "/" + need.str() : "max");
         exp_.setAmount(exp, need);

@@ -6,6 +6,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/boss.h"
 #include "app/panels/boss/boss_maps.h"
+#include "app/ui/closed_system.h"
 #include "app/ui/tab_host.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -54,7 +55,7 @@ private:
     int corrected(int tab) const {
         if (tab < kGrades || tab >= kPersonal || (tab >= kRare && game::isTempForbidden())) return kGrades;
         if (isTabVisible(tab)) return tab;
-        if (Value refusal = FunManager::getOpenByDataId(tabAt(tab).system)["desc"]) net().showError(refusal);
+        tellWhyClosed(tabAt(tab).system);
         return kGrades;
     }
 

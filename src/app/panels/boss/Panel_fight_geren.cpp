@@ -10,6 +10,7 @@
 #include "app/panels/boss/boss_maps.h"
 #include "app/ui/window.h"
 #include "app/util.h"
+#include "core/durations.h"
 
 using namespace BossHall;
 using namespace GameConfigManager;
@@ -33,7 +34,7 @@ public:
     }
 
 private:
-    static constexpr int kPersonalBosses = 3, kEffect = 470302, kFullTime = 9, kDaySeconds = 86400;
+    static constexpr int kPersonalBosses = 3, kEffect = 470302, kFullTime = 9;
     static constexpr char kTicket[] = "I3600010", kTicketGoods[] = "II3600010";
 
     struct Tickets {

@@ -1,4 +1,5 @@
 // On the map of a personal boss: whom to kill, and the time left for it.
+#include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
 
@@ -7,9 +8,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_bossjz_geren_map.csb"));
         bindLeave("确认退出此副本？");
-        on(S_3011_Int2Str2Msg, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]) onRecvMsg_3011(event["msg"]);
-        });
+        on(S_3011_Int2Str2Msg, ifTold([this](const Value& body) { onRecvMsg_3011(body); }));
         return widget;
     }
 

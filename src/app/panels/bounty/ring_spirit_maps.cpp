@@ -3,6 +3,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
 
@@ -70,9 +71,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_186_JieLingBossStatus, [this](const Value& event) {
-            if (event["result"] == 0) showBosses(event["msg"]["list"]);
-        });
+        on(S_186_JieLingBossStatus, ifGranted([this](const Value& body) { showBosses(body["list"]); }));
         net().sendPbMsg(C_186_NULL);
     }
 

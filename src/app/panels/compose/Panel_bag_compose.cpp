@@ -14,6 +14,8 @@
 #include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"
 #include "app/panels/compose/recipes.h"
+#include "app/ui/answers.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -38,9 +40,7 @@ public:
         buildMenu(1, 1);
         widget.fields().set("refreshRedData", whileOpen([this](const Value&) { refreshRedData(); }));
         onWhileShown(EVENT_BAG_CHANGE, [this](const Value& event) { handleItemChange(event["msg"]); });
-        onWhileShown(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_money)) recipes_.refresh();
-        });
+        onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_money}, [this] { recipes_.refresh(); }));
         return widget;
     }
 
@@ -156,7 +156,7 @@ private:
             label.set(LangConst("compose_item", Com_item::getItemName(material.id), material.held, material.need));
             label.setColor(metTint(material.held >= material.need));
             label.onClick([id = material.id] {
-                if (GameConfigManager::getGoodsCfgByItemId(id)) net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", id}, {"showPanel", true}});
+                if (GameConfigManager::getGoodsCfgByItemId(id)) offerToBuy(id);
                 else TipsManager::show(id);
             });
         }

@@ -11,6 +11,7 @@
 #include "app/net/state/disposal.h"
 #include "app/panels/compose/artefact_gauge.h"
 #include "app/ui/Com_top_money.h"
+#include "app/ui/answers.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
 #include "app/ui/recycled.h"
@@ -65,9 +66,7 @@ public:
         bindAutomatic("img_monster", "list_equip_monster", "IsRecycleMonster", 3, 1);
         widget.get("btn_bag").onClick([this] { tidy(); });
         var.set("btn_huishou", widget.get("btn_huishou").onClick([this] { recycle(); }));
-        on(S_1234_RecycleResp, [this](const Value& event) {
-            if (event["result"] == 0) showRecycled(event["msg"]);
-        });
+        on(S_1234_RecycleResp, ifGranted([this](const Value& body) { showRecycled(body); }));
         updateUI();
         return widget;
     }

@@ -3,6 +3,7 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
 #include "app/panels/compose/recipes.h"
+#include "app/ui/answers.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
 
@@ -10,9 +11,7 @@ class Panel_compose_item : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_compose.csb");
-        on(S_325_IntIdMsg, [this](const Value& event) {
-            if (event["result"] == 0) close();
-        });
+        on(S_325_IntIdMsg, ifGranted([this] { close(); }));
         return widget;
     }
 

@@ -11,6 +11,7 @@
 #include "app/manager/config/refine.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/map_bosses.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -145,7 +146,7 @@ private:
     void try2showTips() const {
         if (!cost_info_) return;
         int missing = std::max(1, cost_info_[2].i() - ticketsHeld());
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", cost_info_[1]}, {"count", missing}, {"showPanel", true}, {"bType", 1}});
+        offerToBuy(cost_info_[1], missing, {{"bType", 1}});
     }
 
     void enter() const {

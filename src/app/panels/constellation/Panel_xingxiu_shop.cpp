@@ -4,14 +4,15 @@
 #include "app/game.h"
 #include "app/manager/config/shop.h"
 #include "app/net/state/costs.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/item_face.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 namespace {
 
 Value initShopData() {
     constexpr int kShopType = 5;
-    constexpr double kDayMs = 86'400'000;
     std::vector<Value> offered;
     for (const auto& [id, goods] : GameConfigManager::getAllGoodsInfo().fields())
         if (goods["type"] == kShopType && game::getSvrSkipTime() >= (goods["showDay"].num() - 1) * kDayMs) offered.push_back(goods);
@@ -27,9 +28,7 @@ void showGoods(Node cell, const Value& goods) {
     showItemName(cell.get("txt_name"), goods["itemId"]);
     Text price = cell.get<Text>("txt_score").set(goods["currPrice"].str() + LangConst["common_xingbi"].str());
     price.setColor(reaches(Const::attr_xingxiu_num, goods["currPrice"]) ? kPlain : Const::COLOR_RED);
-    cell.get("button").onClick([goods] {
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", goods["itemId"]}, {"showPanel", true}, {"moneyType", goods["moneyType"]}});
-    });
+    cell.get("button").onClick([goods] { offerToBuy(goods["itemId"], 1, {{"moneyType", goods["moneyType"]}}); });
 }
 
 }  // namespace

@@ -8,11 +8,15 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/myutil/colored.h"
+#include "app/net/state/costs.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/recipe_groups.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 #include "app/util.h"
+#include "core/durations.h"
 
-double spiritStones() { return net().getPlayerValue(Const::attr_lingshi_count).num(); }
+double spiritStones() { return playerValue(Const::attr_lingshi_count); }
 
 namespace {
 
@@ -41,11 +45,8 @@ struct Limits {
 void buy(const Value& goods) {
     int most = Limits(goods).most();
     if (most == 0) return net().showErrTxt("超出购买数量");
-    net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", goods["itemId"]},
-                                          {"bType", kShopType},
-                                          {"showPanel", true},
-                                          {"moneyType", goods["moneyType"]},
-                                          {"limit_count", most > 0 ? Value(most) : Value()}});
+    offerToBuy(goods["itemId"], 1,
+               {{"bType", kShopType}, {"moneyType", goods["moneyType"]}, {"limit_count", most > 0 ? Value(most) : Value()}});
 }
 
 void showGoods(Node cell, const Value& goods) {
@@ -76,7 +77,6 @@ std::string materialLines(const Value& recipe) {
 StoneShop::StoneShop(Node list) : list_(list, List{}, {.spaceX = 3, .spaceY = 3, .fadeIn = false}, showGoods) { refresh(); }
 
 void StoneShop::refresh() const {
-    constexpr double kDayMs = 86'400'000;
     List offered;
     for (const auto& [id, goods] : GameConfigManager::getAllGoodsInfo().fields())
         if (goods["type"] == kShopType && goods["showDay"].num() * kDayMs <= game::getSvrSkipTime()) offered.push(goods);
@@ -90,7 +90,7 @@ StoneForge::StoneForge(Node area, std::function<void(const Value& recipe)> compo
     groups_ = Com_listView(area.get("list_type"), recipeGroups(kCompositeType), [](Node cell, const Value& group) {
         cell.get<Text>("txt_name").set(group["name"]);
     });
-    groups_.addScrollEndListener([arrow = area.get("img_arrow")](bool atEnd) { arrow.setVisible(!atEnd); });
+    showScrollHint(groups_, area.get("img_arrow"));
     groups_.addSelectListener([this](Node, const Value& group) { recipes_.setData(group["subList"]).jumpToTop(); }).setSelected(1);
     refreshDots();
 }

@@ -14,6 +14,7 @@
 #include "app/ui/prizes.h"
 #include "app/ui/window.h"
 #include "app/util.h"
+#include "core/durations.h"
 
 using namespace Const;
 
@@ -21,7 +22,6 @@ namespace {
 
 constexpr int kCardSale = 0, kEveryHitCut = 5, kDivinePower = 6;       // an offer's "index"
 constexpr int kPrice = 2, kDays = 3;                                   // in its "completeConditionPar"
-constexpr double kDay = 86'400;
 
 int statusOf(const Value& id) { return ActiveManager::getSubActiveStatus(Activity_Czth, id).i(); }
 bool isBought(const Value& id) { return statusOf(id) == Active_HasGet; }
@@ -134,7 +134,7 @@ private:
         Node clock = offer_.get("txt_time").setVisible(ends);
         if (!ends) return MyUtil::stopCountDown(clock);
         double lastDay = Value(util::split(days.str(), "-").back()).num();
-        double seconds = (net().getSvrOpenTime() - net().getServerTime()) / 1000 + lastDay * kDay;
+        double seconds = (net().getSvrOpenTime() - net().getServerTime()) / 1000 + lastDay * kDaySeconds;
         MyUtil::showCountDown(clock, seconds, [](double left) {
             return formatText("活动剩余时间：%s", {AppUtil::formatTimer(left, kClockForm)});
         });

@@ -7,7 +7,9 @@
 #include "app/manager/config/digging.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 #include "engine/actions.h"
 
 namespace {
@@ -115,7 +117,7 @@ private:
 
     void buyWhatIsMissing() const {
         if (costRow()["cum"].i() <= 0) return;
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", costRow()["itemId"]}, {"count", std::max(1, shortfall())}, {"showPanel", true}});
+        offerToBuy(costRow()["itemId"], std::max(1, shortfall()));
     }
 
     // Turning a slot, which counts from 0 --------------------------------------------------------------------------------
@@ -165,11 +167,10 @@ private:
 };
 
 static Value someBox() {
-    constexpr double kHour = 3600000;
     List rewards;
     for (const char* id : {"I2600001", "I2300001", "I3800008", "I2400002", "I2401002", "I2500006", "I2700101", "I2600003", "I2602001",
                            "I2605001", "I4300015", "I3002001"})
         rewards.push({{"strValue", id}, {"intValue", 5}, {"intValue2", rewards.size() < 2 ? static_cast<int>(rewards.size()) * 4 : -1}});
-    return {{"msg", Record{{"time", net().getServerTime() + kHour}, {"list", rewards}, {"boxId", 0}, {"bType", 4}}}};
+    return {{"msg", Record{{"time", net().getServerTime() + kHourMs}, {"list", rewards}, {"boxId", 0}, {"bType", 4}}}};
 }
 PANEL(Panel_giftbox, .sample = someBox, .sampleCommand = "gmgiftbox");

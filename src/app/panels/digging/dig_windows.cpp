@@ -3,6 +3,7 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
+#include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -54,7 +55,7 @@ private:
     const char* spotLabel_;
 };
 
-double digsLeft() { return net().getPlayerValue(Const::attr_Wabao_Count).num(); }
+double digsLeft() { return playerValue(Const::attr_Wabao_Count); }
 
 Value someMap() { return {{"item", GameConfigManager::getItemInfo("I3002001")}}; }
 

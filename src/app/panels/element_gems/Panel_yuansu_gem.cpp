@@ -10,6 +10,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/element_gems/gem_holes.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/gem_compose.h"
 #include "app/ui/place_drawing.h"
 #include "app/ui/window.h"
@@ -264,7 +265,7 @@ private:
         });
         MyUtil::showTxtTips("所需道具不足");
         const int missing = cost[2].i() - net().getItemCountById({}, cost[1]);
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", cost[1]}, {"count", missing}, {"showPanel", true}, {"onBuySuc", bought}});
+        offerToBuy(cost[1], missing, {{"onBuySuc", bought}});
     }
 
     int place_ = -1;                               // none yet

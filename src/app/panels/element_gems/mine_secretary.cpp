@@ -7,6 +7,7 @@
 #include "app/myutil/colored.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 using namespace GameConfigManager;
 
@@ -39,12 +40,12 @@ void showState(Node view) {
 }
 
 static std::string untilSundayEnds() {
-    constexpr int kSunday = 7, kLargestUnit = 16, kHour = 3600;
+    constexpr int kSunday = 7, kLargestUnit = 16;
     const double now = net().getServerTimeSecond();
     const int weekday = AppUtil::getWeek(now);
     const int untilMidnight = AppUtil::getZeroDownTime(now);
     if (weekday == kSunday) return AppUtil::formatTimer(untilMidnight, kLargestUnit);
-    return formatText("%d天%02d时", {kSunday - weekday, untilMidnight / kHour});
+    return formatText("%d天%02d时", {kSunday - weekday, untilMidnight / kHourSeconds});
 }
 
 std::string remainingTime() {

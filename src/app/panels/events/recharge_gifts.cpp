@@ -1,6 +1,7 @@
 // The pages that tie rewards to recharging.
 #include "app/manager/RedNodeManager.h"
 #include "app/ui/activity_page.h"
+#include "app/ui/answers.h"
 #include "app/ui/recharge_double.h"
 #include "app/ui/window.h"
 
@@ -29,9 +30,7 @@ private:
     static constexpr int kGifts = 2;
 
     void build() override {
-        onWhileShown(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_todayrecharge_gold)) query();
-        });
+        onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { query(); }));
     }
 
     void draw() override {

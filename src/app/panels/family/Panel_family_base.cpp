@@ -5,6 +5,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 #include "app/ui/tab_host.h"
 
 class Panel_family_base : public TabHost {
@@ -25,9 +26,7 @@ public:
         showTitles();
         on(EVENT_FAMILY_RED_POINT_UPDATE, [this](const Value&) { drawDots(); });
         on(EVENT_FAMILY_FAMILY_BAG, [this](const Value& event) { showStoredItem(event["real_id"]); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::net_guild_id)) changeView();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::net_guild_id}, [this] { changeView(); }));
         return widget;
     }
 

@@ -1,6 +1,7 @@
 // Founds a guild. The conditions only inform: the server decides.
 #include "app/game.h"
 #include "app/myutil/colored.h"
+#include "app/net/state/costs.h"
 #include "app/panels/family/guild.h"
 
 using GameConfigManager::getGameFamilyconst;
@@ -20,10 +21,10 @@ private:
 
     void showConditions() const {
         Value level = getGameFamilyconst("jianbangdengji"), cost = getGameFamilyconst("familycumgold");
-        bool highEnough = net().getPlayerValue(Const::net_level).num() >= level.num();
+        bool highEnough = playerValue(Const::net_level) >= level.num();
         widget.get<UIRichText>("txt_xuqiu").setString(LangConst("family14", level, metColor(highEnough), stateOf(highEnough)));
         widget.get<UIRichText>("txt_xiaohao").setString(rechargeLine());
-        widget.get<UIRichText>("txt_xiaohao2").setString("消耗" + colored(cost, net().getDiamond() >= cost.num()) + "钻石");
+        widget.get<UIRichText>("txt_xiaohao2").setString("消耗" + colored(cost, hasDiamonds(cost)) + "钻石");
     }
 
     static std::string rechargeLine() {

@@ -3,6 +3,7 @@
 
 #include "app/manager/PromptManager.h"
 #include "app/myutil/colored.h"
+#include "app/net/state/costs.h"
 #include "app/panels/family/boss_plays.h"
 
 namespace {
@@ -68,7 +69,7 @@ private:
         difficulty_.showText(labelOf(row));
         widget.get<Text>("txt_zhuagntai").set(state.text).setColor(state.color);
         Text cost = widget.get<Text>("txt_cost");
-        cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(metTint(free_ || net().getDiamond() >= row["consume"].num()));
+        cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(metTint(free_ || hasDiamonds(row["consume"])));
     }
 
     void askToSummon() {

@@ -14,9 +14,7 @@ public:
         grid_ = Com_listView(widget.get("ListView_1"), List{}, {.hideTailItem = true}, [this](Node cell, const Value& goods, int index) {
             showGoods(cell, goods, index);
         });
-        onWhileShown(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_family_gongxian)) refresh();
-        });
+        onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_family_gongxian}, [this] { refresh(); }));
         onWhileShown(EVENT_FAMILY_SHOP, ifTold([this](const Value& stock) { showStock(stock); }));
         return widget;
     }

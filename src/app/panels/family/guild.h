@@ -2,6 +2,7 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/manager/config/family.h"
+#include "app/net/state/costs.h"
 #include "app/net/state/guild_id.h"
 #include "app/ui/window.h"
 
@@ -18,7 +19,7 @@ inline constexpr char kFirstNotice[] = "1.每天积极做帮派任务哦，获�
 
 inline Value ownId() { return net().getPlayerValue(Const::net_guild_id).str(); }
 inline int ownPost() { return net().getPlayerValue(Const::net_guild_title).i(); }
-inline double contribution() { return net().getPlayerValue(Const::attr_family_gongxian).num(); }
+inline double contribution() { return playerValue(Const::attr_family_gongxian); }
 inline std::string postName(const Value& post) { return LangConst["familyTitle"][post.i()].str(); }
 inline Value memberLimit(const Value& level) { return GameConfigManager::getGameFamilyByLv(level)["maxCount"]; }
 inline const char* currencyName(const Value& currency) { return currency.i() == Diamonds ? "钻石" : "元宝"; }

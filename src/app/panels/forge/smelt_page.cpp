@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "app/manager/config/items.h"
+#include "app/ui/answers.h"
 #include "app/ui/item_face.h"
 
 namespace {
@@ -26,9 +27,7 @@ Node SmeltPage::init(const Value&) {
     slotCells_ = Com_listView(widget.get("list_ronglian"), 0, {.itemModel = Com_item::create()},
                               [this](Com_item cell, const Value&, int index) { showSlot(cell, index); });
 
-    on(kind_.request, [this](const Value& event) {
-        if (event["result"] == 0) widget.after(kMelting, [this, freed = event["msg"]["list"]] { forget(freed); });
-    });
+    on(kind_.request, ifGranted([this](const Value& body) { widget.after(kMelting, [this, freed = body["list"]] { forget(freed); }); }));
     on(EVENT_BAG_CHANGE, [this](const Value&) {
         if (!isAsking()) updateUI();
     });

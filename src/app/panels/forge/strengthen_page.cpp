@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "app/manager/TipsManager.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/item_face.h"
 
 namespace {
@@ -135,7 +136,7 @@ void StrengthenPage::strengthen() {
     else if (talisman && boxes.get<CheckBox>("CheckBox_2").selected()) aid = kTalisman;
 
     int missing = aid == kTalisman ? row["strengBaoDiCount"].i() - net().getItemCountById({}, talisman) : 0;
-    if (missing > 0) return net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", talisman}, {"count", missing}, {"showPanel", true}});
+    if (missing > 0) return offerToBuy(talisman, missing);
     int buys = boxes.get<CheckBox>("CheckBox_1").selected() ? 1 : 0;
     send({{"index", set_.firstIndex + selected()}, {"type", set_.type}, {"x", static_cast<int>(aid)}, {"y", buys}, {"id", materialId_}});
 }

@@ -7,6 +7,7 @@
 #include "app/manager/config/globals.h"
 #include "app/net/state/guild_id.h"
 #include "app/ui/player_row.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 #include "engine/scheduler.h"
@@ -217,7 +218,7 @@ private:
         hint.setVisible(scrolls);
         if (!scrolls) return;
         hint.run(act::forever(act::sequence({act::moveBy(0.3, {0, 5}), act::moveBy(0.3, {0, -5})})));
-        list.addScrollEndListener([hint](bool atEnd) { hint.setVisible(!atEnd); });
+        showScrollHint(list, hint);
     }
 
     Record player_;

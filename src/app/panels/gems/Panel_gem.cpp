@@ -8,6 +8,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/gems/sockets.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/gem_compose.h"
 #include "app/ui/place_drawing.h"
 #include "app/ui/scroll_hint.h"
@@ -219,8 +220,7 @@ private:
         auto bought = whileOpen([this](const Value& purchase) {
             if (purchase["result"] == 0) refresh();
         });
-        net().dispatchEvent(EVENT_QUICK_BUY,
-                            {{"itemId", cost[1]}, {"count", missing}, {"showPanel", true}, {"bType", 1}, {"onBuySuc", bought}});
+        offerToBuy(cost[1], missing, {{"bType", 1}, {"onBuySuc", bought}});
     }
 
     void showWornTip(int socket) const {

@@ -5,6 +5,7 @@
 #include "app/const/privileges.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"
+#include "app/net/state/costs.h"
 #include "app/panels/hangup/hang_up_page.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
@@ -70,7 +71,7 @@ void showAmounts(ListView lines, const Value& row, int state) {
     };
     add("体力:", kPlain, formatText("%d小时", {wholeHours(amountOf(row))}), Const::COLOR_GREEN);
     if (state != Late) return;
-    Color color = net().getDiamond() < row["price"].num() ? Const::COLOR_RED : Const::COLOR_GREEN;
+    Color color = hasDiamonds(row["price"]) ? Const::COLOR_GREEN : Const::COLOR_RED;
     add("消耗:", color, row["price"].str() + "钻石", color);
 }
 

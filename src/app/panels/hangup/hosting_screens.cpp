@@ -14,6 +14,7 @@
 #include "app/myutil/full_name.h"
 #include "app/panels/hangup/hang_up_page.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 #include "native/world/ghosts.h"
 
 namespace {
@@ -68,7 +69,7 @@ public:
     }
 
     void onOpen(const Value& args) override {
-        double maxTime = (args["maxTime"] ? args["maxTime"].num() : 1) * 3600;
+        double maxTime = (args["maxTime"] ? args["maxTime"].num() : 1) * kHourSeconds;
         widget.get<Text>("txt_time").set("剩余托管时间：" + AppUtil::formatTimer(std::round(maxTime), kClock));
     }
 

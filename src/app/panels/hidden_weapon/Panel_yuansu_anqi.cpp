@@ -12,6 +12,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/hidden_weapon/weapon_details.h"
+#include "app/ui/answers.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -98,9 +99,7 @@ public:
         });
         on(EVENT_SKILL_ANQI, [this](const Value&) { showWeapon(); });
         on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_gold) || event["msg"].has(Const::attr_bind_gold)) showButtons();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_gold, Const::attr_bind_gold}, [this] { showButtons(); }));
         showPage();
     }
 

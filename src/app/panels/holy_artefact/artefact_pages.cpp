@@ -13,6 +13,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/element_emblem.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
@@ -107,9 +108,7 @@ public:
             refreshView();
         });
         on(EVENT_BAG_CHANGE, [this](const Value&) { refreshCost(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_FairyNum)) refreshCost();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_FairyNum}, [this] { refreshCost(); }));
         for (int slot = 0; slot < kSkillSlots; ++slot)
             MyUtil::showBinEffect(kFirstSkillEffect + slot, skillSlot(slot).get("node_effect"), {.scale = 1.116f, .forceCreate = true});
         select(std::clamp(args["tab"].i(), 1, kPlaces) - 1);

@@ -53,9 +53,7 @@ public:
 
     void onOpen(const Value&) override {
         on(S_190_NoticeBossStatusResp, ifGranted([this](const Value& body) { bosses_.show(body["list"]); }));
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_lingzhu_num)) showPearls();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_lingzhu_num}, [this] { showPearls(); }));
         showPearls();
     }
 

@@ -6,6 +6,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/net/state/costs.h"
 #include "app/panels/holy_soul/server_level.h"
+#include "app/ui/answers.h"
 #include "app/ui/map_bosses.h"
 #include "app/util.h"
 
@@ -49,9 +50,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_zaibian_get)) showGain();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_zaibian_get}, [this] { showGain(); }));
         on(S_2233_ShengLingMapResp, [this](const Value& event) {
             if (auto report = MapBosses::reportOf(event)) showReport(*report);
         });

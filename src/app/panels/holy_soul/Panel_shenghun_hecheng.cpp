@@ -11,7 +11,9 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/recipe_groups.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -49,16 +51,14 @@ public:
     Node init(const Value&) override { return widget = LayerManager::LoadWidget("uilayout/UI_shenghun_hecheng.csb"); }
 
     void onOpen(const Value&) override {
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_lingshi_count)) refresh();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_lingshi_count}, [this] { refresh(); }));
         on(EVENT_ITEM_CHANGE, [this](const Value&) { refresh(); });
         grid_ = Com_listView(widget.get("list_hecheng"), {}, {.repeatX = 2, .repeatY = 2, .fadeIn = false},
                              [this](Node cell, const Value& recipe) { showRecipe(cell, recipe); });
         types_ = Com_listView(widget.get("list_type"), recipeGroups(kHolySoulGear), [](Node cell, const Value& group) {
             cell.get<Text>("title").set(group["name"]);
         });
-        types_.addScrollEndListener([arrow = widget.get("img_arrow")](bool atEnd) { arrow.setVisible(!atEnd); });
+        showScrollHint(types_, widget.get("img_arrow"));
         types_.addSelectListener([this](Node, const Value& group) { grid_.setData(group["subList"]).jumpToTop(); }).setSelected(1);
         showStonesAndDots();
     }

@@ -1,6 +1,7 @@
 // The window of honour and prestige: {tab}.
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/ui/closed_system.h"
 #include "app/ui/tab_host.h"
 #include "app/ui/window.h"
 
@@ -25,7 +26,7 @@ private:
     bool allows(int tab) override {
         const std::string& system = tabAt(tab).system;
         if (FunManager::isOpenById(system)) return true;
-        if (const Value why = FunManager::getOpenByDataId(system)["desc"]) net().showError(why.str());
+        tellWhyClosed(system);
         return false;
     }
 };

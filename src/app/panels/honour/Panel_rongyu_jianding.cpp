@@ -6,6 +6,7 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -60,7 +61,7 @@ private:
     void handleClickBuyItem1() const {
         const Value cost = costOf(Normal);
         const int missing = std::max(1, cost["count"].i() - heldFor(cost));
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", cost["itemId"]}, {"count", missing}, {"showPanel", true}, {"bType", 1}});
+        offerToBuy(cost["itemId"], missing, {{"bType", 1}});
     }
 
     void appraise(int kind) {

@@ -9,7 +9,9 @@
 #include "app/manager/config/recharge.h"
 #include "app/myutil/colored.h"
 #include "app/ui/looks.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 using namespace Const;
 
@@ -147,7 +149,7 @@ private:
         const bool isFirst = !left_;
         InvestmentPage::refresh();
         for (const auto& [list, marker] : {std::pair{left_, "img_more_left"}, std::pair{right_, "img_more_right"}}) {
-            if (isFirst) list.addScrollEndListener([more = widget.get(marker)](bool atEnd) { more.setVisible(!atEnd); });
+            if (isFirst) showScrollHint(list, widget.get(marker));
             scrollToClaimable(list);
         }
     }
@@ -232,7 +234,7 @@ private:
         InvestmentPage::refresh();
         invested_ = isInvested();
         if (invested_) return;
-        const double left = AppUtil::getZeroDownTime(net().getServerTimeSecond()) + (kLastDay - game::getSvrOpenDay()) * 86400.0;
+        const double left = AppUtil::getZeroDownTime(net().getServerTimeSecond()) + double(kLastDay - game::getSvrOpenDay()) * kDaySeconds;
         auto words = [](double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, kTotalHours); };
         if (left <= 0) return;
         MyUtil::showCountDown(widget.get("txt_tips"), left, words, [this] {

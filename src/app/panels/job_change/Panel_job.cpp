@@ -8,6 +8,7 @@
 #include "app/ui/model.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
+#include "core/durations.h"
 #include "engine/actions.h"
 #include "engine/node.h"
 
@@ -103,7 +104,6 @@ private:
     // The change -------------------------------------------------------------------------------------------------
 
     void showTerms(const Value& terms) {
-        constexpr double kHourMs = 3600000;
         constexpr int kDaysToSeconds = 9;
         price_ = Price{terms["intValue2"].i(), terms["intValue"].i()};
         const bool isFree = price_->amount == 0;

@@ -7,6 +7,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/items.h"
 #include "app/panels/mail/mail_text.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 class Panel_mail : public Panel {
@@ -27,9 +28,7 @@ public:
             page_ = event["msg"];
             showPage();
         });
-        on(S_806_ViewMailResp, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]) showMail(event["msg"]);
-        });
+        on(S_806_ViewMailResp, ifTold([this](const Value& body) { showMail(body); }));
         return widget;
     }
 

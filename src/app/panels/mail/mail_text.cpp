@@ -8,6 +8,7 @@
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
+#include "core/durations.h"
 #include "engine/rich_text.h"
 
 namespace MailText {
@@ -64,7 +65,7 @@ std::string underlined(const std::string& body) {
 }
 
 std::string expiry(const Value& mail) {
-    constexpr double kKeptSeconds = 15 * 86400;
+    constexpr double kKeptSeconds = 15 * kDaySeconds;
     constexpr int kDaysElseHours = 12;
     double left = std::floor(mail["time"].num() / 1000) + kKeptSeconds - net().getServerTimeSecond();
     return left > 0 ? AppUtil::formatTimer(left, kDaysElseHours) + "后过期" : LangConst("pc_14");

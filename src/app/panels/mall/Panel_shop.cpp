@@ -12,10 +12,13 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/net/state/costs.h"
 #include "app/ui/looks.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/way_back.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
+#include "core/durations.h"
 
 namespace {
 
@@ -26,7 +29,7 @@ constexpr char kSocketStone[] = "II2712001";
 bool applies(const Value& limit) { return limit && limit.i() != kNoLimit; }
 
 // Days count in whole spans of 24 hours from the moment when the server opened.
-double secondsUntilDay(const Value& day) { return (day.num() - 1) * 86400 - game::getSvrSkipTime() / 1000; }
+double secondsUntilDay(const Value& day) { return (day.num() - 1) * kDaySeconds - game::getSvrSkipTime() / 1000; }
 
 bool isListed(const Value& goods) {
     if (secondsUntilDay(goods["showDay"]) > 0) return false;
@@ -61,7 +64,7 @@ public:
         showWords(widget.get("txt_note"), formatText("说明:每日击杀BOSS<font color='#00FF00'>最多</font>可获得%d声望值", {kDailyReputation}));
         widget.get("btn_recharge").onClick([this] { goRecharge(); }).setVisible(!game::isForbiddenRecharge());
         list_ = Com_listView(widget.get("list_goods"), List{}, [this](Node cell, const Value& goods) { showGoods(cell, goods); });
-        list_.addScrollEndListener([more = widget.get("img_more")](bool atEnd) { more.setVisible(!atEnd); });
+        showScrollHint(list_, widget.get("img_more"));
 
         on(EVENT_ITEM_CHANGE, [this](const Value&) { showBalances(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showBalances(); });
@@ -141,7 +144,7 @@ private:
     void showBalances() const {
         widget.get("lay_coins").get<Text>("txt_balance").set(MyUtil::formatNum(net().mMoney));
         widget.get("lay_diamonds").get<Text>("txt_balance").set(MyUtil::formatNum(net().getDiamond()));
-        widget.get("lay_reputation").get<Text>("txt_balance").set(net().getPlayerValue(Const::attr_shengwang_num).num());
+        widget.get("lay_reputation").get<Text>("txt_balance").set(playerValue(Const::attr_shengwang_num));
     }
 
     std::optional<int> countLeft(const Value& goods) const {

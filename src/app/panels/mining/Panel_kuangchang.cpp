@@ -4,6 +4,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/answers.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/centred_items.h"
 #include "app/ui/window.h"
 #include "native/art/sheets.h"
@@ -16,7 +17,7 @@ constexpr int kTopLevel = 4;
 constexpr char kUpgradeItem[] = "I2207001";
 
 int upgradeItemsHeld() { return net().getItemCountById(ItemConst::packgeIndex, kUpgradeItem); }
-void offerUpgradeItem() { net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", kUpgradeItem}, {"showPanel", true}}); }
+void offerUpgradeItem() { offerToBuy(kUpgradeItem); }
 
 void fillCard(Node card, int level) {
     constexpr int kFigures = 140000, kGlow = 470030;

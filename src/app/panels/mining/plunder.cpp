@@ -2,6 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 using GameConfigManager::getGameMines;
 
@@ -27,7 +28,7 @@ Value sampleRecords() {
     List records;
     for (int at = 0; at < 3; ++at) {
         records.push({{"id", "record"},
-                      {"time", net().getServerTime() - at * 3'600'000},
+                      {"time", net().getServerTime() - at * kHourMs},
                       {"robId", at == 1 ? net().mId : "r3"},
                       {"robName", "yy_s7.血手"},
                       {"minerName", "yy_s2.小荷"},

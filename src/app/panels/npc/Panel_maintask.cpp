@@ -8,6 +8,7 @@
 #include "app/manager/SoundManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/monsters.h"
+#include "app/ui/centred_items.h"
 #include "app/ui/window.h"
 
 class Panel_maintask : public Panel {
@@ -39,12 +40,9 @@ public:
     }
 
 private:
-    void showRewards(const Value& rewards) {       // in the middle
-        constexpr float kEach = 70;
-        Node list = widget.get("list_reward");
-        list.setSize({std::min(static_cast<float>(rewards.size()) * kEach, list.width()), list.height()});
-        list.setAnchor({0.5f, list.anchor().y}).setX(widget.width() / 2);
-        MyUtil::showItems(list, rewards);
+    void showRewards(const Value& rewards) {
+        const Node list = widget.get("list_reward");
+        showCentredRewards(list, rewards, widget.width(), list.width());
     }
 
     static constexpr int kSecondsToRead = 10;

@@ -4,6 +4,7 @@
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/map_conditions.h"
+#include "app/net/state/costs.h"
 #include "app/ui/npc_dialog.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -42,7 +43,7 @@ private:
     }
 
     static void askToPay(const Value& mapId, double diamonds) {
-        std::string question = LangConst("zhuanshicost", net().getDiamond() >= diamonds ? "00ff00" : "ff0000", diamonds);
+        std::string question = LangConst("zhuanshicost", hasDiamonds(diamonds) ? "00ff00" : "ff0000", diamonds);
         PromptManager::showPrompt(question, [mapId] {
             net().enterMap(mapId);
         }, {}, {{"okTitle", "确定"}, {"cancelTitle", "取消"}, {"buttonNum", 3}});

@@ -1,6 +1,8 @@
 // The offer for diamonds, to those who have recharged enough today. The traditional-Chinese editions sell it for real money.
 #include "app/game.h"
+#include "app/net/state/costs.h"
 #include "app/panels/offers/offer_window.h"
+#include "app/ui/answers.h"
 #include "app/ui/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -13,9 +15,7 @@ private:
     void build() override {
         OfferWindow::build();
         widget.get("txt_recharge").onClick([] { MyUtil::showRechargePanel(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_todayrecharge_gold)) showRechargeHint();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { showRechargeHint(); }));
     }
 
     Value entryId() const override { return Const::Activity_cwfj; }
@@ -37,7 +37,7 @@ private:
     }
 
     void showRechargeHint() {
-        double need = package()["completeConditionPar"][1].num() - net().getPlayerValue(Const::attr_todayrecharge_real_rmb).num();
+        double need = package()["completeConditionPar"][1].num() - playerValue(Const::attr_todayrecharge_real_rmb);
         bool shows = need > 0 && !game::isTW();
         std::string hint = LangConst("txt_hd_sqzl1", need);
         util::replaceAll(hint, "钻石", "元");      // this threshold is money

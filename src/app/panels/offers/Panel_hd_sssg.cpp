@@ -4,6 +4,7 @@
 #include "app/ui/activity_page.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 class Panel_hd_sssg : public ActivityPage {
 public:
@@ -50,9 +51,8 @@ private:
 
     // It counts from the server's opening, also for a row of a merged server.
     void countToDraw() {
-        constexpr double kHour = 3600, kDay = 24 * kHour;
-        double drawAt = net().getSvrOpenTime() / 1000 + (row()["startTime"].num() - 1) * kDay + row()["endTime"].num() * kHour;
         auto text = EventLines::labelled(ActiveLangConst("txt_hd_sssg_1"), EventLines::kDigits);
+        double drawAt = net().getSvrOpenTime() / 1000 + (row()["startTime"].num() - 1) * kDaySeconds + row()["endTime"].num() * kHourSeconds;
         MyUtil::showCountDown(widget.get("txt_dt"), std::max(drawAt - net().getServerTimeSecond(), 0.0), text, [this] {
             showDrawOver();
             query();

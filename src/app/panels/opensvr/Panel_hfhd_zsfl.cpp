@@ -5,6 +5,7 @@
 
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
+#include "app/ui/answers.h"
 #include "app/ui/goal_list_page.h"
 #include "app/ui/window.h"
 
@@ -25,9 +26,7 @@ private:
 
     void build() override {
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/hfhd_zsfl_2.png", true);
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(attr_Vip_Exp)) query();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_Vip_Exp}, [this] { query(); }));
     }
 
     // A server that was never merged has no date to count from.

@@ -3,6 +3,7 @@
 
 #include "app/game.h"
 #include "app/myutil/colored.h"
+#include "app/net/state/costs.h"
 #include "app/ui/activity_page.h"
 #include "app/ui/window.h"
 
@@ -32,7 +33,7 @@ private:
         auto [name, color] = ItemConst::getNameAndColor(gain[1]);
         widget.get<Text>("txt_name").set(name).setColor(color);
         Value price = today_["completeConditionPar"][step];
-        widget.get<UIRichText>("txt_cost").setString(LangConst("txt_kfhd_zbfl3", metColor(net().getDiamond() >= price.num()), price));
+        widget.get<UIRichText>("txt_cost").setString(LangConst("txt_kfhd_zbfl3", metColor(hasDiamonds(price)), price));
         MyUtil::setButtonEnable(widget.get("btn_get").onClick([this] { refine(); }), done < allowed);
     }
 

@@ -6,6 +6,7 @@
 #include "app/ui/poster_page.h"
 #include "app/ui/prizes.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 // The rewards of a battle for the realm, which is fought on the last evening of its row.
 class RealmBattlePage : public PosterPage {
@@ -14,9 +15,8 @@ public:
 
 private:
     std::string timeText() const override {
-        constexpr double kMinute = 60'000, kHour = 60 * kMinute, kDay = 24 * kHour;
         double base = net().getSvrMergeTime() > 0 ? net().getSvrMergeTime() : net().getSvrOpenTime();
-        double end = base + (row()["showTime"].num() - 1) * kDay + row()["endTime"].num() * kHour - kMinute;
+        double end = base + (row()["showTime"].num() - 1) * kDayMs + row()["endTime"].num() * kHourMs - kMinuteMs;
         return "开战时间：" + AppUtil::formatSeconds2Date(end / 1000, 4) + "  20:15";
     }
 };

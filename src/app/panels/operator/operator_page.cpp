@@ -2,6 +2,7 @@
 
 #include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
+#include "app/ui/answers.h"
 #include "app/ui/looks.h"
 #include "app/util.h"
 
@@ -37,16 +38,12 @@ Node OperatorPage::init(const Value& args) {
 }
 
 void OperatorPage::listen() {
-    onWhileShown(EVENT_YUNYING_1353, [this](const Value& event) {
-        if (event["result"] == 0 && event["msg"]) dealMsg1353(event["msg"]);
-    });
+    onWhileShown(EVENT_YUNYING_1353, ifTold([this](const Value& body) { dealMsg1353(body); }));
     const AsksAgainOn& asksAgainOn = options_.asksAgainOn;
     if (asksAgainOn.newDay) onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { query(); });
     if (asksAgainOn.recharge) onWhileShown(EVENT_RECHARGE_SUCCESS, [this](const Value&) { query(); });
     if (asksAgainOn.todaysRecharge) {
-        onWhileShown(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_todayrecharge_gold)) query();
-        });
+        onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { query(); }));
     }
 }
 

@@ -6,6 +6,7 @@
 #include "app/manager/config/welfare.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
+#include "app/net/state/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
@@ -114,7 +115,7 @@ private:
         for (auto [name, offer] : {std::pair{"btn_enter_2", 1}, {"btn_enter_3", 2}}) {
             Node button = widget.get(name);
             Value price = floor["price"][offer][2];
-            showGoodOrBad(button.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")), net().getDiamond() >= price.num());
+            showGoodOrBad(button.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")), hasDiamonds(price));
             if (claimed) button.setVisible(false);
         }
         Layout::arrange(widget.get("lay_buttons"));

@@ -40,8 +40,7 @@ bool canShowTiyan() { return game::getSvrOpenDay() == 2 || game::getSvrOpenDay()
 // The tower's tasks bring money, unless the player is at them already.
 bool checkIsGetTowerTask() {
     auto isAccepted = [](Key task) { return TaskControl::getTaskById(task)["status"] == Const::TASK_STATE_ACCEPTED; };
-    const bool inTower = currentMap()["name"].str().find("诸天魔塔") != std::string::npos;
-    return (isAccepted("Tzs1001") || isAccepted("T10101310")) && !inTower;
+    return (isAccepted("Tzs1001") || isAccepted("T10101310")) && !isOnTowerMap();
 }
 
 std::vector<std::string> attributesOf(const Value& row) {

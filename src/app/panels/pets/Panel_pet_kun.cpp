@@ -7,6 +7,7 @@
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
 #include "app/ui/model.h"
@@ -49,9 +50,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_pet_kun_lv) || event["msg"].has(Const::attr_pet_kun_exp)) valuesChanged();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_pet_kun_lv, Const::attr_pet_kun_exp}, [this] { valuesChanged(); }));
         updateUI();
     }
 

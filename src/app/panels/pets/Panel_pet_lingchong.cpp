@@ -7,6 +7,7 @@
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
+#include "core/durations.h"
 
 namespace {
 
@@ -59,7 +60,6 @@ private:
     }
 
     void showActive() {
-        constexpr double kDay = 86400;
         const Value& pet = net().eyePet;
         widget.get("Active").setVisible(true);
         widget.get("unActive").setVisible(false);
@@ -70,7 +70,7 @@ private:
         const double left = (pet["time"].num() - (game::getTime() - pet["gameTime"].num())) / 1000;
         const Text time = widget.get<Text>("txt_time");
         MyUtil::stopCountDown(time);
-        if (left > kDay) time.set(LangConst("recyledesc0") + formatText("%d天", {static_cast<int>(left / kDay)}));
+        if (left > kDaySeconds) time.set(LangConst("recyledesc0") + formatText("%d天", {static_cast<int>(left / kDaySeconds)}));
         else if (left > 0) MyUtil::showCountDown(time, left, clockText, [this] { showUnActive(); });
     }
 

@@ -12,6 +12,7 @@
 #include "app/net/NetClient.h"
 #include "app/ui/Com_listView.h"
 #include "app/ui/UIRichText.h"
+#include "app/ui/buy_link.h"
 
 namespace {
 
@@ -42,9 +43,7 @@ void showOffer(Node cell, const Value& item) {
     cell.get<Text>("txt_cost").set(offer.goods["currPrice"]);
     cell.get<Text>("txt_left").set("剩余数量：" + limit.str()).setVisible(bool(limit));
     Button buy = cell.get<Button>("btn_buy");
-    buy.onClick([offer, left] {
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", offer.id}, {"limit_count", left}, {"showPanel", true}, {"bType", offer.page}});
-    });
+    buy.onClick([offer, left] { offerToBuy(offer.id, 1, {{"limit_count", left}, {"bType", offer.page}}); });
     MyUtil::setButtonEnable(buy, left > 0);
 }
 

@@ -11,6 +11,7 @@
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
+#include "core/durations.h"
 
 class Panel_qiege_skill : public Panel {
 public:
@@ -58,5 +59,5 @@ private:
     bool enough_ = false;                          // as it was when this opened
 };
 
-static Value sample() { return {{"itemInfo", Record{{"id", "I4002001"}, {"lastTime", net().getServerTime() + 86400000}}}}; }
+static Value sample() { return {{"itemInfo", Record{{"id", "I4002001"}, {"lastTime", net().getServerTime() + kDayMs}}}}; }
 PANEL(Panel_qiege_skill, .layerLv = 3, .shade = 0, .sample = sample);

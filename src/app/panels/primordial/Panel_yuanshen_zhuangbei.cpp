@@ -8,6 +8,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/panels/primordial/sets.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 #include "engine/textures.h"
 
@@ -103,7 +104,7 @@ private:
         if (!item) return;
         Value row = GameConfigManager::getItemInfo(item["id"]);
         Value where{{"posX", ItemConst::equipIndex}, {"itemId", row["id"]}, {"posY", row["place"]}};
-        Value takeOff{{"name", LangConst["common_off"]}, {"actType", "takeOffEquip"}, {"params", where}};
+        const Value takeOff = takeOffButton(where);
         TipsManager::showTips({{"itemInfo", item}, {"itemId", row["id"]}, {"posX", ItemConst::equipIndex}, {"posY", row["place"]}},
                               List{takeOff});
     }

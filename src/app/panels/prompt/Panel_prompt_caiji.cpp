@@ -4,6 +4,7 @@
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_listView.h"
+#include "app/ui/answers.h"
 #include "core/format.h"
 
 class Panel_prompt_caiji : public Panel {
@@ -15,9 +16,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_2174_NULL, [this](const Value& event) {
-            if (event["result"] == 0) taken();
-        });
+        on(S_2174_NULL, ifGranted([this] { taken(); }));
     }
 
     void onUpdate(const Value& offer) override {

@@ -2,6 +2,7 @@
 #include "app/const/LangConst.h"
 #include "app/manager/LayerManager.h"
 #include "app/net/NetClient.h"
+#include "app/ui/answers.h"
 
 class Panel_prompt_gaiming : public Panel {
 public:
@@ -10,9 +11,7 @@ public:
         widget.get("btn_ok").onClick([this] {
             net().sendPbMsg(C_46_IntStrMsg, {{"strValue", widget.get<EditBox>("img_input").text()}, {"intValue", kind_}});
         });
-        on(S_46_IdMsg, [this](const Value& event) {
-            if (event["result"] == 0) renamed(event["msg"]["strValue"].str());
-        });
+        on(S_46_IdMsg, ifGranted([this](const Value& body) { renamed(body["strValue"].str()); }));
         return widget;
     }
 

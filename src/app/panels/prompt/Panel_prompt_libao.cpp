@@ -4,6 +4,7 @@
 #include "app/ui/event_lines.h"
 #include "app/ui/priced_pack.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 class Panel_prompt_libao : public PricedPack {
 public:
@@ -38,5 +39,5 @@ private:
     }
 };
 
-static Value sample() { return {{"itemInfo", Record{{"id", "I4302005"}, {"lastTime", net().getServerTime() + 86400000}}}}; }
+static Value sample() { return {{"itemInfo", Record{{"id", "I4302005"}, {"lastTime", net().getServerTime() + kDayMs}}}}; }
 PANEL(Panel_prompt_libao, .layerLv = 3, .shade = 0, .sample = sample);

@@ -8,7 +8,9 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
 #include "app/ui/Com_listView.h"
+#include "app/ui/answers.h"
 #include "core/format.h"
 #include "native/world/ghosts.h"
 
@@ -26,9 +28,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_656_NULL, [this](const Value& event) {
-            if (event["result"] == 0) close();
-        });
+        on(S_656_NULL, ifGranted([this] { close(); }));
     }
 
     void onUpdate(const Value& offer) override {
@@ -50,7 +50,7 @@ private:
             widget.get<Text>("txt_cost_" + number)
                 .set(formatText("%d钻石", {price}))
                 .setVisible(price > 0)
-                .setColor(metTint(net().getDiamond() >= price));
+                .setColor(metTint(hasDiamonds(price)));
         }
         Value row = GameConfigManager::getMonster(NetCC::getGhostByID(monster_).NetAttr(Const::net_template_id));
         bool paid = row["subType"] == kRefreshing && BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);

@@ -13,7 +13,9 @@
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/item_place.h"
+#include "app/ui/answers.h"
 #include "app/util.h"
+#include "core/durations.h"
 #include "engine/rich_text.h"
 
 class Panel_prompt_treasure : public Panel {
@@ -33,9 +35,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_3025_IntIdMsg, [this](const Value& event) {
-            if (event["result"] == 0) show(event["msg"]["intValue"].num());
-        });
+        on(S_3025_IntIdMsg, ifGranted([this](const Value& body) { show(body["intValue"].num()); }));
     }
 
     void onUpdate(const Value& args) override {
@@ -79,5 +79,5 @@ private:
     Value chest_;
 };
 
-static Value sample() { return {{"itemInfo", Record{{"id", "I4306001"}, {"lastTime", net().getServerTime() + 86400000}}}}; }
+static Value sample() { return {{"itemInfo", Record{{"id", "I4306001"}, {"lastTime", net().getServerTime() + kDayMs}}}}; }
 PANEL(Panel_prompt_treasure, .layerLv = 3, .shade = 0, .sample = sample);

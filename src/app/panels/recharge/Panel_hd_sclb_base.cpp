@@ -1,6 +1,7 @@
 // The recharge hub: a row of tabs that follow what is on offer, and the page of the chosen one.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/VipManager.h"
+#include "app/net/state/costs.h"
 #include "app/ui/list_tab_host.h"
 #include "app/ui/way_back.h"
 #include "app/ui/window.h"
@@ -25,7 +26,7 @@ const char* getGameGiftPanelName(int type) {
 std::string forcedKey(const ListTab& tab) { return "recharge_" + tab.id.str(); }
 
 bool isUnseen(const ListTab& tab) {
-    if (tab.id == recharge_jbp && net().getPlayerValue(attr_sclb_jbp_status).num() != 0) return false;
+    if (tab.id == recharge_jbp && playerValue(attr_sclb_jbp_status) != 0) return false;
     return RedNodeManager::isForceShowRed(forcedKey(tab));
 }
 

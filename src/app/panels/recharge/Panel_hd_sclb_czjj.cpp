@@ -5,6 +5,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/recharge.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -19,7 +20,7 @@ public:
         widget.get<Text>("txt_cost").set(LangConst("txt_hd_sclb4", goods["rmb"].num()));
         widget.get("btn_touzi").onClick([goods] { VipManager::sendRecharge(goods["id"], {}, recharge_czjj); });
         grid_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& tier) { showTier(cell, tier); });
-        grid_.addScrollEndListener([more = widget.get("img_bottom")](bool atEnd) { more.setVisible(!atEnd); });
+        showScrollHint(grid_, widget.get("img_bottom"));
         on(EVENT_CHENGZHANGJIJIN_TOUZI, [this](const Value&) {
             isBought_ = true;
             onOpen({});                            // the levels that are reached can be claimed now

@@ -5,6 +5,7 @@
 #include "app/manager/config/recharge.h"
 #include "app/ui/prizes.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 using namespace Const;
 using namespace GameConfigManager;
@@ -26,15 +27,15 @@ void showPack(Node cell, const Value& gift, int type) {
 }
 
 double secondsLeft(int type) {
-    constexpr int kDay = 86400, kWeek = 7;
+    constexpr int kWeek = 7;
     const double now = net().getServerTimeSecond();
     const int today = AppUtil::getZeroDownTime(now);
     switch (type) {
         case recharge_mrlb:
         case recharge_jrtj: return today;
-        case recharge_mzlb: return today + (kWeek - AppUtil::getWeek(now)) * kDay;
-        case recharge_mylb: return today + (AppUtil::getMonthDays(now) - Value(AppUtil::getDay(now)).i()) * kDay;
-        case recharge_xflb: return today + (kWeek - game::getSvrOpenDay()) * kDay;
+        case recharge_mzlb: return today + (kWeek - AppUtil::getWeek(now)) * kDaySeconds;
+        case recharge_mylb: return today + (AppUtil::getMonthDays(now) - Value(AppUtil::getDay(now)).i()) * kDaySeconds;
+        case recharge_xflb: return today + (kWeek - game::getSvrOpenDay()) * kDaySeconds;
         default: return 0;
     }
 }

@@ -1,6 +1,7 @@
 // Turns beast-soul pieces whose attempts are all spent into money.
 #include "app/panels/refine/beast_soul.h"
 #include "app/ui/Com_top_money.h"
+#include "app/ui/answers.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
 #include "app/ui/recycled.h"
@@ -32,9 +33,7 @@ public:
         });
         for (const Band& band : kBands) widget.get<CheckBox>(band.node).onChange([this, band](bool ticked) { setBand(band, ticked); });
         widget.get("btn_huishou").onClick([this] { recycle(); });
-        on(S_1234_RecycleResp, [this](const Value& event) {
-            if (event["result"] == 0) showRecycled(event["msg"]);
-        });
+        on(S_1234_RecycleResp, ifGranted([this](const Value& body) { showRecycled(body); }));
         readBag();
         return widget;
     }

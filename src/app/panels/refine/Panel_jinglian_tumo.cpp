@@ -3,6 +3,7 @@
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/tumo.h"
 #include "app/net/state/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/place_level_page.h"
 #include "app/ui/window.h"
 
@@ -35,9 +36,7 @@ public:
         PlaceLevelPage::init(args);
         MyUtil::bindHelp(widget.get("btn_desc"), "jinglian_tm");
         on(EVENT_JINGLIAN_TUMO, [this](const Value&) { updateUI(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_tumo_jl_active)) updateUI();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_tumo_jl_active}, [this] { updateUI(); }));
         return widget;
     }
 

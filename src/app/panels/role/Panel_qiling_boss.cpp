@@ -4,6 +4,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -59,7 +60,7 @@ private:
             showRequirements();
             refusal_ = nullptr;
         });
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", ticket_[1]}, {"showPanel", true}, {"onBuySuc", bought}});
+        offerToBuy(ticket_[1], 1, {{"onBuySuc", bought}});
     }
 
     Value map_ = "m81401";

@@ -1,6 +1,7 @@
 // The character window: the player's own figure, and the ways to raise it, each behind its tab.
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
+#include "app/ui/closed_system.h"
 #include "app/ui/tab_host.h"
 #include "app/ui/window.h"
 
@@ -25,7 +26,7 @@ protected:
         if (tab != kWeaponSpirits && tab != kTransformation) return TabHost::allows(tab);
         const std::string& system = tabAt(tab).system;
         if (FunManager::isOpenById(system)) return true;
-        if (Value refusal = FunManager::getOpenByDataId(system)["desc"]) net().showError(refusal);
+        tellWhyClosed(system);
         return false;
     }
 

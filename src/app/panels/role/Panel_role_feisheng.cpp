@@ -8,7 +8,9 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/answers.h"
 #include "app/ui/place_drawing.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -52,7 +54,7 @@ void showTip(const Value& item) {
     constexpr int kInnerType = 7;
     bool inner = getItemInfo(item["id"])["type"] == kInnerType;
     int container = inner ? ItemConst::feisehngIndex_2 : ItemConst::feisehngIndex_1;
-    Value takeOff = Role::takeOffButton(inner ? "takeOffEquip_fs2" : "takeOffEquip_fs1", {{"posX", container}, {"itemId", item["id"]}});
+    Value takeOff = takeOffButton({{"posX", container}, {"itemId", item["id"]}}, inner ? "takeOffEquip_fs2" : "takeOffEquip_fs1");
     TipsManager::showTips({{"itemInfo", item}, {"itemId", item["id"]}, {"posX", container}, {"posY", item["currentIndexY"]}}, List{takeOff});
 }
 
@@ -71,9 +73,7 @@ public:
         else showUnopened();
 
         on(EVENT_ITEM_CHANGE, [this](const Value&) { showEquipment(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_feisheng_exp) || event["msg"].has(Const::attr_feisheng)) showOpened();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_feisheng_exp, Const::attr_feisheng}, [this] { showOpened(); }));
         return widget;
     }
 

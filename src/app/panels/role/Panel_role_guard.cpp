@@ -7,6 +7,7 @@
 #include "app/myutil/commands.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/combat_power.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -48,7 +49,7 @@ void showBonus(Text title, const Bonus& bonus) {
 }
 
 void showTip(const Value& item) {
-    Value takeOff = Role::takeOffButton("taskOffSHEquip", {{"posX", ItemConst::guardIndex}, {"posY", item["currentIndexY"]}});
+    Value takeOff = takeOffButton({{"posX", ItemConst::guardIndex}, {"posY", item["currentIndexY"]}}, "taskOffSHEquip");
     TipsManager::show(item["id"], item, List{takeOff});
 }
 

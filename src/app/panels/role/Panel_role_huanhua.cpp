@@ -9,6 +9,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/answers.h"
 #include "app/ui/model.h"
 #include "app/ui/window.h"
 
@@ -110,9 +111,7 @@ public:
         on(EVENT_HUANHUA_LV, [this](const Value&) { celebrateLevel(); });
         on(EVENT_HUANHUA_ACTIVE, [this](const Value&) { refreshSkins(); });
         on(EVENT_BAG_CHANGE, [this](const Value& event) { followBag(event["msg"]); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_gold) || event["msg"].has(Const::attr_bind_gold)) showPrice();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_gold, Const::attr_bind_gold}, [this] { showPrice(); }));
         return widget;
     }
 

@@ -7,6 +7,7 @@
 #include "app/net/state/costs.h"
 #include "app/panels/role/set_readouts.h"
 #include "app/ui/combat_power.h"
+#include "app/ui/scroll_hint.h"
 #include "app/ui/window.h"
 #include "app/ui/worn_figure.h"
 
@@ -113,7 +114,7 @@ public:
         for (const BasicRow& row : kBasicRows)
             if (row.tip) bindTip(info_.get(row.node), *row.tip);
         special_ = Com_listView(info_.get("list_special"), std::size(kSpecialRows), {.showItemBg = true}, showSpecial);
-        special_.addScrollEndListener([more = info_.get("img_more")](bool atEnd) { more.setVisible(!atEnd); });
+        showScrollHint(special_, info_.get("img_more"));
         tabs_ = Com_tab(info_.get("lay_tab"), [this](int index) { return selectXinxiTab(index); }, {.isNoBright = true});
         CombatPower::show(widget, playerValue(attr_Fight));
 

@@ -9,7 +9,9 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/closed_system.h"
 #include "app/ui/combat_power.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -53,7 +55,7 @@ struct Totals {
 };
 
 void showTip(const Value& item) {
-    Value takeOff = Role::takeOffButton("taskOffQLEquip", {{"posX", ItemConst::qiLing}, {"posY", item["currentIndexY"]}});
+    Value takeOff = takeOffButton({{"posX", ItemConst::qiLing}, {"posY", item["currentIndexY"]}}, "taskOffQLEquip");
     TipsManager::show(item["id"], item, List{takeOff});
 }
 
@@ -99,7 +101,7 @@ private:
     // The first grade shows at the start even while it is closed.
     bool select(size_t grade) {
         if (!isOpen_[grade] && grade_ >= 0) {
-            if (Value refusal = FunManager::getOpenByDataId(kGrades[grade].system)["desc"]) net().showError(refusal);
+            tellWhyClosed(kGrades[grade].system);
             return false;
         }
         if (std::exchange(grade_, static_cast<int>(grade)) != static_cast<int>(grade)) {

@@ -10,6 +10,7 @@
 #include "app/panels/role/artefact.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/place_drawing.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -50,7 +51,7 @@ void pickPiece(const Artefact& artefact, int slot) {
 
 void showTip(const Artefact& artefact, int slot, const Value& item) {
     Value replace = TipsManager::tipButton("替换", [artefact, slot] { pickPiece(artefact, slot); });
-    Value takeOff = Role::takeOffButton("takeOffEquip", {{"posX", artefact.container()}, {"itemId", item["id"]}});
+    Value takeOff = takeOffButton({{"posX", artefact.container()}, {"itemId", item["id"]}});
     TipsManager::showTips({{"itemInfo", item}, {"itemId", item["id"]}, {"posX", artefact.container()}, {"posY", slot}, {"notContrast", true}},
                           List{replace, takeOff});
 }

@@ -25,10 +25,6 @@ Com_item showWorn(Node slot, const Value& item, std::function<void()> tap, bool 
     return MyUtil::setItemInfo(slot, {.id = item["id"], .is_bind = bound, .clickCall = std::move(tap), .min_count = kNoCount});
 }
 
-Value takeOffButton(const char* action, const Value& params) {
-    return {{"name", LangConst["common_off"]}, {"actType", action}, {"params", params}};
-}
-
 void lightStars(Node row, int lit) {
     for (int number = 1; const Node& star : row.children()) MyUtil::setGray(star, number++ > lit);
 }

@@ -8,9 +8,11 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"
+#include "app/net/state/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 using namespace GameConfigManager;
 
@@ -48,10 +50,9 @@ private:
     };
 
     static Value offeredGoods() {
-        constexpr double kDay = 86'400'000;
         const List offered;
         for (const auto& [id, row] : getBuyShopGoodsInfo().fields())
-            if (game::getSvrSkipTime() >= row["day"].num() * kDay) offered.push(row);
+            if (game::getSvrSkipTime() >= row["day"].num() * kDayMs) offered.push(row);
         offered.sort([](const Value& a, const Value& b) { return a["index"].num() < b["index"].num(); });
         return offered;
     }
@@ -90,7 +91,7 @@ private:
 
     void showGoods(Node cell, const Value& row) {
         cell.get<Text>("txt_name").set(row["itemName"]).setColor(MyUtil::getItemQualityColor4b(row["itemId"]));
-        cell.get<Text>("txt_score").set(row["price"]).setColor(metTint(net().getDiamond() >= row["price"].num()));
+        cell.get<Text>("txt_score").set(row["price"]).setColor(metTint(hasDiamonds(row["price"])));
         MyUtil::setItemInfo(cell.get("item_icon"), {.id = row["itemId"], .count = row["itemCount"], .is_bind = true});
         updateItemCountTxt(cell.get<Text>("txt_limit"), remaining(row));
         cell.get("btn_buy").onClick([this, row] { add(row); });

@@ -1,6 +1,7 @@
 // The mystery gift: an offer that the server makes to one player for a short time.
 #include "app/manager/FunManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/net/state/costs.h"
 #include "app/ui/event_lines.h"
 #include "app/ui/paid_offer.h"
 #include "app/ui/prizes.h"
@@ -27,7 +28,7 @@ private:
 
     void updateUI() {
         const Value offer = GameConfigManager::getGameSmlbActive(net().getPlayerValue(attr_smlb_id));
-        const double end = net().getPlayerValue(attr_smlb_time).num();
+        const double end = playerValue(attr_smlb_time);
         const bool bought = end == 0;
         showPrizes(widget.get("list_reward"), rewardsOf(offer));
         PaidOffer(widget).show({.goodId = offer["goodsId"], .status = bought ? Active_CanGet : Active_NotGet, .claim = [this] {

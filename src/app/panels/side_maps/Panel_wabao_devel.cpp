@@ -6,6 +6,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/ui/answers.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/map_tracker.h"
 #include "app/ui/window.h"
 #include "native/world/avatars.h"
@@ -54,9 +55,7 @@ public:
     }
 
 private:
-    static void buy(int count) {
-        net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", kToken}, {"showPanel", true}, {"count", std::max(1, count)}});
-    }
+    static void buy(int count) { offerToBuy(kToken, std::max(1, count)); }
 
     void showTime(double seconds) const {
         Text time = band.get<Text>("txt_timevalue").set(AppUtil::formatTimer(seconds));

@@ -8,6 +8,7 @@
 #include "app/manager/config/league.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/six_paths/dungeon.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
@@ -136,7 +137,7 @@ private:
         Value item = wornAt(slot);
         if (!item) return;
         Record piece{{"posX", kWorn}, {"itemId", item["id"]}, {"place", slot}};
-        Record takeOff{{"name", LangConst("common_off")}, {"actType", "takeOffEquip"}, {"params", piece}};
+        const Value takeOff = takeOffButton(piece);
         TipsManager::showTips({{"itemInfo", item}, {"itemId", item["id"]}, {"posX", kWorn}, {"posY", slot}}, List{takeOff});
     }
 

@@ -10,6 +10,7 @@
 #include "app/panels/skills/skill_parts.h"
 #include "app/ui/overview.h"
 #include "app/ui/piece_set_page.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -25,8 +26,7 @@ void WearCallBack(int place) { wearFromBag(getMaxEquip(place), kWorn); }
 
 void showPieceTip(int place) {
     Value piece = wornAt(place);
-    Value takeOff{
-        {"name", LangConst("common_off")}, {"actType", "takeOffEquip"}, {"params", Record{{"posX", kWorn}, {"itemId", piece["id"]}}}};
+    const Value takeOff = takeOffButton({{"posX", kWorn}, {"itemId", piece["id"]}});
     TipsManager::showTips({{"itemInfo", piece}, {"itemId", piece["id"]}, {"notContrast", true}, {"posX", kWorn}, {"posY", place}},
                           List{takeOff});
 }

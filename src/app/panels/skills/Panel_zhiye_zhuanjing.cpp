@@ -3,6 +3,7 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/awakening.h"
+#include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
 class Panel_zhiye_zhuanjing : public Panel {
@@ -25,7 +26,7 @@ private:
     static constexpr int kMasteries = 13;
 
     void show() const {
-        widget.get<Text>("txt_points").set(numberText(net().getPlayerValue(Const::attr_zhuanjing_num).num()));
+        widget.get<Text>("txt_points").set(numberText(playerValue(Const::attr_zhuanjing_num)));
         for (int type = 1; type <= kMasteries; ++type) showMastery(widget.get("item_" + std::to_string(type)), type);
     }
 

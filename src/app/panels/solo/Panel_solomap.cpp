@@ -6,6 +6,7 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/config/hangup.h"
 #include "app/panels/solo/solo_maps.h"
+#include "app/ui/answers.h"
 #include "app/ui/npc_dialog.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -55,9 +56,7 @@ public:
         wasSentHere_ = wishOf(args["par3"]).mapId == gate_.map;
         showPlace(args["par2"]);
         showEntrances({});
-        on(S_194_Int2Str2Msg, [this](const Value& event) {
-            if (event["result"] == 0) showBosses(util::splitList(event["msg"]["strValue2"], ","));
-        });
+        on(S_194_Int2Str2Msg, ifGranted([this](const Value& body) { showBosses(util::splitList(body["strValue2"], ",")); }));
         net().sendPbMsg(C_194_IntIdMsg, {{"intValue", int{gate_.family.list}}});
     }
 

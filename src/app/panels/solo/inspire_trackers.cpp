@@ -12,6 +12,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/current_map.h"
+#include "app/net/state/costs.h"
 #include "app/panels/solo/solo_maps.h"
 #include "app/ui/answers.h"
 #include "app/ui/map_tracker.h"
@@ -56,7 +57,7 @@ private:
     void takeInspiration(int times, int price) {
         count = times;
         Text cost = widget.get<Text>("txt_cost").set(price > 0 ? formatText("%d钻石", {price}) : "???");
-        MyUtil::checkTextColor(cost, price > 0 && net().getDiamond() >= price, Const::COLOR_GREEN, Const::COLOR_RED);
+        MyUtil::checkTextColor(cost, price > 0 && hasDiamonds(price), Const::COLOR_GREEN, Const::COLOR_RED);
         showBuff();
     }
 

@@ -8,6 +8,7 @@
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/parse.h"
+#include "app/net/state/costs.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/window.h"
 
@@ -47,7 +48,7 @@ private:
         showInMiddle(widget.get("list_item"), rewardsOf(row));
 
         // A card that has run out still counts here; the server knows better.
-        bool hasCard = net().getPlayerValue(attr_Vip3_EndTime).num() > 0;
+        bool hasCard = playerValue(attr_Vip3_EndTime) > 0;
         bool readsFree = hasCard && state == TASK_STATE_CAN_ACCEPT, complete = state == TASK_STATE_COMPLETE;
         if (complete) offer(first_, {LangConst("btn_task1"), [this] { claim(C_715_IdMsg, ringId()); }, true});
         else if (state == TASK_STATE_ACCEPTED) offer(first_, {LangConst("btn_task4"), [this] { go(); }});

@@ -6,6 +6,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/task/npc_task_panel.h"
+#include "app/ui/answers.h"
 #include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
 
@@ -19,9 +20,7 @@ public:
         widget.get("btn_refresh_all").onClick([this] { refreshAll(); });
         widget.get("btn_message").onClick([] { LayerManager::open("Panel_jzboss_base"); });
         MyUtil::bindHelp(widget.get("btn_help"), "jnboss");
-        on(S_1997_OpenChuMoTaskResp, [this](const Value& event) {
-            if (event["result"] == 0) show(event["msg"]);
-        });
+        on(S_1997_OpenChuMoTaskResp, ifGranted([this](const Value& body) { show(body); }));
         updateUI();
         return widget;
     }

@@ -4,6 +4,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/activity.h"
 #include "app/myutil/commands.h"
+#include "app/net/state/costs.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/window.h"
 
@@ -37,7 +38,7 @@ private:
         showLeft(widget.get("txt_cost"), tasksLeft());
 
         double money = GameConfigManager::getRecoveryconst("cummoney")["value"].num();
-        MyUtil::checkTextColor(widget.get<Text>("cost_refresh").set(numberText(money) + LangConst("money_text")), net().mMoney >= money);
+        MyUtil::checkTextColor(widget.get<Text>("cost_refresh").set(numberText(money) + LangConst("money_text")), hasMoney(money));
         widget.get("lay_refresh").setVisible(task["status"].i() == TASK_STATE_CAN_ACCEPT);
         showButtons();
     }
@@ -64,7 +65,7 @@ private:
 
     void finishAtOnce() {
         constexpr int kLeastDiamonds = 100;        // less than it costs: above this the server judges
-        if (net().getDiamond() < kLeastDiamonds && !savesDiamonds()) return net().showError("e_01078");
+        if (!hasDiamonds(kLeastDiamonds) && !savesDiamonds()) return net().showError("e_01078");
         ask(C_1804_IntStrMsg, {{"intValue", FinishAtOnce}}, [] { EffectManager::showEffect("taskFinish"); });
     }
 

@@ -5,6 +5,8 @@
 #include "app/control/MainRole.h"
 #include "app/control/TaskControl.h"
 #include "app/manager/BuffManager.h"
+#include "app/net/state/costs.h"
+#include "app/ui/centred_items.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -16,7 +18,7 @@ void NpcTaskPanel::offer(Node button, const Choice& choice) {
 }
 
 void NpcTaskPanel::showPrice(Node text, const Value& diamonds) {
-    MyUtil::checkTextColor(text.as<Text>().set(LangConst("text_task_cost", diamonds.num())), net().getDiamond() >= diamonds.num());
+    MyUtil::checkTextColor(text.as<Text>().set(LangConst("text_task_cost", diamonds.num())), hasDiamonds(diamonds));
 }
 
 void NpcTaskPanel::showLeft(Node text, int left) { MyUtil::checkTextColor(text.as<Text>().set(Value(left)), left > 0); }
@@ -35,11 +37,7 @@ Value NpcTaskPanel::rewardsOf(const Value& row) {
 }
 
 void NpcTaskPanel::showInMiddle(Node list, const Value& rewards) {
-    constexpr float kEach = 70;
-    float room = list.parent().width();
-    list.setSize({std::min(static_cast<float>(rewards.size()) * kEach, room), list.height()});
-    list.setAnchor({0.5f, list.anchor().y}).setX(room / 2);
-    MyUtil::showItems(list, rewards);
+    showCentredRewards(list, rewards, list.parent().width(), list.parent().width());
 }
 
 std::string NpcTaskPanel::idOfPiece(const Value& piece) {

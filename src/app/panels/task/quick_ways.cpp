@@ -9,6 +9,7 @@
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
+#include "app/net/state/costs.h"
 #include "app/panels/task/touch_beside.h"
 #include "app/ui/window.h"
 
@@ -121,7 +122,7 @@ private:
 
     static bool canComposeLevelPill() {
         Value recipe = GameConfigManager::getGameCompositeById(net().mLevelUpNeed);
-        return recipe && net().mMoney >= recipe["needMoney"].num() && net().getAllItemCountById({}, "I3500000") >= net().mLevelDanNum;
+        return recipe && hasMoney(recipe["needMoney"]) && net().getAllItemCountById({}, "I3500000") >= net().mLevelDanNum;
     }
 
     Value waysToBounty(bool alive) const {

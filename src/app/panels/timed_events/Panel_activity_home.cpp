@@ -13,6 +13,7 @@
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "core/clock.h"
+#include "core/durations.h"
 
 using ActiveManager::activeIsOpen;
 
@@ -37,7 +38,7 @@ struct TimeWindow {
     }
     int startSecond() const {
         std::vector<std::string> parts = util::split(from, ":");
-        return Value(parts.front()).i() * 3600 + Value(parts.back()).i() * 60;
+        return Value(parts.front()).i() * kHourSeconds + Value(parts.back()).i() * kMinuteSeconds;
     }
 };
 
@@ -50,7 +51,7 @@ struct Today {
         Clock::Date date = Clock::localDate(static_cast<int64_t>(now));
         int mergerDay = game::getSvrMergerDay();
         weekday = AppUtil::getWeek(now);
-        second = date.hour * 3600 + date.minute * 60 + date.second;
+        second = date.hour * kHourSeconds + date.minute * kMinuteSeconds + date.second;
         openDay = game::getSvrOpenDay();
         serverDay = mergerDay >= 1 && mergerDay <= kMergerWeek ? mergerDay : openDay;
     }

@@ -5,6 +5,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 #include "core/clock.h"
+#include "core/durations.h"
 
 namespace {
 
@@ -55,14 +56,14 @@ private:
     template <class T = Node> T seatPart(const char* part, int seat) const { return widget.get<T>(part + std::to_string(seat)); }
 
     void showOpening() {
-        constexpr double kHour = 3600, kSameDay = 72'900;
+        constexpr double kSameDay = 72'900;
         ActiveManager::NextOpening next = ActiveManager::getXyzbOpenLeftTime();
         Text time = widget.get<Text>("txt_time");
         if (next.runs || (next.at != 0 && next.left < 1)) {
             showRunning();
         } else if (next.at == 0) {
             time.set("暂未开启");
-        } else if (next.left < kHour) {
+        } else if (next.left < kHourSeconds) {
             auto write = [](double left) { return AppUtil::formatTimer(left, 1) + "后开启"; };
             MyUtil::showCountDown(time, next.left, write, [this] { showRunning(); });
         } else if (next.left < kSameDay) {

@@ -71,7 +71,7 @@ private:
     }
 
     void challenge() const {
-        if (currentMap()["name"].str().find("诸天魔塔") != std::string::npos) return MyUtil::showTxtTips("正在挑战中，不能再次挑战");
+        if (isOnTowerMap()) return MyUtil::showTxtTips("正在挑战中，不能再次挑战");
         if (!hasLevel()) return net().showError("e_22024");
         net().enterMap(floor_["mapId"], "autofight");
         close();

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "app/manager/TipsManager.h"
+#include "app/ui/answers.h"
 #include "app/ui/bag_picker.h"
 #include "app/ui/item_face.h"
 #include "app/ui/item_picks.h"
@@ -92,9 +93,7 @@ private:
     // What the server reports --------------------------------------------------------------------------------------
 
     void onReport(int message, Callback<void(const Value& msg)> apply) {
-        on(message, [apply](const Value& event) {
-            if (event["result"] == 0) apply(event["msg"]);
-        });
+        on(message, ifGranted([apply](const Value& body) { apply(body); }));
     }
 
     void listen() {

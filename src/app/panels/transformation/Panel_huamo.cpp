@@ -4,6 +4,7 @@
 #include "app/myutil/colored.h"
 #include "app/panels/transformation/transformation_page.h"
 #include "app/ui/auto_upgrade.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
 
 class Panel_huamo : public TransformationPage {
@@ -12,9 +13,7 @@ public:
 
     void onOpen(const Value& args) override {
         auto_.bind(*this, widget.get("lay_feed"), {.nextStep = [this] { return nextStep(); }, .waitsForNews = true});
-        widget.get("txt_name").onClick([this] {
-            net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", costItem_}, {"count", shortfall_}, {"showPanel", true}});
-        });
+        widget.get("txt_name").onClick([this] { offerToBuy(costItem_, shortfall_); });
         on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
         TransformationPage::onOpen(args);
     }

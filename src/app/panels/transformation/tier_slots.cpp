@@ -1,6 +1,7 @@
 #include "app/panels/transformation/tier_slots.h"
 
 #include "app/manager/TipsManager.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 
 static void pickPiece(const TransformationTier& tier, int slot) {
@@ -61,8 +62,7 @@ void TierSlots::handleEquipIndexClick(int slot) const {
 void TierSlots::handleEquipClicked(const Value& worn, int slot) const {
     const int container = tier_.gear.container;
     const Value replace = TipsManager::tipButton("替换", [&tier = tier_, slot] { pickPiece(tier, slot); });
-    const Value takeOff = Record{
-        {"name", LangConst["common_off"]}, {"actType", "takeOffEquip"}, {"params", Record{{"posX", container}, {"itemId", worn["id"]}}}};
+    const Value takeOff = takeOffButton({{"posX", container}, {"itemId", worn["id"]}});
     TipsManager::showTips({{"itemInfo", worn}, {"itemId", worn["id"]}, {"posX", container}, {"posY", slot}, {"notContrast", true}},
                           List{replace, takeOff});
 }

@@ -11,6 +11,7 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/flights.h"
+#include "app/net/state/costs.h"
 #include "app/panels/treasure_hunt/hunt.h"
 #include "app/panels/treasure_hunt/offer_banner.h"
 #include "app/panels/treasure_hunt/prize_pool.h"
@@ -164,7 +165,7 @@ private:
         }
         std::vector<std::string> thresholds = util::split(GameConfigManager::getGlobalPars("treasureNum").str(), ";");
         thresholds.resize(std::size(kDropMaps));
-        const double thisWeek = net().getPlayerValue(Const::attr_LotteryWeekCount).num();
+        const double thisWeek = playerValue(Const::attr_LotteryWeekCount);
         for (size_t i = 0; const DropMap& map : kDropMaps) {
             double needed = numberOf(thresholds[i++], map.draws);
             widget.get<Text>(map.threshold).set(LangConst("pc_xunbao9", needed));

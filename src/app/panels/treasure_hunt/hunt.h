@@ -1,5 +1,6 @@
 // What the pages of the treasure hunt share.
 #pragma once
+#include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
 namespace Hunt {
@@ -12,7 +13,7 @@ inline void showRecord(Node row, const Value& record) {
     row.get<UIRichText>("txt_record").setString(LangConst("xunbao_desc2", MyUtil::shownName(record["strValue"]), item));
 }
 
-inline Value points() { return net().getPlayerValue(Const::attr_Xunbao_Score).num(); }
+inline Value points() { return playerValue(Const::attr_Xunbao_Score); }
 
 inline void showPurse(Node page) {                 // <HuntPurse/>
     page.get<Text>("txt_zuanshi").set(Value(net().getDiamond()));

@@ -3,15 +3,14 @@
 #include <algorithm>
 
 #include "app/net/NetClient.h"
+#include "app/ui/buy_link.h"
 
 namespace Trial {
 
 inline constexpr char kCard[] = "I4100001";
 
 inline int cardsHeld() { return net().getItemCountById(ItemConst::packgeIndex, kCard); }
-inline void offerCards(int count) {
-    net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", kCard}, {"count", std::max(1, count)}, {"showPanel", true}});
-}
+inline void offerCards(int count) { offerToBuy(kCard, std::max(1, count)); }
 
 // The answer opens the claim window. Until the claim is made, the NPC leads there too.
 inline void askForClaim() {

@@ -7,6 +7,7 @@
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/net/state/costs.h"
 #include "app/ui/looks.h"
 #include "app/ui/old_price.h"
 #include "app/ui/window.h"
@@ -115,7 +116,7 @@ private:
 
     // Who can't pay is not asked: the server's refusal leads to the recharge.
     void offerRenewal(const Card& card, const Value& row) {
-        if (net().getDiamond() < row["newPrice"].num()) return onClickBtnBuy(card);
+        if (!hasDiamonds(row["newPrice"])) return onClickBtnBuy(card);
         PromptManager::showPrompt(formatText(kRenewal, {nameOf(card)}), whileOpen([this, &card] { onClickBtnBuy(card); }));
     }
 

@@ -4,6 +4,7 @@
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/welfare.h"
+#include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -40,7 +41,7 @@ private:
             return false;
         }
         widget.get("btn_go").setVisible(!bought);
-        widget.get<Text>("txt_hyd").set(LangConst("txt_zshd_txt3") + numberText(net().getPlayerValue(attr_week_hyd).num())).setVisible(bought);
+        widget.get<Text>("txt_hyd").set(LangConst("txt_zshd_txt3") + numberText(playerValue(attr_week_hyd))).setVisible(bought);
         Node time = widget.get("txt_time").setVisible(!bought);
         auto write = [](double left) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, kClock); };
         if (bought) MyUtil::stopCountDown(time);

@@ -11,6 +11,7 @@
 #include "app/manager/red_dots/week_equipment.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
+#include "core/durations.h"
 
 using namespace Const;
 
@@ -45,10 +46,9 @@ private:
 
     void showWeek() {
         constexpr int kDaysToSeconds = 9, kSunday = 7;
-        constexpr double kDay = 86'400'000;
         for (int kind : {Boss, Play, Equipment}) showKind(kind);
         int lastDay = cycle() == 1 ? kFirstCycleDays : game::getSvrOpenDay() + kSunday - AppUtil::getWeek(net().getServerTime() / 1000);
-        double left = game::getSvrOpenTime() + lastDay * kDay - net().getServerTime();
+        double left = game::getSvrOpenTime() + lastDay * kDayMs - net().getServerTime();
         MyUtil::showCountDown(widget.get("txt_timevalue"), left / 1000, kDaysToSeconds);
     }
 

@@ -5,6 +5,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/colored.h"
+#include "app/net/state/costs.h"
 #include "app/panels/wheels/hopping_light.h"
 #include "app/ui/answers.h"
 #include "app/ui/event_lines.h"
@@ -88,7 +89,7 @@ private:
     }
 
     static std::string rechargeLine() {
-        const double recharged = net().getPlayerValue(attr_todayrecharge_real_rmb).num();
+        const double recharged = playerValue(attr_todayrecharge_real_rmb);
         for (const Value& threshold : getGameZhiZunZPConst().items())
             if (threshold["value"].num() > recharged) return LangConst("txt_hd_zzzp1", threshold["value"].num() - recharged);
         return "";

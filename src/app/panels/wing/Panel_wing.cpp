@@ -13,6 +13,7 @@
 #include "app/ui/auto_upgrade.h"
 #include "app/ui/model.h"
 #include "app/ui/show_box.h"
+#include "app/ui/take_off.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
@@ -199,8 +200,7 @@ private:
 
     static void showWornTip(const Value& item) {
         const Record place{{"posX", ItemConst::cloakEquipIndex}, {"posY", item["currentIndexY"]}};
-        TipsManager::show(item["id"], item,
-                          List{Record{{"name", LangConst("common_off")}, {"actType", "takeOffWingEquip"}, {"params", place}}});
+        TipsManager::show(item["id"], item, List{takeOffButton(place, "takeOffWingEquip")});
     }
 
     WingLine line_;

@@ -7,6 +7,8 @@
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/creatures.h"
+#include "app/net/state/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
@@ -65,9 +67,7 @@ public:
             if (event["result"] == 0 && event["msg"]) showState(event["msg"]);
             else if (!hasState_) close();
         });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_sxsh_gongxian)) showContribution();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_sxsh_gongxian}, [this] { showContribution(); }));
         widget.setVisible(false);
         askForState();
     }
@@ -136,7 +136,7 @@ private:
     }
 
     void showContribution() const {
-        double own = net().getPlayerValue(Const::attr_sxsh_gongxian).num();
+        double own = playerValue(Const::attr_sxsh_gongxian);
         widget.get("lay_own").get<UIRichText>("txt_gongxian").setString(LangConst("txt_sx_5", own));
     }
 

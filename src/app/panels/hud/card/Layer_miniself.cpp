@@ -6,6 +6,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/GameConfigManager.h"
+#include "app/net/state/costs.h"
 #include "app/panels/hud/card/pk_menu.h"
 #include "app/panels/hud/card/ring_buttons.h"
 #include "app/panels/hud/shared/taps.h"
@@ -66,14 +67,14 @@ private:
     // Without changes: when it opens.
     void handleAttributeChange(const Value& changes) {
         PkMenu::showMode(widget);
-        double fight = net().getPlayerValue(attr_Fight).num();
+        double fight = playerValue(attr_Fight);
         if (!changes) fight_.set(numberText(fight));
         else if (fight != lastFight_) MyUtil::runNumber(fight_, fight_.text(), fight);
         lastFight_ = fight;
         level_.set(net().getPlayerValue(net_level));
         money_.set(amountText(net().mMoney));
         diamonds_.set(amountText(net().getDiamond()));
-        double vipExp = net().getPlayerValue(attr_Vip_Exp).num();
+        double vipExp = playerValue(attr_Vip_Exp);
         if (std::exchange(vipExp_, vipExp) != vipExp) showVip(changes[attr_todayRmbItem]);
     }
 
@@ -105,7 +106,7 @@ private:
     void showVipProgress(double need, const Value& todaysChange) {
         constexpr double kSecondsAStep = 0.01;
         bool overseas = game::isVantor();
-        double divisor = overseas ? 1 : 100, today = net().getPlayerValue(attr_todayRmbItem).num();
+        double divisor = overseas ? 1 : 100, today = playerValue(attr_todayRmbItem);
         std::string resting = overseas ? LangConst("vip_desc3") : LangConst("vip_desc1");
         std::string rising = overseas ? LangConst("vip_desc4") : LangConst("vip_desc2");
         auto show = [=, this](double paid) { progress_.set(formatText(paid < today ? rising : resting, {paid / divisor, need / divisor})); };

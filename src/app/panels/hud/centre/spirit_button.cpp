@@ -1,6 +1,7 @@
 #include "app/panels/hud/centre/spirit_button.h"
 
 #include "app/manager/config/yuanshen.h"
+#include "app/net/state/costs.h"
 #include "app/panels/hud/shared/art.h"
 #include "app/ui/window.h"
 
@@ -18,13 +19,13 @@ SpiritButton::SpiritButton(Node layer) : layer_(layer), button_(layer.get("btn_y
     button_.onClick([] { LayerManager::open("Panel_role_yuanshen"); });
 }
 
-bool SpiritButton::isAwake() { return net().getPlayerValue(Const::net_yuanshen_lv).num() > 0; }
-bool SpiritButton::hasChallengeLeft() { return constant("count") > net().getPlayerValue(Const::net_yuanshen_times).num(); }
+bool SpiritButton::isAwake() { return playerValue(Const::net_yuanshen_lv) > 0; }
+bool SpiritButton::hasChallengeLeft() { return constant("count") > playerValue(Const::net_yuanshen_times); }
 
 void SpiritButton::handleYuanShenExpBar(double gain) {
     if (!isAwake()) return;
     double full = constant("maxnengliang");
-    double share = hasChallengeLeft() && full > 0 ? net().getPlayerValue(Const::net_yuanshen_energy).num() / full : 0;
+    double share = hasChallengeLeft() && full > 0 ? playerValue(Const::net_yuanshen_energy) / full : 0;
     if (!ring_) {
         ring_ = Com_progressBar(artOr("btn_yuanshen_bar.png", "icon.ring"), button_);
         ring_.setSize(kRingSize).setScale({-1, 1}).setName("yuanshen_bar");

@@ -8,6 +8,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/vip.h"
+#include "app/net/state/costs.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -84,7 +85,7 @@ void applySpecialCase(BuffTexts& texts, const Value& row) {
     } else if (contains("SZ_")) {
         texts.tip = texts.text = replaced(texts.text, "p{0}", std::to_string(net().mShaizi));
     } else if (id == "SB_buff2") {
-        texts.tip = texts.text = replaced(texts.text, "{0}", numberText(net().getPlayerValue(net_level).num() * 10000));
+        texts.tip = texts.text = replaced(texts.text, "{0}", numberText(playerValue(net_level) * 10000));
     } else if (id == "feisheng") {
         texts.name = "飞升总效果展示";
         texts.text = "提高装备属性加成";
@@ -122,6 +123,6 @@ std::vector<std::string> vipIcons() {
     std::vector<std::string> icons;
     for (const Card& card : kCards)
         if (net().checkVipLevel(kByCard, card.level)) icons.push_back(formatText("buff/svip%d.jpg", {card.level}));
-    if (net().getPlayerValue(net_vip).num() > 0) icons.emplace_back("buff/vip.jpg");
+    if (playerValue(net_vip) > 0) icons.emplace_back("buff/vip.jpg");
     return icons;
 }

@@ -7,6 +7,7 @@
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/guide_arrows.h"
 #include "app/panels/hud/skills/skill_area.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -27,9 +28,7 @@ public:
         on(EVENT_SKILL_UPDATE_CDSHOW, [this](const Value& event) { bar_.followBuffs(event["id"]); });
         on(EVENT_BOSS_XUANSHNAG, [this](const Value&) { checkBounty(); });
         on(EVENT_BOSS_XUANSHNAG_DEATH, [this](const Value&) { Bounty::handleXSBossDeath(widget.get("btn_boss")); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(net_fashion_cloth) || event["msg"].has(attr_fashion_ys)) showFashion();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({net_fashion_cloth, attr_fashion_ys}, [this] { showFashion(); }));
         return widget;
     }
 

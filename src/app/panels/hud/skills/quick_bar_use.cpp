@@ -10,6 +10,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/quick_bar.h"
+#include "app/ui/buy_link.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -24,7 +25,7 @@ bool isCombo(const Value& entry) { return entry["id"].i() == SKILL_MAIN_LIANJI; 
 void useOrBuy(const Value& item) {
     constexpr int kAsManyAsWanted = 99999;
     if (net().getItemById(ItemConst::packgeIndex, item)) CmdManager::useItem(item);
-    else net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", item}, {"count", kAsManyAsWanted}, {"showPanel", true}});
+    else offerToBuy(item, kAsManyAsWanted);
 }
 
 void offerToFill(int index) {

@@ -9,9 +9,11 @@
 #include "app/manager/config/maps.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/current_map.h"
+#include "app/net/state/costs.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/top/badges.h"
 #include "app/panels/hud/top/top_grid.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -55,7 +57,7 @@ public:
 
         updateRed();
         boss_.setVisible(FunManager::isOpenById(kBosses) && FunManager::hasPanel(FunManager::getOpenByDataId(kBosses)));
-        bool towerIsDone = net().getPlayerValue(attr_tower_floor).num() >= kTowerTop;
+        bool towerIsDone = playerValue(attr_tower_floor) >= kTowerTop;
         for (const Value& row : FunManager::getSysOpenedData().items())
             if (belongsInGrid(row) && !(row["id"] == "so_108" && towerIsDone)) createBtn(row, kSecondRowHolds);
         return widget;
@@ -219,9 +221,7 @@ private:
         on(EVENT_LEVEL_CHANGE, [this](const Value&) {
             if (net().mLevel == kWelfareBossLevel) updateRed();
         });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(attr_XuanBingLv) || event["msg"].has(attr_LingBaoLv)) updateRed();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_XuanBingLv, attr_LingBaoLv}, [this] { updateRed(); }));
         on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value& event) {
             if (event["id"] == "hd027") updateRed();
         });
@@ -243,9 +243,7 @@ private:
         on(EVENT_ACTIVE_KFJBP_REFRESH, [this](const Value&) { Badges::refreshKfjbpTimer(buttonOf("so_249")); });
         on(EVENT_ACTIVE_SSAY_REFRESH,
            [this](const Value& event) { Badges::refreshSsayTimer(buttonOf(Badges::systemOfOffer(event["msg"])), event["msg"]); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(attr_smlb_time)) Badges::refreshSmlbTimer(buttonOf("so_247"));
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_smlb_time}, [this] { Badges::refreshSmlbTimer(buttonOf("so_247")); }));
         on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value& event) {
             if (event["id"] == "hd032") Badges::refreshSHZCTimer(buttonOf("so_360"));
         });

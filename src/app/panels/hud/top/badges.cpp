@@ -9,6 +9,8 @@
 #include "app/manager/FunManager.h"
 #include "app/myutil/numbers.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/costs.h"
+#include "core/durations.h"
 
 using namespace Const;
 
@@ -19,7 +21,6 @@ namespace {
 constexpr int kMinutesAndSeconds = 1, kClock = 2, kLargestUnit = 16;       // forms of AppUtil::formatTimer
 constexpr int kPlatformActivity = 3;
 constexpr Color kGreen{0, 255, 0};
-constexpr double kDay = 86400;
 
 struct Offer { const char *system, *activity; };
 constexpr Offer kOffers[]{{"so_248", Activity_cwfj}, {"so_258", Activity_cwxy}, {"so_264", Activity_zzhw},
@@ -82,9 +83,9 @@ bool countToOwnEnd(const TopButton& button) {
 
 std::string untilOpening(double seconds) {
     constexpr int kMostDays = 7;
-    if (seconds < kDay) return AppUtil::formatTimer(seconds, kLargestUnit) + "后开启";
+    if (seconds < kDaySeconds) return AppUtil::formatTimer(seconds, kLargestUnit) + "后开启";
     double afterMidnight = seconds - AppUtil::getZeroDownTime(net().getServerTimeSecond());
-    return std::to_string(std::clamp(static_cast<int>(afterMidnight / kDay) + 1, 1, kMostDays)) + "天后开启";
+    return std::to_string(std::clamp(static_cast<int>(afterMidnight / kDaySeconds) + 1, 1, kMostDays)) + "天后开启";
 }
 
 void countToOpening(const TopButton& button, double seconds) {
@@ -132,7 +133,7 @@ void refreshKfjbpTimer(TopButton button) {
 
 void refreshSmlbTimer(TopButton button) {
     button.child("txt_time").setColor(kGreen);
-    double end = net().getPlayerValue(attr_smlb_time).num(), left = end - net().getServerTimeSecond();
+    double end = playerValue(attr_smlb_time), left = end - net().getServerTimeSecond();
     if (end <= 0) hide(button);
     else if (left > 0) count(button, left, kClock);
 }

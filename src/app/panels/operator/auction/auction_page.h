@@ -1,5 +1,6 @@
 // The pages of the auction, which all price in its score. Part 2 of "desc" is their help.
 #pragma once
+#include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
 
 class AuctionPage : public OperatorPage {
@@ -21,7 +22,7 @@ protected:
         Value position = {};                       // and within it, where a row has several lots
     };
 
-    static double score() { return net().getPlayerValue(Const::attr_pmh_score).num(); }
+    static double score() { return playerValue(Const::attr_pmh_score); }
     void drawScore() const;
     void drawLot(Node card, const Lot& lot, Bidding bidding);  // in an <AuctionLots/>
 };

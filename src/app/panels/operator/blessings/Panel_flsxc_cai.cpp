@@ -7,11 +7,11 @@
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/panels/operator/closing_time.h"
 #include "app/ui/looks.h"
+#include "core/durations.h"
 
 namespace {
 
 constexpr int kRowsADay = 3;
-constexpr int kDaySeconds = 86'400;
 constexpr int kOpensAfterMidnight = 60;            // seconds
 constexpr int kDrawingWhileLeft = 6'900;           // of the night, which is until 22:06
 constexpr int kWithoutEmptyUnits = 14;

@@ -1,10 +1,12 @@
 // The two blessings that sell for diamonds, each under a bar.
 #include "app/manager/RedNodeManager.h"
+#include "app/net/state/costs.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/ui/looks.h"
 #include "app/ui/scroll_hint.h"
 #include "app/ui/worded_art.h"
 #include "app/util.h"
+#include "core/durations.h"
 
 using Const::Active_CanGet;
 
@@ -56,7 +58,6 @@ private:
     }
 
     void updateBarPercent() {
-        constexpr double kHourMs = 3'600'000;
         constexpr double kRedrawSeconds = 600;
         const double share = (net().getServerTime() - startTime()) / kHourMs * descPart(kShareAnHour).num();
         fillBar(widget.get("panel_bar"), share);
@@ -104,7 +105,7 @@ private:
         if (!goods) return;
         showReward(place.get("icon"), goods);
         const std::string words = numberText(price) + LangConst("common_diamond");
-        showWords(place.get("txt_cost"), LangConst("txt_qdhd_7_wxhl_2") + colored(words, net().getDiamond() >= price));
+        showWords(place.get("txt_cost"), LangConst("txt_qdhd_7_wxhl_2") + colored(words, hasDiamonds(price)));
         const int held = inBag(goods["id"]);
         showWords(place.get("txt_tips"), LangConst("txt_qdhd_qfzl_2", ItemConst::getItemName(goods["id"]), held));
     }

@@ -1,4 +1,5 @@
 // A lottery for diamonds. Row 1 has the twelve prizes, in "para" the price of a draw, and in "awardDesc" the positions of the rare ones.
+#include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/looks.h"
 #include "app/ui/prizes.h"
@@ -49,7 +50,7 @@ private:
         for (int count : kDrawCounts) {
             const double price = row(1)["para"].num() * count;
             const std::string words = numberText(price) + LangConst("common_diamond");
-            showWords(widget.get("txt_cost_" + std::to_string(count)), colored(words, net().getDiamond() >= price));
+            showWords(widget.get("txt_cost_" + std::to_string(count)), colored(words, hasDiamonds(price)));
         }
     }
 

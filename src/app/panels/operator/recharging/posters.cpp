@@ -8,6 +8,7 @@
 #include "app/ui/looks.h"
 #include "app/ui/prizes.h"
 #include "app/ui/recharge_double.h"
+#include "core/durations.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;
@@ -38,7 +39,6 @@ private:
     }
 
     bool hasRechargedToday() const {
-        constexpr double kDayMs = 86'400'000;
         const double time = lastRow()["timeStamp"].num();
         return time != 0 && std::ceil((time + 1 - game::getSvrOpenTime()) / kDayMs) == game::getSvrOpenDay();
     }

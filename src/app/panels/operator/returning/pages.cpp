@@ -1,6 +1,7 @@
 // What a returning player gets for logging in, can invest in and can buy.
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/looks.h"
 
@@ -61,7 +62,7 @@ private:
         const int left = sale["playersurpluscount"].i() - sale["count"].i();
         showReward(place.get("icon"), goods);
         showWords(place.get("txt_name"), ActiveLangConst("txt_lyhd_3") + ItemConst::getItemName(goods["id"]) + "*" + goods["count"].str());
-        const std::string cost = colored(price, net().getDiamond() >= price) + LangConst("common_diamond");
+        const std::string cost = colored(price, hasDiamonds(price)) + LangConst("common_diamond");
         showWords(place.get("txt_cost"), ActiveLangConst("txt_lyhd_2") + cost);
         showWords(place.get("txt_times"), LangConst("txt_hd_jqsf1") + colored(left, left >= 0));
         place.get("btn_get").onClick([this, sale] { claim(sale, {.then = Then::CountsUp, .count = {}}); }).setVisible(left != 0);

@@ -1,6 +1,7 @@
 // The thousand-server pass. It joins two further activities: tasks that earn tokens, and a shop for them, whose last row sells
 // tokens for diamonds.
 #include "app/manager/RedNodeManager.h"
+#include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/looks.h"
 
@@ -93,7 +94,7 @@ private:
         tokensShown_ = tokensHeld();
         showWords(offer.get("txt_cost_title"), LangConst("txt_qdhd_qfzl_2", ItemConst::getItemName(token()["id"]), tokensShown_));
         showReward(offer.get("item_icon"), token());
-        showWords(offer.get("txt_cost"), colored(numberText(price) + LangConst("common_diamond"), net().getDiamond() >= price));
+        showWords(offer.get("txt_cost"), colored(numberText(price) + LangConst("common_diamond"), hasDiamonds(price)));
     }
 
     // The bag's change tells of the tokens, so nothing is asked again.

@@ -1,5 +1,6 @@
 // What the operator sells for diamonds: four fashions, a shop of two tabs, the mystery shop and the flash sale.
 #include "app/manager/config/invest.h"
+#include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/looks.h"
 #include "app/ui/mystery_shop.h"
@@ -74,7 +75,7 @@ private:
 
         const Value para = paraOf(row);
         const Value lines = util::splitList(row["conditoDesc"], "^");
-        const std::string price = colored(para[1].num(), net().getDiamond() >= para[1].num());
+        const std::string price = colored(para[1].num(), hasDiamonds(para[1]));
         const CostLine::Item cost = CostLine::of(para[2]);
         const std::string itemCost = colored(cost.need, inBag(cost.id) >= cost.need.num());
         showLine(cell, 1, lines, isFirst ? util::splitList(lines[1], ",")[2].str() : price);

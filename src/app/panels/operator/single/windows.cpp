@@ -1,6 +1,7 @@
 // Events that have a window of their own, without tabs: a gift for real money, tiers of privileges and a path of rewards.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/looks.h"
 #include "app/ui/paid_offer.h"
@@ -109,7 +110,7 @@ private:
         const double total = row(1)["timeStamp"].num();
         showWords(widget.get("txt_tips1"), ActiveLangConst("txt_hwzl_1"));
         showWords(widget.get("txt_tips2"), ActiveLangConst("txt_hwzl_2", terms[1].num()));
-        showWords(widget.get("txt_today"), ActiveLangConst("txt_hwzl_3", net().getPlayerValue(Const::attr_todayrecharge_real_rmb).num()));
+        showWords(widget.get("txt_today"), ActiveLangConst("txt_hwzl_3", playerValue(Const::attr_todayrecharge_real_rmb)));
         showWords(widget.get("txt_total"), ActiveLangConst("txt_hwzl_4", total));
         widget.get<Text>("txt_num").set(terms[2].num());
 

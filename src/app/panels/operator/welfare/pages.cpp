@@ -1,5 +1,6 @@
 // The five pages of the welfare treasury.
 #include "app/manager/RedNodeManager.h"
+#include "app/net/state/costs.h"
 #include "app/panels/operator/shop_pages.h"
 #include "app/ui/looks.h"
 #include "app/ui/prize_wheel.h"
@@ -36,7 +37,7 @@ private:
 
         const EventPageRow current = currentRow();
         const Value terms = paraOf(current);
-        const std::string need = ActiveLangConst("txt_flps_4") + colored(terms[2].num(), net().getDiamond() >= terms[2].num());
+        const std::string need = ActiveLangConst("txt_flps_4") + colored(terms[2].num(), hasDiamonds(terms[2]));
         showWords(widget.get("txt_need"), current ? need : LangConst("txt_hd_gbfl_5"));
         widget.get<Text>("txt_reward").set(terms[3].str());
         for (const char* name : {"img_bg_zz", "img_txt_zz", "txt_reward"}) widget.get(name).setVisible(bool(current));

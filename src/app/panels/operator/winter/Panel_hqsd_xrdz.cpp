@@ -2,6 +2,7 @@
 // sending may give. Rows 2 to 5 are the stages, and the last row has the final reward.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/looks.h"
 #include "app/util.h"
@@ -40,7 +41,7 @@ private:
     void drawAccount() const {
         const Value terms = paraOf(row(1));
         const double price = terms[2].num();
-        showWords(widget.get("txt_cost"), ActiveLangConst("txt_hqsd_xrdz_1") + colored(price, net().getDiamond() >= price));
+        showWords(widget.get("txt_cost"), ActiveLangConst("txt_hqsd_xrdz_1") + colored(price, hasDiamonds(price)));
         showWords(widget.get("txt_num"), ActiveLangConst("txt_hqsd_xrdz_2") + colored(inBag(terms[1]), true));
         showWords(widget.get("txt_show"), ActiveLangConst("txt_hqsd_xrdz_4") + colored(row(1)["counter"].num(), true));
     }
