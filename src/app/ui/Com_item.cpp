@@ -48,7 +48,8 @@ void tapped(const Com_item& item) {
     if (twice) return part.doubleClick(part.itemId);
     const ItemParam& param = part.param;
     Value info = item.itemInfo(), slot = info ? info["currentIndexY"] : param.posY;
-    Value container = param.poX ? param.poX : info ? info["currentIndexX"] : param.posX;
+    Value container = param.poX;
+    if (!container) container = info ? info["currentIndexX"] : param.posX;
     if (param.clickCall) return param.clickCall(part.itemId, slot, container);
     if (!param.autoClick || !part.itemId) return;
     TipsManager::show(part.itemId, info ? info : param.poX);
@@ -110,9 +111,10 @@ int qualityOf(const ItemPart& part) { return std::clamp((part.quality ? part.qua
 
 void showGround(const Com_item& item) {
     const ItemPart& part = partOf(item);
-    std::string frame = part.row ? "item." + std::to_string(qualityOf(part)) : "item";
+    std::string ground = part.ground;
+    if (ground.empty()) ground = part.row ? "item." + std::to_string(qualityOf(part)) : "item";
     Size size = item.size();
-    item.load(!part.groundVisible ? "" : part.ground.empty() ? frame : part.ground).Node::setSize(size);
+    item.load(part.groundVisible ? ground : "").Node::setSize(size);
 }
 
 // The skin draws an item by its name; that of a skill rune does not tell what it is.
@@ -133,10 +135,12 @@ void showIcon(const Com_item& item) {
 }
 
 void showCount(const Com_item& item) {
+    constexpr double kShortenedFrom = 100'000;
     const ItemPart& part = partOf(item);
     double count = part.row ? part.count.num() : 0;
-    bool written = count >= part.param.minCount && count > 0;
-    write(item, "_count", !written ? "" : count < 100000 ? numberText(count) : MyUtil::formatNum(count), kCount);
+    std::string text;
+    if (count >= part.param.minCount && count > 0) text = count < kShortenedFrom ? numberText(count) : MyUtil::formatNum(count);
+    write(item, "_count", text, kCount);
 }
 
 void showEffect(const Com_item& item) {
@@ -157,7 +161,8 @@ void showAll(const Com_item& item) {
     showIcon(item);
     showCount(item);
     showEffect(item);
-    write(item, "_grade", !part.row ? "" : part.grade.empty() ? part.row["leftbottom"].str() : part.grade, kGrade);
+    const std::string grade = part.grade.empty() ? part.row["leftbottom"].str() : part.grade;
+    write(item, "_grade", part.row ? grade : "", kGrade);
 }
 
 bool isOn(const Value& flag) { return flag.isNumber() ? flag.num() != 0 : bool(flag); }
@@ -261,8 +266,9 @@ const Com_item& Com_item::runProgress(double seconds, double from) const {
 
 const Com_item& Com_item::showCoolDown() const {
     const Value& row = partOf(*this).row;
-    double whole = row["cdTime"].num(),
-           left = whole > 0 ? net().itemCdGroups[row["cdGroup"] ? row["cdGroup"] : row["id"]].num() - game::getTime() : 0;
+    const Value group = row["cdGroup"] ? row["cdGroup"] : row["id"];
+    const double whole = row["cdTime"].num();
+    const double left = whole > 0 ? net().itemCdGroups[group].num() - game::getTime() : 0;
     return left > 0 ? runProgress(left / 1000, left / whole) : runProgress(0);
 }
 

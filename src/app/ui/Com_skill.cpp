@@ -39,9 +39,9 @@ Com_skill Com_skill::create(const SkillShow& show) {
 const Com_skill& Com_skill::setData(const SkillShow& show) const {
     if (!*this) return *this;
     partOf(*this).show = show;
-    std::string picture = show.icon      ? show.icon.str()
-                          : show.skillId ? "skill/" + std::to_string(prefixOf(show.skillId)) + (show.isJpg ? ".jpg" : ".png")
-                                         : "";
+    std::string picture;
+    if (show.icon) picture = show.icon.str();
+    else if (show.skillId) picture = "skill/" + std::to_string(prefixOf(show.skillId)) + (show.isJpg ? ".jpg" : ".png");
     Image icon = getWidght();
     icon.load(picture);
     setBoxHide(show.hideBox || (!picture.empty() && !icon.loaded()));      // a stand-in brings its own frame
@@ -86,7 +86,9 @@ const Com_skill& Com_skill::regisTouchTips() const {
     onClick([skill = *this] {
         const SkillShow& show = skill.data();
         if (!show.skillId) return;
-        Value level = show.level ? show.level : show.skillId.i64() > 999999 ? Value(show.skillId.i64() % 1000) : Value();
+        constexpr int64_t kLastPrefix = 999'999, kLevels = 1000;       // a longer id ends in the level
+        Value level = show.level;
+        if (!level && show.skillId.i64() > kLastPrefix) level = show.skillId.i64() % kLevels;
         LayerManager::open("Panel_skill_tips",
                            {{"skill_id", prefixOf(show.skillId)}, {"skill_lv", level}, {"smallicon", show.smallicon}, {"isJpg", show.isJpg}});
     });

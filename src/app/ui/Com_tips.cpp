@@ -78,7 +78,8 @@ Node header(const Value& request, const Value& row, const std::string& second, c
 
 std::string needed(const Value& row) {
     int level = row["needLv"].i();
-    return level <= 1 ? "" : "需要等级 " + colored(std::to_string(level), net().mLevel >= level ? Skin::text : Skin::textBad);
+    if (level <= 1) return "";
+    return "需要等级 " + colored(std::to_string(level), net().mLevel >= level ? Skin::text : Skin::textBad);
 }
 
 std::string boundState(const Value& request) {
@@ -123,7 +124,10 @@ Com_tips place(const Rows& rows, const Value& request) {
     tip.setKind(Com_tips::kKind);
     Node ground = tip.add(rows.ground(), 0, "ground");
     Vec2 middle = View::centre();
-    float beside = kWidth / 2 + 5, x = request["offSetX"] ? middle.x - beside : request["contrast"] ? middle.x + beside : middle.x;
+    constexpr float kBeside = kWidth / 2 + 5;
+    float x = middle.x;
+    if (request["offSetX"]) x -= kBeside;
+    else if (request["contrast"]) x += kBeside;
     float top = request["offSetY"] ? static_cast<float>(request["offSetY"].num()) : middle.y + ground.height() / 2;
     ground.setAnchor({0.5f, 1}).setPosition(x, std::min(top, View::origin().y + View::visible().h - 10));
     return Com_tips(tip.id());

@@ -4,7 +4,13 @@
 #include "app/const/GlobalDef.h"
 #include "engine/skin.h"
 
-static Align alignOf(int number) { return number == 1 ? Align::Centre : number == 2 ? Align::Right : Align::Left; }
+static Align alignOf(int number) {
+    switch (number) {
+        case 1: return Align::Centre;
+        case 2: return Align::Right;
+        default: return Align::Left;
+    }
+}
 
 UIRichText UIRichText::create(const RichTextOptions& options, Node parent) {
     float size = WINDOWS_APP && options.fontSizepc > 0 ? options.fontSizepc : options.fontSize, width = options.width;

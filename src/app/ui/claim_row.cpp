@@ -13,7 +13,10 @@
 using Const::Active_CanGet;
 using Const::Active_HasGet;
 
-int ClaimRow::statusOf(bool reached, bool claimed) { return claimed ? Active_HasGet : reached ? Active_CanGet : Const::Active_NotGet; }
+int ClaimRow::statusOf(bool reached, bool claimed) {
+    if (claimed) return Active_HasGet;
+    return reached ? Active_CanGet : Const::Active_NotGet;
+}
 
 const ClaimRow& ClaimRow::show(const Goal& goal) const {
     if (!goal.title.empty()) showWords(find("txt_title"), goal.title);

@@ -45,5 +45,6 @@ void GoodsCell::showBadge(const Goods& goods) const {
     badge.setVisible(reduced || !goods.badge.empty());
     bool drawn = reduced && badge.load("img_" + numberText(goods.discount) + "zhe.png").loaded();
     if (!drawn) badge.load("button.danger");
-    showWords(badge.child("txt_zhekou"), drawn ? "" : reduced ? numberText(goods.discount) + "折" : goods.badge);
+    const std::string words = reduced ? numberText(goods.discount) + "折" : goods.badge;
+    showWords(badge.child("txt_zhekou"), drawn ? "" : words);
 }

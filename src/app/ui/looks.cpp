@@ -10,7 +10,9 @@ static std::string pictureFor(const Node& node, std::string picture, bool on) {
     constexpr std::string_view kSelected = ".selected";
     if (Value own = on ? node.fields()["selectImg"] : node.fields()["normalImg"]) return own.str();
     if (picture.ends_with(kSelected)) picture.resize(picture.size() - kSelected.size());
-    return Skin::has(picture + std::string(kSelected)) ? picture + std::string(on ? kSelected : "") : "";
+    const std::string selected = picture + std::string(kSelected);
+    if (!Skin::has(selected)) return "";
+    return on ? selected : picture;
 }
 
 bool showSelected(const Node& node, bool on) {

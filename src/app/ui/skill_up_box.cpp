@@ -43,7 +43,8 @@ void SkillUpBox::celebrate() const {
 void SkillUpBox::updateSkill() const {
     const bool learnt = skill_.level > 0;
     const int top = static_cast<int>(skill_.rows.size());
-    const int shown = learnt ? skill_.level : skill_.promisesTop ? top : 1;
+    const int promised = skill_.promisesTop ? top : 1;
+    const int shown = learnt ? skill_.level : promised;
     const Value row = skill_.rows[shown];
     const Node block = page_.get("node_skill");
     showIcon(block.get("node_icon"), row, shown).setGary(!learnt);

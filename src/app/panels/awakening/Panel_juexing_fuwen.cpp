@@ -31,7 +31,9 @@ constexpr int kRingSlots = 6, kRuneSlots = 3;
 constexpr int kWaiting = 3;                        // places from the centre: that of the slot out of sight
 constexpr float kSpacing = 184, kCentreScale = 1.3f;
 
-bool takesRunes(const Value& skill) { return skill["pos"] == 3 || skill["pos"] == 7; }
+constexpr int kFirstAwakeningSkill = 3, kSecondAwakeningSkill = 7;     // a skill's "pos"
+
+bool takesRunes(const Value& skill) { return skill["pos"] == kFirstAwakeningSkill || skill["pos"] == kSecondAwakeningSkill; }
 bool isOpen(const Value& skill, int slot) { return GuideManager::checkFuWenIsOpen(skill["pos"].i() - 1, slot); }
 bool hasCandidate(const Value& skill, int slot) { return isOpen(skill, slot) && GuideManager::hasBetterFuWen(skill["id"], slot); }
 
@@ -164,13 +166,15 @@ private:
         Text name = node.get<Text>("txt_name");
         if (rune) showItemName(name, rune["id"]);
         else name.set(open ? "空" : "未解锁").setColor(open ? kEmpty : kLocked);
-        node.get<Text>("txt_effect").set(rune ? ItemConst::getRealName(rune["desc"]) : open ? "点击镶嵌符文" : unlockHint(slot));
+        Text effect = node.get<Text>("txt_effect");
+        if (rune) effect.set(ItemConst::getRealName(rune["desc"]));
+        else effect.set(open ? "点击镶嵌符文" : unlockHint(slot));
         RedNodeManager::showRed(node.get("img_frame"), hasCandidate(centreSkill(), slot));
     }
 
     std::string unlockHint(int slot) const {
         constexpr int kAcupointsForEachSlot = 3;
-        Value line = LangConst["juexing_name"][centreSkill()["pos"] == 3 ? 1 : 2];
+        Value line = LangConst["juexing_name"][centreSkill()["pos"] == kFirstAwakeningSkill ? 1 : 2];
         return formatText("打通%s第%d个穴位后解锁", {line, slot * kAcupointsForEachSlot});
     }
 

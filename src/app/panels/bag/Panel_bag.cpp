@@ -46,7 +46,8 @@ public:
 protected:
     // Also {par1 = 2}, {par1 = {2, what the page gets}}, and "4_1,3" with the page's part behind the "_".
     Wish wishOf(const Value& args) const override {
-        Value wish = args["tab"] ? args["tab"] : args["par1"] ? args["par1"] : args;
+        Value wish = args["tab"] ? args["tab"] : args["par1"];
+        if (!wish) wish = args;
         if (args["par1"].isList()) return {wish[1].i(), wish[2]};
         if (wish.isList() || wish.isRecord()) return {};
         std::string text = wish.str();

@@ -80,7 +80,8 @@ private:
 
     static void markPageButton(const Image& button, bool current) {
         const char* art = current ? "btntongyong2_01.png" : "btntongyongbtn.png";
-        button.load(Textures::exists(art) ? art : current ? "tab.selected" : "tab");
+        const char* standIn = current ? "tab.selected" : "tab";
+        button.load(Textures::exists(art) ? art : standIn);
     }
 
     void updateChangePage(bool end) const {

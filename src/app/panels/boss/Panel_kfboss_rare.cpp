@@ -131,7 +131,8 @@ private:
     void setMonsterListItem(Node row, const RareBossEntry& entry) override {
         RareBossPage::setMonsterListItem(row, entry);
         Node badge = row.get("img_svr_state");
-        const char* picture = entry.is_geren ? "img_svr_state_0.png" : entry.is_heika ? "img_svr_state_2.png" : "img_svr_state_1.png";
+        const char* picture = entry.is_heika ? "img_svr_state_2.png" : "img_svr_state_1.png";
+        if (entry.is_geren) picture = "img_svr_state_0.png";
         MyUtil::loadTextureToVirutalSize(badge, picture, true);
         badge.setVisible(getMapInfo(entry.map_id.front().map_id)["iscross"].i() == 0);
     }

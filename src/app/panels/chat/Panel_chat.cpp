@@ -33,7 +33,9 @@ public:
 
     // {type = "private", target}, {type = "guild"}, {par = tab} or nothing
     void onOpen(const Value& args) override {
-        int tab = args["type"] == "private" ? kPrivate : args["type"] == "guild" ? kGuild : args["par"].i();
+        int tab = args["par"].i();
+        if (args["type"] == "private") tab = kPrivate;
+        if (args["type"] == "guild") tab = kGuild;
         if (tab < 1 || tab > kTabs) tab = ChatSelectedIndex;
         if (tab == kPrivate && args["target"]) net().m_strPrivateChatTarget = args["target"];
         nameNear();

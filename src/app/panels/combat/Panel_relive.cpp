@@ -80,7 +80,8 @@ private:
         for (auto [kind, place] : {std::pair{RevivePoint, "pane_fuhuodian"}, {Home, "pane_huicheng"}, {InPlace, "pane_yuandi"}}) {
             Node pane = widget.get(place);
             if (!pane.setVisible(offered(kind)).visible()) continue;
-            pane.setX(alone ? (left + right) / 2 : std::exchange(first, false) ? left : right);
+            if (alone) pane.setX((left + right) / 2);
+            else pane.setX(std::exchange(first, false) ? left : right);
         }
     }
 

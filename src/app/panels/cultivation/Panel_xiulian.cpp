@@ -25,7 +25,10 @@ bool isBreakThrough(const Value& row) { return row["lingqi"].num() <= 0; }
 
 // In the level font "0" is the sign for ten: 12 and 10 are "02c0j".
 std::string fontText(const Value& row) {
-    auto signs = [](int number) { return number < 10 ? std::to_string(number) : number == 10 ? "0" : "0" + std::to_string(number - 10); };
+    auto signs = [](int number) {                  // the font draws "0" as 十
+        if (number < 10) return std::to_string(number);
+        return "0" + (number == 10 ? "" : std::to_string(number - 10));
+    };
     return signs(row["dengJie"].i()) + "c" + signs(row["chongLv"].i()) + "j";
 }
 

@@ -58,7 +58,8 @@ public:
         });
         attributes_ = Com_listView(widget.get("list_attr"), List{}, {.fadeIn = false}, [this](Node cell, const Value& texts) {
             cell.get<UIRichText>("curTxt").setString(texts["cur"]);
-            cell.get<UIRichText>("nextTxt").setString(texts["next"] ? texts["next"].str() : level() > 0 ? "已满级" : "");
+            const char* withoutNext = level() > 0 ? "已满级" : "";
+            cell.get<UIRichText>("nextTxt").setString(texts["next"] ? texts["next"].str() : withoutNext);
             cell.get("Image_arr").setVisible(level() > 0);
         });
         on(S_3431_Int2IdMsg, ifGranted([this] { updateSetAll(); }));      // net() has stored the level
@@ -97,7 +98,8 @@ private:
     void updateConsume(const Value& cost) const { CostLine(widget.get("txt_active_cost").setVisible(bool(cost))).show(CostLine::of(cost)); }
 
     void updateBtnState(const Value& next) const {
-        const Button button = widget.get<Button>("btn_shengji").setTitle(!next ? "已满级" : next["isTuPo"] == 1 ? "突破" : "升级");
+        const char* deed = next["isTuPo"] == 1 ? "突破" : "升级";
+        const Button button = widget.get<Button>("btn_shengji").setTitle(next ? deed : "已满级");
         MyUtil::setButtonEnable(button, bool(next));
     }
 

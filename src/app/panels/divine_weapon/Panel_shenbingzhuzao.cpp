@@ -28,7 +28,10 @@ constexpr char kWeapon[] = "ws002", kWeaponStandIn[] = "emblem:gold sword -";
 
 bool isOwned(const Value& skill) { return bool(BuffManager::getBuffByTemplateId(net().mId, skill["buffId"])); }
 std::string pictureOf(const Value& skill, bool isLit) { return formatText(isLit ? "btn_sb_l_%s.png" : "btn_sb_g_%s.png", {skill["icon"]}); }
-int effectOfSkill(int skillId) { return skillId == 1 ? 470306 : skillId == 2 ? 470305 : skillId == 4 ? 470307 : 470304; }
+int effectOfSkill(int skillId) {
+    constexpr int kBySkill[]{470306, 470305, 470304, 470307}, kOtherwise = 470304;
+    return skillId >= 1 && skillId <= std::ssize(kBySkill) ? kBySkill[skillId - 1] : kOtherwise;
+}
 
 }  // namespace
 

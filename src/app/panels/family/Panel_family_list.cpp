@@ -60,8 +60,9 @@ private:
         cell.get<Text>("txt_renshu_1").set(hasRoom ? "未满" : "已满").setColor(metTint(hasRoom));
         cell.get<Text>("txt_zhuangtai3").set(hostile ? "敌对" : "和平").setColor(metTint(!hostile));
 
-        const char* join = guild["status"].i() == 0 ? "加入" : "取消";
-        cell.get<Text>("txt_jiaru").set(hostile ? "已宣战" : isInGuild() ? "宣战" : join);
+        const char* deed = guild["status"].i() == 0 ? "加入" : "取消";
+        if (isInGuild()) deed = "宣战";
+        cell.get<Text>("txt_jiaru").set(hostile ? "已宣战" : deed);
         Node button = cell.get("btn_anniu");
         button.setVisible(guild["id"] != Guild::ownId() && !withoutButton_.contains(guild["id"].str()));
         button.onClick([this, guild] { isInGuild() ? declareWar(guild) : apply(guild); });

@@ -114,7 +114,9 @@ private:
         showGrade(row["index"].i());
 
         const int stage = (row["index"].i() + kStars - 1) / kStars;
-        const float plate = stage <= 10 ? 0.5f : stage < 20 || stage % 10 == 0 ? 0.8f : 1;         // for two, three or four signs
+        float plate = 1;                           // its height: for four signs, or for two or three
+        if (stage <= 10) plate = 0.5f;
+        else if (stage < 20 || stage % 10 == 0) plate = 0.8f;
         widget.get("img_dengjie").setScale({1, plate});
         text("txt_font").set(uprightGrade(stage));
         Layout::arrange(widget.get("lay_title"));

@@ -50,7 +50,10 @@ Size groundFor(const UIRichText& label) { return {label.textSize().w + 2 * kPad,
 // The label's box is as wide as it may get, and its text stands at the left of it.
 void centreOn(const UIRichText& label, Vec2 middle) { label.setAnchor({0, 0.5f}).setPosition(middle.x - label.textSize().w / 2, middle.y); }
 
-const char* chevronAlong(Vec2 away) { return away.x < 0 ? "icon.right" : away.x > 0 ? "icon.left" : away.y < 0 ? "icon.up" : "icon.down"; }
+const char* chevronAlong(Vec2 away) {
+    if (away.x != 0) return away.x < 0 ? "icon.right" : "icon.left";
+    return away.y < 0 ? "icon.up" : "icon.down";
+}
 
 // Without its picture an arrow is a plate with the words, and a chevron between that and the target.
 void composeArrow(Node arrow, const UIRichText& label, Vec2 away) {

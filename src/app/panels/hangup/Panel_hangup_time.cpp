@@ -139,7 +139,8 @@ private:
         showAmounts(cell.get<ListView>("list_time"), row, state);
         cell.get("img_get").setVisible(state == Claimed);
 
-        auto button = cell.get<Button>("btn_get").setTitle(state == Late ? "补领" : state == ToEarn ? "前往" : "领取");
+        const char* claims = state == Late ? "补领" : "领取";
+        auto button = cell.get<Button>("btn_get").setTitle(state == ToEarn ? "前往" : claims);
         button.setVisible(state != Claimed).onClick([this, id = row["id"], state] { claim(id, state); });
         MyUtil::setGray(button, state == NotYet || state == Claimed);
         if (state == Claimable) MyUtil::showBinEffect(kClaimGlow, button, {.offset = {0, -3}, .scaleX = 0.87f});

@@ -142,7 +142,8 @@ private:
         place_ = chosen;
         for (int place = 0; place < kPlaces; ++place) {
             const Node button = typeButton(place);
-            const char* look = !isWorn(place) ? "e" : place == chosen ? "p" : "n";
+            const char* look = "e";                // the picture's letter: empty, pressed or normal
+            if (isWorn(place)) look = place == chosen ? "p" : "n";
             showArtOver(button.get("img_face"), formatText(kArtefacts[place].picture, {look}));
             MyUtil::setGray(button.get<Image>("img_emblem").load(elementEmblem(place + 1)), !isWorn(place));
             button.get<Text>("txt_name").set(LangConst["tips_shengqi_active"][place + 1]);

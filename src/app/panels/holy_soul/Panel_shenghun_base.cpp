@@ -28,7 +28,8 @@ private:
         constexpr int kCatastrophe = 2;
         constexpr float kScale = 0.76f, kCatastropheScale = 1.6f * kScale;
         Image title = widget.get<Image>("img_title");
-        title.setScale(!title.loaded() ? 1 : tab == kCatastrophe ? kCatastropheScale : kScale);
+        const float artScale = tab == kCatastrophe ? kCatastropheScale : kScale;
+        title.setScale(title.loaded() ? artScale : 1);
     }
 };
 PANEL(Panel_shenghun_base);

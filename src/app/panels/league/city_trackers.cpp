@@ -187,7 +187,8 @@ private:
         rememberHp(city);
         if (stands) showHp(formatText("%d/%d", {city["hp"], city["maxhp"].num()}));
         showStatueTime(city, "霸主雕像时间:");
-        return stands ? Statue::Stands : left_hp > 0 ? Statue::Untold : Statue::Gone;
+        if (stands) return Statue::Stands;
+        return left_hp > 0 ? Statue::Untold : Statue::Gone;
     }
 
     void showEntrant(Text name, Text count, const Value& entry) const override {

@@ -143,7 +143,8 @@ void ArtefactPage::askList(bool keepsChoice) {
             if (records_.contains(entry["intValue"].i())) recordOf(entry["intValue"].i()).status = entry["intValue2"].i();
         list_.refresh();
         const GuideManager::Found raisable = kind_.hint(true, true);
-        const int type = keepsChoice ? type_ : raisable ? raisable.type : 1;
+        const int suggested = raisable ? raisable.type : 1;
+        const int type = keepsChoice ? type_ : suggested;
         list_.setSelected(type).jumpToIndex(type);
     }));
 }

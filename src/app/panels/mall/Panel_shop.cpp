@@ -47,7 +47,8 @@ std::string obstacleOf(const Value& goods) {
 
 const char* currencyPicture(const Value& goods) {
     constexpr int kCoins = 1, kReputation = 14;
-    return goods["moneyType"] == kCoins ? "money.png" : goods["moneyType"] == kReputation ? "icon_shengwang.png" : "zuanshi.png";
+    if (goods["moneyType"] == kCoins) return "money.png";
+    return goods["moneyType"] == kReputation ? "icon_shengwang.png" : "zuanshi.png";
 }
 
 }  // namespace
@@ -93,7 +94,11 @@ public:
 private:
     struct Limit {                                 // purchases left, each kNoLimit where it does not apply
         int today, forLife, onServer;
-        int left() const { return today != kNoLimit ? today : forLife != kNoLimit ? forLife : onServer != kNoLimit ? onServer : 0; }
+        int left() const {
+            for (int count : {today, forLife, onServer})
+                if (count != kNoLimit) return count;
+            return 0;
+        }
     };
 
     bool selectTab(int tab) {

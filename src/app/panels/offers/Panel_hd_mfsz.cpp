@@ -117,7 +117,8 @@ private:
         widget.get<Text>("txt_num").set(entryOf(piece(tab)["id"])["count"]);
         Com_listView(widget.get("listview"), kPieceEntry, {.fadeIn = false}, [this, tab](Node cell, const Value&, int entry) {
             bool isPiece = entry == kPieceEntry;
-            const char* title = isPiece ? "免费奖励" : entry == 1 ? "条件一" : "条件二";
+            const char* condition = entry == 1 ? "条件一" : "条件二";
+            const char* title = isPiece ? "免费奖励" : condition;
             showWordedArt(cell.get("bg_title"), formatText("mfsz_bg_%d%d.png", {tab, entry}), title);
             showWordedArt(cell.get("img_ground"), isPiece ? "mfsz_bg_4.png" : "mfsz_bg_5.png", "", isPiece ? "cell.selected" : "cell");
             cell.get("icon").removeChildren();     // it may have held a skill

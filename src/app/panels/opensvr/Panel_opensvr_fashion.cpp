@@ -1,5 +1,6 @@
 // Four pieces of fashion, each sold once for diamonds.
 #include "app/manager/ActiveManager.h"
+#include "app/net/state/costs.h"
 #include "app/ui/activity_page.h"
 #include "app/ui/window.h"
 
@@ -31,7 +32,8 @@ private:
             claim(goods["id"], {.refused = [] { net().showError("e_02030"); }});
         }});
         Value price = goods["completeConditionPar"][1];
-        Color color = bought ? kBoughtColor : price.num() > net().getDiamond() ? COLOR_RED : COLOR_GREEN;
+        Color color = hasDiamonds(price) ? COLOR_GREEN : COLOR_RED;
+        if (bought) color = kBoughtColor;
         pane.get<Text>("txt_xianjia").set(price.str() + "钻石").setColor(color);
     }
 };

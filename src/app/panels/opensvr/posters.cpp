@@ -101,7 +101,9 @@ private:
     void showPool(const Value& pool) {
         constexpr int kOnTop = 2, kLongestLine = 5;
         int count = static_cast<int>(pool.size());
-        int evenLine = count == 9 ? 3 : count == 6 || count == 8 || count == 10 ? count / 2 : 0;
+        int evenLine = 0;                          // the length of the lines, where all can be alike: 3 x 3, or two lines
+        if (count == 9) evenLine = 3;
+        if (count == 6 || count == 8 || count == 10) evenLine = count / 2;
         List top, others;
         for (int position = 1; position <= count; ++position) (!evenLine && position <= kOnTop ? top : others).push(pool[position]);
         showPrizeLines(widget.get("Panel_itemlist_top"), top, kOnTop);

@@ -20,7 +20,9 @@ namespace {
 struct Offer { std::string id; Value page, goods; };
 Offer offerOf(const std::string& item) {
     const std::string id = GameConfigManager::plainItemId(item);
-    Value page = item == "I2610001" || item == "_I2214001" ? Value(1) : item == "I2214001" ? Value(3) : Value();
+    Value page;                                    // of the mall, where several sell the item
+    if (item == "I2610001" || item == "_I2214001") page = 1;
+    if (item == "I2214001") page = 3;
     return {id, page, GameConfigManager::getGoodsCfgByItemId(id, page)};
 }
 
@@ -35,7 +37,8 @@ void showOffer(Node cell, const Value& item) {
     constexpr int kUnlimited = 99, kMoney = 1;
     Offer offer = offerOf(item.str());
     Value limit = limitOf(offer.goods);
-    int left = !offer.goods ? 0 : limit ? limit.i() : kUnlimited;
+    int left = 0;
+    if (offer.goods) left = limit ? limit.i() : kUnlimited;
     MyUtil::setItemInfo(cell.get("img_icon"), {.id = item});
     cell.get<Text>("txt_name").set(ItemConst::getItemName(item)).setColor(MyUtil::getItemQualityColor4b(item));
     MyUtil::loadTextureToVirutalSize(cell.get("img_type"), offer.goods["moneyType"] == kMoney ? "money.png" : "zuanshi.png", true)

@@ -50,9 +50,9 @@ void showName(Node text, const Value& id) { text.as<Text>().set(ItemConst::getIt
 void showGains(Node cell, const Value& row) {
     Value item = GameConfigManager::getItemInfo(row["strValue"]);
     std::string given = row["strValue2"].str();
-    Value gains = !given.empty()                      ? itemsOf(given, ",")
-                  : item["useMPId"][1] == "M_LIBAOXG" ? itemsOf(item["useMPPar"][1][1].str(), "*")
-                                                      : List{};
+    Value gains = List{};
+    if (!given.empty()) gains = itemsOf(given, ",");
+    else if (item["useMPId"][1] == "M_LIBAOXG") gains = itemsOf(item["useMPPar"][1][1].str(), "*");
     cell.get("list_icon").setVisible(!gains.empty());
     cell.get<Text>("txt_get").set(gainOf(item, row["intValue"].i())).setVisible(gains.empty());
     Com_listView(cell.get("list_icon"), gains, [](Node gain, const Value& won) {

@@ -46,12 +46,13 @@ private:
         if (params_["okTitle"]) btn_ok_.setTitle(params_["okTitle"].str());
         if (params_["cancelTitle"]) btn_cancel_.setTitle(params_["cancelTitle"].str());
         if (Value icon = params_["cancelIcon"]) btn_cancel_.load(icon[1].str(), icon[2].str());
+        enum { kOkAlone = 1, kBoth, kBothAndCross, kOkAndCross };
         int buttons = params_["buttonNum"].i();
-        if (buttons == 1 || buttons == 4) {
+        if (buttons == kOkAlone || buttons == kOkAndCross) {
             btn_cancel_.setVisible(false);
             btn_ok_.setX((okX_ + btn_cancel_.x()) / 2);
         }
-        if (buttons == 3 || buttons == 4 || params_["showClose"]) widget.get("btn_close").setVisible(true);
+        if (buttons == kBothAndCross || buttons == kOkAndCross || params_["showClose"]) widget.get("btn_close").setVisible(true);
         btn_ok_.onClick([this] { confirm(); });
         btn_cancel_.onClick([this] { cancel(); });
         if (params_["countDown"] && params_["countDownText"]) countOnOk();

@@ -81,7 +81,8 @@ private:
     }
 
     Wish wishOf(const Value& args) const override {
-        const Value type = !args.isRecord() ? args : args["type"] ? args["type"] : args["tab"];
+        Value type = args;
+        if (args.isRecord()) type = args["type"] ? args["type"] : args["tab"];
         return {.tab = std::max(1, findTab(type))};
     }
 

@@ -27,7 +27,8 @@ public:
         bar_ = Com_progressBar(widget.get("nod_bar"));
         if (!Textures::exists("img_hb_db_bar.png")) bar_.setColor(Color::hex(0xE8502E));
         else bar_.load("img_hb_db_bar.png");
-        MyUtil::showBinEffect(470348, widget.get("btn_active"), {.offset = {0, -9}});
+        constexpr int kButtonGlow = 470348;
+        MyUtil::showBinEffect(kButtonGlow, widget.get("btn_active"), {.offset = {0, -9}});
         widget.get("btn_active").onClick([this] { ask(C_3035_NULL, {}); });
         widget.get("btn_go_boss").onClick([this] { goToBossHall(); });
         on(EVENT_HONGBAO_BOSS, [this](const Value&) { setShowInfo(); });

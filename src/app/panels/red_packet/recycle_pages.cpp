@@ -150,7 +150,11 @@ private:
         return kind_.type == kPermanent ? serverLeft(row) : std::min(serverLeft(row), personalLeft(row));
     }
 
-    int rank(const Value& row) const override { return RedNodeManager::getRedBagStatus(row["realId"]) ? 0 : getLeftCount(row) > 0 ? 1 : 2; }
+    int rank(const Value& row) const override {
+enum { kClaimable, kOpen, kUsedUp };
+        if (RedNodeManager::getRedBagStatus(row["realId"])) return kClaimable;
+        return getLeftCount(row) > 0 ? kOpen : kUsedUp;
+    }
 
     int shownLeft(const Value& row) const {
         constexpr int kNeverBelow = 10;

@@ -119,7 +119,10 @@ private:
         constexpr int kFailure = 470597, kSuccess = 470596, kCritical = 470595;
         constexpr double kRest = 0.3;
         int outcome = answer["intValue"].i();
-        int effect = outcome == Rose ? kSuccess : outcome == Leapt ? kCritical : outcome == Fell || outcome == Broken ? kFailure : 0;
+        int effect = 0;
+        if (outcome == Rose) effect = kSuccess;
+        if (outcome == Leapt) effect = kCritical;
+        if (outcome == Fell || outcome == Broken) effect = kFailure;
         if (effect) MyUtil::showBinEffect(effect, widget.get("node_effect"), {.loop = 1});
         if (outcome == Broken) net().showErrTxt("增幅失败装备已损坏！！！！");
         chosen_ = outcome == Broken ? Value() : inBag(answer["strValue"]);

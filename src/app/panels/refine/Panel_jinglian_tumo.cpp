@@ -19,7 +19,8 @@ std::string tierLines(const Value& tier, bool reached) {
     std::string text;
     for (size_t i = 1; i <= tier["magicId"].size(); ++i) {
         Value attribute = tier["magicId"][i];
-        std::string color = !reached ? "#AAAAAA" : attribute == "shensheng_zl_p" ? "#379aff" : "#00FF00";
+        std::string color = "#AAAAAA";
+        if (reached) color = attribute == "shensheng_zl_p" ? "#379aff" : "#00FF00";
         text += MyUtil::getMagicAttrTxt(attribute, tier["magicPar"][i], {.color = color, .value_color = color, .colon = ":    "}) + "<br/>";
     }
     return text;

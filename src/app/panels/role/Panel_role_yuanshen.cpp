@@ -28,7 +28,10 @@ struct Challenge {
 
     bool isOver() const { return entry.empty(); }
     bool isPaid() const { return freeLeft <= 0 && !isOver(); }
-    double bar() const { return isOver() ? 0 : isPaid() || fullEnergy <= 0 ? 100 : 100 * energy / fullEnergy; }
+    double bar() const {
+        if (isOver()) return 0;
+        return isPaid() || fullEnergy <= 0 ? 100 : 100 * energy / fullEnergy;
+    }
     bool isReady() const { return bar() >= 100; }
     std::string energyText() const { return numberText(energy) + "/" + numberText(fullEnergy); }
 

@@ -60,7 +60,8 @@ void send(const std::string& command, const std::string& text) {
     std::ranges::transform(small, small.begin(), [](unsigned char c) { return std::tolower(c); });
     for (const auto& [word, run] : kWords)
         if (small.find(word) != std::string::npos) return run(util::split(text, ","));
-    net().sendGMessage(command == "gm" ? text : text.empty() ? command : command + ";" + text);
+    if (command == "gm") net().sendGMessage(text);
+    else net().sendGMessage(text.empty() ? command : command + ";" + text);
 }
 
 }  // namespace

@@ -11,7 +11,13 @@ constexpr const char* kHandPictures[kHands]{"gem_shitou.png", "gem_jiandao.png",
 enum Outcome { kDraw, kLoss, kWin };
 constexpr const char* kOutcomePictures[]{"gem_he.png", "gem_fail.png", "gem_sheng.png"};
 
-int gamblersHand(int own, int outcome) { return (own + (outcome == kWin ? 1 : outcome == kLoss ? 2 : 0)) % kHands; }
+// Each hand beats the next one.
+int gamblersHand(int own, int outcome) {
+    if (outcome == kWin) return (own + 1) % kHands;
+    if (outcome == kLoss) return (own + 2) % kHands;
+    return own % kHands;
+}
+
 int anotherHand(int shown) { return (shown + randomInt(1, 2)) % kHands; }
 
 }  // namespace

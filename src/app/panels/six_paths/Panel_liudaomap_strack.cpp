@@ -30,10 +30,10 @@ enum Type { kEffect = -2, kNothing = kUnchanged, kRainEnds, kRainBegins, kCards,
 constexpr Color kGreen{0, 255, 0}, kRed{255, 0, 0}, kGrey{175, 175, 175};
 
 std::string announcement(int type) {
-    const char* deed = type == kCards || type == kNothing ? "秒后出牌"
-                       : type == kInspiration             ? "秒后获得鼓舞"
-                       : type == kSwordSoul               ? "秒后吸收剑魂"
-                                                          : nullptr;
+    const char* deed = nullptr;
+    if (type == kCards || type == kNothing) deed = "秒后出牌";
+    if (type == kInspiration) deed = "秒后获得鼓舞";
+    if (type == kSwordSoul) deed = "秒后吸收剑魂";
     return deed ? std::string("BOSS将在") + "%d" + deed : "";
 }
 

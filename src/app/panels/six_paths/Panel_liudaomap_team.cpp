@@ -115,7 +115,8 @@ private:
     void setTeamInfo() const {
         for (const char* field : {"Image_4", "Image_4_0"}) terms_.get(field).setTouchable(isLeader());
         for (int slot = 1; slot <= SixPaths::kRoomSize; ++slot) showMember(slotAt(slot), room_["list"][slot]);
-        widget.get<Button>("btn_start").setTitle(isLeader() ? "开始游戏" : isReady() ? "取消准备" : "准备");
+        const char* asMember = isReady() ? "取消准备" : "准备";
+        widget.get<Button>("btn_start").setTitle(isLeader() ? "开始游戏" : asMember);
         SixPaths::showCounts(widget, own()["count"].i());
     }
 

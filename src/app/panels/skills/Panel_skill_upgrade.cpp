@@ -54,7 +54,8 @@ std::string costText(const Value& entry, const LevelCheck& check) {
     if (entry["previd"]) return check.level >= topLevelOf(entry) ? "已满级" : gearText(check.row, check.isLearnt(), GearColor::Quality);
     Value need = check.needs.needItem[1];
     if (!need) return "";
-    const char* color = !check.isLearnt() ? "" : holds(need["id"], need["count"]) ? kMet : kShort;
+    const char* color = "";
+    if (check.isLearnt()) color = holds(need["id"], need["count"]) ? kMet : kShort;
     return formatText("消耗：%s×%s", {ItemConst::getItemRichName(need["id"], ItemConst::ownJob, true, color), need["count"]});
 }
 

@@ -32,7 +32,8 @@ std::string howToRaise(const Value& prefix) {
 
 std::string gearText(const Value& row, bool isLearnt, GearColor color) {
     auto link = [color](const Value& id) {
-        const char* tint = color == GearColor::Quality ? "" : SkillList::wearsAtLeast(id) ? kMet : kUnmet;
+        const char* tint = "";
+        if (color != GearColor::Quality) tint = SkillList::wearsAtLeast(id) ? kMet : kUnmet;
         return ItemConst::getItemRichName(id, ItemConst::ownJob, true, tint);
     };
     Value gear = SkillList::gearNeed(row);

@@ -51,8 +51,15 @@ void StagePage::refreshActiveCost() const {
     enum { FairyPower = 1, Diamonds = 2 };
     Value row = getGameZaiBianCostByType(family_.type);
     int currency = family_.alwaysFairyPower ? FairyPower : row["buyType"].i();
-    const char* unit = currency == FairyPower ? "仙力" : currency == Diamonds ? "钻石" : "";
-    double held = currency == FairyPower ? playerValue(Const::attr_FairyNum) : currency == Diamonds ? net().getDiamond() : 0;
+    const char* unit = "";
+    double held = 0;
+    if (currency == FairyPower) {
+        unit = "仙力";
+        held = playerValue(Const::attr_FairyNum);
+    } else if (currency == Diamonds) {
+        unit = "钻石";
+        held = net().getDiamond();
+    }
     Text price = widget.get<Text>("txt_value").set(row["buy"].str() + unit);
     price.setColor(metTint(held >= row["buy"].num()));
 }
@@ -126,6 +133,7 @@ std::string StagePage::suitLine(const Value& key, const Value& values, bool isNe
         double percent = std::round(100 + 100 * values[2].num());
         return formatText("<font color='%s'>%s装备基础属性提升至%d%%</font>", {isNext ? kGrey : kPurple, family_.word, percent});
     }
-    const char* both = isNext ? kGrey : key == "mixYsAttack_zl_p" ? kBlue : nullptr;
-    return levelAttribute(key, values, both ? both : MyUtil::kNameColor, both ? both : MyUtil::kValueColor);
+    if (isNext) return levelAttribute(key, values, kGrey, kGrey);
+    if (key == "mixYsAttack_zl_p") return levelAttribute(key, values, kBlue, kBlue);
+    return levelAttribute(key, values, MyUtil::kNameColor, MyUtil::kValueColor);
 }

@@ -88,13 +88,21 @@ private:
         std::string title;
         int cost = 0;
     };
+    static const char* titleOfMultiple(int times) {
+        switch (times) {
+            case 2: return "双倍领取";
+            case 3: return "三倍领取";
+            case 4: return "四倍领取";
+            default: return "";
+        }
+    }
+
     static Multiplied multipliedToday() {
         Multiplied found;
         for (const Value& entry : GameConfigManager::getCMAwardInfo()["gold"].items()) {
             Value parts = util::splitList(entry, ",");             // "first-last" day, multiple, diamonds
             if (!GameConfigManager::inRange(parts[1].str(), game::getSvrOpenDay())) continue;
-            int times = parts[2].i();
-            found = {times == 2 ? "双倍领取" : times == 3 ? "三倍领取" : times == 4 ? "四倍领取" : "", parts[3].i()};
+            found = {titleOfMultiple(parts[2].i()), parts[3].i()};
         }
         return found;
     }

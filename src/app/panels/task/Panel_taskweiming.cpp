@@ -69,7 +69,8 @@ private:
         MyUtil::setItemInfo(row.get("img_item01").setVisible(bool(reward)), {.id = reward["itemId"], .count = reward["count"]});
 
         Text caption = row.get<Text>("text_state");
-        caption.set(passed ? "" : state == TASK_STATE_FAILED ? "已失败" : LangConst("task_state" + std::to_string(state)));
+        if (passed) caption.set("");
+        else caption.set(state == TASK_STATE_FAILED ? "已失败" : LangConst("task_state" + std::to_string(state)));
         MyUtil::checkTextColor(caption, state == TASK_STATE_CAN_ACCEPT || state == TASK_STATE_COMPLETE);
 
         Choice first, go, finish;

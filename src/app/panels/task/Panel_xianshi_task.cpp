@@ -58,7 +58,8 @@ private:
         box(step).setVisible(bool(row));
         if (!row) return;
         Value parameters = row["conditionsPar"];
-        Value target = row["conditions"] == "f_TaoZhuangEquip" ? Value(1) : parameters[parameters.size() > 1 ? 2 : 1];
+        Value target = parameters[parameters.size() > 1 ? 2 : 1];
+        if (row["conditions"] == "f_TaoZhuangEquip") target = 1;
         bool done = !inProgress(entry);
         Text progress = box(step).get<Text>("txt_jindu").set(done ? "(已完成)" : formatText("(%s/%s)", {held["count"][1].num(), target}));
         MyUtil::checkTextColor(progress, done);

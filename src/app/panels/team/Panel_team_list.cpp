@@ -24,7 +24,8 @@ private:
     void setType(int type) {
         list_.clean();
         type_ = type;
-        showRows(type == Nearby ? PlayerRow::inSight() : type == Friends ? net().friendList[0] : Value());
+        if (type == Nearby) showRows(PlayerRow::inSight());
+        else showRows(type == Friends ? net().friendList[0] : Value());
         if (type == Teams) askForTeams();
         if (type == Guild) askForGuild();
     }

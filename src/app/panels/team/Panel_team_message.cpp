@@ -32,7 +32,8 @@ private:
         showTeamRow(cell, request, request["familyname"]);
         Value given = request["answer"];
         auto button = cell.get<Button>("btn");
-        button.setTitle(!given ? "同意" : given == Accept ? "已同意" : "已拒绝");
+        if (given) button.setTitle(given == Accept ? "已同意" : "已拒绝");
+        else button.setTitle("同意");
         button.onClick([this, request] {
             answer(request, Accept);
             showRows();

@@ -33,7 +33,8 @@ private:
         event_ = std::move(event);
         bool isBoss = event_ == "hd015_10" || event_ == "hd015_11";
         setTitle(isBoss ? LangConst["txt_hdboss_title"] : LangConst["txt_hhlx_title"]);
-        bindHelp(isBoss ? "hdboss" : net().getSvrMergeTime() > 0 ? "hfhhlx" : "hhlx");
+        if (isBoss) bindHelp("hdboss");
+        else bindHelp(net().getSvrMergeTime() > 0 ? "hfhhlx" : "hhlx");
         showTime();
     }
 

@@ -30,7 +30,8 @@ private:
 
         showLeft("txt_wabingvalue", formatText("%d/%d", {state["x"].i(), state["count"].i()}), state["x"].i() > 0);
         showLeft("txt_wajiangvalue", formatText("%d/%d", {state["y"].i(), state["type"].i()}), state["y"].i() > 0);
-        showLeft("txt_wawangvalue", king == kToCome ? "0/1 (未出现)" : king == kThere ? "1/1 (已出现)" : "0/1 (已击杀)", king == kThere);
+        const char* absent = king == kToCome ? "0/1 (未出现)" : "0/1 (已击杀)";
+        showLeft("txt_wawangvalue", king == kThere ? "1/1 (已出现)" : absent, king == kThere);
         widget.get<Text>("txt_goldgiftvalue").set(formatText("%d/%d", {state["currentX"].i(), state["currentY"].i()}));
         widget.get("lay_fight").setVisible(king != kKilled);
         widget.get("lay_chests").setVisible(king == kKilled);

@@ -24,7 +24,11 @@ constexpr Banner kill_3{"3lianzhan01.png", "3lianzhan02.png", "三连", "斩杀"
 constexpr Banner kill_5{"fengkuang.png", "fengkuang02.png", "疯狂", "杀戮"};
 constexpr Banner kill_10{"chaoshen01.png", "chaoshen02.png", "超凡", "入神"};
 
-const Banner& bannerOfStreak(int kills) { return kills >= 10 ? kill_10 : kills >= 5 ? kill_5 : kills >= 3 ? kill_3 : kill_1; }
+const Banner& bannerOfStreak(int kills) {
+    if (kills >= 10) return kill_10;
+    if (kills >= 5) return kill_5;
+    return kills >= 3 ? kill_3 : kill_1;
+}
 
 bool isGiven(const Value& number) { return number && number != -1; }
 

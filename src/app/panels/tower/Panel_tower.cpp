@@ -57,7 +57,8 @@ private:
             storey.setVisible(floor > 0);
             storey.get("img_light").setVisible(floor == next);
             Image mark = storey.get<Image>("img_state");
-            mark.load(floor == next ? "mota_daoleft.png" : floor > next ? "mota_suo.png" : "mota_over.png");
+            if (floor == next) mark.load("mota_daoleft.png");
+            else mark.load(floor > next ? "mota_suo.png" : "mota_over.png");
             Node second = storey.get("img_second").setVisible(floor == next);
             if (floor != next) continue;
             rock(mark, -10);

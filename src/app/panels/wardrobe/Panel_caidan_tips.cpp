@@ -24,7 +24,8 @@ private:
             Wardrobe::showArt(stage, 470517, "emblem:pink spark -", {.offset = {-20, 40}});
         } else if (buff == "caidan03") {
             showPlayer(stage, Const::DIR_DOWN);
-            MyUtil::showBinEffect(409004, stage, {.offset = {0, -20}});
+            constexpr int kStageGlow = 409004;
+            MyUtil::showBinEffect(kStageGlow, stage, {.offset = {0, -20}});
         } else if (buff == "caidan04") {
             showPlayer(stage, Const::DIR_DOWN_RIGHT);
             MyUtil::showBinEffect(Wardrobe::kLeagueSwordArt, stage, {.offset = {22, -41}, .zOrder = -100, .dir = Const::DIR_DOWN_RIGHT});

@@ -46,7 +46,8 @@ private:
 
     void showSlot(Node cell, int slot, const std::string& code, const std::string& usedBy) const {
         const std::string opensAt = formatText("SVIP%d开启", {slot});
-        const std::string title = code.empty() ? opensAt : usedBy.empty() ? "查看邀请码" : net().getRealName(usedBy);
+        std::string title = opensAt;
+        if (!code.empty()) title = usedBy.empty() ? "查看邀请码" : net().getRealName(usedBy);
         MyUtil::setGray(cell.get("btn_inivation"), code.empty());
         MyUtil::checkTextColor(cell.get<Text>("txt_title").set(title), !code.empty(), Const::COLOR_GREEN, Const::COLOR_RED);
         cell.onClick([shown = code_, code, usedBy, opensAt] {

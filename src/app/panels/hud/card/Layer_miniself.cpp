@@ -95,7 +95,8 @@ private:
         widget.get<Image>("img_vip").load(level > kLastPlainLevel ? "SVIP.png" : "VIP.png");
         widget.get<Text>("vip_lv").set(shownLevel(level));
         Value next = nextVipRow();
-        widget.get<Text>("txt_fnt_z").set(!next ? "" : level + 1 > kLastPlainLevel ? "S" : "V");
+        const char* nextLetter = level + 1 > kLastPlainLevel ? "S" : "V";
+        widget.get<Text>("txt_fnt_z").set(next ? nextLetter : "");
         widget.get<Text>("txt_fnt_vip").set(next ? Value(shownLevel(level + 1)) : Value(""));
         widget.stopTimer(counting_);
         if (next) showVipProgress(next["needGold"].num() - vipExp_, todaysChange);
@@ -148,7 +149,8 @@ private:
     void placeDropRate() {
         constexpr float kBesideRings = 265, kBesideVip = 250, kAlone = 30;
         Node box = widget.get("box_vipbaolv");
-        box.setX(rings_.visible() ? kBesideRings + rings_.extraWidth() : nextVipRow() ? kBesideVip : kAlone);
+        if (rings_.visible()) box.setX(kBesideRings + rings_.extraWidth());
+        else box.setX(nextVipRow() ? kBesideVip : kAlone);
         float end = box.box().x + (box.visible() ? box.width() : 0);
         if (std::exchange(ringRowEnd_, end) != end) LayerManager::callPanel("minitop", "makeRoomForCard");
     }

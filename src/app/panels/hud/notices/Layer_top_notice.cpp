@@ -80,8 +80,8 @@ private:
 
     // A young server has much to tell.
     void setCoolDown() {
-        int day = game::getSvrOpenDay();
-        coolDownMs_ = day >= 4 ? 0 : day >= 2 ? 1000 : 2000;
+        constexpr int kByServerDay[]{2000, 1000, 1000, 0};     // the last one holds from then on
+        coolDownMs_ = kByServerDay[std::clamp<int>(game::getSvrOpenDay(), 1, std::size(kByServerDay)) - 1];
     }
 
     bool passesCoolDown(const Value& type) {

@@ -178,7 +178,8 @@ void QuickBar::handleSkillLock(const Value& lent) {
     SkillControl::setPublicSkill(basic);
 
     for (int index = 0; index <= QUICK_SKILL; ++index) {
-        Value entry = !skillLock_ ? net().quickBarList[index] : lent[WINDOWS_APP ? index + 1 : index];
+        const int lentIndex = WINDOWS_APP ? index + 1 : index;
+        Value entry = skillLock_ ? lent[lentIndex] : net().quickBarList[index];
         bool onAttackButton = skillLock_ && !WINDOWS_APP && entry["id"].i() == basic;
         refreshQuickBarIndex(index, onAttackButton ? Value() : entry, true);
     }

@@ -138,7 +138,8 @@ private:
         id_ = id;
         ghost_ = ghost;
         monster_ = monster;
-        kind_ = isPlayer ? Player : monster["profession"] ? Robot : Monster;
+        if (isPlayer) kind_ = Player;
+        else kind_ = monster["profession"] ? Robot : Monster;
         devourGlows_ = false;
         maxHp_ = valueOf(net_maxhp);
         shownHp_ = realHp_ = valueOf(net_hp);

@@ -21,7 +21,8 @@ void Pipes::freshMonsterBlood(double shownHp, double realHp) {
     auto shareOf = [&](double hp) { return hp / perPipe_ - static_cast<double>(pipesOf(hp) - 1); };
     int64_t left = pipesOf(shownHp), reallyLeft = pipesOf(realHp);
     if (left != drawn_) layOut(left);
-    barOf(left).show(reallyLeft == left ? shareOf(realHp) : reallyLeft > left ? 1 : 0);
+    if (reallyLeft == left) barOf(left).show(shareOf(realHp));
+    else barOf(left).show(reallyLeft > left ? 1 : 0);
     trail_.show(shareOf(shownHp));
 }
 

@@ -23,6 +23,17 @@ constexpr float kWiderOnPc = 80;
 
 int typeOf(const Value& task) { return task["model"]["type"].i(); }
 
+struct StateMark {
+    const char* picture;
+    uint32_t tint;                                 // of what is drawn while the picture is missing
+};
+
+StateMark markOf(int status) {
+    if (status == TASK_STATE_COMPLETE) return {"task_over.png", 0x70FFC0};
+    if (status == TASK_STATE_ACCEPTED) return {"ing.png", 0xD8E4FF};
+    return {"kejie.png", 0xFFFFFF};
+}
+
 void widen(Node node) { node.setSize({node.width() + kWiderOnPc, node.height()}); }
 
 // The reward that the main task shows beside it: {item, count}, or nothing.
@@ -50,8 +61,9 @@ void drawState(Node row, const Value& task) {
     bool isComplete = status == TASK_STATE_COMPLETE;
     Image state = row.get<Image>("img_stats");
     state.setVisible(isComplete || typeOf(task) != TASK_MAINLINE);
-    MyUtil::loadTextureToVirutalSize(state, isComplete ? "task_over.png" : status == TASK_STATE_ACCEPTED ? "ing.png" : "kejie.png");
-    if (!state.loaded()) state.setColor(Color::hex(isComplete ? 0x70FFC0 : status == TASK_STATE_ACCEPTED ? 0xD8E4FF : 0xFFFFFF));
+    const StateMark mark = markOf(status);
+    MyUtil::loadTextureToVirutalSize(state, mark.picture);
+    if (!state.loaded()) state.setColor(Color::hex(mark.tint));
     row.get("img_done").setVisible(isComplete);
     if (!isComplete) MyUtil::removeBinEffectFrom(row);
     else if (!MyUtil::hasBinEffect(row)) MyUtil::showBinEffect(kFinishEffect, row, {.offset = {-39, -12}, .blend = true});

@@ -72,7 +72,8 @@ private:
     void drawButton(Button button, const Value& tier) {
         const bool claimable = tier["status"] == Active_CanGet;
         const bool taken = tier["status"] == Active_HasGet;
-        button.setTitle(claimable ? LangConst("txt_qdhd_hyzp4") : taken ? LangConst("txt_qdhd_hyzp5") : LangConst("txt_qdhd_hyzp3"));
+        if (claimable) button.setTitle(LangConst("txt_qdhd_hyzp4"));
+        else button.setTitle(taken ? LangConst("txt_qdhd_hyzp5") : LangConst("txt_qdhd_hyzp3"));
         RedNodeManager::showRed(button, claimable);
         if (claimable) button.onClick([this, tier] { claim(tier); });
         else button.onClick(MyUtil::showRechargePanel);

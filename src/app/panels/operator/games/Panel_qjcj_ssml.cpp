@@ -47,7 +47,10 @@ private:
         const double start = MyUtil::getTimeByFormat(kFirstSecond, firstDay).num();
         const double end = MyUtil::getTimeByFormat(kLastSecond, lastDay).num();
         const double now = std::floor(net().getServerTimeSecond());
-        if (end >= start) return now > end ? Phase::Ended : now >= start ? Phase::Running : Phase::ToCome;
+        if (end >= start) {
+            if (now > end) return Phase::Ended;
+            return now >= start ? Phase::Running : Phase::ToCome;
+        }
         if (now >= start || now <= end) return Phase::Running;
         return now - end < start - now ? Phase::Ended : Phase::ToCome;
     }
