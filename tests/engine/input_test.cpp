@@ -123,7 +123,10 @@ TEST_F(InputTest, KeysGoToTheTextWhileOneIsTyped) {
     Input::onKey(root, [&](int code, bool down) { keys.push_back(down ? code : -code); });
     EditBox edit = root.add(EditBox::create({200, 40})).as<EditBox>();
     edit.setPosition(300, 300);
-    edit.onEvent([&](std::string_view event) { log += event, log += ' '; });
+    edit.onEvent([&](std::string_view event) {
+        log += event;
+        log += ' ';
+    });
     Input::key(Input::keyCode('B'), true);
     Input::tap({300, 300});
     Input::key(Input::keyCode('W'), true);

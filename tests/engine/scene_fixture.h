@@ -17,7 +17,10 @@ protected:
         Clock::setReal();
     }
     void frames(int count, double seconds = 1.0 / 60) {
-        for (int i = 0; i < count; ++i) Clock::step(seconds), View::frame(false);
+        for (int i = 0; i < count; ++i) {
+            Clock::step(seconds);
+            View::frame(false);
+        }
     }
     Node root = scene::root();
 };

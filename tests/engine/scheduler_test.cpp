@@ -21,7 +21,10 @@ protected:
         Clock::setReal();
     }
     void frames(int count, double seconds) {
-        for (int i = 0; i < count; ++i) Clock::step(seconds), Scheduler::update();
+        for (int i = 0; i < count; ++i) {
+            Clock::step(seconds);
+            Scheduler::update();
+        }
     }
 };
 

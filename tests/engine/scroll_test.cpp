@@ -7,7 +7,10 @@ protected:
     // Moves a finger in ten steps, a frame each, and lifts it.
     void drag(Vec2 from, Vec2 to, double restBeforeEnd = 0) {
         Input::touch(Touch::Began, from);
-        for (int i = 1; i <= 10; ++i) frames(1), Input::touch(Touch::Moved, from + (to - from) * (static_cast<float>(i) / 10));
+        for (int i = 1; i <= 10; ++i) {
+            frames(1);
+            Input::touch(Touch::Moved, from + (to - from) * (static_cast<float>(i) / 10));
+        }
         if (restBeforeEnd > 0) frames(1, restBeforeEnd);
         Input::touch(Touch::Ended, to);
     }
@@ -104,11 +107,15 @@ TEST_F(ScrollTest, TablesMakeOnlyTheRowsThatAreSeen) {
     TableView table = root.add(TableView::create({200, 300})).as<TableView>();
     int count = 1000, made = 0;
     table.setSource({[&] { return count; }, [](int i) { return Size{200, i == 1 ? 100.f : 50.f}; }, [&] {
-        return ++made, Text::create().setAnchor({0, 0});
+        ++made;
+        return Text::create().setAnchor({0, 0});
     }, [](Node row, int i) { row.as<Text>().set(std::to_string(i)).setSize({200, i == 1 ? 100.f : 50.f}); }});
     EXPECT_EQ(table.rows().size(), 5u);
     EXPECT_EQ(table.row(2).worldBox(), (Rect{0, 150, 200, 50}));
-    for (int i = 0; i <= 100; ++i) table.jumpToPercent(static_cast<float>(i)), frames(1);
+    for (int i = 0; i <= 100; ++i) {
+        table.jumpToPercent(static_cast<float>(i));
+        frames(1);
+    }
     EXPECT_EQ(table.rows().back().as<Text>().text(), "1000");
     EXPECT_LE(made, 8);
     count = 2;

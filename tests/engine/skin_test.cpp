@@ -65,8 +65,10 @@ TEST_F(SkinTest, AShadeLiesBehindItsDialogsFrameAndOtherChildrenBeforeIt) {
 TEST_F(SkinTest, StandInsSayWhatTheirPictureSays) {
     Skin::explainPictures([](std::string_view name) { return name == "U7.png" ? Skin::Meaning{"剑", 0} : Skin::Meaning{}; });
     float x = 0;
-    for (const char* name : {"btn_jihuo.png", "btn_zzz.png", "U7.png", "U8.png"})
-        root.add(Image::create(name)).setSize({100, 100}).setAnchor({0, 0}).setPosition(x, 0), x += 100;
+    for (const char* name : {"btn_jihuo.png", "btn_zzz.png", "U7.png", "U8.png"}) {
+        root.add(Image::create(name)).setSize({100, 100}).setAnchor({0, 0}).setPosition(x, 0);
+        x += 100;
+    }
     draw();
     Skin::explainPictures(nullptr);
     EXPECT_GT(differences(0, 100, 650, 100, 100), 200);

@@ -26,7 +26,9 @@ protected:
     }
     static void mouse(uint32_t type, int x, int y) {
         SDL_Event event{};
-        event.button.button = SDL_BUTTON_LEFT, event.button.x = x, event.button.y = y;
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = x;
+        event.button.y = y;
         push(event, type);
     }
     static void key(uint32_t type, SDL_Keycode code) {

@@ -36,7 +36,10 @@ protected:
             else if (event != AssetEvent::progress && event != AssetEvent::assetUpdated) last = event;
         });
         manager->checkUpdate();
-        for (int i = 0; i < 10 && !last; ++i) Http::poll(), Scheduler::update();
+        for (int i = 0; i < 10 && !last; ++i) {
+            Http::poll();
+            Scheduler::update();
+        }
         return last.value_or(AssetEvent::progress);
     }
     std::optional<std::string> updated(const std::string& path) { return Files::read(Files::writablePath() + "update/" + path); }

@@ -49,7 +49,10 @@ protected:
         return false;
     }
     void settle() {
-        for (int i = 0; i < 10; ++i) until([] { return true; }), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        for (int i = 0; i < 10; ++i) {
+            until([] { return true; });
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
     }
 
     NativeEvents::Apart apart;

@@ -33,7 +33,10 @@ protected:
         Clock::setReal();
     }
     void run(double seconds) {
-        for (double past = 0; past < seconds - 1e-9; past += 0.02) Clock::step(0.02), View::frame(false);
+        for (double past = 0; past < seconds - 1e-9; past += 0.02) {
+            Clock::step(0.02);
+            View::frame(false);
+        }
     }
     static CCNetGhost record(int kind, const std::string& id, int x, int y) {
         CCNetGhost ghost = CCNetGhost::create();

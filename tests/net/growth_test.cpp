@@ -122,7 +122,10 @@ TEST_F(Growth, MasteryAsksForPointsAndForTheTypeBefore) {
     for (int type = 1; type <= 13; ++type)
         for (int level : {0, 1, 4, 5, 10}) {
             Record row{{"index", type}, {"lv", level}, {"maxLv", 10}, {"count", type == 13 ? 5 : 100}};
-            if (type == 2) row.set("type", 1), row.set("count", 3);
+            if (type == 2) {
+                row.set("type", 1);
+                row.set("count", 3);
+            }
             levels.push(row);
         }
     rows(gameZhiYeZhuanJingCfg, levels);

@@ -89,7 +89,10 @@ TEST_F(Messages, TheHomeServerIsHeardInFewMattersWhileOnTheCrossServer) {
 TEST_F(Messages, ReplyNumbersStartAgainBeforeTheyOverflow) {
     net().msgUUid = 29999;
     std::string uuids;
-    for (int i = 0; i < 3; ++i) ask(C_5_NULL, {}), uuids += std::to_string(last.uuid) + " ";
+    for (int i = 0; i < 3; ++i) {
+        ask(C_5_NULL, {});
+        uuids += std::to_string(last.uuid) + " ";
+    }
     EXPECT_EQ(uuids, "30000 10 11 ");
 }
 

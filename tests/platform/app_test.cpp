@@ -44,7 +44,8 @@ TEST_F(AppTest, BackKeyAsksToQuitUnlessItClosedAWindow) {
     confirm();
     EXPECT_TRUE(GAMEAPP::ended());
 
-    listen(EVENT_KEYBOARD_DOWN), listen(EVENT_KEYBOARD_UP);
+    listen(EVENT_KEYBOARD_DOWN);
+    listen(EVENT_KEYBOARD_UP);
     key(Input::keyCode('q'));
     EXPECT_EQ(eventNames(), "EVENT_KEYBOARD_DOWN EVENT_KEYBOARD_UP");
     WINDOWS_APP = true;
@@ -151,7 +152,8 @@ TEST_F(AppTest, ErrorsReachTheCrashReporterAndTheDeveloper) {
     EXPECT_EQ(G_TRACKBACK("it broke"), "it broke");
     EXPECT_EQ(tip, "代码已报错，请截图错误日志！");
     EXPECT_NE(printed.find("错误结束"), std::string::npos);
-    printed.clear(), tip.clear();
+    printed.clear();
+    tip.clear();
     Device::setPlatform("android");
     G_TRACKBACK("it broke again");
     MyLog::setOutput(before);
@@ -191,7 +193,8 @@ class ReloginTest : public AppTest {
 protected:
     void enter(const char* map = "m10101") {
         enterGame({{"mapId", map}, {"openSvrTime", Clock::wallMillis() - 3600e3}});
-        game::mServerIP = "127.0.0.1", game::mServerPort = std::to_string(server.port());
+        game::mServerIP = "127.0.0.1";
+        game::mServerPort = std::to_string(server.port());
         MainRole::_autoFight = true;
     }
     void comeBack(double secondsAway = 600) {

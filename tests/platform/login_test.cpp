@@ -75,7 +75,8 @@ TEST_F(LoginTest, ServerStatusGivesServerNameAndLoginCode) {
     EXPECT_EQ(PlatformManager::getLoginCode(), "c1");
     EXPECT_EQ(infoOf(login, 12, 200, R"({\"code\":0,\"result\":{\"index\":13}})"), "13 0  ") << "escaped twice";
 
-    game::mServerID = "nelk_s12", game::mServerName = "仙12";
+    game::mServerID = "nelk_s12";
+    game::mServerName = "仙12";
     login.selectServer(99, note(), note());
     login.selectServer(12);
     EXPECT_EQ(reports, (std::vector<std::string>{"-3 未找到该服信息,请重新选服", "1 连接服务器..."}));
@@ -144,7 +145,8 @@ TEST_F(LoginTest, LocalListNeedsNoService) {
     EXPECT_EQ(login.getSverNameByIndex(100005), "测试100005服");
     PlatformManager::device().platformId = "kzgame";
     EXPECT_FALSE(LoginManager().isLocal());
-    PlatformManager::device().platformId = "obrtb", PlatformManager::device().isOBRTTest = 1;
+    PlatformManager::device().platformId = "obrtb";
+    PlatformManager::device().isOBRTTest = 1;
     online();
     EXPECT_TRUE(LoginManager().isLocal());
     EXPECT_EQ(LoginManager::getLocalServerByIndex(3)["id"], "obrtb_s10001");

@@ -132,8 +132,14 @@ TEST_F(PlatformTest, DeviceStateComesByMessageElseFromTheNativeSide) {
 TEST_F(PlatformTest, PaymentAndRoleDataFollowTheirTables) {
     std::vector<bool> paid;
     PlatformManager::setSDKPayCallBack([&](bool ok) { paid.push_back(ok); });
-    game::mServerID = "nelk_s5", game::mServerIndex = 5, game::mServerName = "五服";
-    net().mId = "r1", net().mName = "名字", net().mJob = 2, net().mLevel = 80, net().mRoleCreateTime = "1700000000000";
+    game::mServerID = "nelk_s5";
+    game::mServerIndex = 5;
+    game::mServerName = "五服";
+    net().mId = "r1";
+    net().mName = "名字";
+    net().mJob = 2;
+    net().mLevel = 80;
+    net().mRoleCreateTime = "1700000000000";
     PlatformManager::setAccount("me");
     d.platformId = "harluk";
     PlatformManager::doSdkPay(3, "o77", 30, 300, "300钻石", "钻石", "com.pay.30");
@@ -158,13 +164,17 @@ TEST_F(PlatformTest, PaymentAndRoleDataFollowTheirTables) {
     EXPECT_EQ(role.size(), 19u);
 
     Clock::setManual(1000, 1700000600);
-    net().serverCurTime = 1700000600000.0, net().serverCurTimestamp = game::getTime();
-    net().mPreStay = 3000, net().mLoginTime = 1700000000;
+    net().serverCurTime = 1700000600000.0;
+    net().serverCurTimestamp = game::getTime();
+    net().mPreStay = 3000;
+    net().mLoginTime = 1700000000;
     PlatformManager::startSubmitTimeLimit();
     EXPECT_EQ(lastCall()["stay_time"], 3600);
 
     as("ios");
-    net().mLevel = 80, game::mServerIndex = 5, PlatformManager::device().platformId = "harluk";
+    net().mLevel = 80;
+    game::mServerIndex = 5;
+    PlatformManager::device().platformId = "harluk";
     PlatformManager::doSDKSubmitExtendDataExtend(Const::SDK_SUBMIT_LOGIN);
     EXPECT_EQ(lastCall()["roleLevel"], "80");
     PlatformManager::doSdkPay(3, "o77", 30, 300, "300钻石", "钻石", "com.pay.30");
@@ -232,7 +242,9 @@ TEST_F(PlatformTest, FunnelStepsAreReportedByOneGroupOnly) {
     tell("onInit|5062|porlan1||||Model X|1.2");
     game::submitPoint(Const::SUBMIT_ACTIVE);
     EXPECT_TRUE(http.asked.empty());
-    d.platform = "morv", d.account = "me", d.channel = "54";
+    d.platform = "morv";
+    d.account = "me";
+    d.channel = "54";
     tell("onSetDeviceId|dev1");
     game::submitPoint(Const::SUBMIT_LOAD_SOURCE);
     Http::poll();

@@ -19,7 +19,10 @@ TEST(UpdateManager, TellsProgressAndOneOutcome) {
     auto run = [&] {
         log.clear();
         UpdateManager::update(params);
-        for (int i = 0; i < 8; ++i) Http::poll(), Scheduler::update();
+        for (int i = 0; i < 8; ++i) {
+            Http::poll();
+            Scheduler::update();
+        }
         return log;
     };
     EXPECT_EQ(run(), "获取本地版本文件失败\n");

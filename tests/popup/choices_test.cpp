@@ -8,7 +8,10 @@
 
 class ItemDialogs : public WindowTest {
 protected:
-    ItemDialogs() { standIn({"Panel_shop", "Panel_bag"}), enterGame({{"lv", 100}}); }
+    ItemDialogs() {
+        standIn({"Panel_shop", "Panel_bag"});
+        enterGame({{"lv", 100}});
+    }
 
     static Value item(const char* id, int count = 1, int slot = 3) {
         return {{"id", id},           {"realId", "r7"},        {"count", count},
@@ -53,7 +56,9 @@ TEST_F(ItemDialogs, UsedItemsTellWhatTheyGave) {
 TEST_F(ItemDialogs, AChestGivesOneOfItsRewards) {
     Value row = GameConfigManager::getItemInfo("I4302006"), use = row["useMPId"], parameters = row["useMPPar"];
     auto openChest = [&](int count) {
-        LayerManager::close("Panel_sele_item"), step(0), open("Panel_sele_item", {{"itemInfo", item("I4302006", count)}});
+        LayerManager::close("Panel_sele_item");
+        step(0);
+        open("Panel_sele_item", {{"itemInfo", item("I4302006", count)}});
     };
     openChest(3);
     tap("btn_ok");
@@ -121,7 +126,10 @@ TEST_F(ItemDialogs, BetsStayWithinTheRound) {
     hold("I2204001", 3);
     open("Panel_touzhu_sele", {{"cost_info", List{"I2204001", "2-10"}}, {"zhanqu_id", 2}, {"jieduan", 12}, {"family_id", "f9"}});
     std::string counts;
-    for (int i = 0; i < 6; ++i) counts += textOf("edit_count") + " ", tap("btn_add");
+    for (int i = 0; i < 6; ++i) {
+        counts += textOf("edit_count") + " ";
+        tap("btn_add");
+    }
     EXPECT_EQ(counts, "2 4 6 8 10 10 ");
     EXPECT_EQ(textOf("txt_cost"), "1400");
     tap("btn_sure");

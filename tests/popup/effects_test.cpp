@@ -42,7 +42,10 @@ TEST_F(ScreenEffects, LevelsAreCountedOneByOneThenGo) {
 
 class Shaders : public ClientTest {
 protected:
-    Shaders() { startClient(), scene::root().add(node); }
+    Shaders() {
+        startClient();
+        scene::root().add(node);
+    }
     std::string look() {
         constexpr const char* kNames[]{"plain", "ice", "grey", "outline", "colour", "mixed", "blurred", "dark"};
         auto shading = Shading::of(node);

@@ -5,7 +5,10 @@
 
 class Help : public WindowTest {
 protected:
-    Help() { standIn({"Panel_fairy_buy"}), enterGame({{"lv", 300}}); }
+    Help() {
+        standIn({"Panel_fairy_buy"});
+        enterGame({{"lv", 300}});
+    }
     ~Help() override { GameConfigManager::gameShop.drop(); }
     static Node in(const char* node) { return LayerManager::getPanelByName("Panel_help")->getWidget().find(node); }
 };

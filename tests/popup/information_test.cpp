@@ -6,7 +6,10 @@
 
 class Information : public WindowTest {
 protected:
-    Information() { standIn({"Panel_solo"}), enterGame({{"lv", 300}}); }
+    Information() {
+        standIn({"Panel_solo"});
+        enterGame({{"lv", 300}});
+    }
     static Node in(const char* panel, const char* node) { return LayerManager::getPanelByName(panel)->getWidget().find(node); }
 };
 
@@ -56,7 +59,8 @@ TEST_F(Information, CountdownsEndInAStartOrWithTheirOwner) {
 }
 
 TEST_F(Information, TipsShowWhileAFingerIsDown) {
-    net().mGold = 300, net().mBindGold = 20;
+    net().mGold = 300;
+    net().mBindGold = 20;
     Node icon = scene::root().add(Image::create("icon.gem"), 1000).setPosition(300, 300);
     MyUtil::regisTouchTipsListener(icon, {{"title", "钻石"}, {"bType", 2}});
     auto tip = [&] {

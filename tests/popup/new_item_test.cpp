@@ -12,7 +12,10 @@ protected:
         return {{"id", id}, {"realId", std::string("r") + id}, {"count", count}, {"currentIndexX", 1}, {"currentIndexY", slot}};
     }
     static void hold(const List& items) { net().setBagInfo(items, 1); }
-    void show(const Value& item) { LayerManager::open("Panel_new_item", {{"itemInfo", item}}), step(0.3); }
+    void show(const Value& item) {
+        LayerManager::open("Panel_new_item", {{"itemInfo", item}});
+        step(0.3);
+    }
     static bool isOpen() { return LayerManager::isPanelOpened("Panel_new_item"); }
     static std::string button() { return shown("btn_use").as<Button>().title(); }
 };
@@ -97,7 +100,10 @@ TEST_F(NewItem, FragmentsAreComposedAsFarAsMoneyAndLevelsAllow) {
     Value recipe = GameConfigManager::getGameCompositeById("I7002001"), price = recipe["needMoney"];
     auto offered = [&](int fragments, int pills, int level, double money) {
         recipe.set("needMoney", 100);
-        net().mLevelUpNeed = "I7002001", net().mLevelDanNum = 20, net().mLevel = level, net().mMoney = money;
+        net().mLevelUpNeed = "I7002001";
+        net().mLevelDanNum = 20;
+        net().mLevel = level;
+        net().mMoney = money;
         hold({item("I3500000", fragments), item("I7002001", pills, 4)});
         show(item("I3500000", fragments));
         if (!isOpen()) return std::string("none");

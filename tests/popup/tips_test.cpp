@@ -19,7 +19,10 @@ protected:
             }
         GameConfigManager::equipConfigs.setRows(rows);
     }
-    ~UnaskedTips() override { GameConfigManager::equipConfigs.drop(), GameConfigManager::loadEquipCfg(); }
+    ~UnaskedTips() override {
+        GameConfigManager::equipConfigs.drop();
+        GameConfigManager::loadEquipCfg();
+    }
 
     static List items(int container, std::initializer_list<const char*> ids) {
         List list;

@@ -52,7 +52,8 @@ TEST_F(Questions, CanBeSilencedUntilTheNextLogin) {
     confirm();
     EXPECT_EQ(answers, "ny");
     showPrompt("另一个问题");
-    ask(), ask("use");
+    ask();
+    ask("use");
     EXPECT_EQ(answers, "nyyy");
     confirm();
     EXPECT_EQ(promptText(), "");

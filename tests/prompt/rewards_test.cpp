@@ -4,7 +4,10 @@
 
 class Rewards : public WindowTest {
 protected:
-    Rewards() { standIn({"Panel_buy_batch"}), enterGame(); }
+    Rewards() {
+        standIn({"Panel_buy_batch"});
+        enterGame();
+    }
     static Value item(const char* id, int slot = 7) {
         return {{"id", id},           {"realId", "r7"},        {"count", 1},
                 {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
@@ -46,7 +49,8 @@ TEST_F(Rewards, SunStonesArePaidThenConfirmed) {
 }
 
 TEST_F(Rewards, CollectingOffersAFreeAndADearerGift) {
-    net().mGold = 30, net().mBindGold = 10;
+    net().mGold = 30;
+    net().mBindGold = 10;
     push(S_655_SkillTanlentLvUp, {}, 1);
     tap("btn_1");
     EXPECT_NOT_SENT(C_656_IntStrMsg);              // there is no offer yet

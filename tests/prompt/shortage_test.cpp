@@ -81,7 +81,9 @@ TEST_F(Shortage, QuickPurchasesBuyWhatThePurseAllows) {
                {"s2", goods("s2", "I2600001", 1, 10)},
                {"s3", goods("s3", "I2600003", 12, 999)},
                {"s4", goods("s4", "I2604001", 2, 0)}});
-    net().mGold = 60, net().mBindGold = 40, net().mMoney = 25;
+    net().mGold = 60;
+    net().mBindGold = 40;
+    net().mMoney = 25;
     // clang-format off
     struct { const char* item; int wanted, bought; const char* shopId; } cases[]{
         {"I2300001", 10, 3, "s1"}, {"_I2300001", 2, 2, "s1"}, {"I2600001", 5, 2, "s2"},

@@ -20,7 +20,10 @@ protected:
     GrowthTables() {
         Clock::setManual(1000000, 1700000000);
         load();
-        loadItemCfg(), loadEquipCfg(), loadSkillCfg(), loadCompositeCfg();
+        loadItemCfg();
+        loadEquipCfg();
+        loadSkillCfg();
+        loadCompositeCfg();
         net().initFields();
         net().mainGhost = CCNetGhost::create();
         opened(1);

@@ -21,8 +21,14 @@ protected:
     static void SetUpTestSuite() {
         load();
         secondLoadData();
-        loadItemCfg(), loadEquipCfg(), loadErrorMsgCfg(), loadSkillCfg(), loadCompositeCfg(), loadMapCfgs(), loadMonstersCfg(),
-            loadPlayerLevelCfg();
+        loadItemCfg();
+        loadEquipCfg();
+        loadErrorMsgCfg();
+        loadSkillCfg();
+        loadCompositeCfg();
+        loadMapCfgs();
+        loadMonstersCfg();
+        loadPlayerLevelCfg();
     }
     static void TearDownTestSuite() {
         for (Table* table : allTables()) table->drop();
@@ -84,7 +90,11 @@ TEST_F(TableRows, GlobalParameters) {
     EXPECT_TRUE(kuafuLocalSendCode.contains(453) && !kuafuLocalSendCode.contains(0));
     for (int loginOfCrossServer : {452, 2090, 2706}) EXPECT_FALSE(kuafuLocalSendCode.contains(loginOfCrossServer));
 
-    auto rounds = [](int kind, int round) { return net().xunBaoType = kind, net().xunBaoRound = round, getGlobalXunbaoPars(); };
+    auto rounds = [](int kind, int round) {
+        net().xunBaoType = kind;
+        net().xunBaoRound = round;
+        return getGlobalXunbaoPars();
+    };
     EXPECT_EQ((std::vector{rounds(1, 2), rounds(1, 5), rounds(2, 1), rounds(3, 1)}), (std::vector{80, 50, 30, 0}));
     net().initFields();
 
@@ -194,7 +204,8 @@ TEST_F(TableRows, OffersForThisPlayer) {
 
     // Merged three days ago, for the fourth time: the maze of versions 1 to 3 is over.
     net().initFields();
-    net().serverCurTime = 1e12, net().serverCurTimestamp = game::getTime();
+    net().serverCurTime = 1e12;
+    net().serverCurTimestamp = game::getTime();
     net().serverOpenTime = net().serverMergerTime = 1e12 - 2.5 * 86400000;
     auto running = [](const char* group) { return getOpenSvrByHdId(group, true).size(); };
     net().hefuVersion = 2;

@@ -82,10 +82,13 @@ TEST_F(TableTest, KeysFindTheirRowAsNumberAndAsText) {
 
 TEST_F(TableTest, AnEditionHasItsOwnVariantOfSomeTables) {
     write("LevelsKZGame1", R"([{"name": "its own"}])");
-    PlatformManager::device().platform = "5062", PlatformManager::device().platformId = "kzgame", game::mServerIndex = 5;
+    PlatformManager::device().platform = "5062";
+    PlatformManager::device().platformId = "kzgame";
+    game::mServerIndex = 5;
     EXPECT_EQ(variantLevels[1]["name"], "its own");
     EXPECT_EQ(levels[1]["name"], "b");
-    PlatformManager::device() = {}, game::mServerIndex = 0;
+    PlatformManager::device() = {};
+    game::mServerIndex = 0;
     game::initVar();
 }
 

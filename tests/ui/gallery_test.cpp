@@ -18,7 +18,8 @@ TEST_F(UiTest, Gallery) {
     Files::addSearchPath("tests/ui", Files::At::front);
     root.add(Image::create("backdrop")).setSize(View::design()).setPosition(View::centre());
     Node window = root.add(Layout::load("UI_widgets.csb")).setPosition(7, 30);
-    net().mMoney = 1284000, net().mGold = 3600;
+    net().mMoney = 1284000;
+    net().mGold = 3600;
     Com_top_money::createTo(window);
 
     Value pets = Value::list();
@@ -54,7 +55,10 @@ TEST_F(UiTest, Gallery) {
         window.get("node_states").add(item.setSide(72)).setPosition(x, 45);
         if (i == 0) item.setIsBetter(true);
         if (i == 1) item.setEquiped(true).setTextTypeText("+12");
-        if (i == 2) item.runProgress(10, 0.7), item.setShowRedPoint(true);
+        if (i == 2) {
+            item.runProgress(10, 0.7);
+            item.setShowRedPoint(true);
+        }
         if (i == 3) item.setGray(true);
         if (i == 4) item.setClock(true);
     }

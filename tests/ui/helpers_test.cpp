@@ -23,7 +23,10 @@ class HelpersTest : public UiTest {};
 TEST_F(HelpersTest, CountDownsFollowTheServerClock) {
     Text text = Text::create();
     root.add(text);
-    auto pass = [](double seconds) { Clock::step(seconds), Scheduler::update(); };
+    auto pass = [](double seconds) {
+        Clock::step(seconds);
+        Scheduler::update();
+    };
     net().setServerTime(1.8e12);
     MyUtil::showCountDown(text, 100, 2);
     EXPECT_TRUE(MyUtil::showCountDown(text, 1000, 2, [this] { told += "end"; }));      // takes the place of the first
@@ -152,7 +155,10 @@ TEST_F(HelpersTest, PicturesAreFetched) {
     MyUtil::downAndLoadTexture(gone, "imgbg/pet.png");
     EXPECT_FALSE(view.visible());
     gone.remove();
-    for (int i = 0; i < 5; ++i) Http::poll(), frames(1);
+    for (int i = 0; i < 5; ++i) {
+        Http::poll();
+        frames(1);
+    }
     EXPECT_TRUE(view.visible());
     EXPECT_EQ(view.picture(), "imgbg/pet.png");
     MyUtil::downAndLoadTexture(view, "img_plain.png");
@@ -185,7 +191,11 @@ TEST_F(HelpersTest, EffectsAreFetchedAndPlayed) {
     Files::addSearchPath(Files::writablePath() + "DownLoad/", Files::At::front);
     Image light = MyUtil::showBinEffect(999022, place, {.loop = 5}, [this] { told += "ended"; });
     EXPECT_TRUE(light.child("glow"));
-    for (int i = 0; i < 4; ++i) Http::poll(), Scheduler::update(), frames(1);
+    for (int i = 0; i < 4; ++i) {
+        Http::poll();
+        Scheduler::update();
+        frames(1);
+    }
     CCDownManager::setAddress("");
     EXPECT_EQ(server.asked.size(), 2u);
     EXPECT_FALSE(light.child("glow"));

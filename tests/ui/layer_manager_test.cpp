@@ -61,7 +61,8 @@ class LayerManagerTest : public ClientTest {
 protected:
     LayerManagerTest() {
         registerPanels();
-        told.clear(), doing.clear();
+        told.clear();
+        doing.clear();
         enterGame({{"lv", 100}});
         events_.addEventListener(EVENT_PANEL_OPENED, [](const Value&) { tell("opened"); })
             .addEventListener(EVENT_PANEL_CLOSED, [](const Value&) {
@@ -112,7 +113,8 @@ TEST_F(LayerManagerTest, TellsPanelsInOrder) {
     EXPECT_EQ(said(), "guide closed");
     EXPECT_TRUE(show("Window"));
 
-    show("AtOnce"), said();
+    show("AtOnce");
+    said();
     LayerManager::close("AtOnce");
     EXPECT_EQ(said(), "preClose onClose guide closed");
     show("Growing");
@@ -125,7 +127,11 @@ TEST_F(LayerManagerTest, StaysUsableWhateverPanelsDoMeanwhile) {
     struct { const char *panel, *when; std::function<void()> does; const char* tells; bool isOpen; } cases[]{
         {"Window", "onOpen", [] { LayerManager::close("Window"); }, "init onOpen preClose onClose guide closed", false},
         {"Window", "onUpdate", [] { LayerManager::close("Window"); }, "init onOpen onUpdate preClose onClose guide closed", false},
-        {"Window", "onOpen", [] { doing.clear(), show("Window"); }, "init onOpen onUpdate opened onUpdate opened", true},
+        {"Window", "onOpen",
+         [] {
+        doing.clear();
+        show("Window");
+    }, "init onOpen onUpdate opened onUpdate opened", true},
         {"Growing", "onOpen", [] { show("Growing"); }, "init onOpen onUpdate opened onUpdate opened", true},
         {"Window", "init", [] { show("Window"); }, "init onOpen onUpdate opened", true},
         {"Window", "onOpen", [] { widgetOf("Window").remove(); }, "init onOpen", false},
@@ -149,7 +155,10 @@ TEST_F(LayerManagerTest, StaysUsableWhateverPanelsDoMeanwhile) {
 }
 
 TEST_F(LayerManagerTest, ReopensFromItsOwnClosing) {
-    doing["AtOnce.onClose"] = [] { doing.clear(), show("AtOnce"); };
+    doing["AtOnce.onClose"] = [] {
+        doing.clear();
+        show("AtOnce");
+    };
     show("AtOnce");
     LayerManager::close("AtOnce");
     EXPECT_TRUE(LayerManager::isPanelOpened("AtOnce"));
@@ -158,7 +167,10 @@ TEST_F(LayerManagerTest, ReopensFromItsOwnClosing) {
     EXPECT_EQ(windows(), 0);
 
     EventProxy once;
-    once.addEventListener(EVENT_PANEL_CLOSED, [&](const Value&) { once.removeAllEventListeners(), show("Window"); });
+    once.addEventListener(EVENT_PANEL_CLOSED, [&](const Value&) {
+        once.removeAllEventListeners();
+        show("Window");
+    });
     show("Window");
     LayerManager::close("Window");
     step();
@@ -170,14 +182,17 @@ TEST_F(LayerManagerTest, ReopensFromItsOwnClosing) {
 
 TEST_F(LayerManagerTest, LateStepsMissWhatCameAfterThem) {
     show("Window");
-    LayerManager::close("Window"), LayerManager::close("Window");
+    LayerManager::close("Window");
+    LayerManager::close("Window");
     EXPECT_FALSE(show("Window"));                  // a second close does not let it in again
     step();
-    show("Growing"), said();
+    show("Growing");
+    said();
     LayerManager::close("Growing");                // before its animation has begun
     step();
     EXPECT_EQ(said(), "preClose onClose guide closed");
-    show("Growing"), show("Growing");
+    show("Growing");
+    show("Growing");
     EXPECT_EQ(said(), "init onOpen onUpdate opened onUpdate opened");
 
     show("Hud");                                   // a new login within the frame that ends the last one
@@ -199,7 +214,8 @@ TEST_F(LayerManagerTest, AFailedOpeningLeavesTheGameAsItWas) {
 
 TEST_F(LayerManagerTest, ATapBesideTheWindowsClosesThem) {
     Node shade = LayerManager::getLayerByName("center_layer").layer.child("layer_shade");
-    show("Window"), show("Other");
+    show("Window");
+    show("Other");
     EXPECT_FALSE(LayerManager::isBottomVisible());
     EXPECT_TRUE(shade.visible());
     tapBeside();
@@ -207,7 +223,9 @@ TEST_F(LayerManagerTest, ATapBesideTheWindowsClosesThem) {
     EXPECT_FALSE(shade.visible());
     EXPECT_TRUE(LayerManager::isBottomVisible());
 
-    show("Window"), show("Question"), show("Modal");
+    show("Window");
+    show("Question");
+    show("Modal");
     tapBeside();                                   // on the question's own backdrop
     EXPECT_FALSE(LayerManager::isPanelOpened("Question"));
     tapBeside();                                   // the modal window keeps the taps
@@ -224,7 +242,8 @@ TEST_F(LayerManagerTest, TravellingClosesWhatAnNpcOpened) {
     auto openAll = [] {
         for (const char* panel : {"Window", "Staying"}) LayerManager::open(panel, {}, true, true);
     };
-    openAll(), show("Other");
+    openAll();
+    show("Other");
     net().dispatchEvent(EVENT_GUAJI_XUNLU, {{"params", Record{{"mType", "autoMove"}}}});
     EXPECT_FALSE(LayerManager::isPanelOpened("Window"));
     EXPECT_TRUE(LayerManager::isPanelOpened("Staying"));
@@ -234,15 +253,20 @@ TEST_F(LayerManagerTest, TravellingClosesWhatAnNpcOpened) {
 }
 
 TEST_F(LayerManagerTest, KeysOpenAndCloseWindows) {
-    auto press = [](int key) { net().dispatchEvent(EVENT_KEYBOARD_DOWN, {{"key", key}}), step(); };
-    show("Window"), show("Question");
+    auto press = [](int key) {
+        net().dispatchEvent(EVENT_KEYBOARD_DOWN, {{"key", key}});
+        step();
+    };
+    show("Window");
+    show("Question");
     press(Input::kEscape);
     EXPECT_FALSE(LayerManager::isPanelOpened("Question"));
     EXPECT_TRUE(LayerManager::isPanelOpened("Window"));
     show("Locked");
     press(Input::kEscape);
     EXPECT_TRUE(LayerManager::isPanelOpened("Locked") && LayerManager::isPanelOpened("Window"));
-    LayerManager::close("Locked"), step();
+    LayerManager::close("Locked");
+    step();
     press(Input::kEscape);
     EXPECT_FALSE(LayerManager::isPanelOpened("Window"));
 
@@ -255,14 +279,18 @@ TEST_F(LayerManagerTest, KeysOpenAndCloseWindows) {
 }
 
 TEST_F(LayerManagerTest, KeepsClearOfTheNotch) {
-    show("Hud"), show("Question");                 // Hud: 12 moves off the right side only, a digit of 2 counts for nothing
+    show("Hud");
+    show("Question");                 // Hud: 12 moves off the right side only, a digit of 2 counts for nothing
     Vec2 hud = widgetOf("Hud").position();
     EXPECT_EQ(widgetOf("Question").position(), (Vec2{20, 30} + View::origin()));
-    G_Adapt_Left = 60, G_Adapt_Right = 10, G_Adapt_Top = 34;
+    G_Adapt_Left = 60;
+    G_Adapt_Right = 10;
+    G_Adapt_Top = 34;
     net().dispatchEvent(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE);
     EXPECT_EQ(widgetOf("Hud").position(), (hud - Vec2{10, 0}));
     EXPECT_EQ(widgetOf("Question").position(), (Vec2{80, -4} + View::origin()));
-    LayerManager::close("Question"), step();
+    LayerManager::close("Question");
+    step();
     show("Question");
     EXPECT_EQ(widgetOf("Question").position(), (Vec2{80, -4} + View::origin()));
 }
@@ -279,7 +307,9 @@ TEST_F(LayerManagerTest, KnowsWhichPhonesHaveANotch) {
         Device::setPlatform(c.platform);
         G_Adapt_Left = G_Adapt_Right = G_Adapt_Top = 0;
         PlatformManager::DeviceInfo& device = PlatformManager::device();
-        device.deviceType = c.model, device.isSpecial = c.special, device.statusBarOrientation = c.side;
+        device.deviceType = c.model;
+        device.isSpecial = c.special;
+        device.statusBarOrientation = c.side;
         LayoutManager::setLayoutParam();
         EXPECT_EQ(G_Adapt_Left, c.left);
         EXPECT_EQ(G_Adapt_Right, c.right);
@@ -290,7 +320,8 @@ TEST_F(LayerManagerTest, KnowsWhichPhonesHaveANotch) {
 
 TEST_F(LayerManagerTest, FreesTheSheetsOfWindowsThatAreLongClosed) {
     auto sheetsWait = [](const char* panel) { return LayerManager::getComponentByName(panel)->loadFrameTime.has_value(); };
-    show("Window"), show("Other");
+    show("Window");
+    show("Other");
     LayerManager::close("Window");
     step(31);                                      // a window is open
     EXPECT_TRUE(sheetsWait("Window"));
@@ -329,7 +360,8 @@ TEST_F(LayerManagerTest, SoundsOncePerOpening) {
         return names;
     };
     heard();
-    show("Window"), show("Window");
+    show("Window");
+    show("Window");
     EXPECT_EQ(heard(), "openUI.mp3 ");
     LayerManager::close("Window");
     EXPECT_EQ(heard(), "closeUI.mp3 ");
@@ -337,7 +369,8 @@ TEST_F(LayerManagerTest, SoundsOncePerOpening) {
     EXPECT_EQ(heard(), "");
     LayerManager::close("Hud");
     EXPECT_EQ(heard(), "closeUI.mp3 ");
-    show("Window"), heard();
+    show("Window");
+    heard();
     LayerManager::closeAll();
     EXPECT_EQ(heard(), "");
 }
@@ -345,7 +378,10 @@ TEST_F(LayerManagerTest, SoundsOncePerOpening) {
 TEST_F(LayerManagerTest, ClicksLeaveRingsAndNeverMoreThanThree) {
     Node tips = LayerManager::getLayerByName("tips_layer").layer;
     size_t before = tips.childCount();
-    for (int i = 0; i < 5; ++i) Input::tap({300, 300}), step(0);
+    for (int i = 0; i < 5; ++i) {
+        Input::tap({300, 300});
+        step(0);
+    }
     EXPECT_EQ(tips.childCount(), before + 3);
     step(0.6);
     EXPECT_EQ(tips.childCount(), before);

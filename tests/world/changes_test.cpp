@@ -33,7 +33,8 @@ TEST_F(Changes, OwnValuesComeFromTheLoginRecords) {
 
 TEST_F(Changes, OwnGrowthIsToldOnce) {
     changeValues("", {{attr_gold, 100}, {net_level, 150}});
-    listen(EVENT_SELFHP_CHANGE), listen(EVENT_ATTRIBUTE_CHANGE);
+    listen(EVENT_SELFHP_CHANGE);
+    listen(EVENT_ATTRIBUTE_CHANGE);
     changeValues("", {{attr_gold, 600}, {net_hp, 10}, {net_hp, 20}, {net_maxhp, 30}, {net_level, 150}});
     ASSERT_EQ(events.size(), 2u);
     EXPECT_EQ(events[0]["name"], EVENT_SELFHP_CHANGE);
@@ -57,7 +58,8 @@ TEST_F(Changes, OwnGrowthIsToldOnce) {
 TEST_F(Changes, CrimesMakeEnemiesAndCampsFriends) {
     net().mAttackMode = ATTACK_MODE_GOODBAD;
     seePlayer("p");
-    listen(EVENT_ADD_ATTACKER), listen(EVENT_REMOVE_ATTACKER);
+    listen(EVENT_ADD_ATTACKER);
+    listen(EVENT_REMOVE_ATTACKER);
     changeValues("p", {{net_pkvalue, 300}});
     EXPECT_EQ(eventNames(), "EVENT_ADD_ATTACKER");
     EXPECT_EQ(lineOf("p", "mNameLabel").color(), COLOR_RED5);

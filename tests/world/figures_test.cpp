@@ -25,7 +25,10 @@ TEST_F(Figures, CompanionsFollowTheFacing) {
         EXPECT_EQ(beast.z(), one.order);
     }
     float farthest = 0;
-    for (int i = 0; i < 60; ++i) step(0.1), farthest = std::max(farthest, std::fabs(beast.x() + 100));
+    for (int i = 0; i < 60; ++i) {
+        step(0.1);
+        farthest = std::max(farthest, std::fabs(beast.x() + 100));
+    }
     EXPECT_GT(farthest, 60) << "it hops to and fro while its master rests";
     net().mapShieldRule = List{0, 0, 1};
     net().updateShenShouEffectShou(net().mainGhost);

@@ -266,7 +266,9 @@ TEST_F(RoleRules, StandingForAMinuteIsTold) {
 TEST_F(RoleRules, DeathsAreTold) {
     monster("m", {22, 20});
     CCGhostManager::selectSomeOne("m");
-    listen(EVENT_GHOST_DIE), listen(EVENT_SELF_DEAD), listen(EVENT_SELF_RELIVE);
+    listen(EVENT_GHOST_DIE);
+    listen(EVENT_SELF_DEAD);
+    listen(EVENT_SELF_RELIVE);
     push(S_354_IdMsg, {{"strValue", "m"}});
     EXPECT_FALSE(MainRole::_aimGhostID);
     MainRole::ghostDie(net().mId, {}, "r9");

@@ -23,7 +23,9 @@ protected:
 
 TEST_F(Sight, EnemiesAreAnnouncedAndLeaveWithAWord) {
     net().mAttackMode = ATTACK_MODE_FAMLIY;
-    listen(EVENT_ADD_ATTACKER), listen(EVENT_REMOVE_ATTACKER), listen(EVENT_GHOST_REMOVE);
+    listen(EVENT_ADD_ATTACKER);
+    listen(EVENT_REMOVE_ATTACKER);
+    listen(EVENT_GHOST_REMOVE);
     seePlayer("mate", {{"familyId", "g1"}});
     seePlayer("child", {{"lv", 100}});
     EXPECT_EQ(eventNames(), "");
@@ -139,7 +141,8 @@ TEST_F(Sight, TheDeadRiseAgain) {
     seePlayer("p");
     push(S_354_IdMsg, {{"strValue", "p"}});
     EXPECT_TRUE(valueOf("p", net_dead));
-    listen(EVENT_ADD_ATTACKER), listen(EVENT_SELFHP_CHANGE);
+    listen(EVENT_ADD_ATTACKER);
+    listen(EVENT_SELFHP_CHANGE);
     push(S_357_ReliveResp, {{"id", "p"}, {"curHp", 70}, {"maxHp", 90}, {"x", 30}, {"y", 21}, {"death", 1}});
     EXPECT_TRUE(valueOf("p", net_dead));
     EXPECT_EQ(eventNames(), "");

@@ -11,7 +11,10 @@ protected:
         GameConfigManager::gameTower.loadOnce();
         LayerManager::open("minitask");
         Value tasks = LayerManager::getPanelByName("minitask")->var;
-        tasks.set("hideTaskGroup", [this](const Value& band) { tab += "-", band(true); });
+        tasks.set("hideTaskGroup", [this](const Value& band) {
+            tab += "-";
+            band(true);
+        });
         tasks.set("showTaskGroup", [this] { tab += "+"; });
         MapControl::initEvent();
         tab.clear();

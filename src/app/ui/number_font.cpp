@@ -98,7 +98,7 @@ const std::map<std::string_view, StandIn> kFonts{
       {{'f', "雷附魔"}, {'g', "雷"}, {'b', "雷暴击"}, {'l', "六道"}, {'c', "超级附魔"}, {'F', "元素附魔"}, {'y', "元素"}, {'Y', "元素暴击"}}}},
     {"uifont/yuansuTeShu.fnt", {0xB8F0D8, 22, {{'m', "元素免疫"}, {'g', "元素格挡"}}}},
     {"uifont/huanxing.fnt", {0xFFE9B0, 28, {{'H', "幻形"}, {'A', "阶"}}}},
-        // clang-format off
+    // clang-format off
     {"uifont/xiulian.fnt", {0xFFE9B0, 38, {{'c', "重"}, {'j', "阶"}, {'0', "十"}, {'1', "一"}, {'2', "二"}, {'3', "三"},
                                            {'4', "四"}, {'5', "五"}, {'6', "六"}, {'7', "七"}, {'8', "八"}, {'9', "九"}}}},
     // clang-format on
