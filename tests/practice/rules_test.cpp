@@ -22,7 +22,7 @@ Rulebook bookWith(const std::string& files) {
     Value all = parseJson(files, &error);
     EXPECT_EQ(error, "") << files;
     for (const auto& [system, file] : all.fields()) file.set("about", "A test.");
-    for (std::string system : {"login", "world", "bag", "fight"})
+    for (std::string system : {"login", "world", "bag", "combat"})
         all.set(system, parseJson(*Files::read("res/practice/" + system + ".json")));
     return Rulebook(all);
 }

@@ -1,4 +1,4 @@
-// Blows between the player and the monsters or other players. What a skill does beside its harm stands in fight.json.
+// Blows between the player and the monsters or other players. What a skill does beside its harm stands in combat.json.
 #include <algorithm>
 #include <cmath>
 
@@ -66,14 +66,14 @@ void knockBack(const Value& player, const Value& monster, const Value& hit) {
 void strikeBack(Call& call, const Value& monster) {
     constexpr int kBoss = 3;
     Value player = call.player();
-    if (player["curHp"].num() <= 0 || Clock::now() < call.state()["fight"]["heldUntil"][monster["id"]].num()) return;
+    if (player["curHp"].num() <= 0 || Clock::now() < call.state()["combat"]["heldUntil"][monster["id"]].num()) return;
     Value row = table("GameMonsters")[monster["templateId"]];
     double strength = isPlayer(monster) ? monster["lv"].num() * kBoss : row["lv"].num() * row["quality"].num();
     double harm = std::max(1.0, strength * (0.5 + randomReal() / 2));
     if (row["quality"].i() < kBoss || row["lv"].i() <= player["lv"].i()) harm = std::min(harm, player["curHp"].num() - 1);
     call.send(S_351_SkillUseResp,
               {{"id", monster["id"]},
-               {"skillId", call.state()["fight"]["bite"]},
+               {"skillId", call.state()["combat"]["bite"]},
                {"type", 0},
                {"targetX", player["currentX"]},
                {"targetY", player["currentY"]},
@@ -88,7 +88,7 @@ void letPetStrike(Call& call, const Value& monster) {
     const Value hit = wound(monster, std::min(call.player()["minAttack"].num(), monster["curHp"].num() - 1), Hit);
     call.send(S_351_SkillUseResp,
               {{"id", pet["id"]},
-               {"skillId", call.state()["fight"]["bite"]},
+               {"skillId", call.state()["combat"]["bite"]},
                {"type", 0},
                {"targetX", monster["currentX"]},
                {"targetY", monster["currentY"]},
@@ -99,7 +99,7 @@ void letPetStrike(Call& call, const Value& monster) {
 void afflict(Call& call, const Value& monster, const Value& buffId) {
     constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
     Value buff = table("GameBuffs")[buffId];
-    if (buff["pars"][kForbidsAttack].i() > 0) call.state()["fight"]["heldUntil"].set(monster["id"], Clock::now() + buff["lastTime"].num());
+    if (buff["pars"][kForbidsAttack].i() > 0) call.state()["combat"]["heldUntil"].set(monster["id"], Clock::now() + buff["lastTime"].num());
     call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
 }
 
@@ -111,7 +111,7 @@ STEP("cast", "value") {
     Value player = call.player();
     Value skill = skillRow(cast["skillId"]);
     if (!skill || player["curHp"].num() <= 0) return;
-    Value does = call.state()["fight"]["skills"][skill["id"].str()];
+    Value does = call.state()["combat"]["skills"][skill["id"].str()];
 
     List hits, struck;
     for (const Value& id : cast["list"].items()) {
