@@ -59,7 +59,7 @@ TEST_F(Growth, TheMountIsASwordOrABeast) {
     EXPECT_EQ(eventNames(), "EVENT_FEIJIAN_SHOW_CHANGE EVENT_FEIJIAN_SHOW_CHANGE");
 
     net().setPlayerValue(Const::net_fashion_cloth, "fs018");
-    for (auto [fashionShows, mount] : {std::pair{1, 0}, {0, 60}}) {
+    for (auto [fashionShows, mount] : {std::pair{true, 0}, {false, 60}}) {
         net().setPlayerValue(Const::net_fashion_show, fashionShows);
         net().upDataFeiJianShow();
         EXPECT_EQ(net().getPlayerValue(Const::net_mount), mount);

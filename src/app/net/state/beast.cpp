@@ -166,7 +166,7 @@ void BeastState::upDataFeiJianShow(CCNetGhost entity) const {
         Value shown = entity.NetAttr(key);
         return shown ? shown : Value(0);
     };
-    bool hidden = entity.NetAttr(Const::net_fashion_cloth) == "fs018" && entity.NetAttr(Const::net_fashion_show).num() > 0;
+    bool hidden = entity.NetAttr(Const::net_fashion_cloth) == "fs018" && entity.NetAttr(Const::net_fashion_show);
     entity.setNetValue(Const::net_mount, hidden ? 0 : getMountId(id(Const::attr_feijian_huanhua_type), id(Const::attr_yishou_huanhua_type)));
     CCGhostManager::getPixesAvatarByID(entity.NetAttr(Const::net_id)).handleNotifyMount();
 }
