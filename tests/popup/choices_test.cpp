@@ -134,9 +134,12 @@ TEST_F(ItemDialogs, BetsStayWithinTheRound) {
     EXPECT_EQ(textOf("txt_cost"), "1400");
     tap("btn_sure");
     EXPECT_SENT(C_2257_Int3StrMsg, {{"intValue", 2}, {"intValue2", 12}, {"intValue3", 10}, {"strValue", "f9"}});
-    push(S_2257_NULL, {}, 1);
-    EXPECT_TRUE(isOpen("Panel_touzhu_sele"));
-    push(S_2257_NULL);
+    tap("btn_sure");
+    EXPECT_NOT_SENT(C_2257_Int3StrMsg);            // a second tap does not stake again
+    reply(1);
+    tap("btn_sure");
+    EXPECT_SENT(C_2257_Int3StrMsg, {{"intValue", 2}, {"intValue2", 12}, {"intValue3", 10}, {"strValue", "f9"}});
+    reply(0);
     EXPECT_FALSE(isOpen("Panel_touzhu_sele"));
 }
 
@@ -146,7 +149,9 @@ TEST_F(ItemDialogs, DiceShowTheirFaceWhenTheyHaveRolled) {
     EXPECT_EQ(textOf("txt_costvalue"), "0/1");
     tap("btn_yao");
     EXPECT_SENT(C_43_IdMsg, {{"strValue", "I4601001"}});
-    push(S_43_IntIdMsg, {{"intValue", 34}});
+    tap("btn_yao");
+    EXPECT_NOT_SENT(C_43_IdMsg);
+    reply(0, {{"intValue", 34}});
     step(1);
     EXPECT_FALSE(shown("img_result"));
     EXPECT_FALSE(shown("btn_yao").touchable());

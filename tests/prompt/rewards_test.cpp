@@ -39,9 +39,13 @@ TEST_F(Rewards, SunStonesArePaidThenConfirmed) {
     EXPECT_EQ(textOf("txt_cost"), "消耗：150钻石");
     tap("btn_ok");
     EXPECT_SENT(C_2174_NULL, {});
-    push(S_2174_NULL, {}, 1);
+    reply(1);
     EXPECT_EQ(shown("btn_ok").as<Button>().title(), "钻石领取");
-    push(S_2174_NULL);
+    tap("btn_ok");
+    EXPECT_SENT(C_2174_NULL, {});
+    tap("btn_ok");
+    EXPECT_NOT_SENT(C_2174_NULL);                  // a second tap does not pay again
+    reply(0);
     EXPECT_FALSE(shown("txt_cost"));
     tap("btn_ok");
     EXPECT_NOT_SENT(C_2174_NULL);
@@ -61,7 +65,9 @@ TEST_F(Rewards, CollectingOffersAFreeAndADearerGift) {
     EXPECT_EQ(shown("txt_cost_2").color(), Color::hex(0xFF0000));
     tap("btn_2");
     EXPECT_SENT(C_656_IntStrMsg, {{"strValue", "m5"}, {"intValue", 1}});
-    push(S_656_NULL);
+    tap("btn_2");
+    EXPECT_NOT_SENT(C_656_IntStrMsg);
+    reply(0);
     EXPECT_FALSE(isOpen("Panel_prompt_list"));
 }
 
@@ -70,18 +76,21 @@ TEST_F(Rewards, ARenameCardWaitsForTheServersWord) {
     type("img_input", "风清扬");
     tap("btn_ok");
     EXPECT_SENT(C_46_IntStrMsg, {{"strValue", "风清扬"}, {"intValue", 0}});
-    push(S_46_IdMsg, {}, 1);
-    EXPECT_TRUE(isOpen("Panel_prompt_gaiming"));
-    push(S_46_IdMsg, {{"strValue", "yy_s2.风清扬"}});
+    reply(1);
+    tap("btn_ok");
+    EXPECT_SENT(C_46_IntStrMsg, {{"strValue", "风清扬"}, {"intValue", 0}});
+    tap("btn_close");                              // the card is spent all the same
+    step(0);
+    reply(0, {{"strValue", "yy_s2.风清扬"}});
     EXPECT_EQ(net().mName, "风清扬");
-    EXPECT_FALSE(isOpen("Panel_prompt_gaiming"));
 
     step(0);
     open("Panel_prompt_gaiming", {{"itemInfo", item("I4604002")}});
     tap("btn_ok");
     EXPECT_SENT(C_46_IntStrMsg, {{"strValue", ""}, {"intValue", 1}});
-    push(S_46_IdMsg, {{"strValue", "新帮会"}});
+    reply(0, {{"strValue", "新帮会"}});
     EXPECT_EQ(net().mName, "风清扬");
+    EXPECT_FALSE(isOpen("Panel_prompt_gaiming"));
 }
 
 TEST_F(Rewards, AGiftPackOpensOnceItsPriceIsThere) {

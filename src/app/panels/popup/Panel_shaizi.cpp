@@ -16,7 +16,7 @@ public:
         widget = LayerManager::LoadWidget("UI_shaizi.csb");
         result_ = widget.get<Image>("img_result");
         btn_yao_ = widget.get<Button>("btn_yao");
-        btn_yao_.onClick([this] { net().sendPbMsg(C_43_IdMsg, {{"strValue", itemId_}}); });
+        btn_yao_.onClick([this] { ask(C_43_IdMsg, {{"strValue", itemId_}}); });
         on(EVENT_ATTR_SHAIZI, [this](const Value& event) { roll(event["newValue"].i() - event["oldValue"].i()); });
         return widget;
     }

@@ -27,11 +27,6 @@ public:
         MyUtil::setItemInfo(widget.get("node_item"), {.id = ticket, .is_bind = true});
         widget.get<Text>("txt_name").set(ItemConst::getItemName(ticket)).setColor(MyUtil::getItemQualityColor4b(ticket));
         widget.get<Text>("txt_have").set(Value(held));
-        on(S_2257_NULL, [this](const Value& event) {
-            if (event["result"] != 0) return;
-            net().showErrTxt("投注成功");
-            close();
-        });
         auto showCost = [this, held](int count) { widget.get<Text>("txt_cost").set(Value(std::max(0, count - held) * kPrice)); };
         count_ = CountPicker(
             widget.get("lay_count"),
@@ -48,10 +43,16 @@ private:
     static constexpr int kStep = 2, kPrice = 200;  // diamonds for each ticket that is missing
 
     void bet() {
-        net().sendPbMsg(C_2257_Int3StrMsg, {{"intValue", args_["zhanqu_id"]},
-                                            {"intValue2", args_["jieduan"]},
-                                            {"intValue3", count_.count()},
-                                            {"strValue", args_["family_id"]}});
+        const Record stake{
+            {"intValue", args_["zhanqu_id"]},
+            {"intValue2", args_["jieduan"]},
+            {"intValue3", count_.count()},
+            {"strValue", args_["family_id"]},
+        };
+        ask(C_2257_Int3StrMsg, stake, [this] {
+            net().showErrTxt("投注成功");
+            close();
+        });
     }
 
     Value args_;

@@ -4,19 +4,14 @@
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/ui/Com_listView.h"
-#include "app/ui/answers.h"
 #include "core/format.h"
 
 class Panel_prompt_caiji : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_prompt_caiji.csb");
-        widget.get("btn_ok").onClick([] { net().sendPbMsg(C_2174_NULL); });
+        widget.get("btn_ok").onClick([this] { ask(C_2174_NULL, {}, [this] { taken(); }); });
         return widget;
-    }
-
-    void onOpen(const Value&) override {
-        on(S_2174_NULL, ifGranted([this] { taken(); }));
     }
 
     void onUpdate(const Value& offer) override {

@@ -2,16 +2,12 @@
 #include "app/const/LangConst.h"
 #include "app/manager/LayerManager.h"
 #include "app/net/NetClient.h"
-#include "app/ui/answers.h"
 
 class Panel_prompt_gaiming : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_prompt_gaiming.csb");
-        widget.get("btn_ok").onClick([this] {
-            net().sendPbMsg(C_46_IntStrMsg, {{"strValue", widget.get<EditBox>("img_input").text()}, {"intValue", kind_}});
-        });
-        on(S_46_IdMsg, ifGranted([this](const Value& body) { renamed(body["strValue"].str()); }));
+        widget.get("btn_ok").onClick([this] { rename(); });
         return widget;
     }
 
@@ -23,9 +19,12 @@ public:
 private:
     enum Kind { Character, Guild };
 
-    void renamed(const std::string& fullName) {
-        if (kind_ == Character) net().setName(fullName);
-        close();
+    void rename() {
+        const Record request{{"strValue", widget.get<EditBox>("img_input").text()}, {"intValue", kind_}};
+        auto takeName = [](const Value& answer, const Value& sent) {
+            if (sent["intValue"] == Character) net().setName(answer["strValue"].str());
+        };
+        ask(C_46_IntStrMsg, request, {.store = takeName, .draw = [this] { close(); }});
     }
 
     Kind kind_ = Character;

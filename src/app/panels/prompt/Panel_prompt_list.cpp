@@ -10,7 +10,6 @@
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
 #include "app/ui/Com_listView.h"
-#include "app/ui/answers.h"
 #include "core/format.h"
 #include "native/world/ghosts.h"
 
@@ -22,13 +21,9 @@ public:
         widget = LayerManager::LoadWidget("UI_prompt_list.csb");
         for (int option : {0, 1})
             widget.get("btn_" + std::to_string(option + 1)).onClick([this, option] {
-                if (!monster_.empty()) net().sendPbMsg(C_656_IntStrMsg, {{"strValue", monster_}, {"intValue", option}});
+                if (!monster_.empty()) ask(C_656_IntStrMsg, {{"strValue", monster_}, {"intValue", option}}, [this] { close(); });
             });
         return widget;
-    }
-
-    void onOpen(const Value&) override {
-        on(S_656_NULL, ifGranted([this] { close(); }));
     }
 
     void onUpdate(const Value& offer) override {
