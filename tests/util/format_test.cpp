@@ -50,6 +50,11 @@ TEST_F(TemplateTest, EachKindShowsItsValue) {
         EXPECT_EQ(format(c.text, List{c.value}), c.shown) << c.text;
 }
 
+TEST_F(TemplateTest, ANameThatHoldsABlankBringsNoMarkup) {
+    for (std::string name : {"point{p{0}}~<a href='event:x'>", "pointLink{p{0}}~<a href='event:x'>", "I1~<a href='event:x'>itemName{p{0}}"})
+        EXPECT_EQ(format("familyName{p{0}}", List{name}).find("<a href='event:x'>"), std::string::npos) << name;
+}
+
 TEST_F(TemplateTest, SomeKindsKnowOnlyTheirFirstBlank) {
     EXPECT_EQ(format("monsterName{p{1}}，monsterName{p{0}}", List{"b1", "b2"}), "魔王，monsterName{b1}");
 }

@@ -19,6 +19,9 @@ using namespace GameConfigManager;
 
 std::string shownName(const Value& fullName) { return escapeMarkup(net().getRealName(fullName)); }
 
+// Players write some of the values, and a name that holds a blank reaches the later kinds too: no kind may let markup through.
+static std::string asItIs(const Value& value) { return escapeMarkup(value.str()); }
+
 static std::string joined(const std::vector<std::string>& parts, std::string_view separator) {
     std::string text;
     for (const std::string& part : parts) text.append(&part == &parts.front() ? "" : separator).append(part);
@@ -36,7 +39,7 @@ static std::string itemNames(const Value& value) {
         std::vector<std::string> parts = util::split(entry, "~");
         if (parts[0].empty()) continue;
         Value id = parts[0] == "fire_qilingJifen" ? getFakeItemId(Const::type_qiling_scort) : Value(parts[0]);
-        names.push_back(ItemConst::getItemRichName(id) + (parts.size() > 1 ? " * " + parts[1] : ""));
+        names.push_back(ItemConst::getItemRichName(id) + (parts.size() > 1 ? " * " + escapeMarkup(parts[1]) : ""));
     }
     return joined(names, "、");
 }
@@ -50,14 +53,14 @@ static std::string itemLinks(const Value& value) {
 }
 
 static std::string point(const Value& value) {
-    std::vector<std::string> parts = util::split(value.str(), "~");
+    std::vector<std::string> parts = util::split(asItIs(value), "~");
     parts.resize(2);
     return "[" + parts[0] + "," + parts[1] + "]";
 }
 
 // "map~x~y"
 static std::string pointLink(const Value& value) {
-    std::vector<std::string> parts = util::split(value.str(), "~");
+    std::vector<std::string> parts = util::split(asItIs(value), "~");
     std::string link = "localgoto_" + joined(parts, "_");
     parts.resize(3);
     return htmlLink(getMapInfo(parts[0])["name"].str() + "(" + parts[1] + "," + parts[2] + ")", "#00ff00", link);
@@ -90,9 +93,6 @@ struct Kind {
     std::string (*show)(const Value& value);
     bool missingToo = false;                       // else a missing value shows as nothing
 };
-
-// Players write some of the values; they must not bring markup with them.
-static std::string asItIs(const Value& value) { return escapeMarkup(value.str()); }
 
 static std::string titleName(const Value& id) {
     Value row = getGameTitleById(id);
