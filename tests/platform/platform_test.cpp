@@ -96,9 +96,12 @@ TEST_F(PlatformTest, LoginMessageReadsItsLastFieldsByChannel) {
     tell("onLogin|me|||||||true|1");
     EXPECT_EQ(std::tie(d.isNeedChenMi, d.channel, d.isOBRTTest), std::tuple("true", "54", 0));
     EXPECT_FALSE(d.showQuitUI);
-    d.platformId = "obrta";
-    tell("onLogin|me|||||||code|1|agent");
-    EXPECT_EQ(std::tie(d.loginCode, d.isOBRTTest, d.agent), std::tuple("code", 1, "agent"));
+    for (std::string channel : {"obrta", "obrt"}) {
+        d.platformId = channel;
+        d.loginCode.clear();
+        tell("onLogin|me|||||||code|1|agent");
+        EXPECT_EQ(std::tie(d.loginCode, d.isOBRTTest, d.agent), std::tuple("code", 1, "agent")) << channel;
+    }
     EXPECT_FALSE(out);
     tell("onRelogin");
     EXPECT_TRUE(out);

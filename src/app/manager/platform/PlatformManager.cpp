@@ -44,6 +44,9 @@ void call(const std::function<void()>& function) {
 
 bool isPorlan() { return game::isEqualPid("porlan") || game::isEqualPid("porlan1"); }
 
+// The plain "obrt" is no ad-buy channel, but its SDK sends the same fields.
+bool hasObrtSdk() { return game::isOBRT() || game::isEqualPid("obrt"); }
+
 void fillPorlanChannel() {
     std::string& channel = state().device.channel;
     if (isPorlan() && (channel.empty() || numberOf(channel, -1) == 0)) channel = "54";
@@ -57,7 +60,7 @@ void onInit(const Fields& fields) {
     if (fields.has(10)) IS_DEBUG_PLATFORM = fields.number(10);
     if (fields.has(11) && d.platform == "morv") d.channel = d.agent = fields[11];
     else if (fields.has(11)) d.flag = fields[11] == "0" ? "" : fields[11];
-    if (game::isOBRT()) {
+    if (hasObrtSdk()) {
         if (fields.has(12)) {
             d.isSpecial = "false";
             d.companyName = fields[12];
@@ -86,7 +89,7 @@ void onLogin(const Fields& fields) {
     d.age = fields.number(7);
     d.isRealName = fields.has(8) ? fields[8] : "true";
     if (isPorlan()) d.isNeedChenMi = fields.has(9) ? fields[9] : "false";
-    if (game::isOBRT()) {
+    if (hasObrtSdk()) {
         d.loginCode = fields[9];
         d.isOBRTTest = fields.number(10);
         d.agent = fields[11];
