@@ -31,7 +31,9 @@ protected:
         std::string row;
         for (const Node& star : shown("lay_star").children()) {
             std::string picture = star.as<Image>().picture();
-            row += star.gray() ? '.' : picture == "img_sun.png" ? 'O' : picture == "yue.png" ? ')' : '*';
+            if (star.gray()) row += '.';
+            else if (picture == "img_sun.png") row += 'O';
+            else row += picture == "yue.png" ? ')' : '*';
         }
         return row;
     }

@@ -128,7 +128,9 @@ TEST_F(Week, OnlyTheFirstMissedStepOfTheCardCanBeMadeUp) {
         std::string buttons;                       // claimed, can be made up, can be claimed, grey
         for (int place = 1; place <= 3; ++place) {
             Node cell = shown("list", place);
-            buttons += isClaimed("list", place) ? '-' : cell.get("btn_go").visible() ? '+' : cell.get("btn_get").touchable() ? '!' : '.';
+            if (isClaimed("list", place)) buttons += '-';
+            else if (cell.get("btn_go").visible()) buttons += '+';
+            else buttons += cell.get("btn_get").touchable() ? '!' : '.';
         }
         EXPECT_EQ(buttons, c.buttons);
         if (c.buttons[1] != '+') continue;

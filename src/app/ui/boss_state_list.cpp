@@ -5,6 +5,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/numbers.h"
+#include "app/util.h"
 
 namespace {
 
@@ -43,7 +44,7 @@ bool BossStateList::byStateThenId(const Boss& a, const Boss& b) {
 BossStateList::Name BossStateList::without(std::string part) {
     return [part = std::move(part)](const Boss& boss) {
         std::string name = boss.row["name"].str();
-        for (size_t at; (at = name.find(part)) != std::string::npos;) name.erase(at, part.size());
+        util::replaceAll(name, part, "");
         return name;
     };
 }

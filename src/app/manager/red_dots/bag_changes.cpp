@@ -18,6 +18,7 @@
 #include "app/manager/config/strengthen.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/manager/red_dots/parts.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -192,7 +193,7 @@ bool isAppraisedHonour(const Item& item) { return item.is(kHonour) && item.row["
 bool refinesHonour(const Item& item) { return bool(item.row["fashenExp"]); }
 bool earnsRedPacket(const Item& item) { return getRedBagData().has(item.id); }
 bool splits(const Item& item) { return checkCanSplit(item.row); }
-bool isGem(const Item& item) { return item.is(ItemType::kGem) && item.row["canUse"] == 1 && getGameStoneById(item.id); }
+bool isGem(const Item& item) { return item.is(ItemType::kGem) && isInlayGem(item.id); }
 bool servesArtefact(const Item& item) { return item.is(ItemType::kArtefact) || item.row["otherIndex"]; }
 bool isCard(const Item& item) { return item.is(ItemType::kCard) && getCardInfo(item.id); }
 bool isEquipment(const Item& item) { return ItemConst::isEquipment(item.id); }

@@ -1,6 +1,7 @@
 // The dots of bounties, of the tabs of the welfare bosses and of their sweep.
 #include "app/manager/ActiveManager.h"
 #include "app/manager/BuffManager.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/map_conditions.h"
 #include "app/manager/red_dots/check_parts.h"
 
@@ -37,8 +38,6 @@ constexpr BossTab kBossTabs[kTabs]{
 };
 // clang-format on
 
-bool hasSweepBuff() { return BuffManager::checkBuffByTemplateId(net().mId, Buff_alphaGo); }
-
 // The server's count in the place of the unlimited tab is that of the constellations.
 bool hasEntriesLeft(int tab) {
     if (tab == kUnlimitedTab) return true;
@@ -53,6 +52,8 @@ bool canReachABoss(int group) {
 }
 
 }  // namespace
+
+bool hasSweepBuff() { return BuffManager::checkBuffByTemplateId(net().mId, Buff_alphaGo); }
 
 void checkXuanShang() { drawOnTopBar("mainXS", isOpenById("so_111") && net().isBossRedPoint); }
 

@@ -79,12 +79,17 @@ bool checkEquipFuMo() {
 // Four holes take one gem of each ordinary colour. The fifth takes the last colour, and opens when the four are filled.
 constexpr int kOrdinaryHoles = 4, kLastHole = 5, kLastColour = 4;
 
+bool isInlayGem(const Value& itemId) {
+    if (!getGameStoneById(itemId)) return false;
+    const Value row = getItemInfo(itemId);
+    return row["type"] == ItemType::kGem && row["canUse"] == 1;
+}
+
 static std::map<int, int> bestGemsInBag() {        // colour -> level
     std::map<int, int> best;
     for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
-        Value gem = getGameStoneById(item["id"]);
-        Value row = gem ? getItemInfo(item["id"]) : Value();
-        if (row["type"] != ItemType::kGem || row["canUse"] != 1) continue;
+        if (!isInlayGem(item["id"])) continue;
+        const Value gem = getGameStoneById(item["id"]);
         int& level = best[gem["gemPlace"].i()];
         level = std::max(level, gem["lv"].i());
     }

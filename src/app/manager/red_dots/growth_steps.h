@@ -7,11 +7,15 @@ namespace RedNodeManager {
 // artefacts.cpp
 bool artefactHasCome(int container);               // its day and the player's level
 
+// bosses.cpp
+bool hasSweepBuff();                               // the one that lets bosses be swept
+
 // elements.cpp
 bool swordCanRise(int kind);                       // its next step can be paid; the last sword also asks for all others
 
 // forging.cpp
 bool canConsecrate(int kind, int level, int place);    // a kind of the table of consecration, from that level on
+bool isInlayGem(const Value& itemId);              // one that goes into the sockets of equipment
 bool canResonate();                                // the first tier of the three souls that is not active is reached
 
 // pets.cpp

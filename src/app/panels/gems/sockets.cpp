@@ -5,6 +5,7 @@
 
 #include "app/manager/config/items.h"
 #include "app/manager/config/strengthen.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
@@ -15,13 +16,11 @@ using namespace GameConfigManager;
 namespace Gems {
 
 Bag inBag() {
-    constexpr int kGemType = 27;
     Bag bag;
     for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
-        Value stone = getGameStoneById(item["id"]);
-        if (!stone || ItemConst::isEquipment(item["id"])) continue;
-        Value row = getItemInfo(item["id"]);
-        if (row["type"] == kGemType && row["canUse"] == 1) bag.push_back({item["id"].str(), item, stone, row["quality"].i()});
+        const Value id = item["id"];
+        if (!RedNodeManager::isInlayGem(id) || ItemConst::isEquipment(id)) continue;
+        bag.push_back({id.str(), item, getGameStoneById(id), getItemInfo(id)["quality"].i()});
     }
     std::ranges::stable_sort(bag, [](const Loose& a, const Loose& b) { return std::tie(a.quality, a.id) > std::tie(b.quality, b.id); });
     return bag;

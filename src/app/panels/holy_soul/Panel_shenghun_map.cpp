@@ -36,8 +36,7 @@ std::pair<TimeOfDay, TimeOfDay> hoursOn(int weekday) {
 
 std::string shortTitle(const Value& monsterId) {
     std::string name = getMonster(monsterId)["name"].str();
-    for (const std::string_view part : {"上古·", "魔之"})
-        for (size_t at; (at = name.find(part)) != std::string::npos;) name.erase(at, part.size());
+    for (const std::string_view part : {"上古·", "魔之"}) util::replaceAll(name, part, "");
     return name;
 }
 

@@ -4,7 +4,6 @@
 
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/BuffManager.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/boss.h"
@@ -12,6 +11,7 @@
 #include "app/manager/config/hangup.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/creatures.h"
 #include "app/ui/window.h"
@@ -176,7 +176,7 @@ private:
     }
 
     void sweep() {
-        if (!BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_alphaGo)) return net().showError("e_so_alphano");
+        if (!RedNodeManager::hasSweepBuff()) return net().showError("e_so_alphano");
         if (!canSweep_) return net().showError("e_alpha_err");
         bool pays = tab_ == kMaterialTab && widget.get<CheckBox>("check_cost").selected();
         auto showRewards = [this, boss = bossId_](const Value& answer) {
