@@ -18,24 +18,27 @@ struct Game {
         int slot = 0;
         for (const Value& row : GameConfigManager::itemConfigs.rows().items())
             if (slot < 150) {
-                net().setBagItemInfo(
-                    slot, {{"id", row["id"]}, {"realId", row["id"]}, {"count", slot + 1}, {"currentIndexX", 1}, {"currentIndexY", slot}}, 1);
+                const Value item{
+                    {"id", row["id"]}, {"realId", row["id"]}, {"count", slot + 1}, {"currentIndexX", 1}, {"currentIndexY", slot}};
+                net().setBagItemInfo(slot, item, 1);
                 ++slot;
             }
         for (int i = 0; i < 250; ++i) say();
     }
     void say() {
-        net().addToMsgHistory(
-            {{"type", 1},
-             {"msg", "收一批三级攻击宝石 /wx，我在*lualocal_goto_m10101_43_48_lua新手村(43,48)abiaoqian " + std::to_string(++said)},
-             {"chrId", "r2"},
-             {"name", "yy_s2.清风"},
-             {"id", ""},
-             {"serverId", "yy_s2"},
-             {"lv", 132},
-             {"vocation", 1},
-             {"voiceUrl", ""},
-             {"voiceTime", 0}});
+        const Value line{
+            {"type", 1},
+            {"msg", "收一批三级攻击宝石 /wx，我在*lualocal_goto_m10101_43_48_lua新手村(43,48)abiaoqian " + std::to_string(++said)},
+            {"chrId", "r2"},
+            {"name", "yy_s2.清风"},
+            {"id", ""},
+            {"serverId", "yy_s2"},
+            {"lv", 132},
+            {"vocation", 1},
+            {"voiceUrl", ""},
+            {"voiceTime", 0},
+        };
+        net().addToMsgHistory(line);
     }
     int said = 0;
 };

@@ -48,8 +48,10 @@ static const Value& GameConf() {
 }
 
 const Value& getAutoShieldKey() {
-    static const Value keys = List{"ShieldSkill", "ShieldTitle",  "ShieldWing",          "ShieldPet",     "ShieldPetName",
-                                   "ShieldFaBao", "ShieldZhenFa", "ShieldLianSaiEffect", "ShieldShenShou"};
+    static const Value keys = List{
+        "ShieldSkill", "ShieldTitle",  "ShieldWing",          "ShieldPet",      "ShieldPetName",
+        "ShieldFaBao", "ShieldZhenFa", "ShieldLianSaiEffect", "ShieldShenShou",
+    };
     return keys;
 }
 

@@ -14,8 +14,8 @@ namespace {
 
 constexpr int kMaxDepth = 64;
 constexpr size_t kMostValues = 1'000'000;  // that one body may become: two bytes on the wire can stand for a record of many lists
-constexpr size_t kRecordWeight = 2;  // an empty record or list takes the room of so many values
-constexpr int64_t kExact = int64_t(1) << 53;  // up to here a number keeps every digit
+constexpr size_t kRecordWeight = 2;                // an empty record or list takes the room of so many values
+constexpr int64_t kExact = int64_t(1) << 53;       // up to here a number keeps every digit
 
 struct BadBody : std::runtime_error { using std::runtime_error::runtime_error; };
 
@@ -138,10 +138,10 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, Reading
     RecordPart& part = ValueAccess::record(record);
     part.entries.reserve(type.usualSize);
     const MessageField* field = nullptr;
-    ListPart* list = nullptr;  // of the field, when it is repeated
-    size_t next = 0;  // where the search for the next field begins
-    size_t lists = 0;  // repeated fields that came
-    uint32_t highest = 0;  // a field beyond it is not in the record yet
+    ListPart* list = nullptr;                      // of the field, when it is repeated
+    size_t next = 0;                               // where the search for the next field begins
+    size_t lists = 0;                              // repeated fields that came
+    uint32_t highest = 0;                          // a field beyond it is not in the record yet
     while (wire.more()) {
         uint64_t tag = wire.varint();
         const uint32_t number = fieldNumberOf(tag);
@@ -161,7 +161,7 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, Reading
             if (!same) list = known ? &ValueAccess::list(known->value) : &appendList(part, field->key);
             if (isPacked) readPacked(*field, *list, Wire(wire.sized()), reading);
             else list->items.push_back(readField(*field, wire, reading));
-        } else if (same || known) {  // a later value counts, but the parts of a message add up
+        } else if (same || known) {                // a later value counts, but the parts of a message add up
             if (!known) known = part.find(field->key);
             if (field->message) readRecord(*field->message, Value(known->value), Wire(wire.sized()), reading);
             else known->value = readField(*field, wire, reading);
@@ -236,7 +236,7 @@ private:
     }
 
     int64_t whole(const MessageType& type, const MessageField& field, const Value& value) {
-        if (value.isText()) {  // the upper half of unsigned numbers
+        if (value.isText()) {                      // the upper half of unsigned numbers
             std::string_view text = value.view();
             uint64_t number = 0;
             auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -264,7 +264,7 @@ private:
         out += static_cast<char>(number);
     }
     void fixed(auto number) { out.append(reinterpret_cast<const char*>(&number), sizeof number); }
-    void putSizeAt(size_t start) {  // of what was written since
+    void putSizeAt(size_t start) {                 // of what was written since
         std::string part = out.substr(start);
         out.resize(start);
         varint(part.size());

@@ -28,12 +28,12 @@ public:
         std::error_code notNumeric;
         if (auto address = asio::ip::make_address(host, notNumeric); !notNumeric)
             return connect(std::array{tcp::endpoint(address, static_cast<uint16_t>(port))});
-        resolver_.async_resolve(host, std::to_string(port),
-                                [self = shared_from_this()](Error error, const tcp::resolver::results_type& found) {
+        auto resolved = [self = shared_from_this()](Error error, const tcp::resolver::results_type& found) {
             if (self->closed_) return;
             if (error) self->finishConnect(false);
             else self->connect(found);
-        });
+        };
+        resolver_.async_resolve(host, std::to_string(port), resolved);
     }
 
     void start() {

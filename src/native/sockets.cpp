@@ -25,9 +25,9 @@ CSocketManager& CSocketManager::getInstance2() {
 
 void CSocketManager::startSocketAsync(const std::string& host, int port, bool, std::function<void(bool)> done) {
     stopSocket();
-    connection_ = connectTo(host, port, {.connected = std::move(done), .frame = [this](ByteArray frame) {
-        receive(std::move(frame));
-    }, .lost = [this] { NativeEvents::raise(EVENT::HOSTEVENT_SOCKET_ERROR, kLost, flag_); }});
+    auto onFrame = [this](ByteArray frame) { receive(std::move(frame)); };
+    auto onLost = [this] { NativeEvents::raise(EVENT::HOSTEVENT_SOCKET_ERROR, kLost, flag_); };
+    connection_ = connectTo(host, port, {.connected = std::move(done), .frame = onFrame, .lost = onLost});
 }
 
 void CSocketManager::stopSocket() {

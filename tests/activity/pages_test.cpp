@@ -95,11 +95,14 @@ TEST_F(EventPages, AHostListsTheRowsOfThisHourEachWithAPageOfItsOwn) {
     enterWithRows({List{"ended", Activity_kfhd, "Panel_tyhd_fbcc", 1, 48}, List{"a", Activity_kfhd, "Panel_tyhd_fbcc", 3, 24},
                    List{"b", Activity_kfhd, "Panel_tyhd_fbcc", 1, 49}, List{"c", Activity_kfhd, "Panel_tyhd_ljxh", 1, 99},
                    List{"coming", Activity_kfhd, "Panel_tyhd_fbdb", 4, 24}});
-    const struct { Value args; const char* row; Value wish; } cases[]{ {{}, "a", {}},
-             {"Panel_tyhd_ljxh;2", "c", "2"},
-             {{{"tab", "Panel_tyhd_fbcc"}, {"idx", 3}}, "b", 3},
-             {"Panel_tyhd_fbdb", "a", {}},
-             {{{"tab", 3}}, "a", {}}};
+    struct Case { Value args; const char* row; Value wish; };
+    const Case cases[]{
+        {{}, "a", {}},
+        {"Panel_tyhd_ljxh;2", "c", "2"},
+        {{{"tab", "Panel_tyhd_fbcc"}, {"idx", 3}}, "b", 3},
+        {"Panel_tyhd_fbdb", "a", {}},
+        {{{"tab", 3}}, "a", {}},
+    };
     for (const auto& c : cases) {
         PageHost& host = openHost("Panel_opensvr_base", c.args);
         EXPECT_EQ(host.tabCount(), 3);

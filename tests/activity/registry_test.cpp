@@ -206,7 +206,13 @@ TEST_F(Activities, MidnightBringsTheDailyRechargeOnlyAfterAFirstRecharge) {
 
 TEST_F(Activities, NeitherWeeklyKindBeginsInAMinuteThatEndsItsDay) {
     constexpr double kMondayStart = 1'700'409'600;
-    const struct { double seconds; bool ofMondays, ofOtherDays; } cases[]{{-61, false, true}, {-30, false, false}, {30, true, false}, {86'370, false, false}};
+    struct Case { double seconds; bool ofMondays, ofOtherDays; };
+    const Case cases[]{
+        {-61, false, true},
+        {-30, false, false},
+        {30, true, false},
+        {86'370, false, false},
+    };
     for (const auto& c : cases) {
         net().setServerTime((kMondayStart + c.seconds) * 1000);
         EXPECT_EQ(checkAcitvieOpenTime(Activity_Zrfl), c.ofMondays) << c.seconds;
@@ -321,11 +327,11 @@ TEST_F(Activities, TimesAreToldFromTheOpeningOrTheMerger) {
 
 TEST_F(Activities, TheNextBattleForTheCityIsTheNearestOfItsOpenings) {
     constexpr double kMidnight = 1'699'977'600;    // today's; it is the server's day 7
-    // clang-format off
-    const struct { int openType; const char* range; int activeDay; double hours; } cases[]{
-        {1, "3,20:00-3,21:00", 0, 20},          {1, "3,06:00-3,07:00", 0, 7 * 24 + 6}, {1, "1,20:00-1,21:00", 0, 5 * 24 + 20},
-        {1, "4,20:00-4,21:00", 8, 8 * 24 + 20}, {2, "10,20:30-10,21:00", 0, 2 * 24 + 20.5}};
-    // clang-format on
+    struct Case { int openType; const char* range; int activeDay; double hours; };
+    const Case cases[]{
+        {1, "3,20:00-3,21:00", 0, 20},          {1, "3,06:00-3,07:00", 0, 7 * 24 + 6},      {1, "1,20:00-1,21:00", 0, 5 * 24 + 20},
+        {1, "4,20:00-4,21:00", 8, 8 * 24 + 20}, {2, "10,20:30-10,21:00", 0, 2 * 24 + 20.5},
+    };
     auto plan = [](int openType, const char* range, int activeDay) {
         const Value row = {{"id", "hd006_1"}, {"openType", openType}, {"timeRange", List{range}}, {"activeDay", activeDay}};
         GameConfigManager::gameActivity.setRows({{"hd006_1", row}});

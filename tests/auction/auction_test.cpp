@@ -5,8 +5,8 @@
 namespace {
 
 Value listing(const char* id, const std::string& seller, double time = 1000) {
-    return {{"chrid", id},     {"item", Record{{"id", "I2600001"}, {"count", 5}}}, {"count", 5}, {"critrate", 6}, {"y", 30}, {"time", time},
-            {"realId", seller}};
+    const Record item{{"id", "I2600001"}, {"count", 5}};
+    return {{"chrid", id}, {"item", item}, {"count", 5}, {"critrate", 6}, {"y", 30}, {"time", time}, {"realId", seller}};
 }
 
 }  // namespace

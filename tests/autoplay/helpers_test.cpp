@@ -103,8 +103,10 @@ TEST_F(AutoPlay, HostingBeginsOnItsMapWithThePlayersSettings) {
     push(S_158_SwitchMapResp, {{"mapId", "m30203"}, {"x", 12}, {"y", 24}});
     step(0.3);
     Value settings = takeSent(C_49_GuajiSetting);
-    Record wanted{{"useYaoshui", 60}, {"useChuansong", 0},   {"goHome", 1},           {"tunshiLv", 10000},
-                  {"gold", 50},       {"recoveryEquip", 15}, {"recoveryXiongShou", 3}};
+    Record wanted{
+        {"useYaoshui", 60},    {"useChuansong", 0},      {"goHome", 1}, {"tunshiLv", 10000}, {"gold", 50},
+        {"recoveryEquip", 15}, {"recoveryXiongShou", 3},
+    };
     for (const auto& [field, value] : wanted.fields()) EXPECT_EQ(settings[field], value) << field.text();
     EXPECT_NE(settings["skills"].str(), "");
     reply(0);

@@ -36,7 +36,7 @@ TEST_F(BagTest, LockedSlotsAreSoldUpToTheTappedOne) {
 
 TEST_F(BagTest, TipsOfferWhatTheItemIsFor) {
     enterGame({{"lv", 50}});
-    struct { const char *id, *buttons; } cases[]{ {"E3001003", "丢弃 穿戴"}, {"I2100001", "丢弃 使用"}, {"I3000001", "丢弃 使用"}, {"I2600001", "丢弃"}};
+    struct { const char *id, *buttons; } cases[]{{"E3001003", "丢弃 穿戴"}, {"I2100001", "丢弃 使用"}, {"I3000001", "丢弃 使用"}, {"I2600001", "丢弃"}};
     for (int slot = 0; const auto& item : cases) put(slot++, item.id);
     open("Panel_bag");
     for (int number = 1; const auto& item : cases) {
@@ -85,7 +85,12 @@ TEST_F(BagTest, SortingRestsForTenSeconds) {
 TEST_F(BagTest, ATipLeavesAloneWhatCameToItsSlotMeanwhile) {
     enterGame({{"lv", 50}});
     open("Panel_bag");
-    struct { const char *id, *other, *button; } cases[]{ {"I2100001", "I2100002", "使用"}, {"I2100001", "I2100002", "丢弃"}, {"E3001003", "E3001002", "穿戴"}};
+    struct Case { const char *id, *other, *button; };
+    const Case cases[]{
+        {"I2100001", "I2100002", "使用"},
+        {"I2100001", "I2100002", "丢弃"},
+        {"E3001003", "E3001002", "穿戴"},
+    };
     for (const auto& [id, other, button] : cases) {
         put(0, id);
         net().dispatchEvent(EVENT_ITEM_CHANGE);

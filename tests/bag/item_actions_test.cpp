@@ -8,10 +8,10 @@ class ItemActions : public ClientTest {
 protected:
     static Record place(const char* id, int container = 1, int slot = 4) { return {{"posX", container}, {"posY", slot}, {"itemId", id}}; }
     static void hold(const char* id, int count = 1, int container = 1, int bound = 0) {
-        net().setBagInfo(
-            List{Record{
-                {"id", id}, {"realId", "r"}, {"count", count}, {"currentIndexX", container}, {"currentIndexY", 4}, {"isBinded", bound}}},
-            container);
+        Record item{
+            {"id", id}, {"realId", "r"}, {"count", count}, {"currentIndexX", container}, {"currentIndexY", 4}, {"isBinded", bound},
+        };
+        net().setBagInfo(List{item}, container);
     }
     static void run(const char* action, const char* id, int container = 1) { CmdManager::execute(action, place(id, container)); }
 };
@@ -69,13 +69,15 @@ TEST_F(ItemActions, EquipmentIsPutOnByItsType) {
     enterGame({{"lv", 700}});
     auto general = [](int target) { return Record{{"intValue", 1}, {"intValue2", 4}, {"intValue3", target}, {"strValue", "r"}}; };
     auto putOn = [](int container) { return Record{{"fromx", 1}, {"fromy", 4}, {"tox", container}, {"toy", 0}, {"realid", "r"}}; };
-    // clang-format off
-    struct { const char* id; int request; Record body; } cases[]{
-        {"E3000001", C_304_Int3StrMsg, general(-1)}, {"SE3000001", C_339_Int3StrMsg, general(-1)}, {"JE3000001", C_341_EquipPutOn, putOn(11)},
-        {"QE1004001", C_331_Int3StrMsg, general(-1)}, {"FS3000001", C_2134_EquipPutOn, putOn(12)}, {"FS3010001", C_2136_Int3StrMsg, general(-1)},
-        {"CE3001001", C_304_Int3StrMsg, general(22)}, {"BE3000001", C_3120_EquipPutOn, putOn(33)}, {"FSE3000001", C_3243_Int3StrMsg, general(-1)},
-        {"ZS3000001", C_3283_Int3StrMsg, general(-1)}, {"SQ3000001", C_3090_Int3StrMsg, general(-1)}, {"HX3007020", C_304_Int3StrMsg, general(46)}};
-    // clang-format on
+    struct Case { const char* id; int request; Record body; };
+    const Case cases[]{
+        {"E3000001", C_304_Int3StrMsg, general(-1)},    {"SE3000001", C_339_Int3StrMsg, general(-1)},
+        {"JE3000001", C_341_EquipPutOn, putOn(11)},     {"QE1004001", C_331_Int3StrMsg, general(-1)},
+        {"FS3000001", C_2134_EquipPutOn, putOn(12)},    {"FS3010001", C_2136_Int3StrMsg, general(-1)},
+        {"CE3001001", C_304_Int3StrMsg, general(22)},   {"BE3000001", C_3120_EquipPutOn, putOn(33)},
+        {"FSE3000001", C_3243_Int3StrMsg, general(-1)}, {"ZS3000001", C_3283_Int3StrMsg, general(-1)},
+        {"SQ3000001", C_3090_Int3StrMsg, general(-1)},  {"HX3007020", C_304_Int3StrMsg, general(46)},
+    };
     for (const auto& [id, request, body] : cases) {
         hold(id);
         run("wearEquip", id);
@@ -85,8 +87,11 @@ TEST_F(ItemActions, EquipmentIsPutOnByItsType) {
 
 TEST_F(ItemActions, TheContainerDecidesHowItIsTakenOff) {
     enterGame();
-    struct { int container, request; } cases[]{{0, C_305_Int2StrMsg}, {25, C_2135_Int2StrMsg}, {27, C_2147_Int2StrMsg}, {31, C_3121_Int2StrMsg},
-             {35, C_3244_Int2StrMsg}, {40, C_3284_Int2StrMsg}, {41, C_3091_Int2StrMsg}};
+    struct Case { int container, request; };
+    const Case cases[]{
+        {0, C_305_Int2StrMsg},   {25, C_2135_Int2StrMsg}, {27, C_2147_Int2StrMsg}, {31, C_3121_Int2StrMsg},
+        {35, C_3244_Int2StrMsg}, {40, C_3284_Int2StrMsg}, {41, C_3091_Int2StrMsg},
+    };
     for (const auto& [container, request] : cases) {
         hold("E3000001", 1, container);
         run("takeOffEquip", "E3000001", container);

@@ -41,7 +41,12 @@ TEST_F(Wearing, TheViewsShareTheCells) {
     enterAsVeteran();
     tap("btn_bag");
     listen(EVENT_PANEL_STATE);
-    struct { const char *button, *helmet; int view; } steps[]{ {"btn_kf_equip", "CE3000001", 3}, {"Button_tumoshengzhuang", "TM3019001", 2}, {"Button_tumoshengzhuang", "E3002035", 1}};
+    struct Step { const char *button, *helmet; int view; };
+    const Step steps[]{
+        {"btn_kf_equip", "CE3000001", 3},
+        {"Button_tumoshengzhuang", "TM3019001", 2},
+        {"Button_tumoshengzhuang", "E3002035", 1},
+    };
     for (const auto& [button, helmet, view] : steps) {
         tap(button);
         EXPECT_EQ(wornIn("img_item_toukui"), helmet);
@@ -58,7 +63,12 @@ TEST_F(Wearing, TheViewsShareTheCells) {
 TEST_F(Wearing, OnlyTheOwnFigureFollowsTheBag) {
     enterGame();
     Record other{{"name", "清风"}, {"lv", 320}, {"vocation", 1}, {"addList", List{item("E3002016", 2, 1, 0)}}};
-    struct { Value args; bool emptied; Value helmet; } cases[]{ {{}, false, "E3002001"}, {{}, true, {}}, {Record{{"player", other}}, false, "E3002016"}};
+    struct Case { Value args; bool emptied; Value helmet; };
+    const Case cases[]{
+        {{}, false, "E3002001"},
+        {{}, true, {}},
+        {Record{{"player", other}}, false, "E3002016"},
+    };
     for (const auto& [args, emptied, helmet] : cases) {
         net().setBagInfo(List{}, 0);
         WornFigure* figure = WornFigure::embed(LayerManager::getLayerByName("top_layer").layer, args);

@@ -27,15 +27,17 @@ protected:
 TEST_F(BossHallTest, TheArgumentChoosesPageAndRequest) {
     enter();
     struct Case { Value args; const char* page; int request, value; };
-    for (const Case& each : std::vector<Case>{
-             {{}, "Panel_fight_message", C_1019_IntIdMsg, 1},
-             {"1_14", "Panel_fight_message", C_1019_IntIdMsg, 14},
-             {{{"grade", 16}, {"bType", 9}, {"tab", 2}}, "Panel_fight_message", C_1019_IntIdMsg, 14},
-             {{{"tab", 5}}, "Panel_fight_message", C_1019_IntIdMsg, 1},
-             {{{"tab", 3}}, "Panel_fight_boss", C_1016_IntIdMsg, 1},
-             {{{"kuafu_tab", 2}, {"fuli_tab", "3"}}, "Panel_flboss_rare", C_1016_IntIdMsg, 6},
-             {{{"fuli_tab", 9}}, "Panel_flboss_rare", C_1016_IntIdMsg, 4},
-             {{{"zhuanshi_tab", 2}}, "Panel_zhuanshi_boss_rare", C_1016_IntIdMsg, 25}}) {
+    const Case cases[]{
+        {{}, "Panel_fight_message", C_1019_IntIdMsg, 1},
+        {"1_14", "Panel_fight_message", C_1019_IntIdMsg, 14},
+        {{{"grade", 16}, {"bType", 9}, {"tab", 2}}, "Panel_fight_message", C_1019_IntIdMsg, 14},
+        {{{"tab", 5}}, "Panel_fight_message", C_1019_IntIdMsg, 1},
+        {{{"tab", 3}}, "Panel_fight_boss", C_1016_IntIdMsg, 1},
+        {{{"kuafu_tab", 2}, {"fuli_tab", "3"}}, "Panel_flboss_rare", C_1016_IntIdMsg, 6},
+        {{{"fuli_tab", 9}}, "Panel_flboss_rare", C_1016_IntIdMsg, 4},
+        {{{"zhuanshi_tab", 2}}, "Panel_zhuanshi_boss_rare", C_1016_IntIdMsg, 25},
+    };
+    for (const Case& each : cases) {
         open("Panel_jzboss_base", each.args);
         EXPECT_TRUE(isOpen(each.page)) << each.page;
         EXPECT_SENT(each.request, {{"intValue", each.value}});

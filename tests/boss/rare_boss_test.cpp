@@ -46,8 +46,11 @@ TEST_F(RareBosses, AButtonKeepsItsBossTypeWhenAnEarlierSystemIsClosed) {
     EXPECT_FALSE(shown("btn_add"));
 
     struct Case { const char *tab, *boss, *question; int type, kind; };
-    for (const Case& each : {Case{"异兽BOSS", "b44101", "是否花费1000钻石购买1次异兽BOSS击杀次数？", 21, 3},
-                             Case{"飞剑BOSS", "b45101", "是否花费1000钻石购买1次飞剑BOSS击杀次数？", 20, 2}}) {
+    const Case cases[]{
+        {"异兽BOSS", "b44101", "是否花费1000钻石购买1次异兽BOSS击杀次数？", 21, 3},
+        {"飞剑BOSS", "b45101", "是否花费1000钻石购买1次飞剑BOSS击杀次数？", 20, 2},
+    };
+    for (const Case& each : cases) {
         tap(each.tab);
         answer(each.type, {each.boss});
         EXPECT_EQ(shown("text_title", 4).color(), kRed) << "none of its kind is active";
@@ -146,8 +149,12 @@ TEST_F(RareBosses, TheCrossServerHoursBeginLateOnMondays) {
     answer(13, {"b50101", "b50301"});
     EXPECT_FALSE(shown("btn_wenhao"));
     struct Case { int day, hour, minute; const char* hours; Color color; };
-    for (const Case& each :
-         {Case{1, 16, 29, "16:30-23:30", kRed}, Case{2, 0, 31, "00:30-23:30", kGreen}, Case{2, 23, 30, "00:30-23:30", kRed}}) {
+    const Case cases[]{
+        {1, 16, 29, "16:30-23:30", kRed},
+        {2, 0, 31, "00:30-23:30", kGreen},
+        {2, 23, 30, "00:30-23:30", kRed},
+    };
+    for (const Case& each : cases) {
         auto moment = Clock::fromLocalDate({2035, 1, each.day, each.hour, each.minute, 0});    // the first is a Monday
         Clock::step(static_cast<double>(moment) - net().getServerTimeSecond() + 1);
         tap("list_monster", 1);

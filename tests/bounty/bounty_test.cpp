@@ -23,8 +23,13 @@ TEST_F(Bounty, OpensOnTheGroupAskedForElseOnTheMostUsefulOne) {
         const char* firstBoss;
     };
     enterGame();
-    for (const Case& test : {Case{Record{{"tab", 3}}, stateOf({2, 1, 0, 0}), "炎魔赤练"}, Case{{}, stateOf({2, 0, 1, 1}), "狐妖媚娘"},
-                             Case{{}, stateOf({2, 0, 0}), "山魈王"}, Case{{}, stateOf({2, 2}), "赤尾妖狐"}}) {
+    const Case cases[]{
+        {Record{{"tab", 3}}, stateOf({2, 1, 0, 0}), "炎魔赤练"},
+        {{}, stateOf({2, 0, 1, 1}), "狐妖媚娘"},
+        {{}, stateOf({2, 0, 0}), "山魈王"},
+        {{}, stateOf({2, 2}), "赤尾妖狐"},
+    };
+    for (const Case& test : cases) {
         net().xuanshangInfo = Record{};
         open("Panel_boss_xuanshang", test.args);
         takeSent(C_1126_NULL);
@@ -182,9 +187,11 @@ TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {
 TEST_F(Bounty, BothRemindersLeadToTheirGroupInTheHall) {
     enterAsVeteran();
     struct Case { int group; const char *page, *name; };
-    for (const Case& each : {Case{122, "Panel_flboss_rare", "玄冰凶兽"}, Case{413, "Panel_xyboss_rare", "玄兵剑灵"},
-                             Case{452, "Panel_xyboss_rare", "纯钧剑魂"}, Case{569, "Panel_ysboss_rare", "圣器护法"},
-                             Case{232, "Panel_zhuanshi_boss_rare", "轮回魔君"}, Case{2, "Panel_fight_rare", "宝藏教主·神"}}) {
+    const Case cases[]{
+        {122, "Panel_flboss_rare", "玄冰凶兽"}, {413, "Panel_xyboss_rare", "玄兵剑灵"},        {452, "Panel_xyboss_rare", "纯钧剑魂"},
+        {569, "Panel_ysboss_rare", "圣器护法"}, {232, "Panel_zhuanshi_boss_rare", "轮回魔君"}, {2, "Panel_fight_rare", "宝藏教主·神"},
+    };
+    for (const Case& each : cases) {
         if (each.group == 2) open("Panel_boss_focus", {{"aliveList", List{Record{{"id", "b211r"}}}}, {"totalItem", 1}});
         else open("Panel_focus_fuli", {{"groupId", each.group}});
         tap("btn_look");

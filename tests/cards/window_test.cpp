@@ -90,11 +90,11 @@ TEST_F(CardWindow, StarsScaleTheCardsAndTheirTotal) {
 
 TEST_F(CardWindow, TheSuitShowsWhatIsReachedAndWhatComesNext) {
     enterWithCards();
-    const struct { const char *grades, *blocks; } cases[] = { {"233455", "优秀(6/6)卓越(3/6)"},
-              {"023455", "优秀(5/6)"},
-              {"123455", "优秀(5/6)"},
-              {"444455", "卓越(6/6)完美(2/6)"},
-              {"555555", "完美(6/6)"}};
+    struct Case { const char *grades, *blocks; };
+    const Case cases[]{
+        {"233455", "优秀(6/6)卓越(3/6)"}, {"023455", "优秀(5/6)"}, {"123455", "优秀(5/6)"},
+        {"444455", "卓越(6/6)完美(2/6)"}, {"555555", "完美(6/6)"},
+    };
     for (const auto& [grades, blocks] : cases) {
         std::vector<std::pair<std::string, int>> worn;
         for (int slot = 0; slot < 6; ++slot)

@@ -21,11 +21,15 @@ protected:
 
 TEST_F(CardWorkshop, PutInPrefersCountThenTierThenGradeThenId) {
     showPage(2);
+    // clang-format off
     const struct { Stacks stacks; const char* made; } cases[] = {
-        {{{"I5106001", 3}, {"I5100001", 4}}, "I5100002"}, {{{"I5100002", 3}, {"I5101001", 3}}, "I5101002"},
-        {{{"I5100051", 3}, {"I5100002", 3}}, "I5100003"}, {{{"I5100011", 3}, {"I5100001", 3}}, "I5100012"},
+        {{{"I5106001", 3}, {"I5100001", 4}}, "I5100002"},
+        {{{"I5100002", 3}, {"I5101001", 3}}, "I5101002"},
+        {{{"I5100051", 3}, {"I5100002", 3}}, "I5100003"},
+        {{{"I5100011", 3}, {"I5100001", 3}}, "I5100012"},
         {{{"I5100003", 9}, {"I5100001", 3}}, "I5100002"},         // beyond the limit
     };
+    // clang-format on
     for (const auto& [stacks, made] : cases) {
         cardsArrive(stacks);
         tap("btn_put");

@@ -34,11 +34,14 @@ protected:
 
 TEST_F(ChatTest, TextsOfPlayersBecomeLinksNamesAndEmoticonsAndNothingElse) {
     enterGame();
-    struct { const char *text, *shown; } cases[]{ {"来 /wx/wx/wx/wx/wx", "[清风]:来 /wx"},
-             {"我在*lualocal_goto_m10101_40_46_lua新手村(40,46)abiaoqian", "[清风]:我在新手村(40,46)"},
-             {"卖 *lualocal_item_I2100001_r1_a&b_0_lua{I2100001}abiaoqian {I2600001} {nothing}", "[清风]:卖 [回血丹] [强化石] "},
-             {"*lualocal_goto_ _lua abiaoqia", "[清风]:*lualocal_goto_ _lua abiaoqia"},
-             {"<img src='x'/><a href='event:open_Panel_gm'>点我</a>", "[清风]:<img src='x'/><a href='event:open_Panel_gm'>点我</a>"}};
+    struct Case { const char *text, *shown; };
+    const Case cases[]{
+        {"来 /wx/wx/wx/wx/wx", "[清风]:来 /wx"},
+        {"我在*lualocal_goto_m10101_40_46_lua新手村(40,46)abiaoqian", "[清风]:我在新手村(40,46)"},
+        {"卖 *lualocal_item_I2100001_r1_a&b_0_lua{I2100001}abiaoqian {I2600001} {nothing}", "[清风]:卖 [回血丹] [强化石] "},
+        {"*lualocal_goto_ _lua abiaoqia", "[清风]:*lualocal_goto_ _lua abiaoqia"},
+        {"<img src='x'/><a href='event:open_Panel_gm'>点我</a>", "[清风]:<img src='x'/><a href='event:open_Panel_gm'>点我</a>"},
+    };
     for (const auto& [text, wanted] : cases) EXPECT_EQ(plainText(ChatText::markup(line(1, text))), wanted);
     EXPECT_NE(ChatText::markup(line(1, cases[2].text)).find("<a href='event:localitem_I2100001_r1_a&amp;b_0'>"), std::string::npos);
     Value own = line(4, "好", net().mId.c_str(), "r2");

@@ -12,9 +12,12 @@ using Buffs = InFight;
 TEST_F(Buffs, OverlappingBuffsHoldUntilTheLastEnds) {
     struct Case { const char *first, *second; std::function<bool()> holds; };
     std::string me = net().mId;
-    for (const Case& c : {Case{"Mabi", "TY_shihua", [] { return !MainRole::canMove(); }},
-                          Case{"SDDX_JGZ_1", "MHW_JGZ_1", [] { return MainRole::notControl; }},
-                          Case{"TY_yinshen", "TY_yinshen", [] { return MainRole::isYinShen; }}}) {
+    const Case cases[]{
+        {"Mabi", "TY_shihua", [] { return !MainRole::canMove(); }},
+        {"SDDX_JGZ_1", "MHW_JGZ_1", [] { return MainRole::notControl; }},
+        {"TY_yinshen", "TY_yinshen", [] { return MainRole::isYinShen; }},
+    };
+    for (const Case& c : cases) {
         buff(me, c.first, "a");
         buff(me, c.first, "a", 2);
         buff(me, c.second, "b");

@@ -41,20 +41,22 @@ TEST_F(Results, EachKindOfDamageHasItsNumber) {
     seePlayer("pet");
     NetCC::getGhostByID("pet").set(net_owner_id, me);
     wolf("w", {21, 20});
-    for (const Case& c : std::vector<Case>{
-             {me, "w", {{"curHp", 500}, {"fuMoHp", 120}, {"ddfm", 5}}, "fumo f-125, shanghai -380"},
-             {me, "w", {{"curHp", 700}, {"attackResult", Attack_CRIT}, {"zhuanshiHp", 50}}, "baoji b-250, zhuanshiFont z-50"},
-             {me,
-              "w",
-              {{"curhuoHp", 60}, {"huofumo", 10}, {"ysbaoji", 1}, {"attackResult", Attack_ZHUOYUE}},
-              "yuansuFontHong f-10, yuansuFontHong b-30"},
-             {me, "w", {{"curHp", 1000}, {"attackResult", Attack_MIANYI}, {"gedang", 1}}, "yuansuTeShu g, teshu M"},
-             {me, "w", {{"attackResult", Attack_MISS}, {"curHp", 1}}, "teshu w"},
-             {"pet", "w", {{"curHp", 900}, {"ysHp", 40}}, "yuansuFontQing c-40, pet c-60"},
-             {"w", me, {{"curHp", 900}, {"curhuoHp", 70}, {"qiege", 25}}, "diaoxue -25, diaoxue -30, diaoxue -75"},
-             {"w", me, {{"attackResult", Attack_MISS}}, "teshu s"},
-             {"other", "w", {{"curHp", 900}}, ""},
-             {me, "gone", {{"curHp", 900}}, ""}}) {
+    const Case cases[]{
+        {me, "w", {{"curHp", 500}, {"fuMoHp", 120}, {"ddfm", 5}}, "fumo f-125, shanghai -380"},
+        {me, "w", {{"curHp", 700}, {"attackResult", Attack_CRIT}, {"zhuanshiHp", 50}}, "baoji b-250, zhuanshiFont z-50"},
+        {me,
+         "w",
+         {{"curhuoHp", 60}, {"huofumo", 10}, {"ysbaoji", 1}, {"attackResult", Attack_ZHUOYUE}},
+         "yuansuFontHong f-10, yuansuFontHong b-30"},
+        {me, "w", {{"curHp", 1000}, {"attackResult", Attack_MIANYI}, {"gedang", 1}}, "yuansuTeShu g, teshu M"},
+        {me, "w", {{"attackResult", Attack_MISS}, {"curHp", 1}}, "teshu w"},
+        {"pet", "w", {{"curHp", 900}, {"ysHp", 40}}, "yuansuFontQing c-40, pet c-60"},
+        {"w", me, {{"curHp", 900}, {"curhuoHp", 70}, {"qiege", 25}}, "diaoxue -25, diaoxue -30, diaoxue -75"},
+        {"w", me, {{"attackResult", Attack_MISS}}, "teshu s"},
+        {"other", "w", {{"curHp", 900}}, ""},
+        {me, "gone", {{"curHp", 900}}, ""},
+    };
+    for (const Case& c : cases) {
         for (const std::string& id : {me, std::string("w")}) {
             NetCC::getGhostByID(id).set(net_hp, 1000);
             NetCC::getGhostByID(id).set(attr_huo_hp, 100);

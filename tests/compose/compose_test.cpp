@@ -27,13 +27,19 @@ protected:
 
 TEST_F(ComposeTest, RecipesAreListedByLevelAndDay) {
     enter();
-    // clang-format off
-    struct { int level; const char* id; bool listed; } cases[]{
-        {250, "I7002001", true}, {250, "I7003001", false}, {300, "I7002001", false}, {300, "I7003001", true},
-        {1, "SQ3000001", true},                    // whatever the level
-        {650, "I5600070", false},                  // from day 75
-        {650, "I5100002", false}};                 // cards have a window of their own
-    // clang-format on
+    struct Case { int level; const char* id; bool listed; };
+    const Case cases[]{
+        {250, "I7002001", true},
+        {250, "I7003001", false},
+        {300, "I7002001", false},
+        {300, "I7003001", true},
+        // Whatever the level
+        {1, "SQ3000001", true},
+        // From day 75
+        {650, "I5600070", false},
+        // Cards have a window of their own
+        {650, "I5100002", false},
+    };
     for (const auto& [level, id, listed] : cases) {
         net().mLevel = level;
         EXPECT_EQ(isListed(id), listed) << id << " at " << level;
@@ -56,7 +62,13 @@ TEST_F(ComposeTest, ATapTellsWhatLacksMost) {
     Value recipe = getGameCompositeById("I2700002");
     recipe.set("equipsmelt", 1);
     open("Panel_bag", "4_2,1");
-    struct { int gems, openlv, consumeType; const char* message; } cases[]{ {1, 200, 0, "材料不足"}, {3, 200, 0, "200级可合成此装备"}, {3, 1, 1, "仙力不足，无法合成"}, {3, 1, 0, "元宝不足"}};
+    struct Case { int gems, openlv, consumeType; const char* message; };
+    const Case cases[]{
+        {1, 200, 0, "材料不足"},
+        {3, 200, 0, "200级可合成此装备"},
+        {3, 1, 1, "仙力不足，无法合成"},
+        {3, 1, 0, "元宝不足"},
+    };
     for (const auto& [gems, openlv, consumeType, message] : cases) {
         put(0, "I2700001", gems);
         recipe.set("openlv", openlv);

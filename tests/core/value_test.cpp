@@ -50,7 +50,8 @@ TEST(Value, LargeRecordsKeepOrderThroughRemovals) {
 TEST(Value, NumbersAndTexts) {
     const std::pair<Value, const char*> cases[] = {
         {5, "5"},       {-0.5, "-0.5"}, {1.0 / 3, "0.33333333333333"}, {1e15, "1e+15"}, {99999999999999.0, "99999999999999"}, {"05", "05"},
-        {true, "true"}, {{}, ""}};
+        {true, "true"}, {{}, ""},
+    };
     for (const auto& [value, text] : cases) EXPECT_EQ(value.str(), text);
     EXPECT_EQ(Value("12.5").num(), 12.5);
     EXPECT_EQ(Value("1234567890123456789").i64(), 1234567890123456789);
@@ -77,10 +78,12 @@ TEST(Json, RoundTripAndErrors) {
 }
 
 TEST(Format, DesignTextsAreSafeTemplates) {
-    // clang-format off
-    struct { const char* pattern; Value args; const char* result; } cases[] = {
-        {"%d级%s", List{3.9, "剑"}, "3级剑"}, {"%02d:%02d", List{5, 12}, "05:12"}, {"%.1f%%", List{12.34}, "12.3%"},
-        {"100%", List{}, "100%"}, {"%s和%s", List{"甲"}, "甲和"}, {"%n%s", List{"x"}, "%nx"}, {"%-4d|%4d", List{7, -7}, "7   |  -7"}};
-    // clang-format on
+    struct Case { const char* pattern; Value args; const char* result; };
+    const Case cases[]{
+        {"%d级%s", List{3.9, "剑"}, "3级剑"},   {"%02d:%02d", List{5, 12}, "05:12"},
+        {"%.1f%%", List{12.34}, "12.3%"},       {"100%", List{}, "100%"},
+        {"%s和%s", List{"甲"}, "甲和"},         {"%n%s", List{"x"}, "%nx"},
+        {"%-4d|%4d", List{7, -7}, "7   |  -7"},
+    };
     for (const auto& c : cases) EXPECT_EQ(formatText(c.pattern, c.args), c.result) << c.pattern;
 }

@@ -92,10 +92,14 @@ TEST_F(Hub, GoodsAreSoldWithinTheirLimitsAndWithoutAny) {
         bool sells;
         Value most;
     };
-    for (const Case& one : {Case{-1, -1, "", true, {}}, Case{3, -1, "今日剩余购买:<font color='#00FF00'>3</font>", true, 3},
-                            Case{-1, 0, "限购:<font color='#FF0000'>0</font>", false, {}},
-                            Case{2, 5, "限购:<font color='#00FF00'>5</font><br/>今日剩余购买:<font color='#00FF00'>2</font>", true, 2},
-                            Case{0, 5, "限购:<font color='#00FF00'>5</font><br/>今日剩余购买:<font color='#FF0000'>0</font>", false, {}}}) {
+    const Case cases[]{
+        {-1, -1, "", true, {}},
+        {3, -1, "今日剩余购买:<font color='#00FF00'>3</font>", true, 3},
+        {-1, 0, "限购:<font color='#FF0000'>0</font>", false, {}},
+        {2, 5, "限购:<font color='#00FF00'>5</font><br/>今日剩余购买:<font color='#00FF00'>2</font>", true, 2},
+        {0, 5, "限购:<font color='#00FF00'>5</font><br/>今日剩余购买:<font color='#FF0000'>0</font>", false, {}},
+    };
+    for (const Case& one : cases) {
         wish = {};
         tell(S_326_XGShopListResp, {{"list", List{Record{{"itemId", "KFI3807101"}, {"count", one.today}, {"type", one.forLife}}}}});
         EXPECT_EQ(markupOf(shown("list_shop", 1), "txt_node"), one.line);

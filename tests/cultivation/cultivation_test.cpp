@@ -27,7 +27,12 @@ protected:
 
 TEST_F(Cultivation, OnlyActivationAndBreakThroughsShowACost) {
     enter();
-    const struct { int level; const char *button, *label, *cost; } cases[] = { {0, "btn_jihuo", "激活消耗灵石数量:", "1000"}, {9, "btn_up", "", ""}, {10, "btn_up", "升级消耗道具数量:", "修炼丹*10"}};
+    struct Case { int level; const char *button, *label, *cost; };
+    const Case cases[]{
+        {0, "btn_jihuo", "激活消耗灵石数量:", "1000"},
+        {9, "btn_up", "", ""},
+        {10, "btn_up", "升级消耗道具数量:", "修炼丹*10"},
+    };
     for (const auto& c : cases) {
         show(c.level);
         EXPECT_EQ(shown("lay_cost") ? textOf("txt_label_1") + textOf("txt_cost_1") : "", std::string(c.label) + c.cost);

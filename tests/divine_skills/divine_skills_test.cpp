@@ -16,7 +16,12 @@ protected:
 
 TEST_F(DivineSkills, LevelZeroPreviewsTheFinishedLineAndTheTopLevelEndsIt) {
     enter();
-    const struct { int level; const char *now, *next, *button; } cases[] = { {0, ">602720<", "", "升级"}, {1, ">200<", "202", "升级"}, {101, ">602720<", "已满级", "已满级"}};
+    struct Case { int level; const char *now, *next, *button; };
+    const Case cases[]{
+        {0, ">602720<", "", "升级"},
+        {1, ">200<", "202", "升级"},
+        {101, ">602720<", "已满级", "已满级"},
+    };
     for (const auto& c : cases) {
         show(c.level);
         EXPECT_NE(markup(2, "curTxt").find(c.now), std::string::npos) << c.level;

@@ -41,10 +41,17 @@ TEST_F(Forging, EachKindOfTaskCountsInItsOwnWay) {
     enter();
     put(0, "JE3000001", 1, true, 11);
     put(5, "JE3005001", 1, true, 11);
-    const struct { const char *id, *text; } cases[] = { {"TSB1001", "#FF0000'>(1/160)"}, {"TSB1002", "穿戴8件装备<br/><font color='#FF0000'>(1/8)"},
-              {"TSB1003", "(1/5)"},           {"TSB4004", "(2/5)"},
-              {"TSB2002", "(1/5)"},           {"TSB3002", "(1/1)"},
-              {"TSB4002", "(0/12)"},          {"TSB5002", "<u>复活神戒</u><font color='#FF0000'>(1/5)"}};
+    struct Case { const char *id, *text; };
+    const Case cases[]{
+        {"TSB1001", "#FF0000'>(1/160)"},
+        {"TSB1002", "穿戴8件装备<br/><font color='#FF0000'>(1/8)"},
+        {"TSB1003", "(1/5)"},
+        {"TSB4004", "(2/5)"},
+        {"TSB2002", "(1/5)"},
+        {"TSB3002", "(1/1)"},
+        {"TSB4002", "(0/12)"},
+        {"TSB5002", "<u>复活神戒</u><font color='#FF0000'>(1/5)"},
+    };
     for (const auto& [id, text] : cases) {
         const Value row = GameConfigManager::getTask(id);
         EXPECT_EQ(forgingTaskText(row).find("#FF0000"), std::string::npos) << id << " is not held, so it is done";

@@ -158,13 +158,11 @@ TEST_F(Elements, EveryTabOpensItsPageAndTheSwordsDotShowsBeforeItsPageWasSeen) {
     server.supply("flying_sword");
     Player::tapFunctionButton("so_348");
     EXPECT_TRUE(hasDot("btn_6"));
-    for (auto [tab, page] :
-         {std::pair{"暗器", "Panel_yuansu_anqi"},
-          {"圣魂", "Panel_yuansu_shenghun"},
-          {"飞剑", "Panel_feijian"},
-          {"入魔", "Panel_rumo"},
-          {"六道", "Panel_liudao"},
-          {"转生", "Panel_yuansu_zhuansheng"}}) {
+    const std::pair<const char*, const char*> pages[]{
+        {"暗器", "Panel_yuansu_anqi"}, {"圣魂", "Panel_yuansu_shenghun"}, {"飞剑", "Panel_feijian"},
+        {"入魔", "Panel_rumo"},        {"六道", "Panel_liudao"},          {"转生", "Panel_yuansu_zhuansheng"},
+    };
+    for (auto [tab, page] : pages) {
         tapInTip(tab);
         EXPECT_TRUE(isOpen(page)) << page;
     }

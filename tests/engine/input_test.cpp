@@ -58,10 +58,11 @@ TEST_F(InputTest, AFingerLiftedElsewhereClicksNothing) {
 
 TEST_F(InputTest, ScreenWideListenersSeeWhatNothingAboveThemSwallowed) {
     auto listen = [&](Node node, std::string name, bool claims, bool swallow) {
-        Input::listen(node, {.began = [=, this](const Touch&) {
+        auto onBegan = [=, this](const Touch&) {
             log += name;
             return claims;
-        }, .ended = [=, this](const Touch&) { log += name + "'"; }, .swallow = swallow});
+        };
+        Input::listen(node, {.began = onBegan, .ended = [=, this](const Touch&) { log += name + "'"; }, .swallow = swallow});
     };
     Node low = root.add(Node::create()), high = root.add(Node::create());
     listen(low, "low", true, false);

@@ -6,9 +6,9 @@ TEST_F(SceneTest, HandlesOutliveTheirNodes) {
     int removed = 0;
     label.onRemoved([&] { ++removed; });
     label.every(0, [&](double) {
-        panel.remove();
+        panel.remove();                            // inside its own callback
         label.set("gone");
-    });    // inside its own callback
+    });
     frames(2);
     EXPECT_FALSE(panel);
     EXPECT_FALSE(label);

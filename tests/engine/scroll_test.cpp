@@ -106,10 +106,12 @@ TEST_F(ScrollTest, PagesTurnOneByOneInsideAList) {
 TEST_F(ScrollTest, TablesMakeOnlyTheRowsThatAreSeen) {
     TableView table = root.add(TableView::create({200, 300})).as<TableView>();
     int count = 1000, made = 0;
-    table.setSource({[&] { return count; }, [](int i) { return Size{200, i == 1 ? 100.f : 50.f}; }, [&] {
+    auto makeRow = [&] {
         ++made;
         return Text::create().setAnchor({0, 0});
-    }, [](Node row, int i) { row.as<Text>().set(std::to_string(i)).setSize({200, i == 1 ? 100.f : 50.f}); }});
+    };
+    table.setSource({[&] { return count; }, [](int i) { return Size{200, i == 1 ? 100.f : 50.f}; }, makeRow,
+                     [](Node row, int i) { row.as<Text>().set(std::to_string(i)).setSize({200, i == 1 ? 100.f : 50.f}); }});
     EXPECT_EQ(table.rows().size(), 5u);
     EXPECT_EQ(table.row(2).worldBox(), (Rect{0, 150, 200, 50}));
     for (int i = 0; i <= 100; ++i) {

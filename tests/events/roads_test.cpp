@@ -73,8 +73,11 @@ TEST_F(EventRoads, APaidSwordAndItsCountRewardPutTheDotOut) {
 }
 
 TEST_F(EventRoads, EachOfferIsPaidAndClaimedAndLeavesTheHud) {
-    struct { const char *entry, *button; } offers[]{{"宠物幸运", "btn_buy"}, {"专属祝福", "btn_buy"}, {"珍宝特权", "btn_buy"}, {"至尊之力", "btn_buy"},
-              {"诅咒幻武", "btn_buy"}, {"幸运来到", "btn_buy"}, {"今日爆购", "btn_get"}};
+    struct Offer { const char *entry, *button; };
+    const Offer offers[]{
+        {"宠物幸运", "btn_buy"}, {"专属祝福", "btn_buy"}, {"珍宝特权", "btn_buy"}, {"至尊之力", "btn_buy"},
+        {"诅咒幻武", "btn_buy"}, {"幸运来到", "btn_buy"}, {"今日爆购", "btn_get"},
+    };
     enter();
     for (const auto& [entry, button] : offers) {
         SCOPED_TRACE(entry);

@@ -95,7 +95,13 @@ TEST_F(GuildPlays, TheBonfireCountsToTheNextBoxOnceWorshipped) {
     push(S_3030_FirePanelResp, {{"time", 0}, {"list", List{Record{{"intValue", 5}}}}});
     EXPECT_EQ(textOf("txt_gongxian_value"), "--");
 
-    const struct { int left, worships; const char* box; } cases[]{{800, 1, "00分20秒"}, {700, 1, "01分40秒"}, {100, 1, nullptr}, {800, 0, nullptr}};
+    struct Case { int left, worships; const char* box; };
+    const Case cases[]{
+        {800, 1, "00分20秒"},
+        {700, 1, "01分40秒"},
+        {100, 1, nullptr},
+        {800, 0, nullptr},
+    };
     for (const auto& [left, worships, box] : cases) {
         push(S_3030_FirePanelResp, {{"lv", worships}, {"time", (net().getServerTimeSecond() + left) * 1000}});
         EXPECT_EQ(bool(shown("btn_mobai")), worships == 0);

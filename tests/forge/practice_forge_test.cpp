@@ -5,11 +5,16 @@
 using PracticeForge = ForgeTest;
 
 TEST_F(PracticeForge, EachLevelRisesAndItsCostLeavesTheBag) {
+    // clang-format off
     struct { int tab; const char *button, *stone, *before, *after; } steps[]{
-        {1, "Bbtn_shengjie", "I2600001", "+12", "+13"}, {2, "btn_zhuling", "I2602002", "1阶9星", "2阶0星"},
-        {3, "Bbtn_shengjie", "I2600004", "+9", "+10"},  {7, "Bbtn_shengjie", "I2600012", "+12", "+13"},
-        {8, "Bbtn_shengjie", "I2600012", "+9", "+10"},  {13, "Bbtn_shengjie", "I7300001", "+9", "+10"},
+        {1, "Bbtn_shengjie", "I2600001", "+12", "+13"},
+        {2, "btn_zhuling", "I2602002", "1阶9星", "2阶0星"},
+        {3, "Bbtn_shengjie", "I2600004", "+9", "+10"},
+        {7, "Bbtn_shengjie", "I2600012", "+12", "+13"},
+        {8, "Bbtn_shengjie", "I2600012", "+9", "+10"},
+        {13, "Bbtn_shengjie", "I7300001", "+9", "+10"},
     };
+    // clang-format on
     enterAsVeteran();
     open("Panel_casting_base");
     for (const auto& s : steps) {

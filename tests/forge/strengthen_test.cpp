@@ -52,9 +52,12 @@ TEST_F(StrengthenTest, BeginsWithTheWeakestPlace) {
 }
 
 TEST_F(StrengthenTest, LevelsShowAsLabelAndStars) {
-    struct { int level; const char *label, *stars; bool takesMaterial, rises; } cases[]{ {11, "+11", "***********....", false, true}, {14, "+14", "**************.", true, true},
-             {15, "+15", "***************", false, true}, {16, "1S", ")**************", false, true},
-             {31, "16S", "O))))))))))))))", false, true}, {45, "30S", "OOOOOOOOOOOOOOO", false, false}};
+    struct Case { int level; const char *label, *stars; bool takesMaterial, rises; };
+    const Case cases[]{
+        {11, "+11", "***********....", false, true}, {14, "+14", "**************.", true, true},
+        {15, "+15", "***************", false, true}, {16, "1S", ")**************", false, true},
+        {31, "16S", "O))))))))))))))", false, true}, {45, "30S", "OOOOOOOOOOOOOOO", false, false},
+    };
     begin({});
     for (const auto& c : cases) {
         push(S_1244_Int3IdMsg, {{"intValue", c.level}, {"intValue2", 0}, {"intValue3", 0}});

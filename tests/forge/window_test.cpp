@@ -6,10 +6,13 @@ using ForgeWindow = ForgeTest;
 TEST_F(ForgeWindow, TheArgumentChoosesThePage) {
     struct Case { Value args; const char* page; };
     enter();
-    for (const Case& c : {Case{{}, "Panel_casting_strong"},
-                          {3, "Panel_casting_feisheng"},
-                          {7, "Panel_casting_strong"},
-                          {Record{{"tab2", 7}}, "Panel_casting_liudao"}}) {
+    const Case cases[]{
+        {{}, "Panel_casting_strong"},
+        {3, "Panel_casting_feisheng"},
+        {7, "Panel_casting_strong"},
+        {Record{{"tab2", 7}}, "Panel_casting_liudao"},
+    };
+    for (const Case& c : cases) {
         openTab(c.args);
         EXPECT_EQ(page(), c.page);
         EXPECT_FALSE(shown("tab_yuansu")) << "the chapter of the elements is not complete";

@@ -32,10 +32,13 @@ protected:
 
 TEST_F(Friends, TheMenuOffersTheOneGuildEntryThatMakesSense) {
     enterGame();
-    struct { const char *own, *other; Value offered; } cases[]{ {"", "", List{Inspect}},
-             {"null", "g2", List{Inspect, ApplyToGuild}},
-             {"g1", "null", List{Inspect, InviteToGuild}},
-             {"g1", "g2", List{Inspect}}};
+    struct Case { const char *own, *other; Value offered; };
+    const Case cases[]{
+        {"", "", List{Inspect}},
+        {"null", "g2", List{Inspect, ApplyToGuild}},
+        {"g1", "null", List{Inspect, InviteToGuild}},
+        {"g1", "g2", List{Inspect}},
+    };
     for (const auto& one : cases) {
         net().setPlayerValue(Const::net_guild_id, one.own);
         openMenu({{"id", "p1"}, {"name", "p1"}, {"familyId", one.other}}, List{ApplyToGuild, Inspect, InviteToGuild});

@@ -39,7 +39,11 @@ TEST_F(Furnace, EachPieceIsAPanelOfItsOwnToThoseWhoListen) {
 
 TEST_F(Furnace, TheStepFollowsTheRowAndIsSentWhateverIsHeld) {
     enter();
-    const struct { int level; const char *button, *label, *cost; int request; } cases[] = { {9, "btn_shengji", "消耗玄兵经验:", "8100", C_1258_IntIdMsg}, {10, "btn_shengjie", "突破消耗钻石:", "500", C_1276_IntIdMsg}};
+    struct Case { int level; const char *button, *label, *cost; int request; };
+    const Case cases[]{
+        {9, "btn_shengji", "消耗玄兵经验:", "8100", C_1258_IntIdMsg},
+        {10, "btn_shengjie", "突破消耗钻石:", "500", C_1276_IntIdMsg},
+    };
     for (const auto& c : cases) {
         net().setPlayerValue(attr_XuanBingLv, c.level);
         show(1);
@@ -59,11 +63,11 @@ TEST_F(Furnace, TheStepFollowsTheRowAndIsSentWhateverIsHeld) {
 TEST_F(Furnace, BloodJadeShowsItsStageAndGrade) {
     enter();
     net().setPlayerValue(attr_XueYuLv, 1);
-    // clang-format off
-    const struct { int index; const char *stage, *grade; float plate; } cases[] = {
-        {10, "一\n阶", "", 0.5f}, {100, "十\n阶", "", 0.5f}, {101, "十\n一\n阶", "王", 0.8f}, {200, "二\n十\n阶", "王", 0.8f},
-        {415, "四\n十\n二\n阶", "神", 1}, {501, "五\n十\n一\n阶", "", 1}};
-    // clang-format on
+    struct Case { int index; const char *stage, *grade; float plate; };
+    const Case cases[]{
+        {10, "一\n阶", "", 0.5f},        {100, "十\n阶", "", 0.5f},        {101, "十\n一\n阶", "王", 0.8f},
+        {200, "二\n十\n阶", "王", 0.8f}, {415, "四\n十\n二\n阶", "神", 1}, {501, "五\n十\n一\n阶", "", 1},
+    };
     for (const auto& c : cases) {
         GameConfigManager::getShenluModelByType(1)[1].set("index", c.index);
         show(2);

@@ -81,11 +81,14 @@ TEST_F(Gems, AGemOfTheBagFindsItsSocket) {
     const List full{"I2700005", "I2701001", "I2702001", "I2703001", "null"};
     const List gap{"I2700005", "null", "", "null", "null"};
     const List locked{"I2700005", "null", "null", "null", "null"};
-    // clang-format off
-    struct { Value sockets; const char* gem; int socket; const char* refusal; } cases[]{
-        {gap, "I2700001", 0, ""}, {gap, "I2701001", 2, ""}, {full, "I2704001", 4, ""},
-        {gap, "I2704001", -1, "其它孔位镶嵌完才可镶嵌麒麟石"}, {locked, "I2701001", -1, "暂无无孔位可镶嵌"}};
-    // clang-format on
+    struct Case { Value sockets; const char* gem; int socket; const char* refusal; };
+    const Case cases[]{
+        {gap, "I2700001", 0, ""},
+        {gap, "I2701001", 2, ""},
+        {full, "I2704001", 4, ""},
+        {gap, "I2704001", -1, "其它孔位镶嵌完才可镶嵌麒麟石"},
+        {locked, "I2701001", -1, "暂无无孔位可镶嵌"},
+    };
     for (const auto& [sockets, gem, socket, refusal] : cases) {
         set(0, sockets);
         put(0, gem);
@@ -117,11 +120,14 @@ TEST_F(Gems, TheFourthGemOpensTheQilinSocketAndTheStoneLightsTheArrows) {
 
 TEST_F(Gems, ComposingCountsWhatEachLevelMakes) {
     enter({{"lv", 300}, {"bindMoney", "1000000"}});
-    // clang-format off
-    struct { const char* gem; int count; double cost; } cases[]{
-        {"I2700001", 3, recipe("I2700002")}, {"I2700001", 4, 2 * recipe("I2700002") + recipe("I2700003")},
-        {"I2701006", 2, recipe("I2701007")}, {"I2700007", 8, 0}, {"I2700001", 1, 0}};
-    // clang-format on
+    struct Case { const char* gem; int count; double cost; };
+    const Case cases[]{
+        {"I2700001", 3, recipe("I2700002")},
+        {"I2700001", 4, 2 * recipe("I2700002") + recipe("I2700003")},
+        {"I2701006", 2, recipe("I2701007")},
+        {"I2700007", 8, 0},
+        {"I2700001", 1, 0},
+    };
     for (const auto& [gem, count, cost] : cases) {
         put(0, gem, count);
         openPage();

@@ -192,11 +192,14 @@ TEST_F(CanGrow, PlacesRiseWithItemsAndXianli) {
 TEST_F(CanGrow, AnElementGemFillsAMissingColourOrBeatsItsOwn) {
     allow({"so_358"});
     hold("I5910002");
-    // clang-format off
-    struct { Value sockets; bool improves; } cases[]{
-        {List{""}, true}, {List{"I5910001"}, true}, {List{"I5910002", ""}, false}, {List{"", "I5910003"}, false},
-        {List{"null", "null", "null", "null", "null", "null", ""}, false}};
-    // clang-format on
+    struct Case { Value sockets; bool improves; };
+    const Case cases[]{
+        {List{""}, true},
+        {List{"I5910001"}, true},
+        {List{"I5910002", ""}, false},
+        {List{"", "I5910003"}, false},
+        {List{"null", "null", "null", "null", "null", "null", ""}, false},
+    };
     for (const auto& [sockets, improves] : cases) {
         net().mYuansuGemList.set(4, sockets);
         EXPECT_EQ(checkYuanSuGem(), improves) << util::encode(sockets);

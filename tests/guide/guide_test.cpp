@@ -89,14 +89,30 @@ TEST_F(GuideRows, ChecksAreAlternativesOfConjunctions) {
     UserConfig::setConf("recycleGrade", List{1});
     net().hero = {};
     TaskControl::addTaskById("T20101001", TASK_STATE_COMPLETE);
-    // clang-format off
-    struct { const char* checks; bool passes; } cases[]{
-        {"2:T20101001#2", true}, {"2:T20101001#2#none#0", false}, {"10:T20101001#2", false}, {"10:T20101001#1", true},
-        {"9:6#1#1#2", true}, {"44:0", false}, {"7:m10101", true}, {"7:m1#m10101", false}, {"32:m1#0#m10101#0", false},
-        {"5:Panel_board#1#Panel_up_tips#0", true}, {"5:Panel_nowhere#0", false}, {"41:1#1#2#0", true}, {"40:1#1#3#0", true},
-        {"40:1#0", false}, {"39:1", false}, {"39:999", true}, {"39", false}, {"11:0,43:1,45:0,46:1,36:0,47:0,34:0", true},
-        {"37,99", false}, {"99;37", true}, {"35:1", false}};
-    // clang-format on
+    struct Case { const char* checks; bool passes; };
+    const Case cases[]{
+        {"2:T20101001#2", true},
+        {"2:T20101001#2#none#0", false},
+        {"10:T20101001#2", false},
+        {"10:T20101001#1", true},
+        {"9:6#1#1#2", true},
+        {"44:0", false},
+        {"7:m10101", true},
+        {"7:m1#m10101", false},
+        {"32:m1#0#m10101#0", false},
+        {"5:Panel_board#1#Panel_up_tips#0", true},
+        {"5:Panel_nowhere#0", false},
+        {"41:1#1#2#0", true},
+        {"40:1#1#3#0", true},
+        {"40:1#0", false},
+        {"39:1", false},
+        {"39:999", true},
+        {"39", false},
+        {"11:0,43:1,45:0,46:1,36:0,47:0,34:0", true},
+        {"37,99", false},
+        {"99;37", true},
+        {"35:1", false},
+    };
     for (auto [checks, passes] : cases) {
         setSteps((std::string(R"({"step": {"checkGroup": ")") + checks + "\"}}").c_str());
         EXPECT_EQ(checkGuideById("step"), passes) << checks;

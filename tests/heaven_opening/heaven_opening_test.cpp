@@ -49,9 +49,12 @@ TEST_F(HeavenOpening, TheTopLevelHasNoCostAndNoDotButItsButtonSends) {
 
 TEST_F(HeavenOpening, TheSuitTipCountsTheSlotsOfThisLevelAndTheNext) {
     enter();
-    struct { int slots, level; const char *has, *lacks; } cases[]{ {0, 0, "开天套装1级(0/10)", "#00FF00"},
-             {5, 3, "color='#ae00ff'>坚韧Lv.2", "color='#ae00ff'>金身"},
-             {10, 5, "color='#ae00ff'>金身Lv.5", "下级套装属性"}};
+    struct Case { int slots, level; const char *has, *lacks; };
+    const Case cases[]{
+        {0, 0, "开天套装1级(0/10)", "#00FF00"},
+        {5, 3, "color='#ae00ff'>坚韧Lv.2", "color='#ae00ff'>金身"},
+        {10, 5, "color='#ae00ff'>金身Lv.5", "下级套装属性"},
+    };
     for (const auto& [slots, level, has, lacks] : cases) {
         for (int slot = 0; slot < slots; ++slot) net().setKaiTianEquipByIndex(slot, level);
         open("Panel_kaitian");

@@ -24,7 +24,13 @@ protected:
 };
 
 TEST_F(HudCentre, TheGlobeStandsAsHighAsHealthAndSplitsForInnerArmour) {
-    struct { int life, most; float height; bool wave; } cases[]{{500, 1000, 46, true}, {1200, 1000, 92, false}, {0, 1000, 0, false}, {5, 0, 0, false}};
+    struct Case { int life, most; float height; bool wave; };
+    const Case cases[]{
+        {500, 1000, 46, true},
+        {1200, 1000, 92, false},
+        {0, 1000, 0, false},
+        {5, 0, 0, false},
+    };
     for (auto [life, most, height, wave] : cases) {
         net().mainGhost.setNetValue(net_hp, life);
         net().mainGhost.setNetValue(net_maxhp, most);

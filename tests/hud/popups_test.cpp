@@ -38,12 +38,12 @@ protected:
 };
 
 TEST_F(HudPopups, EachKindOfGainHasItsForm) {
-    // clang-format off
-    struct { int attribute; double gain; const char* line; } cases[]{
-        {attr_MaxAtk, 70, "攻击+0-70 "},  {attr_BJ, 0.12345, "暴击+12.34% "},          {attr_BJ, 0.29, "暴击+29% "},
-        {attr_Hit, 1.5, "命中+1.5 "},     {attr_hero_damage, 100, "宠物伤害+100-100 "}, {attr_FMLevel, 2, "伏魔伤害+2000 "},
-        {attr_attack_feng, 3, "R+3 "}};
-    // clang-format on
+    struct Case { int attribute; double gain; const char* line; };
+    const Case cases[]{
+        {attr_MaxAtk, 70, "攻击+0-70 "}, {attr_BJ, 0.12345, "暴击+12.34% "},           {attr_BJ, 0.29, "暴击+29% "},
+        {attr_Hit, 1.5, "命中+1.5 "},    {attr_hero_damage, 100, "宠物伤害+100-100 "}, {attr_FMLevel, 2, "伏魔伤害+2000 "},
+        {attr_attack_feng, 3, "R+3 "},
+    };
     for (auto [attribute, gain, line] : cases) {
         rise({{attribute, gain}});
         EXPECT_EQ(attributeLines(), line);

@@ -32,8 +32,13 @@ protected:
 TEST_F(TargetFrame, PipesDrainThroughTheirColours) {
     aimAtBoss("b", 1000, 100);
     struct Case { int life; const char *count, *bars; };
-    for (Case each :
-         {Case{995, "100", "3:100 hd:50 4:50"}, {70, "7", "6:100 hd:100 1:100"}, {60, "6", "5:100 hd:100 6:100"}, {3, "1", "hd:30 1:30"}}) {
+    const Case cases[]{
+        {995, "100", "3:100 hd:50 4:50"},
+        {70, "7", "6:100 hd:100 1:100"},
+        {60, "6", "5:100 hd:100 6:100"},
+        {3, "1", "hd:30 1:30"},
+    };
+    for (const Case& each : cases) {
         hurt("b", each.life);
         step(3);
         EXPECT_EQ(textOf("txt_count"), each.count);

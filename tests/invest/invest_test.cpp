@@ -19,7 +19,12 @@ TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
     tap("btn_close");
     step(1);
 
-    const struct { const char *system, *plan, *firstDay; } plans[] = { {"投资计划", Activity_Tzjh, "T1"}, {"超级投资", Activity_Cjtz, "ST1"}, {"投资接力", Activity_Tzjl, "JL1"}};
+    struct Plan { const char *system, *plan, *firstDay; };
+    const Plan plans[]{
+        {"投资计划", Activity_Tzjh, "T1"},
+        {"超级投资", Activity_Cjtz, "ST1"},
+        {"投资接力", Activity_Tzjl, "JL1"},
+    };
     for (const auto& [system, plan, firstDay] : plans) {
         Player::tapTopButton(system);
         tap("btn_invest");

@@ -184,13 +184,15 @@ TEST_F(LeagueTest, TheEntryPageNamesTheNextPoint) {
         double minutes;
         const char* shows;
     };
-    for (const Case& one :
-         {Case{2, 1, "报名结束:"},
-          {21, 1, "64晋32准备中:"},
-          {31, 1, "<font color='#ff6000'>半决赛</font>开始:"},
-          {32, 1, "<font color='#ff6000'>半决赛</font>结束:"},
-          {35, 1, "活动已结束！"},
-          {36, -1, ""}}) {
+    const Case cases[]{
+        {2, 1, "报名结束:"},
+        {21, 1, "64晋32准备中:"},
+        {31, 1, "<font color='#ff6000'>半决赛</font>开始:"},
+        {32, 1, "<font color='#ff6000'>半决赛</font>结束:"},
+        {35, 1, "活动已结束！"},
+        {36, -1, ""},
+    };
+    for (const Case& one : cases) {
         beBefore(one.point, one.minutes);
         Node page = open("Panel_liansai_bm").widget;
         step(0.6);

@@ -126,11 +126,13 @@ TEST_F(Artefacts, APaidStepIsKeptWhenItsAnswerComesAfterClosing) {
     enter();
     put(0, "I5200001");
     put(1, "I5207101");
-    for (const Case& one :
-         {Case{"Panel_fabao", "btn_active", C_2168_IntStrMsg, 0, Record{{"intValue", 1}}, net().fabaoLvList},
-          Case{"Panel_fabao", "btn_up", C_2169_Int2IdMsg, 1, Record{{"intValue", 2}}, net().fabaoLvList},
-          Case{"Panel_shenjian", "btn_active", C_3441_IntStrMsg, 0, Record{{"intValue", 1}}, net().shenjianLvList},
-          Case{"Panel_shenjian", "btn_up", C_3442_Int2IdMsg, 1, Record{{"intValue", 2}, {"strValue", "1"}}, net().shenjianLvList}}) {
+    const Case cases[]{
+        {"Panel_fabao", "btn_active", C_2168_IntStrMsg, 0, Record{{"intValue", 1}}, net().fabaoLvList},
+        {"Panel_fabao", "btn_up", C_2169_Int2IdMsg, 1, Record{{"intValue", 2}}, net().fabaoLvList},
+        {"Panel_shenjian", "btn_active", C_3441_IntStrMsg, 0, Record{{"intValue", 1}}, net().shenjianLvList},
+        {"Panel_shenjian", "btn_up", C_3442_Int2IdMsg, 1, Record{{"intValue", 2}, {"strValue", "1"}}, net().shenjianLvList},
+    };
+    for (const Case& one : cases) {
         openWith(one.panel, detail(one.level));
         tap(one.button);
         shut(one.panel);

@@ -95,9 +95,12 @@ TEST_F(Minimap, TeammatesAreAskedForOnceAndShown) {
 
 TEST_F(Minimap, FallenBossesAreGreyAndUnnamedOnesGo) {
     struct Case { const char* map; int request; Value up, down; bool markerStays, labelStays; };
-    for (const Case& one : {Case{"m83004", C_190_NULL, {{"intValue", 1}}, {{"intValue", 0}}, false, false},
-                            {"m82011", C_2232_NULL, {{"strValue2", "-1"}}, {{"strValue2", "60"}}, true, true},
-                            {"m85102", C_3245_NULL, {{"strValue2", "-1"}}, {{"strValue2", "60"}}, false, true}}) {
+    const Case cases[]{
+        {"m83004", C_190_NULL, {{"intValue", 1}}, {{"intValue", 0}}, false, false},
+        {"m82011", C_2232_NULL, {{"strValue2", "-1"}}, {{"strValue2", "60"}}, true, true},
+        {"m85102", C_3245_NULL, {{"strValue2", "-1"}}, {{"strValue2", "60"}}, false, true},
+    };
+    for (const Case& one : cases) {
         Record rows;
         for (std::string id : {"up", "down", "other"})
             rows.set(id, {{"id", id}, {"name", id}, {"quality", 3}, {"mapId", one.map}, {"referPoints", List{Record{{"x", 5}, {"y", 5}}}}});

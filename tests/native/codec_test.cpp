@@ -166,8 +166,10 @@ TEST_F(Codec, EncodingTakesNumbersAsTextAndReportsWhatDoesNotFit) {
     EXPECT_EQ(textOf(codec.encode("msg.All", {{"c", "12345678901234567"}, {"i", 12}, {"e", true}, {"a", "0.5"}, {"u", List{Record{}}}})),
               "a: 0.5 c: 12345678901234567 e: 1 i: \"12\" u { }");
     EXPECT_EQ(reported.size(), 0u);
-    Value misfits[] = {Record{{"intvalue", 1}}, Record{{"e", "many"}},   Record{{"r", 1}}, Record{{"e", List{1}}},
-                       Record{{"j", 1}},        Record{{"i", Record{}}}, Record{{5, 1}}};
+    Value misfits[] = {
+        Record{{"intvalue", 1}}, Record{{"e", "many"}},   Record{{"r", 1}}, Record{{"e", List{1}}},
+        Record{{"j", 1}},        Record{{"i", Record{}}}, Record{{5, 1}},
+    };
     for (const Value& record : misfits) {
         reported.clear();
         EXPECT_TRUE(codec.decode("msg.All", codec.encode("msg.All", record)));

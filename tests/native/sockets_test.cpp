@@ -25,9 +25,8 @@ protected:
         });
         NativeEvents::bind(3, [this](int code, int flag) { log.push_back("lost " + std::to_string(code) + " " + std::to_string(flag)); });
         server = listenOn(0, [this](ConnectionRef connection) {
-            connection->events = {.frame = [this](ByteArray bytes) {
-                received.push_back(MsgFrame::read(std::move(bytes)));
-            }, .lost = [this] { ++peersLost; }};
+            auto onFrame = [this](ByteArray bytes) { received.push_back(MsgFrame::read(std::move(bytes))); };
+            connection->events = {.frame = onFrame, .lost = [this] { ++peersLost; }};
             peers.push_back(connection);
         });
     }

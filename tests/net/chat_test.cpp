@@ -92,12 +92,14 @@ TEST_F(Chat, BroadcastsShowWhereAndWhenTheirRowSays) {
 
 TEST_F(Chat, LinksOfBroadcastsTakeOnlyTheirOwnValues) {
     struct Case { int row; const char* par; List values; const char* link; };
-    for (const Case& c : std::vector<Case>{
-             {1, "netsend,724", {"a", "b"}, "event:netsend,724,a,b'"},
-             {1, "netsend,724", {"a,9'><b>"}, "event:netsend,724,a9b'"},
-             {1, "maplink", {"x", "y", "m10", "5~6"}, "event:localgoto_m10_5_6'"},
-             {664, "room", {"x", "3_77"}, "event:joinLiudao_3_77'"},
-             {1, "open_shop", {"x"}, "event:open_shop'"}}) {
+    const Case cases[]{
+        {1, "netsend,724", {"a", "b"}, "event:netsend,724,a,b'"},
+        {1, "netsend,724", {"a,9'><b>"}, "event:netsend,724,a9b'"},
+        {1, "maplink", {"x", "y", "m10", "5~6"}, "event:localgoto_m10_5_6'"},
+        {664, "room", {"x", "3_77"}, "event:joinLiudao_3_77'"},
+        {1, "open_shop", {"x"}, "event:open_shop'"},
+    };
+    for (const Case& c : cases) {
         GameConfigManager::gameTvMsgs.setRows(
             {{"1", Record{{"id", c.row}, {"msg", "m"}, {"pos", List{2}}, {"exlink", "去"}, {"exlinkPar", c.par}}}});
         for (int twice = 0; twice < 2; ++twice) push(S_204_ShowTvResp, {{"type", "1"}, {"list", c.values}});

@@ -26,13 +26,15 @@ protected:
     }
 
     struct Server {
-        explicit Server(Connections& test, std::string name)
-            : port(listenOn(0, [this, &test, name](ConnectionRef peer) {
-                  peer->events = {.frame = [&test, name](ByteArray frame) {
-                      test.received += " " + name + " " + std::to_string(MsgFrame::read(std::move(frame)).id);
-                  }, .lost = [] {}};
-                  peers.push_back(peer);
-              })) {}
+        explicit Server(Connections& test, std::string name) {
+            auto onFrame = [&test, name](ByteArray frame) {
+                test.received += " " + name + " " + std::to_string(MsgFrame::read(std::move(frame)).id);
+            };
+            port = listenOn(0, [this, onFrame](ConnectionRef peer) {
+                peer->events = {.frame = onFrame, .lost = [] {}};
+                peers.push_back(peer);
+            });
+        }
         std::vector<ConnectionRef> peers;
         std::unique_ptr<ConnectionPort> port;
     };

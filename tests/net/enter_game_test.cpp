@@ -57,8 +57,10 @@ TEST_F(EnterGame, LoginRequestsNameTheAccountAndTheServer) {
     game::mServerID = "yy_s2";
     game::mServerIndex = 12;
     game::selectedId = "c1";
-    Record request{{"accountId", "acc"}, {"token", "code"}, {"serverId", "yy_s2"}, {"pid", "25062ios"},
-                   {"via", "54"},        {"os", "android"}, {"svrIndex", 12},      {"ver", "1.0.0"}};
+    Record request{
+        {"accountId", "acc"}, {"token", "code"}, {"serverId", "yy_s2"}, {"pid", "25062ios"},
+        {"via", "54"},        {"os", "android"}, {"svrIndex", 12},      {"ver", "1.0.0"},
+    };
     net().loginCheckReq();
     EXPECT_TRUE(sameBody(takeSent(C_1_LoginCheckReq), request));
     net().reloginCheckReq();

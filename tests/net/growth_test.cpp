@@ -39,9 +39,10 @@ TEST_F(Growth, TheMountIsASwordOrABeast) {
     rows(gameYiShou, List{{{"type", 2}, {"lv", 0}, {"resId", 50}}});
     rows(gameYiShouHuanHua, List{{{"skinId", 1002}, {"lv", 0}, {"resId", 60}}});
     struct Case { Value sword, beast; int shown; };
-    for (Case c :
-         {Case{3, 0, 30}, {999, 0, 32}, {1001, 0, 40}, {3, 2, 50}, {3, 1002, 60}, {3, 7, 0}, {"x", 2, 0}, {0, 0, 0}, {2001, 2, 409003}})
-        EXPECT_EQ(net().getMountId(c.sword, c.beast), c.shown) << c.sword.str() << " " << c.beast.str();
+    const Case cases[]{
+        {3, 0, 30}, {999, 0, 32}, {1001, 0, 40}, {3, 2, 50}, {3, 1002, 60}, {3, 7, 0}, {"x", 2, 0}, {0, 0, 0}, {2001, 2, 409003},
+    };
+    for (const Case& c : cases) EXPECT_EQ(net().getMountId(c.sword, c.beast), c.shown) << c.sword.str() << " " << c.beast.str();
     EXPECT_EQ(net().getMountId(3, 0, {.isBig = true}), 31);
     EXPECT_EQ(net().getMountId(2001, 0, {.one_dir = true}), 409067);
 
@@ -79,15 +80,17 @@ TEST_F(Growth, ADemonFormCanBeRaised) {
     forms.push({{"type", 6}, {"lv", 1}, {"itemId", "S"}, {"itemCount", 30}});
     rows(gameRuMo, forms);
     struct Case { const char* levels; int stones, diamonds; bool can; const char* what; };
-    for (Case c :
-         {Case{"222200", 10, 0, true, "the last, when the others are active"},
-          {"220200", 9, 0, false, "too few"},
-          {"220201", 10, 0, true, "the third"},
-          {"022201", 10, 0, false, "the first costs diamonds, and keeps the last from being activated"},
-          {"022201", 0, 10, true, "diamonds"},
-          {"122221", 19, 0, false, "an ordinary level"},
-          {"122221", 20, 0, true, "an ordinary level"},
-          {"222220", 30, 0, true, "an appearance"}}) {
+    const Case cases[]{
+        {"222200", 10, 0, true, "the last, when the others are active"},
+        {"220200", 9, 0, false, "too few"},
+        {"220201", 10, 0, true, "the third"},
+        {"022201", 10, 0, false, "the first costs diamonds, and keeps the last from being activated"},
+        {"022201", 0, 10, true, "diamonds"},
+        {"122221", 19, 0, false, "an ordinary level"},
+        {"122221", 20, 0, true, "an ordinary level"},
+        {"222220", 30, 0, true, "an appearance"},
+    };
+    for (const Case& c : cases) {
         List levels;
         for (int type = 1; type <= 6; ++type) levels.push(three(type, c.levels[type - 1] - '0', 0));
         net().initRuMoList(levels);
@@ -132,15 +135,17 @@ TEST_F(Growth, MasteryAsksForPointsAndForTheTypeBefore) {
     EXPECT_TRUE(net().chkZhuanJingUpgrade()) << "it can be activated";
     net().setActiveZhuangJingSys(1);
     struct Case { int others, exception, last, points; bool can; const char* what; };
-    for (Case c :
-         {Case{0, 0, 0, 3, false, "type 2 needs type 1"},
-          {1, 1, 0, 3, true, "type 2"},
-          {1, 1, 0, 2, false, "too few points"},
-          {5, 5, 0, 5, true, "type 13"},
-          {5, 4, 2, 4, true, "type 2"},
-          {10, 10, 1, 5, true, "type 13 again"},
-          {10, 5, 1, 2, false, "one is not at 10"},
-          {10, 10, 2, 99, false, "the end"}}) {
+    const Case cases[]{
+        {0, 0, 0, 3, false, "type 2 needs type 1"},
+        {1, 1, 0, 3, true, "type 2"},
+        {1, 1, 0, 2, false, "too few points"},
+        {5, 5, 0, 5, true, "type 13"},
+        {5, 4, 2, 4, true, "type 2"},
+        {10, 10, 1, 5, true, "type 13 again"},
+        {10, 5, 1, 2, false, "one is not at 10"},
+        {10, 10, 2, 99, false, "the end"},
+    };
+    for (const Case& c : cases) {
         net().initZhuanJingList({});
         for (int type = 1; type <= 12; ++type) net().setZhuanJingList(type, type == 7 ? c.exception : c.others);
         net().setZhuanJingList(13, c.last);

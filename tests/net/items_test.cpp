@@ -19,8 +19,10 @@ Record item(const char* id, int container, int slot, const Record& more = {}) {
 }
 
 Record equip(const char* id, int place, int level, const Record& more = {}) {
-    Record row{{"id", id},       {"name", id},   {"type", 0},       {"type2", place}, {"place", place},
-               {"level", level}, {"quality", 1}, {"needLv", level}, {"fenJiePar", 1}, {"iconId", List{1}}};
+    Record row{
+        {"id", id},       {"name", id},   {"type", 0},       {"type2", place}, {"place", place},
+        {"level", level}, {"quality", 1}, {"needLv", level}, {"fenJiePar", 1}, {"iconId", List{1}},
+    };
     for (const auto& [key, value] : more.fields()) row.set(key, value);
     return row;
 }
@@ -96,29 +98,28 @@ protected:
 TEST_F(Items, ChangesMoveCountAndRemove) {
     fill(1, {item("I1", 1, 1), item("I2", 1, 2, {{"count", 5}}), item("W10", 1, 3)});
     struct Case { const char* what; Record change; const char* bag; const char* tips; };
-    for (const Case& c : std::vector<Case>{
-             {"two change places",
-              {{"changeList",
-                List{item("I1", 1, 1, {{"indexX", 1}, {"indexY", 2}}), item("I2", 1, 2, {{"count", 5}, {"indexX", 1}, {"indexY", 1}})}}},
-              "1:I2*5 2:I1*1 3:W10*1",
-              ""},
-             {"more of one",
-              {{"changeList", List{item("I2", 1, 1, {{"count", 8}, {"indexX", 1}, {"indexY", 1}})}}},
-              "1:I2*8 2:I1*1 3:W10*1",
-              "*3 "},
-             {"silently more",
-              {{"source", 5}, {"changeList", List{item("I2", 1, 1, {{"count", 9}, {"indexX", 1}, {"indexY", 1}})}}},
-              "1:I2*9 2:I1*1 3:W10*1",
-              ""},
-             {"one leaves", {{"changeList", List{item("I1", 1, 2)}}}, "1:I2*9 3:W10*1", ""},
-             {"an empty slot is removed",
-              {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 7}}, Record{{"intValue", 77}, {"intValue2", 7}}}}},
-              "1:I2*9 3:W10*1",
-              ""},
-             {"added, but not to the hunt's store",
-              {{"addList", List{item("I1", 1, 4, {{"count", 2}}), item("I1", 4, 1)}}},
-              "1:I2*9 3:W10*1 4:I1*2",
-              "*2 "}}) {
+    const Case cases[]{
+        {"two change places",
+         {{"changeList",
+           List{item("I1", 1, 1, {{"indexX", 1}, {"indexY", 2}}), item("I2", 1, 2, {{"count", 5}, {"indexX", 1}, {"indexY", 1}})}}},
+         "1:I2*5 2:I1*1 3:W10*1",
+         ""},
+        {"more of one", {{"changeList", List{item("I2", 1, 1, {{"count", 8}, {"indexX", 1}, {"indexY", 1}})}}}, "1:I2*8 2:I1*1 3:W10*1", "*3 "},
+        {"silently more",
+         {{"source", 5}, {"changeList", List{item("I2", 1, 1, {{"count", 9}, {"indexX", 1}, {"indexY", 1}})}}},
+         "1:I2*9 2:I1*1 3:W10*1",
+         ""},
+        {"one leaves", {{"changeList", List{item("I1", 1, 2)}}}, "1:I2*9 3:W10*1", ""},
+        {"an empty slot is removed",
+         {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 7}}, Record{{"intValue", 77}, {"intValue2", 7}}}}},
+         "1:I2*9 3:W10*1",
+         ""},
+        {"added, but not to the hunt's store",
+         {{"addList", List{item("I1", 1, 4, {{"count", 2}}), item("I1", 4, 1)}}},
+         "1:I2*9 3:W10*1 4:I1*2",
+         "*2 "},
+    };
+    for (const Case& c : cases) {
         tips.clear();
         change(c.change);
         EXPECT_EQ(holds(1), c.bag) << c.what;
@@ -199,18 +200,11 @@ TEST_F(Items, BetterThanWorn) {
     fill(7, {item("S1", 7, 3), item("S1", 7, 18)});
     fill(21, {item("R1", 21, 2, {{"scoreVP", 100}})});
     struct Case { const char* id; bool better; };
-    for (Case c :
-         {Case{"W20", false},
-          {"W30", false},
-          {"W30b", true},
-          {"H10", true},
-          {"S1", false},
-          {"S2", true},
-          {"R9", true},
-          {"R1", false},
-          {"X8", true},
-          {"I1", false}})
-        EXPECT_EQ(net().isBatterthanWear(c.id, true), c.better) << c.id;
+    const Case cases[]{
+        {"W20", false}, {"W30", false}, {"W30b", true}, {"H10", true}, {"S1", false},
+        {"S2", true},   {"R9", true},   {"R1", false},  {"X8", true},  {"I1", false},
+    };
+    for (const Case& c : cases) EXPECT_EQ(net().isBatterthanWear(c.id, true), c.better) << c.id;
 
     EXPECT_FALSE(net().isBatterthanWear("H10"));
     EXPECT_TRUE(net().isBatterthanWear(item("H10", 1, 1)));
@@ -238,12 +232,15 @@ TEST_F(Items, SoulSlotsCompareQualityThenLevel) {
 TEST_F(Items, RecyclingTakesWhatThePlayerGaveUp) {
     GameConfigManager::gameShengShouCfg.setRows(List{Record{{"ssIndex", 16}, {"ssLevel", 0}, {"equipLevel", List{1, 100}}}});
     struct Case { const char* what; int role, beast; bool artefact; const char* taken; };
-    for (Case c : {Case{"off", 0, 0, false, ""},
-                   {"role equipment up to level 10", 2, 0, false, "H10#2 W10#1 "},
-                   {"weapons from 20 on only with an artefact", 4, 0, false, "H10#2 W10#1 "},
-                   {"with one", 4, 0, true, "H10#2 W10#1 W20#3 "},
-                   {"beasts alone leave role equipment", 0, 7, false, "B5#4 "},
-                   {"beasts up to level 4", 0, 2, false, ""}}) {
+    const Case cases[]{
+        {"off", 0, 0, false, ""},
+        {"role equipment up to level 10", 2, 0, false, "H10#2 W10#1 "},
+        {"weapons from 20 on only with an artefact", 4, 0, false, "H10#2 W10#1 "},
+        {"with one", 4, 0, true, "H10#2 W10#1 W20#3 "},
+        {"beasts alone leave role equipment", 0, 7, false, "B5#4 "},
+        {"beasts up to level 4", 0, 2, false, ""},
+    };
+    for (const Case& c : cases) {
         net().initFields();
         fill(0, {item("W30", 0, WEAPON), item("H10", 0, HAT), item("B5", 0, HUNDUN)});
         fill(1, {item("W10", 1, 1), item("H10", 1, 2), item("W20", 1, 3), item("B5", 1, 4), item("I1", 1, 5), item("I1", 1, 6)});

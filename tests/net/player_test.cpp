@@ -35,17 +35,19 @@ TEST_F(PlayerTest, NamesShowWithoutTheOwnServer) {
     EXPECT_EQ(net().playerData["name"], "yy_s2.Ann");
     EXPECT_EQ(eventNames(), "EVENT_NAME_CHANGED");
     struct Case { const char* channel; const char* full; const char* shown; };
-    for (Case c :
-         {Case{"morv", "yy_s2.Bob", "Bob"},
-          {"morv", "yy_s5.Bob", "s5.Bob"},
-          {"morv", "Bob", "Bob"},
-          {"morv", "", ""},
-          {"25062", "yy_s20005.Bob", "b5.Bob"},
-          {"25062", "yy_s30002.Bob", "r2.Bob"},
-          {"25062", "yy_s7.Bob", "s7.Bob"},
-          {"morv", "yy_s2.Big_Bob", "Big_Bob"},
-          {"morv", "Big_Bob", "Big_Bob"},
-          {"morv", "s5.Big_Bob", "s5.Big_Bob"}}) {
+    const Case cases[]{
+        {"morv", "yy_s2.Bob", "Bob"},
+        {"morv", "yy_s5.Bob", "s5.Bob"},
+        {"morv", "Bob", "Bob"},
+        {"morv", "", ""},
+        {"25062", "yy_s20005.Bob", "b5.Bob"},
+        {"25062", "yy_s30002.Bob", "r2.Bob"},
+        {"25062", "yy_s7.Bob", "s7.Bob"},
+        {"morv", "yy_s2.Big_Bob", "Big_Bob"},
+        {"morv", "Big_Bob", "Big_Bob"},
+        {"morv", "s5.Big_Bob", "s5.Big_Bob"},
+    };
+    for (const Case& c : cases) {
         PlatformManager::device().platformId = c.channel;
         EXPECT_EQ(net().getRealName(c.full), c.shown) << c.full;
     }
@@ -77,11 +79,11 @@ TEST_F(PlayerTest, TeleportsAreRefusedBeforeAnythingChanges) {
 
 TEST_F(PlayerTest, ThePetsModeIsForcedOnlyWhereItDiffers) {
     struct Case { int mode; bool active, passive; bool sends, remembered; };
-    for (Case c : {Case{0, true, false, true, true},
-                   {1, true, false, false, false},
-                   {1, false, true, true, false},
-                   {0, false, true, false, false},
-                   {0, false, false, true, false}}) {
+    const Case cases[]{
+        {0, true, false, true, true},   {1, true, false, false, false}, {1, false, true, true, false},
+        {0, false, true, false, false}, {0, false, false, true, false},
+    };
+    for (const Case& c : cases) {
         net().hero = Record{{"attackType", c.mode}};
         net().passiveChangePetAttackType = false;
         net().changePetAttackType(c.active, c.passive);

@@ -78,12 +78,15 @@ TEST_F(Social, TheTeamFollowsTheServersLists) {
 TEST_F(Social, ApplicationsAndInvitationsFollowThePlayersRules) {
     listen(EVENT_TEAM_APPLY);
     struct Case { const char* team; const char* rules; const char* guild; int answer; };    // answer -1: the player decides
-    for (Case c : {Case{"t1", "refuseGroup autoAgreeGroup", "", 0},
-                   {"t1", "autoAgreeGroup", "", 1},
-                   {"", "autoAgreeGroup", "", 1},
-                   {"", "gangGroup", "虎", 1},
-                   {"t1", "gangGroup", "龙", -1},
-                   {"t1", "", "虎", -1}}) {
+    const Case cases[]{
+        {"t1", "refuseGroup autoAgreeGroup", "", 0},
+        {"t1", "autoAgreeGroup", "", 1},
+        {"", "autoAgreeGroup", "", 1},
+        {"", "gangGroup", "虎", 1},
+        {"t1", "gangGroup", "龙", -1},
+        {"t1", "", "虎", -1},
+    };
+    for (const Case& c : cases) {
         net().mTeamId = c.team;
         net().setPlayerValue(Const::net_guild_name, "虎");
         UserConfig::Data = Record{};

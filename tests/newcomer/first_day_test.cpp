@@ -54,11 +54,12 @@ protected:
 
     void playMainTasks() {
         while (Value task = TaskControl::getMainTaskId()) {
-            Player::until("the end of " + task.str(), [&] {
+            auto isDone = [&] {
                 step(kLookSeconds);
                 look();
                 return TaskControl::hasFinishTask(task);
-            }, kPatienceSeconds);
+            };
+            Player::until("the end of " + task.str(), isDone, kPatienceSeconds);
             step(kLookSeconds);
         }
     }

@@ -17,14 +17,14 @@ protected:
 
 TEST_F(OffersTest, AnOfferCountsDownBuysOrClaimsByItsStatus) {
     constexpr int kTime = 1700003600;
-    // clang-format off
-    struct { const char *panel, *activity, *button; int status; bool counts, claims; } cases[]{
-        {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", kTime, true, false}, {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", 0, false, false},
+    struct Case { const char *panel, *activity, *button; int status; bool counts, claims; };
+    const Case cases[]{
+        {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", kTime, true, false},  {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", 0, false, false},
         {"Panel_hd_cwxy", "kf_zszf", "btn_buy", kTime, false, false}, {"Panel_hd_cwxy", "kf_cwxy", "btn_buy", 1, false, true},
         {"Panel_hd_xyld", "kf_xyld", "btn_buy", kTime, true, false},  {"Panel_hd_zzzl", "kf_zzzl", "btn_buy", 0, false, false},
         {"Panel_hd_jrbg", "kf_jrbg", "btn_get", kTime, true, false},  {"Panel_hd_jrbg", "kf_jrbg", "btn_get", 1, true, true},
-        {"Panel_hd_ssay", "kf_cwfj", "btn_get", 0, true, true}};
-    // clang-format on
+        {"Panel_hd_ssay", "kf_cwfj", "btn_get", 0, true, true},
+    };
     enterGame();
     for (const auto& each : cases) {
         SCOPED_TRACE(std::string(each.activity) + " " + std::to_string(each.status));

@@ -82,11 +82,11 @@ TEST_F(OperatorAuctionTest, TheDailyAuctionTakesBidsForTodayUntilTen) {
 TEST_F(OperatorAuctionTest, TheSlotAuctionFollowsItsSchedule) {
     openPage("83", List{});
     const Value rows = List{slot(1, "10-00,11-00"), slot(2, "10-00,11-00"), slot(2, "12-00,13-00", "0,x_甲;250,x_乙"), slot(3, "9-00,10-00")};
-    const struct { double daysRun; int hour; const char *line, *badge; } cases[] = {{1.5, 9, "00:30:00后开始", "敬请期待"},
-              {1.5, 11, "00:30:00后开始", "竞拍结束"},
-              {1.5, 13, "19:30:00后开始", "竞拍结束"},
-              {2.5, 13, "今日拍卖已结束", "竞拍结束"},
-              {1.5, 12, "00:30:00后结束", ""}};
+    struct Case { double daysRun; int hour; const char *line, *badge; };
+    const Case cases[]{
+        {1.5, 9, "00:30:00后开始", "敬请期待"},  {1.5, 11, "00:30:00后开始", "竞拍结束"}, {1.5, 13, "19:30:00后开始", "竞拍结束"},
+        {2.5, 13, "今日拍卖已结束", "竞拍结束"}, {1.5, 12, "00:30:00后结束", ""},
+    };
     for (const auto& each : cases) {
         setDeviceTime(each.hour, 30, 0);
         sendContent("a", "83", rows, {{"desc", begunDaysAgo(each.daysRun)}});

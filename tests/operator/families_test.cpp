@@ -19,10 +19,13 @@ protected:
 
 TEST_F(OperatorFamiliesTest, AHostIgnoresAnotherEventsTabsAndKeepsItsChoiceAmongTwins) {
     enterUnserved();
-    const struct { const char *host, *args; bool asksAgain, hearsRed; } cases[] = {{"Panel_flps_base", "7_1,107", true, true},
-              {"Panel_flsxc_base", "7_1,107", false, true},
-              {"Panel_hqsd_base", "7_1,107", true, true},
-              {"Panel_pmh_base", "7_1;107", false, false}};
+    struct Case { const char *host, *args; bool asksAgain, hearsRed; };
+    const Case cases[]{
+        {"Panel_flps_base", "7_1,107", true, true},
+        {"Panel_flsxc_base", "7_1,107", false, true},
+        {"Panel_hqsd_base", "7_1,107", true, true},
+        {"Panel_pmh_base", "7_1;107", false, false},
+    };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.host);
         const Value tabs = List{tab("a", "105", 1), tab("b", "107"), tab("c", "107")};
@@ -98,7 +101,12 @@ TEST_F(OperatorFamiliesTest, TheVeteranPaysAndGetsHisGoodsInEveryShop) {
 
 TEST_F(OperatorFamiliesTest, NoSecondDrawStartsAndAnOutcomeOffTheBoardMakesThePageAskAgain) {
     enterUnserved();
-    const struct { const char *chrId, *button; bool byMessage; } cases[] = {{"104", "btn_start", false}, {"89", "btn_1", false}, {"50", "btn_start", true}};
+    struct Case { const char *chrId, *button; bool byMessage; };
+    const Case cases[]{
+        {"104", "btn_start", false},
+        {"89", "btn_1", false},
+        {"50", "btn_start", true},
+    };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.chrId);
         openTabs(List{tab("a", each.chrId)});
@@ -120,7 +128,12 @@ TEST_F(OperatorFamiliesTest, NoSecondDrawStartsAndAnOutcomeOffTheBoardMakesThePa
 
 TEST_F(OperatorFamiliesTest, ADivisorOfZeroGivesZero) {
     enterUnserved();
-    const struct { const char *chrId, *text, *shows; } cases[] = { {"104", "txt_times", "剩余次数：-2"}, {"89", "txt_times", "剩余次数：-1/1"}, {"94", "txt_num", "已有0人次参与"}};
+    struct Case { const char *chrId, *text, *shows; };
+    const Case cases[]{
+        {"104", "txt_times", "剩余次数：-2"},
+        {"89", "txt_times", "剩余次数：-1/1"},
+        {"94", "txt_num", "已有0人次参与"},
+    };
     for (const auto& each : cases) {
         openTabs(List{tab("a", each.chrId)});
         sendContent("a", each.chrId, cards("0:0:0"));

@@ -52,7 +52,13 @@ TEST_F(OperatorGamesTest, APrizeIsHandedOutWhenThePageIsLeftDuringItsDraw) {
 
 TEST_F(OperatorGamesTest, AnOutcomeOffTheBoardStartsNothingAndThePageAsksAgain) {
     enterUnserved();
-    const struct { const char *chrId, *button; int rows; } cases[] = { {"1", "btn_start", 12}, {"65", "btn_start", 9}, {"70", "img_open", 8}, {"84", "img_result", 25}};
+    struct Case { const char *chrId, *button; int rows; };
+    const Case cases[]{
+        {"1", "btn_start", 12},
+        {"65", "btn_start", 9},
+        {"70", "img_open", 8},
+        {"84", "img_result", 25},
+    };
     for (const auto& each : cases) {
         openTabs(List{tab("a", each.chrId)});
         sendContent("a", each.chrId, prizes(each.rows, 1), {{"templateId", "2"}});

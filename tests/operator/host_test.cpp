@@ -9,7 +9,13 @@ int shownTab() { return LayerManager::getPanelByName("Panel_qdhd_base")->subject
 
 TEST_F(OperatorHostTest, TheArgumentNamesTheEventAndTheLastTabOfATemplate) {
     enterUnserved();
-    const struct { Value args; const char* event; int tab; } cases[] = { {"7_1;44", "7_1", 3}, {"7_1;99", "7_1", 1}, {"7_1", "7_1", 1}, {Record{{"tab", 305}}, "305", 1}};
+    struct Case { Value args; const char* event; int tab; };
+    const Case cases[]{
+        {"7_1;44", "7_1", 3},
+        {"7_1;99", "7_1", 1},
+        {"7_1", "7_1", 1},
+        {Record{{"tab", 305}}, "305", 1},
+    };
     for (const auto& each : cases) {
         openTabs(List{tab("a", "55"), tab("b", "44"), tab("c", "44"), tab("d", "20")}, each.args);
         EXPECT_SENT(C_1352_IdMsg, {{"strValue", each.event}});

@@ -29,7 +29,10 @@ TEST_F(RechargingTest, TheVeteranClaimsATierThenBuysAndClaimsAnOffer) {
 TEST_F(RechargingTest, TheDailyRechargeOffersTheRowOfToday) {
     openPage("37", List{});
     const double today = game::getSvrOpenTime() + (game::getSvrOpenDay() - 1) * 86'400'000.0;
-    const struct { std::vector<int> statuses; double recharged; int shown; } cases[] = { {{2, 1, 0}, today, 2}, {{2, 2, 0}, today, 2}, {{2, 2, 0}, today - 1, 3}, {{0, 0}, 0, 1}, {{2, 2}, 0, 2}};
+    struct Case { std::vector<int> statuses; double recharged; int shown; };
+    const Case cases[]{
+        {{2, 1, 0}, today, 2}, {{2, 2, 0}, today, 2}, {{2, 2, 0}, today - 1, 3}, {{0, 0}, 0, 1}, {{2, 2}, 0, 2},
+    };
     const char* marks[] = {"I2600001", "I2300001", "I2600003"};
     for (const auto& each : cases) {
         Value rows = List{};

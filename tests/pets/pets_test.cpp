@@ -264,9 +264,12 @@ TEST_F(Pets, ARefusedChangeLeavesItsBoxAsItIsStored) {
     enterWithPet({{"lv", 25}, {"fashion", List{Record{{"intValue", 1001}, {"intValue2", 1}}}}});
     net().setEyePet({{"id", "spirit"}, {"status", 1}, {"auto1", 1}, {"time", "90000000"}});
     struct Case { const char *page, *box; int request; Value body; };
-    for (const Case& c : {Case{"Panel_pet", "check_se", C_1175_IntIdMsg, {{"intValue", 3}}},
-                          Case{"Panel_pet_huanchong", "check_se", C_1175_IntIdMsg, {{"intValue", 1001}}},
-                          Case{"Panel_pet_lingchong", "check_player", C_1187_Int2IdMsg, {{"intValue", 1}, {"intValue2", 0}}}}) {
+    const Case cases[]{
+        {"Panel_pet", "check_se", C_1175_IntIdMsg, {{"intValue", 3}}},
+        {"Panel_pet_huanchong", "check_se", C_1175_IntIdMsg, {{"intValue", 1001}}},
+        {"Panel_pet_lingchong", "check_player", C_1187_Int2IdMsg, {{"intValue", 1}, {"intValue2", 0}}},
+    };
+    for (const Case& c : cases) {
         SCOPED_TRACE(c.page);
         open("Panel_pet_base", {{"tab", c.page}});
         for (int result : {-1, 0}) {

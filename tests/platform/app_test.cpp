@@ -165,10 +165,14 @@ TEST_F(AppTest, ErrorsReachTheCrashReporterAndTheDeveloper) {
 // Ways out ------------------------------------------------------------------------------------------------------
 
 TEST_F(AppTest, EachWayOutLeavesNothingOfTheGame) {
-    struct { void (*leave)(); const char* scene; } ways[]{{game::ExitToRelogin, "SceneLogin"}, {game::ExitToReSelect, "SceneSelectServer"},
-            {game::ExitToAutoSelectRole, "SceneSelectServer"},
-            {[] { game::ExitToLogout(); }, "SceneUpdate"},
-            {game::ExitToUpdate, "SceneUpdate"}};
+    struct Way { void (*leave)(); const char* scene; };
+    const Way ways[]{
+        {game::ExitToRelogin, "SceneLogin"},
+        {game::ExitToReSelect, "SceneSelectServer"},
+        {game::ExitToAutoSelectRole, "SceneSelectServer"},
+        {[] { game::ExitToLogout(); }, "SceneUpdate"},
+        {game::ExitToUpdate, "SceneUpdate"},
+    };
     startClient();
     for (const auto& way : ways) {
         enterGame();

@@ -65,11 +65,9 @@ TEST_F(LoginTest, ServerStatusGivesServerNameAndLoginCode) {
     EXPECT_EQ(PlatformManager::getAccount(), "other");
     PlatformManager::device().platformId = "nelk";
 
-    EXPECT_EQ(
-        infoOf(
-            login, 5, 200,
-            R"({"code":0,"message":"","result":{"index":12,"name":"\u4ed9\"12\"","ip":"10.0.0.1:7001","status":2,"code":"c1","nver":"v7"}})"),
-        "12 0  v7");
+    const char* info =
+        R"({"code":0,"message":"","result":{"index":12,"name":"\u4ed9\"12\"","ip":"10.0.0.1:7001","status":2,"code":"c1","nver":"v7"}})";
+    EXPECT_EQ(infoOf(login, 5, 200, info), "12 0  v7");
     EXPECT_EQ(login.getSverNameByIndex(12), "仙\"12\"");
     EXPECT_EQ(login.getSvrStatus(12), 2);
     EXPECT_EQ(PlatformManager::getLoginCode(), "c1");

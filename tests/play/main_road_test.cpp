@@ -24,9 +24,8 @@ protected:
 
 class SystemRoads : public MainRoad {
 protected:
-    SystemRoads() {
-        Clock::setManual(1000, Clock::fromLocalDate({.year = 2023, .month = 11, .day = 15, .hour = 17}));
-    }   // dungeons are open
+    // At an hour when the dungeons are open.
+    SystemRoads() { Clock::setManual(1000, Clock::fromLocalDate({.year = 2023, .month = 11, .day = 15, .hour = 17})); }
 };
 
 }  // namespace

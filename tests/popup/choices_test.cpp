@@ -14,8 +14,10 @@ protected:
     }
 
     static Value item(const char* id, int count = 1, int slot = 3) {
-        return {{"id", id},           {"realId", "r7"},        {"count", count},
-                {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
+        return {
+            {"id", id},           {"realId", "r7"},        {"count", count},
+            {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000},
+        };
     }
     static void hold(const char* id, int count) { net().setBagInfo(List{item(id, count)}, 1); }
     // An item like the chest of the table, whose use is this

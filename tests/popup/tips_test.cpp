@@ -13,9 +13,8 @@ protected:
         for (int place = 0; place < 8; ++place)
             for (int level : {60, 80}) {
                 std::string id = "E" + std::to_string(place) + std::to_string(level);
-                rows.set(
-                    id,
-                    Record{{"id", id}, {"place", place}, {"needLv", level}, {"name", "?"}, {"quality", 1}, {"type", 1}, {"type2", place}});
+                Record row{{"id", id}, {"place", place}, {"needLv", level}, {"name", "?"}, {"quality", 1}, {"type", 1}, {"type2", place}};
+                rows.set(id, row);
             }
         GameConfigManager::equipConfigs.setRows(rows);
     }

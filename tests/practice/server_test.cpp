@@ -24,11 +24,13 @@ struct Peer {
     explicit Peer(int port) {
         codec.addTypes(Files::read("proto/message.pb").value_or(""));
         bool on = false;
-        connection = connectTo("127.0.0.1", port, {.connected = [&on](bool ok) { on = ok; }, .frame = [this](ByteArray bytes) {
+        auto onFrame = [this](ByteArray bytes) {
             MsgFrame frame = MsgFrame::read(std::move(bytes));
             messages.push_back({frame.id, frame.uuid, frame.result,
                                 codec.decode(frame.result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(frame.id), frame.payload)});
-        }, .lost = [this] { lost = true; }});
+        };
+        connection = connectTo("127.0.0.1", port,
+                               {.connected = [&on](bool ok) { on = ok; }, .frame = onFrame, .lost = [this] { lost = true; }});
         until([&] { return on; });
     }
     ~Peer() { connection->close(); }

@@ -9,8 +9,12 @@ class Prestige : public WithItems {};
 TEST_F(Prestige, TheTitleStandsBesideTheNextOneWhereThereAreBoth) {
     struct Case { int level, points; bool now, next; const char* amount; float percent; };
     enter();
-    for (const Case& one : {Case{0, 500, false, true, "500/1000", 50}, Case{1, 9000, true, true, "9000/4000", 100},
-                            Case{15, 225000, true, false, "225000/225000", 100}}) {
+    const Case cases[]{
+        {0, 500, false, true, "500/1000", 50},
+        {1, 9000, true, true, "9000/4000", 100},
+        {15, 225000, true, false, "225000/225000", 100},
+    };
+    for (const Case& one : cases) {
         net().setPlayerValue(Const::attr_WMLevel, one.level);
         net().setPlayerValue(Const::attr_WMNums, one.points);
         open("Panel_weiming");

@@ -9,8 +9,10 @@ protected:
         enterGame();
     }
     static Value item(const char* id, int slot = 7) {
-        return {{"id", id},           {"realId", "r7"},        {"count", 1},
-                {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000}};
+        return {
+            {"id", id},           {"realId", "r7"},        {"count", 1},
+            {"currentIndexX", 1}, {"currentIndexY", slot}, {"lastTime", net().getServerTime() + 90000},
+        };
     }
     static Value listed(const char* id, int number, int second = 0) {
         return {{"strValue", id}, {"intValue", number}, {"intValue2", second}};

@@ -84,13 +84,15 @@ TEST_F(Shortage, QuickPurchasesBuyWhatThePurseAllows) {
     net().mGold = 60;
     net().mBindGold = 40;
     net().mMoney = 25;
-    // clang-format off
-    struct { const char* item; int wanted, bought; const char* shopId; } cases[]{
-        {"I2300001", 10, 3, "s1"}, {"_I2300001", 2, 2, "s1"}, {"I2600001", 5, 2, "s2"},
-        {"I2600003", 80, 50, "s3"},                // its currency is not in the purse
+    struct Case { const char* item; int wanted, bought; const char* shopId; };
+    const Case cases[]{
+        {"I2300001", 10, 3, "s1"},
+        {"_I2300001", 2, 2, "s1"},
+        {"I2600001", 5, 2, "s2"},
+        // Its currency is not in the purse
+        {"I2600003", 80, 50, "s3"},
         {"I2604001", 9, 9, "s4"},
     };
-    // clang-format on
     for (const auto& c : cases) {
         net().dispatchEvent(EVENT_QUICK_BUY, {{"itemId", c.item}, {"count", c.wanted}});
         EXPECT_SENT(C_327_IntStrMsg, {{"intValue", c.bought}, {"strValue", c.shopId}}) << c.item;

@@ -165,7 +165,10 @@ TEST_F(DotsTest, EverySecondWeekTaskEarnsAReward) {
 TEST_F(DotsTest, AWeekTaskTakesEquipmentOfItsLevelsAndPlace) {
     hold("E3001016");
     refreshItemCount("E3001016");
-    struct { const char* parameters; bool red; } cases[]{ {"[16, 1]", true}, {"[15, 1]", false}, {R"(["15-17", 1])", true}, {R"(["15-17", 1, 1])", true}, {R"(["15-17", 1, 0])", false}};
+    struct Case { const char* parameters; bool red; };
+    const Case cases[]{
+        {"[16, 1]", true}, {"[15, 1]", false}, {R"(["15-17", 1])", true}, {R"(["15-17", 1, 1])", true}, {R"(["15-17", 1, 0])", false},
+    };
     for (auto [parameters, red] : cases) {
         holdTask(
             "w", Const::TASK_STATE_ACCEPTED,

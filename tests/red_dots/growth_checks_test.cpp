@@ -8,11 +8,16 @@ using namespace RedNodeManager;
 TEST_F(DotsTest, CostsAreReadInEveryForm) {
     hold("I2600001", 5);
     hold("I2600002", 1);
-    // clang-format off
-    struct { const char* json; bool held; } cases[]{
-        {R"("I2600001,5")", true}, {R"("_I2600001,5;I2600002,1;")", true}, {R"("I2600001,5;I2600002,2")", false},
-        {R"([["I2600001", 5], ["I2600002", 1]])", true}, {R"([["I2600001", 6]])", false}, {"[[6888]]", false}, {"null", false}};
-    // clang-format on
+    struct Case { const char* json; bool held; };
+    const Case cases[]{
+        {R"("I2600001,5")", true},
+        {R"("_I2600001,5;I2600002,1;")", true},
+        {R"("I2600001,5;I2600002,2")", false},
+        {R"([["I2600001", 5], ["I2600002", 1]])", true},
+        {R"([["I2600001", 6]])", false},
+        {"[[6888]]", false},
+        {"null", false},
+    };
     for (auto [json, held] : cases) EXPECT_EQ(holdsCosts(parseJson(json)), held) << json;
 }
 

@@ -29,7 +29,12 @@ protected:
 
 TEST_F(Rings, TheSetHasTheLevelOfItsLowestRing) {
     enter();
-    const struct { const char *levels, *now, *next; } cases[] = { {"12034", "-", "200-400 xx.xx"}, {"35566", "600-1200 xxxxx", "800-1600 .xxxx"}, {"66666", "1200-2400 xxxxx", "-"}};
+    struct Case { const char *levels, *now, *next; };
+    const Case cases[]{
+        {"12034", "-", "200-400 xx.xx"},
+        {"35566", "600-1200 xxxxx", "800-1600 .xxxx"},
+        {"66666", "1200-2400 xxxxx", "-"},
+    };
     for (const auto& c : cases) {
         show(c.levels);
         EXPECT_EQ(counted("lay_now"), c.now);

@@ -27,11 +27,15 @@ TEST_F(RoleTest, TheHeadOpensTheAttributesWhichFollowTheirValues) {
     enter();
     press("btn_head");
     EXPECT_EQ(textOf("atlas_power"), "3865200");
+    // clang-format off
     struct { const char *steps, *row, *text; } cases[]{
-        {R"([["set", "attr_BJ", 0.29]])", "row_crit_rate", "29%"}, {R"([["set", "attr_BJ", 0.05259]])", "row_crit_rate", "5.25%"},
-        {R"([["set", "attr_BJ", -0.1]])", "row_crit_rate", "0%"},  {R"([["set", "net_maxneijia", 1000]])", "row_neijia", "1000/1000"},
+        {R"([["set", "attr_BJ", 0.29]])", "row_crit_rate", "29%"},
+        {R"([["set", "attr_BJ", 0.05259]])", "row_crit_rate", "5.25%"},
+        {R"([["set", "attr_BJ", -0.1]])", "row_crit_rate", "0%"},
+        {R"([["set", "net_maxneijia", 1000]])", "row_neijia", "1000/1000"},
         {R"([["set", "net_maxneijia", 0]])", "row_neijia", "0"},
     };
+    // clang-format on
     for (const auto& [steps, row, text] : cases) {
         arrange(steps);
         EXPECT_EQ(textIn(row, "txt_value"), text);
@@ -265,7 +269,13 @@ TEST_F(RoleTest, TheSpiritDungeonNeedsTheLevelAndATicketWhichCanBeBought) {
 
 TEST_F(RoleTest, AWornPieceGoesBackToTheBagFromItsTip) {
     enter();
-    struct { int tab; const char *slot, *piece; } cases[]{ {4, "img_item_zi", "SE3000003"}, {7, "slot_0", "FS3000003"}, {7, "slot_10", "FS3010002"}, {8, "slot_3", "E3003026"}};
+    struct Case { int tab; const char *slot, *piece; };
+    const Case cases[]{
+        {4, "img_item_zi", "SE3000003"},
+        {7, "slot_0", "FS3000003"},
+        {7, "slot_10", "FS3010002"},
+        {8, "slot_3", "E3003026"},
+    };
     openTab(1);
     for (const auto& [tab, slot, piece] : cases) {
         press("tab_" + std::to_string(tab));

@@ -28,11 +28,11 @@ TEST_F(GmTest, RowsSendTheirCommand) {
     open("Panel_gm");
     int printed = 0;
     auto before = MyLog::setOutput([&printed](const std::string&) { ++printed; });
-    // clang-format off
-    const struct { const char *row, *text, *sent; } cases[]{
-        {"修改等级", "300", "gmlv;300"}, {"获取服务器时间", "", "gmgetdate"}, {"直接输入", "gmmoney;5000", "gmmoney;5000"},
-        {"修改等级", "ShowLog", nullptr}, {"增加道具", "showtv,0", nullptr}, {"移动到指定NPC", "nobody", nullptr}};
-    // clang-format on
+    struct Case { const char *row, *text, *sent; };
+    const Case cases[]{
+        {"修改等级", "300", "gmlv;300"},  {"获取服务器时间", "", "gmgetdate"}, {"直接输入", "gmmoney;5000", "gmmoney;5000"},
+        {"修改等级", "ShowLog", nullptr}, {"增加道具", "showtv,0", nullptr},   {"移动到指定NPC", "nobody", nullptr},
+    };
     for (const auto& [title, text, wanted] : cases) {
         send(title, text);
         EXPECT_EQ(takeSent(C_12_IdMsg)["strValue"].str(), wanted ? wanted : "") << title << " " << text;
@@ -53,8 +53,6 @@ TEST_F(GmTest, ThePcRemembersWhatWasSent) {
     step();
     open("Panel_gm");
     EXPECT_EQ(row("修改等级").get<EditBox>("input").text(), "120");
-    EXPECT_TRUE(row("修改时间")
-                    .get<EditBox>("input")
-                    .text()
-                    .starts_with(AppUtil::formatSeconds2Date(net().getServerTime() / 1000, 3).substr(0, 4) + "/"));
+    const std::string year = AppUtil::formatSeconds2Date(net().getServerTime() / 1000, 3).substr(0, 4);
+    EXPECT_TRUE(row("修改时间").get<EditBox>("input").text().starts_with(year + "/"));
 }

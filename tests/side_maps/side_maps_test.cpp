@@ -51,10 +51,13 @@ TEST_F(SideMaps, TheGamblersHandFollowsFromTheOutcome) {
     serve(false);
     show("Panel_bet");
     struct Case { const char *choice, *letter; int outcome; const char* gambler; };
-    for (const Case& c : {Case{"img_choice1", "a", 0, "gem_shitou.png"},
-                          {"img_choice2", "b", 1, "gem_shitou.png"},
-                          {"img_choice1", "a", 7, ""},
-                          {"img_choice3", "c", 2, "gem_shitou.png"}}) {
+    const Case cases[]{
+        {"img_choice1", "a", 0, "gem_shitou.png"},
+        {"img_choice2", "b", 1, "gem_shitou.png"},
+        {"img_choice1", "a", 7, ""},
+        {"img_choice3", "c", 2, "gem_shitou.png"},
+    };
+    for (const Case& c : cases) {
         tap(c.choice);
         tap("btn_caiquan");
         EXPECT_SENT(C_1115_IdMsg, {{"strValue", c.letter}});

@@ -51,9 +51,12 @@ protected:
 
 TEST_F(SixPaths, TheSuitIsThatOfTheLowestOfSixPieces) {
     enter();
-    struct { std::vector<int> tiers; const char *now, *next; } cases[]{ {{2, 2, 2, 2, 2}, "", "'#F0F0F0'>一阶套装6件套装(5/6)"},
-             {{3, 3, 4, 5, 8, 8}, "'#00FF00'>三阶套装6件套装(6/6)", "'#F0F0F0'>四阶套装6件套装(4/6)"},
-             {{8, 8, 8, 8, 8, 8}, "八阶套装6件套装(6/6)", ""}};
+    struct Case { std::vector<int> tiers; const char *now, *next; };
+    const Case cases[]{
+        {{2, 2, 2, 2, 2}, "", "'#F0F0F0'>一阶套装6件套装(5/6)"},
+        {{3, 3, 4, 5, 8, 8}, "'#00FF00'>三阶套装6件套装(6/6)", "'#F0F0F0'>四阶套装6件套装(4/6)"},
+        {{8, 8, 8, 8, 8, 8}, "八阶套装6件套装(6/6)", ""},
+    };
     put(55, "E3000001", 1, false, 0);
     open("Panel_liudao");
     for (const auto& [tiers, now, next] : cases) {
@@ -154,11 +157,11 @@ TEST_F(SixPaths, TheWindowGoesByTheHoursOfTheWeek) {
     Value ranges = GameConfigManager::getGameActivityById("hd036")["timeRange"];
     ranges.clear();
     for (const char* range : {"1,16:30-1,23:00", "3,11:00-3,23:00"}) ranges.push(range);
-    struct { int day, hour, minute; const char* text; } cases[]{ {13, 16, 29, "16:30-23:00"},
-             {13, 16, 30, ""},
-             {13, 23, 0, "16:30-23:00"},
-             {14, 12, 0, "周三 11:00-23:00"},
-             {16, 12, 0, "下周一 16:30-23:00"}};
+    struct Case { int day, hour, minute; const char* text; };
+    const Case cases[]{
+        {13, 16, 29, "16:30-23:00"},       {13, 16, 30, ""}, {13, 23, 0, "16:30-23:00"}, {14, 12, 0, "周三 11:00-23:00"},
+        {16, 12, 0, "下周一 16:30-23:00"},
+    };
     for (const auto& [day, hour, minute, text] : cases) {
         setClock(day, hour, minute);
         open("Panel_liudaomap_base");
@@ -208,11 +211,14 @@ TEST_F(SixPaths, OnlyDigitsAreAPowerLimitAndARefusalPutsTheOldOneBack) {
 
 TEST_F(SixPaths, EachWayOutOfTheRoomTellsTheServerOnceUnlessItKnows) {
     enter();
-    // clang-format off
-    struct { std::function<void()> leave; bool tells; } cases[]{
-        {[] { tap("btn_out"); }, true}, {[] { tap("btn_close"); }, true}, {[] { Input::key(Input::kEscape, true); }, true},
-        {[] { net().dispatchEvent(EVENT_MAP_ENTER); }, true}, {[this] { push(S_2705_IdMsg); }, false}};
-    // clang-format on
+    struct Case { std::function<void()> leave; bool tells; };
+    const Case cases[]{
+        {[] { tap("btn_out"); }, true},
+        {[] { tap("btn_close"); }, true},
+        {[] { Input::key(Input::kEscape, true); }, true},
+        {[] { net().dispatchEvent(EVENT_MAP_ENTER); }, true},
+        {[this] { push(S_2705_IdMsg); }, false},
+    };
     for (const auto& [leave, tells] : cases) {
         openRoom(false);
         EXPECT_FALSE(shown("请离队伍"));

@@ -10,12 +10,11 @@ using Solo = ClientTest;
 TEST_F(Solo, AnNpcNamesWhatIsMissingAndAsksNothing) {
     enterGame();
     Told told;
-    for (auto [npc, text] :
-         {std::pair{"N1010160", "Tarnic特权未激活"},
-          {"N1010159", "Tarnic特权未激活"},
-          {"N1010156", "荣誉系统未激活或未开启"},
-          {"N1010161", "圣魂系统未激活或未开启"},
-          {"anybody", "飞升系统未激活或未开启"}}) {
+    const std::pair<const char*, const char*> cases[]{
+        {"N1010160", "Tarnic特权未激活"},       {"N1010159", "Tarnic特权未激活"},      {"N1010156", "荣誉系统未激活或未开启"},
+        {"N1010161", "圣魂系统未激活或未开启"}, {"anybody", "飞升系统未激活或未开启"},
+    };
+    for (auto [npc, text] : cases) {
         LayerManager::open("Panel_solomap", {{"par2", npc}});
         step(1);
         EXPECT_EQ(told.last(), text);
@@ -28,9 +27,12 @@ TEST_F(Solo, TodaysRechargeOpensFurtherBossesAndTheBlackCardTheLast) {
     enterAsVeteran();
     server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "Player_heika"}]])");
     struct Case { const char* npc; int recharge, row; const char* boss; Value request; };
-    for (const Case& each : {Case{"N1020116", 6799, 2, "飞升护法(350)级", {}},
-                             Case{"N1020116", 6800, 2, "飞升护法(350)级", {{"intValue", 0}, {"intValue2", 68}, {"strValue", "m81641"}}},
-                             Case{"N1010159", 0, 1, "黑卡飞升使(350)级", {{"intValue", 3}, {"intValue2", 0}, {"strValue", "m81644"}}}}) {
+    const Case cases[]{
+        {"N1020116", 6799, 2, "飞升护法(350)级", {}},
+        {"N1020116", 6800, 2, "飞升护法(350)级", {{"intValue", 0}, {"intValue2", 68}, {"strValue", "m81641"}}},
+        {"N1010159", 0, 1, "黑卡飞升使(350)级", {{"intValue", 3}, {"intValue2", 0}, {"strValue", "m81644"}}},
+    };
+    for (const Case& each : cases) {
         step(1);
         net().setPlayerValue(Const::attr_todayrecharge_rmb, each.recharge);
         open("Panel_solomap", {{"par2", each.npc}});

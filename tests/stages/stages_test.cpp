@@ -25,8 +25,10 @@ TEST_F(Stages, EachFamilyIsActivatedAndRaisesAPlaceForItsMaterial) {
     enterAsVeteran();
     server.run(R"([["give", "I2609102,900;I2609101,300;I2604001,500"]])");
     Player::tapFunctionButton("so_368");
-    for (Case family :
-         {Case{1, 3, "I2609102"}, Case{2, 12, "I2604001"}, Case{3, 11, "I2603001"}, Case{4, 0, "I2609102"}, Case{5, 9, "I2609102"}}) {
+    const Case cases[]{
+        {1, 3, "I2609102"}, {2, 12, "I2604001"}, {3, 11, "I2603001"}, {4, 0, "I2609102"}, {5, 9, "I2609102"},
+    };
+    for (const Case& family : cases) {
         SCOPED_TRACE(family.type);
         press("btn_" + std::to_string(family.type));
         EXPECT_FALSE(shown("btn_up"));

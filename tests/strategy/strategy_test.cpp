@@ -69,11 +69,11 @@ TEST_F(StrategyTest, ASystemToComeTellsWhichTierOrElementLevelOpensIt) {
     const Value system = FunManager::getAllData()["so_1171"];
     for (const auto& [id, other] : FunManager::getAllData().fields()) other.remove("previewMode");
     system.set("par", List{9, 4, 12});             // day, tier, level
-    // clang-format off
-    const struct { int mode; Value pars; const char* text; } cases[] = {
+    struct Case { int mode; Value pars; const char* text; };
+    const Case cases[]{
         {17, List{1}, "化身一阶灵智境·一重开启"}, {20, List{30}, "任意元素30级开启"}, {21, List{10, 2}, "任意元素2级开启"},
-        {21, List{10, 1}, "3天后开启"},           {22, List{}, "化生12级开启"}};
-    // clang-format on
+        {21, List{10, 1}, "3天后开启"},           {22, List{}, "化生12级开启"},
+    };
     for (const auto& [mode, pars, text] : cases) {
         system.set("previewMode", mode);
         system.set("previewPar", pars);

@@ -63,9 +63,12 @@ bool looksLike(std::string_view word, std::string_view prefix, size_t digits) {
 
 // An item, monster, NPC, map, skill or attribute that any row names has a row of its own.
 TEST_F(TableRows, NameOnlyWhatExists) {
-    const struct { const char* prefix; size_t digits; Table& table; } kinds[] = {{"I", 7, itemConfigs}, {"LH", 7, equipConfigs}, {"MH", 8, equipConfigs},    {"E", 7, equipConfigs},  {"CE", 7, equipConfigs},
-              {"FS", 7, equipConfigs}, {"FSE", 7, equipConfigs}, {"HS", 7, equipConfigs},  {"LD", 7, equipConfigs}, {"ZS", 7, equipConfigs},
-              {"Mo", 7, gameMonsters}, {"Mb", 6, gameMonsters},  {"Mbf", 7, gameMonsters}, {"N", 7, gameNpcs},      {"m", 5, gameMaps}};
+    struct Kind { const char* prefix; size_t digits; Table& table; };
+    const Kind kinds[]{
+        {"I", 7, itemConfigs},   {"LH", 7, equipConfigs},  {"MH", 8, equipConfigs},  {"E", 7, equipConfigs},  {"CE", 7, equipConfigs},
+        {"FS", 7, equipConfigs}, {"FSE", 7, equipConfigs}, {"HS", 7, equipConfigs},  {"LD", 7, equipConfigs}, {"ZS", 7, equipConfigs},
+        {"Mo", 7, gameMonsters}, {"Mb", 6, gameMonsters},  {"Mbf", 7, gameMonsters}, {"N", 7, gameNpcs},      {"m", 5, gameMaps},
+    };
     std::set<std::string> missing;
     for (Table* table : allTables())
         eachValue(table->all(), {}, [&](std::string_view field, const Value& value) {

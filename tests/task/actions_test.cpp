@@ -7,21 +7,23 @@ using namespace Const;
 
 TEST_F(Tasks, TheCommandFollowsStateMapAndCondition) {
     struct Case { int status; const char *fields, *command; };
-    for (const Case& one :
-         {Case{0, R"({"cmd": ["flynpc", "N1"]})", R"(["flynpc","N1"])"},
-          {1, R"({"type": 4, "docmd": ["x"]})", R"(["npc","N3020401"])"},
-          {2, "{}", R"(["npc","N3020401"])"},
-          {2, R"({"rmap": "m30204", "commitcmd": ["a"], "commitcmd1": ["b"]})", R"(["b"])"},
-          {1, R"({"rmap": "m10101", "docmd": ["a"], "docmd1": ["b"]})", R"(["a"])"},
-          {1, R"({"conditionsPar": ["Mb3020401", 1]})", R"(["monster","Mb3020401",28,40,"Mb3020401","m30204"])"},
-          {1, R"({"conditions": "f_KillMonsterSpecialType3", "conditionsPar": [1, "2-5"]})", R"(["flymap","m30202"])"},
-          {1, R"({"conditions": "f_KillMonsterSpecialType", "conditionsPar": [1, 99]})", R"(["open","Panel_jzboss_base",{"grade":99}])"},
-          {1, R"({"conditions": "f_MapMonster", "conditionsPar": ["m30204", 1]})", R"(["flymap","m30204"])"},
-          {1, R"({"conditions": "f_MapMonster", "conditionsPar": ["m30203", 1]})", R"(["gomap","m30203"])"},
-          {1, R"({"taskQuickWay": "{title='a'}"})", R"(["open","Panel_task_quick",{"title":"a","id":"t"}])"},
-          {1, R"({"taskQuickWay1": "{title='a'}", "type": 10})", R"(["open","Panel_task_quick_left",{"title":"a","id":"t"}])"},
-          {1, R"({"taskQuickWay": "{title='a'}", "rmap": "m30204", "docmd1": ["b"]})", R"(["b"])"},
-          {1, R"x({"taskQuickWay": "{title=quit()}"})x", "null"}})
+    const Case cases[]{
+        {0, R"({"cmd": ["flynpc", "N1"]})", R"(["flynpc","N1"])"},
+        {1, R"({"type": 4, "docmd": ["x"]})", R"(["npc","N3020401"])"},
+        {2, "{}", R"(["npc","N3020401"])"},
+        {2, R"({"rmap": "m30204", "commitcmd": ["a"], "commitcmd1": ["b"]})", R"(["b"])"},
+        {1, R"({"rmap": "m10101", "docmd": ["a"], "docmd1": ["b"]})", R"(["a"])"},
+        {1, R"({"conditionsPar": ["Mb3020401", 1]})", R"(["monster","Mb3020401",28,40,"Mb3020401","m30204"])"},
+        {1, R"({"conditions": "f_KillMonsterSpecialType3", "conditionsPar": [1, "2-5"]})", R"(["flymap","m30202"])"},
+        {1, R"({"conditions": "f_KillMonsterSpecialType", "conditionsPar": [1, 99]})", R"(["open","Panel_jzboss_base",{"grade":99}])"},
+        {1, R"({"conditions": "f_MapMonster", "conditionsPar": ["m30204", 1]})", R"(["flymap","m30204"])"},
+        {1, R"({"conditions": "f_MapMonster", "conditionsPar": ["m30203", 1]})", R"(["gomap","m30203"])"},
+        {1, R"({"taskQuickWay": "{title='a'}"})", R"(["open","Panel_task_quick",{"title":"a","id":"t"}])"},
+        {1, R"({"taskQuickWay1": "{title='a'}", "type": 10})", R"(["open","Panel_task_quick_left",{"title":"a","id":"t"}])"},
+        {1, R"({"taskQuickWay": "{title='a'}", "rmap": "m30204", "docmd1": ["b"]})", R"(["b"])"},
+        {1, R"x({"taskQuickWay": "{title=quit()}"})x", "null"},
+    };
+    for (const Case& one : cases)
         EXPECT_EQ(toJson(TaskControl::getCmd(hold("t", one.status, parseJson(one.fields)))), one.command) << one.fields;
 }
 
@@ -59,15 +61,17 @@ TEST_F(Tasks, AFlightLeadsToTheMonsterAndThenToTheNpc) {
 
 TEST_F(Tasks, TheMainTaskGoesOnByItselfUnlessSomethingHoldsIt) {
     struct Case { const char *why, *fields; int level; bool allowed, instance, force, runs; };
-    for (const Case& one :
-         {Case{"plain", "{}", 199, true, false, false, true},
-          {"grown up", "{}", 200, true, false, true, false},
-          {"switched off", "{}", 1, false, false, false, false},
-          {"forced", "{}", 1, false, false, true, true},
-          {"own command", R"({"docmd": ["npc", "N3020401"]})", 1, true, false, false, false},
-          {"own command, forced", R"({"docmd": ["npc", "N3020401"]})", 1, true, false, true, true},
-          {"instance", "{}", 1, true, true, true, false},
-          {"its own instance", R"({"commitcmd1": ["leavemap"]})", 1, true, true, false, true}}) {
+    const Case cases[]{
+        {"plain", "{}", 199, true, false, false, true},
+        {"grown up", "{}", 200, true, false, true, false},
+        {"switched off", "{}", 1, false, false, false, false},
+        {"forced", "{}", 1, false, false, true, true},
+        {"own command", R"({"docmd": ["npc", "N3020401"]})", 1, true, false, false, false},
+        {"own command, forced", R"({"docmd": ["npc", "N3020401"]})", 1, true, false, true, true},
+        {"instance", "{}", 1, true, true, true, false},
+        {"its own instance", R"({"commitcmd1": ["leavemap"]})", 1, true, true, false, true},
+    };
+    for (const Case& one : cases) {
         MainRole::stopMoveAndFight();
         hold("t", TASK_STATE_ACCEPTED, parseJson(one.fields));
         net().mLevel = one.level;
@@ -96,18 +100,19 @@ TEST_F(Tasks, AnInstanceGetsItsExitWhenTheTaskIsDone) {
 
 TEST_F(Tasks, TheTrackerLineIsFilledFromTheCondition) {
     struct Case { int status; const char *fields, *text; };
-    for (const Case& one :
-         {Case{1, R"({"desc": "%s %d/%d"})", "荒原毒蝎 2/3"},
-          {1, R"({"desc": "a", "other": "b%s", "rmap": "m30204"})", "b荒原毒蝎"},
-          {1, R"({"desc": "%s %d/%d", "conditions": "f_CollectItem", "conditionsPar": ["", 4, 0, "cj8010102"]})", "灵芝 2/4"},
-          {1, R"({"desc": "%s %d/%d", "conditions": "f_KillMonsterSpecialType", "conditionsPar": [5, 2]})", "精英 2/5"},
-          {1, R"({"desc": "%s %d/%d", "conditions": "f_IntoMap", "conditionsPar": ["m10101", 6]})", "中州城 2/6"},
-          {1, R"({"desc": "%d/%d", "conditions": "f_EquipJieLingCount", "conditionsPar": [1, 1, 7]})", "2/7"},
-          {1, R"({"desc": "%d/%d", "conditions": "f_Other", "conditionsPar": []})", "2/0"},
-          {2, R"({"completeDesc": "回复%s"})", "回复营地校尉"},
-          {1, R"({"completeDesc": "去%s", "type": 4})", "去营地校尉"},
-          {1, R"({"type": 100})", "回收:100级以上装备"}})
-        EXPECT_EQ(TaskControl::getTaskText(row("t", parseJson(one.fields)), one.status, List{2}), one.text);
+    const Case cases[]{
+        {1, R"({"desc": "%s %d/%d"})", "荒原毒蝎 2/3"},
+        {1, R"({"desc": "a", "other": "b%s", "rmap": "m30204"})", "b荒原毒蝎"},
+        {1, R"({"desc": "%s %d/%d", "conditions": "f_CollectItem", "conditionsPar": ["", 4, 0, "cj8010102"]})", "灵芝 2/4"},
+        {1, R"({"desc": "%s %d/%d", "conditions": "f_KillMonsterSpecialType", "conditionsPar": [5, 2]})", "精英 2/5"},
+        {1, R"({"desc": "%s %d/%d", "conditions": "f_IntoMap", "conditionsPar": ["m10101", 6]})", "中州城 2/6"},
+        {1, R"({"desc": "%d/%d", "conditions": "f_EquipJieLingCount", "conditionsPar": [1, 1, 7]})", "2/7"},
+        {1, R"({"desc": "%d/%d", "conditions": "f_Other", "conditionsPar": []})", "2/0"},
+        {2, R"({"completeDesc": "回复%s"})", "回复营地校尉"},
+        {1, R"({"completeDesc": "去%s", "type": 4})", "去营地校尉"},
+        {1, R"({"type": 100})", "回收:100级以上装备"},
+    };
+    for (const Case& one : cases) EXPECT_EQ(TaskControl::getTaskText(row("t", parseJson(one.fields)), one.status, List{2}), one.text);
     EXPECT_EQ(TaskControl::getTaskText({{"type", -1}, {"canAccDec", "%d/%d"}}, TASK_STATE_ACCEPTED, 3), "3/0");
 }
 

@@ -23,17 +23,19 @@ TEST_F(Tasks, ProgressIsToldByTheEventOfItsType) {
                               "EVENT_TASK_XIANSH_CHANGE", "EVENT_FRESH_NPC_FLAG"})
         listen(std::string_view(event));
     struct Case { int type, status, index; const char* told; };
-    for (const Case& one :
-         {Case{TASK_BRANCH, 1, 0, "EVENT_TASK_CHANGE"},
-          {TASK_BRANCH, 2, -1, "EVENT_TASK_CHANGE EVENT_FRESH_NPC_FLAG"},
-          {TASK_BRANCH, 1, -1, ""},
-          {TASK_BRANCH, 1, -2, ""},
-          {TASK_BRANCH, 1, 2000000000, ""},
-          {TASK_WEEK, 2, 0, "EVENT_TASK_WEEK_CHANGE"},
-          {TASK_ZZTXZ, 1, 0, "EVENT_TASK_ZZTXZ_CHANGE"},
-          {TASK_ZZBK, 1, 1, "EVENT_TASK_ZZBK_CHANGE"},
-          {TASK_XIANSH, 2, 0, "EVENT_TASK_XIANSH_CHANGE EVENT_FRESH_NPC_FLAG"},
-          {TASK_HYD, 2, 0, ""}}) {
+    const Case cases[]{
+        {TASK_BRANCH, 1, 0, "EVENT_TASK_CHANGE"},
+        {TASK_BRANCH, 2, -1, "EVENT_TASK_CHANGE EVENT_FRESH_NPC_FLAG"},
+        {TASK_BRANCH, 1, -1, ""},
+        {TASK_BRANCH, 1, -2, ""},
+        {TASK_BRANCH, 1, 2000000000, ""},
+        {TASK_WEEK, 2, 0, "EVENT_TASK_WEEK_CHANGE"},
+        {TASK_ZZTXZ, 1, 0, "EVENT_TASK_ZZTXZ_CHANGE"},
+        {TASK_ZZBK, 1, 1, "EVENT_TASK_ZZBK_CHANGE"},
+        {TASK_XIANSH, 2, 0, "EVENT_TASK_XIANSH_CHANGE EVENT_FRESH_NPC_FLAG"},
+        {TASK_HYD, 2, 0, ""},
+    };
+    for (const Case& one : cases) {
         TaskControl::removeTaskById("t");
         hold("t", TASK_STATE_ACCEPTED, {{"type", one.type}});
         events.clear();
@@ -43,12 +45,11 @@ TEST_F(Tasks, ProgressIsToldByTheEventOfItsType) {
 }
 
 TEST_F(Tasks, EachTypeIsHandedInByItsOwnRequest) {
-    for (auto [type, request] :
-         {std::pair<int, int>{TASK_MAINLINE, C_702_IdMsg},
-          {TASK_CHUMO, C_702_IdMsg},
-          {TASK_BRANCH, C_707_IdMsg},
-          {TASK_OTHER, C_710_IdMsg},
-          {TASK_TAOFABOSS, C_741_IdMsg}}) {
+    const std::pair<int, int> cases[]{
+        {TASK_MAINLINE, C_702_IdMsg}, {TASK_CHUMO, C_702_IdMsg},     {TASK_BRANCH, C_707_IdMsg},
+        {TASK_OTHER, C_710_IdMsg},    {TASK_TAOFABOSS, C_741_IdMsg},
+    };
+    for (auto [type, request] : cases) {
         TaskControl::commitTask(row("t", {{"type", type}}));
         EXPECT_SENT(request, {{"strValue", "t"}});
     }

@@ -19,10 +19,11 @@ protected:
 
     // The player only reads what the NPCs say.
     static void playUntilHeld(const char* task) {
-        Player::until(task, [&] {
+        auto isHeld = [&] {
             if (shown("btn_go")) tap("btn_go");
             return TaskControl::hasTask(task);
-        }, 240);
+        };
+        Player::until(task, isHeld, 240);
     }
 };
 

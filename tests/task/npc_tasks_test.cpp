@@ -195,10 +195,13 @@ TEST_F(NpcTasks, TheRecycleButtonSaysWhatItDoes) {
     open("Panel_taskrecovery");
     net().mGold = 150;
     struct Case { int level, index, left; const char *title, *price; bool plain; int request; };
-    for (Case c : {Case{9, 0, 3, "立即完成", "250钻石", false, C_1804_IntStrMsg},
-                   {3, 0, 3, "双倍领取", "50钻石", true, C_1806_Int2StrMsg},
-                   {3, 0, 0, "双倍领取", "50钻石", false, C_1806_Int2StrMsg},
-                   {9, 1, 3, "双倍领取", "50钻石", true, C_1806_Int2StrMsg}}) {
+    const Case cases[]{
+        {9, 0, 3, "立即完成", "250钻石", false, C_1804_IntStrMsg},
+        {3, 0, 3, "双倍领取", "50钻石", true, C_1806_Int2StrMsg},
+        {3, 0, 0, "双倍领取", "50钻石", false, C_1806_Int2StrMsg},
+        {9, 1, 3, "双倍领取", "50钻石", true, C_1806_Int2StrMsg},
+    };
+    for (const Case& c : cases) {
         net().mDailyCount.set("recycleTask", {{"leftCount", c.left}});
         push(S_1804_RecycleTaskInfoResp,
              {{"id", "1"}, {"index", c.index}, {"recycleTaskMap", List{Record{{"intValue", c.level}, {"intValue2", 1}}}}});

@@ -61,11 +61,11 @@ TEST_F(TaskPopUps, TheWaysFollowTheBountyAndTheAttemptsLeft) {
         {title="b", cmd={"open","Panel_jzboss_base",4}}, {title="c", cmd={"fuliboss",1}}, {title="d", cmd={"fuliboss",2}}}})");
     net().mFuLiBossLeftNum.set(2, 1);
     struct Case { const char* box; int bounty; const char* ways; };
-    for (Case c : {Case{"Panel_task_quick", -1, "abd"},
-                   {"Panel_task_quick", 1, "bcd"},
-                   {"Panel_task_quick_left", -1, "abcd"},
-                   {"Panel_task_quick_left", 0, "acd"},
-                   {"Panel_task_quick_left", 2, "bcd"}}) {
+    const Case cases[]{
+        {"Panel_task_quick", -1, "abd"},     {"Panel_task_quick", 1, "bcd"},      {"Panel_task_quick_left", -1, "abcd"},
+        {"Panel_task_quick_left", 0, "acd"}, {"Panel_task_quick_left", 2, "bcd"},
+    };
+    for (const Case& c : cases) {
         Value groups = c.bounty < 0 ? List{} : List{Record{{"intValue", 1}, {"intValue3", c.bounty}}};
         net().xuanshangInfo = Record{{"bossList", List{}}, {"groupList", groups}};
         open(c.box, record);

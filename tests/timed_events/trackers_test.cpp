@@ -141,18 +141,13 @@ TEST_F(EventTrackers, TheDemonsAnnounceChangesOfSide) {
     reply(0, {{"strValue", "30000"}, {"strValue2", "0"}});
     EXPECT_TRUE(isOpen("Panel_time_altas"));
     struct Case { bool own; int side; const char* begins; };
-    for (const Case& c :
-         {Case{false, 4, ""},
-          {true, 0, ""},
-          {true, 2, "瘟疫爆发"},
-          {false, 4, "最后的仙班"},
-          {false, 3, ""},
-          {true, 1, "你被魔神成员杀害"},
-          {true, 3, "你被感染"},
-          {true, 1, "你失去了"},
-          {true, 2, "你获得了净化"},
-          {true, 4, "你已化身"},
-          {true, 2, "仙班的危机"}}) {
+    const Case cases[]{
+        {false, 4, ""},           {true, 0, ""},           {true, 2, "瘟疫爆发"},
+        {false, 4, "最后的仙班"}, {false, 3, ""},          {true, 1, "你被魔神成员杀害"},
+        {true, 3, "你被感染"},    {true, 1, "你失去了"},   {true, 2, "你获得了净化"},
+        {true, 4, "你已化身"},    {true, 2, "仙班的危机"},
+    };
+    for (const Case& c : cases) {
         told();
         push(S_1952_IntStr2Msg, {{"strValue", c.own ? net().mId : "r3"}, {"intValue", c.side}});
         std::string said = told();

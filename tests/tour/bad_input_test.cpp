@@ -148,11 +148,17 @@ TEST(HostileName, ShowsAsItIsWritten) {
     game.renames = true;
     net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
     Showcase::settle(2);
-    // clang-format off
-    const struct { const char *window, *command = nullptr, *list = nullptr; } cases[]{
-        {"Panel_chat"}, {"Panel_rank"}, {"Panel_family_base"}, {"Panel_team_base", "gmteam"}, {"Panel_friends"}, {"Panel_xunbao_base"},
-        {.window = "Panel_mail", .list = "list_mail"}, {.window = "top_notice", .command = "gmnotices"}};
-    // clang-format on
+    struct Case { const char *window, *command = nullptr, *list = nullptr; };
+    const Case cases[]{
+        {"Panel_chat"},
+        {"Panel_rank"},
+        {"Panel_family_base"},
+        {"Panel_team_base", "gmteam"},
+        {"Panel_friends"},
+        {"Panel_xunbao_base"},
+        {.window = "Panel_mail", .list = "list_mail"},
+        {.window = "top_notice", .command = "gmnotices"},
+    };
     for (const auto& [window, command, list] : cases) {
         if (!LayerManager::getComponentByName(window)) GTEST_SKIP() << "built without " << window;
         game.showcase->clear();

@@ -40,6 +40,38 @@ auto asks(std::function<void(Node window, int result)> then) {
 
 void fail() { reportError("it went wrong"); }
 
+void failWhenGranted(Node window, int result) {
+    if (window && result == 0) fail();
+}
+
+void failWhenRefused(Node, int result) {
+    if (result < 0) fail();
+}
+
+void failWhenClosed(Node window, int) {
+    if (!window) fail();
+}
+
+void askOnOpening(Node window) {
+    net().sendPacketCallBack(kPurchase, {}, [window](const Value&, int result) { failWhenClosed(window, result); });
+}
+
+void offerOnce(Node window) {
+    window.get("btn").setVisible(net().mGuajiPoint != 77);
+    asks([](Node asker, int result) {
+        if (result == 0) net().mGuajiPoint = 77;
+        if (!asker) fail();
+    })(window);
+}
+
+void failInTheLastRow(Node window) {
+    Com_listView(window.get("list"), 30, [](Node cell, const Value&, int index) {
+        cell.get<Button>("btn").setTitle(index < 30 ? "前往" : "领取").onClick([index] {
+            if (index == 30) fail();
+        });
+    });
+}
+
 const Case kCases[] = {
     {"Sound", "", "<Text name='txt' w='300'/><RichText text='&lt;u&gt;好&lt;/u&gt; 5%'/>", says("s2_yy.云游 50%，100%")},
     {"ShrunkTextIsTooLong", "txt \"这是一行", "<Text name='txt' w='100'/>", says(kLong)},
@@ -54,41 +86,17 @@ const Case kCases[] = {
     {"BlankInTheAnswer", "shows a blank", kButton, asks([](Node window, int result) { says(result ? "" : "%d个")(window); })},
     {"RequestWithoutType", "request 31999 has no type", kButton,
      [](Node window) { window.get("btn").onClick([] { net().sendPbMsg(31999); }); }},
-    {"ErrorOnTheAnswer", "btn \"买\":\n    it went wrong", kButton, asks([](Node window, int result) {
-    if (window && result == 0) fail();
-})},
-    {"ErrorOnRefusal", "refuses:\n    it went wrong", kButton, asks([](Node, int result) {
-    if (result < 0) fail();
-})},
-    {"ErrorOnALateAnswer", "after the window closed", kButton, asks([](Node window, int) {
-    if (!window) fail();
-})},
-    {"ErrorOnALateAnswerToOpening", "on opening, answered after", "",
-     [](Node window) {
-    net().sendPacketCallBack(kPurchase, {}, [window](const Value&, int) {
-        if (!window) fail();
-    });
-}},
-    {"ErrorOnALateAnswerToAPrizeThatComesOnce", "after the window closed", kButton,
-     [](Node window) {
-    window.get("btn").setVisible(net().mGuajiPoint != 77);
-    asks([](Node asker, int result) {
-        if (result == 0) net().mGuajiPoint = 77;
-        if (!asker) fail();
-    })(window);
-}},
+    {"ErrorOnTheAnswer", "btn \"买\":\n    it went wrong", kButton, asks(failWhenGranted)},
+    {"ErrorOnRefusal", "refuses:\n    it went wrong", kButton, asks(failWhenRefused)},
+    {"ErrorOnALateAnswer", "after the window closed", kButton, asks(failWhenClosed)},
+    {"ErrorOnALateAnswerToOpening", "on opening, answered after", "", askOnOpening},
+    {"ErrorOnALateAnswerToAPrizeThatComesOnce", "after the window closed", kButton, offerOnce},
     {"ErrorBehindAQuestion", "it went wrong", kButton,
      [](Node window) { window.get("btn").onClick([] { PromptManager::showPrompt("真的？", fail); }); }},
     {"ErrorBehindAnotherButton", "then Faulty/more", "<Button name='btn' text='开'/><Button name='more' text='再' visible='no'/>",
      [](Node window) { window.get("btn").onClick([window] { window.get("more").setVisible(true).onClick(fail); }); }},
     {"ErrorFarDownAList", "it went wrong", "<List name='list' w='300' h='200'><Item h='60'><Button name='btn' text='前往'/></Item></List>",
-     [](Node window) {
-    Com_listView(window.get("list"), 30, [](Node cell, const Value&, int index) {
-        cell.get<Button>("btn").setTitle(index < 30 ? "前往" : "领取").onClick([index] {
-            if (index == 30) fail();
-        });
-    });
-}},
+     failInTheLastRow},
     {"NodeLeftBehind", "leaves 1 nodes", "", [](Node) { Node::create(); }},
     {"TimerLeftBehind", "leaves 1 timers", "", [](Node) { Scheduler::every(1, [](double) {}); }},
     {"ListenerLeftBehind", "leaves 1 listeners", "", [](Node) { net().addEventListener(EVENT_BAG_CHANGE, [](const Value&) {}); }},

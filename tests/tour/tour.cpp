@@ -50,9 +50,10 @@ public:
         View::onFrame([this] { work(); });
         showcase.emplace();
     }
+    // Windows may still send as they close.
     ~Game() override {
         MessageState::onRequest = [](const Request&) { return true; };
-    }        // windows may still send as they close
+    }
     void TestBody() override {}
     std::vector<std::string> takeErrors() { return std::exchange(folder.messages, {}); }
 

@@ -48,7 +48,10 @@ TEST_F(Transformation, AnAvatarIsActivatedFedAndRaised) {
 
 TEST_F(Transformation, EachTierWearsAPieceAndTakesItOff) {
     enterAsVeteran();
-    const struct { int tab, slot, container; const char* piece; } cases[]{ {1, 5, 25, "FS3005002"}, {2, 8, 26, "JE3008001"}, {3, 4, 27, "TM3023001"}, {4, 8, 28, "SE3008001"}, {5, 7, 29, "RY3007001"}};
+    struct Case { int tab, slot, container; const char* piece; };
+    const Case cases[]{
+        {1, 5, 25, "FS3005002"}, {2, 8, 26, "JE3008001"}, {3, 4, 27, "TM3023001"}, {4, 8, 28, "SE3008001"}, {5, 7, 29, "RY3007001"},
+    };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.piece);
         openTier(each.tab);

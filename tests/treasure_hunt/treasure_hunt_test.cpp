@@ -103,8 +103,10 @@ TEST_F(HuntTest, TheLastSegmentThatCoversTheDayGivesThePrizes) {
 TEST_F(HuntTest, OpenersDoNotCountTheEventsTab) {
     enterGame({{"lv", 100}});
     struct Case { int event; Value args; int tab; };
-    for (const Case& each :
-         {Case{-1, {}, 1}, {-1, {{"tab", 2}}, 3}, {-1, {{"type", 2}}, 1}, {2, {{"type", 2}}, 2}, {2, {{"tab", 2}}, 3}, {2, "3;5", 4}}) {
+    const Case cases[]{
+        {-1, {}, 1}, {-1, {{"tab", 2}}, 3}, {-1, {{"type", 2}}, 1}, {2, {{"type", 2}}, 2}, {2, {{"tab", 2}}, 3}, {2, "3;5", 4},
+    };
+    for (const Case& each : cases) {
         LayerManager::close("Panel_xunbao_base");
         step(1);
         net().xunBaoType1 = each.event;

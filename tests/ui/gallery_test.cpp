@@ -42,10 +42,10 @@ TEST_F(UiTest, Gallery) {
         if (items.size() < 8) items.push(row["id"]);
     for (const Value& row : GameConfigManager::equipConfigs.rows().items())
         if (row["level"].i() % 7 == 0 && items.size() < 13) items.push(row["id"]);
-    Com_listView bag(window.get("list_bag"), items, {.itemModel = Com_item::create(), .repeatX = 5, .repeatY = 8},
-                     [](Com_item cell, const Value& id, int index) {
+    auto drawItem = [](Com_item cell, const Value& id, int index) {
         cell.set({.itemId = id, .count = index < 9 ? index * index * 37 : 1, .isBind = index % 3 == 0, .autoClick = true});
-    });
+    };
+    Com_listView bag(window.get("list_bag"), items, {.itemModel = Com_item::create(), .repeatX = 5, .repeatY = 8}, drawItem);
     bag.addSelectListener({}).setSelected(7);
     Com_tab tab(window.get("lay_tab"), [&](int) {}, {.defaultIndex = 2});
 

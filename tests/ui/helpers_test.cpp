@@ -49,10 +49,11 @@ TEST_F(HelpersTest, NumbersRollInOddSteps) {
         root.add(text);
         std::vector<double> shown;
         int ends = 0;
-        MyUtil::runNumber(text, from, to, {.format = [&](double number) {
+        auto noteShown = [&](double number) {
             shown.push_back(number);
             return numberText(number);
-        }, .ended = [&] { ++ends; }});
+        };
+        MyUtil::runNumber(text, from, to, {.format = noteShown, .ended = [&] { ++ends; }});
         frames(80);
         EXPECT_EQ(shown.size(), ticks + 1) << from << " to " << to;
         EXPECT_EQ(shown.back(), to);
@@ -61,9 +62,16 @@ TEST_F(HelpersTest, NumbersRollInOddSteps) {
 }
 
 TEST_F(HelpersTest, NumbersAsTexts) {
-    struct { Value number; const char* text; } numbers[] = {{9999, "9999"}, {12345, "1万"}, {1e8, "1亿"}, {"123456789", "1亿2345万"}, {-50000, "-50000"}, {"x", ""}, {{}, ""}};
+    struct Number { Value number; const char* text; };
+    const Number numbers[]{
+        {9999, "9999"}, {12345, "1万"}, {1e8, "1亿"}, {"123456789", "1亿2345万"}, {-50000, "-50000"}, {"x", ""}, {{}, ""},
+    };
     for (const auto& [number, text] : numbers) EXPECT_EQ(MyUtil::formatNum(number), text);
-    struct { int grade; const char *text, *level; } grades[] = {{5, "5\nj", "5"}, {10, "0\nj", "a"}, {12, "0\n2\nj", "a\n2"}, {25, "2\n0\n5\nj", "2\na\n5"}, {105, "1\nb\n5\nj", "1\nb\n5"}, {0, "", ""}};
+    struct Grade { int grade; const char *text, *level; };
+    const Grade grades[]{
+        {5, "5\nj", "5"}, {10, "0\nj", "a"}, {12, "0\n2\nj", "a\n2"}, {25, "2\n0\n5\nj", "2\na\n5"}, {105, "1\nb\n5\nj", "1\nb\n5"},
+        {0, "", ""},
+    };
     for (const auto& [grade, text, level] : grades) {
         EXPECT_EQ(MyUtil::getDengJiePath(grade), text);
         EXPECT_EQ(MyUtil::getDengJiePath(grade, {.grade = "", .ten = "a", .only_num = true}), level);
@@ -74,8 +82,11 @@ TEST_F(HelpersTest, NumbersAsTexts) {
 TEST_F(HelpersTest, RichTextsTakeTheColourOfTheirCondition) {
     Text place = Text::create();
     root.add(place);
-    struct { int kind, have, need; bool reverse, green; } cases[] = { {2, 3, 5, false, false}, {2, 3, 5, true, true},  {3, 5, 5, false, true}, {4, 3, 5, true, false},
-              {5, 5, 5, false, false}, {5, 4, 5, false, true}, {6, 5, 5, false, false}};
+    struct Case { int kind, have, need; bool reverse, green; };
+    const Case cases[]{
+        {2, 3, 5, false, false}, {2, 3, 5, true, true},  {3, 5, 5, false, true},  {4, 3, 5, true, false},
+        {5, 5, 5, false, false}, {5, 4, 5, false, true}, {6, 5, 5, false, false},
+    };
     UIRichText text;
     for (const auto& [kind, have, need, reverse, green] : cases) {
         UIRichText before = text;

@@ -64,10 +64,9 @@ protected:
         told.clear();
         doing.clear();
         enterGame({{"lv", 100}});
-        events_.addEventListener(EVENT_PANEL_OPENED, [](const Value&) { tell("opened"); })
-            .addEventListener(EVENT_PANEL_CLOSED, [](const Value&) {
-            tell("closed");
-        }).addEventListener(EVENT_NEXT_GUIDE, [](const Value&) { tell("guide"); });
+        events_.addEventListener(EVENT_PANEL_OPENED, [](const Value&) { tell("opened"); });
+        events_.addEventListener(EVENT_PANEL_CLOSED, [](const Value&) { tell("closed"); });
+        events_.addEventListener(EVENT_NEXT_GUIDE, [](const Value&) { tell("guide"); });
     }
     ~LayerManagerTest() override {
         events_.removeAllEventListeners();
@@ -296,11 +295,16 @@ TEST_F(LayerManagerTest, KeepsClearOfTheNotch) {
 }
 
 TEST_F(LayerManagerTest, KnowsWhichPhonesHaveANotch) {
+    // clang-format off
     struct { const char *platform, *model, *special; int side; double left, right, top; } cases[]{
-        {"windows", "iPhone11,8", "true", 0, 0, 0, 0}, {"ios", "iPhone 11,8", "false", 1, 10, 60, 34},
-        {"ios", "iPhone11,8", "false", 2, 60, 10, 34}, {"android", "PACM00", "true", 0, 60, 60, 34},
-        {"android", "another", "true", 1, 60, 60, 34}, {"android", "another", "false", 0, 0, 0, 0},
+        {"windows", "iPhone11,8", "true", 0, 0, 0, 0},
+        {"ios", "iPhone 11,8", "false", 1, 10, 60, 34},
+        {"ios", "iPhone11,8", "false", 2, 60, 10, 34},
+        {"android", "PACM00", "true", 0, 60, 60, 34},
+        {"android", "another", "true", 1, 60, 60, 34},
+        {"android", "another", "false", 0, 0, 0, 0},
     };
+    // clang-format on
     PlatformManager::DeviceInfo before = PlatformManager::device();
     for (const auto& c : cases) {
         SCOPED_TRACE(std::string(c.platform) + " " + c.model);

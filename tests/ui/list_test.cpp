@@ -57,9 +57,8 @@ TEST_F(ListTest, TheCellsOfALogMoveUpWithTheirLines) {
 
 TEST_F(ListTest, OneCellIsSelected) {
     Com_listView list = fill(List{"a", "b", "c"});
-    list.addSelectListener([&](Node, const Value& item, int index) {
-        told += "+" + item.str() + std::to_string(index);
-    }, [&](Node, const Value& item) { told += "-" + item.str(); });
+    auto onSelected = [&](Node, const Value& item, int index) { told += "+" + item.str() + std::to_string(index); };
+    list.addSelectListener(onSelected, [&](Node, const Value& item) { told += "-" + item.str(); });
     tap(list.getItemAtIndex(2));
     tap(list.getItemAtIndex(3));
     list.setSelected(3);

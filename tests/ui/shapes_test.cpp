@@ -129,11 +129,15 @@ TEST_F(Shapes, ACountStaysWithinItsLimits) {
 
 TEST_F(Shapes, ADropDownFoldsOutAndIn) {
     bool allowed = false;
+    auto notePick = [this](const Value& tier) { told += tier.str(); };
+    auto isAllowed = [&] { return allowed; };
     DropDown filter = dropDown(
         show("<Window><DropDown name='img_filter' value='txt'/></Window>").get("img_filter"),
-        {.choices = DropDown::numbered(List{"全部", "一品", "二品"}, 0), .chosen = 0, .picked = [this](const Value& tier) {
-        told += tier.str();
-    }, .allowed = [&] { return allowed; }, .withoutChosen = true});
+        {.choices = DropDown::numbered(List{"全部", "一品", "二品"}, 0),
+         .chosen = 0,
+         .picked = notePick,
+         .allowed = isAllowed,
+         .withoutChosen = true});
     tap("img_filter");
     EXPECT_FALSE(shown("list_choices"));
     allowed = true;
@@ -188,8 +192,9 @@ TEST_F(Shapes, AnotherPlayerLooksAsTheRecordSays) {
     for (int place = 0; place < 12; ++place) places.push({{"intValue", place}, {"intValue2", place == 7 ? 2 : 5}});
     auto parts = [&](const Value& changes) {
         Record player{
-            {"lv", 250},          {"usedFashionId", "robe"}, {"usedFashionType", 1}, {"usedWeaponId", "blade"}, {"usedCloakId", "cloak"},
-            {"panGuList", places}};
+            {"lv", 250},           {"usedFashionId", "robe"}, {"usedFashionType", 1}, {"usedWeaponId", "blade"}, {"usedCloakId", "cloak"},
+            {"panGuList", places},
+        };
         for (const auto& [key, value] : changes.fields()) player.set(key, value);
         Look look = Look::ofPlayer(player);
         return formatText("%d %d %d %d", {look.cloth, look.weapon, look.wing, look.aura});

@@ -146,11 +146,11 @@ TEST_F(TabHostTest, APanelAsPageStandsInTheWindowAndStartsAfresh) {
 }
 
 TEST_F(TabHostTest, TheOpenerChoosesThePage) {
-    // clang-format off
-    struct { Value args; const char* calls; } cases[]{
-        {3, " build PageB show PageB"}, {"3_7", " build PageB show PageB7"}, {{{"tab", "3"}, {"tab2", 5}}, " build PageB show PageB5"},
-        {"4_7", " build PageA show PageA"}, {99, " build PageA show PageA"}};
-    // clang-format on
+    struct Case { Value args; const char* calls; };
+    const Case cases[]{
+        {3, " build PageB show PageB"},     {"3_7", " build PageB show PageB7"}, {{{"tab", "3"}, {"tab2", 5}}, " build PageB show PageB5"},
+        {"4_7", " build PageA show PageA"}, {99, " build PageA show PageA"},
+    };
     for (const auto& [args, wanted] : cases) {
         openHost<FixedHost>(args);
         EXPECT_EQ(calls(), wanted) << toJson(args);
@@ -159,11 +159,14 @@ TEST_F(TabHostTest, TheOpenerChoosesThePage) {
 }
 
 TEST_F(TabHostTest, ASecondOpenDoesWhatTheWindowSays) {
-    // clang-format off
-    struct { SecondOpen rule; Value args; int tab; } cases[]{
-        {SecondOpen::Stays, {{"tab", 5}}, 3}, {SecondOpen::Chooses, {}, 1}, {SecondOpen::Chooses, 4, 3},
-        {SecondOpen::ChoosesNamedTab, 5, 3}, {SecondOpen::ChoosesNamedTab, {{"tab", 5}}, 5}};
-    // clang-format on
+    struct Case { SecondOpen rule; Value args; int tab; };
+    const Case cases[]{
+        {SecondOpen::Stays, {{"tab", 5}}, 3},
+        {SecondOpen::Chooses, {}, 1},
+        {SecondOpen::Chooses, 4, 3},
+        {SecondOpen::ChoosesNamedTab, 5, 3},
+        {SecondOpen::ChoosesNamedTab, {{"tab", 5}}, 5},
+    };
     for (const auto& [rule, args, tab] : cases) {
         auto& host = openHost<FixedHost>({{"tab", 3}}, TabHostOptions{.secondOpen = rule});
         EXPECT_EQ(calls(), " build PageB show PageB") << "once";
@@ -219,7 +222,10 @@ TEST_F(TabHostTest, GuidesAndDotsFindThePageThatShows) {
 }
 
 TEST_F(ListTabHostTest, TheOpenerNamesATabByIdPageOrPosition) {
-    struct { Value args; int tab; Value wish; } cases[]{ {{}, 1, {}}, {30, 3, {}}, {"20;7", 2, "7"}, {"PageB", 2, {}}, {2, 1, {}}, {{{"tab", "30"}}, 3, {{"tab", "30"}}}};
+    struct Case { Value args; int tab; Value wish; };
+    const Case cases[]{
+        {{}, 1, {}}, {30, 3, {}}, {"20;7", 2, "7"}, {"PageB", 2, {}}, {2, 1, {}}, {{{"tab", "30"}}, 3, {{"tab", "30"}}},
+    };
     for (const auto& [args, tab, wish] : cases) {
         auto& host = openList({kFirst, kSecond, kThird}, args);
         EXPECT_EQ(host.shownTab(), tab) << toJson(args);

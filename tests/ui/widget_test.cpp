@@ -25,7 +25,10 @@ std::string countOn(const Com_item& item) {
 }  // namespace
 
 TEST_F(UiTest, ItemsShowCountsFromTheirThreshold) {
-    struct { Value count; int minCount; const char* shown; } cases[] = { {1, 2, ""}, {2, 2, "2"}, {1, 1, "1"}, {1, 999, ""}, {99999, 2, "99999"}, {1234567, 2, "123万"}, {{}, 1, ""}};
+    struct Case { Value count; int minCount; const char* shown; };
+    const Case cases[]{
+        {1, 2, ""}, {2, 2, "2"}, {1, 1, "1"}, {1, 999, ""}, {99999, 2, "99999"}, {1234567, 2, "123万"}, {{}, 1, ""},
+    };
     Com_item item = Com_item::create();
     for (const auto& [count, minCount, shown] : cases) {
         item.set({.itemId = kPill, .count = count, .minCount = minCount});

@@ -37,15 +37,11 @@ TEST_F(GameTest, ServerDaysCountFullDaysFromTheOpeningAndTheMerge) {
 
 TEST_F(GameTest, DirectionsOnScreenMapAndWheel) {
     struct Case { Vec2 to; double angle; int screen, map, wheel; };
-    for (const Case& c :
-         {Case{{1, 0}, 0, 2, 2, 2},
-          {{1, 1}, 45, 1, 3, 1},
-          {{0, 1}, 90, 0, 4, 0},
-          {{-1, 1}, 135, 7, 5, 0},
-          {{-1, 0}, 180, 6, 6, 5},
-          {{-1, -1}, 225, 5, 7, 4},
-          {{0, -1}, 270, 4, 0, 3},
-          {{1, -1}, 315, 3, 1, 3}}) {
+    const Case cases[]{
+        {{1, 0}, 0, 2, 2, 2},    {{1, 1}, 45, 1, 3, 1},    {{0, 1}, 90, 0, 4, 0},   {{-1, 1}, 135, 7, 5, 0},
+        {{-1, 0}, 180, 6, 6, 5}, {{-1, -1}, 225, 5, 7, 4}, {{0, -1}, 270, 4, 0, 3}, {{1, -1}, 315, 3, 1, 3},
+    };
+    for (const Case& c : cases) {
         EXPECT_FLOAT_EQ(static_cast<float>(game::getAngle({}, c.to)), static_cast<float>(c.angle));
         EXPECT_EQ(game::getPixesDirection({}, c.to), c.screen) << c.angle;
         EXPECT_EQ(game::getLogicDirection({}, c.to), c.map) << c.angle;

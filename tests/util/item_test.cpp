@@ -77,9 +77,10 @@ TEST_F(ItemTest, PuttingOnEquipmentChangesAttributes) {
 TEST_F(ItemTest, WornEquipmentMeetsACondition) {
     net().itemsInfo.set(equipIndex, Value{{"a", {{"id", "E1"}}}, {"b", {{"id", "E2"}}}});
     struct Case { const char* condition; bool met; };
-    for (Case c :
-         {Case{"0,0#1,3", true}, {"0,0#1,4", false}, {"0,0#1&1,4", true}, {"0,7", false}, {"0,0", true}, {"5,0", false}, {"", false}})
-        EXPECT_EQ(MyUtil::checkPutOnEquip(c.condition), c.met) << c.condition;
+    const Case cases[]{
+        {"0,0#1,3", true}, {"0,0#1,4", false}, {"0,0#1&1,4", true}, {"0,7", false}, {"0,0", true}, {"5,0", false}, {"", false},
+    };
+    for (const Case& c : cases) EXPECT_EQ(MyUtil::checkPutOnEquip(c.condition), c.met) << c.condition;
 }
 
 TEST_F(ItemTest, ClassesAndPlaces) {

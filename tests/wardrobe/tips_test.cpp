@@ -41,11 +41,11 @@ TEST_F(LookTips, TheForgedWeaponInvitesUntilItIsOwned) {
 }
 
 TEST_F(LookTips, OnlyASuitTellsOfItsTrial) {
-    // clang-format off
-    const struct { const char* id; Value seconds; const char* time; } cases[]{
+    struct Case { const char* id; Value seconds; const char* time; };
+    const Case cases[]{
         {"fs018", 90000, ">1天试用<"}, {"fs018", 3600, ">1小时试用<"}, {"fs018", 1800, ">试用<"},
-        {"fs018", -1, ">永久<"}, {"fs018", {}, ">永久<"}, {"fs001", 90000, ">永久<"}};
-    // clang-format on
+        {"fs018", -1, ">永久<"},       {"fs018", {}, ">永久<"},        {"fs001", 90000, ">永久<"},
+    };
     for (const auto& [id, seconds, time] : cases) {
         const std::string text = told({{"itemId", id}, {"validTime", seconds}});
         EXPECT_TRUE(has(text, time)) << text;

@@ -69,11 +69,11 @@ TEST_F(Welfare, TheChannelDecidesWhetherFeedbackIsTaken) {
     struct Case { const char *publisher, *channel; int level; bool shows; };
     enterGame();
     const auto device = PlatformManager::device();
-    for (Case c : {Case{"morv", "nelk3", 500, false},
-                   {"morv", "x", 299, false},
-                   {"morv", "x", 300, true},
-                   {"y", "45062", 1, true},
-                   {"y", "kr", 500, false}}) {
+    const Case cases[]{
+        {"morv", "nelk3", 500, false}, {"morv", "x", 299, false}, {"morv", "x", 300, true},
+        {"y", "45062", 1, true},       {"y", "kr", 500, false},
+    };
+    for (const Case& c : cases) {
         PlatformManager::device().platform = c.publisher;
         PlatformManager::device().platformId = c.channel;
         net().mLevel = c.level;

@@ -23,11 +23,23 @@ TEST_F(Changes, OwnValuesComeFromTheLoginRecords) {
           {"death", 2},
           {"fashionHide", 1},
           {"cloak", Record{}}});
-    // clang-format off
-    struct { int key; Value value; } cases[] = {
-        {net_name, "云游"}, {attr_AtkSpeed, 1.2345}, {attr_attack_append_boss, 1}, {attr_money, 120000}, {attr_gold, 0}, {net_transform_res, 0}, {net_dead, false}, {net_fashion_show, false},
-        {net_wing_res, 0}, {ys_wing_effect, 0}, {net_cloth_res, getDefaultCloth(0)}, {net_group, ""}, {attr_lh_bag_page, 2}, {attr_fs_jx_reward, ""}};
-    // clang-format on
+    struct Case { int key; Value value; };
+    const Case cases[]{
+        {net_name, "云游"},
+        {attr_AtkSpeed, 1.2345},
+        {attr_attack_append_boss, 1},
+        {attr_money, 120000},
+        {attr_gold, 0},
+        {net_transform_res, 0},
+        {net_dead, false},
+        {net_fashion_show, false},
+        {net_wing_res, 0},
+        {ys_wing_effect, 0},
+        {net_cloth_res, getDefaultCloth(0)},
+        {net_group, ""},
+        {attr_lh_bag_page, 2},
+        {attr_fs_jx_reward, ""},
+    };
     for (const auto& one : cases) EXPECT_EQ(net().getPlayerValue(one.key), one.value) << attributeName(one.key);
 }
 

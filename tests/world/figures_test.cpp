@@ -15,7 +15,12 @@ TEST_F(Figures, CompanionsFollowTheFacing) {
     net().setPlayerValue(attr_shenshou_res, 1);
     net().updateShenShouEffectShou(net().mainGhost);
     Node beast = me.getSprite2().child("sh_effect");
-    struct { int facing; Vec2 place; float side; int order; } cases[] = {{4, {-93, 180}, 1, -1}, {5, {200, 157}, -1, -1}, {0, {-100, 130}, 1, 5}};
+    struct Case { int facing; Vec2 place; float side; int order; };
+    const Case cases[]{
+        {4, {-93, 180}, 1, -1},
+        {5, {200, 157}, -1, -1},
+        {0, {-100, 130}, 1, 5},
+    };
     for (const auto& one : cases) {
         me.handleNotifyTurn(one.facing);
         GameEvent::do_action(net().mId, STATE_IDLE, GHOST_THIS);

@@ -79,10 +79,11 @@ TEST_F(RolePlay, FightsAndPicksUpByItself) {
     EXPECT_FALSE(MainRole::_autoFight);
 
     MyUtil::clickTaskAction(List{"monster", "Mo3020301"});         // on the next map: goes there, then strikes the nearest of its kind
-    Player::until("a wolf struck", [] {
+    auto wolfIsHurt = [] {
         Value aim = MainRole::getAimGhost();
         return CCNetGhost(aim).NetAttr(net_template_id) == "Mo3020301" && CCNetGhost(aim).NetAttr(net_hp).num() < 400;
-    }, 120);
+    };
+    Player::until("a wolf struck", wolfIsHurt, 120);
 }
 
 TEST_F(RolePlay, TravelsOverTwoMapsOnFoot) {

@@ -119,10 +119,13 @@ TEST_F(RoleRules, ApproachesUntilInRange) {
 TEST_F(RoleRules, SettingsSayWhatIsPickedUp) {
     using namespace ItemConst;
     struct Case { Value row; int* setting; int allows, forbids, type; };
-    for (const Case& c : {Case{{{"type", 70}, {"needLv", 100}}, &G_AutoPickLevelDan, 100, 101, PickUpType::LEVEL_DAN},
-                          {{{"type2", 2500}, {"useMPPar", List{List{20}}}}, &G_AutoPickXianLi, 20, 50, PickUpType::XIANLI},
-                          {{{"type2", 3800}, {"useMPPar", List{List{20}}}}, &G_AutoPickGlod, 20, 50, PickUpType::MONEY},
-                          {{{"isMaterial", 1}}, &G_IsAutoPickCaiLiao, 1, 0, PickUpType::MATERIAL}}) {
+    const Case cases[]{
+        {{{"type", 70}, {"needLv", 100}}, &G_AutoPickLevelDan, 100, 101, PickUpType::LEVEL_DAN},
+        {{{"type2", 2500}, {"useMPPar", List{List{20}}}}, &G_AutoPickXianLi, 20, 50, PickUpType::XIANLI},
+        {{{"type2", 3800}, {"useMPPar", List{List{20}}}}, &G_AutoPickGlod, 20, 50, PickUpType::MONEY},
+        {{{"isMaterial", 1}}, &G_IsAutoPickCaiLiao, 1, 0, PickUpType::MATERIAL},
+    };
+    for (const Case& c : cases) {
         int before = std::exchange(*c.setting, c.allows);
         EXPECT_TRUE(MainRole::checkItemCanPick(c.row).pick) << c.type;
         *c.setting = c.forbids;

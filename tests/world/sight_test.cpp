@@ -73,7 +73,10 @@ TEST_F(Sight, NoMorePlayersThanTheLimit) {
         seePlayer(id, *id == 'c' ? Record{{"familyname", "青云门"}} : *id == 'e' ? Record{{"teamId", "t1"}} : Record{});
     EXPECT_EQ(shown(), "abcd");
     MainRole::_aimGhostID = "a";
-    struct { int limit, shieldGuild; const char* shown; } cases[] = {{6, 0, "abcdef"}, {4, 0, "abdf"}, {3, 0, "adf"}, {6, 1, "abdef"}, {4, 1, "abdf"}, {0, 0, "a"}};
+    struct Case { int limit, shieldGuild; const char* shown; };
+    const Case cases[]{
+        {6, 0, "abcdef"}, {4, 0, "abdf"}, {3, 0, "adf"}, {6, 1, "abdef"}, {4, 1, "abdf"}, {0, 0, "a"},
+    };
     for (const auto& one : cases) {
         UserConfig::setConf("ShieldGuild", one.shieldGuild);
         UserConfig::setConf("AVATAR_LIMIT", one.limit);
@@ -117,8 +120,9 @@ TEST_F(Sight, MonstersOfAllKinds) {
 
 TEST_F(Sight, DropsBelongToSomebody) {
     auto drop = [](const char* id, const char* item, const char* owner = "", int result = 1) {
-        return Record{{"id", id},     {"chrId", item}, {"x", 21},           {"y", 21},
-                      {"startX", 20}, {"startY", 20},  {"playerId", owner}, {"result", result}};
+        return Record{
+            {"id", id}, {"chrId", item}, {"x", 21}, {"y", 21}, {"startX", 20}, {"startY", 20}, {"playerId", owner}, {"result", result},
+        };
     };
     push(S_301_DropItemResp, {{"mapId", "elsewhere"}, {"result", 1}, {"list", List{drop("far", "I3100002")}}});
     push(S_301_DropItemResp, {{"mapId", "m30204"},

@@ -35,12 +35,10 @@ int chat_show(std::string_view key) {
     return -1;
 }
 
-// clang-format off
 const Rows<const char*, 56> expressions_item{
     "/wx", "/pz", "/se", "/fd", "/dy", "/ll", "/hx", "/bz", "/sl", "/dk", "/gg", "/fn", "/tp", "/cy", "/jy", "/ng", "/kk", "/lh", "/zk",
     "/tt", "/tx", "/ka", "/by", "/am", "/je", "/kn", "/jk", "/lf", "/hn", "/db", "/fz", "/zm", "/yw", "/xx", "/yn", "/zo", "/si", "/kl",
     "/qd", "/zj", "/ch", "/kb", "/gz", "/qi", "/hh", "/zh", "/yh", "/hq", "/bs", "/wq", "/kc", "/yx", "/qq", "/xi", "/kw", "/cd"};
-// clang-format on
 
 int getDefaultCloth(int job) { return game::isOBRTTest() ? DEFAULT_TEST_CLOTH[job] : DEFAULT_NONE_CLOTH + job; }
 

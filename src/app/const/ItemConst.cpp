@@ -27,8 +27,10 @@ static Value byJob(const Value& list, int job) { return list.size() == 1 ? list[
 
 int checkItemType(const Value& itemId) {
     struct Range { int from, to, type; };
-    static constexpr Range ranges[]{{0, 15, equipType},       {2210, 2213, equipType},  {400, 411, qilingType},      {19, 29, tumoType},
-                                    {600, 610, feishengType}, {501, 516, yuanshenType}, {2100, 2109, zhuanshengType}};
+    static constexpr Range ranges[]{
+        {0, 15, equipType},       {2210, 2213, equipType},  {400, 411, qilingType},       {19, 29, tumoType},
+        {600, 610, feishengType}, {501, 516, yuanshenType}, {2100, 2109, zhuanshengType},
+    };
     Value row = rowOf(itemId);
     if (row["type2"].isNumber())
         for (const Range& range : ranges)

@@ -18,15 +18,29 @@ struct EffectRow {
     bool noNeedPanel = false;                      // shows without a window, and stays when the windows close
     float scaleX = 1;
 };
+// clang-format off
 constexpr EffectRow effectData[]{
-    {"taskAccept", 470021, Vec2{0, 190}, true}, {"taskFinish", 470022, Vec2{0, 190}, true}, {"qiangHua", 900005, Vec2{-180, 110}},
-    {"levelUp", 470089, Vec2{0, 195}},          {"xianbanUp", 470039, Vec2{20, 140}},       {"xiangQian", 900007, Vec2{-200, 50}},
-    {"shengXing", 900008, Vec2{-130, 50}},      {"shengJie", 470035, Vec2{-185, 85}},       {"zhuansheng", 900016, Vec2{-140, 75}},
-    {"skillUp", 900017, Vec2{-200, 75}},        {"jinSheng", 821001, Vec2{-200, 75}},       {"heroup", 900009, Vec2{-10, -100}, false, 2},
-    {"jmai", 900029, Vec2{-50, -150}},          {"qianghuaZi", 900006, Vec2{-170, -90}},    {"xingxing", 900026},
-    {"tjShengJie", 900009, Vec2{-100, 35}},     {"chengjiu", 470035, Vec2{-145, 150}},      {"anqiSuccess", 409031, Vec2{330, 210}},
+    {"taskAccept", 470021, Vec2{0, 190}, true},
+    {"taskFinish", 470022, Vec2{0, 190}, true},
+    {"qiangHua", 900005, Vec2{-180, 110}},
+    {"levelUp", 470089, Vec2{0, 195}},
+    {"xianbanUp", 470039, Vec2{20, 140}},
+    {"xiangQian", 900007, Vec2{-200, 50}},
+    {"shengXing", 900008, Vec2{-130, 50}},
+    {"shengJie", 470035, Vec2{-185, 85}},
+    {"zhuansheng", 900016, Vec2{-140, 75}},
+    {"skillUp", 900017, Vec2{-200, 75}},
+    {"jinSheng", 821001, Vec2{-200, 75}},
+    {"heroup", 900009, Vec2{-10, -100}, false, 2},
+    {"jmai", 900029, Vec2{-50, -150}},
+    {"qianghuaZi", 900006, Vec2{-170, -90}},
+    {"xingxing", 900026},
+    {"tjShengJie", 900009, Vec2{-100, 35}},
+    {"chengjiu", 470035, Vec2{-145, 150}},
+    {"anqiSuccess", 409031, Vec2{330, 210}},
     {"anqiFail", 409032, Vec2{330, 210}},
 };
+// clang-format on
 
 struct ColorRow { uint32_t color; int id; std::string_view mType; };
 constexpr ColorRow ColorEffects[]{

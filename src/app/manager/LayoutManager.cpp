@@ -15,14 +15,12 @@ struct Offsets { double left, right, top; };
 struct Notched { std::string_view model; Offsets side[2]; };   // with the notch on the left, and on the right
 
 constexpr Offsets kLeft{60, 10, 34}, kRight{10, 60, 34}, kBoth{60, 60, 34};
-// clang-format off
 constexpr Notched needReAdaptTypes[] = {
     {"iPhone 10,3", {kLeft, kRight}}, {"iPhone 10,6", {kLeft, kRight}}, {"iPhone 11,2", {kLeft, kRight}}, {"iPhone 11,4", {kLeft, kRight}},
     {"iPhone 11,6", {kLeft, kRight}}, {"iPhone 11,8", {kLeft, kRight}}, {"iPhone 12,1", {kLeft, kRight}}, {"iPhone 12,3", {kLeft, kRight}},
     {"iPhone 12,5", {kLeft, kRight}}, {"iPhone 13,1", {kLeft, kRight}}, {"iPhone 13,2", {kLeft, kRight}}, {"iPhone 13,3", {kLeft, kRight}},
     {"iPhone 13,4", {kLeft, kRight}}, {"iPhone 14,2", {kLeft, kRight}}, {"iPhone 14,3", {kLeft, kRight}}, {"iPhone 14,5", {kLeft, kRight}},
     {"PACM00", {kBoth, kRight}}};
-// clang-format on
 
 // Devices write the same model with a blank, a comma, both or neither.
 std::string plain(std::string_view model) {

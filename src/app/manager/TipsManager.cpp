@@ -44,10 +44,9 @@ bool showSpecial(const Value& row, const Value& itemId, const Value& actions) {
         if (effect == "M_Fashion") {
             Value fashion = GameConfigManager::getFashionById(target);
             if (!fashion) continue;
-            LayerManager::open("Panel_fashion_tips", {{"itemId", target},
-                                                      {"actions", actions},
-                                                      {"validTime", row["useMPPar"][2][1]},
-                                                      {"bType", fashion["type"] == 4 ? Value(3) : Value()}});
+            const Value type = fashion["type"] == 4 ? Value(3) : Value();
+            const Value validTime = row["useMPPar"][2][1];
+            LayerManager::open("Panel_fashion_tips", {{"itemId", target}, {"actions", actions}, {"validTime", validTime}, {"bType", type}});
         } else if (effect == "m_AddTitle" && GameConfigManager::getGameTitleById(target))
             LayerManager::open("Panel_fashion_tips", {{"bType", 2}, {"itemId", target}, {"actions", actions}});
         else if (effect == "m_HeroFashion" && GameConfigManager::getHuanchong(target))

@@ -74,8 +74,8 @@ void showItems(Node list, const Value& items) {
     Com_listView strip(list, all.size(), {.fadeIn = false},
                        [all](Node cell, const Value&, int index) { setItemInfo(cell, all[static_cast<size_t>(index - 1)]); });
     centreLastRow(strip);
-    strip.setNoMove(strip.innerSize().w <= strip.width() &&
-                    strip.innerSize().h <= strip.height());       // a drag then moves the list that it stands in
+    const bool fits = strip.innerSize().w <= strip.width() && strip.innerSize().h <= strip.height();
+    strip.setNoMove(fits);                         // a drag then moves the list that it stands in
 }
 
 Com_skill setSkillModeInfo(Node place, const SkillInfo& info) {

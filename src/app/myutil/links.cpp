@@ -57,10 +57,10 @@ void tipWithUse(const Value& link, Node) {         // "tipsAct_I5300002_bagUseIt
 }
 
 void askForItem(const Value& owner, const Value& realId, int purpose, std::function<void(const Value& item)> show) {
-    net().sendPacketCallBack(C_279_IntStr2Msg, {{"strValue", owner}, {"strValue2", realId}, {"intValue", purpose}},
-                             [show = std::move(show)](const Value& body, int result) {
+    auto answered = [show = std::move(show)](const Value& body, int result) {
         if (result == 0 && body) show(body["item"]);
-    });
+    };
+    net().sendPacketCallBack(C_279_IntStr2Msg, {{"strValue", owner}, {"strValue2", realId}, {"intValue", purpose}}, std::move(answered));
 }
 
 void sharedItem(const Value& link, Node) {         // item, owner, its unique id, 0

@@ -83,9 +83,8 @@ private:
     }
 
     void askRestart() {
-        Com_prompt::alertOk(root_, "更新完成，重新启动后生效。", [] {
-            Device::isAndroid() ? PlatformManager::restartApp() : GAMEAPP::endProcess();
-        }, "重新启动");
+        auto restartNow = [] { Device::isAndroid() ? PlatformManager::restartApp() : GAMEAPP::endProcess(); };
+        Com_prompt::alertOk(root_, "更新完成，重新启动后生效。", restartNow, "重新启动");
     }
 
     void finish() {

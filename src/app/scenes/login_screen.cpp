@@ -22,10 +22,10 @@ static void addFireflies(Node background) {
         light.setScale(random(5, 10) / 10).setRotation(45).setOpacity(0);
         double seconds = random(7, 14);
         float width = background.width(), height = background.height();
-        light.run(act::forever(act::sequence(
-            {act::callWith([=](Node node) { node.setPosition(random(0, 100) / 100 * width, random(0, 60) / 100 * height); }),
-             act::together({act::moveBy(seconds, {random(-60, 60), random(80, 220)}),
-                            act::sequence({act::fadeTo(seconds / 2, randomInt(90, 200)), act::fadeTo(seconds / 2, 0)})})})));
+        auto startAnywhere = [=](Node node) { node.setPosition(random(0, 100) / 100 * width, random(0, 60) / 100 * height); };
+        Action drift = act::moveBy(seconds, {random(-60, 60), random(80, 220)});
+        Action glimmer = act::sequence({act::fadeTo(seconds / 2, randomInt(90, 200)), act::fadeTo(seconds / 2, 0)});
+        light.run(act::forever(act::sequence({act::callWith(startAnywhere), act::together({drift, glimmer})})));
         background.add(light);
     }
 }

@@ -65,10 +65,10 @@ void initTouches(Node root) {
     EventProxy(root).addEventListener(EVENT_MAP_TOUCHED, [](const Value& event) {
         findingTouchMove({static_cast<float>(event["pos"]["x"].num()), static_cast<float>(event["pos"]["y"].num())});
     });
+    auto isOnGround = [](const Touch& touch) { return !LayerManager::isPanelOpened("minirocker") && !handleGhostsTouched(touch.point); };
     // The joystick's layer tells of every touch beside its own. Where it is not shown, they come here.
-    Input::listen(root, {.began = [](const Touch& touch) {
-        return !LayerManager::isPanelOpened("minirocker") && !handleGhostsTouched(touch.point);
-    }, .moved = {}, .ended = [](const Touch& touch) { findingTouchMove(touch.point); }, .cancelled = {}});
+    Input::listen(root,
+                  {.began = isOnGround, .moved = {}, .ended = [](const Touch& touch) { findingTouchMove(touch.point); }, .cancelled = {}});
 }
 
 }  // namespace UISceneGame

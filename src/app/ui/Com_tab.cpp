@@ -12,8 +12,8 @@ struct Com_tab::State {
     void choose(int index) {
         if (index < 1 || index > static_cast<int>(buttons.size())) return;
         int choice = ++choices;
-        if (call(index, buttons[static_cast<size_t>(index - 1)]) == false || choice != choices)
-            return;    // refused, or it chose another itself
+        const bool refused = call(index, buttons[static_cast<size_t>(index - 1)]) == false;
+        if (refused || choice != choices) return;  // or it chose another itself
         selected = index;
         show(index);
     }

@@ -95,10 +95,10 @@ void ConsecrationPage::setSuitShowInfo(Node box, const Set& set) const {
     box.get<Text>("txt_suit_title").set(formatText("%s%s%d件套", {kind_.word, grade, set.pieces}));
     box.get<Text>("txt_tips").set(formatText("%s:LV.%d", {set.name, level}));
     box.get<RichText>("txt_effect").set(effect);
-    box.get("img_skill")
-        .onClick([skill = set.skill, level] {
+    auto openTip = [skill = set.skill, level] {
         LayerManager::open("Panel_skill_tips", {{"isJpg", true}, {"skill_lv", level}, {"skill_id", skill}});
-    }).setTouchable(level > 0);
+    };
+    box.get("img_skill").onClick(openTip).setTouchable(level > 0);
 }
 
 std::string ConsecrationPage::describe(const Set& set) const {

@@ -9,10 +9,9 @@ void showItemName(Node text, const Value& itemId) {
 }
 
 Com_item showItemRecord(Node place, const Value& item, const Value& count) {
+    auto showTip = [item] { TipsManager::show(item["id"], item); };
     return MyUtil::setItemInfo(
-        place, {.id = item["id"], .count = count ? count : item["count"], .is_bind = item["isBinded"].i(), .clickCall = [item] {
-        TipsManager::show(item["id"], item);
-    }});
+        place, {.id = item["id"], .count = count ? count : item["count"], .is_bind = item["isBinded"].i(), .clickCall = showTip});
 }
 
 void showPicked(const Com_item& cell, bool picked) {

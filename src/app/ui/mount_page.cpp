@@ -54,9 +54,9 @@ Node MountPage::init(const Value&) {
         slots_.push_back(slot);
         ++type;
     }
-    auto_.bind(*this, widget, {.nextStep = [this] { return sendUp(); }, .mayStart = [this] {
-        return holdsPortion();
-    }, .staysAfterRefusal = options_.stopStaysAfterRefusal});
+    auto canPay = [this] { return holdsPortion(); };
+    auto_.bind(*this, widget,
+               {.nextStep = [this] { return sendUp(); }, .mayStart = canPay, .staysAfterRefusal = options_.stopStaysAfterRefusal});
     widget.get("btn_active").onClick([this] { auto_.sendOnce(); });
     box_ = ShowBox(widget.get<CheckBox>("check_huanhua"),
                    {.isOn = [this] { return shownType() == type_; }, .ask = [this](bool on) { askToShow(on ? type_ : 0); }});

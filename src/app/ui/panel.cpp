@@ -59,8 +59,10 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
             if (underWay_ && underWay_->number == number) underWay_.reset();
         }));
     }
-    auto take = [self = shared_from_this(), steps = std::move(steps), sent = body.copy(), sight = sightNow(),
-                 number](const ServerAnswer& answer) { self->takeAnswer(answer, steps, sent, sight, number); };
+    auto self = shared_from_this();
+    auto take = [self, number, steps = std::move(steps), sent = body.copy(), sight = sightNow()](const ServerAnswer& answer) {
+        self->takeAnswer(answer, steps, sent, sight, number);
+    };
     net().sendAndTake(id, body, std::move(take));
     return true;
 }

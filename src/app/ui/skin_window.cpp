@@ -37,9 +37,10 @@ Node SkinWindow::init(const Value&) {
     widget.get("btn_level").onClick([this] {
         if (const SkinEntry* skin = skinAt(index_)) askToRaise(*skin);
     });
-    box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] { return figureOf_ && wornId() == figureOf_; }, .ask = [this](bool on) {
-        askToWear(on ? figureOf_ : Value(0));
-    }, .label = widget.get("img_huanhua"), .locksWhenOn = options_.locksWhenWorn});
+    auto isWorn = [this] { return figureOf_ && wornId() == figureOf_; };
+    auto askForLook = [this](bool on) { askToWear(on ? figureOf_ : Value(0)); };
+    box_ = ShowBox(widget.get<CheckBox>("check_se"),
+                   {.isOn = isWorn, .ask = askForLook, .label = widget.get("img_huanhua"), .locksWhenOn = options_.locksWhenWorn});
     return widget;
 }
 

@@ -85,9 +85,11 @@ private:
 Node install(Node page, Hooks hooks) {
     Node layer = page.add(Node::create("layerBlock"), kOverThePage);
     auto drag = std::make_shared<Drag>(layer, std::move(hooks));
-    Input::listen(layer, {.began = [drag](const Touch& touch) { return drag->begin(touch.point); }, .moved = [drag](const Touch& touch) {
-        drag->move(touch.point);
-    }, .ended = [drag](const Touch& touch) { drag->drop(touch.point); }, .cancelled = [drag](const Touch&) { drag->release(); }});
+    auto onBegan = [drag](const Touch& touch) { return drag->begin(touch.point); };
+    auto onMoved = [drag](const Touch& touch) { drag->move(touch.point); };
+    auto onEnded = [drag](const Touch& touch) { drag->drop(touch.point); };
+    auto onCancelled = [drag](const Touch&) { drag->release(); };
+    Input::listen(layer, {.began = onBegan, .moved = onMoved, .ended = onEnded, .cancelled = onCancelled});
     return layer;
 }
 

@@ -41,7 +41,8 @@ struct ButtonData : TitledData {
 
 void ButtonData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (down && pressedFound) return canvas.picture(pressedFound, at, {0, 0, size.w, size.h}, tint);
-    bool plain = !normalFound && (normal.empty() || (!Skin::has(normal) && !titleText().empty()));  // the title says what the art would say
+    // The title says what the art would say.
+    bool plain = !normalFound && (normal.empty() || (!Skin::has(normal) && !titleText().empty()));
     if (plain) return Skin::draw(canvas, down ? "button.pressed" : "button", at, size, tint);
     if (!normalFound && Skin::has(normal)) return Skin::draw(canvas, down ? normal + ".pressed" : normal, at, size, tint);
     if (down)

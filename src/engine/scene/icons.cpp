@@ -43,13 +43,11 @@ void gem(Painter& p) {
     float s = p.size().w;
     Polygon stone{{{s * 0.26f, s * 0.2f}, {s * 0.74f, s * 0.2f}, {s * 0.95f, s * 0.44f}, {s * 0.5f, s * 0.9f}, {s * 0.05f, s * 0.44f}}};
     p.fill(stone, Ramp(ink(0xb4f0ff), ink(0x1f6fd0)));
-    for (auto [from, to] :
-         {std::pair{Vec2{0.05f, 0.44f}, Vec2{0.95f, 0.44f}},
-          {{0.34f, 0.44f}, {0.5f, 0.9f}},
-          {{0.66f, 0.44f}, {0.5f, 0.9f}},
-          {{0.34f, 0.44f}, {0.42f, 0.2f}},
-          {{0.66f, 0.44f}, {0.58f, 0.2f}}})
-        p.fill(Line{from * s, to * s, s * 0.03f}, ink(0xffffff, 140));
+    constexpr std::pair<Vec2, Vec2> kFacets[]{
+        {{0.05f, 0.44f}, {0.95f, 0.44f}}, {{0.34f, 0.44f}, {0.5f, 0.9f}},  {{0.66f, 0.44f}, {0.5f, 0.9f}},
+        {{0.34f, 0.44f}, {0.42f, 0.2f}},  {{0.66f, 0.44f}, {0.58f, 0.2f}},
+    };
+    for (auto [from, to] : kFacets) p.fill(Line{from * s, to * s, s * 0.03f}, ink(0xffffff, 140));
     p.stroke(stone, s * 0.045f, ink(0x0e3f80));
 }
 void starPicture(Painter& p) {

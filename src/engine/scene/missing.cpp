@@ -139,8 +139,8 @@ StandIn symbolFor(const Name& name) {
 
 // The colour with which its name begins, else that of its quality.
 Color colorOf(std::string_view itemName, int quality) {
-    constexpr std::string_view kColors[] = {
-        "白色", "绿色", "蓝色", "紫色", "黄色", "橙色", "红色", "粉色"};  // in the order of the qualities
+    // In the order of the qualities.
+    constexpr std::string_view kColors[] = {"白色", "绿色", "蓝色", "紫色", "黄色", "橙色", "红色", "粉色"};
     const auto named = std::ranges::find_if(kColors, [&](std::string_view color) { return itemName.starts_with(color); });
     return Skin::quality(named == std::end(kColors) ? quality : static_cast<int>(named - kColors));
 }
@@ -284,7 +284,7 @@ namespace Skin {
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
     const StandIn& standIn = find(picture);
     if (standIn.emblem) Emblems::draw(canvas, *standIn.emblem, at, size, tint);
-    const bool unlit = canvas.state().gray && standIn.surface == "icon.star";  // a grey star would pass for a silver one
+    const bool unlit = canvas.state().gray && standIn.surface == "icon.star";      // a grey star would pass for a silver one
     if (!standIn.surface.empty()) draw(canvas, unlit ? std::string_view("icon.star.empty") : standIn.surface, at, size, tint);
     if (!standIn.drawing.empty()) drawItem(canvas, standIn, at, size, tint);
     else if (!standIn.words.empty()) drawWords(canvas, standIn, at, size, tint);

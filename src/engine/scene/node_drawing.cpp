@@ -60,8 +60,8 @@ void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade
     tint.a = static_cast<uint8_t>(std::lround(own * 255));
     if (tint.a && canvas.visible(at, node.size)) {
         if (node.flipX || node.flipY) {
-            Transform flip{node.flipX ? -1.f : 1.f,     0, 0, node.flipY ? -1.f : 1.f, node.flipX ? node.size.w : 0,
-                           node.flipY ? node.size.h : 0};
+            const Vec2 origin{node.flipX ? node.size.w : 0, node.flipY ? node.size.h : 0};
+            Transform flip{node.flipX ? -1.f : 1.f, 0, 0, node.flipY ? -1.f : 1.f, origin.x, origin.y};
             node.draw(canvas, flip.then(at), tint);
         } else node.draw(canvas, at, tint);
     }

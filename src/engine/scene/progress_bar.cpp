@@ -40,9 +40,10 @@ void ProgressBarData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (found) {
         float width = found.size.w * share;
         canvas.picture(found.cut({reverse ? found.size.w - width : 0, 0, width, found.size.h}), at, {left, 0, length, size.h}, tint);
-    } else
-        Skin::draw(canvas, Skin::has(picture) ? std::string_view(picture) : "bar.fill", Transform{1, 0, 0, 1, left, 0}.then(at),
-                   {length, size.h}, tint);
+    } else {
+        const std::string_view fill = Skin::has(picture) ? std::string_view(picture) : "bar.fill";
+        Skin::draw(canvas, fill, Transform{1, 0, 0, 1, left, 0}.then(at), {length, size.h}, tint);
+    }
 }
 
 }  // namespace

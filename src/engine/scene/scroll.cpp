@@ -34,9 +34,9 @@ void ScrollData::placeInner() {
 
 void ScrollData::settle() {
     if (dragging || glideSeconds > 0 || (offset >= 0 && offset <= range())) return;
-    offset = std::clamp(offset, 0.f, range());  // the content became shorter
+    offset = std::clamp(offset, 0.f, range());     // the content became shorter
     placeInner();
-    scene::wantFrames(*this, true);  // the next frame tells
+    scene::wantFrames(*this, true);                // the next frame tells
 }
 
 void ScrollData::tell() {
@@ -74,7 +74,7 @@ float ScrollData::along(const Touch& touch) const {
 
 bool ScrollData::takeOver(const Touch& touch) {
     if (!scrollable || range() <= 0) return false;
-    if (touch.phase == Touch::Began) return glideSeconds > 0.3;  // a list that runs is stopped, not tapped
+    if (touch.phase == Touch::Began) return glideSeconds > 0.3;                // a list that runs is stopped, not tapped
     Vec2 way = touch.point - touch.start;
     float own = std::fabs(horizontal ? way.x : way.y), other = std::fabs(horizontal ? way.y : way.x);
     if (own <= kSlack || own < other) return false;
@@ -102,7 +102,7 @@ void ScrollData::touched(const Touch& touch) {
         return moveTo(offset + (over ? step * 0.4f : step));
     }
     dragging = false;
-    if (touch.time - fingerTime > 90) speed = 0;  // it stood still before it was lifted
+    if (touch.time - fingerTime > 90) speed = 0;   // it stood still before it was lifted
     Rest end = rest(offset + static_cast<float>(speed / kFriction), speed);
     end.at = std::clamp(end.at, -kOver, range() + kOver);
     if (std::fabs(end.at - offset) > 1) glideTo(end.at, end.seconds);
@@ -217,7 +217,7 @@ const ScrollView& ScrollView::jumpTo(Node item, Vec2 viewAnchor, Vec2 itemAnchor
     Vec2 point{size.w * itemAnchor.x, size.h * itemAnchor.y};
     NodeData* up = item.data();
     for (; up && up != data->inner; up = up->parent) point = scene::localTransform(*up).apply(point);
-    if (!up) return *this;  // it is not in this view
+    if (!up) return *this;                         // it is not in this view
     float wanted = data->horizontal ? point.x - data->size.w * viewAnchor.x
                                     : data->inner->size.h - point.y - data->size.h * (1 - viewAnchor.y);
     data->stop();
@@ -230,7 +230,7 @@ const ScrollView& ScrollView::setModel(Node item) const {
     auto* data = scene::dataAs<ScrollData>(*this);
     if (!data || !item || item.data() == data->model) return *this;
     if (data->model) data->model->handle().remove();
-    data->addsBeside = true;  // it stays below the view, where find() sees it
+    data->addsBeside = true;                       // it stays below the view, where find() sees it
     add(item.setVisible(false), 1);
     data->addsBeside = false;
     return *this;

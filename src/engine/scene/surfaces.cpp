@@ -260,16 +260,15 @@ void landscape(Painter& p) {
         for (float x = 0; x < w + 2; ++x) tops.push_back(foot - high * ridge(x / wide + depth * 3.1f + 0.4f));
         p.paint(ink(layer % 2 ? 0x0e1622 : 0x101a27, 120 + 25 * layer), [&](float x, float y) {
             float below = y - tops[static_cast<size_t>(x)];
-            return below <= 0
-                       ? 0.f
-                       : std::min(below / 2, 1.f) * std::max(0.f, 1 - below / (high * 1.15f));  // the mist swallows the foot of each mountain
+            // The mist swallows the foot of each mountain.
+            return below <= 0 ? 0.f : std::min(below / 2, 1.f) * std::max(0.f, 1 - below / (high * 1.15f));
         });
     }
     p.spot(all, {w / 2, h * 1.02f}, {w * 0.8f, h * 0.35f}, ink(0x3a506b, 70));
 }
 
 void backdrop(Painter& p) {
-    constexpr float kHighestPlate = 64;  // so low a painting is the plate of a title
+    constexpr float kHighestPlate = 64;            // so low a painting is the plate of a title
     if (p.size().h <= kHighestPlate && p.size().w > 3 * p.size().h) return toast(p);
     p.softly(3, landscape);
     p.cut(whole(p, 6));

@@ -60,11 +60,12 @@ std::shared_ptr<Pixels> pixelsOf(std::function<SDL_Surface*()> load, Size size) 
 }
 
 std::shared_ptr<Pixels> painted(int width, int height, std::function<void(Painter&)> paint, float density) {
-    return pixelsOf([width, height, density, paint = std::move(paint)] {
+    auto render = [width, height, density, paint = std::move(paint)] {
         Painter painter(width, height, density);
         paint(painter);
         return painter.finish();
-    }, sized(width, height));
+    };
+    return pixelsOf(std::move(render), sized(width, height));
 }
 
 void keep(std::string_view name, std::shared_ptr<Pixels> pixels) {

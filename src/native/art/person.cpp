@@ -10,13 +10,11 @@ namespace art {
 namespace {
 
 struct Robe { Color main, under, trim; };
-// clang-format off
 constexpr Robe kRobes[] = {
     {Color::hex(0xb23a32), Color::hex(0x3a2a30), Color::hex(0xe9b95a)}, {Color::hex(0x3f78b8), Color::hex(0xdfe8f0), Color::hex(0xf0d48a)},
     {Color::hex(0x3f9a78), Color::hex(0xe9ead6), Color::hex(0xe8c76a)}, {Color::hex(0x7d4fb0), Color::hex(0x2f2440), Color::hex(0xf2c0e0)},
     {Color::hex(0xe8e2d2), Color::hex(0x8a2f3a), Color::hex(0xd9a441)}, {Color::hex(0x3b3f52), Color::hex(0x8f97ad), Color::hex(0xe0a040)},
     {Color::hex(0xd9843a), Color::hex(0x5a3524), Color::hex(0xfff0b0)}, {Color::hex(0xd9729a), Color::hex(0xfbeef0), Color::hex(0xf5d27a)}};
-// clang-format on
 
 template <class A, class B> struct Without {       // one shape where the other is not
     A a;

@@ -172,9 +172,9 @@ std::string keyOf(const Wearer& who) {
 // One row of a painted sheet.
 std::string paintSheet(int group, int number, const Wearer& who, int direction, int fine = 1) {
     bool effect = group == BIZ_GROUP_EFFECT;
-    number = std::max(number, 0);  // the id of a look is the server's, and chooses among our colours
+    number = std::max(number, 0);                  // the id of a look is the server's, and chooses among our colours
     int id = number / 100, state = number % 100;
-    if (!effect && state == STATE_WALK) state = STATE_RUN;  // painted alike
+    if (!effect && state == STATE_WALK) state = STATE_RUN;         // painted alike
     if (!effect && state >= STATE_ATTACK2 && state <= STATE_ATTACK4) state = STATE_ATTACK;
     if (group == BIZ_GROUP_CLOTH) known.wearers[id] = who;
     FrameData data = SheetReader::painted(group, number);
@@ -185,12 +185,13 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction, 
     if (!known.painted.insert(name).second) return name;
     const Layout& layout = layoutOf(group, id);
     auto width = static_cast<int>(layout.cell.w), height = static_cast<int>(layout.cell.h);
-    Textures::paintFrames(name, data.FrameCount(), width * fine, height * fine, [=](Painter& painter, int frame) {
+    auto paintOne = [=](Painter& painter, int frame) {
         art::Brush brush(painter, layout.feet);
         float moment = static_cast<float>(frame) / static_cast<float>(data.FrameCount());
         if (effect) art::paintLight(brush, art::Light(static_cast<unsigned>(number) % 6), art::lightColor(number), moment);
         else paintFrame(brush, group, id, state, who, row, moment);
-    }, static_cast<float>(fine));
+    };
+    Textures::paintFrames(name, data.FrameCount(), width * fine, height * fine, paintOne, static_cast<float>(fine));
     return name;
 }
 

@@ -194,7 +194,7 @@ void Figure::pose() {
     if (state == STATE_DIE) showDying(*this);
     else body.setRotation(0).setOpacity(unseen ? 120 : 255).setScale(scaleOf(*this));
     sprite.child("shadow").setVisible(state != STATE_DIE);
-    int drawnState = state == STATE_DIE ? STATE_IDLE : state;  // who has died lies as it stood
+    int drawnState = state == STATE_DIE ? STATE_IDLE : state;      // who has died lies as it stood
 
     FrameData data = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, cloth * 100 + drawnState);
     const int frame = frameOf(motion, clock_, std::max(1, data.FrameCount()));
@@ -248,7 +248,7 @@ void Figure::addEffect(const std::string& key, int effect, int order, Vec2 offse
     } else {
         light = Image::create();
         if (!CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, effect)) return light.remove();
-        if (data.painted() && order >= 0 && walks()) offset = offset + Vec2{0, 34};  // around the body
+        if (data.painted() && order >= 0 && walks()) offset = offset + Vec2{0, 34};    // around the body
         light.setPosition(data.painted() && kind == GHOST_ITEM ? Vec2{23, 6} : kFeet + offset);
         if (scale > 0) light.setScale(scale);
     }
@@ -272,7 +272,7 @@ void Figure::layTrap(const std::array<int, 6>& effects) {
     };
     play(appearing, 1, 2);
     if (then > 0) sprite.after(CCAnimManager::seconds(appearing), [play, effect = then] { play(effect, 1, 2); });
-    play(top, topLoop ? 0 : 1, 1);  // for ever, or once
+    play(top, topLoop ? 0 : 1, 1);                 // for ever, or once
     play(bottom, bottomLoop ? 0 : 1, -1);
 }
 

@@ -43,7 +43,7 @@ std::string walkWays(const std::string& folder, const std::string& pattern) {
 
     Seen seen;
     std::string faults;
-    std::set<std::string> errors;  // each is told once, with the first way that met it
+    std::set<std::string> errors;                  // each is told once, with the first way that met it
     for (const Way& way : ways) {
         if (way.kind == Way::Kind::onlyListed || seen[way.steps].contains(way.window)) continue;
         auto blame = [&](const std::string& fault) { faults += "\n  " + way.window + ": " + fault; };

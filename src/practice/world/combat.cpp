@@ -36,9 +36,11 @@ Value wound(const Value& target, double harm, Result result) {
     const Key struck = standing == std::end(kShields) ? Key("curHp") : *standing;
     target.set(struck, std::max(0.0, target[struck].num() - std::floor(harm)));
 
-    Value hit{{"id", target["id"]},      {"status", 1},
-              {"attackResult", result},  {"curHp", target["curHp"]},
-              {"curneijia", kUnchanged}, {"death", target["curHp"].num() <= 0 ? 1 : 0}};
+    Value hit{
+        {"id", target["id"]},      {"status", 1},
+        {"attackResult", result},  {"curHp", target["curHp"]},
+        {"curneijia", kUnchanged}, {"death", target["curHp"].num() <= 0 ? 1 : 0},
+    };
     for (Key shield : kShields) hit.set(shield, kUnchanged);
     hit.set(struck, target[struck]);
     return hit;

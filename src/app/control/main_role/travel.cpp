@@ -38,11 +38,13 @@ void startAutoMove(const Travel& travel) {
     _taskTarget = travel.taskTarget;
     if (travel.flag) parts._autoMoveFlag = travel.flag;
     int flag = parts._autoMoveFlag.value_or(move_to_pos);
-    if (travel.noDisplay) tellAutoPlay("autoMoveEnd");
-    else
-        tellAutoPlay(
-            "autoMove",
-            {{"mapId", travel.mapId}, {"x", travel.x}, {"y", travel.y}, {"transferid", travel.transferId}, {"cmd", travel.taskTarget}});
+    if (travel.noDisplay) {
+        tellAutoPlay("autoMoveEnd");
+    } else {
+        const Value goal{
+            {"mapId", travel.mapId}, {"x", travel.x}, {"y", travel.y}, {"transferid", travel.transferId}, {"cmd", travel.taskTarget}};
+        tellAutoPlay("autoMove", goal);
+    }
     if (getState() != STATE_IDLE && !isMoving()) return;           // when the present action has ended
     if (!_doAutoMove(travel.mapId, travel.x, travel.y, flag)) autoFindPathFailed(travel.mapId, travel.x, travel.y, travel.transferId);
 }

@@ -217,10 +217,12 @@ void doUseSkill(const Value& row, const AimGhost& target, bool forceAttackTarget
     if (!chaintOver && row["chantTime"].num() > 0) return enterChaint(target, row, release);
 
     bool forced = forceAttackTarget || (ruleOf(row) != AtCaster && ruleOf(row) != Ahead);
-    Record cast{{"skillId", fullIdOf(row)}, {"mapId", net().mCurMapId}, {"attackSpeed", std::round(net().mAttackSpeed * 100)},
-                {"angle", MainRole::mDir},  {"currentX", MainRole::mX}, {"currentY", MainRole::mY},
-                {"releaseX", release.x},    {"releaseY", release.y},    {"targetX", at.x},
-                {"targetY", at.y}};
+    Record cast{
+        {"skillId", fullIdOf(row)}, {"mapId", net().mCurMapId}, {"attackSpeed", std::round(net().mAttackSpeed * 100)},
+        {"angle", MainRole::mDir},  {"currentX", MainRole::mX}, {"currentY", MainRole::mY},
+        {"releaseX", release.x},    {"releaseY", release.y},    {"targetX", at.x},
+        {"targetY", at.y},
+    };
     if (target) cast.set("targetId", target.mId);
     cast.set("list", struckBy(row, target, release, forced));
     net().useSkill(row, cast);

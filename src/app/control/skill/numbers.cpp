@@ -133,8 +133,10 @@ void play_hp_text(const Value& hit, double change, const Avatar& avatar, Sides s
 
 bool showNumbers(const Value& hit, const Losses& losses, const Avatar& avatar, Sides sides, Tile target) {
     struct Enchantment { Key amount; const char *font, *letter; };
-    static constexpr Enchantment kElements[]{{"fengfumo", kGreen, "f"}, {"huofumo", kRed, "f"},        {"bingfumo", kCyan, "f"},
-                                             {"leifumo", kPurple, "f"}, {"superysfumo", kPurple, "c"}, {"ysfumo", kPurple, "F"}};
+    static constexpr Enchantment kElements[]{
+        {"fengfumo", kGreen, "f"}, {"huofumo", kRed, "f"},        {"bingfumo", kCyan, "f"},
+        {"leifumo", kPurple, "f"}, {"superysfumo", kPurple, "c"}, {"ysfumo", kPurple, "F"},
+    };
     static constexpr const char* kShieldFonts[]{kGreen, kRed, kCyan, kPurple};
     Volley volley(avatar, sides);
 

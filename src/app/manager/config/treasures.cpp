@@ -12,9 +12,10 @@ Value getCardExchangeInfo() {
         Value groups = Value::record();
         for (const Value& recipe : recipes(kCardExchange).items()) {
             Value group = groups[recipe["type2"]];
-            if (!group)
-                groups.set(recipe["type2"],
-                           group = Record{{"type", recipe["type2"]}, {"title", recipe["typeName2"]}, {"list", Value::list()}});
+            if (!group) {
+                group = Record{{"type", recipe["type2"]}, {"title", recipe["typeName2"]}, {"list", Value::list()}};
+                groups.set(recipe["type2"], group);
+            }
             group["list"].push(recipe);
         }
         return groups;

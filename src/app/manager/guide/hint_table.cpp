@@ -176,10 +176,17 @@ Hint notAtLogin(Hint hint) {
 }
 
 std::vector<Hint> makeHints() {
-    static constexpr char kRole[] = "Panel_role", kForge[] = "Panel_casting_base", kSkills[] = "Panel_skill_baseExt",
-                          kPet[] = "Panel_pet_base", kFurnace[] = "Panel_shenlu_base", kSubduing[] = "Panel_fumo_base",
-                          kWelfare[] = "Panel_fuli_base", kSpecial[] = "Panel_specail_base", kTiers[] = "Panel_huashen_base",
-                          kElements[] = "Panel_yuansu_base", kCalamity[] = "Panel_zaibian_base";
+    static constexpr char kRole[] = "Panel_role";
+    static constexpr char kForge[] = "Panel_casting_base";
+    static constexpr char kSkills[] = "Panel_skill_baseExt";
+    static constexpr char kPet[] = "Panel_pet_base";
+    static constexpr char kFurnace[] = "Panel_shenlu_base";
+    static constexpr char kSubduing[] = "Panel_fumo_base";
+    static constexpr char kWelfare[] = "Panel_fuli_base";
+    static constexpr char kSpecial[] = "Panel_specail_base";
+    static constexpr char kTiers[] = "Panel_huashen_base";
+    static constexpr char kElements[] = "Panel_yuansu_base";
+    static constexpr char kCalamity[] = "Panel_zaibian_base";
     return {
         {"first_f", "", {}, [] { return rewardWaits(Activity_First_j); }, "so_211"},       // leads nowhere, so it is never listed
         {"first", "player_up_cz", {"Panel_firstrecharge"}, firstChargeWaits},

@@ -137,10 +137,11 @@ ITEM_ACTION(getFromFamilyBag) {
 
 ITEM_ACTION(takeOut) {                             // of the store of the treasure hunt
     if (!params) return;
-    net().sendPacketCallBack(C_1705_Int2StrMsg, {{"strValue", params["itemId"]}, {"intValue", params["posX"]}, {"intValue2", params["posY"]}},
-                             [params](const Value&, int result) {
+    auto taken = [params](const Value&, int result) {
         if (result == 0) params["callbackFun"](params["itemId"]);
-    });
+    };
+    net().sendPacketCallBack(C_1705_Int2StrMsg,
+                             {{"strValue", params["itemId"]}, {"intValue", params["posX"]}, {"intValue2", params["posY"]}}, taken);
 }
 
 // Trade and auction ------------------------------------------------------------------------------------------------

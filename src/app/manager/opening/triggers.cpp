@@ -203,10 +203,9 @@ void triggerByPlatActive(const Value& id) {
 
 void triggerByYunYingActivity(const Value& id, const Value& iconId, const Value& cmd, bool openPanel) {
     constexpr int kOfOperator = 1, kRow = 2, kColumn = 4;
-    addIcon(
-        id,
-        {{"name", "运营活动（模板）"}, {"activityType", kOfOperator}, {"rowId", kRow}, {"colId", kColumn}, {"btnId", iconId}, {"cmd", cmd}},
-        openPanel);
+    const Value icon{
+        {"name", "运营活动（模板）"}, {"activityType", kOfOperator}, {"rowId", kRow}, {"colId", kColumn}, {"btnId", iconId}, {"cmd", cmd}};
+    addIcon(id, icon, openPanel);
 }
 
 void triggerByYunYingUnitActivity() { addGroupIcon(Const::Activity_yyhd); }

@@ -54,8 +54,9 @@ void fillPorlanChannel() {
 
 void onInit(const Fields& fields) {
     auto& d = state().device;
-    std::string* inOrder[]{&d.platform, &d.platformId, &d.deviceOs,    &d.deviceVender,
-                           &d.deviceId, &d.deviceType, &d.versionName, &d.versionCode};
+    std::string* inOrder[]{
+        &d.platform, &d.platformId, &d.deviceOs, &d.deviceVender, &d.deviceId, &d.deviceType, &d.versionName, &d.versionCode,
+    };
     for (size_t i = 0; i < std::size(inOrder); ++i) fields.into(*inOrder[i], i + 2);
     if (fields.has(10)) IS_DEBUG_PLATFORM = fields.number(10);
     if (fields.has(11) && d.platform == "morv") d.channel = d.agent = fields[11];

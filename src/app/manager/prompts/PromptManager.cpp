@@ -36,13 +36,11 @@ void showPrompt(const Value& text, Callback<void(const Value& number)> ok, std::
     if (ok) request.set("okFun", [ok](const Value& number) { ok(number); });
     if (cancel) request.set("cancelFun", cancel);
 
+    auto isSame = [&](const Value& waiting) { return waiting["msg"] == msg && waiting["params"].same(options); };
     if (options["mType"] == "input") LayerManager::open("Panel_prompt_input", request);
     else if (options["mType"] == "use") LayerManager::open("Panel_prompt_use", request);
     else if (!LayerManager::isPanelOpened("Panel_prompt")) LayerManager::open("Panel_prompt", request);
-    else if (std::ranges::none_of(PromptTable, [&](const Value& waiting) {
-        return waiting["msg"] == msg && waiting["params"].same(options);
-    }))
-        PromptTable.push_back(request);
+    else if (std::ranges::none_of(PromptTable, isSame)) PromptTable.push_back(request);
 }
 
 void checkNextPrompt() {

@@ -74,19 +74,19 @@ static void showWays(const Value& ways) {
 static void checkshowPromptYSStrong() {
     auto anyElement = [](auto has) { return has(1) || has(2) || has(3) || has(4); };
     if (anyElement([](int element) { return net().getYuanSuLevelByIndex(element) >= 80; })) return;
+    auto canRaiseSubduing = [](int element) {
+        return bool(GameConfigManager::getYuanSuFuMoCfgs(element, net().getYuanSuFoMoLvByType(element) + 1));
+    };
     List ways;
     if (net().mYuanSuPetStatus == 0) ways.push(elementPet);
-    else if (anyElement([](int element) {
-        return bool(GameConfigManager::getYuanSuFuMoCfgs(element, net().getYuanSuFoMoLvByType(element) + 1));
-    }))
-        ways.push(elementDemonSubduing);
+    else if (anyElement(canRaiseSubduing)) ways.push(elementDemonSubduing);
     if (net().mYscloakBuy.i() == 0) ways.push(buyElementWing);
     else if (GameConfigManager::getYuanSuWingInfo(net().getWingInfo()["ysCloaklv"].i() + 1)) ways.push(elementWing);
     ways.push(elementStrengthening);
-    if (anyElement([](int element) {
+    auto canRaisePower = [](int element) {
         return bool(GameConfigManager::getYuanSuShenTongByTypeAndLevel(element, MainRole::ys_st_levels[element] + 1));
-    }))
-        ways.push(elementPowers);
+    };
+    if (anyElement(canRaisePower)) ways.push(elementPowers);
     if (ways.size() < 4) ways.push(elementSet);
     showWays(ways);
 }

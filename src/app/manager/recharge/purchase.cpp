@@ -61,10 +61,10 @@ void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
     if (!goods) return;
     const int gift = giftId.i();
     if (goods["rmb"].num() != 0 && game::isKZGame()) return payInGameHall(goods, gift);
-    net().sendPacketCallBack(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}},
-                             [goods, gift](const Value& answer, int result) {
+    auto ordered = [goods, gift](const Value& answer, int result) {
         if (result == 0 && answer) payOrder(goods, gift, answer["strValue"].str());
-    });
+    };
+    net().sendPacketCallBack(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, ordered);
 }
 
 std::string getPcRechargeUrl() { return game::isKZGame() ? PlatformManager::serviceAddress("pcRecharge") : ""; }

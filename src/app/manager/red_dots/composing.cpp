@@ -31,7 +31,7 @@ static bool isOfUse(const Value& row) {
     if (type == kPrimordial && row["level"] == 1 && between(kind, 501, 508))
         return anyOf(kFirstPrimordialPlace, kLastPrimordialPlace, [](int place) { return !net().getItemInfo(ItemConst::equipIndex, place); });
     if (type == ItemType::kBook && kind == kCuttingBook) return !net().getSkill(kCutting);
-    if (row["id"] == "I5600070") return !net().fashionList["ws013"] && !holds(row["id"], 1);  // the cursed weapon
+    if (row["id"] == "I5600070") return !net().fashionList["ws013"] && !holds(row["id"], 1);   // the cursed weapon
     return type != kHolySoul || isCanComposeShengHun(row);
 }
 

@@ -20,14 +20,16 @@ void WorldState::_addTrap(const Value& trap) const {
     Value id = trap["id"], row = GameConfigManager::getTrap(trap["resId"]);
     if (NetCC::getGhostByID(id) || !row) return;
     CCNetGhost ghost = CCNetGhost::create();
-    takeValues(ghost, trap,
-               {{net_id, "id"},
-                {net_owner_id, "chrId"},
-                {net_x, "x"},
-                {net_y, "y"},
-                {net_dir, "dir"},
-                {net_show_count, "status"},
-                {net_template_id, "resId"}});
+    static constexpr std::initializer_list<ValueSource> kSources = {
+        {net_id, "id"},
+        {net_owner_id, "chrId"},
+        {net_x, "x"},
+        {net_y, "y"},
+        {net_dir, "dir"},
+        {net_show_count, "status"},
+        {net_template_id, "resId"},
+    };
+    takeValues(ghost, trap, kSources);
     ghost.set(net_type, GHOST_TRAP);
     NetCC::addNetGhost(ghost, id);
 
@@ -60,14 +62,11 @@ void WorldState::_avatarReliveResp(const Value& msg) const {
     Avatar avatar = CCGhostManager::getPixesGhostByID(id);
     if (!avatar) return;
     CCNetGhost ghost = avatar.getNetGhost();
-    for (const auto& [key, field] : std::initializer_list<std::pair<int, Key>>{
-             {net_hp, Key("curHp")},
-             {net_maxhp, Key("maxHp")},
-             {net_x, Key("x")},
-             {net_y, Key("y")},
-             {net_neijia, Key("curneijia")},
-             {net_group, Key("group")}})
-        ghost.setNetValue(key, msg[field]);
+    const std::pair<int, Key> sources[]{
+        {net_hp, Key("curHp")}, {net_maxhp, Key("maxHp")},      {net_x, Key("x")},
+        {net_y, Key("y")},      {net_neijia, Key("curneijia")}, {net_group, Key("group")},
+    };
+    for (const auto& [key, field] : sources) ghost.setNetValue(key, msg[field]);
     if (msg["death"].i() != 0) return avatar.handleNotifyDie();
 
     avatar.handleNotifyRelive();

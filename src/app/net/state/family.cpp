@@ -64,10 +64,9 @@ SERVER_ANSWER(S_919_FamliyPkResp) {
 
 SERVER_MESSAGE(S_870_IntIdMsg) {                   // somebody wants to join
     net()._familyApply = msg["intValue"].i();
+    auto openApplications = [](Node) { LayerManager::open("Panel_family_shenhe"); };
     if (net()._familyApply == 1)
-        LayerManager::addTipsButton(LangConst("sys_name_family"), "yuyin-banghui.png", [](Node) {
-            LayerManager::open("Panel_family_shenhe");
-        }, "Panel_family_shenhe");
+        LayerManager::addTipsButton(LangConst("sys_name_family"), "yuyin-banghui.png", openApplications, "Panel_family_shenhe");
     net().dispatchEvent(EVENT_FAMILY_APPLY);
 }
 

@@ -117,9 +117,8 @@ SERVER_MESSAGE(S_616_Int2StrMsg) {                 // came or went
 static void _updataFriendApply(const Value& request) {
     if (!request["id"]) return;
     if (G_RefuseFriend == 1) return net().sendPbMsg(C_608_FriendDealReq, {{"list", List{request["id"]}}, {"type", kRefuse}});
-    LayerManager::addTipsButton(LangConst("sys_name_friend"), "haoyouqiu.png", [](Node) {
-        LayerManager::open("Panel_friends_apply");
-    }, "Panel_friends_apply");
+    auto openApplications = [](Node) { LayerManager::open("Panel_friends_apply"); };
+    LayerManager::addTipsButton(LangConst("sys_name_friend"), "haoyouqiu.png", openApplications, "Panel_friends_apply");
     const Value& waiting = net().friendApplyList;
     if (int place = placeOf(waiting, request["id"])) waiting.set(place, request);
     else waiting.push(request);

@@ -11,11 +11,10 @@ constexpr char kButton[] = "giftBox";
 
 void GiftBoxState::showGiftButton() const {
     auto openList = [](const Value& ball) { LayerManager::open("Panel_giftlist", {{"node", ball}}); };
-    net().dispatchEvent(
-        EVENT_CEIL_NOTIFY,
-        {{"param",
-          Record{
-              {"name", kButton}, {"bType", Const::CEIL_ADD}, {"img", "fortunegift.png"}, {"noClickRemove", true}, {"clickCall", openList}}}});
+    const Record button{
+        {"name", kButton}, {"bType", Const::CEIL_ADD}, {"img", "fortunegift.png"}, {"noClickRemove", true}, {"clickCall", openList},
+    };
+    net().dispatchEvent(EVENT_CEIL_NOTIFY, {{"param", button}});
 }
 
 void GiftBoxState::initGiftList(const Value& login) const {

@@ -101,17 +101,18 @@ void ItemRequests::sendGetItemFromFamilyStorege(const Value& item) { askFamilySt
 void ItemRequests::sendHangSold(int slot, int container, std::string_view name, int count, int price) const {
     Value item = net().getItemInfo(container, slot);
     if (!item) return;
-    net().sendPbMsg(
-        C_274_HangSold,
-        {{"type", 2},
-         {"realId", item["realId"]},
-         {"currentIndexX", container},
-         {"currentIndexY", item["currentIndexY"]},
-         {"count", count},
-         {"status", 0},
-         {"counter", price},
-         {"name", name},
-         {"x", 1}});
+    const Value offer{
+        {"type", 2},
+        {"realId", item["realId"]},
+        {"currentIndexX", container},
+        {"currentIndexY", item["currentIndexY"]},
+        {"count", count},
+        {"status", 0},
+        {"counter", price},
+        {"name", name},
+        {"x", 1},
+    };
+    net().sendPbMsg(C_274_HangSold, offer);
 }
 
 void ItemRequests::sendAucionDown(std::string_view listing) const { net().sendPbMsg(C_275_IdMsg, {{"strValue", listing}}); }
@@ -119,9 +120,10 @@ void ItemRequests::sendAucionIntIdMsg(int kind) const { net().sendPbMsg(C_272_In
 void ItemRequests::sendAucionBuyMsg(int index) const { net().sendPbMsg(C_273_Int2StrMsg, {{"intValue", index}}); }
 
 void ItemRequests::sendAucionSearchMsg(std::string_view name, int sort, const Value& categories, int page) const {
-    net().sendPbMsg(
-        C_271_Browse,
-        {{"quality", -1}, {"status", 0}, {"type", 2}, {"name", name}, {"x", -1}, {"y", sort}, {"addlist", categories}, {"currentPage", page}});
+    const Value search{
+        {"quality", -1}, {"status", 0}, {"type", 2}, {"name", name}, {"x", -1}, {"y", sort}, {"addlist", categories}, {"currentPage", page},
+    };
+    net().sendPbMsg(C_271_Browse, search);
 }
 
 // Others ---------------------------------------------------------------------------------------------------------

@@ -32,28 +32,27 @@ static Value orElse(const Value& value, Value fallback) { return value ? value :
 
 static CCNetGhost readMonster(const Value& monster, const Value& row) {
     CCNetGhost ghost = CCNetGhost::create();
-    takeValues(
-        ghost, monster,
-        {
-            {net_id, "id"},
-            {net_template_id, "templateId"},
-            {net_x, "currentX"},
-            {net_y, "currentY"},
-            {net_dir, "dir"},
-            {net_hp, "curHp"},
-            {net_maxhp, "hp"},
-            {net_group, "group"},
-            {attr_guishu_name, "name"},
-            {net_transform_res, "transformResId", ValueSource::Form::Number},
-            {attr_feng_hp, "curfengHp"},
-            {attr_feng_maxhp, "fenghp"},
-            {attr_huo_hp, "curhuoHp"},
-            {attr_huo_maxhp, "huohp"},
-            {attr_bing_hp, "curbingHp"},
-            {attr_bing_maxhp, "binghp"},
-            {attr_lei_hp, "curleiHp"},
-            {attr_lei_maxhp, "leihp"},
-        });
+    static constexpr std::initializer_list<ValueSource> kSources = {
+        {net_id, "id"},
+        {net_template_id, "templateId"},
+        {net_x, "currentX"},
+        {net_y, "currentY"},
+        {net_dir, "dir"},
+        {net_hp, "curHp"},
+        {net_maxhp, "hp"},
+        {net_group, "group"},
+        {attr_guishu_name, "name"},
+        {net_transform_res, "transformResId", ValueSource::Form::Number},
+        {attr_feng_hp, "curfengHp"},
+        {attr_feng_maxhp, "fenghp"},
+        {attr_huo_hp, "curhuoHp"},
+        {attr_huo_maxhp, "huohp"},
+        {attr_bing_hp, "curbingHp"},
+        {attr_bing_maxhp, "binghp"},
+        {attr_lei_hp, "curleiHp"},
+        {attr_lei_maxhp, "leihp"},
+    };
+    takeValues(ghost, monster, kSources);
     ghost.set(net_type, GHOST_MONSTER);
     ghost.set(net_speed, monster["moveSpeed"].num() / 100);
     ghost.set(net_dead, monster["death"] == 1);

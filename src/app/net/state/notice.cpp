@@ -29,9 +29,8 @@ void NoticeState::showTimeDown(const Value& countDown) const { net().dispatchEve
 
 static void petTrialIsOver(const Value& row) {
     net().setHeroInfoByKey("experienceAOETime", -1);
-    PromptManager::showPrompt(row["value"].str(), [] {
-        LayerManager::open("Panel_pet_base", {{"tab", 1}, {"is_max", true}});
-    }, {}, {{"buttonNum", 1}});
+    auto openPets = [] { LayerManager::open("Panel_pet_base", {{"tab", 1}, {"is_max", true}}); };
+    PromptManager::showPrompt(row["value"].str(), openPets, {}, {{"buttonNum", 1}});
 }
 
 void NoticeState::showError(const Value& errorId, const Value& values) {

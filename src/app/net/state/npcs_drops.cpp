@@ -18,16 +18,11 @@ void WorldState::_addNpcs(const Value& mapId) const {
 
 void WorldState::_addNpc(const Value& row, std::optional<Tile> tile) const {
     CCNetGhost ghost = CCNetGhost::create();
-    takeValues(ghost, row,
-               {{net_id, "id"},
-                {net_template_id, "id"},
-                {net_name, "name"},
-                {net_x, "initX"},
-                {net_y, "initY"},
-                {net_dir, "dir"},
-                {net_img_name, "title"},
-                {net_cloth, "resId"},
-                {net_level, "lv"}});
+    static constexpr std::initializer_list<ValueSource> kSources = {
+        {net_id, "id"},   {net_template_id, "id"}, {net_name, "name"},   {net_x, "initX"},  {net_y, "initY"},
+        {net_dir, "dir"}, {net_img_name, "title"}, {net_cloth, "resId"}, {net_level, "lv"},
+    };
+    takeValues(ghost, row, kSources);
     if (tile) {
         ghost.set(net_x, tile->x);
         ghost.set(net_y, tile->y);

@@ -26,39 +26,38 @@ constexpr char kHiddenName[] = "*****";
 // What the login record and the records of others have in common.
 static CCNetGhost readPlayer(const Value& player) {
     CCNetGhost ghost = CCNetGhost::create();
-    takeValues(
-        ghost, player,
-        {
-            {net_id, "id"},
-            {net_x, "currentX"},
-            {net_y, "currentY"},
-            {net_level, "lv"},
-            {net_job, "vocation"},
-            {net_gender, "sex"},
-            {net_serverid, "serverId"},
-            {net_hp, "curHp"},
-            {net_neijia, "curneijia"},
-            {net_maxneijia, "neijia"},
-            {net_teamid, "teamId"},
-            {net_pkvalue, "pkValue"},
-            {net_pkstate, "pkCombat"},
-            {net_chengming, "chengming"},
-            {net_group, "group"},
-            {net_guild_id, "familyId"},
-            {net_guild_title, "rank"},
-            {attr_Fairy, "zhuanshengLv"},
+    static constexpr std::initializer_list<ValueSource> kSources = {
+        {net_id, "id"},
+        {net_x, "currentX"},
+        {net_y, "currentY"},
+        {net_level, "lv"},
+        {net_job, "vocation"},
+        {net_gender, "sex"},
+        {net_serverid, "serverId"},
+        {net_hp, "curHp"},
+        {net_neijia, "curneijia"},
+        {net_maxneijia, "neijia"},
+        {net_teamid, "teamId"},
+        {net_pkvalue, "pkValue"},
+        {net_pkstate, "pkCombat"},
+        {net_chengming, "chengming"},
+        {net_group, "group"},
+        {net_guild_id, "familyId"},
+        {net_guild_title, "rank"},
+        {attr_Fairy, "zhuanshengLv"},
         // What they wear
-            {net_fashion_weapon, "usedWeaponId"},
-            {net_fashion_foot, "usedJiaoyinId"},
-            {net_fashion_wing, "usedCloakId"},
-            {net_fashion_cloth, "usedFashionId"},
-            {net_fashion_type, "usedFashionType"},
-            {attr_fashion_ys, "usedFashionType2"},
-            {net_transform_res, "transformResId", Number},
-            {net_fabao_res, "fabaotype"},
-            {net_zhenfa_res, "zhenfatype"},
-            {attr_shenshou_res, "shenShouType"},
-        });
+        {net_fashion_weapon, "usedWeaponId"},
+        {net_fashion_foot, "usedJiaoyinId"},
+        {net_fashion_wing, "usedCloakId"},
+        {net_fashion_cloth, "usedFashionId"},
+        {net_fashion_type, "usedFashionType"},
+        {attr_fashion_ys, "usedFashionType2"},
+        {net_transform_res, "transformResId", Number},
+        {net_fabao_res, "fabaotype"},
+        {net_zhenfa_res, "zhenfatype"},
+        {attr_shenshou_res, "shenShouType"},
+    };
+    takeValues(ghost, player, kSources);
     ghost.set(net_speed, player["moveSpeed"].num() / 100);
     ghost.set(net_dead, player["death"] == 1);
     ghost.set(net_xianliname, GameConfigManager::getFairyName(player["zhuanshengLv"]));
@@ -144,19 +143,19 @@ static void maskByMapRule(const CCNetGhost& player) {
 
 static CCNetGhost readOther(const Value& player) {
     CCNetGhost ghost = readPlayer(player);
-    takeValues(ghost, player,
-               {
-                   {net_maxhp, "maxHp"},
-                   {net_guild_name, "familyname"},
-                   {attr_kf_lm_id, "leagueId"},
-                   {attr_feisheng, "feishengLv"},
-                   {attr_jct_kill, "jctkill"},
-                   {attr_hutidun_fashion, "usedDanKeId"},
-                   {attr_zhuanshi_lv, "zhuanShiLv"},
-                   {attr_feijian_huanhua_type, "feijianhuanhuaType"},
-                   {attr_yishou_huanhua_type, "yishouhuanhuaType"},
-                   {attr_rumo_type, "ruMoHuanHuaType"},
-               });
+    static constexpr std::initializer_list<ValueSource> kSources = {
+        {net_maxhp, "maxHp"},
+        {net_guild_name, "familyname"},
+        {attr_kf_lm_id, "leagueId"},
+        {attr_feisheng, "feishengLv"},
+        {attr_jct_kill, "jctkill"},
+        {attr_hutidun_fashion, "usedDanKeId"},
+        {attr_zhuanshi_lv, "zhuanShiLv"},
+        {attr_feijian_huanhua_type, "feijianhuanhuaType"},
+        {attr_yishou_huanhua_type, "yishouhuanhuaType"},
+        {attr_rumo_type, "ruMoHuanHuaType"},
+    };
+    takeValues(ghost, player, kSources);
     int job = player["vocation"].i();
     ghost.set(net_type, GHOST_PLAYER);
     ghost.set(net_dir, randomInt(0, 7));

@@ -52,10 +52,9 @@ SERVER_MESSAGE(S_1188_EyePet) {
         net().addEyeHero(msg);
     } else {
         net().ghostRemoveEyePet();
+        auto openOffer = [] { LayerManager::open("Panel_hd_sclb_base", {{"type", 5}}); };
         if (isOver(msg) && game::getSvrOpenDay() <= kFirstDays)
-            PromptManager::showPrompt(LangConst("lingchong_3"), [] {
-                LayerManager::open("Panel_hd_sclb_base", {{"type", 5}});
-            }, {}, {{"buttonNum", 1}});
+            PromptManager::showPrompt(LangConst("lingchong_3"), openOffer, {}, {{"buttonNum", 1}});
     }
     net().setEyePet(msg);
 }

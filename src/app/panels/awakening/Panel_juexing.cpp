@@ -67,10 +67,8 @@ public:
         widget.get("btn_up").onClick([this] { raiseLine(); });
 
         int first = !GuideManager::canRaiseJueXing(1) && GuideManager::canRaiseJueXing(2) ? 2 : 1;
-        dropDown(widget.get("img_type"),
-                 {.choices = DropDown::numbered(LangConst["juexing_name"]), .chosen = first, .picked = [this](const Value& line) {
-            changeLine(line.i());
-        }});
+        auto pickLine = [this](const Value& line) { changeLine(line.i()); };
+        dropDown(widget.get("img_type"), {.choices = DropDown::numbered(LangConst["juexing_name"]), .chosen = first, .picked = pickLine});
         changeLine(first);
         showTotals();
         showSkills();

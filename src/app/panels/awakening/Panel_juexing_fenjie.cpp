@@ -100,27 +100,27 @@ private:
             bool jobFits = chose_job == 0 || getSkill(row["skillPreId"], 1)["pro"] == chose_job - 1;
             return jobFits && (chose_quality == 0 || row["quality"] == chose_quality - 1);
         });
-        Com_listView(widget.get("list_bag"), padded(cur_bag_info, kLeastCells), {.repeatX = 6, .fadeIn = false},
-                     [this](Node cell, const Value& rune) {
+        auto drawOffered = [this](Node cell, const Value& rune) {
             Com_item icon = showRune(cell, rune, [this, cell, rune] {
                 if (sele_list_info.isFull()) return;
                 showPicked(MyUtil::getItemIcon(cell.get("node_item")), sele_list_info.toggle(rune));
                 refreshSeleList();
             });
             showPicked(icon, !rune.empty() && sele_list_info.has(rune));
-        });
+        };
+        Com_listView(widget.get("list_bag"), padded(cur_bag_info, kLeastCells), {.repeatX = 6, .fadeIn = false}, drawOffered);
     }
 
     void refreshSeleList() {
         Value chosen = sele_list_info.items();
         Awakening::sortRunes(chosen);
-        Com_listView(widget.get("list_sele"), padded(chosen, kMostKinds), {.repeatX = 3, .fadeIn = false},
-                     [this](Node cell, const Value& rune) {
+        auto drawChosen = [this](Node cell, const Value& rune) {
             showRune(cell, rune, [this, rune] {
                 sele_list_info.remove(rune);
                 refreshGrids();
             });
-        });
+        };
+        Com_listView(widget.get("list_sele"), padded(chosen, kMostKinds), {.repeatX = 3, .fadeIn = false}, drawChosen);
         refreshResultList();
     }
 

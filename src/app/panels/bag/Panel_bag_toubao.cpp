@@ -25,10 +25,9 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_toubao.csb");
         MyUtil::downAndLoadTexture(widget.get("img_fenjie_bg"), "imgbg/bg_tb_right.jpg", true);
+        auto countChanged = [this](int count) { showCost(count); };
         count_ = CountPicker(widget.get("lay_count"),
-                             {.most = max_count, .atLeast = "单次最少投保1次", .atMost = "单次最多投保%d次", .changed = [this](int count) {
-            showCost(count);
-        }});
+                             {.most = max_count, .atLeast = "单次最少投保1次", .atMost = "单次最多投保%d次", .changed = countChanged});
         places_ = Com_listView(widget.get("list_item"), {}, {.hideTailItem = true, .scrollbar = WINDOWS_APP},
                                [this](Node cell, const Value& row) { showPlace(cell, row); });
         places_.addSelectListener([this](Node, const Value& row) { select(row); });

@@ -140,12 +140,12 @@ private:
     void selectType(const Type& type) {
         if (type_ == &type) return;
         type_ = &type;
-        net().sendPacketCallBack(C_3096_IntIdMsg, {{"intValue", type.number}},
-                                 whileOpen([this, asked = type_](const Value& answer, int result) {
+        auto answered = [this, asked = type_](const Value& answer, int result) {
             if (result != 0) return;
             keepCounts(answer["list"]);
             if (asked == type_) stored_.refresh();
-        }));
+        };
+        net().sendPacketCallBack(C_3096_IntIdMsg, {{"intValue", type.number}}, whileOpen(answered));
         subTabs_.setData(type.type2_list.size()).jumpToTop().setSelected(1);
     }
 

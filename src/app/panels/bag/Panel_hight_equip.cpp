@@ -133,7 +133,7 @@ static Value sample() {
 }
 PANEL(Panel_hight_equip, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
 
-static const bool placedOnPc = (Panels::change([](PanelRow& row) {
+static void placeOnPc(PanelRow& row) {
     if (WINDOWS_APP && row.name == "Panel_hight_equip") row.def.align = kOfferPlaceOnPc;
-}),
-                                true);
+}
+static const bool placedOnPc = (Panels::change(placeOnPc), true);

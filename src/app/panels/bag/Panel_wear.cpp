@@ -175,9 +175,8 @@ private:
             icon = Com_item::create().setSide(cell.width());
             cell.add(icon.setPosition(cell.width() / 2, cell.height() / 2), 1, "icon");
         }
-        icon.set({.itemInfo = item, .minCount = 999, .clickCall = [this, icon] {
-            handleEquipClicked(icon.itemInfo());
-        }, .job = otherData_ ? otherData_["vocation"].i() : net().mJob});
+        auto tapped = [this, icon] { handleEquipClicked(icon.itemInfo()); };
+        icon.set({.itemInfo = item, .minCount = 999, .clickCall = tapped, .job = otherData_ ? otherData_["vocation"].i() : net().mJob});
         icon.setVisible(bool(item));
     }
 

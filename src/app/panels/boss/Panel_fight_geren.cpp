@@ -67,9 +67,8 @@ private:
             updateRed(row, group);
         };
         auto wait = [&](double seconds, const std::string& suffix) {
-            MyUtil::showCountDown(state, seconds, [suffix](double left) {
-                return AppUtil::formatTimer(left, kFullTime) + suffix;
-            }, showReady);
+            auto timeText = [suffix](double left) { return AppUtil::formatTimer(left, kFullTime) + suffix; };
+            MyUtil::showCountDown(state, seconds, timeText, showReady);
         };
         if (restLeft(group) > 0) wait(restLeft(group), LangConst("jz_boss_txt7"));
         else if (net().mLevel < group["lv"].i()) state.set(LangConst("jz_boss_txt8", group["lv"]));

@@ -196,10 +196,10 @@ private:
         else offerKills(formatText("是否花费%s钻石购买%s次圣器BOSS击杀次数？", offer), C_3286_IntIdMsg, {{"intValue", kHolyArtefactKill}});
     }
 
-    Value geren_info;  // the player's own boss
-    bool is_show_geren = false;  // the chosen tab's list has come, and takes it
-    std::vector<std::vector<int>> elements_;  // of the selected boss, for each of its maps
-    size_t nextMap_ = 0;  // whose elements the orbs show after a tap on an arrow
+    Value geren_info;                              // the player's own boss
+    bool is_show_geren = false;                    // the chosen tab's list has come, and takes it
+    std::vector<std::vector<int>> elements_;       // of the selected boss, for each of its maps
+    size_t nextMap_ = 0;                           // whose elements the orbs show after a tap on an arrow
     Vec2 buyButtonAt_;
 };
 PANEL(Panel_ysboss_rare);

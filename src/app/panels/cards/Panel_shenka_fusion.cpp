@@ -44,9 +44,9 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_shenka_ronghe.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/shenka_bg2.jpg", true);
-        grid_.init(widget, {.lists = canBeFused, .isChosen = [this](const Value& record) {
-            return record["id"] == chosen_["id"];
-        }, .tapped = [this](const Value& record) { choose(record == chosen_ ? Value() : record); }});
+        auto isTheChosen = [this](const Value& record) { return record["id"] == chosen_["id"]; };
+        auto toggleChoice = [this](const Value& record) { choose(record == chosen_ ? Value() : record); };
+        grid_.init(widget, {.lists = canBeFused, .isChosen = isTheChosen, .tapped = toggleChoice});
         limit_ = dropDown(widget.get("img_limit"), {.choices = gradeLimits(), .chosen = kLowestLimit, .picked = [this] { showLimitDots(); }});
         widget.get("btn_put").onClick([this] { putIn(); });
         widget.get("btn_fuse").onClick([this] { fuse(); });
@@ -61,10 +61,10 @@ public:
 private:
     void choose(const Value& record) {
         chosen_ = record;
+        auto takeBack = [this] { choose({}); };
         for (int copy = 1; copy <= kCopies; ++copy)
-            showRecord(widget.get("node_item_" + std::to_string(copy)), {{"id", record["id"]}}, [this] {
-                choose({});
-            }).setVisible(copy <= record["count"].i());
+            showRecord(widget.get("node_item_" + std::to_string(copy)), {{"id", record["id"]}}, takeBack)
+                .setVisible(copy <= record["count"].i());
         showRecord(widget.get("node_result"), {{"id", record ? nextCard(cardOf(record))["id"] : Value()}}).setVisible(bool(record));
         grid_.refresh();
     }
@@ -80,9 +80,9 @@ private:
     }
 
     void putIn() {
+        auto qualifies = [this](const Value& card) { return canBeFused(card) && card["lv"].i() <= limit_.chosen().i(); };
         Value best;
-        for (const Value& record :
-             records([this](const Value& card) { return canBeFused(card) && card["lv"].i() <= limit_.chosen().i(); }).items())
+        for (const Value& record : records(qualifies).items())
             if (record["count"].i() >= kCopies && (!best || preference(record) > preference(best))) best = record;
         if (best) choose(best);
         else net().showError("e_hunka14");

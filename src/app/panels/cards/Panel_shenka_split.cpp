@@ -13,9 +13,8 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_shenka_fenjie.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/shenka_bg1.jpg", true);
-        grid_.init(widget, {.isChosen = [this](const Value& record) { return isChosen(record); }, .tapped = [this](const Value& record) {
-            toggle(record);
-        }});
+        auto toggleRecord = [this](const Value& record) { toggle(record); };
+        grid_.init(widget, {.isChosen = [this](const Value& record) { return isChosen(record); }, .tapped = toggleRecord});
         limit_ = dropDown(widget.get("img_limit"), {.choices = gradeLimits(), .chosen = kLowestLimit});
         desk_ = Com_listView(widget.get("list_chosen"), 0, {.fadeIn = false}, [this](Node cell, const Value&, int index) {
             const Value record = index <= std::ssize(chosen_) ? chosen_[static_cast<size_t>(index) - 1] : Value();

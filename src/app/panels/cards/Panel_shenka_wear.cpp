@@ -25,11 +25,11 @@ public:
             return close();
         }
         candidates.sort([](const Value& a, const Value& b) { return cardOf(a)["lv"].i() < cardOf(b)["lv"].i(); });
-        list_ = Com_listView(widget.get("list_card"), candidates, {.repeatX = 2, .repeatY = 5},
-                             [this](Node cell, const Value& record, int index) {
+        auto drawCard = [this](Node cell, const Value& record, int index) {
             showRecord(cell.get("node_item"), record, [this, index] { list_.setSelected(index); });
             cell.get<Text>("txt_name").set(ItemConst::getItemName(record["id"])).setColor(gradeColor(cardOf(record)["lv"]));
-        });
+        };
+        list_ = Com_listView(widget.get("list_card"), candidates, {.repeatX = 2, .repeatY = 5}, drawCard);
         list_.addSelectListener([this](Node, const Value& record) { toggle(record); });
         widget.get("btn_ok").onClick([this] {
             if (chosen_) wear(chosen_["id"].str());

@@ -31,12 +31,9 @@ private:
         for (const std::string& line : util::split(rows_[1]["desc"].str(), "&")) lines.push(line);
         Com_listView(widget.get("list_reward_desc"), lines, [](Node cell, const Value& line) { cell.get<Text>("text").set(line); });
 
-        round_ = DrawRound(
-            *this, {
-                       .roll = [this](int outcome) { return reels_.startRole2Index(nextReel_, outcome + 1, [this] { round_.finish(); }); },
-                       .rolled = [this] { countSpin(); },
-                       .askAgain = [this](auto answered) { query(answered); },
-                   });
+        auto spinReel = [this](int outcome) { return reels_.startRole2Index(nextReel_, outcome + 1, [this] { round_.finish(); }); };
+        auto askAgain = [this](auto answered) { query(answered); };
+        round_ = DrawRound(*this, {.roll = spinReel, .rolled = [this] { countSpin(); }, .askAgain = askAgain});
         widget.get("btn_start").onClick([this] { start(); });
     }
 
@@ -69,23 +66,22 @@ private:
     void showSpins() const { widget.get<Text>("txt_count").set(formatText("%d/3", {spinsLeft_})).setColor(metTint(spinsLeft_ > 0)); }
 
     void showGoals() const {
-        Com_listView(widget.get("list_get_way"), LangConst["jpbx_get_way"], {.fadeIn = false},
-                     [this](Node cell, const Value& line, int reel) {
+        auto drawGoal = [this](Node cell, const Value& line, int reel) {
             double target = targetOf(reel);
             double progress = std::min(entryAt(reel)["count"].num(), target);
             std::string text = reel < kReels ? formatText(line.str(), {target, progress, target})
                                              : formatText(line.str(), {progress, target});
             cell.get<Text>("text").set(text).setColor(progress < target ? COLOR_RED : COLOR_GREEN);
-        });
+        };
+        Com_listView(widget.get("list_get_way"), LangConst["jpbx_get_way"], {.fadeIn = false}, drawGoal);
     }
 
     void showFinals() {
         Com_listView(widget.get("list_reward"), kFinals, {.fadeIn = false}, [this](Node cell, const Value&, int tier) {
             Value reward = rows_[kReels + tier]["rewardPar"][1];
             MyUtil::setItemInfo(cell.get("img_icon"), {.id = reward[1], .count = reward[2], .is_bind = 1});
-            ClaimRow(cell).show({.status = finalStatus(tier), .title = LangConst["jpbx_reward_title"][tier].str(), .claim = [this, tier] {
-                takeFinal(tier);
-            }});
+            auto takeTier = [this, tier] { takeFinal(tier); };
+            ClaimRow(cell).show({.status = finalStatus(tier), .title = LangConst["jpbx_reward_title"][tier].str(), .claim = takeTier});
             cell.get("btn_get").setTouchable(true);            // also while it is grey: the server tells what is missing
             cell.get("img_dj").setVisible(tier == 1);
         });

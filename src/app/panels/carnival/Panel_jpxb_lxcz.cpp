@@ -8,11 +8,11 @@ public:
 
 private:
     void build() override {
-        tabs_ = Com_listView(widget.get("tab_list"), LangConst["jpxb_lxcz_names"], {.fadeIn = false},
-                             [this](Node tab, const Value& name, int area) {
+        auto drawTab = [this](Node tab, const Value& name, int area) {
             tab.get<Text>("title").set(name);
             tab.get("img_red").setVisible(anyHasStatus(subRows(area), Const::Active_CanGet));
-        });
+        };
+        tabs_ = Com_listView(widget.get("tab_list"), LangConst["jpxb_lxcz_names"], {.fadeIn = false}, drawTab);
         tabs_.setSelected(area_).addSelectListener([this](Node, const Value&, int area) { selectTab(area); });
     }
 

@@ -23,11 +23,9 @@ private:
     void draw() override {
         showSteps();
         for (const KeyCell& key : kKeys) widget.get<Image>(key.slot).load(keyPicture(key.cell));
+        auto drawCell = [this](Node node, const Value& row, int position) { showCell(node, row, position - 1); };
         if (board_) board_.refresh();
-        else
-            board_ = Com_listView(widget.get("list"), getAllDatas(), {.fadeIn = false}, [this](Node node, const Value& row, int position) {
-                showCell(node, row, position - 1);
-            }).setNoMove(true);
+        else board_ = Com_listView(widget.get("list"), getAllDatas(), {.fadeIn = false}, drawCell).setNoMove(true);
     }
 
     Value getAllDatas() const {

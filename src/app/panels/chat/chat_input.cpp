@@ -88,9 +88,9 @@ void ChatInput::setText(const std::string& text) const {
 
 void ChatInput::showEmoticons() {
     open("box_emoj");
-    Com_listView(window_.get("page_emoj"), Const::expressions_item.size(), {.fadeIn = false}, [](Image cell, const Value&, int number) {
-        cell.load("img_biaoqing" + std::to_string(number) + ".png");
-    }).addSelectListener([this](Node, const Value&, int number) {
+    auto drawFace = [](Image cell, const Value&, int number) { cell.load("img_biaoqing" + std::to_string(number) + ".png"); };
+    Com_listView(window_.get("page_emoj"), Const::expressions_item.size(), {.fadeIn = false}, drawFace)
+        .addSelectListener([this](Node, const Value&, int number) {
         if (emojNum >= kMostEmoticons) return;
         ++emojNum;
         write(Const::expressions_item[number - 1]);

@@ -25,12 +25,12 @@ void showTreasure(Node cell, const Value& record) {
 
 // Each treasure counts as worn by its own answer, also when the window has closed.
 void wear(const Value& row) {
-    net().sendPacketCallBack(C_3393_IntStrMsg, {{"strValue", row["id"]}, {"intValue", row["place"]}},
-                             [id = row["id"]](const Value&, int result) {
+    auto answered = [id = row["id"]](const Value&, int result) {
         if (result != 0) return;
         net().updateZhenBaoInfo(id);
         net().dispatchEvent(EVENT_XSZC_EQUIP_CHANGED);
-    });
+    };
+    net().sendPacketCallBack(C_3393_IntStrMsg, {{"strValue", row["id"]}, {"intValue", row["place"]}}, answered);
 }
 
 void wearBest() {

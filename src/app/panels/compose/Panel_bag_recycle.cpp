@@ -85,10 +85,11 @@ public:
 private:
     // Copies: the pieces stay in the grid for a moment after they have left the bag.
     void readBag() {
-        pieces_ = bagItems([](const Value& item) {
+        auto isRecyclable = [](const Value& item) {
             Value row = getItemInfo(item["id"]);
             return row["fenJiePar"] && row["type"] == EquipType::kRole;
-        }).copy();
+        };
+        pieces_ = bagItems(isRecyclable).copy();
     }
 
     void updateUI() {
@@ -192,10 +193,13 @@ private:
             if (!has) net().showErrTxt(LangConst("vip_err_txt"));
             return has;
         };
+        auto keepChoice = [setting](const Value& choice) { UserConfig::setConf(setting, choice); };
         dropDown(widget.get(node),
-                 {.choices = DropDown::numbered(labels, 0), .chosen = UserConfig::getConf(setting), .picked = [setting](const Value& choice) {
-            UserConfig::setConf(setting, choice);
-        }, .allowed = hasCard, .list = list});
+                 {.choices = DropDown::numbered(labels, 0),
+                  .chosen = UserConfig::getConf(setting),
+                  .picked = keepChoice,
+                  .allowed = hasCard,
+                  .list = list});
     }
 
     Value pieces_;

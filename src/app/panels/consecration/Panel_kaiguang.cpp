@@ -3,6 +3,16 @@
 #include "app/ui/window.h"
 
 class Panel_kaiguang : public ConsecrationPage {
+    static inline const Set kShelter{
+        .pieces = 6, .name = "庇护", .skill = 142001, .effect = "PK减伤<font color='#00A400'>+%s</font>", .isShare = true};
+    static inline const Set kGodSlayer{
+        .pieces = 12,
+        .name = "诛神",
+        .skill = 142101,
+        .effect = "击杀玩家有<font color='#00A400'>%s</font>概率额外爆出对方一件装备",
+        .isShare = true,
+    };
+
 public:
     Panel_kaiguang()
         : ConsecrationPage(
@@ -15,13 +25,7 @@ public:
                   .active = &RefineState::mIsActiveKG,
                   .level = &RefineState::getEquipKaiGuangLevel,
                   .setLevel = &RefineState::setEquipKaiGuangLevel,
-                  .sets =
-                      {Set{.pieces = 6, .name = "庇护", .skill = 142001, .effect = "PK减伤<font color='#00A400'>+%s</font>", .isShare = true},
-                       Set{.pieces = 12,
-                           .name = "诛神",
-                           .skill = 142101,
-                           .effect = "击杀玩家有<font color='#00A400'>%s</font>概率额外爆出对方一件装备",
-                           .isShare = true}},
+                  .sets = {kShelter, kGodSlayer},
               }) {}
 };
 PAGE(Panel_kaiguang);

@@ -18,9 +18,8 @@ public:
         widget.get<UIRichText>("txt_desc").setString(LangConst["txt_sys_desc"][Value(look_.help)]);
         widget.get(look_.button).onClick([this] { CallBackOk(); });
         list_ = Com_listView(widget.get("ListView"), 0, {.itemModel = Com_item::create()}, [](Com_item cell, const Value& item) {
-            cell.set({.itemId = item["id"], .count = item["count"], .isBind = true, .clickCall = [](const Value& id) {
-                TipsManager::show(id, {}, {}, true);
-            }});
+            auto showTip = [](const Value& id) { TipsManager::show(id, {}, {}, true); };
+            cell.set({.itemId = item["id"], .count = item["count"], .isBind = true, .clickCall = showTip});
         });
         updateSetAll();
         return widget;

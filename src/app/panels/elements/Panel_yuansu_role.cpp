@@ -38,8 +38,6 @@ constexpr Attribute kBasic[] = {
     {attr_attack_feng}, {attr_attack_huo}, {attr_attack_bing}, {attr_attack_lei}, {attr_defanse_ys}, {attr_through_ys}, {attr_gedang_ys},
     {attr_zengshang_feng, true}, {attr_jianshang_feng, true}, {attr_zengshang_huo, true}, {attr_jianshang_huo, true},
     {attr_zengshang_bing, true}, {attr_jianshang_bing, true}, {attr_zengshang_lei, true}, {attr_jianshang_lei, true}};
-// clang-format on
-// clang-format off
 constexpr Attribute kSpecial[] = {
     {attr_jiacheng_feng, true}, {attr_jiacheng_huo, true}, {attr_jiacheng_bing, true}, {attr_jiacheng_lei, true},
     {attr_fumo_feng}, {attr_fumo_huo}, {attr_fumo_bing}, {attr_fumo_lei},

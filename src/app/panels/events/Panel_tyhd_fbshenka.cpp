@@ -25,11 +25,9 @@ private:
 
     void draw() override {
         MyUtil::showCountDown(widget.get("txt_time"), secondsLeft(), timeFormat());
-        CardOffers{.rows = subRows(), .isBought = [this](const Value& id) {
-            return ActiveManager::getSubActiveStatus(activityId(), id) == Const::Active_HasGet;
-        }, .buy = [this](const Value& offer) {
-            claim(offer["id"]);
-        }}.show(widget);
+        auto isTaken = [this](const Value& id) { return ActiveManager::getSubActiveStatus(activityId(), id) == Const::Active_HasGet; };
+        auto takeOffer = [this](const Value& offer) { claim(offer["id"]); };
+        CardOffers{.rows = subRows(), .isBought = isTaken, .buy = takeOffer}.show(widget);
     }
 
     double secondsLeft() const { return std::max(ActiveManager::leftTimeOf(row()) / 1000, 0.0); }

@@ -12,9 +12,9 @@ private:
     static constexpr int kBought = 1;
 
     void build() override {
-        shop_.build(widget, {.query = [this] { query(); }, .buy = [this](const Value& id, int position) {
-            buy(id, position);
-        }, .refresh = [this] { return claim(kRefresh, {.marksTaken = false, .asksAgain = true}); }});
+        auto buyOffer = [this](const Value& id, int position) { buy(id, position); };
+        auto renew = [this] { return claim(kRefresh, {.marksTaken = false, .asksAgain = true}); };
+        shop_.build(widget, {.query = [this] { query(); }, .buy = buyOffer, .refresh = renew});
     }
 
     void onReply(const Value& reply) override {

@@ -96,17 +96,18 @@ private:
         constexpr int kSingleTap = 1, kDoubleTap = 2;
         if (!UserConfig::getConf(kTapSetting)) UserConfig::setConf(kTapSetting, kDoubleTap);
         mode_ = TapMode(widget.get("lay_mode"), {.setting = kTapSetting, .doubleValue = kDoubleTap, .singleValue = kSingleTap});
-        bag_ = Com_listView(widget.get("list_bag"), List{},
-                            {.itemModel = Com_item::create().setSide(kCell), .delayRender = true, .fadeIn = false},
-                            [this](Com_item cell, const Value&, int index) {
+        auto drawOffered = [this](Com_item cell, const Value&, int index) {
             showItem(cell, offered_[static_cast<size_t>(index - 1)], "family_txt_7", "putToFamilyBag");
-        });
-        store_ = Com_listView(widget.get("list_cangku"), pageCells(), {.itemModel = Com_item::create().setSide(kCell), .fadeIn = false},
-                              [this](Com_item cell, const Value&, int index) {
+        };
+        bag_ = Com_listView(widget.get("list_bag"), List{},
+                            {.itemModel = Com_item::create().setSide(kCell), .delayRender = true, .fadeIn = false}, drawOffered);
+        auto drawStored = [this](Com_item cell, const Value&, int index) {
             Value item = stored_[index];
             showItem(cell, item, "family_txt_8", "getFromFamilyBag");
             cell.setSelected(item && item["realId"] == located_);
-        });
+        };
+        store_ = Com_listView(widget.get("list_cangku"), pageCells(), {.itemModel = Com_item::create().setSide(kCell), .fadeIn = false},
+                              drawStored);
         store_.setNoMove(true);
         onPageSwipe(store_, [this](int by) { askPage((page_ - 1 + by + pageCount()) % pageCount() + 1); });
     }

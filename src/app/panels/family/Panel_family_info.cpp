@@ -159,12 +159,8 @@ private:
             pressingEdit_ = false;
             stopEditingUnlessTyping();
         };
-        Input::listen(edit_.add(Node::create()),
-                      {
-                          .began = [this](const Touch& touch) { return pressingEdit_ = edit_.shown() && edit_.hit(touch.point); },
-                          .ended = lift,
-                          .cancelled = lift,
-                      });
+        auto press = [this](const Touch& touch) { return pressingEdit_ = edit_.shown() && edit_.hit(touch.point); };
+        Input::listen(edit_.add(Node::create()), {.began = press, .ended = lift, .cancelled = lift});
     }
 
     void showNotice(std::string text) const {

@@ -56,12 +56,12 @@ private:
 
     void initPanel(const Value& pieces) {
         constexpr int kCells = 75;
-        cells_ = Com_listTable(widget.get("list_bag"), kCells, {.itemModel = Com_item::create(), .spaceX = 8, .spaceY = 5},
-                               [this, pieces](Com_item cell, const Value&, int index) {
+        auto drawPiece = [this, pieces](Com_item cell, const Value&, int index) {
             Value piece = pieces[index];
             cell.set({.itemInfo = piece, .minCount = 99, .clickCall = [this, piece, index] { showEquip(piece, index); }});
             cell.setEquiped(piece && piece["currentIndexX"] == equipIndex);
-        });
+        };
+        cells_ = Com_listTable(widget.get("list_bag"), kCells, {.itemModel = Com_item::create(), .spaceX = 8, .spaceY = 5}, drawPiece);
     }
 
     void showEquip(const Value& piece, int index) {

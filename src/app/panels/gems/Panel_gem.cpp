@@ -97,9 +97,8 @@ private:
 
     void buildGrid() {
         auto show = [this](Node cell, const Value& item) {
-            MyUtil::setItemInfo(cell, {.id = item["id"], .count = item["count"], .is_bind = item["isBinded"].i(), .clickCall = [this, item] {
-                showLooseTip(item);
-            }});
+            auto tapped = [this, item] { showLooseTip(item); };
+            MyUtil::setItemInfo(cell, {.id = item["id"], .count = item["count"], .is_bind = item["isBinded"].i(), .clickCall = tapped});
             showKind(cell, GameConfigManager::getGameStoneById(item["id"]));
         };
         grid_ = Com_listView(widget.get("list_bag"), List{}, {.repeatX = kColumns, .repeatY = kRowsInView, .fadeIn = false}, show);

@@ -8,10 +8,7 @@
 class Panel_hangup_base : public TabHost {
 public:
     Panel_hangup_base()
-        : TabHost("UI_hangup_base.csb", {
-                                            {"tab_1", "Panel_hangup", "hangup_title.png"},
-                                            {"tab_2", "Panel_saodang", "sd_title.png"},
-                                        }) {}
+        : TabHost("UI_hangup_base.csb", {{"tab_1", "Panel_hangup", "hangup_title.png"}, {"tab_2", "Panel_saodang", "sd_title.png"}}) {}
 
     Node init(const Value& args) override {
         TabHost::init(args);

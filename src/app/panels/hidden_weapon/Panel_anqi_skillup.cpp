@@ -34,9 +34,9 @@ private:
     }
 
     void raise() {
-        ask(C_3203_IntIdMsg, {{"intValue", type_}}, {.store = [] {
-            net().dispatchEvent(EVENT_SKILL_ANQI);
-        }, .draw = [this](const Value& answer) { setShowInfo(answer["intValue"].i()); }});
+        auto announce = [] { net().dispatchEvent(EVENT_SKILL_ANQI); };
+        ask(C_3203_IntIdMsg, {{"intValue", type_}},
+            {.store = announce, .draw = [this](const Value& answer) { setShowInfo(answer["intValue"].i()); }});
     }
 
     int type_ = 0;

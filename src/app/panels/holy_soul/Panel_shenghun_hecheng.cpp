@@ -83,10 +83,11 @@ private:
         const Value product = getItemInfo(recipe["id"]);
         MyUtil::setItemInfo(cell.get("item_icon"), {.id = recipe["id"]});
         cell.get<Text>("txt_name").set(recipe["typeName2"]);
-        Com_listView(cell.get("list"), costLines(recipe), {.fadeIn = false}, [](Node line, const Value& cost) {
+        auto drawCost = [](Node line, const Value& cost) {
             line.get("bg").setVisible(bool(cost["isMaterial"]));
             line.get<UIRichText>("txt_line").setString(cost["text"]);
-        }).setNoMove(true);
+        };
+        Com_listView(cell.get("list"), costLines(recipe), {.fadeIn = false}, drawCost).setNoMove(true);
         cell.get("button").onClick([this, product] { compose(product); });
         MyUtil::setButtonEnable(cell.get("button"), product && RedNodeManager::isCanComposeShengHun(product));
     }

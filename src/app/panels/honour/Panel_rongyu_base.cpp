@@ -9,8 +9,10 @@ class Panel_rongyu_base : public TabHost {
 public:
     Panel_rongyu_base()
         : TabHost("uilayout/UI_weiming_base.csb",
-                  {{"btn_1", "Panel_rongyu", "rongyu_title.png", "so_10191"}, {"btn_2", "Panel_weiming", "weiming_titile.png", "so_1019"}}) {
-    }
+                  {
+                      {"btn_1", "Panel_rongyu", "rongyu_title.png", "so_10191"},
+                      {"btn_2", "Panel_weiming", "weiming_titile.png", "so_1019"},
+                  }) {}
 
 private:
     enum { Honour = 1, Prestige };

@@ -28,9 +28,10 @@ public:
         const Value id = item_info["id"];
         item_cfg = getItemInfo(id);
         const Record tip{{"itemInfo", item_info}, {"itemId", id}, {"posX", ItemConst::packgeIndex}, {"posY", item_info["currentIndexY"]}};
-        MyUtil::setModeItem(widget.get("node_item")).updateItem({.itemInfo = item_info, .minCount = 1, .clickCall = [tip](const Value& shown) {
+        auto tapped = [tip](const Value& shown) {
             if (shown) TipsManager::showTips(tip);
-        }});
+        };
+        MyUtil::setModeItem(widget.get("node_item")).updateItem({.itemInfo = item_info, .minCount = 1, .clickCall = tapped});
         widget.get<Text>("txt_name").set(ItemConst::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
         on(EVENT_ITEM_CHANGE, [this](const Value&) { showCosts(); });
         showCosts();

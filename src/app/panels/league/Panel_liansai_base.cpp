@@ -168,9 +168,10 @@ private:
     void initPPTeamList() {
         List names;
         for (int group = 1; group <= kGroups; ++group) names.push(formatText("%d小组", {group}));
-        group_ = dropDown(groups_.get("img_liebiaoxialabg"), {.choices = DropDown::numbered(names), .picked = [](const Value& group) {
-            askForMatches(group.i());
-        }, .allowed = [this] { return !isMatching_; }, .list = "list_grade"});
+        auto pickGroup = [](const Value& group) { askForMatches(group.i()); };
+        auto isIdle = [this] { return !isMatching_; };
+        group_ = dropDown(groups_.get("img_liebiaoxialabg"),
+                          {.choices = DropDown::numbered(names), .picked = pickGroup, .allowed = isIdle, .list = "list_grade"});
         group_.setVisible(stage_ <= LastHeat);
     }
 

@@ -54,10 +54,9 @@ public:
         Value seasons = GameConfigManager::getKflsMingRenTangCfgs();
         List names;
         for (const Value& season : seasons.items()) names.push(seasonName(season));
+        auto pickSeason = [this, seasons](const Value& index) { refreshViewShow(seasons[index]); };
         dropDown(widget.get("img_liebiaoxialabg"),
-                 {.choices = DropDown::numbered(names), .chosen = seasons.size(), .picked = [this, seasons](const Value& index) {
-            refreshViewShow(seasons[index]);
-        }, .list = "list_grade"});
+                 {.choices = DropDown::numbered(names), .chosen = seasons.size(), .picked = pickSeason, .list = "list_grade"});
         refreshViewShow(seasons[seasons.size()]);
     }
 

@@ -23,9 +23,9 @@ public:
                         .hint = GuideManager::checkStrongFaBao}) {}
 
     void onOpen(const Value& args) override {
-        box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] { return huanhua_ == type(); }, .ask = [this](bool on) {
-            askToShow(on);
-        }, .label = widget.get("img_huanhua")});
+        auto isShown = [this] { return huanhua_ == type(); };
+        auto askForLook = [this](bool on) { askToShow(on); };
+        box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = isShown, .ask = askForLook, .label = widget.get("img_huanhua")});
         widget.get("btn_fabaopro").onClick([this] { offerPill(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { followFigure(); });
         followFigure();

@@ -11,10 +11,8 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_specail_zhenfa.csb");
         int count = 0;
         while (rowOf(count + 1, 0)) ++count;
-        Com_listView(widget.get("ListView_fabao"), count, [](Node cell, const Value&, int type) { drawEntry(cell, type); })
-            .addSelectListener([this](Node, const Value&, int type) {
-            drawDetails(type);
-        }).setSelected(1);
+        Com_listView list(widget.get("ListView_fabao"), count, [](Node cell, const Value&, int type) { drawEntry(cell, type); });
+        list.addSelectListener([this](Node, const Value&, int type) { drawDetails(type); }).setSelected(1);
         return widget;
     }
 

@@ -44,9 +44,8 @@ private:
 
     static void askToPay(const Value& mapId, double diamonds) {
         std::string question = LangConst("zhuanshicost", hasDiamonds(diamonds) ? "00ff00" : "ff0000", diamonds);
-        PromptManager::showPrompt(question, [mapId] {
-            net().enterMap(mapId);
-        }, {}, {{"okTitle", "确定"}, {"cancelTitle", "取消"}, {"buttonNum", 3}});
+        auto goIn = [mapId] { net().enterMap(mapId); };
+        PromptManager::showPrompt(question, goIn, {}, {{"okTitle", "确定"}, {"cancelTitle", "取消"}, {"buttonNum", 3}});
     }
 };
 

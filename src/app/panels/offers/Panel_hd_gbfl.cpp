@@ -18,9 +18,9 @@ private:
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/gbfl_bg_1.png", true);
         wheel_.build(widget, [this] { round_.start(activityId(), subRows()[reply()["list"].size() + 1]["id"]); });
         wheel_.setMultipliers(util::splitList(row()["advertisement"], ","));
-        round_ = DrawRound(*this, {.roll = [this](int outcome) {
-            return wheel_.roll(outcome, [this] { round_.finish(); });
-        }, .rolled = [this] { wheel_.endRoll(); }, .askAgain = [this](auto answered) { query(answered); }});
+        auto rollWheel = [this](int outcome) { return wheel_.roll(outcome, [this] { round_.finish(); }); };
+        round_ = DrawRound(
+            *this, {.roll = rollWheel, .rolled = [this] { wheel_.endRoll(); }, .askAgain = [this](auto answered) { query(answered); }});
     }
 
     void onLeft() override { round_.abandon(); }

@@ -32,9 +32,12 @@ PANEL(Panel_hd_zbtq, .sample = [] { return Const::Activity_zbtq; });
 class Panel_hd_xyld : public OfferWindow {
 public:
     Panel_hd_xyld()
-        : OfferWindow(
-              {.layout = "UI_hd_xyld.csb", .clock = OfferClock::WhileUnbought, .endlessFor = Const::Activity_zzzl, .readsLastEntry = true}) {
-    }
+        : OfferWindow({
+              .layout = "UI_hd_xyld.csb",
+              .clock = OfferClock::WhileUnbought,
+              .endlessFor = Const::Activity_zzzl,
+              .readsLastEntry = true,
+          }) {}
 
 private:
     void showGoods() override { showPrizes(widget.get("list"), package()["rewardPar"]); }
@@ -44,9 +47,12 @@ PANEL(Panel_hd_xyld, .sample = [] { return Const::Activity_xyld; });
 class Panel_hd_zzzl : public OfferWindow {
 public:
     Panel_hd_zzzl()
-        : OfferWindow(
-              {.layout = "UI_hd_zzzl.csb", .clock = OfferClock::WhileUnbought, .endlessFor = Const::Activity_zzzl, .readsLastEntry = true}) {
-    }
+        : OfferWindow({
+              .layout = "UI_hd_zzzl.csb",
+              .clock = OfferClock::WhileUnbought,
+              .endlessFor = Const::Activity_zzzl,
+              .readsLastEntry = true,
+          }) {}
 
 private:
     void showGoods() override {

@@ -71,9 +71,10 @@ private:
     void drawCell(Node cell, const Value& tier) override {
         constexpr int kQuality = 6;
         cell.get<Text>("txt_need").set(formatText("充值%s钻石", {targetOf(tier)}));
-        Com_listView(cell.get("list_reward"), tier["rewardPar"], {.fadeIn = false}, [](Node place, const Value& amount) {
+        auto drawAmount = [](Node place, const Value& amount) {
             MyUtil::setItemInfo(place, {.id = "I3100003", .count = amount, .is_bind = 0, .quality = kQuality});
-        }).setNoMove(true);
+        };
+        Com_listView(cell.get("list_reward"), tier["rewardPar"], {.fadeIn = false}, drawAmount).setNoMove(true);
     }
 
     void claimGoal(const Value& tier) override {

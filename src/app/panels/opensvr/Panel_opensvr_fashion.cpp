@@ -27,10 +27,9 @@ private:
         pane.setVisible(!items.empty());
         if (items.empty()) return;
         bool bought = statusOf(goods["id"]) == Active_HasGet;
+        auto buyGoods = [this, goods] { claim(goods["id"], {.refused = [] { net().showError("e_02030"); }}); };
         GoodsCell(pane).show(
-            {.id = items[0].id, .count = items[0].count, .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = [this, goods] {
-            claim(goods["id"], {.refused = [] { net().showError("e_02030"); }});
-        }});
+            {.id = items[0].id, .count = items[0].count, .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = buyGoods});
         Value price = goods["completeConditionPar"][1];
         Color color = hasDiamonds(price) ? COLOR_GREEN : COLOR_RED;
         if (bought) color = kBoughtColor;

@@ -47,11 +47,11 @@ private:
     }
 
     void buildStrip() {
-        strip_ = Com_listView(widget.get("list"), gifts_, {.fadeIn = false, .clickSound = true},
-                              [this](Node cell, const Value& gift, int position) {
+        auto drawGift = [this](Node cell, const Value& gift, int position) {
             bool hasArt = cell.get<Image>("bg").load(gift["picId"].str() + (position == chosen_ ? "1.png" : "2.png")).loaded();
             cell.get<Text>("title").set(gift["price"].str() + "钻礼包").setVisible(!hasArt);
-        });
+        };
+        strip_ = Com_listView(widget.get("list"), gifts_, {.fadeIn = false, .clickSound = true}, drawGift);
         strip_.addSelectListener([this](Node, const Value& gift, int position) {
             chosen_ = position;
             strip_.refresh();

@@ -24,9 +24,9 @@ private:
         for (int slot = 1; slot <= kSlots; ++slot)
             MyUtil::setItemInfo(boxOf(slot), {.id = prizes[slot]["itemId"], .count = prizes[slot]["itemCount"]});
 
-        round_ = DrawRound(*this, {.roll = [this](int slot) { return roll(slot); }, .rolled = [this] {
-            tellDraws(count_ - 1);
-        }, .askAgain = [this](auto answered) { query(answered); }});
+        auto rollTo = [this](int slot) { return roll(slot); };
+        auto countDraw = [this] { tellDraws(count_ - 1); };
+        round_ = DrawRound(*this, {.roll = rollTo, .rolled = countDraw, .askAgain = [this](auto answered) { query(answered); }});
         widget.every(0, [this](double seconds) { wheel_.updateWheel(seconds); });
         widget.get("btn_start").onClick([this] { start(); });
     }

@@ -70,9 +70,14 @@ void ItemExchangePage::drawRow(Node cell, const Value& row) {
     const bool affordable = inBag(cost[1]) >= cost[2].num();
     const bool soldOut = isUsedUp(row);
     const std::string title = ActiveLangConst("txt_flps_2", ItemConst::getItemName(cost[1]), affordable ? "00ff00" : "ff0000", cost[2]);
-    ClaimRow(cell).show({.status = ClaimRow::statusOf(affordable, soldOut), .title = title, .rewards = row["rewards"], .claim = [this, row] {
-        claim(row, {.then = Then::CountsUp});
-    }, .claimTitle = "兑换", .redDot = false});
+    auto exchangeRow = [this, row] { claim(row, {.then = Then::CountsUp}); };
+    ClaimRow(cell).show(
+        {.status = ClaimRow::statusOf(affordable, soldOut),
+         .title = title,
+         .rewards = row["rewards"],
+         .claim = exchangeRow,
+         .claimTitle = "兑换",
+         .redDot = false});
     showWords(cell.get("txt_progress"), soldOut ? "" : limitOf(row, ActiveLangConst("txt_flps_3")));
 }
 

@@ -223,9 +223,9 @@ private:
         constexpr double kLeaving = 0.21;
         gain.stopAllActions();
         gain.setPosition(gainHome_ - Vec2{200, 0}).setScale(0.9f).setOpacity(255).setVisible(true);
-        gain.run(act::sequence(
-            {act::sineOut(act::moveTo(0.15, gainHome_)), pulse(1.2f), pulse(0.9f), pulse(1), act::delay(2),
-             act::together({act::moveBy(kLeaving, {300, 100}), act::scaleBy(kLeaving, {0.1f, 0.1f}), act::fadeOut(kLeaving)}), act::hide()}));
+        Action leave = act::together({act::moveBy(kLeaving, {300, 100}), act::scaleBy(kLeaving, {0.1f, 0.1f}), act::fadeOut(kLeaving)});
+        Action arrive = act::sineOut(act::moveTo(0.15, gainHome_));
+        gain.run(act::sequence({arrive, pulse(1.2f), pulse(0.9f), pulse(1), act::delay(2), leave, act::hide()}));
     }
 
     // The two views ----------------------------------------------------------------------------------------------

@@ -27,9 +27,12 @@ void storeActivation(const Value& answer) {
 class Panel_pet_huanchong : public SkinWindow {
 public:
     Panel_pet_huanchong()
-        : SkinWindow(
-              {.layout = "uilayout/UI_pet_huanchong.csb", .backdrop = "imgbg/bg_huanchong.jpg", .promisesMore = true, .locksWhenWorn = true}) {
-    }
+        : SkinWindow({
+              .layout = "uilayout/UI_pet_huanchong.csb",
+              .backdrop = "imgbg/bg_huanchong.jpg",
+              .promisesMore = true,
+              .locksWhenWorn = true,
+          }) {}
 
     void onOpen(const Value& args) override {
         on(EVENT_EYE_PET_CHANGE, [this](const Value&) { updateUI(); });

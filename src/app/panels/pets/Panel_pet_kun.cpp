@@ -115,10 +115,8 @@ private:
         const Value show_items = getShowItem();
         if (!isCanOperation()) select_item_.clear();
         if (bag_) return void(bag_.setData(show_items));
-        const ListOptions grid{
-            .itemModel = Com_item::create().setSide(kSide), .repeatX = kColumns, .repeatY = kRows, .hideFunc = [](Com_item cell) {
-            showPicked(cell.set({}), false);
-        }};
+        auto blank = [](Com_item cell) { showPicked(cell.set({}), false); };
+        const ListOptions grid{.itemModel = Com_item::create().setSide(kSide), .repeatX = kColumns, .repeatY = kRows, .hideFunc = blank};
         bag_ = Com_listView(widget.get("list_bag"), show_items, grid, [this](Com_item cell, const Value& item) {
             cell.set({.itemInfo = item, .minCount = 1, .clickCall = [this, cell, item] { pick(cell, item); }}).setGray(!isCanOperation());
             showPicked(cell, select_item_.has(item));

@@ -33,9 +33,9 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_petbg"), "imgbg/lingchong_bg.jpg", true);
         widget.get("kgfl_txt").onClick(openOffer);
         widget.get("btn_pet_shengji").onClick([] { net().sendPbMsg(C_1186_NULL); });
-        picksUp_ = ShowBox(widget.get<CheckBox>("check_player"), {.isOn = [] {
-            return net().eyePet["auto1"].i() == 0;
-        }, .ask = [this](bool on) { askToPickUp(on); }, .label = widget.get("txt")});
+        auto isPickingUp = [] { return net().eyePet["auto1"].i() == 0; };
+        picksUp_ = ShowBox(widget.get<CheckBox>("check_player"),
+                           {.isOn = isPickingUp, .ask = [this](bool on) { askToPickUp(on); }, .label = widget.get("txt")});
         return widget;
     }
 

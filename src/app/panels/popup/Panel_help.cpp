@@ -83,11 +83,11 @@ private:
         List ways;
         for (const Value& way : help_["getWay"].items())
             if (isOpen(way)) ways.push(way);
-        Com_listView(widget.get("list_get_way"), ways, {.spaceX = 5, .spaceY = 15, .hideTailItem = true},
-                     [this](Node cell, const Value& way) {
+        auto drawWay = [this](Node cell, const Value& way) {
             MyUtil::loadTextureToVirutalSize(cell.get("img_icon"), way[1]);
             cell.onClick([this, way] { clickFunc(way); });
-        });
+        };
+        Com_listView(widget.get("list_get_way"), ways, {.spaceX = 5, .spaceY = 15, .hideTailItem = true}, drawWay);
         desc_.setString(ways.empty() ? help_["desc"] : Value());
     }
 

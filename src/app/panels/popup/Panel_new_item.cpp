@@ -158,9 +158,9 @@ private:
 static Value sample() { return {{"itemInfo", Record{{"id", "I2101001"}, {"count", 5}, {"currentIndexX", 1}}}}; }
 PANEL(Panel_new_item, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
 
-static const bool overWindowsOnPc = (Panels::change([](PanelRow& row) {
+static void raiseOnPc(PanelRow& row) {
     if (!WINDOWS_APP || row.name != "Panel_new_item") return;
     row.def.layerLv = 4;
     row.def.align = kOfferPlaceOnPc;
-}),
-                                     true);
+}
+static const bool overWindowsOnPc = (Panels::change(raiseOnPc), true);

@@ -61,9 +61,8 @@ public:
         chest_ = args["itemInfo"];
         row_ = GameConfigManager::getItemInfo(chest_["id"]);
         auto showReward = [](Com_item icon, const Value& reward) {
-            icon.set({.itemId = reward["id"], .count = reward["count"], .clickCall = [](const Value& id) {
-                TipsManager::show(id, {}, {}, true);
-            }});
+            auto showTip = [](const Value& id) { TipsManager::show(id, {}, {}, true); };
+            icon.set({.itemId = reward["id"], .count = reward["count"], .clickCall = showTip});
         };
         Com_listView list(widget.get("list"), choices(),
                           {.itemModel = Com_item::create(), .spaceX = 14, .spaceY = 14, .hideTailItem = true}, showReward);

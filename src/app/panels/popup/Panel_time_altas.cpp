@@ -49,11 +49,12 @@ private:
         for (const char* counted : {"img_type", "txt_time"}) widget.get(counted).setVisible(false);
         Node start = widget.get("img_start");
         start.setVisible(true).setScale(2.5f).setOpacity(0);
-        start.run(act::sequence(
-            {act::together({act::fadeIn(0.2), act::backOut(act::scaleTo(0.35, 1))}), act::delay(0.5), act::fadeOut(0.25), act::call([this] {
+        auto begin = [this] {
             close();
             args_["call_back"]();
-        })}));
+        };
+        start.run(act::sequence({act::together({act::fadeIn(0.2), act::backOut(act::scaleTo(0.35, 1))}), act::delay(0.5),
+                                 act::fadeOut(0.25), act::call(begin)}));
     }
 
     Value args_;

@@ -53,13 +53,12 @@ private:
     void take() {
         Value item = entry_["strValue"];
         int count = count_.count(), bind = kind();
+        auto answered = [=](const Value&, int result) {
+            if (result == 0)
+                net().dispatchEvent(EVENT_XUMI_GETITEM, {{"msg", Record{{"item_id", item}, {"count", count}, {"is_bind", bind}}}});
+        };
         if (count <= 0) net().showErrTxt("不可取出数量为0的道具");
-        else
-            net().sendPacketCallBack(C_3098_Int2StrMsg, {{"strValue", item}, {"intValue", count}, {"intValue2", bind}},
-                                     [=](const Value&, int result) {
-                if (result == 0)
-                    net().dispatchEvent(EVENT_XUMI_GETITEM, {{"msg", Record{{"item_id", item}, {"count", count}, {"is_bind", bind}}}});
-            });
+        else net().sendPacketCallBack(C_3098_Int2StrMsg, {{"strValue", item}, {"intValue", count}, {"intValue2", bind}}, answered);
         close();
     }
 

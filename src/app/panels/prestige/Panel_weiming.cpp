@@ -70,11 +70,14 @@ private:
     void fillLadder() const {
         List levels;
         for (int level = kTopLevel; level >= 1; --level) levels.push(level);
-        Com_listView(widget.get("list_ladder"), levels, [](Node cell, const Value& level) {
+        auto drawRung = [](Node cell, const Value& level) {
             const Value row = titleOf(level.i());
             showWordedArt(cell.get("img_touxian"), formatText("title%d.png", {level}), row["name"].str());
             cell.get<Text>("txt_need").set(row["needExp"]);
-        }).addSelectListener([](Node, const Value& level) { LayerManager::open("Panel_weiming_tips", {{"lv", level}}); });
+        };
+        Com_listView(widget.get("list_ladder"), levels, drawRung).addSelectListener([](Node, const Value& level) {
+            LayerManager::open("Panel_weiming_tips", {{"lv", level}});
+        });
     }
 
     void setRankPlayerModal(const Value& players) const {

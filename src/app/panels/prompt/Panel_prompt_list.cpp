@@ -57,9 +57,10 @@ private:
 };
 
 static Value sample() {
-    return {{"result", 0},
-            {"msg", Record{{"id", "m1"},
-                           {"list", List{Record{{"strValue", "I5290001"}, {"intValue", 0}, {"intValue2", 1}},
-                                         Record{{"strValue", "I5290001"}, {"intValue", 50}, {"intValue2", 10}}}}}}};
+    const List offers{
+        Record{{"strValue", "I5290001"}, {"intValue", 0}, {"intValue2", 1}},
+        Record{{"strValue", "I5290001"}, {"intValue", 50}, {"intValue2", 10}},
+    };
+    return {{"result", 0}, {"msg", Record{{"id", "m1"}, {"list", offers}}}};
 }
 PANEL(Panel_prompt_list, .layerLv = 3, .shade = 0, .sample = sample);

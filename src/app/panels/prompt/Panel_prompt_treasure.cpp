@@ -49,9 +49,8 @@ private:
 
     void show(double counted) {
         double left = std::ceil(chest_["lastTime"].num() / 1000) - net().getServerTimeSecond();
-        MyUtil::showCountDown(widget.get("txt_time"), left, [](double seconds) {
-            return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, 14));
-        }, [this] { close(); });
+        auto timeText = [](double seconds) { return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, 14)); };
+        MyUtil::showCountDown(widget.get("txt_time"), left, timeText, [this] { close(); });
 
         Value use = GameConfigManager::getItemInfo(chest_["id"])["useMPPar"];      // the amount, all rewards, the free one
         showReward("item_icon_1", use[3][1].str());

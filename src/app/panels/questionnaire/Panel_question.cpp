@@ -47,9 +47,8 @@ private:
         answers.setVisible(!isFreeText);
         if (!isFreeText) answers.setSize({answers.width(), rows * (answers.model().height() + answers.spacing()) - answers.spacing()});
         Layout::arrange(item);
-        question(number).answers = Com_listView(
-            answers, row["answer"], {.hideTailItem = true, .fadeIn = false},
-            [this, number](Node cell, const Value& text, int answer) { showAnswer(cell, text, number, answer); });
+        auto drawAnswer = [this, number](Node cell, const Value& text, int answer) { showAnswer(cell, text, number, answer); };
+        question(number).answers = Com_listView(answers, row["answer"], {.hideTailItem = true, .fadeIn = false}, drawAnswer);
         question(number).answers.setNoMove(true);
     }
 

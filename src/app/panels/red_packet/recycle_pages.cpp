@@ -213,11 +213,12 @@ private:
         const Value pieces = util::splitList(row["equipId"]);
         tip.fields().set("overlay", true);
         tip.setSize({tip.width(), kLine * static_cast<float>(pieces.size()) + kFrame});
-        Com_listView(tip, pieces, {.fadeIn = false}, [tip](Node line, const Value& id) {
+        auto drawPiece = [tip](Node line, const Value& id) {
             constexpr Color kMissing{150, 150, 150};
             line.get<Text>("txt_piece").set(ItemConst::getItemName(id) + "*1").setColor(inBag(id) > 0 ? qualityOf(id) : kMissing);
             line.onClick([tip] { tip.setVisible(false); });
-        }).setNoMove(true);
+        };
+        Com_listView(tip, pieces, {.fadeIn = false}, drawPiece).setNoMove(true);
     }
 };
 PAGE(Panel_hongbaofuli_taozhuang);

@@ -3,6 +3,15 @@
 #include "app/ui/window.h"
 
 class Panel_equip_fumo : public ConsecrationPage {
+    static inline const Set kHeavensEye{.pieces = 5, .name = "天眼", .skill = 142002, .effect = "命中<font color='#00A400'>+%s</font>"};
+    static inline const Set kBlessing{
+        .pieces = 10,
+        .name = "神佑",
+        .skill = 142102,
+        .effect = "被玩家击杀有<font color='#00A400'>%s</font>概率抵抗诛神效果",
+        .isShare = true,
+    };
+
 public:
     Panel_equip_fumo()
         : ConsecrationPage(
@@ -15,12 +24,7 @@ public:
                   .active = &RefineState::mIsActiveFuMo,
                   .level = &RefineState::getEquipFumoLevel,
                   .setLevel = &RefineState::setEquipFuMoLevel,
-                  .sets = {Set{.pieces = 5, .name = "天眼", .skill = 142002, .effect = "命中<font color='#00A400'>+%s</font>"},
-                           Set{.pieces = 10,
-                               .name = "神佑",
-                               .skill = 142102,
-                               .effect = "被玩家击杀有<font color='#00A400'>%s</font>概率抵抗诛神效果",
-                               .isShare = true}},
+                  .sets = {kHeavensEye, kBlessing},
               }) {}
 };
 PAGE(Panel_equip_fumo);

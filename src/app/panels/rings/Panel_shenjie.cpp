@@ -138,9 +138,9 @@ private:
     // True when it is empty and the bag has a ring for it.
     static bool showSlot(Node slot, int place) {
         const Value worn = wornAt(place), fitting = worn ? Value() : getCanWearItem(place);
-        MyUtil::setItemInfo(slot.get("node_item"), {.id = worn["id"], .is_bind = worn["isBinded"].i(), .clickCall = [worn] {
-            addTips(worn);
-        }}).setVisible(bool(worn));
+        auto tapped = [worn] { addTips(worn); };
+        MyUtil::setItemInfo(slot.get("node_item"), {.id = worn["id"], .is_bind = worn["isBinded"].i(), .clickCall = tapped})
+            .setVisible(bool(worn));
         slot.get("img").onClick([fitting] { wearEquipItem(fitting); }).setVisible(bool(fitting));
         return bool(fitting);
     }

@@ -60,12 +60,13 @@ Value recommendedPlaces() {
     double level = playerValue(Const::net_level);
     Value places = List{};
     if (!game::isTempForbidden()) {
-        places = level < kBeyondTheMaps
-                     ? mapsForLevel(level)
-                     : List{Record{{"title", "合成等级丹"}, {"cmd", List{"open", "Panel_bag", 4}}},
-                            Record{{"title", "福利BOSS"}, {"cmd", List{"fuliboss", 1}}},
-                            Record{{"title", "魔宫试炼"}, {"cmd", List{"npc", "N1010117"}}},
-                            Record{{"title", "每日福利"}, {"cmd", List{"open", "Panel_everydayrecharge"}}}};
+        const Value beyondTheMaps = List{
+            Record{{"title", "合成等级丹"}, {"cmd", List{"open", "Panel_bag", 4}}},
+            Record{{"title", "福利BOSS"}, {"cmd", List{"fuliboss", 1}}},
+            Record{{"title", "魔宫试炼"}, {"cmd", List{"npc", "N1010117"}}},
+            Record{{"title", "每日福利"}, {"cmd", List{"open", "Panel_everydayrecharge"}}},
+        };
+        places = level < kBeyondTheMaps ? mapsForLevel(level) : beyondTheMaps;
     }
     if (places.empty() && TaskControl::getMainTask()) places.push({{"title", "主线任务"}});
     return places;

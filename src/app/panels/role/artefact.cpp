@@ -34,10 +34,10 @@ Value Artefact::wearableLevels() const { return row() ? row()["equipLevel"] : Li
 
 Value Artefact::betterPiece(int slot) const {
     if (!isActive()) return {};
-    return bestBagPiece(container(), slot,
-                        [fits = alsoGoesInto(container()), levels = wearableLevels()](const Value& item, const Value& row) {
+    auto suits = [fits = alsoGoesInto(container()), levels = wearableLevels()](const Value& item, const Value& row) {
         return fits(item, row) && row["level"].i() >= levels[1].i() && row["level"].i() <= levels[2].i();
-    });
+    };
+    return bestBagPiece(container(), slot, suits);
 }
 
 void Artefact::wear(const Value& item) const { net().sendPbMsg(C_304_Int3StrMsg, itemPlace(item, "intValue3", container())); }

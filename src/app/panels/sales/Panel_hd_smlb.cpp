@@ -31,9 +31,11 @@ private:
         const double end = playerValue(attr_smlb_time);
         const bool bought = end == 0;
         showPrizes(widget.get("list_reward"), rewardsOf(offer));
-        PaidOffer(widget).show({.goodId = offer["goodsId"], .status = bought ? Active_CanGet : Active_NotGet, .claim = [this] {
-            ask(C_3064_NULL, {});
-        }, .claimTitle = LangConst("txt_qdhd_hyzp4")});
+        auto takeGift = [this] { ask(C_3064_NULL, {}); };
+        PaidOffer(widget).show({.goodId = offer["goodsId"],
+                                .status = bought ? Active_CanGet : Active_NotGet,
+                                .claim = takeGift,
+                                .claimTitle = LangConst("txt_qdhd_hyzp4")});
 
         const Text time = widget.get<Text>("txt_time");
         MyUtil::stopCountDown(time);
@@ -41,11 +43,12 @@ private:
             time.set(ActiveLangConst("txt_smlb_1"));
             return;
         }
-        MyUtil::showCountDown(time, end - net().getServerTimeSecond(), EventLines::labelled(LangConst("recyledesc0"), EventLines::kMinutes),
-                              [this] {
+        auto expire = [this] {
             FunManager::sysClose("so_247");
             close();
-        });
+        };
+        MyUtil::showCountDown(time, end - net().getServerTimeSecond(), EventLines::labelled(LangConst("recyledesc0"), EventLines::kMinutes),
+                              expire);
     }
 
     // A bare number means diamonds.

@@ -63,9 +63,8 @@ protected:
     GoodsCell::Goods goodsOf(const Value& row, const std::string& limitLabel, const char* limitForm = "%d/%d") {
         const MyUtil::ItemInfo item = firstItem(row["item"]);
         const std::string limit = limitLabel + colored(formatText(limitForm, {doneOf(row), row["count"]}), !isUsedUp(row));
-        return {.id = item.id, .count = item.count, .limit = limit, .soldOut = isUsedUp(row), .buy = [this, id = row["id"].i()] {
-            take(id);
-        }};
+        auto takeGift = [this, id = row["id"].i()] { take(id); };
+        return {.id = item.id, .count = item.count, .limit = limit, .soldOut = isUsedUp(row), .buy = takeGift};
     }
 
     void claim() {

@@ -37,11 +37,12 @@ void keep(const std::string& command, const std::string& text) {
 }  // namespace History
 
 // Actions of the client that a row names behind "loadStr".
-constexpr struct { std::string_view name; void (*run)(const std::string& text); } kActions[]{ {"fly2Npc", [](const std::string& npc) { net().fly2Npc(npc); }}};
+struct ClientAction { std::string_view name; void (*run)(const std::string& text); };
+constexpr ClientAction kActions[]{{"fly2Npc", [](const std::string& npc) { net().fly2Npc(npc); }}};
 
 struct Word { std::string_view word; void (*run)(const std::vector<std::string>& fields); };
+// Anywhere in the text; the fields are separated by ",".
 constexpr Word kWords[]{
-                                                   // anywhere in the text; the fields are separated by ","
     {"openall", [](const std::vector<std::string>& f) { f.size() > 1 ? FunManager::forceOpen(f[1]) : FunManager::openAllSystem(); }},
     {"showlog", [](const std::vector<std::string>&) { printTag("msg"); }},
     {"showmsglog", [](const std::vector<std::string>& f) { net().showMsgLog = f.size() > 1 && f[1] == "1"; }},
@@ -75,16 +76,16 @@ public:
         std::string dates = formatText("开服时间(%d天):", {game::getSvrOpenDay()}) + date(net().getSvrOpenTime());
         if (net().getSvrMergeTime() > 0) dates += formatText(" 合服时间(%d天):", {game::getSvrMergerDay()}) + date(net().getSvrMergeTime());
         widget.get<Text>("txt_open").set(dates);
-        MyUtil::showCountDown(widget.get("txt_server"), std::floor(net().getServerTime() / 1000), [](double now) {
+        auto clockText = [](double now) {
             constexpr const char* kDays[]{"一", "二", "三", "四", "五", "六", "日"};
             return "服务器当前时间:" + AppUtil::formatSeconds2Date(now) + " 周" + kDays[AppUtil::getWeek(now) - 1];
-        }, {}, {.is_up = true});
+        };
+        MyUtil::showCountDown(widget.get("txt_server"), std::floor(net().getServerTime() / 1000), clockText, {}, {.is_up = true});
         return widget;
     }
 
     void onOpen(const Value&) override {
-        Com_listView(widget.get("list_gm"), game::reload("GameGm"), {.spaceX = 3, .hideTailItem = true},
-                     [history = History::read()](Node cell, const Value& row) {
+        auto drawCommand = [history = History::read()](Node cell, const Value& row) {
             std::string command = row["gm"].str(), hint = row["desc"].str();
             cell.get<Text>("txt_title").set(row["name"]);
             cell.get<Text>("txt_desc").set(hint.empty() ? "" : "输入:" + hint);
@@ -95,7 +96,8 @@ public:
             place.removeChildren();
             place.add(input, 0, "input").setPosition(place.width() / 2, place.height() / 2);
             cell.get("btn_get").setVisible(true).onClick([=] { send(command, input.text()); });
-        });
+        };
+        Com_listView(widget.get("list_gm"), game::reload("GameGm"), {.spaceX = 3, .hideTailItem = true}, drawCommand);
     }
 };
 PANEL(Panel_gm, .noTop = true);

@@ -10,22 +10,23 @@ public:
     Node init(const Value&) override { return widget = LayerManager::LoadWidget("UI_shezhi_xianshi.csb"); }
 
     void onOpen(const Value&) override {
-        for (auto [box, key] :
-             {std::pair{"btn_chenghao", "ShieldTitle"},
-              {"btn_chongwu", "ShieldPet"},
-              {"btn_jinengtexiao", "ShieldSkill"},
-              {"btn_chibang", "ShieldWing"},
-              {"btn_zidong", "autoShield"},
-              {"btn_banghui", "ShieldGuild"},
-              {"btn_tongdui", "ShieldTeam"},
-              {"btn_xiaoguai", "ShieldMon"},
-              {"btn_boss", "ShieldBoss"},
-              {"btn_fabao", "ShieldFaBao"},
-              {"btn_chongwu_name", "ShieldPetName"},
-              {"btn_zhenfa", "ShieldZhenFa"},
-              {"btn_liansai_8", "ShieldLianSaiEffect"},
-              {"btn_shenshou", "ShieldShenShou"}})
-            check(widget.get<CheckBox>(box), key, write);
+        constexpr std::pair<const char*, const char*> kBoxes[]{
+            {"btn_chenghao", "ShieldTitle"},
+            {"btn_chongwu", "ShieldPet"},
+            {"btn_jinengtexiao", "ShieldSkill"},
+            {"btn_chibang", "ShieldWing"},
+            {"btn_zidong", "autoShield"},
+            {"btn_banghui", "ShieldGuild"},
+            {"btn_tongdui", "ShieldTeam"},
+            {"btn_xiaoguai", "ShieldMon"},
+            {"btn_boss", "ShieldBoss"},
+            {"btn_fabao", "ShieldFaBao"},
+            {"btn_chongwu_name", "ShieldPetName"},
+            {"btn_zhenfa", "ShieldZhenFa"},
+            {"btn_liansai_8", "ShieldLianSaiEffect"},
+            {"btn_shenshou", "ShieldShenShou"},
+        };
+        for (auto [box, key] : kBoxes) check(widget.get<CheckBox>(box), key, write);
         Node row = widget.get("btn_yaoi_0_0");
         percent(
             {.slider = row.get<Slider>("Slider"), .number = row.get<Text>("number"), .unit = "", .typed = row.get("bg"), .digitsOnly = false},

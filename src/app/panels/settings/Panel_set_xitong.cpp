@@ -14,17 +14,12 @@ public:
     void onOpen(const Value&) override {
         showVolume("img_bg_jindu", "txt_jindu_yinyue", "musicValue");
         showVolume("img_bg_jindu_0", "txt_jindu_yinxiao", "soundValue");
-        for (auto [box, key] :
-             {std::pair{"btn_yinyue", "IsOpenMusic"},
-              {"btn_yinxiao", "IsOpenSound"},
-              {"btn_binsi", "ShowDanger"},
-              {"btn_tdxt", "ShowHeadHp"},
-              {"btn_liaotianpaopao", "ChatPop"},
-              {"btn_zhenping", "ShowShake"},
-              {"btn_haoyou", "RefuseFriend"},
-              {"btn_jiaoyi", "RefuseTrade"},
-              {"btn_bangpai", "RefuseGuild"}})
-            check(widget.get<CheckBox>(box), key, writeAndSave);
+        constexpr std::pair<const char*, const char*> kBoxes[]{
+            {"btn_yinyue", "IsOpenMusic"},  {"btn_yinxiao", "IsOpenSound"},    {"btn_binsi", "ShowDanger"},
+            {"btn_tdxt", "ShowHeadHp"},     {"btn_liaotianpaopao", "ChatPop"}, {"btn_zhenping", "ShowShake"},
+            {"btn_haoyou", "RefuseFriend"}, {"btn_jiaoyi", "RefuseTrade"},     {"btn_bangpai", "RefuseGuild"},
+        };
+        for (auto [box, key] : kBoxes) check(widget.get<CheckBox>(box), key, writeAndSave);
         showQuality();
         UserConfig::save();
     }
@@ -36,11 +31,11 @@ private:
     }
 
     void showVolume(const char* place, const char* number, const char* key) {
-        percent({.slider = widget.get(place).get<Slider>("Slider"), .number = widget.get<Text>(number)}, key,
-                [](std::string_view changed, const Value& value) {
+        auto setVolume = [](std::string_view changed, const Value& value) {
             SoundManager::playClickSound();
             UserConfig::setConf(changed, value);
-        });
+        };
+        percent({.slider = widget.get(place).get<Slider>("Slider"), .number = widget.get<Text>(number)}, key, setVolume);
     }
 
     // One of the two is always chosen, and only the other one can be touched.

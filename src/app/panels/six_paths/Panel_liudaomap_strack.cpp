@@ -133,9 +133,10 @@ private:
             ranks.setTitle(ranking_.visible() ? "隐藏排行" : "查看排行");
         });
         Node skills = band.get("btn_shuoming").onClick([this] { help_.setVisible(!help_.visible()); });
-        MyUtil::clickOtherPlace(help_, [this, skills](const Touch& touch) {
+        auto hideHelp = [this, skills](const Touch& touch) {
             if (!skills.shown() || !skills.hit(touch.point)) help_.setVisible(false);
-        }, 2);
+        };
+        MyUtil::clickOtherPlace(help_, hideHelp, 2);
     }
 
     void setSkillAndSkillDesc() const {

@@ -37,9 +37,11 @@ void setPlayerModel(Node node, const Value& waixing, int job) {
 
 Value sample() {
     auto member = [](const Value& id, const char* name, int job, int status, int ready) {
-        return Record{{"id", id},         {"name", name},    {"zhandouli", 9600000 - job * 430000},
-                      {"status", status}, {"index", ready},  {"count", 3},
-                      {"skill", ready},   {"vocation", job}, {"waixing", List{"E3000002", "E3001002"}}};
+        return Record{
+            {"id", id},         {"name", name},    {"zhandouli", 9600000 - job * 430000},
+            {"status", status}, {"index", ready},  {"count", 3},
+            {"skill", ready},   {"vocation", job}, {"waixing", List{"E3000002", "E3001002"}},
+        };
     };
     List members{member(net().mId, "morv_s1.剑客", 0, 1, 0), member("r2", "morv_s2.清风", 1, 0, 1), member("r3", "nelk_s7.血手", 2, 0, 0)};
     return {{"msg", Record{{"id", "m61301_1"},
@@ -136,25 +138,21 @@ private:
     // The leader's terms -------------------------------------------------------------------------------------------
 
     void editLimit() {
-        Com_inputPanel(
-            {.placeHolder = "输入战力要求", .lastContent = limit_.text(), .maxLen = 9, .callback = whileOpen([this](const std::string& text) {
-            setLimit(isDigits(text) ? numberOf(text) : level_["zhanli"].num());
-        })});
+        auto typed = [this](const std::string& text) { setLimit(isDigits(text) ? numberOf(text) : level_["zhanli"].num()); };
+        Com_inputPanel({.placeHolder = "输入战力要求", .lastContent = limit_.text(), .maxLen = 9, .callback = whileOpen(typed)});
     }
 
     void setLimit(double limit) {
         if (limit < level_["zhanli"].num()) return net().showErrTxt("战力要求不能低于地图进入条件");
-        bool isSent = sendTerms(limit, password_.text(), {.store = [] {}, .draw = [] {
-            net().showErrTxt("战力修改成功");
-        }, .refused = [this, before = limit_.text()] { limit_.set(before); }});
+        auto confirmChange = [] { net().showErrTxt("战力修改成功"); };
+        bool isSent = sendTerms(limit, password_.text(),
+                                {.store = [] {}, .draw = confirmChange, .refused = [this, before = limit_.text()] { limit_.set(before); }});
         if (isSent) limit_.set(numberText(limit));
     }
 
     void editPassword() {
-        Com_inputPanel(
-            {.placeHolder = "输入密码", .lastContent = password_.text(), .maxLen = 3, .callback = whileOpen([this](const std::string& text) {
-            setPassword(text);
-        })});
+        auto typed = [this](const std::string& text) { setPassword(text); };
+        Com_inputPanel({.placeHolder = "输入密码", .lastContent = password_.text(), .maxLen = 3, .callback = whileOpen(typed)});
     }
 
     void setPassword(const std::string& password) {

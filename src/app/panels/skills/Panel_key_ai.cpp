@@ -24,19 +24,18 @@ public:
 
         Value listed = learntWhere([](const Value& row) { return row["id"] == kPoison || (isCastByHand(row) && row["pro"] != kEveryJob); });
         Com_listView list = showLearnt(widget.get("list_skill"), listed, "Text");
-        SlotDrag::install(
-            widget,
-            {
-                .sources = [list, listed] { return SlotDrag::cellsOf(list.getItems(), listed); },
-                .list = list,
-                .slots = [this] { return slots(); },
-                .first = 1,
-                .last = kPositions,
-                .read = [this](int position) { return skillAt(position); },
-                .write = [this](int position, const Value& prefix) { order_.set(position, prefix ? prefix : kEmpty); },
-                .floating = [](const Value& prefix) { return floatingIcon(GameConfigManager::getSkill(prefix, 1)); },
-                .dropped = [this] { showSlots(); },
-            });
+        SlotDrag::Hooks hooks{
+            .sources = [list, listed] { return SlotDrag::cellsOf(list.getItems(), listed); },
+            .list = list,
+            .slots = [this] { return slots(); },
+            .first = 1,
+            .last = kPositions,
+            .read = [this](int position) { return skillAt(position); },
+            .write = [this](int position, const Value& prefix) { order_.set(position, prefix ? prefix : kEmpty); },
+            .floating = [](const Value& prefix) { return floatingIcon(GameConfigManager::getSkill(prefix, 1)); },
+            .dropped = [this] { showSlots(); },
+        };
+        SlotDrag::install(widget, hooks);
         fillWith(UserConfig::getConf("SkillsStore"));
         return widget;
     }

@@ -67,20 +67,19 @@ public:
         Com_listTable grid(widget.get("ListView"), stacks, cells, [ids](Com_item cell, const Value& stack, int index) {
             cell.set(ids[index] ? ItemParam{.itemId = stack["id"], .count = stack["count"], .minCount = 1} : ItemParam{});
         });
-        SlotDrag::install(
-            widget,
-            {
-                .sources = [grid, ids] { return SlotDrag::cellsOf(grid.getItems(), ids); },
-                .list = grid,
-                .slots = [this] { return slots(); },
-                .first = kFirstSlot,
-                .last = slots().back().number,
-                .read = itemAt,
-                .write = putItem,
-                .listedSwaps = true,
-                .floating = [](const Value& id) { return Image::create(ItemConst::getItemIconPath(id, true)); },
-                .dropped = [this] { showSlots(); },
-            });
+        SlotDrag::Hooks hooks{
+            .sources = [grid, ids] { return SlotDrag::cellsOf(grid.getItems(), ids); },
+            .list = grid,
+            .slots = [this] { return slots(); },
+            .first = kFirstSlot,
+            .last = slots().back().number,
+            .read = itemAt,
+            .write = putItem,
+            .listedSwaps = true,
+            .floating = [](const Value& id) { return Image::create(ItemConst::getItemIconPath(id, true)); },
+            .dropped = [this] { showSlots(); },
+        };
+        SlotDrag::install(widget, hooks);
         showSlots();
         return widget;
     }

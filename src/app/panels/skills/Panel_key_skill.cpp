@@ -44,21 +44,20 @@ public:
         listed_ = listedSkills();
         Com_listView list = showLearnt(widget.get("ListView"), listed_, "txt_name");
         widget.get("txt_none").setVisible(listed_.empty());
-        SlotDrag::install(
-            widget,
-            {
-                .sources = [this, list] { return SlotDrag::cellsOf(list.getItems(), listed_, "Image_icon"); },
-                .list = list,
-                .slots = [this] { return slots(); },
-                .first = 0,
-                .last = kSlots - 1,
-                .read = skillAt,
-                .write = putSkill,
-                .canLift = [](int slot) { return bool(learntRow(skillAt(slot))); },
-                .listedSwaps = true,
-                .floating = [](const Value& prefix) { return floatingIcon(learntRow(prefix)); },
-                .dropped = [this] { showSlots(); },
-            });
+        SlotDrag::Hooks hooks{
+            .sources = [this, list] { return SlotDrag::cellsOf(list.getItems(), listed_, "Image_icon"); },
+            .list = list,
+            .slots = [this] { return slots(); },
+            .first = 0,
+            .last = kSlots - 1,
+            .read = skillAt,
+            .write = putSkill,
+            .canLift = [](int slot) { return bool(learntRow(skillAt(slot))); },
+            .listedSwaps = true,
+            .floating = [](const Value& prefix) { return floatingIcon(learntRow(prefix)); },
+            .dropped = [this] { showSlots(); },
+        };
+        SlotDrag::install(widget, hooks);
         showSlots();
         return widget;
     }

@@ -13,9 +13,9 @@ constexpr float kWidth = 400, kMargin = 10, kTextWidth = 380, kBesideLabel = 280
 constexpr float kLineHeight = 27, kDividerHeight = 14;
 
 UIRichText makeText(const std::string& markup, float width, const char* color) {
-    return UIRichText::create(
-               {.width = width, .height = kLineHeight, .fontSize = G_ITEM_TIPS_SIE, .fontColor = color, .disabelSwallowTouch = true})
-        .setString(markup);
+    UIRichText text = UIRichText::create(
+        {.width = width, .height = kLineHeight, .fontSize = G_ITEM_TIPS_SIE, .fontColor = color, .disabelSwallowTouch = true});
+    return text.setString(markup);
 }
 
 void putAtTop(Node row, Node text, float x) { row.add(text).setAnchor({0, 1}).setPosition(x, row.height()); }

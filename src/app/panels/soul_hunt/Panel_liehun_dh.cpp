@@ -70,11 +70,11 @@ private:
         showItemName(cell.get("txt_name"), soul);
         cell.get<Text>("txt_level").set(std::to_string(shownLevel(soul)));
         SoulView::showPortrait(cell, soul);
-        Com_listView(cell.get("list_atr"), edition_->levelRow(soul, shownLevel(soul))["magic"], {.fadeIn = false},
-                     [](Node line, const Value& entry) {
+        auto drawAttribute = [](Node line, const Value& entry) {
             line.get<Text>("txt_title").set(getMagicCfg(entry[1])["name"].str() + ":");
             line.get<Text>("txt_value").set(MyUtil::getMagicValueTxt(entry[1], SoulView::valueOf(entry)));
-        });
+        };
+        Com_listView(cell.get("list_atr"), edition_->levelRow(soul, shownLevel(soul))["magic"], {.fadeIn = false}, drawAttribute);
 
         const CostLine::Item cost = CostLine::of(recipe["item1"]);
         const bool isHeld = holds(cost.id, cost.need);

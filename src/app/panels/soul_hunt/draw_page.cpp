@@ -123,10 +123,8 @@ void SoulDrawPage::bindDevourQuality() {
     for (int quality : {1, 3, 4, 5, 6, 7})
         choices.push_back({quality, LangConst["quality_word"][quality].str() + "及以下", Const::color_quality_4b[quality]});
     const char* setting = edition_.settings.devourQuality;
-    dropDown(widget.get("img_quality"),
-             {.choices = choices, .chosen = UserConfig::getConf(setting), .picked = [setting](const Value& quality) {
-        UserConfig::setConf(setting, quality);
-    }});
+    auto keepChoice = [setting](const Value& quality) { UserConfig::setConf(setting, quality); };
+    dropDown(widget.get("img_quality"), {.choices = choices, .chosen = UserConfig::getConf(setting), .picked = keepChoice});
 }
 
 // Drawing -----------------------------------------------------------------------------------------------------------

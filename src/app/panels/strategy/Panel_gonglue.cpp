@@ -69,9 +69,8 @@ private:
         widget.get("scroll_gonglue").setVisible(isText);
         widget.get("list_right").setVisible(!isText);
         if (isText) return showGuide(topic["text"]);
-        Com_listView(widget.get("list_right"), GameConfigManager::getGameStrongerByType(topic["id"]), [](Node cell, const Value& way) {
-            showStrongerWay(cell, way);
-        }).jumpToTop();
+        auto drawWay = [](Node cell, const Value& way) { showStrongerWay(cell, way); };
+        Com_listView(widget.get("list_right"), GameConfigManager::getGameStrongerByType(topic["id"]), drawWay).jumpToTop();
     }
 
     void showGuide(const Value& markup) const {

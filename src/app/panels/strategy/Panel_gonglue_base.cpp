@@ -5,10 +5,8 @@
 class Panel_gonglue_base : public TabHost {
 public:
     Panel_gonglue_base()
-        : TabHost("UI_gonglue_base.csb", {
-                                             {"btn_1", "Panel_gonglue_sys", "img_gl_sys_title.png"},
-                                             {"btn_2", "Panel_gonglue", "img_gl_title.png"},
-                                         }) {}
+        : TabHost("UI_gonglue_base.csb",
+                  {{"btn_1", "Panel_gonglue_sys", "img_gl_sys_title.png"}, {"btn_2", "Panel_gonglue", "img_gl_title.png"}}) {}
 };
 PANEL(Panel_gonglue_base);
 

@@ -64,8 +64,8 @@ private:
         for (const Bonus& bonus : kBonuses) {
             const bool awaitsItem = running_ == &bonus && widget.get("action_node").visible();
             const Node button = widget.get(bonus.button).setGray(awaitsItem || !bonus.isActive());
-            RedNodeManager::showRed(button.parent(), RedNodeManager::isForceNodeShowRed(bonus.dot),
-                                    kDotOffset);   // on the button it would be grey
+            // The dot is the parent's: on the button it would be grey.
+            RedNodeManager::showRed(button.parent(), RedNodeManager::isForceNodeShowRed(bonus.dot), kDotOffset);
         }
     }
 

@@ -74,9 +74,13 @@ private:
         constexpr int kGlow = 470291;
         Value entry = entries_[step], reward = rowOf(entry)["relayResultsPar"][1];
         MyUtil::setItemInfo(box(step).get("img_icon"), {.id = reward[1], .count = reward[2]});
-        ClaimRow(box(step)).show({.status = ClaimRow::statusOf(!inProgress(entry), isClaimed(entry)), .claim = [this, step] {
-            claim(step);
-        }, .go = std::move(whileInProgress), .goTitle = step == kLast ? "领取" : "", .glow = kGlow});
+        auto takeStep = [this, step] { claim(step); };
+        ClaimRow(box(step)).show(
+            {.status = ClaimRow::statusOf(!inProgress(entry), isClaimed(entry)),
+             .claim = takeStep,
+             .go = std::move(whileInProgress),
+             .goTitle = step == kLast ? "领取" : "",
+             .glow = kGlow});
     }
 
     void claim(int step) {

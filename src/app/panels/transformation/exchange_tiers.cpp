@@ -22,10 +22,28 @@ struct ExpExchange {
     const char* moneyWord;
     Key single, fivefold;                          // global parameters: "price,gain" and "diamonds,..."
 };
-const ExpExchange kRingExchange{1,         kHuaJie,  Const::attr_huajie_num, C_3055_IntIdMsg, "I5501002", Const::attr_money, "元宝",
-                                "huajie1", "huajie2"};
+const ExpExchange kRingExchange{
+    .b_type = 1,
+    .tier = kHuaJie,
+    .leftKey = Const::attr_huajie_num,
+    .request = C_3055_IntIdMsg,
+    .item = "I5501002",
+    .moneyKey = Const::attr_money,
+    .moneyWord = "元宝",
+    .single = "huajie1",
+    .fivefold = "huajie2",
+};
 const ExpExchange kGuardianExchange{
-    2, kHuaSheng, Const::attr_huasheng_num, C_2145_IntIdMsg, "I5501006", Const::attr_FairyNum, "仙力", "huasheng1", "huasheng2"};
+    .b_type = 2,
+    .tier = kHuaSheng,
+    .leftKey = Const::attr_huasheng_num,
+    .request = C_2145_IntIdMsg,
+    .item = "I5501006",
+    .moneyKey = Const::attr_FairyNum,
+    .moneyWord = "仙力",
+    .single = "huasheng1",
+    .fivefold = "huasheng2",
+};
 
 class ExchangeTierPage : public TransformationPage {
 protected:

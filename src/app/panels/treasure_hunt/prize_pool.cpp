@@ -67,12 +67,12 @@ void PrizePool::showStock() const {
         const Value entry = GameConfigManager::getOpenSpecialXunBao(id);
         if (entry["type"] == net().xunBaoRound && entry["xunBaoType"] == type_) ++drawn[entry["itemId"].str()];
     }
-    Com_listView(page_.get("listview"), GameConfigManager::getServiceXunBao(type_, net().xunBaoRound),
-                 [drawn](Node cell, const Value& prize) {
+    auto drawPrize = [drawn](Node cell, const Value& prize) {
         const std::string id = prize["itemId"].str();
         int left = prize["count"].i() - (drawn.contains(id) ? drawn.at(id) : 0);
         MyUtil::setItemInfo(cell.get("img_item"), {.id = id});
         cell.get<Text>("txt_name").set(ItemConst::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
         cell.get<Text>("txt__num").set(formatText("%d/%d", {left, prize["count"]})).setColor(metTint(left > 0));
-    });
+    };
+    Com_listView(page_.get("listview"), GameConfigManager::getServiceXunBao(type_, net().xunBaoRound), drawPrize);
 }

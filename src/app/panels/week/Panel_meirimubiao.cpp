@@ -23,15 +23,15 @@ public:
         net().sendPacketCallBack(C_1621_NULL, {}, whileOpen([this](const Value& body, int result) {
             if (result == 0) showGoals(body["list"]);
         }));
-        net().sendPacketCallBack(C_1622_NULL, {},
-                                 [packs = packs_, show = whileOpen([this] { showPacks(); })](const Value& body, int result) mutable {
+        auto takePacks = [packs = packs_, show = whileOpen([this] { showPacks(); })](const Value& body, int result) mutable {
             if (result != 0) return;
             for (const Value& entry : body["list"].items())
                 if (Value row = GameConfigManager::getEveryDayTaragetReward(entry["intValue"].str()))
                     packs.push({{"row", row}, {"status", entry["intValue2"].i()}});
             tellWhetherOneWaits(packs);
             show();
-        });
+        };
+        net().sendPacketCallBack(C_1622_NULL, {}, takePacks);
     }
 
 private:

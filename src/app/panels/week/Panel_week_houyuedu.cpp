@@ -1,4 +1,5 @@
-// The weekly activeness card: bought on Mondays, it pays at each threshold of the week's activeness. A missed one can be made up for diamonds.
+// The weekly activeness card: bought on Mondays, it pays at each threshold of the week's activeness. A missed one can be made up
+// for diamonds.
 #include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/VipManager.h"
@@ -31,7 +32,7 @@ public:
     }
 
 private:
-    bool showHeader() {  // false: it is too late for this week, and the window has closed
+    bool showHeader() {                            // false: it is too late for this week, and the window has closed
         constexpr int kMonday = 1, kClock = 2;
         double now = net().getServerTime() / 1000;
         bool bought = cardState() > 0;
@@ -56,7 +57,7 @@ private:
 
     // Only the first step that was missed can be made up, and only while nothing before it waits.
     static Value stepsOf(const Value& card) {
-        constexpr int kFirstStepWaits = 2;  // a state of the card
+        constexpr int kFirstStepWaits = 2;         // a state of the card
         List steps;
         bool blocked = cardState() == kFirstStepWaits;
         for (const Value& entry : card["list"].items()) {

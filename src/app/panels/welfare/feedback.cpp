@@ -22,13 +22,13 @@ public:
 private:
     void askForTitle() {
         constexpr char kPlaceholder[] = "请输入问题的标题";
-        Com_inputPanel(
-            {.placeHolder = kPlaceholder, .lastContent = title_, .callback = whileOpen([this, kPlaceholder](const std::string& text) {
+        auto typed = [this, kPlaceholder](const std::string& text) {
             title_ = text;
             widget.get<Text>("txt_input_title")
                 .set(text.empty() ? kPlaceholder : text)
                 .setColor(Color::hex(text.empty() ? 0x9A948A : 0xFAE9C4));
-        })});
+        };
+        Com_inputPanel({.placeHolder = kPlaceholder, .lastContent = title_, .callback = whileOpen(typed)});
     }
 
     void createEditBox() {

@@ -165,10 +165,10 @@ private:
             if (slots_[number]["id"] == prizeId) choujiang_data = number;
         const std::vector<int> open = openSlots();
         light(0);
+        auto lightCell = [this](int number) { light(number); };
+        auto landOn = [this](int number) { checkEnd(number); };
         spin_.start(widget, choujiang_data,
-                    {.cells = open, .pace = kPace, .seconds = open.size() > 1 ? kSpinSeconds : 0, .light = [this](int number) {
-            light(number);
-        }, .land = [this](int number) { checkEnd(number); }});
+                    {.cells = open, .pace = kPace, .seconds = open.size() > 1 ? kSpinSeconds : 0, .light = lightCell, .land = landOn});
     }
 
     void checkEnd(int number) {
@@ -193,9 +193,9 @@ private:
         if (openSlots().empty()) return;
         std::vector<int> places(special_cfg_.size());
         std::iota(places.begin(), places.end(), 1);
-        shuffle_.start(widget, 0, {.cells = places, .pace = kPace, .seconds = kShuffleSeconds, .light = [this](int place) {
-            showShuffled(place);
-        }, .land = [this](int) { askForOthers(); }});
+        auto lightPlace = [this](int place) { showShuffled(place); };
+        auto shuffled = [this](int) { askForOthers(); };
+        shuffle_.start(widget, 0, {.cells = places, .pace = kPace, .seconds = kShuffleSeconds, .light = lightPlace, .land = shuffled});
     }
 
     void showShuffled(int first) const {

@@ -42,9 +42,9 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_wing.csb");
         blessing_.bind(widget);
         auto_.bind(*this, widget, {.nextStep = [this] { return nextStep(); }});
-        box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = [this] {
-            return line_.shownLevel() == browsed_;
-        }, .ask = [this](bool on) { askToShow(on); }, .label = widget.get("img_huanhua")});
+        auto isShown = [this] { return line_.shownLevel() == browsed_; };
+        box_ = ShowBox(widget.get<CheckBox>("check_se"),
+                       {.isOn = isShown, .ask = [this](bool on) { askToShow(on); }, .label = widget.get("img_huanhua")});
         MyUtil::bindNode2CheckBox(widget.get("txt_auto"), widget.get<CheckBox>("check_auto"));
         widget.get("btn_left").onClick([this] { browse(browsed_ - 1); });
         widget.get("btn_right").onClick([this] { browse(browsed_ + 1); });

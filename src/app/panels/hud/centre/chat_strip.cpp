@@ -87,9 +87,8 @@ void ChatStrip::stopChatActionByType(int channel) {
 void ChatStrip::listenToTouches() {
     Node layer = area_.add(Node::create("touch_layer"), 10);
     layer.setAnchor({0, 0}).setSize(area_.size());
-    Input::listen(layer, {.began = [layer](const Touch& touch) {
-        return layer.shown() && layer.hit(touch.point);
-    }, .ended = [this](const Touch& touch) { endTouch(touch.point.x - touch.start.x); }});
+    auto isOnStrip = [layer](const Touch& touch) { return layer.shown() && layer.hit(touch.point); };
+    Input::listen(layer, {.began = isOnStrip, .ended = [this](const Touch& touch) { endTouch(touch.point.x - touch.start.x); }});
 }
 
 void ChatStrip::endTouch(float travel) {

@@ -35,15 +35,14 @@ constexpr Named kTextKeys[]{                       // of the text "text_attr"
     {attr_Potion, "hpYaoRecovery_zl"},     {attr_FatalBlow, "zhiming_zl"},
     {attr_beigong, "beigong_zl"},          {attr_qiege_damage, "qiegeDamage_zl_a"},
     {attr_feisheng_attack, "feiShengAttack_zl_a"}, {attr_feisheng_defense, "feishengDefense_zl_a"}};
+constexpr Named kLetters[]{                        // which the font draws as a whole word
+    {attr_attack_feng, "R"},    {attr_attack_huo, "]"},    {attr_attack_bing, "("},    {attr_attack_lei, "j"},
+    {attr_jianshang_feng, "T"}, {attr_jianshang_huo, "a"}, {attr_jianshang_bing, ")"}, {attr_jianshang_lei, "k"},
+    {attr_zengshang_feng, "V"}, {attr_zengshang_huo, "d"}, {attr_zengshang_bing, "*"}, {attr_zengshang_lei, "o"},
+    {attr_baoshang_feng, "O"},  {attr_baoshang_huo, "W"},  {attr_baoshang_bing, "!"},  {attr_baoshang_lei, "e"},
+    {attr_defanse_ys, "u"},     {attr_through_ys, "t"},    {attr_gedang_ys, "v"},      {attr_baoji_ys, "q"},
+    {attr_baoji_dikang_ys, "r"}, {attr_beigong_ys, "<"},   {attr_zhuansheng_attack, ";"}, {attr_zhuansheng_defense, ":"}};
 // clang-format on
-constexpr Named kLetters[]{
-                                                   // which the font draws as a whole word
-    {attr_attack_feng, "R"},     {attr_attack_huo, "]"},    {attr_attack_bing, "("},       {attr_attack_lei, "j"},
-    {attr_jianshang_feng, "T"},  {attr_jianshang_huo, "a"}, {attr_jianshang_bing, ")"},    {attr_jianshang_lei, "k"},
-    {attr_zengshang_feng, "V"},  {attr_zengshang_huo, "d"}, {attr_zengshang_bing, "*"},    {attr_zengshang_lei, "o"},
-    {attr_baoshang_feng, "O"},   {attr_baoshang_huo, "W"},  {attr_baoshang_bing, "!"},     {attr_baoshang_lei, "e"},
-    {attr_defanse_ys, "u"},      {attr_through_ys, "t"},    {attr_gedang_ys, "v"},         {attr_baoji_ys, "q"},
-    {attr_baoji_dikang_ys, "r"}, {attr_beigong_ys, "<"},    {attr_zhuansheng_attack, ";"}, {attr_zhuansheng_defense, ":"}};
 
 struct Range {
     int low, high;

@@ -197,7 +197,7 @@ void TopGrid::showControls() const {
 // The frame has its place where the unfolded grid may reach.
 void TopGrid::tellTargetFrame() const {
     constexpr float kBadge = 10;
-    List corners;  // the lower left one of each button, on the screen
+    List corners;                                  // the lower left one of each button, on the screen
     for (const auto& [number, row] : rows_)
         for (const Entry& entry : row) {
             if (!layer_.visible() || !isShow_ || entry.isFurther) continue;

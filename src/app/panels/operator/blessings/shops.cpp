@@ -127,10 +127,9 @@ private:
         for (int number = 1; number <= kRewards; ++number) {
             const EventPageRow reward = rewards[number];
             Node place = widget.get("panel_items").get("item_" + std::to_string(number)).setVisible(!reward["rewards"].empty());
+            auto takeReward = [this, reward] { claim(reward, {.count = 0}); };
             ClaimRow(place).show(
-                {.status = reward["status"], .title = paraOf(reward)[2].str(), .rewards = reward["rewards"], .claim = [this, reward] {
-                claim(reward, {.count = 0});
-            }});
+                {.status = reward["status"], .title = paraOf(reward)[2].str(), .rewards = reward["rewards"], .claim = takeReward});
             MyUtil::getItemIcon(place.get("node_icon")).setGray(reward["status"] != Active_CanGet);
         }
     }

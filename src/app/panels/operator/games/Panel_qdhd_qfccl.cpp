@@ -96,13 +96,14 @@ private:
     }
 
     void drawGrid() {
-        showRows("list_item", kCells, [this](Node cell, const Value&, int number) {
+        auto drawCell = [this](Node cell, const Value&, int number) {
             const Value item = opened_[number];
             MyUtil::loadTextureToVirutalSize(cell.get("img_face"), item ? "qdhd_qf_ccl_1.png" : "qdhd_qf_ccl_2.png", true);
             cell.onClick([this, number] { poke(number); }).setTouchable(!item);
             Node icon = cell.get("icon").setVisible(bool(item));
             if (item) MyUtil::setItemInfo(icon, {.id = item["id"], .count = item["count"], .is_bind = 0});
-        }, {.fadeIn = false});
+        };
+        showRows("list_item", kCells, drawCell, {.fadeIn = false});
     }
 
     Value state_;                                  // SmbzRsep

@@ -22,13 +22,9 @@ private:
 
     void build() override {
         reels_ = Reels(widget);
-        round_ = DrawRound(
-            *this,
-            {
-                .roll = [this](int outcome) { return reels_.startRole2Index(drawsMade() + 1, outcome + 1, [this] { round_.finish(); }); },
-                .rolled = [this] { reels_.stop(); },
-                .askAgain = [this](auto answered) { queryThen(answered); },
-            });
+        auto spinReel = [this](int outcome) { return reels_.startRole2Index(drawsMade() + 1, outcome + 1, [this] { round_.finish(); }); };
+        auto askAgain = [this](auto answered) { queryThen(answered); };
+        round_ = DrawRound(*this, {.roll = spinReel, .rolled = [this] { reels_.stop(); }, .askAgain = askAgain});
         widget.get<Button>("btn_start").onClick([this] {
             if (content()) round_.startBy(C_1354_Int2Str2Msg, claimBody(drawsMade(), 1));
         });

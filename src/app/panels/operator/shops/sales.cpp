@@ -29,10 +29,9 @@ private:
     void drawPane(Node pane, const EventPageRow& offer) {
         const bool bought = offer["status"] == Active_HasGet;
         const double price = offer["para"].num();
+        auto buyOffer = [this, offer] { claim(offer, {.then = Then::AsksAgain}); };
         GoodsCell(pane).show(
-            {.id = offer["rewards"][1]["id"], .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = [this, offer] {
-            claim(offer, {.then = Then::AsksAgain});
-        }});
+            {.id = offer["rewards"][1]["id"], .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = buyOffer});
         showWords(pane.get("txt_01_0"), LangConst("txt_qdhd_sztm1", net().getDiamond() > price ? "00ff00" : "ff0000", price));
     }
 };
@@ -109,9 +108,9 @@ private:
     static constexpr int kBought = 1;
 
     void build() override {
-        shop_.build(widget, {.query = [this] { query(); }, .buy = [this](const Value&, int position) { buy(position); }, .refresh = [this] {
-            return refresh();
-        }});
+        auto buyAt = [this](const Value&, int position) { buy(position); };
+        auto renew = [this] { return refresh(); };
+        shop_.build(widget, {.query = [this] { query(); }, .buy = buyAt, .refresh = renew});
     }
 
     bool refresh() {

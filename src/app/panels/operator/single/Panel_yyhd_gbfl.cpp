@@ -25,9 +25,9 @@ private:
         wheel_.build(widget, [this] {
             if (const EventPageRow turn = turnsToCome()[1]) round_.startBy(C_1354_Int2Str2Msg, claimBody(turn["slot"].i(), 1));
         });
-        round_ = DrawRound(*this, {.roll = [this](int outcome) {
-            return wheel_.roll(outcome, [this] { round_.finish(); });
-        }, .rolled = [this] { wheel_.endRoll(); }, .askAgain = [this](auto answered) { queryThen(answered); }});
+        auto rollWheel = [this](int outcome) { return wheel_.roll(outcome, [this] { round_.finish(); }); };
+        round_ = DrawRound(
+            *this, {.roll = rollWheel, .rolled = [this] { wheel_.endRoll(); }, .askAgain = [this](auto answered) { queryThen(answered); }});
     }
 
     Value turnsToCome() const {

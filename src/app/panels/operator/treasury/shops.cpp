@@ -6,9 +6,13 @@ namespace {
 class Panel_bbly_hzdj : public ItemExchangePage {
 public:
     Panel_bbly_hzdj()
-        : ItemExchangePage(
-              {.layout = "UI_flps_jfsj.csb", .title = "徽章兑奖", .belongs = Belongs::ById, .header = Header::CountDown, .hasHelp = true}) {
-    }
+        : ItemExchangePage({
+              .layout = "UI_flps_jfsj.csb",
+              .title = "徽章兑奖",
+              .belongs = Belongs::ById,
+              .header = Header::CountDown,
+              .hasHelp = true,
+          }) {}
 
 private:
     void build() override { MyUtil::loadTextureToVirutalSize(widget.get("img_score"), "bbly_bg_13.png", true); }
