@@ -58,9 +58,8 @@ void tick(Timer& timer, double now) {
     } else if (timer.kind == Kind::exact) {
         double count = std::floor((now - timer.due) / timer.interval) + 1;
         timer.due += count * timer.interval;
-        if (count > kGap) run(timer, count);
-        else
-            for (; count > 0; --count) run(timer, timer.interval / 1000);
+        if (count > kGap) return run(timer, count);
+        for (; count > 0; --count) run(timer, timer.interval / 1000);
     } else {
         double elapsed = (now - timer.last) / 1000;
         timer.last = now;

@@ -11,6 +11,9 @@ using Error = const std::error_code&;
 
 namespace {
 
+constexpr size_t kLengthBytes = 4;                 // with which a frame begins
+constexpr size_t kUpToId = 8;                      // bytes
+constexpr int kHeadAfterLength = 10;               // bytes
 constexpr int kMaxTurns = 1000;                    // a peer that never stops sending can't hold up the frame
 
 asio::io_context& io() {
@@ -82,13 +85,13 @@ private:
 
     void takeFrames() {
         size_t at = 0;
-        while (!closed_ && received_.size() - at >= 4) {
-            int length = ByteArray(received_.substr(at, 4)).readInt();
+        while (!closed_ && received_.size() - at >= kLengthBytes) {
+            int length = ByteArray(received_.substr(at, kLengthBytes)).readInt();
             if (length < 0 || length > kMaxFrameLength) {
                 reportError("connection closed: a frame of length " + std::to_string(length) + " is not allowed");
                 return lose();
             }
-            size_t size = 4 + static_cast<size_t>(length);
+            size_t size = kLengthBytes + static_cast<size_t>(length);
             if (received_.size() - at < size) break;
             ByteArray frame(received_.substr(at, size));
             at += size;
@@ -168,7 +171,7 @@ MsgFrame MsgFrame::read(ByteArray bytes) {
 }
 
 int MsgFrame::idOf(const ByteArray& bytes) {
-    ByteArray header(bytes.bytes().substr(0, 8));
+    ByteArray header(bytes.bytes().substr(0, kUpToId));
     header.readInt();
     header.readShort();
     return header.readShort();
@@ -176,7 +179,7 @@ int MsgFrame::idOf(const ByteArray& bytes) {
 
 std::string MsgFrame::bytes() const {
     ByteArray frame;
-    frame.writeInt(10 + static_cast<int>(payload.size()));
+    frame.writeInt(kHeadAfterLength + static_cast<int>(payload.size()));
     frame.writeShort(type);
     frame.writeShort(id);
     frame.writeShort(uuid);
@@ -203,6 +206,6 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
 
 void pollConnections() {
     io().restart();
-    for (int turn = 0; turn < kMaxTurns && io().poll_one(); ++turn) {
-    }
+    for (int turn = 0; turn < kMaxTurns; ++turn)
+        if (!io().poll_one()) return;
 }

@@ -67,8 +67,7 @@ void initTouches(Node root) {
     });
     auto isOnGround = [](const Touch& touch) { return !LayerManager::isPanelOpened("minirocker") && !handleGhostsTouched(touch.point); };
     // The joystick's layer tells of every touch beside its own. Where it is not shown, they come here.
-    Input::listen(root,
-                  {.began = isOnGround, .moved = {}, .ended = [](const Touch& touch) { findingTouchMove(touch.point); }, .cancelled = {}});
+    Input::listen(root, {.began = isOnGround, .ended = [](const Touch& touch) { findingTouchMove(touch.point); }});
 }
 
 }  // namespace UISceneGame

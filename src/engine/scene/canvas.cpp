@@ -15,6 +15,27 @@ Color tinted(Color color, const Canvas::State& state) {
     return color;
 }
 
+SDL_BlendMode blendOf(const Canvas::State& state) { return state.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND; }
+
+// Without a tint, for triangles: their corners carry it.
+void prepare(SDL_Texture* texture, const Canvas::State& state, Color tint = {}) {
+    SDL_SetTextureColorMod(texture, tint.r, tint.g, tint.b);
+    SDL_SetTextureAlphaMod(texture, tint.a);
+    SDL_SetTextureBlendMode(texture, blendOf(state));
+}
+
+// Counter-clockwise from the lower left one.
+std::array<Vec2, 4> cornersOf(const Transform& at, const Rect& area) {
+    const float right = area.x + area.w, top = area.y + area.h;
+    return {at.apply({area.x, area.y}), at.apply({right, area.y}), at.apply({right, top}), at.apply({area.x, top})};
+}
+
+SDL_Rect wholeRect(const Rect& rect) {
+    return {static_cast<int>(rect.x), static_cast<int>(rect.y), static_cast<int>(rect.w), static_cast<int>(rect.h)};
+}
+
+constexpr int kTwoTriangles[] = {0, 1, 2, 0, 2, 3};  // of four corners
+
 }  // namespace
 
 Picture Picture::cut(const Rect& region) const {
@@ -80,10 +101,10 @@ void Canvas::fill(const Transform& at, const Rect& area, Color color) { gradient
 void Canvas::gradient(const Transform& at, const Rect& area, Color top, Color bottom) {
     top = tinted(top, state_);
     bottom = tinted(bottom, state_);
-    SDL_BlendMode blend = state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
-    Vec2 low = toPixels(at.apply({area.x, area.y})), high = toPixels(at.apply({area.x + area.w, area.y + area.h}));
-    SDL_SetRenderDrawBlendMode(renderer_, blend);
+    const auto corners = cornersOf(at, area);
+    SDL_SetRenderDrawBlendMode(renderer_, blendOf(state_));
     if (at.upright() && top == bottom) {
+        const Vec2 low = toPixels(corners[0]), high = toPixels(corners[2]);
         SDL_FRect rect{std::round(std::min(low.x, high.x)), std::round(std::min(low.y, high.y)), 0, 0};
         rect.w = std::round(std::max(low.x, high.x)) - rect.x;
         rect.h = std::round(std::max(low.y, high.y)) - rect.y;
@@ -92,14 +113,12 @@ void Canvas::gradient(const Transform& at, const Rect& area, Color top, Color bo
         return;
     }
     SDL_Vertex vertices[4];
-    Vec2 corners[4] = {{area.x, area.y}, {area.x + area.w, area.y}, {area.x + area.w, area.y + area.h}, {area.x, area.y + area.h}};
     for (int i = 0; i < 4; ++i) {
-        Vec2 p = toPixels(at.apply(corners[i]));
+        Vec2 p = toPixels(corners[i]);
         Color c = i < 2 ? bottom : top;
         vertices[i] = {{p.x, p.y}, {c.r, c.g, c.b, c.a}, {0, 0}};
     }
-    const int order[] = {0, 1, 2, 0, 2, 3};
-    SDL_RenderGeometry(renderer_, nullptr, vertices, 4, order, 6);
+    SDL_RenderGeometry(renderer_, nullptr, vertices, 4, kTwoTriangles, 6);
 }
 
 void Canvas::picture(const Picture& picture, const Transform& at, const Rect& area, Color tint) {
@@ -107,24 +126,18 @@ void Canvas::picture(const Picture& picture, const Transform& at, const Rect& ar
     SDL_Texture* texture = picture.pixels->texture(shading());
     if (!texture) return;
     if (!picture.turned) return this->texture(texture, picture.pixels->size, picture.part, at, area, tint);
-    Vec2 corners[4] = {at.apply({area.x, area.y}), at.apply({area.x + area.w, area.y}), at.apply({area.x + area.w, area.y + area.h}),
-                       at.apply({area.x, area.y + area.h})};
-    quad(texture, picture.pixels->size, corners, picture.part, true, tint);
+    quad(texture, picture.pixels->size, cornersOf(at, area), picture.part, true, tint);
 }
 
 void Canvas::texture(SDL_Texture* texture, Size whole, const Rect& part, const Transform& at, const Rect& area, Color tint) {
-    Vec2 corners[4] = {at.apply({area.x, area.y}), at.apply({area.x + area.w, area.y}), at.apply({area.x + area.w, area.y + area.h}),
-                       at.apply({area.x, area.y + area.h})};
+    const auto corners = cornersOf(at, area);
     if (!at.upright()) return quad(texture, whole, corners, part, false, tint);
-    tint = tinted(tint, state_);
-    SDL_SetTextureColorMod(texture, tint.r, tint.g, tint.b);
-    SDL_SetTextureAlphaMod(texture, tint.a);
-    SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+    prepare(texture, state_, tinted(tint, state_));
     Vec2 a = toPixels(corners[0]), b = toPixels(corners[2]);
-    if (wholePixels_)                              // it would cut place and size off apart, and leave gaps between neighbours
+    if (wholePixels_)                              // the renderer would round place and size apart, and leave gaps between neighbours
         for (float* edge : {&a.x, &a.y, &b.x, &b.y}) *edge = std::floor(*edge + 0.01f);
     SDL_FRect target{std::min(a.x, b.x), std::min(a.y, b.y), std::fabs(b.x - a.x), std::fabs(b.y - a.y)};
-    SDL_Rect source{static_cast<int>(part.x), static_cast<int>(part.y), static_cast<int>(part.w), static_cast<int>(part.h)};
+    const SDL_Rect source = wholeRect(part);
     // The corner that was lower left stands elsewhere when the transform mirrors.
     int flip = (at.a < 0 ? SDL_FLIP_HORIZONTAL : 0) | (at.d < 0 ? SDL_FLIP_VERTICAL : 0);
     if (flip) SDL_RenderCopyExF(renderer_, texture, &source, &target, 0, nullptr, static_cast<SDL_RendererFlip>(flip));
@@ -138,20 +151,15 @@ Rect Canvas::pixels(const Transform& at, const Rect& area) const {
 }
 
 void Canvas::copy(SDL_Texture* texture, const Rect& part, Vec2 pixel, Color tint) {
-    tint = tinted(tint, state_);
-    SDL_SetTextureColorMod(texture, tint.r, tint.g, tint.b);
-    SDL_SetTextureAlphaMod(texture, tint.a);
-    SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-    SDL_Rect source{static_cast<int>(part.x), static_cast<int>(part.y), static_cast<int>(part.w), static_cast<int>(part.h)};
+    prepare(texture, state_, tinted(tint, state_));
+    const SDL_Rect source = wholeRect(part);
     SDL_Rect target{static_cast<int>(pixel.x), static_cast<int>(pixel.y), source.w, source.h};
     SDL_RenderCopy(renderer_, texture, &source, &target);
 }
 
-void Canvas::quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], const Rect& part, bool turned, Color tint) {
+void Canvas::quad(SDL_Texture* texture, Size whole, const std::array<Vec2, 4>& corners, const Rect& part, bool turned, Color tint) {
     tint = tinted(tint, state_);
-    SDL_SetTextureColorMod(texture, 255, 255, 255);
-    SDL_SetTextureAlphaMod(texture, 255);
-    SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+    prepare(texture, state_);
     float left = part.x / whole.w, right = (part.x + part.w) / whole.w, top = part.y / whole.h, bottom = (part.y + part.h) / whole.h;
     SDL_FPoint upright[4] = {{left, bottom}, {right, bottom}, {right, top}, {left, top}};
     SDL_Vertex vertices[4];
@@ -159,8 +167,7 @@ void Canvas::quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], co
         Vec2 p = toPixels(corners[i]);
         vertices[i] = {{p.x, p.y}, {tint.r, tint.g, tint.b, tint.a}, upright[turned ? (i + 3) % 4 : i]};
     }
-    const int order[] = {0, 1, 2, 0, 2, 3};
-    SDL_RenderGeometry(renderer_, texture, vertices, 4, order, 6);
+    SDL_RenderGeometry(renderer_, texture, vertices, 4, kTwoTriangles, 6);
 }
 
 void Canvas::slices(const Picture& picture, const Transform& at, Size size, float left, float top, float right, float bottom, Color tint) {
@@ -189,11 +196,8 @@ void Canvas::pie(const Picture& picture, const Transform& at, Size size, float s
     if (share >= 1 && picture) return this->picture(picture, at, {0, 0, size.w, size.h}, tint);
     tint = tinted(tint, state_);
     SDL_Texture* texture = picture ? picture.pixels->texture(shading()) : nullptr;
-    if (texture) {
-        SDL_SetTextureColorMod(texture, 255, 255, 255);
-        SDL_SetTextureAlphaMod(texture, 255);
-        SDL_SetTextureBlendMode(texture, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-    } else SDL_SetRenderDrawBlendMode(renderer_, state_.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+    if (texture) prepare(texture, state_);
+    else SDL_SetRenderDrawBlendMode(renderer_, blendOf(state_));
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     constexpr float kStep = kTurn / 48;            // meets the corners
     float end = kTurn * std::min(share, 1.f);

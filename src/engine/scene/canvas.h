@@ -1,5 +1,6 @@
 // Draws into the frame. Coordinates are design units with y up; the canvas turns them into pixels.
 #pragma once
+#include <array>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -52,7 +53,7 @@ public:
 private:
     Vec2 toPixels(Vec2 p) const { return {(p.x - origin_.x) * density_, height_ - (p.y - origin_.y) * density_}; }
     void applyClip();
-    void quad(SDL_Texture* texture, Size whole, const Vec2 (&corners)[4], const Rect& part, bool turned, Color tint);
+    void quad(SDL_Texture* texture, Size whole, const std::array<Vec2, 4>& corners, const Rect& part, bool turned, Color tint);
 
     SDL_Renderer* renderer_;
     bool wholePixels_ = false;                     // the renderer knows no fractions of a pixel

@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kPad = 8;
 constexpr std::string_view kDot = "•";             // stands for each character of a password
+constexpr char32_t kDelete = 0x7f, kUnreadable = 0xfffd;
 
 Node focus;
 
@@ -71,11 +72,13 @@ void EditBoxData::type(std::string_view typed) {
     std::string fresh;
     size_t room = maxLength > 0 ? static_cast<size_t>(maxLength) - std::min(characters(0, text.size()), static_cast<size_t>(maxLength))
                                 : SIZE_MAX;
-    for (size_t at = 0, next; at < typed.size() && room > 0; at = next) {
-        char32_t c = Glyphs::next(typed, next = at);
+    for (size_t end = 0; end < typed.size() && room > 0;) {
+        const size_t start = end;
+        const char32_t c = Glyphs::next(typed, end);
         bool breaks = c == '\n' && multiline;
-        if ((c < ' ' && !breaks) || c == 0x7f || c == 0xfffd || (numeric && (c < '0' || c > '9'))) continue;
-        fresh += typed.substr(at, next - at);
+        bool printable = c >= ' ' && c != kDelete && c != kUnreadable;
+        if ((!printable && !breaks) || (numeric && (c < '0' || c > '9'))) continue;
+        fresh += typed.substr(start, end - start);
         --room;
     }
     if (fresh.empty()) return;

@@ -27,6 +27,21 @@ size_t childrenBehind(const NodeData& node) {
     return count;
 }
 
+// Only the node's own picture is mirrored, not its children.
+Transform withFlips(const NodeData& node, const Transform& at) {
+    if (!node.flipX && !node.flipY) return at;
+    Transform flip;
+    if (node.flipX) {
+        flip.a = -1;
+        flip.tx = node.size.w;
+    }
+    if (node.flipY) {
+        flip.d = -1;
+        flip.ty = node.size.h;
+    }
+    return flip.then(at);
+}
+
 void drawChildren(NodeData& node, size_t from, size_t to, Canvas& canvas, const Transform& at, float fade, bool gray) {
     for (size_t i = from; i < std::min(to, node.children.size()); ++i) {
         NodeData& child = *node.children[i];
@@ -58,13 +73,7 @@ void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade
     canvas.setState({gray, node.additive, node.shading.get()});
     Color tint = node.color;
     tint.a = static_cast<uint8_t>(std::lround(own * 255));
-    if (tint.a && canvas.visible(at, node.size)) {
-        if (node.flipX || node.flipY) {
-            const Vec2 origin{node.flipX ? node.size.w : 0, node.flipY ? node.size.h : 0};
-            Transform flip{node.flipX ? -1.f : 1.f, 0, 0, node.flipY ? -1.f : 1.f, origin.x, origin.y};
-            node.draw(canvas, flip.then(at), tint);
-        } else node.draw(canvas, at, tint);
-    }
+    if (tint.a && canvas.visible(at, node.size)) node.draw(canvas, withFlips(node, at), tint);
     if (childrenShow) {
         if (node.clip) canvas.pushClip(at.bounds(node.size));
         drawChildren(node, behind, SIZE_MAX, canvas, at, childFade, gray);

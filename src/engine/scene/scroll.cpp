@@ -10,7 +10,10 @@ namespace {
 
 constexpr float kSlack = 8;                        // points that a finger may tremble before a tap becomes a drag
 constexpr float kOver = 60;                        // a throw runs at most this far over the end, and comes back
-constexpr double kFriction = 3.2;  // the speed falls to 1/e in a third of a second; nothing is left of it after 4 of them
+constexpr double kFriction = 3.2;                  // the speed falls to 1/e in a third of a second
+constexpr float kResistance = 0.4f;                // beyond its end a list follows the finger by this share
+constexpr double kStoodStill = 90;                 // ms without a move, after which lifting the finger throws nothing
+constexpr float kNotch = 80;                       // points for a step of the wheel
 
 }  // namespace
 
@@ -19,7 +22,10 @@ void ScrollData::childGone(NodeData& child) {
     if (&child == model) model = nullptr;
 }
 
-float ScrollData::range() const { return !inner ? 0 : std::max(0.f, horizontal ? inner->size.w - size.w : inner->size.h - size.h); }
+float ScrollData::range() const {
+    if (!inner) return 0;
+    return std::max(0.f, horizontal ? inner->size.w - size.w : inner->size.h - size.h);
+}
 
 void ScrollData::setInner(Size wanted) {
     innerWanted = wanted;
@@ -99,10 +105,10 @@ void ScrollData::touched(const Touch& touch) {
         finger = now;
         fingerTime = touch.time;
         bool over = offset + step < 0 || offset + step > range();
-        return moveTo(offset + (over ? step * 0.4f : step));
+        return moveTo(offset + (over ? step * kResistance : step));
     }
     dragging = false;
-    if (touch.time - fingerTime > 90) speed = 0;   // it stood still before it was lifted
+    if (touch.time - fingerTime > kStoodStill) speed = 0;
     Rest end = rest(offset + static_cast<float>(speed / kFriction), speed);
     end.at = std::clamp(end.at, -kOver, range() + kOver);
     if (std::fabs(end.at - offset) > 1) glideTo(end.at, end.seconds);
@@ -113,7 +119,7 @@ void ScrollData::touched(const Touch& touch) {
 bool ScrollData::wheel(float notches) {
     if (!scrollable || range() <= 0) return false;
     float from = glideSeconds > 0 ? glideEnd : offset;
-    glideTo(std::clamp(rest(from - notches * 80, -notches * 1000).at, 0.f, range()), 0.25);
+    glideTo(std::clamp(rest(from - notches * kNotch, -notches * 1000).at, 0.f, range()), 0.25);
     return true;
 }
 
@@ -147,12 +153,14 @@ void ScrollData::drawOver(Canvas& canvas, const Transform& at, Color tint) {
     Skin::draw(canvas, "scrollbar", Transform{1, 0, 0, 1, corner.x, corner.y}.then(at), horizontal ? Size{thumb, 4} : Size{4, thumb}, tint);
 }
 
+// Changes the view when it is there; answers the handle.
 #define VIEW(statement)                                  \
     if (auto* data = scene::dataAs<ScrollData>(*this)) { \
         data->settle();                                  \
         statement;                                       \
     }                                                    \
     return *this
+// Answers from the view, or "otherwise" when it is gone.
 #define ASK(answer, otherwise)                     \
     auto* data = scene::dataAs<ScrollData>(*this); \
     if (!data) return otherwise;                   \

@@ -16,6 +16,7 @@
 namespace {
 
 constexpr int kMiddle = 256;                       // pixels of the alike columns that a picture holds; wider surfaces repeat them
+constexpr int kLongestSide = 8192;                 // pixels
 constexpr size_t kMostBytes = 48u << 20;
 
 // A surface painted for one height, and for one width when its columns differ.
@@ -101,7 +102,7 @@ void drawSurface(Canvas& canvas, const Surface& surface, const Transform& at, Si
     float density = canvas.density();
     bool plain = at.upright() && at.a == 1 && at.d == 1;           // neither scaled nor mirrored: pixel by pixel
     Rect place = plain ? canvas.pixels(at, {0, 0, size.w, size.h}) : Rect{0, 0, std::round(size.w * density), std::round(size.h * density)};
-    if (place.w < 1 || place.h < 1 || place.w > 8192 || place.h > 8192) return;
+    if (place.w < 1 || place.h < 1 || place.w > kLongestSide || place.h > kLongestSide) return;
     const Painted& painted = paintedFor(surface, static_cast<int>(place.w), static_cast<int>(place.h), density);
     SDL_Texture* texture = painted.pixels->texture(canvas.shading());
     if (!texture) return;
@@ -122,15 +123,19 @@ void drawSurface(Canvas& canvas, const Surface& surface, const Transform& at, Si
 }  // namespace
 
 Picture Surfaces::picture(const Surface& surface, Size size, float density) {
-    auto pixels = [&](float units) { return std::clamp(static_cast<int>(std::round(units * density)), 1, 8192); };
+    auto pixels = [&](float units) { return std::clamp(static_cast<int>(std::round(units * density)), 1, kLongestSide); };
     const Painted& painted = paintedFor(surface, pixels(size.w), pixels(size.h), density);
     return {painted.pixels, {0, 0, painted.pixels->size.w, painted.pixels->size.h}, size};
 }
 
 namespace Skin {
 
-const Color text = Color::hex(0xe8e4da), textDim = Color::hex(0x9a948a), textTitle = Color::hex(0xfae9c4), textGood = Color::hex(0x6fd66f),
-            textBad = Color::hex(0xff6a5a), textGold = Color::hex(0xffc94d);
+const Color text = Color::hex(0xe8e4da);
+const Color textDim = Color::hex(0x9a948a);
+const Color textTitle = Color::hex(0xfae9c4);
+const Color textGood = Color::hex(0x6fd66f);
+const Color textBad = Color::hex(0xff6a5a);
+const Color textGold = Color::hex(0xffc94d);
 
 Color quality(int quality) {
     constexpr uint32_t kColors[] = {0xc9d2de, 0x3fbf4f, 0x379aff, 0xb94dff, 0xffcc00, 0xff7a1f, 0xff3b30, 0xff42f8};

@@ -27,10 +27,19 @@ template <class T> T* find(std::vector<T>& entries, int id) {
     return entry == entries.end() ? nullptr : &*entry;
 }
 
-// The next entry whose turn it is in this frame. Entries stand in order of their ids; calls may add and remove some.
+// The next entry whose turn it is in this frame. Entries stand in the order of their ids; calls may add and remove some.
 template <class T> T* following(std::vector<T>& entries, int id) {
     auto entry = std::find_if(entries.begin(), entries.end(), [id](const T& e) { return e.id > id; });
     return entry == entries.end() || entry->id > state.lastBefore ? nullptr : &*entry;
+}
+
+template <class T, class Visit> void eachDue(const NodeData& node, std::vector<T>& entries, Visit visit) {
+    for (int id = 0; !node.dead;) {
+        T* entry = following(entries, id);
+        if (!entry) return;
+        id = entry->id;
+        visit(*entry);
+    }
 }
 
 template <class T> void drop(std::vector<T>& entries, int id) {
@@ -89,14 +98,8 @@ void update(double seconds) {
         NodeData* node = dataOf(state.busy[i]);
         if (!node || !node->onScene) continue;
         if (node->wantsFrames) guarded("frame", [&] { node->frame(seconds); });
-        for (int id = 0; NodeData::Timer* timer = node->dead ? nullptr : following(node->timers, id);) {
-            id = timer->id;
-            tick(*node, *timer, seconds);
-        }
-        for (int id = 0; NodeData::Running* running = node->dead ? nullptr : following(node->actions, id);) {
-            id = running->id;
-            step(*node, *running, seconds);
-        }
+        eachDue(*node, node->timers, [&](NodeData::Timer& timer) { tick(*node, timer, seconds); });
+        eachDue(*node, node->actions, [&](NodeData::Running& running) { step(*node, running, seconds); });
     }
     std::erase_if(state.busy, [](NodeId id) {
         NodeData* node = dataOf(id);

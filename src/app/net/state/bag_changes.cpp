@@ -216,7 +216,8 @@ void BagState::checkEquipTzjh(const Value& change) const {
         Value suit = GameConfigManager::getGameEquipSuitById(item["id"]);
         if (!suit) continue;
         Value row = GameConfigManager::getItemInfo(item["id"]);
-        bool anyGrade = (row["type"] == 0 && row["type2"] == 58) || row["type2"] == 59;
+        constexpr int kHolySword = 58, kImmortalArmour = 59;
+        bool anyGrade = (row["type"] == 0 && row["type2"] == kHolySword) || row["type2"] == kImmortalArmour;
         if (Value shown = anyGrade ? suitOfAnyGrade(suit) : suitOfOneGrade(suit))
             net().dispatchEvent(EVENT_TAOZHUANG_ACTIVE, {{"msg", Record{{"suit_cfg", shown}}}});
     }

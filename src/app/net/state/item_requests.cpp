@@ -57,14 +57,14 @@ void ItemRequests::sendDecomposeEquip(const Value& idOrItem, int container, Mess
 
 // Storehouses ----------------------------------------------------------------------------------------------------
 
-static Value move(const Value& item, int from, int to, int page) {
+static Value moveOf(const Value& item, int from, int to, int page) {
     return {{"realId", item["realId"]}, {"currentIndexX", from}, {"currentIndexY", item["currentIndexY"]}, {"indexX", to}, {"indexY", -1},
             {"currentPage", page}};
 }
 
 static void moveAll(const Value& items, int from, int to, int page) {
     List moves;
-    for (const Value& item : items.items()) moves.push(move(item, from, to, page));
+    for (const Value& item : items.items()) moves.push(moveOf(item, from, to, page));
     net().sendPbMsg(C_3019_ItemMoves, {{"itemMoves", moves}});
 }
 
@@ -76,10 +76,10 @@ void ItemRequests::sendInitBagStorege() {
 }
 
 void ItemRequests::sendAddItemToStorege(const Value& item, int page, int kind) const {
-    net().sendPbMsg(C_316_ItemMove, move(item, packgeIndex, store(kind), page));
+    net().sendPbMsg(C_316_ItemMove, moveOf(item, packgeIndex, store(kind), page));
 }
 void ItemRequests::sendGetItemFromStorege(const Value& item, int page, int kind) const {
-    net().sendPbMsg(C_316_ItemMove, move(item, store(kind), packgeIndex, page));
+    net().sendPbMsg(C_316_ItemMove, moveOf(item, store(kind), packgeIndex, page));
 }
 void ItemRequests::sendAddItemsToStorege(const Value& items, int page, int kind) const { moveAll(items, packgeIndex, store(kind), page); }
 void ItemRequests::sendGetItemsFromStorege(const Value& items, int page, int kind) const { moveAll(items, store(kind), packgeIndex, page); }

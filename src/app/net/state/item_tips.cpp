@@ -133,6 +133,8 @@ void ItemTips::checkIsNextHightEquip() {
         if (!newItemTips.empty()) checkIsNextNewItem();
         return;
     }
-    while (!hightEquips.empty() && !checkIsHighterEquip(takeFirst(hightEquips, [](const Value& a, const Value& b) { return a == b; }))) {
+    while (!hightEquips.empty()) {
+        const Value next = takeFirst(hightEquips, [](const Value& a, const Value& b) { return a == b; });
+        if (checkIsHighterEquip(next)) return;
     }
 }

@@ -9,10 +9,10 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/PromptManager.h"
 
-constexpr int kInChat = 6;                         // a place
+constexpr int kInChat = 6, kUsualPlace = 7;        // where a text shows
 constexpr int kSixPathsRoom = 664;                 // a broadcast
 
-static Value orDefault(const Value& places) { return places ? places : List{7}; }
+static Value orDefault(const Value& places) { return places ? places : List{kUsualPlace}; }
 static void show(const Value& params) { net().dispatchEvent(EVENT_TEXT_TIPS, {{"params", params}}); }
 
 // Texts ----------------------------------------------------------------------------------------------------------
@@ -106,15 +106,20 @@ void NoticeState::showGetItemText(const Value& itemId, int count) {
 bool NoticeState::isWaitItemMsg(const Value& itemId, std::optional<int> count) {
     auto waiting = waittingList.find(itemId.str());
     if (waiting == waittingList.end() || (count && *count != waiting->second.count)) return false;
-    return waiting->second.isReceive = true;
+    waiting->second.isReceive = true;
+    return true;
 }
 
 void NoticeState::addWaitItemId(const Value& itemId, int count) { waittingList[itemId.str()].count += count; }
 
 void NoticeState::showWaittingItem(const Value& itemId, int count) {
     auto waiting = waittingList.find(itemId.str());
-    bool received = waiting != waittingList.end() && waiting->second.isReceive;
-    if (waiting != waittingList.end() && (waiting->second.count -= count) <= 0) waittingList.erase(waiting);
+    bool received = false;
+    if (waiting != waittingList.end()) {
+        received = waiting->second.isReceive;
+        waiting->second.count -= count;
+        if (waiting->second.count <= 0) waittingList.erase(waiting);
+    }
     if (ItemConst::isEquipment(itemId)) net().checkIsNextHightEquip();
     if (received) showGetItemText(itemId, count);
 }

@@ -71,7 +71,9 @@ void PetState::changePetAttackType(bool toActive, bool toPassive) {
 
 // Messages -------------------------------------------------------------------------------------------------------
 
-static void changed(int what) { net().dispatchEvent(EVENT_PET_CHANGE, {{"bType", what}}); }
+enum class PetChange { AttackMode = 1, Level, Look, Status, Created };
+
+static void changed(PetChange what) { net().dispatchEvent(EVENT_PET_CHANGE, {{"bType", what}}); }
 
 static void take(const Value& msg, std::initializer_list<Key> fields) {
     for (const Key& field : fields) net().setHeroInfoByKey(field, msg[field]);
@@ -79,20 +81,20 @@ static void take(const Value& msg, std::initializer_list<Key> fields) {
 
 SERVER_MESSAGE(S_1174_BeautyBuilder) {
     take(msg, {"attackType"});
-    changed(1);
+    changed(PetChange::AttackMode);
 }
 
 SERVER_MESSAGE(S_1176_BeautyBuilder) {             // levelled
     take(msg, {"lv", "resId", "hp", "moveSpeed", "attackSpeed", "maxHp", "titleList", "aoe", "experienceAOETime"});
     net().updateSelfHeroName();
-    changed(2);
+    changed(PetChange::Level);
     net().dispatchEvent(EVENT_JINRITUIJIAN_CWQM_CHANGE);
 }
 
 SERVER_MESSAGE(S_1175_BeautyBuilder) {
     take(msg, {"resId"});
     net().updateSelfHeroName();
-    changed(3);
+    changed(PetChange::Look);
 }
 
 SERVER_MESSAGE(S_1185_BeautyBuilder) {             // whatever changed; -1 stands for the rest
@@ -101,15 +103,15 @@ SERVER_MESSAGE(S_1185_BeautyBuilder) {             // whatever changed; -1 stand
         if (told) net().setHeroInfoByKey(field, value);
     }
     net().updateSelfHeroName();
-    changed(4);
+    changed(PetChange::Status);
 }
 
 SERVER_MESSAGE(S_1173_BeautyBuilder) {             // sent out or called back
     take(msg, {"y", "x", "titleList", "hp", "maxHp", "attackSpeed", "status", "experienceAOETime"});
-    changed(4);
+    changed(PetChange::Status);
 }
 
 SERVER_MESSAGE(S_1171_BeautyBuilder) {             // the first one
     net().hero = msg;
-    changed(5);
+    changed(PetChange::Created);
 }

@@ -94,8 +94,12 @@ static void _updataSkillLv(const Value& prefix, int level, bool show = false) {
     std::string fullId = formatText("%s%03d", {prefix, level});
     Value row = GameConfigManager::getSkillById(fullId), skill = net().getSkill(prefix);
     if (!row) return;
-    if (!skill || level == 1) net().skillInfo.set(prefix.num(), skill = freshSkill(fullId, row));
-    else setLevel(skill, fullId, row);             // a running cooldown goes on
+    if (skill && level != 1) {
+        setLevel(skill, fullId, row);              // a running cooldown goes on
+    } else {
+        skill = freshSkill(fullId, row);
+        net().skillInfo.set(prefix.num(), skill);
+    }
     if (level == 1 && show) {
         showNewSkill(skill);
         net().dispatchEvent(EVENT_USE_CZTH_CHANGE);

@@ -13,6 +13,8 @@
 using namespace EquipType;
 using namespace ItemConst;
 
+constexpr int kSoulBeastGear = 35;                 // a "type2" of what the figure wears
+
 static Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }
 static bool unidentified(const Value& row) { return row["type"] == kHonour && row["type3"] == kUnappraised; }
 
@@ -44,7 +46,8 @@ static bool higherSubGrade(const Value& row, const Value& worn) {
 }
 
 bool WearState::isBatterthanWear(const Value& idOrItem, bool forceCompare) const {
-    Value item = idOrItem.isRecord() ? idOrItem : Value(), id = item ? item["id"] : idOrItem;
+    Value item = idOrItem.isRecord() ? idOrItem : Value();
+    const Value id = item ? item["id"] : idOrItem;
     if (!forceCompare && !(item && item["currentIndexX"] == packgeIndex)) return false;
     if (!isEquipment(id)) return false;
     Value row = GameConfigManager::getItemInfo(id);
@@ -81,7 +84,7 @@ static WearState::Offer offerTopSpirit(const Value& item, int place) {
 
 WearState::Offer WearState::offerToWear(const Value& item) const {
     Value row = rowOf(item), type = row["type"];
-    if (unidentified(row) || (type == kRole && row["type2"] == 35 && net().bIsShowHunShowWnd)) return {};
+    if (unidentified(row) || (type == kRole && row["type2"] == kSoulBeastGear && net().bIsShowHunShowWnd)) return {};
     if (type == kSpirit && row["place"].isNumber()) return offerTopSpirit(item, row["place"].i());
 
     Value worn = type == kSpirit ? weakestSpirit(slotsOf(row["place"])) : wornInPlaceOf(row);
@@ -141,7 +144,9 @@ bool WearState::isBatterthanShenQiWear(const Value& itemId) const {
 
 bool WearState::isBatterthanHuaMo(const Value& itemId) const {
     if (!FunManager::isOpenById("so_1173b") || net().getPlayerValue(Const::attr_huamo_lv).num() <= 0) return false;
-    Value row = GameConfigManager::getItemInfo(itemId), worn = net().getItemInfo(huamoEquipIndex, row["place"].i() - 19);
+    constexpr int kFirstPlace = 19;                // of demon-slayer gear; the container counts from 0
+    const Value row = GameConfigManager::getItemInfo(itemId);
+    const Value worn = net().getItemInfo(huamoEquipIndex, row["place"].i() - kFirstPlace);
     return !worn || row["level"].num() > rowOf(worn)["level"].num();
 }
 
