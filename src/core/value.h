@@ -195,12 +195,16 @@ private:
     friend struct ValueAccess;                     // the builders of JSON and messages
 
     bool shared() const { return tag_ >= kText && tag_ < kShortText; }
-    uint32_t* refs() const {
+    uint32_t* refs() const {                       // the first member of every shared part
         uint32_t* p;
         std::memcpy(&p, raw_, sizeof p);
         return p;
-    }   // first member of every shared part
-    template <class T> void put(T what) { static_assert(sizeof what <= sizeof raw_); std::memcpy(raw_, &what, sizeof what); }
+    }
+    template <class T>
+    void put(T what) {
+        static_assert(sizeof what <= sizeof raw_);
+        std::memcpy(raw_, &what, sizeof what);
+    }
     void setFunction(Function f);
     Field fieldAt(size_t slot) const;
     size_t nextField(size_t slot) const;           // the first filled slot from here on, SIZE_MAX when there is none

@@ -87,8 +87,6 @@ public:
     const Node& setRotation(float degrees) const;
     Vec2 skew() const;
     const Node& setSkew(Vec2 degrees) const;
-    bool flippedX() const;
-    bool flippedY() const;
     const Node& setFlip(bool x, bool y) const;
     bool visible() const;
     const Node& setVisible(bool visible) const;

@@ -61,7 +61,6 @@ public:
     int pageCount() const;
     int current() const;
     const PageView& jumpToPage(int position) const;
-    const PageView& scrollToPage(int position) const;
     const PageView& onPage(std::function<void(int position)> handler) const;
     void clear() const;
 };

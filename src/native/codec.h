@@ -15,7 +15,6 @@ class MessageCodec {
 public:
     // Takes a compiled descriptor set. Its types replace those of the same name.
     bool addTypes(std::string_view descriptors, std::string* error = nullptr);
-    bool hasType(std::string_view type) const { return find(type) != nullptr; }
 
     // Nothing when the type is unknown or the bytes are no body of it; "error" then tells why.
     Value decode(std::string_view type, std::string_view body, std::string* error = nullptr) const;

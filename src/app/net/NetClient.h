@@ -52,45 +52,23 @@
 #include "app/net/state/wing.h"
 #include "app/net/state/world.h"
 
-struct CharacterState : MessageState, ConnectionState, ClockState, LoginState, PlayerState, GrowthState, PrivilegeState,
-     TravelState,
-     WorldState,
-     AppearanceState,
-     CompanionState,
-     AttributeState,
-     NoticeState,
-     ChatState,
-     SettingState,
-     BagState,
-     ItemRequests,
-     ItemTips,
-     WearState,
-     DrawState,
-     RecycleState,
-     GiftBoxState,
-     SkillState,
-     QuickBarState,
-     TaskState,
-     TeamState,
-     FriendState,
-     FamilyState,
-     PetState,
-     SpiritPetState,
-     WingState,
-     LooksState,
-     WelfareState,
-     PlayState,
-     FocusState,
-     TreasureHuntState,
-     StrengthenState,
-     GemState,
-     RefineState,
-     CardState,
-     BeastState,
-     AwakenState,
-     ElementState,
-     RealmState,
-     TreasureState {};
+// clang-format off
+struct CharacterState :
+    // The line to the server, and the character itself
+    MessageState, ConnectionState, ClockState, LoginState, PlayerState, GrowthState, PrivilegeState,
+    // The map and what the screen tells
+    TravelState, WorldState, AppearanceState, CompanionState, AttributeState, NoticeState, ChatState, SettingState,
+    // Items
+    BagState, ItemRequests, ItemTips, WearState, DrawState, RecycleState, GiftBoxState,
+    // Skills, tasks and other players
+    SkillState, QuickBarState, TaskState, TeamState, FriendState, FamilyState,
+    // Companions and looks
+    PetState, SpiritPetState, WingState, LooksState,
+    // Daily play
+    WelfareState, PlayState, FocusState, TreasureHuntState,
+    // What is raised
+    StrengthenState, GemState, RefineState, CardState, BeastState, AwakenState, ElementState, RealmState, TreasureState {};
+// clang-format on
 
 class NetClient : public Dispatcher, public CharacterState {
 public:

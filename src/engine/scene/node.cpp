@@ -344,8 +344,6 @@ float Node::rotation() const { return READ(rotation, 0); }
 const Node& Node::setRotation(float degrees) const { WRITE(node->rotation = degrees); }
 Vec2 Node::skew() const { return READ(skew, Vec2()); }
 const Node& Node::setSkew(Vec2 degrees) const { WRITE(node->skew = degrees); }
-bool Node::flippedX() const { return READ(flipX, false); }
-bool Node::flippedY() const { return READ(flipY, false); }
 
 const Node& Node::setFlip(bool x, bool y) const {
     if (NodeData* node = data()) {

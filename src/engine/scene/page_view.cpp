@@ -74,10 +74,6 @@ const PageView& PageView::jumpToPage(int position) const {
     }
     return *this;
 }
-const PageView& PageView::scrollToPage(int position) const {
-    if (auto* data = dataOf(*this)) data->glideTo(std::clamp(static_cast<float>(position - 1) * data->size.w, 0.f, data->range()), 0.35);
-    return *this;
-}
 const PageView& PageView::onPage(std::function<void(int)> handler) const {
     if (auto* data = dataOf(*this)) data->onPage = std::move(handler);
     return *this;

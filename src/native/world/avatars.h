@@ -14,10 +14,13 @@ int PlayerGhostCount();                            // other players that are dra
 void selectSomeOne(const Value& id);               // raises event 15 (id) before it returns
 Value ghostAt(Vec2 screenPoint);                   // the id of who is touched there, or nothing
 
-// An effect for an owner, by kind:
-//   1 on its body (layer 0 below, 1 above; place 1 the middle, 2 over the head)      5 footprints: the count stands in "direction"
-//   2 on the map (layer; place 1 where the owner is, else the target tile)           6 on the map, following the owner
-//   3 spikes in a row toward the direction (count, ms between them)                  4, 10 flies to the target: "total" is its speed
+// An effect for an owner. What "fifth" and "sixth" are depends on its kind (effect_kind.h):
+//   OnBody       layer: 0 below the figure, 1 above; place: 1 its middle, 2 over its head
+//   OnMap        layer; place: 1 where the owner is, else the target tile
+//   Spikes       how many, in a row toward the direction; ms between them
+//   Following    its z on the owner's figure
+//   Flying       neither: it flies to the target, and "total" is its speed
+//   Footprints   neither: one lies where the owner is
 // A target of 0, 0 is the owner's tile. Without a total the effect plays once.
 void castSkill(const Value& owner, int direction, float x, float y, int kind, int effect, double delay, double total, double fifth = 1,
                double sixth = 0);

@@ -16,17 +16,19 @@ inline constexpr int kLongestSide = 1000;          // tiles
 
 // What lies on a tile. The letters are those of the map files.
 enum class Ground : char {
+    // Free
     Open = '.',
     Tall = ',',
     Earth = ':',
     Stone = '=',
-    Bridge = '-',       // free
+    Bridge = '-',
+    // Blocked
     Water = '~',
     Tree = 'T',
     Rock = 'o',
     Lantern = 'L',
-    House = 'H',
-    Closed = '#'        // blocked; a house is three tiles wide and two deep
+    House = 'H',                                   // three tiles wide and two deep
+    Closed = '#',
 };
 inline bool blocks(Ground ground) { return std::string_view("~ToLH#").find(static_cast<char>(ground)) != std::string_view::npos; }
 

@@ -25,5 +25,6 @@ inline int directionTo(Vec2 from, Vec2 to, int fallback) {
     bool wide = ay < ax * kSlope, tall = ax < ay * kSlope;
     if (wide) return dx > 0 ? 2 : 6;
     if (tall) return dy > 0 ? 4 : 0;
-    return dx > 0 ? (dy > 0 ? 3 : 1) : (dy > 0 ? 5 : 7);
+    if (dx > 0) return dy > 0 ? 3 : 1;
+    return dy > 0 ? 5 : 7;
 }
