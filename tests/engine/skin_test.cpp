@@ -100,7 +100,7 @@ TEST(ItemDrawings, AnItemIsDrawnAsWhatItsNameEndsIn) {
 }
 
 TEST(ItemDrawings, EveryDrawingOfTheListExists) {
-    std::istringstream list(Files::read("res/items.txt").value());
+    std::istringstream list(Files::read("res/items.txt").value() + Files::read("res/skills.txt").value());
     for (std::string line; std::getline(list, line);) {
         const std::string drawing = line.substr(0, line.find(' '));
         if (drawing.size() > 1) EXPECT_TRUE(Skin::has(drawing) || Skin::has("glyph." + drawing)) << drawing;

@@ -85,12 +85,12 @@ TEST_F(WorldTest, WalksAroundWhatBlocksAndArrivesOnce) {
 }
 
 TEST_F(WorldTest, TargetsThatCannotBeReached) {
-    ASSERT_TRUE(NetCC::getMap()->getLogicBlock(37, 23));           // a house
-    me.startAutoMoveToPos(37, 23);
+    ASSERT_TRUE(NetCC::getMap()->getLogicBlock(33, 42));           // a house
+    me.startAutoMoveToPos(33, 42);
     run(5);
-    EXPECT_EQ(arrivals, (std::vector<Arrival>{{37, 23, 0}}));      // as asked for, from as near as a way leads
-    EXPECT_EQ(tile(), (Tile{37, 24}));
-    me.startAutoMoveToPos(37, 24);
+    EXPECT_EQ(arrivals, (std::vector<Arrival>{{33, 42, 0}}));      // as asked for, from as near as a way leads
+    EXPECT_EQ(tile(), (Tile{33, 43}));
+    me.startAutoMoveToPos(33, 43);
     run(0.02);
     EXPECT_EQ(arrivals.size(), 2u);                // already there
 

@@ -7,6 +7,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/MainRole.h"
 #include "app/control/TaskControl.h"
+#include "app/manager/FunManager.h"
 #include "app/manager/LoginManager.h"
 #include "app/manager/config/guide.h"
 #include "client_test.h"
@@ -71,6 +72,8 @@ protected:
             EXPECT_TRUE(announced_.contains(system)) << system << " was not announced";
         for (const char* lesson : {"talkArrow1", "strengthenArrow1", "signArrow2", "petInnerArrow2", "downlv1"})
             EXPECT_TRUE(followed_.contains(lesson)) << "the guide did not lead to " << lesson;
+        EXPECT_TRUE(FunManager::getOpenByDataId("so_211")["isOpen"]);
+        EXPECT_FALSE(FunManager::getOpenByDataId("so_208")["isOpen"]) << "one first recharge at a time";
         EXPECT_GT(net().hero["lv"].i(), 1);
         EXPECT_GT(net().mMoney, 1500000) << "what the tasks have promised";
         EXPECT_TRUE(net().getQuickIndexById("I2100001"));

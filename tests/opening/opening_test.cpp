@@ -6,6 +6,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/util.h"
 #include "client_test.h"
+#include "engine/view.h"
 #include "core/format.h"
 
 using namespace FunManager;
@@ -195,6 +196,21 @@ TEST_F(SystemOpening, AnnouncementsFollowEachOtherAndEndWhereTheButtonIs) {
     step(0.5);
     tap("img_sysicon");
     EXPECT_EQ(told(), "+so_2") << "without a button nothing flies";
+}
+
+TEST_F(SystemOpening, AnAnnouncementLeavesAWindowFree) {
+    start(1, 1);
+    rise(2);
+    rise(3);
+    const Node frame = LayerManager::getTargetNode("sys_open", "img_bg");
+    const Rect alone = frame.worldBox();
+    open("Panel_sys_desc");
+    step(0.5);
+    EXPECT_GE(frame.worldBox().y, View::visible().h - 52);
+    LayerManager::close("Panel_sys_desc");
+    step(0.5);
+    EXPECT_EQ(frame.worldBox().y, alone.y);
+    EXPECT_TRUE(frame.get("txt_script").shown());
 }
 
 TEST_F(SystemOpening, LeavingTheGameEndsTheAnnouncements) {

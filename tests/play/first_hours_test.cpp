@@ -194,7 +194,7 @@ TEST_F(ByTaps, StonesLeadFromTheHudToTheForgingTabUntilTheyAreSpent) {
     for (const char* unseen : {"fumoCjfm", "fumoFmzx"}) RedNodeManager::updateForceNodeRedStatus(unseen);
     RedNodeManager::checkQH();
     EXPECT_FALSE(checkIsShowRed(shown("btn_qiehuan")));
-    server.run(R"([["drop", "${Strengthens[0].strengId}", "${player.currentX + 2}", "${player.currentY}"]])");
+    server.run(R"([["take", "item-3", 300], ["drop", "${Strengthens[0].strengId}", "${player.currentX + 2}", "${player.currentY}"]])");
     step(0.5);
     tap("btn_shiqu");
     until("the dot on the switch", [] { return checkIsShowRed(shown("btn_qiehuan")); });

@@ -3,6 +3,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/world/GameEvent.h"
+#include "native/art/creature.h"
 
 using namespace Const;
 
@@ -59,6 +60,31 @@ TEST_F(Figures, ElementWingsFlashAtRest) {
     EXPECT_EQ(flashes(), 0);
     act({STATE_IDLE, STATE_IDLE, STATE_IDLE});
     EXPECT_EQ(flashes(), 1);
+}
+
+TEST_F(Figures, WhoIsStruckGivesWayAndComesBack) {
+    seeMonster("wolf", "Mo3020301");
+    step(0.1);
+    const Avatar wolf = CCGhostManager::getPixesAvatarByID("wolf");
+    wolf.setShowHide(true);
+    const Vec2 place = wolf.getSprite2().position();
+    auto stands = [&] { return wolf.getSprite2().position() == place && wolf.getDressSprite(0).color() == Color(); };
+    wolf.showBloodBar(5);
+    step(0.2);
+    EXPECT_TRUE(stands()) << "it was healed";
+    wolf.showBloodBar(-5);
+    step(0.2);
+    EXPECT_FALSE(stands());
+    wolf.showBloodBar(-5);
+    step(0.5);
+    EXPECT_TRUE(stands());
+}
+
+TEST(Creatures, APetLooksAsItsOwnNameSaysNotItsOwners) {
+    EXPECT_EQ(art::creatureNamed("白虎(小花)", 0), art::Creature::Cat);
+    EXPECT_EQ(art::creatureNamed("熊猫(狼王)", 0), art::Creature::Panda);
+    EXPECT_EQ(art::coatNamed("二哈(白雪)"), art::coatNamed("荒原野狼"));
+    EXPECT_NE(art::coatNamed("白虎"), art::coatNamed("灭天虎"));
 }
 
 TEST_F(Figures, MapsAreFurnishedOnce) {

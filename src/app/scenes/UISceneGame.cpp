@@ -1,9 +1,11 @@
 #include "app/scenes/UISceneGame.h"
 
+#include "app/const/Const.h"
 #include "app/control/MainRole.h"
 #include "app/manager/config/maps.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
+#include "native/art/portrait.h"
 #include "native/event_ids.h"
 #include "native/events.h"
 
@@ -28,6 +30,7 @@ static void changeArea(int area, bool canPk) {
 void init(Node root) {
     NativeEvents::bind(EVENT::HOSTEVENT_AREA_CHANGE, changeArea);
     initTouches(root);
+    for (int job = 0; job < 3; ++job) paintPortrait(Const::Player_Head[job], job);
 }
 
 void changeAreaByLeaveMap(const Value& mapId) { tell(mapId, std::exchange(MainRole::curAreaId, -1), Left); }

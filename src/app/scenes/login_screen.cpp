@@ -3,8 +3,8 @@
 #include "app/const/LangConst.h"
 #include "app/game.h"
 #include "app/net/NetClient.h"
+#include "app/scenes/living_vista.h"
 #include "app/ui/Com_prompt.h"
-#include "core/random.h"
 #include "engine/actions.h"
 #include "engine/files.h"
 #include "engine/layout.h"
@@ -13,32 +13,17 @@
 
 namespace LoginScreen {
 
-// Small lights rise through the night, each at its own pace.
-static void addFireflies(Node background) {
-    constexpr int kCount = 18;
-    for (int i = 0; i < kCount; ++i) {
-        auto random = [](int low, int high) { return static_cast<float>(randomInt(low, high)); };
-        ColorLayer light = ColorLayer::create(Color::hex(0xffd98a), {5, 5});
-        light.setScale(random(5, 10) / 10).setRotation(45).setOpacity(0);
-        double seconds = random(7, 14);
-        float width = background.width(), height = background.height();
-        auto startAnywhere = [=](Node node) { node.setPosition(random(0, 100) / 100 * width, random(0, 60) / 100 * height); };
-        Action drift = act::moveBy(seconds, {random(-60, 60), random(80, 220)});
-        Action glimmer = act::sequence({act::fadeTo(seconds / 2, randomInt(90, 200)), act::fadeTo(seconds / 2, 0)});
-        light.run(act::forever(act::sequence({act::callWith(startAnywhere), act::together({drift, glimmer})})));
-        background.add(light);
-    }
-}
-
 void addBackground(Node scene) {
-    std::string picture = game::getLoadingPath();
-    Image background = Image::create(picture.empty() || !Files::exists(picture) ? "backdrop" : picture);
-    auto fillScreen = [background](const Value&) {
-        game::setNodeRepositionm(background, {0.5f, 0.5f});
-        background.setScale(background.scale() * 1.02f);       // its frame lies outside
+    const std::string picture = game::getLoadingPath();
+    const bool painted = picture.empty() || !Files::exists(picture);
+    const Node background = scene.add(painted ? createVista() : Image::create(picture), -1);
+    auto fillScreen = [background, painted](const Value&) {
+        const Size screen = View::visible();
+        if (painted)
+            background.setPosition(View::centre()).setScale(std::max(screen.w / background.width(), screen.h / background.height()));
+        else game::setNodeRepositionm(background, {0.5f, 0.5f});
     };
     fillScreen({});
-    addFireflies(scene.add(background, -1));
     EventProxy(background).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, fillScreen);
 }
 

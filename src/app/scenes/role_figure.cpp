@@ -1,21 +1,30 @@
 #include "app/scenes/role_figure.h"
 
 #include "app/const/Const.h"
+#include "app/myutil/figures.h"
+#include "native/art/glow.h"
 #include "native/art/sheets.h"
 
-void showRoleFigure(Node place, int job) {
+using namespace Const;
+
+static void showInState(const Node& place, int job, int state) {
     constexpr int kLady = 2;
+    constexpr int kPaintedWeapons[] = {100202, 101101, 102101};    // by job: gold, ice blue, jade
+    const int cloth = getDefaultCloth(job);
+    const bool painted = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, cloth * 100 + state).painted();
+    describeWearer(cloth, {.job = job, .male = job != kLady});
+    MyUtil::showPlayerModal(place, cloth, painted ? kPaintedWeapons[job] : 0, 0,
+                            {.dir = state == STATE_IDLE ? DIR_DOWN : DIR_DOWN_RIGHT, .state = state});
+}
+
+void showRoleFigure(Node place, int job, bool chosen) {
+    constexpr double kBlow = 0.55;                 // s
+    job = std::clamp(job, 0, 2);
     place.removeChildren();
-    int number = Const::getDefaultCloth(job) * 100 + Const::STATE_IDLE;
-    Image body = Image::create(
-        CCCacheManager::addImage("cloth/" + std::to_string(number) + ".png", {.job = job, .male = job != kLady}, Const::DIR_DOWN));
-    FrameData data = CCBinManager::getFrameData(Const::BIZ_GROUP_CLOTH, number);
-    constexpr float kScale = 1.9f;                 // a frame stands half a tile beside the feet
-    Vec2 feet{place.width() / 2 - Const::TILE_CENTER_WIDTH * kScale, 12 + Const::TILE_CENTER_HEIGHT * kScale};
-    place.add(Node::create()).setScale(kScale).setPosition(feet).add(body);
-    auto show = [body, data, frame = 0](double) mutable {
-        showFrame(body, data, Const::DIR_DOWN, frame++ % std::max(1, data.FrameCount()));
-    };
-    show(0);
-    body.every(0.18, show);
+    const Node stage = place.add(Node::create()).setSize(place.size());
+    stage.setAnchor({0, 0});
+    if (!chosen) return showInState(stage, job, STATE_IDLE);
+    playGlow(place.add(Node::create(), -1).setPosition(place.width() / 2, place.height() * 0.55f), 0, {});
+    showInState(stage, job, STATE_ATTACK);
+    stage.after(kBlow, [stage, job] { showInState(stage, job, STATE_IDLE); });
 }

@@ -2,4 +2,5 @@
 #pragma once
 #include "engine/node.h"
 
-void showRoleFigure(Node place, int job);          // how a new character of this job looks, moving
+// How a new character of this job looks. The chosen one stands in the light, and begins with a blow of its weapon.
+void showRoleFigure(Node place, int job, bool chosen);

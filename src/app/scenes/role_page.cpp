@@ -14,6 +14,7 @@
 namespace {
 
 constexpr size_t kMostRoles = 3;
+constexpr int kJobs = 3;
 constexpr int kLongestName = 6;                    // characters
 
 // "yy_s2.云游" is 云游 of the server yy_s2.
@@ -63,7 +64,6 @@ private:
             }
             card.get<Text>("txt_name").set(shortName(role["name"].str()));
             card.get<Text>("txt_level").set(role["lv"].str() + "级  " + jobName(role["vocation"].i()));
-            showRoleFigure(card.get("node_figure"), role["vocation"].i());
             card.onClick([this, id = role["id"].str()] { choose(id); });
         }
         choose(roles_[1]["id"].str());
@@ -72,24 +72,25 @@ private:
     void choose(const std::string& id) {
         chosen_ = id;
         for (size_t place = 1; place <= kMostRoles; ++place)
-            node_.get<Button>("btn_role" + std::to_string(place)).load(roles_[place]["id"] == id ? "cell.selected" : "cell");
+            if (const Value role = roles_[place]) showCard("btn_role" + std::to_string(place), role["vocation"].i(), role["id"] == id);
     }
 
     void showMaking() {
         show(true);
-        for (int job = 0; job < 3; ++job) {
-            Node card = node_.get("btn_job" + std::to_string(job));
-            showRoleFigure(card.get("node_figure"), job);
-            card.onClick([this, job] { chooseJob(job); });
-        }
+        for (int job = 0; job < kJobs; ++job) node_.get("btn_job" + std::to_string(job)).onClick([this, job] { chooseJob(job); });
         if (name().text().empty()) name().set(randomName());
         chooseJob(job_);
     }
 
     void chooseJob(int job) {
         job_ = job;
-        for (int other = 0; other < 3; ++other)
-            node_.get<Button>("btn_job" + std::to_string(other)).load(other == job ? "cell.selected" : "cell");
+        for (int other = 0; other < kJobs; ++other) showCard("btn_job" + std::to_string(other), other, other == job);
+    }
+
+    void showCard(const std::string& name, int job, bool chosen) {
+        const Button card = node_.get<Button>(name);
+        card.get("img_chosen").setVisible(chosen);
+        showRoleFigure(card.get("node_figure"), job, chosen);
     }
 
     void create() {

@@ -145,10 +145,15 @@ static int lightOf(const CCNetGhost& drop) {
 }
 
 static void labelWanted(const Avatar& avatar, const CCNetGhost& drop, const Text& label) {
+    constexpr int kBehind = -101;
     int count = drop.NetAttr(net_show_count).i();
     std::string name = drop.NetAttr(net_name).str();
     label.set(count > 1 ? formatText("%s(%d)", {name, count}) : name);
     label.setZ(100).setAnchor({0.5f, 0}).setColor(color_quality_4b[drop.NetAttr(net_itemtype).i()]).setPosition(22, 42);
+    label.removeChild("plate");                    // the darker qualities would be lost in the grass
+    label.add(Image::create("hud"), kBehind, "plate")
+        .setSize({label.width() + 12, label.height()})
+        .setPosition(label.width() / 2, label.height() / 2);
     if (int light = lightOf(drop)) avatar.addEffect("colorGuangZhu", light, -10, 20, 10);
 }
 
@@ -169,6 +174,7 @@ void set_item_name(const Value& id, Text label) {
          wanted = labelled && MainRole::checkItemCanPick(row).pick;
     if (wanted) labelWanted(avatar, drop, label);
     else avatar.remEffect("colorGuangZhu");
+    if (!wanted) label.removeChild("plate");
     if (labelled && !wanted) label.set("");
     if (Value effect = row["effect"][1], place = row["dropPos"]; effect && place) {
         auto at = [&](int position) { return static_cast<float>(place[position].num()); };

@@ -60,7 +60,27 @@ std::string characterOf(const Kinds& kinds, std::string_view name) {
     return std::string(name.substr(0, end));
 }
 
+struct SkillWord { std::string word, surface; };
+
+std::vector<SkillWord> readSkillWords() {
+    std::vector<SkillWord> all;
+    std::istringstream text(Files::read("res/skills.txt").value_or(""));
+    for (std::string line; std::getline(text, line);) {
+        std::istringstream words(line);
+        std::string drawing;
+        if (!(words >> drawing) || drawing[0] == '#') continue;
+        for (std::string word; words >> word;) all.push_back({word, "glyph." + drawing});
+    }
+    return all;
+}
+
 }  // namespace
+
+ItemDrawing ItemDrawing::ofSkill(std::string_view name) {
+    static const std::vector<SkillWord> words = readSkillWords();
+    const auto found = std::ranges::find_if(words, [name](const SkillWord& one) { return name.find(one.word) != std::string_view::npos; });
+    return found == words.end() ? ItemDrawing{"", characterOf({}, name)} : ItemDrawing{found->surface, ""};
+}
 
 ItemDrawing ItemDrawing::of(std::string_view name) {
     static const Kinds kinds = readKinds();

@@ -8,4 +8,5 @@ struct ItemDrawing {
     std::string character;                         // empty: the drawing says it all
 
     static ItemDrawing of(std::string_view name);
+    static ItemDrawing ofSkill(std::string_view name);         // by "res/skills.txt"
 };

@@ -195,8 +195,18 @@ Size sizeOfSurface(std::string_view surface) {
     return surface.starts_with("item") ? Size{80, 80} : Size{160, 48};
 }
 
+// In a cell, or on an orb with its name.
+StandIn skillFor(const Skin::Meaning& skill, bool round) {
+    const ItemDrawing drawn = ItemDrawing::ofSkill(skill.text);
+    const int quality = std::max(0, skill.quality);
+    const Color color = Skin::quality(quality);
+    if (round) return {.size = {72, 72}, .emblem = Emblem{color, drawn.surface + drawn.character, skill.text}};
+    return {.surface = cellOf(quality), .words = drawn.character, .size = {80, 80}, .color = color, .fill = 0.56f, .drawing = drawn.surface};
+}
+
 StandIn standInFor(std::string_view picture) {
-    constexpr std::string_view kDrawing = "drawing:", kItem = "item:";
+    constexpr std::string_view kDrawing = "drawing:", kItem = "item:", kRound = "round:";
+    if (picture.starts_with(kRound) && state.explain) return skillFor(state.explain(picture.substr(kRound.size())), true);
     if (picture.starts_with(kDrawing)) return bareDrawingFor(picture.substr(kDrawing.size()));
     if (picture.starts_with(kItem) && picture.size() > kItem.size()) {
         StandIn item = itemFor(picture.substr(kItem.size() + 1), picture[kItem.size()] - '0');
@@ -212,6 +222,7 @@ StandIn standInFor(std::string_view picture) {
     if (!emblem && meaning.emblem) emblem = Emblems::ofName(meaning.text);
     if (emblem) return {.surface = "", .words = "", .size = {72, 72}, .color = {}, .emblem = emblem};
     if (isItem(name) && !meaning.text.empty()) return itemFor(meaning.text, std::max(0, meaning.quality));
+    if (name.under("skill/") && !meaning.text.empty()) return skillFor(meaning, false);
     const std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
     if (isIcon(name) || meaning.quality >= 0) {
         const int quality = std::max(0, meaning.quality);

@@ -63,6 +63,39 @@ struct Patch {                                     // a polygon with round corne
     }
 };
 
+inline Patch block(float left, float top, float right, float bottom) {
+    return Patch({{left, top}, {right, top}, {right, bottom}, {left, bottom}}, 0.5f);
+}
+
+template <class A, class B> struct Without {       // one shape where the other is not
+    A a;
+    B b;
+    float operator()(float x, float y) const { return std::max(a(x, y), -b(x, y)); }
+    Rect bounds() const { return a.bounds(); }
+};
+
+template <class A, class B> struct Within {        // one shape where the other is too
+    A a;
+    B b;
+    float operator()(float x, float y) const { return std::max(a(x, y), b(x, y)); }
+    Rect bounds() const { return a.bounds(); }
+};
+
+template <class A, class B> struct Joined {        // two shapes that flow into each other
+    A a;
+    B b;
+    float soft = 4;
+    float operator()(float x, float y) const {
+        const float first = a(x, y), second = b(x, y), near = std::max(0.f, soft - std::fabs(first - second));
+        return std::min(first, second) - near * near / (4 * soft);
+    }
+    Rect bounds() const {
+        const Rect one = a.bounds(), other = b.bounds();
+        const float left = std::min(one.x, other.x) - 1, top = std::min(one.y, other.y) - 1;
+        return {left, top, std::max(one.x + one.w, other.x + other.w) + 1 - left, std::max(one.y + one.h, other.y + other.h) + 1 - top};
+    }
+};
+
 inline Color mix(Color a, Color b, float share) {
     auto part = [&](uint8_t x, uint8_t y) {
         return static_cast<uint8_t>(std::lround(static_cast<float>(x) + (static_cast<float>(y) - static_cast<float>(x)) * share));
@@ -71,6 +104,10 @@ inline Color mix(Color a, Color b, float share) {
 }
 inline Color darker(Color color, float by) { return mix(color, {20, 14, 30, color.a}, by); }
 inline Color lighter(Color color, float by) { return mix(color, {255, 246, 225, color.a}, by); }
+
+inline Color oneOf(std::initializer_list<uint32_t> colors, int variant) {
+    return Color::hex(colors.begin()[static_cast<size_t>(variant) % colors.size()]);
+}
 
 class Brush {
 public:

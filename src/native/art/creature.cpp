@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "native/art/body_view.h"
+#include "native/art/beast.h"
 #include "native/art/person.h"
 #include "native/const.h"
 
@@ -12,70 +12,12 @@ namespace {
 
 struct Spot { float x, y, z = 0; };
 
-// How it moves at this moment: -1 to 1 for the legs, height over the ground, how far it darts forward.
-struct Gait { float stride = 0, lift = 0, dart = 0; };
-
 Gait gait(int state, float moment) {
     if (state == Const::STATE_WALK || state == Const::STATE_RUN)
         return {std::sin(moment * kTurn), std::fabs(std::sin(moment * kTurn)) * 2.5f, 0};
     if (state >= Const::STATE_ATTACK && state <= Const::STATE_YINCHANG)
         return {0.3f, std::sin(moment * kTurn / 2) * 5, std::sin(moment * kTurn / 2) * 11};
     return {0, 0.6f + 0.6f * std::sin(moment * kTurn), 0};
-}
-
-void eyes(Brush& brush, const BodyView& view, float apart, float forward, float up, float dart, float size,
-          Color color = Color::hex(0xffd84a)) {
-    for (float side : {-1.f, 1.f}) {
-        if (view.depth(side * apart, forward) < -1) continue;
-        Vec2 eye = view.at(side * apart, forward + dart, up);
-        brush.flat(Oval{eye, size + 0.9f, size + 1.1f}, Color::hex(0x241820));
-        brush.flat(Oval{eye, size, size + 0.2f}, color);
-        brush.flat(Oval{eye + Vec2{0.2f, 0.2f}, size * 0.4f, size * 0.8f}, Color::hex(0x1a1010));
-    }
-}
-
-void beast(Brush& brush, const BodyView& view, Color fur, bool boar, const Gait& go) {
-    Color belly = lighter(fur, 0.45f), claw = darker(fur, 0.35f);
-    float thick = boar ? 14.f : 11.f, up = (boar ? 23.f : 25.f) + go.lift;
-    auto legs = [&](float side) {
-        for (float end : {-1.f, 1.f}) {
-            float step = go.stride * side * end * 7;
-            Vec2 hip = view.at(side * 7, end * 13 + go.dart * 0.5f, up - 6), foot = view.at(side * 7, end * 14 + step + go.dart * 0.3f, 2);
-            brush.part(Limb{hip, foot, 5.5f, 3.4f}, claw);
-        }
-    };
-    auto head = [&] {
-        float far = 21 + go.dart, high = up + (boar ? 4.f : 13.f);
-        if (!boar) brush.part(Limb{view.at(0, 13 + go.dart * 0.5f, up + 3), view.at(0, far, high), 8.5f, 8}, fur);
-        for (float side : {-view.near(), view.near()}) {
-            Vec2 root = view.at(side * 6.5f, far - 1, high + 6), tip = view.at(side * 8.5f, far - 3, high + (boar ? 11.f : 18.f));
-            brush.part(Limb{root, tip, 4, 1}, fur, 0.9f);
-            brush.flat(Limb{root, tip + (root - tip) * 0.3f, 1.8f, 0.5f}, Color::hex(0xc07a70));
-        }
-        brush.part(Oval{view.at(0, far, high), boar ? 11.5f : 10.5f, boar ? 10.5f : 9.8f}, fur);
-        if (view.toEye < -0.5f) return;
-        brush.part(Limb{view.at(0, far + 6, high - 3), view.at(0, far + 12, high - 5), 5.5f, boar ? 5.f : 3.6f}, belly, 0.9f);
-        brush.flat(Oval{view.at(0, far + 15, high - 4), boar ? 3.4f : 2.2f, boar ? 2.6f : 1.8f}, Color::hex(0x3a2428));
-        if (boar)
-            for (float side : {-1.f, 1.f})
-                brush.part(Limb{view.at(side * 5, far + 9, high - 7), view.at(side * 7.5f, far + 13, high + 1), 1.8f, 0.6f},
-                           Color::hex(0xfff4dc), 0.7f);
-        eyes(brush, view, 5.2f, far - 21 + 28, high + 2, 0, 1.8f);
-    };
-    auto tail = [&] {
-        brush.part(
-            Limb{view.at(0, -16, up + 2), view.at(0, -29, up + (boar ? 6.f : 10.f) + go.stride * 3), boar ? 2.f : 6.f, boar ? 1.f : 2.5f},
-            fur);
-    };
-    bool away = view.toEye < -0.3f;
-    legs(-view.near());
-    if (away) head();
-    else tail();
-    brush.part(Limb{view.at(0, -13, up), view.at(0, 12 + go.dart * 0.5f, up + (boar ? 3.f : 1.f)), thick * 0.92f, thick}, fur);
-    if (boar) brush.part(Limb{view.at(0, -10, up + 11), view.at(0, 12, up + 15), 3, 4}, darker(fur, 0.4f), 0.6f);
-    legs(view.near());
-    if (away) tail();
-    else head();
 }
 
 void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float moment) {
@@ -102,7 +44,7 @@ void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float
     brush.part(Oval{view.at(0, 11 + go.dart, high + 9), 8, 7.8f}, lighter(plume, 0.15f));
     if (view.toEye > -0.5f) {
         brush.part(Limb{view.at(0, 17 + go.dart, high + 7), view.at(0, 25 + go.dart, high + 4), 2.8f, 0.7f}, Color::hex(0xf0b040), 0.8f);
-        eyes(brush, view, 4.2f, 8, high + 10, 9 + go.dart, 1.7f);
+        paintEyes(brush, view, 4.2f, 8, high + 10, 9 + go.dart, 1.7f);
     }
     wing(view.near());
 }
@@ -123,7 +65,7 @@ void snake(Brush& brush, const BodyView& view, Color scales, const Gait& go, flo
         brush.flat(Limb{view.at(0, 19 + go.dart, 54 + go.lift), view.at(0, 26 + go.dart, 50 + go.lift), 0.8f, 0.6f}, Color::hex(0xe04050));
     }
     brush.part(Oval{view.at(0, 11 + go.dart, 57 + go.lift), 9.5f, 7.6f}, scales);
-    eyes(brush, view, 5, 9, 60 + go.lift, 6 + go.dart, 1.8f, Color::hex(0xff7a3a));
+    paintEyes(brush, view, 5, 9, 60 + go.lift, 6 + go.dart, 1.8f, Color::hex(0xff7a3a));
 }
 
 void spider(Brush& brush, const BodyView& view, Color shell, const Gait& go) {
@@ -143,7 +85,7 @@ void spider(Brush& brush, const BodyView& view, Color shell, const Gait& go) {
     };
     if (!away) back();
     brush.part(Oval{view.at(0, 5 + go.dart, 15 + go.lift), 10.5f, 9}, lighter(shell, 0.1f));
-    eyes(brush, view, 3.6f, 9, 18 + go.lift, 4 + go.dart, 2, Color::hex(0xff5040));
+    paintEyes(brush, view, 3.6f, 9, 18 + go.lift, 4 + go.dart, 2, Color::hex(0xff5040));
     if (away) back();
     legs(view.near());
 }
@@ -172,7 +114,7 @@ void mushroom(Brush& brush, const BodyView& view, Color cap, const Gait& go) {
 
     Oval dome{view.at(0, go.dart * 0.5f, 33 + up), 24, 15};
     brush.part(dome, cap);
-    eyes(brush, view, 4.6f, 9, 13 + up, 0, 2, Color::hex(0xfff4d0));
+    paintEyes(brush, view, 4.6f, 9, 13 + up, 0, 2, Color::hex(0xfff4d0));
     for (auto [right, forward, high] :
          std::initializer_list<Spot>{{0.f, 8.f, 40.f}, {13.f, 2.f, 35.f}, {-13.f, 3.f, 34.f}, {5.f, -9.f, 41.f}})
         if (view.depth(right, forward) > -6)
@@ -195,7 +137,7 @@ void golem(Brush& brush, const BodyView& view, Color stone, const Gait& go) {
     rock({0, -36 - go.lift}, 20, 19, stone);
     for (float spot : {-0.5f, 0.4f}) brush.flat(Oval{{spot * 18, -46 - go.lift}, 5, 2.4f}, fade(Color::hex(0x7fae58), 0.8f));
     rock(view.at(0, 7 + go.dart * 0.4f, 62 + go.lift), 10, 8, lighter(stone, 0.1f));
-    eyes(brush, view, 4.2f, 9, 62 + go.lift, 6 + go.dart * 0.4f, 1.8f, Color::hex(0x6fe8ff));
+    paintEyes(brush, view, 4.2f, 9, 62 + go.lift, 6 + go.dart * 0.4f, 1.8f, Color::hex(0x6fe8ff));
     arm(view.near());
 }
 
@@ -278,6 +220,9 @@ void upright(Brush& brush, Creature kind, int tint, int direction, const PersonP
     if (!away) paintWeapon(brush, Fighter, tint, direction, pose);
 }
 
+// A pet is "白虎(清风)".
+std::string_view withoutOwner(std::string_view name) { return name.substr(0, name.find('(')); }
+
 }  // namespace
 
 Creature creatureNamed(std::string_view name, int number) {
@@ -296,8 +241,14 @@ Creature creatureNamed(std::string_view name, int number) {
         {Creature::Ore, {"矿", "晶"}},
         {Creature::Herb, {"草", "花", "参", "芝"}},
         {Creature::Fire, {"篝火"}},
-        {Creature::Boar, {"猪", "牛", "熊", "象"}},
-        {Creature::Beast, {"狼", "虎", "豹", "狐", "犬", "哈", "狮", "麒麟", "兽", "猫", "兔", "鹿"}},
+        {Creature::Panda, {"熊猫"}},
+        {Creature::Bear, {"熊"}},
+        {Creature::Boar, {"猪", "八戒", "牛", "象"}},
+        {Creature::Turtle, {"龟", "玄武"}},
+        {Creature::Cat, {"虎", "豹", "猫"}},
+        {Creature::Deer, {"鹿", "麒麟", "白泽", "獬豸", "马"}},
+        {Creature::Hare, {"兔"}},
+        {Creature::Beast, {"狼", "狐", "犬", "哈", "狮", "兽"}},
         {Creature::Snake, {"蛇", "蟒", "龙", "蛟"}},
         {Creature::Spider, {"蛛", "蝎", "虫", "蟹"}},
         {Creature::Bird, {"鸟", "鹰", "雀", "凤", "鹤", "鸾", "鹏", "蝠"}},
@@ -310,7 +261,7 @@ Creature creatureNamed(std::string_view name, int number) {
     };
     for (const Words& row : kWords)
         for (std::string_view word : row.any)
-            if (name.find(word) != std::string_view::npos) return row.kind;
+            if (withoutOwner(name).find(word) != std::string_view::npos) return row.kind;
     constexpr int kPets = 15;                      // their numbers begin so
     if (number / 10000 == kPets) return Creature::Beast;
     constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon,
@@ -318,20 +269,40 @@ Creature creatureNamed(std::string_view name, int number) {
     return kCommon[static_cast<unsigned>(number) % 7];
 }
 
+uint32_t coatNamed(std::string_view name) {
+    struct Coat { std::string_view words; uint32_t color; };
+    constexpr Coat kCoats[] = {
+                                                   // the first that the name has: colours, then what such an animal wears
+        {"白雪银月", 0xeceaf0}, {"赤火炎血朱绯", 0xd05a3c}, {"青碧", 0x4aa8a0}, {"金黄", 0xe0b048}, {"紫", 0x9068c0}, {"冰寒", 0x8cc4e8},
+        {"墨黑", 0x565468},     {"狼哈", 0x7c8498},         {"虎狐", 0xe8923c}, {"兔", 0xd8c4a8},   {"戒", 0xf0b0a8}, {"龟", 0x78a078},
+    };
+    constexpr size_t kCharacter = 3;               // bytes
+    for (const Coat& coat : kCoats)
+        for (size_t at = 0; at < coat.words.size(); at += kCharacter)
+            if (withoutOwner(name).find(coat.words.substr(at, kCharacter)) != std::string_view::npos) return coat.color;
+    return 0;
+}
+
 float heightOf(Creature kind) {
-    constexpr float kHeights[] = {58, 50, 78, 72, 42, 70, 54, 78, 48, 50, 36, 54, 68, 104, 98, 98};   // in the order of the kinds
+    constexpr float kHeights[] = {60, 52, 58, 58, 58, 46, 76, 42, 78,  72, 42,
+                                  70, 54, 78, 48, 50, 36, 54, 68, 104, 98, 98};   // in the order of the kinds
     return kHeights[static_cast<size_t>(kind)];
 }
 
-void paintCreature(Brush brush, Creature kind, int tint, int direction, int state, float moment) {
+void paintCreature(Brush brush, Creature kind, int tint, uint32_t coat, int direction, int state, float moment) {
     BodyView view(direction);
     Gait go = gait(state, moment);
-    auto colour = [&](std::initializer_list<uint32_t> choice) {
-        return Color::hex(choice.begin()[static_cast<size_t>(tint) % choice.size()]);
-    };
+    auto colour = [&](std::initializer_list<uint32_t> choice) { return coat ? Color::hex(coat) : oneOf(choice, tint); };
     switch (kind) {
-        case Creature::Beast: return beast(brush, view, colour({0x8a94a8, 0xd98a3f, 0xe8e4dc, 0x5a4a5e, 0xb0503a, 0x7fa8c8}), false, go);
-        case Creature::Boar: return beast(brush, view, colour({0x8a5f44, 0x5f5a66, 0xa8705a, 0x4a3f4a, 0xb98a6a, 0x6f7f5a}), true, go);
+        case Creature::Beast:
+        case Creature::Cat:
+        case Creature::Hare:
+        case Creature::Deer:
+        case Creature::Turtle:
+            return paintBeast(brush, view, kind, colour({0x8a94a8, 0xd98a3f, 0xe8e4dc, 0x6a5a70, 0xb0503a, 0x7fa8c8}), go);
+        case Creature::Boar:
+        case Creature::Bear: return paintBeast(brush, view, kind, colour({0x8a5f44, 0x6f6a76, 0xa8705a, 0x5a4f5a, 0xb98a6a, 0x6f7f5a}), go);
+        case Creature::Panda: return paintBeast(brush, view, kind, Color::hex(0xf4f0e8), go);
         case Creature::Bird: return bird(brush, view, colour({0x5a4a78, 0xd0583a, 0xf0ece4, 0x3f6f9a, 0xe0a040, 0x4a8f6a}), go, moment);
         case Creature::Snake: return snake(brush, view, colour({0x4f9a58, 0x8a5fb0, 0x3f8aa8, 0xc0503f, 0xd0a040, 0x5a6078}), go, moment);
         case Creature::Spider: return spider(brush, view, colour({0x4a3f58, 0x7a4030, 0x3f5f50, 0x8a7040, 0x5a3f6f, 0x6a6f7a}), go);

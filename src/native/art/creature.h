@@ -6,12 +6,36 @@
 
 namespace art {
 
-enum class Creature { Beast, Boar, Bird, Snake, Spider, Spirit, Mushroom, Golem, Ore, Herb, Chest, Fire, Cart, Demon, Undead, Person };
+enum class Creature {
+    Beast,
+    Boar,
+    Cat,
+    Bear,
+    Panda,
+    Hare,
+    Deer,
+    Turtle,
+    Bird,
+    Snake,
+    Spider,
+    Spirit,
+    Mushroom,
+    Golem,
+    Ore,
+    Herb,
+    Chest,
+    Fire,
+    Cart,
+    Demon,
+    Undead,
+    Person
+};
 
 // What its name says it is; else the number chooses one.
 Creature creatureNamed(std::string_view name, int number);
+uint32_t coatNamed(std::string_view name);         // the colour that its name tells of, or 0
 
 float heightOf(Creature kind);                     // in points
-void paintCreature(Brush brush, Creature kind, int tint, int direction, int state, float moment);
+void paintCreature(Brush brush, Creature kind, int tint, uint32_t coat, int direction, int state, float moment);
 
 }  // namespace art

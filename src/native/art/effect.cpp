@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/skin.h"
+#include "native/art/noise.h"
 
 namespace art {
 
@@ -38,13 +39,20 @@ void ring(Brush& brush, Color color, float moment) {
     sparks(brush, color, moment, 34, 46);
 }
 
+// A flash, a ring that runs outwards, and splinters.
 void burst(Brush& brush, Color color, float moment) {
-    const float grown = std::sqrt(moment);
-    brush.glow(Oval{{0, 0}, 6 + grown * 12, 6 + grown * 12}, 22, fade(color, 0.7f * swellAt(moment)));
-    for (int i = 0; i < 10; ++i) {
-        float angle = static_cast<float>(i) * kTurn / 10 + 0.2f, far = 10 + grown * 38, length = 16 * (1 - moment) + 3;
-        Vec2 way{std::sin(angle), std::cos(angle)};
-        brush.glow(Limb{way * (far - length), way * far, 0.6f, 1.8f}, 4, fade(coreOf(color), 1 - moment * moment));
+    const float gone = std::min(1.f, moment * 1.5f), left = 1 - gone, far = std::sqrt(gone);
+    const Color white = lighter(color, 0.85f);
+    brush.glow(Oval{{0, 0}, 2, 2}, 30, fade(color, 0.8f * left * left));
+    brush.glow(Band{{0, 0}, 8 + far * 30, 8 + far * 26, 0.1f}, 1 + 4 * left, fade(color, 0.7f * left));
+    for (float angle : {0.6f, 2.17f, 3.74f, 5.31f}) {
+        const Vec2 way{std::cos(angle), std::sin(angle)};
+        brush.glow(Limb{{0, 0}, way * (20 + 26 * far), 3.4f * left * left, 0}, 2.5f, fade(white, left * left));
+    }
+    for (int i = 0; i < 9; ++i) {
+        const float angle = static_cast<float>(i) * 2.39996f, flown = (24 + chance(scramble(i, 0, 1)) * 24) * std::sqrt(moment);
+        const Vec2 way{std::cos(angle), std::sin(angle)}, at = way * flown + Vec2{0, moment * moment * 10};
+        brush.glow(Limb{at, at - way * (2 + 7 * left), 1.1f, 0.2f}, 2.2f, fade(mix(white, color, moment), 1 - moment * moment));
     }
 }
 
@@ -56,24 +64,67 @@ void pillar(Brush& brush, Color color, float moment) {
     sparks(brush, color, moment, 17, 62);
 }
 
+// A sickle of light that sweeps around and thins out.
 void slash(Brush& brush, Color color, float moment) {
-    for (float side : {0.f, 2.6f}) {
-        float turn = moment * 4.5f + side;
-        for (int i = 0; i < 14; ++i) {
-            float angle = turn - static_cast<float>(i) * 0.13f, share = 1 - static_cast<float>(i) / 14;
-            brush.glow(Oval{{std::cos(angle) * 40, std::sin(angle) * 26}, 1 + share * 2.2f, 1 + share * 2.2f}, 4 * share + 1,
-                       fade(mix(color, coreOf(color), share), share * (1 - moment * 0.6f)));
+    constexpr int kSteps = 10;
+    const float lead = -2.6f + std::sqrt(moment) * 6.2f, left = 1 - ramp(0.45f, 1, moment);
+    auto sickle = [&](float thick) {
+        std::vector<Vec2> points;
+        for (int step = -kSteps; step < kSteps; ++step) {
+            const float behind = static_cast<float>(std::abs(step)) / kSteps, angle = lead - behind * 3;
+            const float far = 52 - (step < 0 ? 0 : std::sin(std::sqrt(behind) * kTurn / 2) * thick * left);
+            points.push_back({std::cos(angle) * far, std::sin(angle) * far * 0.58f - std::cos(angle) * 9});
         }
+        return Patch(std::move(points), 0.2f);
+    };
+    brush.glow(sickle(22), 8, fade(color, 0.75f * left));
+    brush.glow(sickle(8), 2, fade(lighter(color, 0.85f), left));
+}
+
+// Tongues from the outside in, each hotter than the one around it.
+void flame(Brush& brush, Color color, float moment) {
+    brush.glow(Oval{{0, 14}, 20, 8}, 20, fade(color, 0.45f));
+    for (float heat : {0.f, 0.45f, 0.85f})
+        for (int i = 0; i < 5; ++i) {
+            const float own = std::fmod(moment + static_cast<float>(i) * 0.37f, 1.f), x = (static_cast<float>(i) - 2) * 10;
+            const float high = (30 + 30 * std::sin(own * kTurn / 2)) * (1 - std::fabs(x) / 38) * (1 - heat * 0.65f);
+            const Vec2 bend{x + std::sin(own * kTurn) * 4, 10 - high * 0.45f}, tip{x * 0.7f - std::sin(own * kTurn) * 4, 10 - high};
+            const float wide = 7.5f * (1 - heat * 0.6f);
+            brush.glow(Joined{Limb{{x * 0.8f, 11}, bend, wide, wide * 0.7f}, Limb{bend, tip, wide * 0.7f, 0.1f}}, 3,
+                       fade(mix(color, Color::hex(0xfff4b0), heat), 0.7f));
+        }
+    sparks(brush, color, moment, 22, 70);
+}
+
+void bolt(Brush& brush, Color color, float moment) {
+    const float left = 1 - ramp(0.4f, 1, moment);
+    const int stroke = static_cast<int>(moment * 5);           // it strikes anew, each time by another way
+    brush.glow(Oval{{0, 14}, 16, 6}, 24, fade(color, 0.7f * left));
+    brush.glow(Band{{0, 14}, 14 + moment * 40, 6 + moment * 16, 0.3f}, 4, fade(lighter(color, 0.5f), left));
+    Vec2 from{0, 14};
+    for (int i = 1; i <= 7; ++i) {
+        const Vec2 to{(chance(scramble(i, stroke, 2)) * 12 + 2) * (i % 2 ? 1.f : -1.f), 14 - static_cast<float>(i) * 16.5f};
+        const float much = left * (i == 7 ? 0.4f : 1);
+        brush.glow(Limb{from, to, 2, 2}, 11, fade(color, 0.6f * much));
+        brush.glow(Limb{from, to, 1.7f, 1.5f}, 2, fade(Color(), much));
+        if (i % 3 == 0) brush.glow(Limb{to, to + Vec2{to.x * 2, 20}, 0.9f, 0.1f}, 3, fade(lighter(color, 0.6f), much));
+        from = to;
     }
 }
 
-void flame(Brush& brush, Color color, float moment) {
-    brush.glow(Oval{{0, 14}, 20, 8}, 16, fade(color, 0.4f));
-    for (int i = 0; i < 7; ++i) {
-        float own = std::fmod(moment + static_cast<float>(i) * 0.29f, 1.f), x = (static_cast<float>(i) - 3) * 8;
-        float high = 30 * std::sin(own * kTurn / 2) * (1 - std::fabs(x) / 50);
-        brush.glow(Limb{{x, 14}, {x + std::sin(own * 9) * 4, 10 - high}, 5, 1}, 5, fade(mix(color, coreOf(color), 0.35f), 0.6f));
+// Rings and rays that rise around who has grown.
+void ascent(Brush& brush, Color color, float moment) {
+    const float much = swellAt(moment);
+    brush.glow(Oval{{0, 0}, 26, 10}, 22, fade(color, 0.6f * much));
+    for (int ray = 0; ray < 9; ++ray) {
+        const float x = (static_cast<float>(ray) - 4) * 7.5f, high = (55 + chance(scramble(ray, 0, 3)) * 50) * std::sqrt(moment);
+        brush.glow(Limb{{x, -high * moment * 0.6f}, {x, -high}, 1.2f, 0.1f}, 5, fade(lighter(color, 0.4f), 0.55f * much));
     }
+    for (float lag : {0.f, 0.25f}) {
+        const float own = std::max(0.f, moment - lag) / (1 - lag);
+        brush.glow(Band{{0, -own * 78}, 42 - own * 14, 15 - own * 6, 0.7f}, 5, fade(lighter(color, 0.6f), std::sin(own * kTurn / 2)));
+    }
+    sparks(brush, color, moment, 36, 100);
 }
 
 void ice(Brush& brush, Color color, float moment) {
@@ -89,11 +140,31 @@ void ice(Brush& brush, Color color, float moment) {
     }
 }
 
+// Effects whose meaning is known; the number of any other chooses its look.
+struct Known { int number; Light kind; uint32_t color; };
+constexpr Known kKnown[] = {
+    {470057, Light::Ascent, 0xffc84a},             // a new level
+    {405014, Light::Bolt, 0xb090ff},   {405008, Light::Bolt, 0x70c0ff},   {470012, Light::Pillar, 0x60e070},             // over drops
+    {470013, Light::Pillar, 0x50a8ff}, {470011, Light::Pillar, 0xc070ff}, {470010, Light::Pillar, 0xffd040},
+    {470261, Light::Pillar, 0xff9030}, {470244, Light::Pillar, 0xff5040}, {470245, Light::Pillar, 0xff70d0},
+    {470332, Light::Pillar, 0xfff0c0},
+};
+
+const Known* known(int number) {
+    const Known* found = std::ranges::find(kKnown, number, &Known::number);
+    return found == std::end(kKnown) ? nullptr : found;
+}
+
 }  // namespace
+
+Light lightOf(int number) {
+    constexpr unsigned kByNumber = 6;              // Ring up to Ice
+    return known(number) ? known(number)->kind : Light(static_cast<unsigned>(number) % kByNumber);
+}
 
 Color lightColor(int number) {
     constexpr uint32_t kColors[] = {0xffc04a, 0x5fc8ff, 0xff6a4a, 0xb980ff, 0x6ff09a, 0xfff0a0, 0xff80c0, 0x80f0f0};
-    return Color::hex(kColors[static_cast<unsigned>(number) * 2654435761u >> 29]);
+    return Color::hex(known(number) ? known(number)->color : kColors[static_cast<unsigned>(number) * 2654435761u >> 29]);
 }
 
 void paintLight(Brush brush, Light kind, Color color, float moment) {
@@ -103,7 +174,9 @@ void paintLight(Brush brush, Light kind, Color color, float moment) {
         case Light::Pillar: return pillar(brush, color, moment);
         case Light::Slash: return slash(brush, color, moment);
         case Light::Flame: return flame(brush, color, moment);
-        default: return ice(brush, color, moment);
+        case Light::Ice: return ice(brush, color, moment);
+        case Light::Bolt: return bolt(brush, color, moment);
+        case Light::Ascent: return ascent(brush, color, moment);
     }
 }
 

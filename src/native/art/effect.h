@@ -4,8 +4,9 @@
 
 namespace art {
 
-enum class Light { Ring, Burst, Pillar, Slash, Flame, Ice, Count };
+enum class Light { Ring, Burst, Pillar, Slash, Flame, Ice, Bolt, Ascent };
 
+Light lightOf(int number);                         // what stands for the effect of this number
 Color lightColor(int number);
 void paintLight(Brush brush, Light kind, Color color, float moment);   // about 100 points wide around its origin
 

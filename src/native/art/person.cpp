@@ -16,14 +16,6 @@ constexpr Robe kRobes[] = {
     {Color::hex(0xe8e2d2), Color::hex(0x8a2f3a), Color::hex(0xd9a441)}, {Color::hex(0x3b3f52), Color::hex(0x8f97ad), Color::hex(0xe0a040)},
     {Color::hex(0xd9843a), Color::hex(0x5a3524), Color::hex(0xfff0b0)}, {Color::hex(0xd9729a), Color::hex(0xfbeef0), Color::hex(0xf5d27a)}};
 
-template <class A, class B> struct Without {       // one shape where the other is not
-    A a;
-    B b;
-    float operator()(float x, float y) const { return std::max(a(x, y), -b(x, y)); }
-    Rect bounds() const { return a.bounds(); }
-};
-template <class A, class B> Without(A, B) -> Without<A, B>;
-
 constexpr float kShoulder = 55, kHip = 32, kHead = 75;
 
 Vec2 hand(const BodyView& view, const PersonPose& pose, float side) {
@@ -48,6 +40,31 @@ Color hairOf(const PersonLook& look) {
     return Color::hex(look.male ? 0x2c2430 : 0x3a2320);
 }
 
+void paintHat(Brush& brush, Hat hat, Vec2 head, const Robe& robe, float narrow) {
+    const Color silk = Color::hex(0x2a2838), straw = Color::hex(0xd8b468), steel = Color::hex(0xa8b4c4);
+    const Vec2 brow = head + Vec2{0, -7};
+    switch (hat) {
+        case Hat::Official:
+            for (float side : {-1.f, 1.f})
+                brush.part(Limb{brow + Vec2{side * 10, -5}, brow + Vec2{side * 27 * narrow, -4}, 1.2f, 2.8f}, silk, 0.6f);
+            brush.part(Oval{brow + Vec2{0, -11}, 8.5f, 8}, silk, 0.7f);
+            brush.part(Without{Oval{brow, 15, 11}, Oval{brow + Vec2{0, 11}, 30, 11}}, silk, 0.7f);
+            brush.part(Oval{brow + Vec2{0, -4}, 2.6f, 2.2f}, Color::hex(0x7fe0c0), 0.6f);
+            break;
+        case Hat::Straw:
+            brush.part(Patch({brow + Vec2{-25, -1}, brow + Vec2{0, -15}, brow + Vec2{25, -1}, brow + Vec2{0, 1}}, 1.4f), straw, 0.9f, 0.35f);
+            for (float rib : {-16.f, -6.f, 6.f, 16.f})
+                brush.flat(Limb{brow + Vec2{0, -15}, brow + Vec2{rib, 0}, 0.3f, 0.5f}, darker(straw, 0.35f));
+            break;
+        case Hat::Helmet:
+            brush.part(Limb{brow + Vec2{0, -13}, brow + Vec2{4, -20}, 2, 3.6f}, Color::hex(0xd8402f), 0.7f);
+            brush.part(Without{Oval{brow + Vec2{0, 3}, 16.4f, 16}, Oval{brow + Vec2{0, 13}, 13, 13}}, steel, 0.9f);
+            brush.part(Limb{brow + Vec2{0, -11}, brow + Vec2{0, 0}, 1.2f, 2.2f}, robe.trim, 0.6f);
+            break;
+        case Hat::None: break;
+    }
+}
+
 // One picture of a person. A side is -1 for its left and 1 for its right.
 struct Person {
     Brush& brush;
@@ -66,12 +83,14 @@ struct Person {
 
     // From what is farthest from the eye to what is nearest.
     void paint() {
+        if (front) mantle();
         legs();
         if (front) longHair();
         if (turned) arm(-1);
         else if (!front) arms({1, -1});
         skirt();
         trunk();
+        if (!front) mantle();
         if (!front) longHair();
         if (turned) arm(1);
         else if (front) arms({-1, 1});
@@ -87,6 +106,33 @@ struct Person {
         return point;
     }
 
+    void mantle() {
+        const float flutter = std::fabs(sway) * 2 + pose.lean * 1.5f + pose.bob;
+        if (look.job == Fighter && look.hat != Hat::Straw) cape(flutter);
+        if (look.job == Taoist && !look.male)
+            for (float side : {-1.f, 1.f}) scarf(side, flutter);
+    }
+
+    void cape(float flutter) {
+        const Vec2 neck = up(0, -5, kShoulder + 2), hem = view.at(0, -12 - flutter, 13 + flutter * 0.5f);
+        const Vec2 half{8 + 10 * std::fabs(view.toEye), 0};
+        const Patch cloth({neck - half * 0.5f, neck + half * 0.5f, hem + half, hem + Vec2{0, 3}, hem - half}, 1.5f);
+        brush.part(cloth, darker(robe.main, front ? 0.4f : 0.12f));
+    }
+
+    // It floats over her shoulders, comes in a bow to her elbow, and waves down.
+    void scarf(float side, float flutter) {
+        constexpr int kSteps = 15;
+        std::vector<Vec2> band;
+        for (int step = -kSteps; step <= kSteps; ++step) {
+            const float share = 1 - static_cast<float>(std::abs(step)) / kSteps;
+            const float out = 21 * std::sqrt(std::min(1.f, share * 3.4f)) + std::sin(share * 11 + pose.bob * 1.5f) * 3 * share;
+            const float half = 0.6f + 1.6f * std::fabs(std::sin(share * 7));
+            band.push_back(up(side * out, -8 - flutter * share, kShoulder + 16 - share * 58) + Vec2{step < 0 ? half : -half, 0});
+        }
+        brush.part(Patch(std::move(band), 0.4f), Color::hex(0xffd8e6), 0.3f, 0.2f);
+    }
+
     void legs() {
         for (float side : {-view.near(), view.near()}) {
             const float step = pose.stride * side;
@@ -98,7 +144,7 @@ struct Person {
     }
 
     void longHair() {
-        if (look.male && look.job != Mage) return;
+        if (look.male && look.job != Swordsman) return;
         const Vec2 root = up(0, -9, kHead - 2), end = up(0, -13 - std::fabs(sway), kHead - 36);
         brush.part(Limb{root, end, look.male ? 8.f : 11.f, 5}, hair);
     }
@@ -200,6 +246,7 @@ struct Person {
 
     // A demon's horns; a taoist's cap, a man's knot, or a woman's two with a flower.
     void headdress() {
+        if (look.hat != Hat::None) return paintHat(brush, look.hat, up(0, 1.5f, kHead), robe, narrow);
         if (look.kin == Kin::Demon)
             for (float side : {-1.f, 1.f})
                 brush.part(Limb{up(side * 8, 3, kHead + 10), up(side * 13, 3, kHead + 21), 3, 0.8f}, Color::hex(0xe8dcc0));
@@ -214,7 +261,7 @@ struct Person {
         } else {
             for (float side : {-1.f, 1.f}) brush.part(Oval{up(side * 9.5f, -2, kHead + 12), 4.8f, 5}, hair);
             if (!front) return;
-            const Vec2 flower = up(look.job == Mage ? 8.f : -8.f, 6, kHead + 8);
+            const Vec2 flower = up(look.job == Swordsman ? 8.f : -8.f, 6, kHead + 8);
             brush.part(Oval{flower, 2.6f, 2.6f}, robe.trim, 0.7f);
             brush.flat(Oval{flower, 1, 1}, Color::hex(0xffffff));
         }
@@ -243,6 +290,7 @@ PersonPose PersonPose::at(int state, float moment) {
         case Const::STATE_ATTACK4: {
             pose.reach = 0.4f + swingAt(moment);
             pose.other = -0.3f;
+            if (moment >= 0.3f) pose.swept = moment < 0.7f ? std::max(0.9f, 2.5f - swingAt(moment)) : 0.7f;
             pose.lean = moment < 0.3f ? -2 : 5 * (1 - moment);
             pose.stride = moment < 0.3f ? 0.1f : 0.6f;
             break;
@@ -268,15 +316,26 @@ void paintWeapon(Brush brush, int job, int style, int direction, const PersonPos
     BodyView view(direction);
     constexpr uint32_t kBlades[] = {0xdfe8f2, 0x9fe6ff, 0xffd27a, 0xc9a0ff, 0xff9a8a, 0xa8f5c0};
     Color blade = Color::hex(kBlades[style % 6]), gold = Color::hex(0xd8a545), wood = Color::hex(0x7a4a2a);
-    Vec2 palm = hand(view, pose, 1) + Vec2{pose.lean * view.toRight * 0.8f, -pose.bob};
-    float angle = pose.reach + 1.75f;              // away from the arm
     float facing = view.toEye > 0 ? view.toEye * view.toEye : 0;  // pointed at the eye it would be a stump, so it is held up and out
     Vec2 aside{-view.toEye * 0.12f - facing * 0.26f, -facing * 0.6f};
-    auto along = [&](float far) {
-        Vec2 p = view.at(0, std::sin(angle) * far, -std::cos(angle) * far);
-        return palm + p + aside * far;
+    auto earlier = [&](float by, float far) {  // a point of the weapon when the arm was so much higher
+        PersonPose then = pose;
+        then.reach += by;
+        const float angle = then.reach + 1.75f - pose.swept * 0.5f;  // away from the arm; the wrist follows the blow
+        const Vec2 palm = hand(view, then, 1) + Vec2{pose.lean * view.toRight * 0.8f, -pose.bob};
+        return palm + view.at(0, std::sin(angle) * far, -std::cos(angle) * far) + aside * far;
     };
-    if (job == Mage) {  // a staff with a light
+    auto along = [&](float far) { return earlier(0, far); };
+    if (pose.swept > 0) {  // its trail
+        constexpr int kSteps = 7;
+        std::vector<Vec2> sickle;
+        for (int step = -kSteps; step < kSteps; ++step) {
+            const float share = 1 - static_cast<float>(std::abs(step)) / kSteps;  // 1 at the weapon
+            sickle.push_back(earlier(pose.swept * (1 - share), step < 0 ? 44 : 44 - 26 * share));
+        }
+        brush.glow(Patch(std::move(sickle), 0.5f), 5, fade(lighter(blade, 0.45f), 0.62f));
+    }
+    if (job == Taoist) {  // a staff with a light
         brush.part(Limb{along(-16), along(34), 1.7f, 1.7f}, wood, 0.9f);
         brush.glow(Oval{along(38), 3, 3}, 9, fade(blade, 0.7f));
         brush.part(Oval{along(38), 4.6f, 4.6f}, blade, 0.9f);

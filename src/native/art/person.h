@@ -4,7 +4,8 @@
 
 namespace art {
 
-enum Job { Fighter, Mage, Taoist };
+enum Job { Fighter, Swordsman, Taoist };
+enum class Hat { None, Official, Straw, Helmet };
 enum class Kin { Human, Demon, Undead };
 
 struct PersonLook {
@@ -13,6 +14,7 @@ struct PersonLook {
     int robe = 0;                                  // which colours
     Kin kin = Kin::Human;
     bool old = false;
+    Hat hat = Hat::None;
 };
 
 // What the limbs do in one frame of an action (Const::STATE_...).
@@ -21,6 +23,7 @@ struct PersonPose {
     float bob = 0, lean = 0;
     float reach = 0.35f;                           // the weapon hand: radians from straight down, forward
     float other = 0.15f;
+    float swept = 0;                               // radians through which the weapon has just come down
     static PersonPose at(int state, float moment); // moment: 0 up to 1 through the action
 };
 

@@ -2,9 +2,15 @@
 
 #include <array>
 
+#include "native/art/buildings.h"
+#include "native/art/noise.h"
+#include "native/world/map.h"
+
 namespace art {
 
 namespace {
+
+enum class Tree { Round, Pine, Blossom, Bamboo, Maple };
 
 struct Blob { float x, y, r; };
 
@@ -27,10 +33,6 @@ void trunk(Brush& brush, float wide, float high, Color bark) {
     brush.part(Limb{{-wide * 0.9f, 1}, {0, -7}, 2.6f, wide * 0.7f}, bark, 0.9f);
     brush.part(Limb{{wide, 1}, {0, -7}, 2.6f, wide * 0.7f}, bark, 0.9f);
     brush.part(Limb{{0, -2}, {0, -high}, wide, wide * 0.62f}, bark);
-}
-
-Color oneOf(std::initializer_list<uint32_t> colors, int variant) {
-    return Color::hex(colors.begin()[static_cast<size_t>(variant) % colors.size()]);
 }
 
 constexpr Color kBark = Color::hex(0x7a5638);
@@ -80,8 +82,6 @@ void leafyTree(Brush& brush, Tree kind, int variant) {
     crown(brush, {{-27, -66, 21}, {27, -68, 20}, {-13, -88, 22}, {15, -90, 21}, {0, -68, 25}, {1, -106, 17}}, leaves, shift);
 }
 
-}  // namespace
-
 Tree treeOf(std::string_view look, int variant) {
     if (look == "bamboo") return variant % 3 ? Tree::Bamboo : Tree::Pine;
     if (look == "autumn") return variant % 4 ? Tree::Maple : Tree::Pine;
@@ -109,58 +109,60 @@ void paintRock(Brush brush, int variant) {
     brush.flat(Oval{at(3, 3), 10 * size, 2.6f * size}, fade(Color::hex(0x7fae58), 0.75f));
 }
 
-void paintLantern(Brush brush) {
-    Color stone = Color::hex(0xb8b4ac);
-    brush.part(Patch({{-12, 3}, {-10, -3}, {10, -3}, {12, 3}}, 2), stone);
-    brush.part(Limb{{0, -4}, {0, -30}, 4.6f, 4}, stone);
-    brush.part(Patch({{-9, -31}, {9, -31}, {7, -35}, {-7, -35}}, 1.5f), stone);
-    brush.glow(Oval{{0, -43}, 7, 7}, 20, fade(Color::hex(0xffc860), 0.5f));
-    brush.part(Patch({{-7, -36}, {7, -36}, {7, -50}, {-7, -50}}, 1), darker(stone, 0.25f));
-    brush.flat(Patch({{-4, -38}, {4, -38}, {4, -48}, {-4, -48}}, 0.8f), Color::hex(0xffe6a0));
-    brush.part(Patch({{-15, -50}, {-6, -59}, {6, -59}, {15, -50}}, 1.8f), mix(stone, Color::hex(0x5a6a78), 0.5f));
-    brush.part(Oval{{0, -63}, 2.6f, 3.2f}, stone, 0.8f);
+void paintWillow(Brush brush, int variant) {
+    const Color leaves = Color::hex(0x8cbc58);
+    trunk(brush, 7, 70, Color::hex(0x6a5038));
+    crown(brush, {{-24, -98, 22}, {24, -100, 22}, {0, -114, 24}}, darker(leaves, 0.1f), 0);
+    for (int twig = 0; twig < 26; ++twig) {
+        const float side = static_cast<float>(twig * 7 % 26) / 12.5f - 1, own = chance(scramble(twig, variant, 9));
+        const Vec2 root{side * 30, -122 + side * side * 14}, bend{side * 50, -92 - own * 8};
+        const Vec2 end{side * 56 + 3, -62 + std::fabs(side) * 24 + own * 16};
+        brush.part(Joined{Limb{root, bend, 1.5f, 3.4f}, Limb{bend, end, 3.4f, 0.9f}}, twig % 2 ? leaves : lighter(leaves, 0.22f), 0.4f, 0.2f);
+    }
 }
 
-void paintHouse(Brush brush, int variant) {
-    Color timber = Color::hex(0x8a4a34), plaster = Color::hex(0xf0e4cc), base = Color::hex(0xa8a49c), gold = Color::hex(0xe8b850);
-    Color tiles = oneOf({0x4a6478, 0x3f7468, 0x7a4a44}, variant);
-    brush.part(Patch({{-98, 14}, {-98, 1}, {98, 1}, {98, 14}}, 2), base);
-    brush.part(Patch({{-90, 2}, {-90, -64}, {90, -64}, {90, 2}}, 1), plaster, 1.1f, 0.3f);
-    for (float x : {-88.f, -34.f, 34.f, 88.f}) brush.part(Limb{{x, 2}, {x, -66}, 5, 5}, timber, 0.9f);
-    brush.part(Patch({{-90, -58}, {90, -58}, {90, -66}, {-90, -66}}, 1), timber, 0.8f);
-    brush.part(Patch({{-22, 3}, {-22, -48}, {22, -48}, {22, 3}}, 1), darker(timber, 0.3f));
-    for (float x : {-11.f, 11.f}) {
-        brush.part(Patch({{x - 9, 2}, {x - 9, -45}, {x + 9, -45}, {x + 9, 2}}, 0.5f), lighter(timber, 0.05f), 0.8f);
-        brush.flat(Oval{{x * 0.35f, -20}, 2.2f, 2.2f}, gold);
+void paintBush(Brush brush, int variant) {
+    constexpr uint32_t kFlowers[] = {0xf690b4, 0xfff4e0, 0xffd25a, 0xc8a0f0};
+    crown(brush, {{-15, -9, 13}, {15, -9, 13}, {0, -17, 15}}, Color::hex(0x4f9350), 0);
+    for (int flower = 0; flower < 11; ++flower) {
+        const float angle = static_cast<float>(flower) * 2.39996f, far = std::sqrt(static_cast<float>(flower) / 11);
+        const Vec2 at{std::cos(angle) * far * 24, -13 + std::sin(angle) * far * 12};
+        brush.part(Oval{at, 2.9f, 2.6f}, Color::hex(kFlowers[variant % 4]), 0.4f, 0.2f);
+        brush.flat(Oval{at, 0.9f, 0.9f}, Color::hex(0xe89a30));
     }
-    for (float x : {-61.f, 61.f}) {                // windows with light behind their lattice
-        brush.part(Patch({{x - 17, -14}, {x - 17, -46}, {x + 17, -46}, {x + 17, -14}}, 1), timber, 0.8f);
-        brush.flat(Patch({{x - 14, -17}, {x - 14, -43}, {x + 14, -43}, {x + 14, -17}}, 0.5f), Color::hex(0xffe2a0));
-        for (float bar : {-7.f, 0.f, 7.f}) brush.flat(Limb{{x + bar, -17}, {x + bar, -43}, 0.7f, 0.7f}, timber);
-        for (float bar : {-25.f, -34.f}) brush.flat(Limb{{x - 14, bar}, {x + 14, bar}, 0.7f, 0.7f}, timber);
+}
+
+template <Tree kind> void paintTreeOf(Brush brush, int variant) { paintTree(brush, kind, variant); }
+
+Scenery tree(Tree kind) {
+    constexpr void (*kPainters[])(Brush, int) = {
+        paintTreeOf<Tree::Round>, paintTreeOf<Tree::Pine>, paintTreeOf<Tree::Blossom>, paintTreeOf<Tree::Bamboo>, paintTreeOf<Tree::Maple>};
+    const auto number = static_cast<size_t>(kind);
+    return {"tree" + std::to_string(number), {140, 168}, {70, 156}, kPainters[number], {44, 19}, true};
+}
+
+}  // namespace
+
+std::optional<Scenery> sceneryOn(Ground ground, std::string_view look, int chance) {
+    switch (ground) {
+        case Ground::Tree: return tree(treeOf(look, chance));
+        case Ground::Blossom: return tree(Tree::Blossom);
+        case Ground::Willow: return Scenery{"willow", {140, 156}, {70, 144}, paintWillow, {50, 20}, true};
+        case Ground::Bush: return Scenery{"bush", {68, 48}, {34, 36}, paintBush, {32, 13}, true};
+        case Ground::Rock: return Scenery{"rock", {84, 56}, {42, 44}, paintRock, {44, 19}, true};
+        case Ground::Lantern: return Scenery{"lantern", {70, 90}, {35, 78}, paintLantern, {24, 11}};
+        case Ground::Banner: return Scenery{"banner", {48, 156}, {24, 147}, paintBanner, {22, 10}};
+        case Ground::Goods: return Scenery{"goods", {76, 74}, {38, 60}, paintGoods, {42, 16}};
+        case Ground::Well: return Scenery{"well", {92, 100}, {46, 85}, paintWell, {40, 17}};
+        case Ground::Censer: return Scenery{"censer", {76, 134}, {38, 116}, paintCenser, {42, 18}};
+        case Ground::Stall: return Scenery{"stall", {204, 124}, {102, 111}, paintStall, {104, 24}};
+        case Ground::House: return Scenery{"house", {260, 168}, {130, 148}, paintHouse, {136, 36}};
+        case Ground::Hall: return Scenery{"hall", {420, 282}, {210, 252}, paintHall, {220, 50}};
+        case Ground::Pagoda: return Scenery{"pagoda", {168, 286}, {84, 266}, paintPagoda, {90, 34}};
+        case Ground::Pavilion: return Scenery{"pavilion", {212, 200}, {106, 182}, paintPavilion, {104, 34}};
+        case Ground::Arch: return Scenery{"arch", {380, 240}, {190, 229}, paintArch, {180, 12}};
+        default: return {};
     }
-    // The roof: sweeping eaves, rows of tiles, a ridge with upturned ends
-    brush.flat(Patch({{-100, -56}, {100, -56}, {90, -66}, {-90, -66}}, 2), fade(Color::hex(0x1a1420), 0.45f));
-    brush.part(Patch({{-120, -74}, {-104, -62}, {104, -62}, {120, -74}, {86, -92}, {62, -128}, {-62, -128}, {-86, -92}}, 2), tiles);
-    for (int row = 0; row < 4; ++row) {
-        float y = -70 - static_cast<float>(row) * 15, half = 104 - static_cast<float>(row) * 12;
-        brush.flat(Limb{{-half, y}, {half, y}, 1.1f, 1.1f}, fade(darker(tiles, 0.6f), 0.55f));
-    }
-    for (int column = -10; column <= 10; ++column) {
-        auto x = static_cast<float>(column);
-        brush.flat(Limb{{x * 10.2f, -64}, {x * 5.9f, -126}, 1.5f, 1}, fade(lighter(tiles, 0.4f), 0.4f));
-        brush.flat(Oval{{x * 10.2f, -63}, 2.7f, 2.5f}, lighter(tiles, 0.25f));
-    }
-    brush.part(Limb{{-66, -130}, {66, -130}, 4, 4}, darker(tiles, 0.25f));
-    for (float side : {-1.f, 1.f}) {
-        brush.part(Limb{{side * 66, -130}, {side * 78, -141}, 4, 1.5f}, darker(tiles, 0.25f), 0.9f);
-        brush.part(Limb{{side * 112, -72}, {side * 126, -84}, 3, 1}, darker(tiles, 0.2f), 0.9f);
-        brush.flat(Limb{{side * 30, -58}, {side * 30, -50}, 0.6f, 0.6f}, Color::hex(0x3a2420));
-        brush.glow(Oval{{side * 30, -44}, 5, 6}, 8, fade(Color::hex(0xff8040), 0.5f));
-        brush.part(Oval{{side * 30, -44}, 6, 7}, Color::hex(0xe04a34), 0.8f);
-        brush.flat(Limb{{side * 30 - 3, -51}, {side * 30 + 3, -51}, 1, 1}, gold);
-    }
-    brush.part(Oval{{0, -137}, 5, 6}, gold, 0.9f);
 }
 
 }  // namespace art

@@ -26,9 +26,9 @@ constexpr double kFrameTime = 0.08;                // of effects
 struct Layout { Size cell; Vec2 feet; };
 constexpr Layout kPerson{{86, 118}, {43, 110}};
 constexpr Layout kCreature{{132, 134}, {66, 118}};
-constexpr Layout kWeapon{{140, 150}, {70, 124}};
+constexpr Layout kWeapon{{148, 156}, {74, 132}};
 constexpr Layout kWings{{124, 132}, {62, 118}};
-constexpr Layout kLight{{116, 116}, {58, 68}};
+constexpr Layout kLight{{128, 168}, {64, 116}};
 constexpr Layout kGate{{120, 124}, {60, 96}};
 
 int framesOf(int state) {
@@ -85,9 +85,9 @@ void paintFrame(art::Brush brush, int group, int id, int state, const Wearer& wh
     art::PersonPose pose = art::PersonPose::at(state, moment);
     if (group == BIZ_GROUP_WEAPON) return art::paintWeapon(brush, who.job, id, direction, pose);
     if (group == BIZ_GROUP_WING) return art::paintWings(brush, id, direction, pose);
-    if (who.creature >= 0) return art::paintCreature(brush, art::Creature(who.creature), id, direction, state, moment);
-    const int robe = isPlainCloth(id) ? who.job : id % 8;
-    art::paintPerson(brush, {who.job, who.male, robe, art::Kin::Human, who.old}, direction, pose);
+    if (who.creature >= 0) return art::paintCreature(brush, art::Creature(who.creature), id, who.coat, direction, state, moment);
+    const int robe = isPlainCloth(id) ? who.job : (id % 8 + 6) % 8;  // the first armour has the job's colours too
+    art::paintPerson(brush, {who.job, who.male, robe, art::Kin::Human, who.old, art::Hat(who.hat)}, direction, pose);
 }
 
 }  // namespace
@@ -166,7 +166,9 @@ int rowOf(const FrameData& data, int direction) {
 }
 
 std::string keyOf(const Wearer& who) {
-    return std::to_string(who.creature) + "," + std::to_string(who.job) + (who.male ? "m" : "f") + (who.old ? "o" : "");
+    std::string key;
+    for (int part : {who.creature, who.job, int(who.male), int(who.old), who.hat, int(who.coat)}) key += std::to_string(part) + ",";
+    return key;
 }
 
 // One row of a painted sheet.
@@ -188,7 +190,7 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction, 
     auto paintOne = [=](Painter& painter, int frame) {
         art::Brush brush(painter, layout.feet);
         float moment = static_cast<float>(frame) / static_cast<float>(data.FrameCount());
-        if (effect) art::paintLight(brush, art::Light(static_cast<unsigned>(number) % 6), art::lightColor(number), moment);
+        if (effect) art::paintLight(brush, art::lightOf(number), art::lightColor(number), moment);
         else paintFrame(brush, group, id, state, who, row, moment);
     };
     Textures::paintFrames(name, data.FrameCount(), width * fine, height * fine, paintOne, static_cast<float>(fine));
@@ -298,8 +300,10 @@ void remAllAnimate() {
 
 }  // namespace CCAnimManager
 
+void describeWearer(int clothId, const Wearer& wearer) { known.wearers[clothId] = wearer; }
+
 void nameCreature(int clothId, std::string_view name) {
-    known.wearers[clothId] = {.creature = static_cast<int>(art::creatureNamed(name, clothId))};
+    describeWearer(clothId, {.creature = static_cast<int>(art::creatureNamed(name, clothId)), .coat = art::coatNamed(name)});
 }
 
 float paintedCreatureHeight(int clothId) {

@@ -37,6 +37,8 @@ struct Wearer {
     int creature = -1;                             // an art::Creature; below 0 it is a person
     int job = 0;
     bool male = true, old = false;
+    int hat = 0;                                   // an art::Hat
+    uint32_t coat = 0;                             // a creature's colour; without one its number chooses
 };
 
 namespace CCBinManager {
@@ -61,7 +63,8 @@ void remAllAnimate();                              // what is no longer shown
 double seconds(int effect);                        // of one loop
 }
 
-// From now on this body is painted as the creature of that name.
+// From now on this body is painted so, or as the creature of that name.
+void describeWearer(int clothId, const Wearer& wearer);
 void nameCreature(int clothId, std::string_view name);
 // Of the painted creature with this body, in points; 0 for a person.
 float paintedCreatureHeight(int clothId);

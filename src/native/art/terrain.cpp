@@ -4,8 +4,14 @@
 #include <array>
 #include <cmath>
 
-#include "native/art/brush.h"
+#include "native/art/noise.h"
+#include "native/art/scenery.h"
 #include "native/world/map.h"
+
+using art::chance;
+using art::Noise;
+using art::ramp;
+using art::scramble;
 
 namespace {
 
@@ -13,57 +19,6 @@ struct Rgb { float r, g, b; };
 Rgb rgb(uint32_t hex) { return {static_cast<float>(hex >> 16), static_cast<float>(hex >> 8 & 255), static_cast<float>(hex & 255)}; }
 Rgb mix(Rgb a, Rgb b, float t) { return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t}; }
 Rgb scaled(Rgb a, float k) { return {a.r * k, a.g * k, a.b * k}; }
-float ramp(float low, float high, float x) {
-    float t = std::clamp((x - low) / (high - low), 0.f, 1.f);
-    return t * t * (3 - 2 * t);
-}
-
-uint32_t scramble(uint32_t x) {
-    x = (x ^ 61) ^ (x >> 16);
-    x *= 9;
-    x ^= x >> 4;
-    x *= 0x27d4eb2d;
-    return x ^ (x >> 15);
-}
-uint32_t scramble(int x, int y, int salt) {
-    return scramble(static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u ^ static_cast<uint32_t>(salt) * 83492791u);
-}
-float chance(uint32_t bits) { return static_cast<float>(bits & 0xffff) / 65536; }
-
-// Smooth random heights, 0 to 1, that repeat every 256 pixels.
-class Noise {
-public:
-    Noise() {
-        float weight = 1, total = 0;
-        for (int cell : {64, 32, 16, 8, 4}) {
-            for (int at = 0; at < kSide * kSide; ++at) values_[static_cast<size_t>(at)] += heightAt(at % kSide, at / kSide, cell) * weight;
-            total += weight;
-            weight *= 0.55f;
-        }
-        for (float& value : values_) value = std::clamp((value / total - 0.5f) * 1.7f + 0.5f, 0.f, 1.f);
-    }
-    float operator()(float x, float y) const { return values_[wrapped(y) * kSide + wrapped(x)]; }
-
-private:
-    static constexpr int kSide = 256;
-    static size_t wrapped(float at) { return static_cast<size_t>(static_cast<int64_t>(at) & (kSide - 1)); }
-
-    // Between the random heights at the corners of cells of this size.
-    static float heightAt(int x, int y, int cell) {
-        const int cells = kSide / cell;
-        auto corner = [&](int right, int down) { return chance(scramble((x / cell + right) % cells, (y / cell + down) % cells, cell)); };
-        auto within = [&](int at) { return ramp(0, 1, static_cast<float>(at % cell) / static_cast<float>(cell)); };
-        const float upper = corner(0, 0) + (corner(1, 0) - corner(0, 0)) * within(x);
-        const float lower = corner(0, 1) + (corner(1, 1) - corner(0, 1)) * within(x);
-        return upper + (lower - upper) * within(y);
-    }
-
-    std::array<float, kSide * kSide> values_{};
-};
-const Noise& noise() {
-    static const Noise noise;
-    return noise;
-}
 
 struct Picture {                                   // what is painted onto
     int x, y, width, height;
@@ -124,19 +79,58 @@ Rgb withEarth(Rgb below, const Spot& spot, const Palette& look, float share) {
     return mix(scaled(below, 1 - 0.16f * ramp(0.25f, 0.42f, share)), soil, ramp(0.4f, 0.52f, share));
 }
 
-// Slabs in rows, each row shifted by half a slab, with dark joints.
-Rgb withPaving(Rgb below, const Spot& spot, const Palette& look, float share) {
-    constexpr int kSlabWidth = 46, kSlabHeight = 24;
-    if (share <= 0.25f) return below;
-    const int row = static_cast<int>(spot.y) / kSlabHeight;
-    const int along = static_cast<int>(spot.x) + row % 2 * kSlabWidth / 2;
-    const auto inX = static_cast<float>(along % kSlabWidth);
-    const auto inY = static_cast<float>(static_cast<int>(spot.y) % kSlabHeight);
-    const float toJoint = std::min({inX, kSlabWidth - 1 - inX, inY, kSlabHeight - 1 - inY});
-    const float ownTone = chance(scramble(along / kSlabWidth, row, 3)) * 0.08f;
-    Rgb slab = scaled(look.stone, 0.92f + ownTone + (spot.grain + spot.patch - 1) * 0.1f + (inY < 3 ? 0.03f : 0));
-    slab = scaled(slab, 0.86f + 0.14f * std::min(1.f, toJoint / 1.6f + (spot.rough - 0.5f)));
-    return mix(scaled(below, 1 - 0.2f * ramp(0.25f, 0.45f, share)), slab, ramp(0.44f, 0.5f, share));
+// Slabs laid corner to corner, so many points from one to the next across the picture.
+Rgb paved(Rgb stone, float x, float y, float across, float wear) {
+    constexpr float kFlattened = static_cast<float>(kTileWidth) / kTileHeight;
+    const float u = (x + y * kFlattened) / across, v = (y * kFlattened - x) / across;
+    const float column = std::floor(u), row = std::floor(v), inU = (u - column) * across, inV = (v - row) * across;
+    const uint32_t bits = scramble(static_cast<int>(column), static_cast<int>(row), 3);
+    const float joint = std::min(std::min(inU, across - inU), std::min(inV, across - inV));
+    const Rgb slab = mix(stone, {stone.r * 1.05f, stone.g, stone.b * 0.92f}, chance(bits >> 9));
+    const float lit = std::min(inU, inV) < 5 ? 0.035f : 0;
+    return scaled(slab, (0.94f + chance(bits) * 0.08f + wear * 0.11f + lit) * (0.83f + 0.17f * std::min(1.f, joint / 2.4f)));
+}
+
+// The inlay of a square: the two fishes within the eight trigrams. Points from its middle, as if seen from above.
+constexpr float kSealRadius = 178;
+Rgb sealed(Rgb ground, Rgb marble, float x, float y) {
+    constexpr float kFishes = 62, kFirstLine = 94, kLineStep = 17, kEighth = art::kTurn / 8;
+    const Rgb slate = mix(marble, rgb(0x4c6470), 0.72f), brass = rgb(0xc8a25c);
+    const float far = std::hypot(x, y);
+    auto inside = [](float distance) { return std::clamp(0.5f - distance / 1.4f, 0.f, 1.f); };
+    Rgb color = mix(ground, marble, inside(far - kSealRadius));
+    color = mix(color, slate, inside(std::fabs(far - 162) - 11) * 0.75f);
+    for (float ring : {kSealRadius - 3, 149.f, kFishes + 12}) color = mix(color, brass, inside(std::fabs(far - ring) - 2.2f));
+
+    const float angle = std::atan2(y, x) + art::kTurn, eighth = std::round(angle / kEighth);
+    const float out = far * std::cos(angle - eighth * kEighth), aside = std::fabs(far * std::sin(angle - eighth * kEighth));
+    const float line = std::clamp(std::round((out - kFirstLine) / kLineStep), 0.f, 2.f);
+    const bool broken = static_cast<int>(eighth) >> static_cast<int>(line) & 1;
+    const float bar = std::max({std::fabs(out - kFirstLine - line * kLineStep) - 4.5f, aside - 25, broken ? 5 - aside : -99.f});
+    color = mix(color, slate, inside(bar) * 0.8f);
+
+    const float left = std::hypot(x + kFishes / 2, y), right = std::hypot(x - kFishes / 2, y);
+    float dark = std::min(std::max(inside(y), inside(left - kFishes / 2)), 1 - inside(right - kFishes / 2));
+    dark = std::max(dark * (1 - inside(left - 9)), inside(right - 9));
+    return mix(color, mix(scaled(marble, 1.08f), slate, dark), inside(far - kFishes));
+}
+
+// Within a kerb. Marble has larger slabs, a dark seam around it, and the seals.
+Rgb withPaving(Rgb below, const Spot& spot, const Palette& look, float share, float ofMarble, const std::vector<Vec2>& seals) {
+    if (share <= 0.2f) return below;
+    const float wear = spot.grain + spot.patch - 1;
+    const Rgb marble = scaled(look.stone, 1.17f), kerb = scaled(marble, 0.97f + wear * 0.12f);
+    Rgb slab = ofMarble > 0.5f ? paved(marble, spot.x, spot.y, 2 * kTileWidth, wear * 0.7f)
+                               : paved(look.stone, spot.x, spot.y, kTileWidth, wear);
+    slab = mix(slab, scaled(look.stone, 0.74f), 1 - ramp(0.07f, 0.1f, std::fabs(ofMarble - 0.5f)));
+    for (Vec2 seal : seals) {
+        const Vec2 way{spot.x - seal.x, (spot.y - seal.y) * kTileWidth / kTileHeight};
+        if (shape::length(way.x, way.y) < kSealRadius + 1) slab = sealed(slab, kerb, way.x, way.y);
+    }
+    slab = mix(scaled(kerb, 0.72f), slab, ramp(0.7f, 0.76f, share));
+    slab = mix(kerb, slab, ramp(0.66f, 0.7f, share));
+    slab = scaled(slab, 0.66f + 0.34f * ramp(0.45f, 0.51f, share));
+    return mix(scaled(below, 1 - 0.28f * ramp(0.2f, 0.44f, share)), slab, ramp(0.41f, 0.45f, share));
 }
 
 // Sand, a line of foam, then ever deeper water.
@@ -174,10 +168,11 @@ void pebbles(const Picture& picture, Tile tile) {
     }
 }
 
-void tufts(const Picture& picture, Tile tile, const Palette& look, bool tall) {
+void tufts(const Picture& picture, Tile tile, const Palette& look, bool tall, const auto& isPaved) {
     for (int i = 0; i < (tall ? 16 : 4); ++i) {
         const uint32_t bits = scramble(tile.x, tile.y, i);
         const Vec2 root = cornerOf(tile) + Vec2{chance(bits) * 70, chance(bits >> 13) * 48};
+        if (isPaved(root)) continue;
         const float high = tall ? 9 + chance(bits >> 7) * 7 : 4 + chance(bits >> 7) * 3;
         const Rgb blade = mix(look.shade, look.light, chance(bits >> 5));
         for (float stalk : {-1.f, 0.f, 1.f})
@@ -200,11 +195,25 @@ void flowers(const Picture& picture, Tile tile, const Palette& look) {
     }
 }
 
+// Leaves on a tile of a pond, and on every other one a flower.
+void lotus(const Picture& picture, Vec2 corner, uint32_t bits) {
+    const Vec2 at = corner + Vec2{26 + chance(bits) * 18, 19 + chance(bits >> 12) * 10};
+    for (const auto& [aside, size] : {std::pair{Vec2{-11, -3}, 8.f}, {Vec2{12, 4}, 7.f}, {Vec2{0, 2}, 11.f}}) {
+        picture.oval(at.x + aside.x + 1, at.y + aside.y + 2, size + 1, size * 0.6f + 1, rgb(0x1c4c54), 0.6f, 0.3f);
+        picture.oval(at.x + aside.x, at.y + aside.y, size, size * 0.6f, rgb(0x5cab62), 1, 0.15f);
+        picture.oval(at.x + aside.x, at.y + aside.y, size * 0.5f, size * 0.3f, rgb(0x92d080), 0.7f, 0.9f);
+    }
+    if (bits >> 20 & 1) return;
+    for (float petal : {-5.f, 5.f, -2.5f, 2.5f, 0.f})
+        picture.oval(at.x + petal, at.y - 4 + std::fabs(petal) * 0.5f, 2.8f, 5.5f - std::fabs(petal) * 0.4f,
+                     mix(rgb(0xffe4ee), rgb(0xf078a4), std::fabs(petal) / 5), 1, 0.3f);
+}
+
 }  // namespace
 
 const GroundLook& groundLook(std::string_view name) {
     static constexpr GroundLook kLooks[]{
-        {"meadow", 0x7fae55, 0x5d9148, 0x9cc468, 0xc9a878, 0x989488, 0x6fc4c8, 0x2f7f9e, 0xdcc896, 0x3e764a, {0xfff6e0, 0xf6a6c0, 0xffd85a}},
+        {"meadow", 0x7fae55, 0x5d9148, 0x9cc468, 0xc9a878, 0xa8a294, 0x6fc4c8, 0x2f7f9e, 0xdcc896, 0x3e764a, {0xfff6e0, 0xf6a6c0, 0xffd85a}},
         {"bamboo", 0x5f9a5a, 0x3f7a4f, 0x86b870, 0xb09a76, 0xa2a8a2, 0x62b8b0, 0x286f7c, 0xc4bc92, 0x2f6642, {0xf0f4ff, 0xb8a0f0, 0xa8e0ff}},
         {"autumn", 0xa88e4e, 0x8a7039, 0xc2a55e, 0xb88e62, 0xa69a8e, 0x78b8b8, 0x386f88, 0xd8bc8a, 0xb85c34, {0xe8703a, 0xf2b03c, 0xd04a3a}},
         {"steppe", 0x9c9a60, 0x7c7f4c, 0xb4ac72, 0xb89468, 0xa69e90, 0x6fb0ac, 0x386f80, 0xcdb686, 0x4c6c46, {0xf4ecd0, 0xe0b860, 0xc89ad0}},
@@ -218,27 +227,52 @@ const GroundLook& groundLook(std::string_view name) {
 }
 
 Terrain::Terrain(const WorldMap& map) : look_(groundLook(map.file().look)), width_(map.LogicWidth()), height_(map.LogicHeight()) {
-    kinds_.resize(static_cast<size_t>(width_ * height_), Grass);
-    shadows_.resize(kinds_.size(), Shadow::None);
-    auto of = [](Ground ground) {
-        switch (ground) {
+    for (int y = 0; y < height_; ++y)
+        for (int x = 0; x < width_; ++x) {
+            const Ground ground = map.ground({x, y});
+            const std::optional<art::Scenery> thing = art::sceneryOn(ground);
+            kinds_.push_back(kindUnder(map, x, y));
+            shadows_.push_back(thing ? thing->shadow : Size());
+            if (ground == Ground::Seal) seals_.push_back(cornerOf({x, y}) + Vec2{kTileWidth / 2, kTileHeight / 2});
+        }
+    for (int y = 0; y < height_; ++y)
+        for (int x = 0; x < width_; ++x) {
+            auto isPaved = [&](Tile step) { return kind(x + step.x, y + step.y) == Stone || kind(x + step.x, y + step.y) == Marble; };
+            nearPaving_.push_back(isPaved({0, 0}) || std::ranges::any_of(kSteps, isPaved));
+        }
+}
+
+// What is built stands on paving where that lies to both sides of it.
+Terrain::Kind Terrain::kindUnder(const WorldMap& map, int x, int y) {
+    auto lying = [&](int column) -> std::optional<Kind> {
+        switch (map.ground(map.within({column, y}))) {
             case Ground::Tall: return Tall;
             case Ground::Earth: return Earth;
             case Ground::Stone: return Stone;
+            case Ground::Marble:
+            case Ground::Seal:
+            case Ground::Arch: return Marble;
             case Ground::Water: return Water;
             case Ground::Bridge: return Bridge;
-            default: return Grass;
+            case Ground::Open:
+            case Ground::Tree:
+            case Ground::Blossom:
+            case Ground::Willow:
+            case Ground::Bush:
+            case Ground::Rock: return Grass;
+            default: return {};
         }
     };
-    for (int y = 0; y < height_; ++y)
-        for (int x = 0; x < width_; ++x) {
-            auto at = static_cast<size_t>(y * width_ + x);
-            Ground ground = map.ground({x, y});
-            kinds_[at] = of(ground);
-            if (ground == Ground::House) shadows_[at] = Shadow::OfHouse;
-            if (ground == Ground::Tree || ground == Ground::Rock || ground == Ground::Lantern) shadows_[at] = Shadow::Small;
-            if (ground == Ground::Lantern && x + 1 < width_) kinds_[at] = of(map.ground({x + 1, y}));   // stands on what lies beside it
-        }
+    if (const std::optional<Kind> own = lying(x)) return *own;
+    auto beside = [&](int step) {
+        constexpr int kWidest = 7;
+        for (int far = 1; far <= kWidest; ++far)
+            if (const std::optional<Kind> found = lying(x + far * step)) return *found;
+        return Grass;
+    };
+    const Kind left = beside(-1), right = beside(1);
+    if (left == Marble && right == Marble) return Marble;
+    return (left == Stone || left == Marble) && (right == Stone || right == Marble) ? Stone : Grass;
 }
 
 Terrain::Kind Terrain::kind(int x, int y) const {
@@ -265,7 +299,7 @@ std::array<float, Terrain::kKinds> Terrain::sharesAt(float x, float y) const {
 }
 
 void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const {
-    const Noise& heights = noise();
+    const Noise& heights = art::noise();
     const Palette look(look_);
     const Vec2 mapEnd = cornerOf({width_, height_});
     for (int y = top; y < top + rows; ++y)
@@ -276,13 +310,17 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
             if (kind(tile.x, tile.y) == Bridge) {
                 color = bridgeAt(spot, kind(tile.x, tile.y - 1) != Bridge, kind(tile.x, tile.y + 1) != Bridge);
             } else {
-                // The borders between the kinds wander.
+                // The borders of what has grown wander; those of the paving are straight, and a pond reaches them.
                 const Vec2 aside{(spot.rough - 0.5f) * 46, (heights(spot.x * 0.9f + 131, spot.y * 1.3f + 77) - 0.5f) * 34};
                 const auto shares = sharesAt((spot.x + aside.x) / kTileWidth - 0.5f, (spot.y + aside.y) / kTileHeight - 0.5f);
+                std::array<float, kKinds> laid{};
+                if (nearPaving_[static_cast<size_t>(tile.y * width_ + tile.x)])
+                    laid = sharesAt(spot.x / kTileWidth - 0.5f, spot.y / kTileHeight - 0.5f);
+                const float paving = laid[Stone] + laid[Marble], pond = laid[Water] * 1.5f * ramp(0, 0.2f, paving);
                 color = grassAt(spot, look, shares[Tall]);
-                color = withEarth(color, spot, look, shares[Earth] + shares[Stone]);
-                color = withPaving(color, spot, look, shares[Stone]);
-                color = withWater(color, spot, look, shares[Water] + shares[Bridge] * 0.75f);
+                color = withEarth(color, spot, look, shares[Earth] * (1 + 2 * (shares[Stone] + shares[Marble])));
+                color = withWater(color, spot, look, std::max(shares[Water] + shares[Bridge] * 0.75f, pond));
+                color = withPaving(color, spot, look, paving, laid[Marble], seals_);
             }
             const float toRim = std::min({spot.x, mapEnd.x - spot.x, spot.y, mapEnd.y - spot.y});
             color = scaled(color, 0.45f + 0.55f * ramp(-20, 130, toRim));
@@ -294,20 +332,25 @@ void Terrain::scatter(int left, int top, int width, int height, uint8_t* out) co
     constexpr Rgb kShadow{18, 34, 40};
     const Picture picture{left, top, width, height, out};
     const Palette look(look_);
+    auto isPaved = [this](Vec2 point) {
+        const auto shares = sharesAt(point.x / kTileWidth - 0.5f, point.y / kTileHeight - 0.5f);
+        return shares[Stone] + shares[Marble] > 0.25f;
+    };
     // Shadows reach into the picture from tiles beside it.
-    const Tile first{std::max(0, left / kTileWidth - 3), std::max(0, top / kTileHeight - 2)};
-    const Tile last{std::min(width_ - 1, (left + width) / kTileWidth + 3), std::min(height_ - 1, (top + height) / kTileHeight + 2)};
+    const Tile first{std::max(0, left / kTileWidth - 4), std::max(0, top / kTileHeight - 2)};
+    const Tile last{std::min(width_ - 1, (left + width) / kTileWidth + 4), std::min(height_ - 1, (top + height) / kTileHeight + 2)};
     for (int y = first.y; y <= last.y; ++y)
         for (int x = first.x; x <= last.x; ++x) {
             const Tile tile{x, y};
             const Vec2 corner = cornerOf(tile);
-            const Shadow shadow = shadows_[static_cast<size_t>(y * width_ + x)];
-            if (shadow == Shadow::OfHouse) picture.oval(corner.x + 48, corner.y + 12, 142, 52, kShadow, 0.5f, 0.4f);
-            if (shadow == Shadow::Small) picture.oval(corner.x + 42, corner.y + 30, 44, 19, kShadow, 0.42f, 0.7f);
+            const auto at = static_cast<size_t>(y * width_ + x);
+            if (const Size shadow = shadows_[at]; shadow.w > 0)
+                picture.oval(corner.x + 42, corner.y + 28, shadow.w, shadow.h, kShadow, 0.42f, 0.6f);
             const Kind here = kind(x, y);
+            if (here == Water && nearPaving_[at]) lotus(picture, corner, scramble(x, y, 50));
             if (here == Earth) pebbles(picture, tile);
             if (here != Grass && here != Tall) continue;
-            tufts(picture, tile, look, here == Tall);
+            tufts(picture, tile, look, here == Tall, isPaved);
             flowers(picture, tile, look);
         }
 }

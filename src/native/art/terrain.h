@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/types.h"
+
 class WorldMap;
 
 // The colours that a map's "look" stands for. Shade and light are those of its grass.
@@ -25,13 +27,15 @@ public:
     void scatter(int x, int y, int width, int height, uint8_t* out) const;
 
 private:
-    enum Kind : uint8_t { Grass, Tall, Earth, Stone, Water, Bridge, kKinds };
-    enum class Shadow : uint8_t { None, Small, OfHouse };
+    enum Kind : uint8_t { Grass, Tall, Earth, Stone, Marble, Water, Bridge, kKinds };
+    static Kind kindUnder(const WorldMap& map, int x, int y);
     Kind kind(int x, int y) const;                 // of a tile; beyond the map that of the nearest one
     std::array<float, kKinds> sharesAt(float x, float y) const;  // of a place in tiles
 
     const GroundLook& look_;
     int width_, height_;                           // in tiles
     std::vector<Kind> kinds_;
-    std::vector<Shadow> shadows_;                  // of what stands on the tile
+    std::vector<bool> nearPaving_;
+    std::vector<Size> shadows_;                    // of what stands on the tile
+    std::vector<Vec2> seals_;
 };

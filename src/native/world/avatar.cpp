@@ -102,7 +102,11 @@ void Avatar::updateName(bool) const { FIGURE->rename(); }
 void Avatar::updateFaBaoPos() const {
     if (getFaBaoSprite()) NativeEvents::raise("update_fabao_pos", figure_->id, 0);
 }
-void Avatar::showBloodBar(double, bool) const { FIGURE->showBlood(); }
+void Avatar::showBloodBar(double change, bool) const {
+    if (!figure_) return;
+    figure_->showBlood();
+    if (change < 0 && !figure_->own) figure_->flinch();
+}
 void Avatar::setShowHide(bool shown) const {
     if (figure_) figure_->ghost.setNetValue(net_shield, !shown);
 }

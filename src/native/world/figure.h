@@ -38,6 +38,7 @@ public:
     void dress();                                  // from the record, anew
     void rename();
     void showBlood(double ms = 0);                 // for a while
+    void flinch();                                 // under a blow
     void setTint(Color color);
     void setShader(std::string_view name);
     float height() const;                          // at which the name stands, over the sprite's origin
@@ -62,6 +63,7 @@ private:
     void buildFigure();
     void buildDrop();
     void pose();                                   // the frame of the moment
+    void sway(bool painted);
     void updateBlood();
     void colorDresses();
     Text line(std::string_view name, const std::string& text, float size, Color color);
@@ -74,6 +76,9 @@ private:
     Node blood_;
     Color tint_;
     bool paralysed_ = false;                       // its colour goes before the tint
+    double struckAt_ = -1000;                      // on its own clock
+    float ahead_ = 0;                              // of its feet the body is, the way it faces
+    bool flushed_ = false;
     std::map<std::string, Node> effects_;
 };
 using FigureRef = std::shared_ptr<Figure>;

@@ -41,39 +41,13 @@ uint32_t mixed(int x, int y) {
     return (bits ^ bits >> 13) * 0x5bd1e995u >> 8;
 }
 
-// The picture of something that stands on the ground.
-struct Scenery {
-    std::string picture;
-    Size area;
-    Vec2 foot;
-    std::function<void(art::Brush)> paint;
-
-    Image create() const {
-        if (!Textures::exists(picture))
-            Textures::paint(picture, static_cast<int>(area.w), static_cast<int>(area.h),
-                            [*this](Painter& painter) { paint(art::Brush(painter, foot)); });
-        const Image image = Image::create(picture);
-        image.setAnchor({foot.x / area.w, 1 - foot.y / area.h});
-        return image;
-    }
-};
-
-// The bits choose among the variants.
-std::optional<Scenery> sceneryOf(Ground ground, std::string_view look, uint32_t bits) {
-    const auto variant = static_cast<int>(bits % 4);
-    auto named = [variant](const std::string& kind) { return "art." + kind + "." + std::to_string(variant); };
-    switch (ground) {
-        case Ground::Tree: {
-            const art::Tree tree = art::treeOf(look, static_cast<int>(bits / 4 % 16));
-            auto paint = [=](art::Brush brush) { art::paintTree(brush, tree, variant); };
-            return Scenery{named("tree." + std::to_string(static_cast<int>(tree))), {140, 168}, {70, 156}, paint};
-        }
-        case Ground::House:
-            return Scenery{named("house"), {260, 176}, {130, 152}, [=](art::Brush brush) { art::paintHouse(brush, variant); }};
-        case Ground::Rock: return Scenery{named("rock"), {84, 56}, {42, 44}, [=](art::Brush brush) { art::paintRock(brush, variant); }};
-        case Ground::Lantern: return Scenery{named("lantern"), {70, 90}, {35, 78}, art::paintLantern};
-        default: return {};
-    }
+Image pictureOf(const art::Scenery& thing, int variant) {
+    const std::string picture = "art." + thing.name + "." + std::to_string(variant);
+    auto paint = [thing, variant](Painter& painter) { thing.paint(art::Brush(painter, thing.foot), variant); };
+    if (!Textures::exists(picture)) Textures::paint(picture, static_cast<int>(thing.size.w), static_cast<int>(thing.size.h), paint);
+    const Image image = Image::create(picture);
+    image.setAnchor({thing.foot.x / thing.size.w, 1 - thing.foot.y / thing.size.h});
+    return image;
 }
 
 struct GroundData : NodeData {
@@ -148,11 +122,11 @@ struct GroundData : NodeData {
         Ground ground = map->ground(tile);
         uint32_t bits = mixed(tile.x, tile.y);
         if (ground == Ground::Tree && bits % 5 < 2 && inWood(tile)) return;  // nobody misses some trees within a wood
-        const std::optional<Scenery> scenery = sceneryOf(ground, map->file().look, bits);
-        if (!scenery) return;
-        const Image object = scenery->create();
+        const std::optional<art::Scenery> thing = art::sceneryOn(ground, map->file().look, static_cast<int>(bits / 4 % 16));
+        if (!thing) return;
+        const Image object = pictureOf(*thing, static_cast<int>(bits % 4));
         Vec2 at = map->logicPosToPixesPos(tile);
-        if (ground == Ground::Tree || ground == Ground::Rock) {
+        if (thing->grows) {
             at = at + Vec2{static_cast<float>(bits / 64 % 21) - 10, static_cast<float>(bits / 2048 % 13) - 6};
             float grown = 0.9f + static_cast<float>(bits / 32768 % 8) * 0.035f;
             object.setScale({bits & 8 ? -grown : grown, grown});
@@ -202,21 +176,21 @@ void paintMinimap(const WorldMap& map) {
     int scale = std::clamp(900 / std::max(map.LogicWidth(), map.LogicHeight()), 2, 12);
     Textures::paint(name, map.LogicWidth() * scale, map.LogicHeight() * scale, [file = map.file(), scale](Painter& painter) {
         // From the ground upwards. Each tile is a round blot that runs into its neighbours.
-        struct Layer { Ground ground; uint32_t colour; float side, corner; };      // in tiles
+        struct Layer { std::string_view letters; uint32_t colour; float side, corner; };      // in tiles
         const GroundLook& look = groundLook(file.look);
-        // clang-format off
         const Layer layers[]{
-            {Ground::Tall, look.shade, 1.7f, 0.85f}, {Ground::Water, look.sand, 2.0f, 1.0f}, {Ground::Water, look.deep, 1.45f, 0.7f},
-            {Ground::Earth, look.earth, 1.4f, 0.6f}, {Ground::Stone, look.stone, 1.45f, 0.6f}, {Ground::Bridge, 0x9a6c44, 1.1f, 0},
-            {Ground::Closed, 0x8a5a4c, 1.1f, 0}, {Ground::House, 0x8a5a4c, 1.1f, 0}, {Ground::Rock, 0x84868c, 1.0f, 0.4f},
-            {Ground::Lantern, 0xf0d890, 0.7f, 0.35f}, {Ground::Tree, look.trees, 1.6f, 0.8f}};
-        // clang-format on
+            {",", look.shade, 1.7f, 0.85f}, {"~", look.sand, 2.0f, 1.0f},  {"~", look.deep, 1.45f, 0.7f},  {":", look.earth, 1.4f, 0.6f},
+            {"=", look.stone, 1.45f, 0.6f}, {"+@A", 0xcfc8b8, 1.2f, 0.2f}, {"-", 0x9a6c44, 1.1f, 0},       {"#HKPVS", 0x8a5a4c, 1.1f, 0},
+            {"oWCg", 0x84868c, 1.0f, 0.4f}, {"LF", 0xf0d890, 0.7f, 0.35f}, {"b", look.trees, 0.9f, 0.45f}, {"TY", look.trees, 1.6f, 0.8f},
+            {"B", 0xe8a0bc, 1.4f, 0.7f},
+        };
         auto unit = static_cast<float>(scale);
         painter.fill(shape::Box{{0, 0, painter.size().w, painter.size().h}}, Color::hex(look.grass));
         for (const Layer& layer : layers)
             for (int y = 0; y < file.height; ++y)
                 for (int x = 0; x < file.width; ++x) {
-                    if (file.tiles[static_cast<size_t>(y * file.width + x)] != layer.ground) continue;
+                    const auto letter = static_cast<char>(file.tiles[static_cast<size_t>(y * file.width + x)]);
+                    if (layer.letters.find(letter) == std::string_view::npos) continue;
                     float side = layer.side * unit, beyond = (side - unit) / 2;
                     Rect blot{static_cast<float>(x) * unit - beyond, static_cast<float>(y) * unit - beyond, side, side};
                     painter.within(blot);

@@ -8,6 +8,7 @@
 #include "engine/textures.h"
 #include "native/art/creature.h"
 #include "native/art/effect.h"
+#include "native/art/person.h"
 #include "native/art/sheets.h"
 #include "native/world/figure.h"
 #include "native/world/world.h"
@@ -19,6 +20,7 @@ namespace {
 constexpr const char* kParts[] = {"cloth/", "weapon/", "wing/"};
 constexpr Vec2 kFeet{TILE_CENTER_WIDTH, -TILE_CENTER_HEIGHT};
 constexpr float kLargestScale = 5;
+constexpr double kFlinch = 220;                    // ms
 
 Image painted(const std::string& name, Size size, std::function<void(art::Brush)> paint) {
     if (!Textures::exists(name))
@@ -43,21 +45,31 @@ art::Creature creatureOf(const Figure& figure) {
     return art::creatureNamed(figure.ghost.NetAttr(net_name).str(), figure.number(net_cloth));
 }
 
+bool hasAny(std::string_view name, std::initializer_list<std::string_view> words) {
+    return std::ranges::any_of(words, [name](std::string_view word) { return name.find(word) != std::string_view::npos; });
+}
+
+// Townsfolk differ by their names.
+Wearer townsman(const std::string& name) {
+    const auto bits = static_cast<unsigned>(hashText(name) >> 32);
+    const bool soldier = hasAny(name, {"将", "卫", "兵", "守护"}), hunter = hasAny(name, {"猎人", "向导", "引路", "矿"});
+    const bool official = hasAny(name, {"管", "执事", "官", "商"});
+    Wearer wearer{.job = soldier || hunter || hasAny(name, {"铁匠"}) ? 0 : static_cast<int>(1 + bits % 2)};
+    wearer.old = hasAny(name, {"老", "翁", "掌门", "真人", "师父", "道人", "传人"});
+    wearer.male = (bits % 3 != 0 || soldier || official || wearer.old) && !hasAny(name, {"婆", "娘", "姑", "仙子", "医仙", "小妹"});
+    if (official) wearer.hat = static_cast<int>(art::Hat::Official);
+    if (hunter) wearer.hat = static_cast<int>(art::Hat::Straw);
+    if (soldier) wearer.hat = static_cast<int>(art::Hat::Helmet);
+    return wearer;
+}
+
 // What a figure without pictures is painted as.
 Wearer wearerOf(const Figure& figure) {
-    if (!isPerson(figure.kind)) return {.creature = static_cast<int>(creatureOf(figure)), .job = std::clamp(figure.number(net_job), 0, 2)};
-    if (figure.kind != GHOST_NPC) return {.job = std::clamp(figure.number(net_job), 0, 2), .male = figure.number(net_gender) == 1};
-    Wearer wearer;                                 // townsfolk differ by their names
-    std::string name = figure.ghost.NetAttr(net_name).str();
-    auto bits = static_cast<unsigned>(hashText(name) >> 32);
-    wearer.job = static_cast<int>(1 + bits % 2);
-    wearer.male = bits % 3 != 0;
-    for (std::string_view word : {"老", "翁", "长老", "掌门", "真人", "师父"})
-        wearer.old = wearer.old || name.find(word) != std::string::npos;
-    for (std::string_view word : {"婆", "娘", "姑", "仙子", "小妹"}) wearer.male = wearer.male && name.find(word) == std::string::npos;
-    for (std::string_view word : {"将", "卫", "兵", "铁匠"})
-        if (name.find(word) != std::string::npos) wearer.job = 0;
-    return wearer;
+    const std::string name = figure.ghost.NetAttr(net_name).str();
+    const int job = std::clamp(figure.number(net_job), 0, 2);
+    if (figure.kind == GHOST_NPC) return townsman(name);
+    if (isPerson(figure.kind)) return {.job = job, .male = figure.number(net_gender) == 1};
+    return {.creature = static_cast<int>(creatureOf(figure)), .job = job, .coat = art::coatNamed(name)};
 }
 
 bool hasPictures(const Figure& figure) { return !CCBinManager::getFrameData(BIZ_GROUP_CLOTH, figure.number(net_cloth) * 100).painted(); }
@@ -197,6 +209,7 @@ void Figure::pose() {
     int drawnState = state == STATE_DIE ? STATE_IDLE : state;      // who has died lies as it stood
 
     FrameData data = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, cloth * 100 + drawnState);
+    sway(data.painted());
     const int frame = frameOf(motion, clock_, std::max(1, data.FrameCount()));
     constexpr int kPerDirection = 64, kPerState = 8 * kPerDirection;  // a pose is these three in one number
     const int shown = drawnState * kPerState + direction * kPerDirection + frame;
@@ -231,8 +244,27 @@ void Figure::setShader(std::string_view name) {
     colorDresses();
 }
 
+void Figure::flinch() {
+    constexpr double kBlowsWay = 120;              // ms
+    if (clock_ > struckAt_ + kFlinch) struckAt_ = clock_ + kBlowsWay;
+}
+
+// A painted body leans into its own blows, and under those of others it flushes red and gives way.
+void Figure::sway(bool painted) {
+    constexpr float kLunge = 16, kRecoil = 8;
+    auto bump = [](double share) { return share <= 0 || share >= 1 ? 0.f : static_cast<float>(std::sin(share * art::kTurn / 2)); };
+    const bool strikes = painted && motion.state() >= STATE_ATTACK && motion.state() <= STATE_ATTACK4;
+    const float struck = bump((clock_ - struckAt_) / kFlinch);
+    const float ahead = (strikes ? bump(motion.elapsed() / motion.duration() * 1.5 - 0.25) * kLunge : 0) - struck * kRecoil;
+    if (const bool flushes = struck > 0; std::exchange(flushed_, flushes) != flushes) colorDresses();
+    if (std::exchange(ahead_, ahead) == ahead) return;
+    const Tile faces = kSteps[motion.direction() & 7];
+    body.setPosition(kFeet + Vec2{static_cast<float>(faces.x), static_cast<float>(-faces.y) * 0.7f} * ahead);
+}
+
 void Figure::colorDresses() {
-    for (const Image& dress : dresses) dress.setColor(paralysed_ ? Color::hex(0xa888ff) : tint_);
+    const Color color = flushed_ ? Color::hex(0xff9080) : tint_;
+    for (const Image& dress : dresses) dress.setColor(paralysed_ ? Color::hex(0xa888ff) : color);
 }
 
 void Figure::addEffect(const std::string& key, int effect, int order, Vec2 offset, float scale) {

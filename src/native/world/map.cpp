@@ -15,6 +15,10 @@ namespace {
 
 constexpr int kOpen = 160;                         // of a map without a file
 
+Ground groundOf(char letter) {
+    return kBlockedGround.find(letter) != std::string_view::npos || !blocks(Ground(letter)) ? Ground(letter) : Ground::Open;
+}
+
 }  // namespace
 
 MapFile MapFile::parse(std::string_view text, std::string& error) {
@@ -28,8 +32,7 @@ MapFile MapFile::parse(std::string_view text, std::string& error) {
         if (rows) {
             if (row >= map.height) break;
             line.resize(static_cast<size_t>(map.width), static_cast<char>(Ground::Open));
-            for (char letter : line)
-                map.tiles.push_back(std::string_view(".,:=-~ToLH#").find(letter) != std::string_view::npos ? Ground(letter) : Ground::Open);
+            for (char letter : line) map.tiles.push_back(groundOf(letter));
             ++row;
             continue;
         }

@@ -14,23 +14,39 @@
 inline constexpr int kTileWidth = 70, kTileHeight = 48;
 inline constexpr int kLongestSide = 1000;          // tiles
 
-// What lies on a tile. The letters are those of the map files.
+// What lies or stands on a tile. The letters are those of the map files.
 enum class Ground : char {
     // Free
     Open = '.',
     Tall = ',',
     Earth = ':',
     Stone = '=',
+    Marble = '+',
+    Seal = '@',                                    // the middle of a round inlay in the paving
     Bridge = '-',
-    // Blocked
+    Arch = 'A',                                    // the middle of a gateway five tiles wide
+
+    // Blocked. What is larger than its tile stands there with the middle of its front, and has the rest closed.
+    Closed = '#',
     Water = '~',
     Tree = 'T',
+    Blossom = 'B',
+    Willow = 'Y',
+    Bush = 'b',
     Rock = 'o',
     Lantern = 'L',
-    House = 'H',                                   // three tiles wide and two deep
-    Closed = '#',
+    Banner = 'F',
+    Goods = 'g',
+    Well = 'W',
+    Censer = 'C',
+    Stall = 'S',
+    House = 'H',
+    Hall = 'K',
+    Pagoda = 'P',
+    Pavilion = 'V',
 };
-inline bool blocks(Ground ground) { return std::string_view("~ToLH#").find(static_cast<char>(ground)) != std::string_view::npos; }
+inline constexpr std::string_view kFreeGround = ".,:=+@-A", kBlockedGround = "#~TBYboLFgWCSHKPV";
+inline bool blocks(Ground ground) { return kFreeGround.find(static_cast<char>(ground)) == std::string_view::npos; }
 
 struct MapArea { int number = 0; bool pk = true; int x = 0, y = 0, width = 0, height = 0; };
 

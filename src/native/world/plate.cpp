@@ -24,7 +24,7 @@ Text Figure::line(std::string_view name, const std::string& text, float size, Co
     if (!label) {
         label = Text::create(text, size, color);
         label.setAnchor({0.5f, 0.5f});
-        label.setOutline({12, 10, 16, 210}, 1);
+        label.setOutline({12, 10, 16, 225}, 2);
         plate.add(label, 1, name);
     }
     label.set(text);
@@ -38,7 +38,7 @@ void Figure::rename() {
         plate = sprite;
         std::string name = text(net_name);
         if (int count = number(net_show_count); count > 1) name += formatText("(%d)", {count});
-        Text label = line("mNameLabel", name, 15, Color::hex(0xb8b4ac));
+        Text label = line("mNameLabel", name, 17, Color::hex(0xb8b4ac));
         label.setPosition(22, 46).setZ(100);
         NativeEvents::raise("set_item_name", id, label);
         return;
@@ -79,7 +79,8 @@ void Figure::updateBlood() {
     bool wanted = !motion.dead() && most > 0 && (flag(net_show_hp) || Clock::now() < bloodUntil_);
     bool chosen = effects_.contains("selected");
     if (kind == GHOST_MONSTER)                     // ordinary monsters have their names shown when they matter
-        plate.setVisible(wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= 2);
+        plate.setVisible((!motion.dead() || flag(net_can_relive)) &&
+                         (wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= 2));
     if (wanted != bool(blood_)) {
         if (wanted) {
             blood_ = sprite.add(ColorLayer::create({14, 10, 14, 200}, kBar), 999, "mBloodBg");

@@ -4,6 +4,7 @@
 #include "core/clock.h"
 #include "engine/view.h"
 #include "native/world/ground.h"
+#include "native/world/weather.h"
 #include "native/world/world.h"
 
 namespace {
@@ -43,6 +44,7 @@ Nodes& stage() {
     nodes.drops = view.add(Node::create("drops"), 2).setPosition(kFeet);
     nodes.figures = view.add(Node::create("figures"), 3).setPosition(kFeet);
     nodes.above = view.add(Node::create("above"), 4);
+    view.add(createWeather(), 5);
     view.onExit([view] { view.detach(); });        // a scene that ends does not take the world with it
     return nodes;
 }

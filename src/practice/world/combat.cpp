@@ -54,11 +54,19 @@ Value strike(const Value& player, const Value& skill, const Value& monster) {
     return critical ? wound(monster, 2 * harm, Critical) : wound(monster, harm, Hit);
 }
 
+bool onOneTile(const Value& one, const Value& other) {
+    return one["currentX"] == other["currentX"] && one["currentY"] == other["currentY"];
+}
+
 // One tile away from the player.
 void knockBack(const Value& player, const Value& monster, const Value& hit) {
     constexpr int kMovedBack = 3;
-    for (Key axis : {Key("currentX"), Key("currentY")})
-        monster.set(axis, monster[axis].i() + std::clamp(monster[axis].i() - player[axis].i(), -1, 1));
+    if (onOneTile(player, monster)) {
+        monster.set("currentX", monster["currentX"].i() + 1);
+    } else {
+        for (Key axis : {Key("currentX"), Key("currentY")})
+            monster.set(axis, monster[axis].i() + std::clamp(monster[axis].i() - player[axis].i(), -1, 1));
+    }
     hit.set("type", kMovedBack);
     hit.set("x", monster["currentX"]);
     hit.set("y", monster["currentY"]);
@@ -120,7 +128,7 @@ STEP("cast", "value") {
         Value monster = living(call.state(), id);
         if (!monster) continue;
         Value hit = strike(player, skill, monster);
-        if (does["knocks"]) knockBack(player, monster, hit);
+        if (does["knocks"] || onOneTile(player, monster)) knockBack(player, monster, hit);
         hits.push(hit);
         struck.push(monster);
     }

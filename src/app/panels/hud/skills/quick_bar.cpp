@@ -32,7 +32,7 @@ std::string iconOf(const Value& prefix, const Value& skill) {
     constexpr int kLastPlainCardLevel = 2;
     bool greatCard = prefix.i() == SKILL_CARD && skill["lv"].i() > kLastPlainCardLevel;
     std::string picture = greatCard ? "skill/150001002.png" : "skill/" + prefix.str() + ".png";
-    return artOr(picture, "emblem:- - " + skill["model"]["name"].str());
+    return artOr(picture, "round:skill/" + prefix.str() + ".png");
 }
 
 }  // namespace

@@ -4,11 +4,11 @@
 #include "app/manager/BuffManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/PlatformManager.h"
-#include "app/panels/hud/shared/art.h"
 #include "app/panels/hud/shared/cooldown.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/target/offer_bubble.h"
 #include "app/panels/hud/target/pipes.h"
+#include "app/ui/monster_picture.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -43,12 +43,6 @@ int welfareKillsLeft(int tabType) {
 std::string titleOf(const Value& monster) {
     Value grade = LangConst["monLevel"][monster["dengjie"].i()];
     return formatText(grade ? "%s[%d级][%s]" : "%s[%d级]", {monster["name"], monster["lv"], grade});
-}
-
-std::string headOf(const Value& monster) {
-    std::string picture = monsterHeadPath + monster["head"].str() + ".png";
-    const char* emblem = monster["quality"].i() > 1 ? "emblem:red demon -" : "emblem:orange claw -";
-    return artOr(picture, emblem);
 }
 
 bool showCardSkillEffect(bool wanted) { return bool(LayerManager::callPanel("miniskill", "showCardSkillEffect", wanted)); }
@@ -185,9 +179,11 @@ private:
     // Monsters -----------------------------------------------------------------------------------------------------
 
     void initBossMonsterBox() {
+        constexpr int kGreen = 1, kRed = 6;        // qualities
         constexpr float kBuffsUnderWarning = 15, kBubbleUnderBuffs = 14;
         monsterBox_.get<Text>("txt_name").set(titleOf(monster_));
-        monsterBox_.get<Image>("img_avatar").load(headOf(monster_));
+        showMonsterPicture(monsterBox_.get("img_avatar"), monsterHeadPath + monster_["head"].str() + ".png", monster_,
+                           monster_["quality"].i() > 1 ? kRed : kGreen);
         Value group = GameConfigManager::getBossGroupByMonsterId(monster_["id"]);
         bool warns = !group["headText"].str().empty();
         monsterBox_.get("img_spciel").setVisible(warns).get<Text>("text").set(group["headText"]);
