@@ -19,6 +19,6 @@ private:
 };
 
 PracticeServer& playingGame();
-Took firstLogin();  // of that game, when nothing had been read or painted for it yet
+Took firstLogin();                                 // of that game, when nothing had been read or painted for it yet
 Took logInAgain();
-void fillBag();  // up to the last slot, with equipment of all kinds
+void fillBag();                                    // up to the last slot, with equipment of all kinds

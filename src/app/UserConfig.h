@@ -22,9 +22,9 @@ inline Value Data;                                 // the record; written here, 
 
 // In the world: world/setting_effects.cpp
 void checkSpecialConf(std::string_view key, bool isInit = false);  // what the key does at once; isInit: its record has just been loaded
-void updatePlayerShow();  // no more players than the limit, the target among them
-void refreshDropItems();  // after a change of what to pick up
-void autoShield();  // hides more than the player chose, until the next login
+void updatePlayerShow();                           // no more players than the limit, the target among them
+void refreshDropItems();                           // after a change of what to pick up
+void autoShield();                                 // hides more than the player chose, until the next login
 void autoShieldStepOne();
 
 }  // namespace UserConfig

@@ -18,7 +18,8 @@ namespace Skin {
 //             input.focus, bar, bar.fill, bar.red, bar.blue, bar.green, slider.knob, scrollbar
 //   items     item (an empty slot), item.0 to item.7 (quality), item.selected
 //   icons     icon.ingot, icon.ingot.bound, icon.coin, icon.gem, icon.star, icon.star.empty, icon.reddot, icon.lock,
-//             icon.add, icon.left, icon.right, icon.up, icon.down, icon.loading, icon.ring, icon.disc, icon.question, icon.dice.1 to icon.dice.6
+//             icon.add, icon.left, icon.right, icon.up, icon.down, icon.loading, icon.ring, icon.disc, icon.question,
+//             icon.dice.1 to icon.dice.6
 //   round     orb (a grey ball, to be coloured), orb.rim, orb.well, orb.shade, and glyph.<name> for the drawings of res/glyphs.txt;
 //             also orb.gloss, orb.halo, vignette, bar.purple, bar.orange, bar.pale. A radial bar shows a pie of any of them
 //   on maps   mark.dot, mark.gate, mark.arrow (white, to be coloured), mark.flag
@@ -33,7 +34,7 @@ bool has(std::string_view surface);
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
 // The same for the title of a window: its words look like those of a title that is a text.
 void drawMissingTitle(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
-Size missingSize(std::string_view picture);  // what a missing picture takes when nobody said
+Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
 
 // What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows a drawing or the first character
 // in the colour of the quality, that of an emblem the whole text on a disc. An empty text: the game does not know either.
@@ -41,6 +42,6 @@ struct Meaning { std::string text; int quality = -1; bool emblem = false; };
 void explainPictures(std::function<Meaning(std::string_view picture)> explain);
 
 extern const Color text, textDim, textTitle, textGood, textBad, textGold;
-Color quality(int quality);  // 0-7: white, green, blue, purple, gold, orange, red, pink
+Color quality(int quality);                        // 0-7: white, green, blue, purple, gold, orange, red, pink
 
 }  // namespace Skin

@@ -33,10 +33,10 @@ public:
     }
 
     const std::string& bytes() const { return bytes_; }
-    std::string take() {
+    std::string take() {                           // all of it, and starts anew
         at_ = 0;
         return std::exchange(bytes_, {});
-    }   // all of it, and starts anew
+    }
 
     // For receivers of raw payloads: a record of the four reading functions, which share one position.
     Value toValue() const;

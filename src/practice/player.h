@@ -11,8 +11,8 @@ class PracticeServer;
 
 namespace Player {
 
-// The first shown node of that name, or button with that title, or link with these words, questions and windows before what lies under them. With a
-// position: that item of a list, or that one of several nodes of the same name.
+// The first shown node of that name, or button with that title, or link with these words, questions and windows before what lies
+// under them. With a position: that item of a list, or that one of several nodes of the same name.
 Node find(std::string_view node, int position = 0);
 std::string textOf(std::string_view node, int position = 0);
 
@@ -21,16 +21,16 @@ void tap(std::string_view node, int position = 0);
 void type(std::string_view editBox, std::string_view text);
 // Presses, waits so long, moves in a third of a second and lets go: drag(find("list_skill", 2), find("img_slot_3")).
 void drag(Node from, Node to, double hold = 0);
-void drag(Vec2 from, Vec2 to, double hold = 0);  // points of the screen
+void drag(Vec2 from, Vec2 to, double hold = 0);    // points of the screen
 void until(std::string_view what, const std::function<bool()>& there, double seconds = 20);
 
-void pass(double seconds);  // frames; the clock runs by itself or is moved
+void pass(double seconds);                         // frames; the clock runs by itself or is moved
 
 // From the first scene on.
-void enterGame();  // with a new character, or the one that was created before
-void skipWelcome();  // so that a new character does not set out on its first task
-void enterAsVeteran();  // the practice game's; on another server, with the first character
+void enterGame();                                  // with a new character, or the one that was created before
+void skipWelcome();                                // so that a new character does not set out on its first task
+void enterAsVeteran();                             // the practice game's; on another server, with the first character
 
-void playMainRoad(PracticeServer& server);  // all that a new player meets first; main_road.cpp
+void playMainRoad(PracticeServer& server);         // all that a new player meets first; main_road.cpp
 
 }  // namespace Player

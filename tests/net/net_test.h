@@ -54,7 +54,8 @@ protected:
         }
         return {};
     }
-    void reply(int result, const Value& body = {}) { arrive(last.id, body, result, last.uuid, last.cross); }  // to the request taken last
+    // To the request taken last.
+    void reply(int result, const Value& body = {}) { arrive(last.id, body, result, last.uuid, last.cross); }
     void push(int id, const Value& body = {}, int result = 0) { arrive(id, body, result, 0, false); }
     void arrive(int id, const Value& body, int result, int uuid, bool cross) {
         MsgFrame frame{.id = id, .uuid = uuid, .result = result};
@@ -78,7 +79,7 @@ protected:
     void listen(Key event) {
         net().addEventListener(event, [this](const Value& e) { events.push_back(e); });
     }
-    std::string eventNames() {  // and forgets them
+    std::string eventNames() {                     // and forgets them
         std::string names;
         for (const Value& event : std::exchange(events, {})) names += (names.empty() ? "" : " ") + event["name"].str();
         return names;
@@ -92,7 +93,7 @@ protected:
     std::vector<Request> sent;
     Request last;
     std::vector<Value> events;
-    bool takeRequests = true;  // false: they go to the socket too
+    bool takeRequests = true;                      // false: they go to the socket too
 };
 
 inline testing::AssertionResult sameBody(const Value& is, const Value& wanted) {

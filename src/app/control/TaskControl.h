@@ -64,27 +64,28 @@ int getDailyTaskCount(const Value& id);            // how often it can still be 
 
 void refreshEveryDayTaskById(const Value& id);     // offers it again, or takes it away
 void triggerEveryDayTaskByLv(int level);           // offers what begins at this very level
-Value addTaskByType(int type, int status, const Value& endTime = {}, const Value& params = {});  // mining has begun, or recycling asks anew
+// Mining has begun, or recycling asks anew.
+Value addTaskByType(int type, int status, const Value& endTime = {}, const Value& params = {});
 void removeTaskByType(const Value& id);
 
 // Counts that the client works out itself. With isInit the entries stay as they are.
-void refreshXuanShangTask(bool isInit = false);  // the bounty
-void refreshYuanShenTask(bool isInit = false);  // the primordial spirit's challenges
-void refreshCaiLiaoTask(bool isInit = false);  // material bosses
-void refreshXiuLianTask(bool isInit = false);  // cultivation
-void refreshHongBaoDaBao(bool isInit = false);  // the red-packet boss
+void refreshXuanShangTask(bool isInit = false);    // the bounty
+void refreshYuanShenTask(bool isInit = false);     // the primordial spirit's challenges
+void refreshCaiLiaoTask(bool isInit = false);      // material bosses
+void refreshXiuLianTask(bool isInit = false);      // cultivation
+void refreshHongBaoDaBao(bool isInit = false);     // the red-packet boss
 
 // Doing a task or a daily entry: task/actions.cpp ------------------------------------------------------------------
 
-Value getCmd(const Value& task);  // the link command for its next step; some act at once and answer nothing
+Value getCmd(const Value& task);                   // the link command for its next step; some act at once and answer nothing
 void doTaskAction(const Value& task);
 void doTaskById(const Value& id);
-bool doTaskFlyCmd(const Value& id);  // by teleport; true: a flight was asked for
-void addDynamicTransfer(int status, const Value& row);  // the way out of an instance whose task is done
+bool doTaskFlyCmd(const Value& id);                // by teleport; true: a flight was asked for
+void addDynamicTransfer(int status, const Value& row);         // the way out of an instance whose task is done
 
-inline bool autoStatus = true;  // the main task may go on by itself
+inline bool autoStatus = true;                     // the main task may go on by itself
 inline void setStopAutoTaskStatus(bool allowed) { autoStatus = allowed; }
-void beginAutoMainTask(const Value& task = {}, bool force = false);  // without a task: the one that is held
+void beginAutoMainTask(const Value& task = {}, bool force = false);        // without a task: the one that is held
 
 // The main role has reached an NPC: a task is handed in, else what the NPC offers opens. "target" is what led there.
 void checkNpcTask(const Value& npcId, const Value& target = {});
@@ -95,8 +96,8 @@ void npcFunResp(const Value& reply, int result, const Value& npc, const Value& t
 
 // The tracker's line. "count" is a task's list or a daily entry's number.
 std::string getTaskText(const Value& row, int status, const Value& count = {}, const Value& maxCount = {});
-Value getTaskConditions(const Value& counts, const Value& condition, const Value& parameters);  // a list, for the blanks of that line
-Value getRewardItems(const Value& results, const Value& parameters, int job);  // a list of {itemId, count}
+Value getTaskConditions(const Value& counts, const Value& condition, const Value& parameters);     // a list, for the blanks of that line
+Value getRewardItems(const Value& results, const Value& parameters, int job);      // a list of {itemId, count}
 bool checkIsNeedMonstGrade(const Value& row, const Value& grade);
 
 }  // namespace TaskControl

@@ -71,30 +71,30 @@ NextOpening getXyzbOpenLeftTime();                 // of the battle for the king
 // ---- The operator's events
 
 Value getYunYingDatas();  // id -> its announcement {id, alone, imgId, status} with panelType, btnId, cmd, activityType
-Value getYunYingDataByAlone(int family);  // one event of that family
-Value getAloneName(const Value& family = {});  // the window of a family; without one the whole table
-Value getPanelName(const Value& chrId);  // the page of a tab's template; it may be one that this client lacks
-bool isOpenUnitYyhd();  // they share one icon by now
-bool isOpenUnitOpensvrActive(const Value& system);  // the row of a system shows inside the icon of its group
+Value getYunYingDataByAlone(int family);           // one event of that family
+Value getAloneName(const Value& family = {});      // the window of a family; without one the whole table
+Value getPanelName(const Value& chrId);            // the page of a tab's template; it may be one that this client lacks
+bool isOpenUnitYyhd();                             // they share one icon by now
+bool isOpenUnitOpensvrActive(const Value& system); // the row of a system shows inside the icon of its group
 
 // ---- Single activities
 
 bool checkAcitvieOpenTime(const Value& activity);  // today is for this kind of the Sunday welfare
-bool checkWeekHydAcitvie(const Value& activity);  // and for this kind of the weekly card
-void updateCzthStatus();  // asks which of the super-value offers are left
-bool checkRechageFljl();  // nothing more of the first recharges waits
-bool isCloseXyzp();  // the lucky wheel is over; closes it when its last prize has gone
+bool checkWeekHydAcitvie(const Value& activity);   // and for this kind of the weekly card
+void updateCzthStatus();                           // asks which of the super-value offers are left
+bool checkRechageFljl();                           // nothing more of the first recharges waits
+bool isCloseXyzp();                                // the lucky wheel is over; closes it when its last prize has gone
 void updateXyzpActiveStatus();
-bool checkFinishYuanSuAcitve();  // the element assistant has nothing left to do
+bool checkFinishYuanSuAcitve();                    // the element assistant has nothing left to do
 
 // ---- What depends on the channel
 
-void initPlatActive();  // shows the events of GameTempActive that the player qualifies for
+void initPlatActive();                             // shows the events of GameTempActive that the player qualifies for
 // The pages of the game hall's two windows, {panel, type, title, imgId, imgTitle}: all, or the one at a position.
-Value getKZLZHDActiveData(int position = 0);  // membership
-Value getKZDTHDActiveData(int position = 0);  // privileges
-std::string getZuanInfoStr(const Value& member);  // a membership as text, which MyUtil::getKZLZState reads
-std::string getZuanInfoStr();  // the player's own
-std::string getKZLZUrl(int kind);  // 3: the membership's home page; else where it is bought
+Value getKZLZHDActiveData(int position = 0);       // membership
+Value getKZDTHDActiveData(int position = 0);       // privileges
+std::string getZuanInfoStr(const Value& member);   // a membership as text, which MyUtil::getKZLZState reads
+std::string getZuanInfoStr();                      // the player's own
+std::string getKZLZUrl(int kind);                  // 3: the membership's home page; else where it is bought
 
 }  // namespace ActiveManager

@@ -9,6 +9,6 @@ void init();
 void dispose();
 
 void openFamilyTips(const Value& tip);  // {strValue = item id, strValue2 = its realId, type = its mate is 1 worn, 2 in the bag}
-void openTzjhPanel();  // the oldest set that waits
+void openTzjhPanel();                              // the oldest set that waits
 
 }  // namespace TipsLayerManager

@@ -12,8 +12,8 @@ namespace MyUtil {
 // with each widget: one gap before the second, two before the third.
 struct RowOptions { std::optional<float> startX; };
 void arrangeInRow(const std::vector<Node>& widgets, float gap = 0, RowOptions options = {});
-void arrangeInRowRight(const std::vector<Node>& widgets, float gap = 0,
-                       RowOptions options = {});      // the last one at startX, the others before it
+// The last one at "startX", the others before it.
+void arrangeInRowRight(const std::vector<Node>& widgets, float gap = 0, RowOptions options = {});
 
 struct RowOfClones { Node row; std::vector<Node> cells; };
 RowOfClones createOneRow(Node model, int count, float gap = 0, float offset = 0);

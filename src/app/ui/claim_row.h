@@ -25,10 +25,10 @@ public:
         Value rewards = {};                        // in any form of MyUtil::itemsOf
         std::function<void()> claim = {};
         std::function<void()> go = {};  // while unreached, a button that leads there in place of the grey one; of a box, its tap
-        std::string claimTitle = {}, goTitle = {};  // else those of the layout: "领取", "前往"
-        std::string unreachedTitle = {};  // of the grey button, such as "未达成"
-        bool redDot = true;  // on the button while it can be claimed
-        int glow = 0;  // and this effect, such as kGlow
+        std::string claimTitle = {}, goTitle = {}; // else those of the layout: "领取", "前往"
+        std::string unreachedTitle = {};           // of the grey button, such as "未达成"
+        bool redDot = true;                        // on the button while it can be claimed
+        int glow = 0;                              // and this effect, such as kGlow
     };
 
     static constexpr int kGlow = 470290;

@@ -2,7 +2,8 @@
 //
 //     class Panel_rongyu_buy : public ExchangeDialog {
 //     public:
-//         Panel_rongyu_buy() : ExchangeDialog({.title = "荣誉兑换", .request = C_2302_IntIdMsg, .follows = {attr_rongyu_count, attr_money}}) {}
+//         Panel_rongyu_buy()
+//             : ExchangeDialog({.title = "荣誉兑换", .request = C_2302_IntIdMsg, .follows = {attr_rongyu_count, attr_money}}) {}
 //         std::optional<Offer> offer() const override {
 //             return Offer{.left = 3, .item = row["getItem"], .gain = row["getExp"], .price = row["needMoney"], .currency = "元宝",
 //                          .held = net().mMoney, .diamonds = row["needGold"]};
@@ -20,13 +21,13 @@
 
 struct ExchangeOptions {                           // in this order
     std::string title;
-    int request = 0;  // its "intValue" is 1, or "multiple"
+    int request = 0;                               // its "intValue" is 1, or "multiple"
     int multiple = 2;
     std::string multipleTitle = "双倍兑换";
     std::string singleTitle = "兑换";
-    std::vector<int> follows = {};  // player values whose change fills it anew; with any of them the diamonds do too
-    std::string question = {};  // asked before a single exchange
-    bool tellsNoneLeft = true;  // when it closes at its opening
+    std::vector<int> follows = {};                 // player values whose change fills it anew; with any of them the diamonds do too
+    std::string question = {};                     // asked before a single exchange
+    bool tellsNoneLeft = true;                     // when it closes at its opening
 };
 
 class ExchangeDialog : public Panel {
@@ -38,22 +39,22 @@ protected:
     explicit ExchangeDialog(ExchangeOptions options = {}) : options_(std::move(options)) {}
 
     struct Offer {                                 // in this order
-        double left = 0;  // exchanges today
-        Value item, gain;  // what a single one gives, and how much
-        std::string gainName = {};  // else the item's name
-        Value price;  // of a single one
-        std::string currency;  // its word
+        double left = 0;                           // exchanges today
+        Value item, gain;                          // what a single one gives, and how much
+        std::string gainName = {};                 // else the item's name
+        Value price;                               // of a single one
+        std::string currency;                      // its word
         double held = 0;
-        Value diamonds;  // the price of the severalfold one
-        Value priceItem = {};  // shows the price as an icon before the gain, not on its button
+        Value diamonds;                            // the price of the severalfold one
+        Value priceItem = {};                      // shows the price as an icon before the gain, not on its button
     };
-    virtual std::optional<Offer> offer() const = 0;  // the next exchange; nothing where the day has none
+    virtual std::optional<Offer> offer() const = 0;            // the next exchange; nothing where the day has none
     virtual void onExchanged() {}
 
-    ExchangeOptions options_;  // may be changed until onOpen, for a window of several kinds
+    ExchangeOptions options_;                      // may be changed until onOpen, for a window of several kinds
 
 private:
-    bool setInfo();  // false: it has closed
+    bool setInfo();                                // false: it has closed
     void showOffer(const Offer& next) const;
     void exchange(int multiple);
 };

@@ -2,7 +2,8 @@
 //
 //     <LevelSlot name="item_0"/> ... <ChosenLevelSlot/>
 //
-//     slots_ = SlotPicker(widget, SlotPicker::panGu(), [](int slot) { return net().getPanGuEquipByIndex(slot); }, [this] { showDetails(); });
+//     auto wornAt = [](int slot) { return net().getPanGuEquipByIndex(slot); };
+//     slots_ = SlotPicker(widget, SlotPicker::panGu(), wornAt, [this] { showDetails(); });
 #pragma once
 #include <functional>
 #include <string>
@@ -13,8 +14,8 @@
 class SlotPicker {
 public:
     struct Slots {                                 // in this order
-        std::vector<std::string> pictures;  // by slot, from 0: "wuqi" is "wuqi.png" while chosen, else "wuqi01.png"
-        std::string titles;  // the text of LangConst that has their names
+        std::vector<std::string> pictures;         // by slot, from 0: "wuqi" is "wuqi.png" while chosen, else "wuqi01.png"
+        std::string titles;                        // the text of LangConst that has their names
     };
     static Slots panGu();
 

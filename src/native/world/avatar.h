@@ -35,25 +35,26 @@ public:
     std::optional<Tile> findAttackPosition(const Value& ghostId, int range) const;   // a free one, the nearest
 
     // Actions. Event 28 tells the own figure's state whenever an action has ended.
-    void handleNotifyUseSkill(int state, int x, int y, double ms, int = -1, int = -1, int repeat = 1) const;  // walk and run go to the tile
+    // Walk and run go to the tile.
+    void handleNotifyUseSkill(int state, int x, int y, double ms, int = -1, int = -1, int repeat = 1) const;
     void handleNotifyHitBack(int x, int y, int state, double ms) const;
     void handleNotifyTurn(int direction) const;
-    void handleNotifyStop(int direction, int x, int y) const;  // 0, 0: where it stands
+    void handleNotifyStop(int direction, int x, int y) const;    // 0, 0: where it stands
     void handleNotifyDie(int = 0) const;
     void handleNotifyRelive() const;
     void nextAction() const;
-    void remAllAction() const;  // what is queued
+    void remAllAction() const;                     // what is queued
     void doIdle() const;
-    void handleStatusChange(int status, int value) const;  // hidden and frozen count up and down, invisible is 1 or 0
+    void handleStatusChange(int status, int value) const;        // hidden and frozen count up and down, invisible is 1 or 0
 
     // Nodes. The sprite stands on the tile; what is added to getSprite2() goes behind the body below 0.
     Node getSprite() const;
     Node getSprite2() const;
     Node getNameSprite() const;
-    Node getDressSprite(int part) const;  // 0 cloth, 1 weapon, 2 wing
+    Node getDressSprite(int part) const;           // 0 cloth, 1 weapon, 2 wing
     Node getWingEffectSprite() const;
     Node getFaBaoSprite() const;
-    float getCurHeight() const;  // where the name plate stands
+    float getCurHeight() const;                    // where the name plate stands
 
     // Looks, drawn anew from the value record.
     void handleAvatarChange() const;
@@ -63,18 +64,17 @@ public:
     void updateName(bool = false) const;
     void setItemName() const { updateName(); }
     void updateFaBaoPos() const;
-    void showBloodBar(double change = 0, bool forced = false) const;  // for a while
+    void showBloodBar(double change = 0, bool forced = false) const;          // for a while
     void setShowHide(bool shown) const;
-    void setShaderName(std::string_view name) const;  // "Shader_mabi", "Shader_shihua", "" for none
+    void setShaderName(std::string_view name) const;             // "Shader_mabi", "Shader_shihua", "" for none
     void setColor(Color color = {}) const;
 
     // One effect a key: a second one takes the first one's place. Below 0 it lies under the figure.
     void addEffect(const Value& key, int effect, int order, float x = 0, float y = 0, float scale = 0, bool = false, bool = false) const;
     void remEffect(const Value& key) const;
 
-    // Traps
-    void initEffectIds(int appearing, int then, int top, int bottom, int topLoop = 1,
-                       int bottomLoop = 1) const;  // loop 1: as long as the trap
+    // Traps. A loop of 1 lasts as long as the trap.
+    void initEffectIds(int appearing, int then, int top, int bottom, int topLoop = 1, int bottomLoop = 1) const;
     void initRangePars(int, int width, int height) const;
 
 private:

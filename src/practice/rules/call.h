@@ -85,10 +85,10 @@ const FunctionKind* findFunction(const std::string& name);
 
 #define PRACTICE_JOIN(a, b) a##b
 #define PRACTICE_NAME(a, b) PRACTICE_JOIN(a, b)
-#define PRACTICE_ADD(Result, add, name, ...)                                                   \
-    static Result PRACTICE_NAME(practiceRun, __LINE__)(Practice::Call&, const Value&);         \
-    [[maybe_unused]] static const bool PRACTICE_NAME(practiceAdded, __LINE__) = Practice::add( \
-        name, {__VA_ARGS__, PRACTICE_NAME(practiceRun, __LINE__)});                            \
-    static Result PRACTICE_NAME(practiceRun, __LINE__)([[maybe_unused]] Practice::Call & call, [[maybe_unused]] const Value& args)
+#define PRACTICE_RUN PRACTICE_NAME(practiceRun, __LINE__)
+#define PRACTICE_ADD(Result, add, name, ...)                                                                                      \
+    static Result PRACTICE_RUN(Practice::Call&, const Value&);                                                                    \
+    [[maybe_unused]] static const bool PRACTICE_NAME(practiceAdded, __LINE__) = Practice::add(name, {__VA_ARGS__, PRACTICE_RUN}); \
+    static Result PRACTICE_RUN([[maybe_unused]] Practice::Call& call, [[maybe_unused]] const Value& args)
 #define STEP(name, arguments) PRACTICE_ADD(void, addStep, name, arguments)
 #define FUNCTION(name, fewest, most) PRACTICE_ADD(Value, addFunction, name, fewest, most)

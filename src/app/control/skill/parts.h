@@ -29,8 +29,8 @@ void playCastEffects(const Value& casterId, const Value& row, int direction, Til
 
 // What one blow took, beside the plain loss of life. Losses are negative.
 struct Losses {
-    std::optional<double> plain;  // nothing when the blow left the life alone
-    std::array<double, 4> shields{};  // wind, fire, ice, thunder
+    std::optional<double> plain;                   // nothing when the blow left the life alone
+    std::array<double, 4> shields{};               // wind, fire, ice, thunder
 };
 // All numbers of one blow, one after the other. True when an enchantment showed.
 bool showNumbers(const Value& hit, const Losses& losses, const Avatar& avatar, Sides sides, Tile target);

@@ -42,16 +42,16 @@ struct HintCheck {
     Found operator()(bool notNotify = false, bool noSetList = false) const { return checkHint(key, notNotify, noSetList); }
 };
 
+// clang-format off
 inline constexpr HintCheck
     // The character
-    checkStrongLevelUp{"level"},
-    checkStrongSkillUp{"skill"}, checkStrongChengJiuUp{"achievement"}, checkStrongXianBanUp{"xianban"}, checkStrongYuanShen{"yuanshenup"},
-    checkStrongFeiSheng{"feishengup"}, checkStrongXiuLianTask{"xiulian"}, checkStrongHuanHuaLv{"huanhua_lv"},
-    checkStrongHuanHuaActive{"huanhua_active"}, checkStrongFuMoUp{"fumo"}, checkStrongShenTongUp{"shentong"},
-    checkStrongWingSkill{"wing_skill"}, checkStrongYuanSuWing{"wing_ys"}, checkStrongZhiYeZhuanJing{"zhiye_zhuanjing"},
-    checkStrongXingHeUpgrade{"xinghe"}, checkStrongLunPanLottery{"lunpan"}, checkStrongShenJi{"shenji"}, checkStrongZhuanShi{"zhuanshi"},
-    checkStrongXingXiu{"xingxiu"}, checkStrongJueXing{"juexing"}, checkStrongFuWen{"fuwen"}, checkStrongSHQP{"sanhun_qipo"},
-    checkStrongShouHunActive{"shouhun_active"},
+    checkStrongLevelUp{"level"}, checkStrongSkillUp{"skill"}, checkStrongChengJiuUp{"achievement"}, checkStrongXianBanUp{"xianban"},
+    checkStrongYuanShen{"yuanshenup"}, checkStrongFeiSheng{"feishengup"}, checkStrongXiuLianTask{"xiulian"},
+    checkStrongHuanHuaLv{"huanhua_lv"}, checkStrongHuanHuaActive{"huanhua_active"}, checkStrongFuMoUp{"fumo"},
+    checkStrongShenTongUp{"shentong"}, checkStrongWingSkill{"wing_skill"}, checkStrongYuanSuWing{"wing_ys"},
+    checkStrongZhiYeZhuanJing{"zhiye_zhuanjing"}, checkStrongXingHeUpgrade{"xinghe"}, checkStrongLunPanLottery{"lunpan"},
+    checkStrongShenJi{"shenji"}, checkStrongZhuanShi{"zhuanshi"}, checkStrongXingXiu{"xingxiu"}, checkStrongJueXing{"juexing"},
+    checkStrongFuWen{"fuwen"}, checkStrongSHQP{"sanhun_qipo"}, checkStrongShouHunActive{"shouhun_active"},
     // Equipment
     checkStrongCastingUp{"qianghua"}, checkStrongFSStrong{"fsqianghua"}, checkStrongGemUp{"gem"}, checkStrongOpenStone{"kaikongshi"},
     checkStrongLiudaoUpgrade{"liudao"}, checkStrongLiudaoRongLian{"liudaoronglian"}, checkStrongPanGu{"pangu"},
@@ -79,5 +79,6 @@ inline constexpr HintCheck
     checkStrongFirstCharge_f{"first_f"}, checkStrongFirstCharge{"first"}, checkStrongFirstCharge2{"first_2"},
     checkStrongTaskXianshi{"xianshi"}, checkStrongSign{"sign"}, checkStrongZhaoHui{"findziyuan"}, checkStrongGuaJi{"guaji"},
     checkStrongXunBao{"xunbao"}, checkStrongBossXS{"xuanshang"};
+// clang-format on
 
 }  // namespace GuideManager

@@ -52,12 +52,12 @@ struct BeastState {
     Value getYiShouShowId() const;
     int getMountId(const Value& sword, const Value& beast, MountLook look) const;  // the effect that shows; without ids the player's own
     int getMountId(const Value& sword = {}, const Value& beast = {}) const { return getMountId(sword, beast, {}); }
-    void upDataFeiJianShow(CCNetGhost entity = {}) const;  // of any player; nobody is the own figure
+    void upDataFeiJianShow(CCNetGhost entity = {}) const;      // of any player; nobody is the own figure
 
     // Demon forms
     int getRuMoShowType() const;
     int getRuMoShowResId(bool big = false) const;
     int getRuMoShowResIdOther(const Value& type, bool big = false) const;
     void setRuMoShowResId(CCNetGhost entity = {}, const Value& id = {}) const;
-    bool checkRuMoUpgrade(const Value& type = {}) const;  // one could be raised now
+    bool checkRuMoUpgrade(const Value& type = {}) const;       // one could be raised now
 };

@@ -3,8 +3,8 @@
 #include "core/value.h"
 
 struct WelfareState {
-    int mSignPoint = 0, mZiyuanPoint = 0, mGuajiPoint = 0, mVipCzjjPoint = 0, mkgflPoint = 0, mzfdhPoint = 0, mzzlbPoint = 0,
-        mEmailPoint = 0;
+    int mSignPoint = 0, mZiyuanPoint = 0, mGuajiPoint = 0, mVipCzjjPoint = 0;
+    int mkgflPoint = 0, mzfdhPoint = 0, mzzlbPoint = 0, mEmailPoint = 0;
     int mSclbJbp = 0, mKfJbpPoint = 0;             // bowls that fill with time
     bool mHangUpTime = false, isQuestionEnd = false, mLianMengRes = false, mChongWuShenLi = false;
     Value mFuLiBossLeftNum = List{0, 0, 0, 0, 0, 0};           // by kind of boss

@@ -162,9 +162,9 @@ protected:
     static double quotient(double amount, double divisor) { return divisor > 0 ? amount / divisor : 0; }   // by a number of the server
     static bool anyClaimable(const Value& rows);
     static Value grouped(const Value& rows, const std::function<double(const EventPageRow& row)>& keyOf);  // lists, as they first come
-    static Value takenLast(const Value& rows);  // a new list; alike rows keep their order
+    static Value takenLast(const Value& rows);     // a new list; alike rows keep their order
     static Value lastWhere(const Value& rows, const std::function<bool(const EventPageRow& row)>& goesLast);
-    static void prepareRows(const EventPageContent& content);  // adds "slot" and "rewards"; for the content of a second activity
+    static void prepareRows(const EventPageContent& content); // adds "slot" and "rewards"; for the content of a second activity
 
 private:
     void listen();
@@ -187,4 +187,4 @@ private:
 // For the registration: the tab that the practice game has for a template.
 std::function<Value()> sampleTab(int chrId);
 
-bool namesPicture(const std::string& tabName);  // and not words
+bool namesPicture(const std::string& tabName);     // and not words
