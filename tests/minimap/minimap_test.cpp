@@ -87,8 +87,11 @@ TEST_F(Minimap, OnlyItsOwnRandomTeleportLeavesItOpen) {
 TEST_F(Minimap, TeammatesAreAskedForOnceAndShown) {
     openOn("m10101");
     EXPECT_SENT(C_568_NULL, {});
-    push(S_568_TeammatePlaceResp, {{"list", List{Record{{"strValue", net().mId}, {"intValue", 1}, {"intValue2", 1}},
-                                                 Record{{"strValue", "p"}, {"intValue", 10}, {"intValue2", 30}}}}});
+    const List mates{
+        Record{{"strValue", net().mId}, {"intValue", 1}, {"intValue2", 1}},
+        Record{{"strValue", "p"}, {"intValue", 10}, {"intValue2", 30}},
+    };
+    push(S_568_TeammatePlaceResp, {{"list", mates}});
     EXPECT_EQ(picture.get("mate").position(), pointOf(10, 30));
     EXPECT_FALSE(shown("mate", 2));
 }

@@ -123,14 +123,14 @@ TEST_F(LayerManagerTest, TellsPanelsInOrder) {
 }
 
 TEST_F(LayerManagerTest, StaysUsableWhateverPanelsDoMeanwhile) {
+    auto showAgain = [] {
+        doing.clear();
+        show("Window");
+    };
     struct { const char *panel, *when; std::function<void()> does; const char* tells; bool isOpen; } cases[]{
         {"Window", "onOpen", [] { LayerManager::close("Window"); }, "init onOpen preClose onClose guide closed", false},
         {"Window", "onUpdate", [] { LayerManager::close("Window"); }, "init onOpen onUpdate preClose onClose guide closed", false},
-        {"Window", "onOpen",
-         [] {
-        doing.clear();
-        show("Window");
-    }, "init onOpen onUpdate opened onUpdate opened", true},
+        {"Window", "onOpen", showAgain, "init onOpen onUpdate opened onUpdate opened", true},
         {"Growing", "onOpen", [] { show("Growing"); }, "init onOpen onUpdate opened onUpdate opened", true},
         {"Window", "init", [] { show("Window"); }, "init onOpen onUpdate opened", true},
         {"Window", "onOpen", [] { widgetOf("Window").remove(); }, "init onOpen", false},

@@ -102,7 +102,8 @@ bool build(const Element& element, flow::Part& part, int depth) {
         }
     };
     addChildren(element);
-    for (const Element* inner = &element; inner->outermost(); inner = inner->use()) addChildren(*inner->use());  // of each use, inside out
+    // Those of each use, inside out.
+    for (const Element* inner = &element; inner->outermost(); inner = inner->use()) addChildren(*inner->use());
     finishWidget(element, part);
     element.reportUnread();
     return true;
@@ -111,8 +112,8 @@ bool build(const Element& element, flow::Part& part, int depth) {
 // How a layout stands, kept for arrange(). Its items have one of their own, which goes with their copies.
 struct Arrangement {
     std::shared_ptr<flow::Part> plan;
-    std::vector<Node> nodes;  // of its parts, in their order
-    bool shared = true;  // until the first arrange()
+    std::vector<Node> nodes;                       // of its parts, in their order
+    bool shared = true;                            // until the first arrange()
 
     void cloneTo(Node clone) const {
         std::vector<Node> from, to, copies;

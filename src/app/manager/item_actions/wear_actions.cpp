@@ -53,11 +53,11 @@ ITEM_ACTION(wearEquip) {
     const Wear* wear = std::ranges::find(kWears, row["type"].i(), &Wear::type);
     if (!item || !row || wear == std::end(kWears)) return;
     if (wear->form == Form::PutOn) {
-        return net().sendPbMsg(wear->request, {{"fromx", item["currentIndexX"]},
-                                               {"fromy", item["currentIndexY"]},
-                                               {"tox", wear->container},
-                                               {"toy", row["place"]},
-                                               {"realid", item["realId"]}});
+        const Value request{
+            {"fromx", item["currentIndexX"]}, {"fromy", item["currentIndexY"]}, {"tox", wear->container}, {"toy", row["place"]},
+            {"realid", item["realId"]},
+        };
+        return net().sendPbMsg(wear->request, request);
     }
     Record body = itemPlace(item);
     if (wear->form == Form::Container) body.set("intValue3", wear->container);

@@ -89,8 +89,8 @@ void ChatInput::setText(const std::string& text) const {
 void ChatInput::showEmoticons() {
     open("box_emoj");
     auto drawFace = [](Image cell, const Value&, int number) { cell.load("img_biaoqing" + std::to_string(number) + ".png"); };
-    Com_listView(window_.get("page_emoj"), Const::expressions_item.size(), {.fadeIn = false}, drawFace)
-        .addSelectListener([this](Node, const Value&, int number) {
+    Com_listView faces(window_.get("page_emoj"), Const::expressions_item.size(), {.fadeIn = false}, drawFace);
+    faces.addSelectListener([this](Node, const Value&, int number) {
         if (emojNum >= kMostEmoticons) return;
         ++emojNum;
         write(Const::expressions_item[number - 1]);

@@ -245,9 +245,9 @@ private:
 
     void explainLock(int hole) const {
         const Value cost = costOf(hole);
-        const std::string desc = formatText(LangConst("yuansu_gem_clock_desc"),
-                                            {metColor(hasLevelFor(hole)), neededLevel(hole), metColor(holdsCost(cost)),
-                                             ItemConst::getItemName(cost[1]) + "*" + cost[2].str()});
+        const std::string price = ItemConst::getItemName(cost[1]) + "*" + cost[2].str();
+        const std::string desc = formatText(
+            LangConst("yuansu_gem_clock_desc"), {metColor(hasLevelFor(hole)), neededLevel(hole), metColor(holdsCost(cost)), price});
         LayerManager::open("Panel_touch_tips", {{"desc", desc}});
     }
 

@@ -8,10 +8,10 @@ class Panel_gem_kuozhan : public Panel {
 public:
     Node init(const Value& args) override {
         widget = LayerManager::LoadWidget("uilayout/UI_unclock_bagitem.csb");
-        count_ = CountPicker(widget.get("img_input"), {.most = std::max(1, args["max_num"].i()),
-                                                       .atLeast = "以减小至最小值",
-                                                       .atMost = "已达最大购买数量",
-                                                       .changed = [this](int count) { showPrice(count); }});
+        auto countChanged = [this](int count) { showPrice(count); };
+        count_ = CountPicker(
+            widget.get("img_input"),
+            {.most = std::max(1, args["max_num"].i()), .atLeast = "以减小至最小值", .atMost = "已达最大购买数量", .changed = countChanged});
         widget.get("btn_ok").onClick([this] { buy(); });
         widget.get("btn_cancel").onClick([this] { close(); });
         return widget;

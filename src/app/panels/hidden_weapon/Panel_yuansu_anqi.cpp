@@ -213,9 +213,10 @@ private:
         const Button forDiamonds = widget.get<Button>("btn_xilian_diamond").setTitle(formatText("钻石洗练(%d)", {details["count"].i()}));
         showDiamonds(forDiamonds.get<Text>("txt_active"), row()["xilianGold"]);
         const Value cost = row()["xiliancum"];
+        const auto held = net().getItemCountById({}, cost[1]).all;
+        const std::string name = ItemConst::getItemRichName(cost[1]);
         widget.get<UIRichText>("txt_item")
-            .setString(formatText("%s:<font color='%s'>%d/%d</font>", {ItemConst::getItemRichName(cost[1]), metColor(holdsCost(cost)),
-                                                                       net().getItemCountById({}, cost[1]).all, cost[2]}));
+            .setString(formatText("%s:<font color='%s'>%d/%d</font>", {name, metColor(holdsCost(cost)), held, cost[2]}));
         checkDots();
     }
 

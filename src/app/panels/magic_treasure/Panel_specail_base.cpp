@@ -6,9 +6,12 @@
 class Panel_specail_base : public TabHost {
 public:
     Panel_specail_base()
-        : TabHost("uilayout/UI_specail_base.csb", {{"tab_fabao", "Panel_fabao", "title_fabao.png", "so_1015_a"},
-                                                   {"tab_zhenfa", "Panel_zhenfa", "title_zhenfa.png", "so_1015_b"},
-                                                   {"tab_shenjian", "Panel_shenjian", "title_shenjian.png", "so_1015_c"}}) {}
+        : TabHost("uilayout/UI_specail_base.csb",
+                  {
+                      {"tab_fabao", "Panel_fabao", "title_fabao.png", "so_1015_a"},
+                      {"tab_zhenfa", "Panel_zhenfa", "title_zhenfa.png", "so_1015_b"},
+                      {"tab_shenjian", "Panel_shenjian", "title_shenjian.png", "so_1015_c"},
+                  }) {}
 
 private:
     // A closed tab gives way to the first, and the first to the second. That is all: no further one is tried.

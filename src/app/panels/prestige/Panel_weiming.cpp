@@ -89,9 +89,12 @@ private:
             stand.get("img_nobody").setVisible(!player);
             stand.get<Text>("txt_name").set(player ? net().getRealName(player["name"]) : "");
             if (!player) continue;
-            PlayerFigure(figure).show(Look::of({.job = player["vocation"].i(),
-                                                .clothItem = Look::wornAt(player["addList"], ItemConst::CLOTHES),
-                                                .weaponItem = Look::wornAt(player["addList"], ItemConst::WEAPON)}));
+            const Look::Outfit outfit{
+                .job = player["vocation"].i(),
+                .clothItem = Look::wornAt(player["addList"], ItemConst::CLOTHES),
+                .weaponItem = Look::wornAt(player["addList"], ItemConst::WEAPON),
+            };
+            PlayerFigure(figure).show(Look::of(outfit));
         }
     }
 };

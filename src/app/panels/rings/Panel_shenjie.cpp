@@ -41,11 +41,11 @@ Value getCanWearItem(int place) {
 
 void wearEquipItem(const Value& ring) {
     if (!ring) return MyUtil::showTxtTips("没有符合条件的装备");
-    net().sendPbMsg(C_341_EquipPutOn, {{"fromx", ItemConst::packgeIndex},
-                                       {"fromy", ring["currentIndexY"]},
-                                       {"tox", ItemConst::reJieIndex},
-                                       {"toy", getItemInfo(ring["id"])["place"]},
-                                       {"realid", ring["realId"]}});
+    const Value request{
+        {"fromx", ItemConst::packgeIndex},         {"fromy", ring["currentIndexY"]}, {"tox", ItemConst::reJieIndex},
+        {"toy", getItemInfo(ring["id"])["place"]}, {"realid", ring["realId"]},
+    };
+    net().sendPbMsg(C_341_EquipPutOn, request);
 }
 
 void addTips(const Value& ring) {

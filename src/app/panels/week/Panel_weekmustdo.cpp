@@ -24,8 +24,8 @@ public:
             columnOf(kind).tasks = Com_listView(widget.get(list), List{}, {.fadeIn = false}, [this](Node row, const Value& task) {
                 showTask(row, task);
             });
-            columnOf(kind).steps = Com_listView(widget.get(list + std::string("_reward")), List{}, {.fadeIn = false},
-                                                [this, kind](Node cell, const Value& row, int step) { showStep(cell, row, kind, step); });
+            auto drawStep = [this, kind](Node cell, const Value& row, int step) { showStep(cell, row, kind, step); };
+            columnOf(kind).steps = Com_listView(widget.get(list + std::string("_reward")), List{}, {.fadeIn = false}, drawStep);
         }
         for (Key change : {Key(EVENT_TASK_WEEK_ADD), Key(EVENT_TASK_WEEK_CHANGE)})
             on(change, [this](const Value& event) { showKind(event["task"]["quality"].i()); });

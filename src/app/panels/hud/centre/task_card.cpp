@@ -16,8 +16,10 @@ namespace {
 constexpr int kBossesOfGroup = 4, kWeaponTasks = 4;
 constexpr char kRunning[] = "(进行中)", kDone[] = "(已完成)";
 constexpr char kGuildMap[] = "m80201";
-constexpr std::string_view kMapsWithoutCard[]{"m81301", "m90201", "m90202", "m80101", "m80102", "m80103", "m80104", "m80105",
-                                              "m81101", "m83001", "m83002", "m82601", "m83003", "m83053", "m81645", "m87002"};
+constexpr std::string_view kMapsWithoutCard[]{
+    "m81301", "m90201", "m90202", "m80101", "m80102", "m80103", "m80104", "m80105",
+    "m81101", "m83001", "m83002", "m82601", "m83003", "m83053", "m81645", "m87002",
+};
 
 enum class Kind { None, MainLine, Bounty, DivineWeapon };
 
