@@ -52,7 +52,8 @@
 // EVERY ELEMENT also knows name, tag, z, anchor, scale ("0.8" or "-1 1"), rotation, opacity (0-255), color, visible,
 // touch (takes taps), swallow, gray, clip and flip ("x", "y" or "xy"). Yes and no are written "yes" and "no", or 1 and 0.
 //
-// TEMPLATES are elements of your own, from "uilayout/common.xml" for all files (look there first) or from the head of one:
+// TEMPLATES are elements of your own, for all files from "uilayout/common.xml" and the files that it names with
+// <Include file="templates/ui/maps.xml"/> (look there first), or from the head of one:
 //   <Template name="Cost"><Node flow="row"><Image picture="$icon" w="28" h="28"/><Text name="txt_cost" text="$text"/></Node></Template>
 //   <Cost name="lay_cost" icon="img_gmoney.png" text="0"/>
 // "$x" is the attribute x of the place that uses it. All other attributes there, and children, go to the template's first

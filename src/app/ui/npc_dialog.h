@@ -1,6 +1,6 @@
 // The dialog of an NPC who sends the player somewhere: a few lines about the place, and below them a row for each way in.
 //
-// Its layout is an "NpcDialog" of uilayout/common.xml with an "Entrances" in it. It is as high as what it shows.
+// Its layout is an "NpcDialog" of uilayout/templates/ui/maps.xml with an "Entrances" in it. It is as high as what it shows.
 #pragma once
 #include <functional>
 #include <string>
