@@ -4,7 +4,7 @@
 #include "app/control/MapControl.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/myutil/commands.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "event_test.h"
 #include "practice/ways.h"
 

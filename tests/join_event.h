@@ -1,6 +1,6 @@
 // The way from the HUD to a running event.
 #pragma once
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "practice/ways.h"
 
 inline void openCalendar() {

@@ -4,7 +4,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"
 #include "window_test.h"
 

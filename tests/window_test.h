@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
 #include "practice/ways.h"
 #include "told.h"

@@ -12,7 +12,7 @@
 #include "app/manager/LayoutManager.h"
 #include "app/manager/PlatformManager.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_prompt.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/files.h"

@@ -7,7 +7,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/GuideManager.h"
 #include "app/manager/LayerManager.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "core/clock.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"

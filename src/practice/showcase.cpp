@@ -9,7 +9,7 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
-#include "app/ui/page_host.h"
+#include "app/ui/hosts/page_host.h"
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/view.h"

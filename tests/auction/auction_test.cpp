@@ -1,5 +1,5 @@
 #include "app/myutil/links.h"
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 #include "with_items.h"
 
 namespace {

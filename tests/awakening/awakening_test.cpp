@@ -1,8 +1,8 @@
 // Awakening: the activation, acupoints, runes and their decomposition.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
-#include "app/ui/Com_item.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "with_items.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // What the tests of the bag's windows share.
 #pragma once
 #include "app/const/Const.h"
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 #include "core/format.h"
 #include "window_test.h"
 

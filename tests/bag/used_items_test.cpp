@@ -1,6 +1,6 @@
 // What the veteran gets for using the items that belong to no other system.
 #include "app/manager/CmdManager.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"
 #include "engine/input.h"
 

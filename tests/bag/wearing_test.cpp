@@ -3,8 +3,8 @@
 #include "app/manager/config/guide.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/worn_figure.h"
+#include "app/ui/players/worn_figure.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"
 
 class Wearing : public BagTest {

@@ -4,7 +4,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/myutil/items.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"
 #include "with_items.h"
 

@@ -3,7 +3,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/items.h"
 #include "app/panels/carnival/maze.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "event_test.h"
 
 using namespace Const;

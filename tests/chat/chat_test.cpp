@@ -1,4 +1,4 @@
-#include "app/ui/chat_text.h"
+#include "app/ui/players/chat_text.h"
 
 #include "app/const/Const.h"
 #include "app/manager/config/maps.h"

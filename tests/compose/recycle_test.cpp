@@ -2,7 +2,7 @@
 
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 #include "with_items.h"
 
 class RecycleTest : public WithItems {

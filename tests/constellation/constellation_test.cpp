@@ -1,6 +1,6 @@
 // The constellations, their shop and their flashes.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "with_items.h"
 
 namespace {

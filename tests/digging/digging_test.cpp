@@ -2,7 +2,7 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "window_test.h"
 
 class DiggingTest : public WindowTest {

@@ -2,7 +2,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/treasures.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "event_test.h"
 
 class EventsTest : public EventTest {

@@ -3,7 +3,7 @@
 #include "app/const/LangConst.h"
 #include "app/manager/PlatformManager.h"
 #include "app/myutil/links.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "family/family_test.h"
 
 namespace {

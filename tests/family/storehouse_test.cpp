@@ -4,7 +4,7 @@
 #include "app/game.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/TipsLayerManager.h"
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 #include "family/family_test.h"
 
 class GuildStorehouse : public GuildTest {

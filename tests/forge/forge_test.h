@@ -1,7 +1,7 @@
 // For the pages of the forging window: a character who has every system and an empty bag.
 #pragma once
-#include "app/ui/Com_item.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "with_items.h"
 
 class ForgeTest : public WithItems {

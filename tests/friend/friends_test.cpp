@@ -1,8 +1,8 @@
 // The menu on another player, and the friends' windows.
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/player_row.h"
+#include "app/ui/players/player_row.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
 #include "practice/ways.h"
 

@@ -8,7 +8,7 @@
 #include "app/manager/GuideManager.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "app/util.h"
 #include "engine/input.h"
 #include "red_dots/dots_test.h"

@@ -1,5 +1,5 @@
 // What all trackers of maps share.
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 
 #include "client_test.h"
 #include "engine/layout.h"

@@ -1,5 +1,5 @@
 // The guild league: its window at each stage, betting, watching, and the trackers of its battles.
-#include "app/ui/cross_maps.h"
+#include "app/ui/maps/cross_maps.h"
 #include "cross_test.h"
 #include "on_the_map.h"
 #include "practice/ways.h"

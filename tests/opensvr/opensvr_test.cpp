@@ -5,7 +5,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/items.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "event_test.h"
 
 using namespace Const;

@@ -1,8 +1,8 @@
 // Small dialogs between an item and the server.
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
-#include "app/ui/Com_item.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "engine/input.h"
 #include "window_test.h"
 

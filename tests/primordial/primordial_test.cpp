@@ -1,7 +1,7 @@
 // The primordial spirit's equipment, its refining, its wheel and its maps.
 #include "app/control/MainRole.h"
 #include "app/panels/primordial/sets.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "with_items.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/PromptManager.h"
-#include "app/ui/Com_top_money.h"
+#include "app/ui/widgets/Com_top_money.h"
 #include "client_test.h"
 
 using namespace Const;

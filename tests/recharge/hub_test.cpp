@@ -5,7 +5,7 @@
 #include "app/manager/PlatformManager.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "engine/codes.h"
 #include "engine/files.h"
 #include "window_test.h"

@@ -1,5 +1,5 @@
 #include "app/UserConfig.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "own_bag.h"
 #include "role/role_test.h"
 

@@ -3,7 +3,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/panels/role/set_readouts.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "role/role_test.h"
 
 using namespace Const;

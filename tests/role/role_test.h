@@ -3,7 +3,7 @@
 #include "app/const/Const.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/net/state/costs.h"
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 #include "app/myutil/items.h"
 #include "core/format.h"
 #include "window_test.h"

@@ -3,7 +3,7 @@
 
 #include "app/AppUtil.h"
 #include "app/MyLog.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
 
 class GmTest : public ClientTest {

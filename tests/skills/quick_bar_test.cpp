@@ -1,7 +1,7 @@
 // Arranging the quick bar and the skills of automatic fighting.
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "skills/skills_test.h"
 
 class QuickBarPages : public SkillsTest {

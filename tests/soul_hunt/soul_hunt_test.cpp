@@ -2,8 +2,8 @@
 #include "app/const/Const.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/heros.h"
-#include "app/ui/Com_item.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "practice/ways.h"
 #include "with_items.h"
 

@@ -1,6 +1,6 @@
 // The calamity stages of the five families of gear.
 #include "app/const/Const.h"
-#include "app/ui/place_levels.h"
+#include "app/ui/raising/place_levels.h"
 #include "core/format.h"
 #include "with_items.h"
 

@@ -1,7 +1,7 @@
 // The tracker of the artefact chests.
 #include "app/control/TaskControl.h"
 #include "app/manager/config/welfare.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "client_test.h"
 
 namespace {

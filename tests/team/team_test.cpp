@@ -1,7 +1,7 @@
 // The team window.
 #include "app/UserConfig.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/page_host.h"
+#include "app/ui/hosts/page_host.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
 
 namespace {

@@ -1,5 +1,5 @@
 // Windows and pages come on the screen with what their registration names.
-#include "app/ui/list_tab_host.h"
+#include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/window.h"
 #include "client_test.h"
 #include "tour/tour.h"

@@ -1,5 +1,5 @@
 #include "app/const/Const.h"
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 #include "engine/input.h"
 #include "native/world/avatars.h"
 #include "with_items.h"

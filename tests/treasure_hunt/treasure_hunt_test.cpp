@@ -2,8 +2,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/items.h"
-#include "app/ui/Com_TableView.h"
-#include "app/ui/page_host.h"
+#include "app/ui/hosts/page_host.h"
+#include "app/ui/widgets/Com_TableView.h"
 #include "practice/ways.h"
 #include "window_test.h"
 

@@ -1,6 +1,6 @@
-#include "app/ui/Com_TableView.h"
-#include "app/ui/Com_item.h"
-#include "app/ui/Com_pageViewLarge.h"
+#include "app/ui/widgets/Com_TableView.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/Com_pageViewLarge.h"
 #include "ui/ui_test.h"
 
 class ListTest : public UiTest {

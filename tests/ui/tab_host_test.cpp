@@ -1,6 +1,6 @@
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
-#include "app/ui/list_tab_host.h"
+#include "app/ui/hosts/list_tab_host.h"
 #include "client_test.h"
 #include "core/format.h"
 #include "engine/files.h"

@@ -5,12 +5,12 @@
 #include "app/manager/TipsManager.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_inputPanel.h"
-#include "app/ui/Com_progressBar.h"
-#include "app/ui/Com_tab.h"
-#include "app/ui/UIRichText.h"
-#include "app/ui/WheelControl.h"
-#include "app/ui/WheelNumControl.h"
+#include "app/ui/draws/WheelControl.h"
+#include "app/ui/draws/WheelNumControl.h"
+#include "app/ui/widgets/Com_inputPanel.h"
+#include "app/ui/widgets/Com_progressBar.h"
+#include "app/ui/widgets/Com_tab.h"
+#include "app/ui/widgets/UIRichText.h"
 #include "ui/ui_test.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/own_look.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
 
 using namespace Const;

@@ -11,7 +11,7 @@
 //     count, touziStatus, boss_list, list, active_status      of the activities with messages of their own (activity/offers.cpp)
 //
 // EVENT_ACTIVE_STATUS_CHANGE {id, status} tells of a new status: of the activity, then of its parent and its grandparent.
-// A page of an activity derives from ActivityPage (ui/activity_page.h), which asks and claims for it.
+// A page of an activity derives from ActivityPage (ui/events/activity_page.h), which asks and claims for it.
 #pragma once
 #include <string>
 

@@ -1,6 +1,6 @@
 // Item icons for grids. Keeping used ones for later gains nothing, so nothing is kept.
 #pragma once
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 
 namespace PoolManager {
 

@@ -9,7 +9,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/BuffManager.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_prompt.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "engine/scheduler.h"
 #include "native/device.h"
 #include "native/world/avatars.h"

@@ -10,8 +10,8 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_prompt.h"
-#include "app/ui/Com_tips.h"
+#include "app/ui/widgets/Com_prompt.h"
+#include "app/ui/widgets/Com_tips.h"
 #include "engine/input.h"
 
 namespace TipsManager {

@@ -1,5 +1,5 @@
 // Figures inside widgets: the player's own, and previews of clothes, weapons and wings. A whole player with all
-// effects, also another one, is a PlayerFigure (ui/player_figure.h).
+// effects, also another one, is a PlayerFigure (ui/players/player_figure.h).
 #pragma once
 #include <optional>
 #include <string_view>

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "app/const/Const.h"
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/UIRichText.h"
 
 namespace MyUtil {
 

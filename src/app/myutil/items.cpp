@@ -5,7 +5,7 @@
 #include "app/manager/config/skills.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
-#include "app/ui/centred_items.h"
+#include "app/ui/items/centred_items.h"
 #include "app/util.h"
 
 namespace MyUtil {

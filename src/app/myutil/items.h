@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "app/ui/Com_item.h"
-#include "app/ui/Com_skill.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/Com_skill.h"
 
 namespace MyUtil {
 

@@ -1,4 +1,4 @@
-// What a player looks like: the numbers of the art, of which 0 is none. PlayerFigure (ui/player_figure.h) draws it.
+// What a player looks like: the numbers of the art, of which 0 is none. PlayerFigure (ui/players/player_figure.h) draws it.
 #pragma once
 #include <optional>
 

@@ -1,8 +1,8 @@
 // Coloured, mixed texts in the place of plain ones, and the texts of attributes.
 #pragma once
 #include "app/myutil/numbers.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/Com_listView.h"
+#include "app/ui/widgets/UIRichText.h"
 
 namespace MyUtil {
 

@@ -7,7 +7,7 @@
 #include "app/net/NetClient.h"
 #include "app/scenes/UISceneGame.h"
 #include "app/scenes/scene.h"
-#include "app/ui/Com_prompt.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 

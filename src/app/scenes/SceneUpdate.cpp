@@ -9,7 +9,7 @@
 #include "app/manager/UpdateManager.h"
 #include "app/requireAll.h"
 #include "app/scenes/login_screen.h"
-#include "app/ui/Com_prompt.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "core/json.h"
 #include "engine/files.h"
 #include "engine/http.h"

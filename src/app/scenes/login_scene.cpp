@@ -9,7 +9,7 @@
 #include "app/scenes/login_screen.h"
 #include "app/scenes/role_page.h"
 #include "app/scenes/server_list.h"
-#include "app/ui/Com_prompt.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "engine/actions.h"
 #include "engine/layout.h"
 #include "engine/rich_text.h"

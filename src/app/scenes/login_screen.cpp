@@ -4,7 +4,7 @@
 #include "app/game.h"
 #include "app/net/NetClient.h"
 #include "app/scenes/living_vista.h"
-#include "app/ui/Com_prompt.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "engine/actions.h"
 #include "engine/files.h"
 #include "engine/layout.h"

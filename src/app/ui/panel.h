@@ -65,7 +65,7 @@ public:
     Value var = Record{};                          // what others find by name: nodes for guides and red dots
 
     std::string name;                              // the one it was opened by
-    std::string host;                              // of a page: the window in which it stands (ui/page_host.h)
+    std::string host;                              // of a page: the window in which it stands (ui/hosts/page_host.h)
     HostTab hostTab;
     virtual Panel* shownPage() const { return nullptr; }       // of a host
 

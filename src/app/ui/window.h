@@ -9,11 +9,11 @@
 //   goods of a shop            GoodsCell(cell).show({.id = row["item"], .price = {300}, .limit = GoodsCell::left(2), .buy = ...});  <GoodsCell/> <GoodsRow/>
 //   how many                   count_ = CountPicker(widget.get("lay_count"), {.most = 20, .changed = [this](int count) { ... }});  <CountPicker/>
 //   one of several values      dropDown(widget.get("img_filter"), {.choices = DropDown::numbered(labels), .chosen = 1, .picked = ...});  <DropDown/>
-//   the tiers of a set         SetText in ui/set_text.h
+//   the tiers of a set         SetText in ui/widgets/set_text.h
 //   show a skill               MyUtil::setSkillInfo(widget.get("node_skill"), 100001);
-//   an NPC's ways to maps      NpcDialog in ui/npc_dialog.h
+//   an NPC's ways to maps      NpcDialog in ui/maps/npc_dialog.h
 //   pay or claim               ask(C_1176_NULL, {}, [this] { updateUI(); });                    // one at a time; its steps: ui/panel.h
-//   a window of several pages  TabHost in ui/tab_host.h; with tabs from a list: ListTabHost in ui/list_tab_host.h
+//   a window of several pages  TabHost in ui/hosts/tab_host.h; with tabs from a list: ListTabHost in ui/hosts/list_tab_host.h
 //   choose by tabs             Com_tab tab(widget.get("lay_tab"), [this](int index) { showKind(index); });
 //   coloured text              UIRichText::create({.width = 300}, widget.get("txt_desc")).setString("<font color='#00FF00'>...</font>");
 //   "3/5" in green or red      cost_ = MyUtil::setItemRicTxt(cost_, widget.get("txt_cost"), 3, {.num1 = have, .num2 = need});
@@ -57,17 +57,17 @@
 #include "app/myutil/texts.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_inputPanel.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/Com_progressBar.h"
-#include "app/ui/Com_prompt.h"
-#include "app/ui/Com_tab.h"
-#include "app/ui/claim_row.h"
-#include "app/ui/cost_line.h"
-#include "app/ui/count_picker.h"
-#include "app/ui/drop_down.h"
-#include "app/ui/goods_cell.h"
 #include "app/ui/panel.h"
-#include "app/ui/player_figure.h"
-#include "app/ui/set_text.h"
+#include "app/ui/players/player_figure.h"
+#include "app/ui/widgets/Com_inputPanel.h"
+#include "app/ui/widgets/Com_listView.h"
+#include "app/ui/widgets/Com_progressBar.h"
+#include "app/ui/widgets/Com_prompt.h"
+#include "app/ui/widgets/Com_tab.h"
+#include "app/ui/widgets/claim_row.h"
+#include "app/ui/widgets/cost_line.h"
+#include "app/ui/widgets/count_picker.h"
+#include "app/ui/widgets/drop_down.h"
+#include "app/ui/widgets/goods_cell.h"
+#include "app/ui/widgets/set_text.h"
 #include "engine/layout.h"

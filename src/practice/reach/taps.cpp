@@ -5,8 +5,8 @@
 
 #include "app/const/Const.h"
 #include "app/control/MainRole.h"
-#include "app/ui/Com_item.h"
 #include "app/ui/panel.h"
+#include "app/ui/widgets/Com_item.h"
 #include "engine/input.h"
 #include "engine/inspect.h"
 #include "engine/scroll.h"

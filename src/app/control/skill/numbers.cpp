@@ -1,7 +1,7 @@
 // The numbers that float from those who are struck. A letter before a number is a word of its font: "b-380" reads "暴击-380".
 #include "app/const/Const.h"
 #include "app/control/skill/parts.h"
-#include "app/ui/number_font.h"
+#include "app/ui/art/number_font.h"
 #include "core/random.h"
 #include "engine/actions.h"
 #include "native/world/avatars.h"

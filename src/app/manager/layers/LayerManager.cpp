@@ -12,7 +12,7 @@
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_top_money.h"
+#include "app/ui/widgets/Com_top_money.h"
 #include "core/report.h"
 #include "engine/input.h"
 #include "engine/layout.h"

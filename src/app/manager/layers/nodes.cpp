@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/manager/LayerManager.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 
 namespace LayerManager {
 

@@ -8,7 +8,7 @@
 #include "app/manager/HttpManager.h"
 #include "app/manager/LayoutManager.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_prompt.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "app/util.h"
 #include "native/channel_sdk.h"
 #include "native/device.h"

@@ -9,7 +9,7 @@
 #include "app/manager/prompts/parts.h"
 #include "app/myutil/flights.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_top_money.h"
+#include "app/ui/widgets/Com_top_money.h"
 
 namespace PromptManager {
 

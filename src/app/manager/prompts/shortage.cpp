@@ -16,7 +16,7 @@
 #include "app/manager/prompts/parts.h"
 #include "app/myutil/recharge.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_prompt.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "app/util.h"
 
 namespace PromptManager {

@@ -6,8 +6,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/welfare.h"
-#include "app/ui/Com_TableView.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/widgets/Com_TableView.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

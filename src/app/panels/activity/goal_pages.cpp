@@ -1,7 +1,7 @@
 // The general events that are lists of goals: three that measure one total, and the bosses to kill.
 #include "app/myutil/commands.h"
-#include "app/ui/goal_list_page.h"
-#include "app/ui/looks.h"
+#include "app/ui/events/goal_list_page.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -10,9 +10,9 @@
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
 #include "app/net/state/item_place.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

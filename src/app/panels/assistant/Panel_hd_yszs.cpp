@@ -13,8 +13,8 @@
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/net/state/costs.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/model.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

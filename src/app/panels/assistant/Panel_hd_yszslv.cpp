@@ -3,7 +3,7 @@
 
 #include "app/manager/FunManager.h"
 #include "app/manager/config/elements.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 
 using GameConfigManager::getYuanSuConstByKey;

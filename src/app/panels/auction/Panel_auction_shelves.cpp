@@ -6,8 +6,8 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/manager/item_actions/item_refs.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
 
 class Panel_auction_shelves : public Panel {

@@ -1,7 +1,7 @@
 // Confirms the purchase of a listing of the auction: {id, price of all of it, item}.
 #include <charconv>
 
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 class Panel_buy : public Panel {

@@ -12,7 +12,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/shop.h"
 #include "app/net/state/costs.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 namespace {

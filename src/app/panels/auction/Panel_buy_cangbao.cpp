@@ -5,8 +5,8 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"
-#include "app/ui/buy_link.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 class Panel_buy_cangbao : public Panel {

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "app/manager/config/heros.h"
-#include "app/ui/item_face.h"
-#include "app/ui/looks.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

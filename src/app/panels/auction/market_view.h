@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 
 class MarketView {
 public:

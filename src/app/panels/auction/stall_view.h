@@ -1,7 +1,7 @@
 // The player's stall at the auction, beside the bag items that can be put up for sale.
 #pragma once
-#include "app/ui/Com_listView.h"
-#include "app/ui/bag_picker.h"
+#include "app/ui/items/bag_picker.h"
+#include "app/ui/widgets/Com_listView.h"
 
 class StallView {
 public:

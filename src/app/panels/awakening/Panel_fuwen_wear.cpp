@@ -3,9 +3,9 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
 #include "app/panels/awakening/awakening.h"
-#include "app/ui/wear_picker.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/gear/wear_picker.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using GameConfigManager::getGameSkillFuWenById;
 

@@ -5,8 +5,8 @@
 #include "app/manager/guide/growth.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/panels/awakening/awakening.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace GameConfigManager;
 

@@ -1,7 +1,7 @@
 // The awakening window: acupoints, runes and their decomposition; before the character is awakened, the activation.
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/awakening/awakening.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_juexing_base : public TabHost {

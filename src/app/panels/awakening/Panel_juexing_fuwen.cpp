@@ -8,9 +8,9 @@
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
 #include "app/panels/awakening/awakening.h"
-#include "app/ui/item_face.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "engine/actions.h"
 
 using namespace GameConfigManager;

@@ -1,10 +1,10 @@
 // The atlas of runes, by job and skill. "tab" is the job, as the atlas counts them.
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/items.h"
-#include "app/ui/Com_top_money.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/Com_top_money.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 class Panel_juexing_fuwen_tujian : public Panel {
 public:

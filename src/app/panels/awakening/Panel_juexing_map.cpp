@@ -10,7 +10,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/awakening/awakening.h"
-#include "app/ui/map_bosses.h"
+#include "app/ui/maps/map_bosses.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

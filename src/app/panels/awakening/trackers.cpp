@@ -4,7 +4,7 @@
 #include "app/AppUtil.h"
 #include "app/control/MapControl.h"
 #include "app/manager/PromptManager.h"
-#include "app/ui/stamina_tracker.h"
+#include "app/ui/maps/stamina_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_juexing_geren_track : public MapTracker {

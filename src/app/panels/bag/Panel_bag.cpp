@@ -3,7 +3,7 @@
 #include "app/const/privileges.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/monsters.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_bag : public TabHost {

@@ -14,9 +14,9 @@
 #include "app/myutil/commands.h"
 #include "app/net/state/costs.h"
 #include "app/net/state/item_place.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/players/worn_figure.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
-#include "app/ui/worn_figure.h"
 
 using CmdManager::refOf;
 

@@ -3,8 +3,8 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/panels/bag/store_pages.h"
-#include "app/ui/swipe.h"
-#include "app/ui/tap_mode.h"
+#include "app/ui/items/swipe.h"
+#include "app/ui/items/tap_mode.h"
 #include "app/ui/window.h"
 #include "engine/textures.h"
 

@@ -7,7 +7,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/net/state/item_place.h"
-#include "app/ui/tap_mode.h"
+#include "app/ui/items/tap_mode.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

@@ -2,8 +2,8 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/shop.h"
 #include "app/ui/answers.h"
-#include "app/ui/scroll_hint.h"
-#include "app/ui/tap_mode.h"
+#include "app/ui/items/tap_mode.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 
 class Panel_bag_zhihuan : public Panel {

@@ -12,7 +12,7 @@
 #include "app/manager/config/maps.h"
 #include "app/manager/item_actions/item_refs.h"
 #include "app/myutil/current_map.h"
-#include "app/ui/offer_place.h"
+#include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"
 #include "engine/scheduler.h"
 

@@ -5,10 +5,10 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/membership.h"
-#include "app/ui/place_drawing.h"
-#include "app/ui/take_off.h"
+#include "app/ui/art/place_drawing.h"
+#include "app/ui/gear/take_off.h"
+#include "app/ui/players/worn_figure.h"
 #include "app/ui/window.h"
-#include "app/ui/worn_figure.h"
 #include "engine/textures.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "app/myutil/creatures.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -6,8 +6,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/boss.h"
 #include "app/panels/boss/boss_maps.h"
-#include "app/ui/closed_system.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/closed_system.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -1,6 +1,6 @@
 // On the map of a personal boss: whom to kill, and the time left for it.
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_fight_geren_boss : public MapTracker {

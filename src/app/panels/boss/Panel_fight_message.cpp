@@ -7,7 +7,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_maps.h"
-#include "app/ui/monster_picture.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "native/downloads.h"

@@ -6,7 +6,7 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/panels/boss/boss_maps.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 namespace {

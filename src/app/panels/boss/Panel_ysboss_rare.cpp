@@ -8,8 +8,8 @@
 #include "app/panels/boss/boss_maps.h"
 #include "app/panels/boss/elements.h"
 #include "app/panels/boss/rare_boss_page.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace BossHall;

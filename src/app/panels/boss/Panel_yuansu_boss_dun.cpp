@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "app/panels/boss/elements.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "app/ui/Com_listView.h"
 #include "app/ui/panel.h"
+#include "app/ui/widgets/Com_listView.h"
 
 struct RareBossMap {                               // one boss of a group, on one map
     Value map_id, jz_id;

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "app/panels/boss/boss_list_page.h"
-#include "app/ui/Com_tab.h"
+#include "app/ui/widgets/Com_tab.h"
 
 struct RareBossTab {                               // in this order
     std::string title;

@@ -4,7 +4,7 @@
 #include "app/const/Const.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/monsters.h"
-#include "app/ui/monster_picture.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -6,9 +6,9 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/creatures.h"
 #include "app/myutil/map_conditions.h"
-#include "app/ui/monster_picture.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;

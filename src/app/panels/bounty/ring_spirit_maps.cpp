@@ -4,7 +4,7 @@
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

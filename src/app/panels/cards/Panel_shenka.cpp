@@ -5,7 +5,7 @@
 #include "app/manager/guide/hints.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/answers.h"
-#include "app/ui/list_tab_host.h"
+#include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/window.h"
 
 using namespace Cards;

@@ -3,7 +3,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/cards/cards.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 
 class Panel_shenka_activate : public Panel {

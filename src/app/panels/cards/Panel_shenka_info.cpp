@@ -4,10 +4,10 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/treasures.h"
 #include "app/panels/cards/card_grid.h"
-#include "app/ui/card_attributes.h"
-#include "app/ui/overview.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/attributes/card_attributes.h"
+#include "app/ui/attributes/overview.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace Cards;
 using namespace GameConfigManager;

@@ -1,7 +1,7 @@
 // The cards that are not worn, with the filter by tier. The page has a <CardFilter/>, a <CardList/> and maybe the text "txt_count".
 #pragma once
 #include "app/panels/cards/cards.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 
 class CardGrid {
 public:

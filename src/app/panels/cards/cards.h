@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "app/ui/Com_item.h"
-#include "app/ui/drop_down.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/drop_down.h"
 
 namespace Cards {
 

@@ -4,9 +4,9 @@
 
 #include "app/manager/ActiveManager.h"
 #include "app/myutil/colored.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/draw_round.h"
-#include "app/ui/reels.h"
+#include "app/ui/draws/draw_round.h"
+#include "app/ui/draws/reels.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -1,5 +1,5 @@
 // Goods for the points of the premium treasure hunt, each up to its limit.
-#include "app/ui/activity_page.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
 class Panel_jpxb_jfdh : public ActivityPage {

@@ -1,5 +1,5 @@
 // Goals of recharging several days in a row, behind three tabs.
-#include "app/ui/goal_list_page.h"
+#include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
 class Panel_jpxb_lxcz : public GoalListPage {

@@ -2,7 +2,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/vip.h"
 #include "app/panels/carnival/maze.h"
-#include "app/ui/activity_page.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
 using Light = Maze::Light;

@@ -1,5 +1,5 @@
 // The discounted treasure hunt: how often the player has hunted during the carnival, and what that has saved.
-#include "app/ui/poster_page.h"
+#include "app/ui/events/poster_page.h"
 #include "app/ui/window.h"
 
 class Panel_xbkh_bzxb : public PosterPage {

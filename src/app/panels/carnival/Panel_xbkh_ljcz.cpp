@@ -1,5 +1,5 @@
 // Tiers of the diamonds recharged during the carnival. Those that are taken sink to the end.
-#include "app/ui/goal_list_page.h"
+#include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
 class Panel_xbkh_ljcz : public GoalListPage {

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/ui/activity_page.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
 using namespace Const;

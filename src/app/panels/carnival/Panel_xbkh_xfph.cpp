@@ -1,6 +1,6 @@
 // Who has spent the most during the carnival, and what the three places win.
-#include "app/ui/activity_page.h"
-#include "app/ui/spend_ranking.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/sales/spend_ranking.h"
 #include "app/ui/window.h"
 
 class Panel_xbkh_xfph : public ActivityPage {

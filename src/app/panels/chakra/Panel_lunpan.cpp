@@ -7,8 +7,8 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/chakra/chakra.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 #include "engine/actions.h"
 

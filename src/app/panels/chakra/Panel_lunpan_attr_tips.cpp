@@ -4,8 +4,8 @@
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/chakra/chakra.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace GameConfigManager;
 

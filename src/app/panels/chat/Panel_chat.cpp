@@ -2,7 +2,7 @@
 #include "app/manager/VoiceManager.h"
 #include "app/panels/chat/chat_input.h"
 #include "app/panels/chat/voice_bubbles.h"
-#include "app/ui/chat_text.h"
+#include "app/ui/players/chat_text.h"
 #include "app/ui/window.h"
 
 namespace CHANNEL = Const::CHANNEL_TAG;

@@ -12,7 +12,7 @@
 #include "app/manager/config/maps.h"
 #include "app/myutil/current_map.h"
 #include "app/net/state/guild_id.h"
-#include "app/ui/chat_text.h"
+#include "app/ui/players/chat_text.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

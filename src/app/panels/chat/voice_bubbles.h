@@ -1,6 +1,6 @@
 // The bubbles over the spoken lines of the chat: a tap plays one, another tap ends it.
 #pragma once
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/UIRichText.h"
 
 class VoiceBubbles {
 public:

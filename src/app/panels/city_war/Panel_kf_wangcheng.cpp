@@ -2,8 +2,8 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/panels/city_war/city_war.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/maps/cross_maps.h"
 #include "app/ui/window.h"
 
 using namespace CityWar;

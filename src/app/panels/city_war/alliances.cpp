@@ -2,7 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
-#include "app/ui/padded_list.h"
+#include "app/ui/widgets/padded_list.h"
 #include "app/ui/window.h"
 
 using namespace CityWar;

@@ -5,8 +5,8 @@
 #include "app/myutil/commands.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/cross_maps.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 // {par2 = the NPC}

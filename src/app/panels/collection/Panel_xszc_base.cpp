@@ -1,6 +1,6 @@
 // The window of the treasure collection: the atlas, and the storehouse. {index} names the tab.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_xszc_base : public TabHost {

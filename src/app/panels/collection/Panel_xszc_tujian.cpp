@@ -4,9 +4,9 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/treasures.h"
 #include "app/myutil/commands.h"
-#include "app/ui/overview.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/attributes/overview.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace GameConfigManager;
 

@@ -13,7 +13,7 @@
 #include "app/myutil/items.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
-#include "app/ui/relive.h"
+#include "app/ui/maps/relive.h"
 #include "core/format.h"
 #include "engine/rich_text.h"
 #include "native/world/ghosts.h"

@@ -15,8 +15,8 @@
 #include "app/myutil/colored.h"
 #include "app/panels/compose/recipes.h"
 #include "app/ui/answers.h"
-#include "app/ui/buy_link.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

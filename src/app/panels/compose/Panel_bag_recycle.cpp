@@ -10,11 +10,11 @@
 #include "app/manager/config/items.h"
 #include "app/net/state/disposal.h"
 #include "app/panels/compose/artefact_gauge.h"
-#include "app/ui/Com_top_money.h"
 #include "app/ui/answers.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
-#include "app/ui/recycled.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
+#include "app/ui/items/recycled.h"
+#include "app/ui/widgets/Com_top_money.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/panels/compose/recipes.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 class Panel_compose_count : public Panel {

@@ -4,7 +4,7 @@
 #include "app/myutil/colored.h"
 #include "app/panels/compose/recipes.h"
 #include "app/ui/answers.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 class Panel_compose_item : public Panel {

@@ -1,5 +1,5 @@
 // Consecrates the twelve places of the worn equipment: a page of the forging window.
-#include "app/ui/consecration_page.h"
+#include "app/ui/raising/consecration_page.h"
 #include "app/ui/window.h"
 
 class Panel_kaiguang : public ConsecrationPage {

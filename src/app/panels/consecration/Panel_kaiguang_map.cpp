@@ -11,10 +11,10 @@
 #include "app/manager/config/refine.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/buy_link.h"
-#include "app/ui/map_bosses.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/maps/map_bosses.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 #include "core/clock.h"
 

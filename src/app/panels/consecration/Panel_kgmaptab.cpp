@@ -1,7 +1,7 @@
 // On the boss maps of consecration, enchanting and the demon form: the stamina and the bosses.
 #include "app/control/MapControl.h"
 #include "app/net/NetClient.h"
-#include "app/ui/stamina_tracker.h"
+#include "app/ui/maps/stamina_tracker.h"
 
 class Panel_kgmaptab : public StaminaTracker {
 public:

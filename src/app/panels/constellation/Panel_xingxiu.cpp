@@ -6,8 +6,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/skills.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;

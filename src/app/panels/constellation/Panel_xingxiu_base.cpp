@@ -1,6 +1,6 @@
 // The window of the constellations and of their coin shop.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_xingxiu_base : public TabHost {
 public:

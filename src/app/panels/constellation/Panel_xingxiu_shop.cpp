@@ -4,8 +4,8 @@
 #include "app/game.h"
 #include "app/manager/config/shop.h"
 #include "app/net/state/costs.h"
-#include "app/ui/buy_link.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 

@@ -2,10 +2,10 @@
 #include "app/control/MapControl.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/ui/answers.h"
-#include "app/ui/boss_state_list.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/map_bosses.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/boss_state_list.h"
+#include "app/ui/maps/cross_maps.h"
+#include "app/ui/maps/map_bosses.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_kfry_boss : public MapTracker {

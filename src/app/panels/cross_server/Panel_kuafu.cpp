@@ -8,10 +8,10 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/panels/cross_server/stone_goods.h"
 #include "app/ui/answers.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/prizes.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/maps/cross_maps.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 // The tracker of the nine heavens: stones and kills on the ordinary floors, the holders of the three titles on the top one.
 #include "app/manager/GameConfigManager.h"
 #include "app/ui/answers.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/map_tracker.h"
-#include "app/ui/top_strip.h"
+#include "app/ui/maps/cross_maps.h"
+#include "app/ui/maps/map_tracker.h"
+#include "app/ui/maps/top_strip.h"
 #include "app/ui/window.h"
 
 class Panel_kuafu_jtc : public MapTracker {

@@ -5,8 +5,8 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/cross_maps.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -3,9 +3,9 @@
 
 #include "app/const/Const.h"
 #include "app/ui/answers.h"
-#include "app/ui/boss_state_list.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/boss_state_list.h"
+#include "app/ui/maps/cross_maps.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_kuafu_boss : public MapTracker {

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 
 double spiritStones();
 

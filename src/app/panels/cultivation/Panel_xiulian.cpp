@@ -4,10 +4,10 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/model.h"
-#include "app/ui/number_font.h"
+#include "app/ui/art/number_font.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace Const;
 using GameConfigManager::getXiuLianCfgByLv;

@@ -2,7 +2,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/parse.h"
 #include "app/net/state/costs.h"
-#include "app/ui/exchange_dialog.h"
+#include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

@@ -2,9 +2,9 @@
 #include "app/const/Const.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
-#include "app/ui/prizes.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/draws/prizes.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace Const;
 

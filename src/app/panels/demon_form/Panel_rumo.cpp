@@ -4,8 +4,8 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/demon_form/demon_form.h"
-#include "app/ui/model.h"
-#include "app/ui/mount_page.h"
+#include "app/ui/players/model.h"
+#include "app/ui/raising/mount_page.h"
 #include "app/ui/window.h"
 
 class Panel_rumo : public MountPage {

@@ -1,7 +1,7 @@
 // The appearances of the demon form, each activated once with its item.
 #include "app/manager/config/companions.h"
 #include "app/panels/demon_form/demon_form.h"
-#include "app/ui/skin_window.h"
+#include "app/ui/gear/skin_window.h"
 #include "app/ui/window.h"
 
 class Panel_rumo_huanhua : public SkinWindow {

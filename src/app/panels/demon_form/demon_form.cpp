@@ -2,7 +2,7 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/guide/hints.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 
 void storeDemonStep(const Value& type, const Value& answer) {

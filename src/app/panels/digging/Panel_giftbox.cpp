@@ -7,7 +7,7 @@
 #include "app/manager/config/digging.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 #include "engine/actions.h"

@@ -4,9 +4,9 @@
 #include "app/manager/config/companions.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/guide/hints.h"
-#include "app/ui/model.h"
-#include "app/ui/skill_up_box.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
+#include "app/ui/players/model.h"
+#include "app/ui/raising/skill_up_box.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

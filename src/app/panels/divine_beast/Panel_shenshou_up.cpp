@@ -3,7 +3,7 @@
 
 #include "app/manager/config/companions.h"
 #include "app/manager/config/levels.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

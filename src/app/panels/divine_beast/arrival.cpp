@@ -1,9 +1,9 @@
 // What a prayer or an exchange brought, first as a bar and then as a pop-up: {showType = "qiDao" or "zhiHuan", itemId}.
 #include "app/manager/config/companions.h"
-#include "app/ui/model.h"
-#include "app/ui/obtain.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
+#include "app/ui/players/obtain.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace GameConfigManager;
 

@@ -2,7 +2,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/items.h"
-#include "app/ui/item_picks.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -4,9 +4,9 @@
 #include "app/manager/config/skills.h"
 #include "app/manager/config/treasures.h"
 #include "app/ui/answers.h"
-#include "app/ui/model.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;

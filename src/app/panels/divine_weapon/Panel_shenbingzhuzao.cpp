@@ -10,9 +10,9 @@
 #include "app/manager/config/treasures.h"
 #include "app/myutil/commands.h"
 #include "app/panels/divine_weapon/task_line.h"
-#include "app/ui/model.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 #include "engine/view.h"
 

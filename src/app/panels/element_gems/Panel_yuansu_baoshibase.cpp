@@ -1,6 +1,6 @@
 // The window of the element gems and their mine: {tab}.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_yuansu_baoshibase : public TabHost {
 public:

@@ -10,9 +10,9 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/element_gems/gem_holes.h"
-#include "app/ui/buy_link.h"
-#include "app/ui/gem_compose.h"
-#include "app/ui/place_drawing.h"
+#include "app/ui/art/place_drawing.h"
+#include "app/ui/gear/gem_compose.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

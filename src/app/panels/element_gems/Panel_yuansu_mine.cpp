@@ -11,7 +11,7 @@
 #include "app/net/state/costs.h"
 #include "app/net/state/item_place.h"
 #include "app/panels/element_gems/mine_secretary.h"
-#include "app/ui/mine_cells.h"
+#include "app/ui/gear/mine_cells.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

@@ -5,7 +5,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/guide/element_gems.h"
 #include "app/myutil/colored.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 

@@ -6,9 +6,9 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/elements/elements.h"
-#include "app/ui/element_emblem.h"
+#include "app/ui/art/element_emblem.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace Const;

@@ -5,8 +5,8 @@
 #include "app/net/state/costs.h"
 #include "app/panels/elements/elements.h"
 #include "app/ui/answers.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "engine/actions.h"
 
 class Panel_yuansu_open : public Panel {

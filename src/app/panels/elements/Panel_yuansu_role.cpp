@@ -3,10 +3,10 @@
 
 #include "app/manager/TipsManager.h"
 #include "app/panels/elements/elements.h"
-#include "app/ui/gear_ring.h"
-#include "app/ui/place_drawing.h"
+#include "app/ui/art/place_drawing.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/gear/gear_ring.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace Const;
 

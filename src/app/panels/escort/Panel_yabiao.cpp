@@ -5,7 +5,7 @@
 #include "app/myutil/colored.h"
 #include "app/panels/escort/escort_rewards.h"
 #include "app/ui/answers.h"
-#include "app/ui/monster_picture.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 
 using namespace Const;

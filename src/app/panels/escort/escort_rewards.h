@@ -4,7 +4,7 @@
 #include <string>
 
 #include "app/manager/ActiveManager.h"
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 
 namespace Escort {
 

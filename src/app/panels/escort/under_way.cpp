@@ -8,7 +8,7 @@
 #include "app/myutil/commands.h"
 #include "app/panels/escort/escort_rewards.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 using namespace Const;

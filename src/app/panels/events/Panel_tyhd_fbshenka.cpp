@@ -1,9 +1,9 @@
 // Divine cards for diamonds, in two tiers.
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/card_offers.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/sales/card_offers.h"
 #include "app/ui/window.h"
 
 class Panel_tyhd_fbshenka : public ActivityPage {

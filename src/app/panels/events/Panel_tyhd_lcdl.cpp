@@ -1,6 +1,6 @@
 // Goals on two tabs, and a grand reward for having claimed them all.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/goal_list_page.h"
+#include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
 class Panel_tyhd_lcdl : public GoalListPage {

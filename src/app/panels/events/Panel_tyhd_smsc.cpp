@@ -1,6 +1,6 @@
 // The mystery shop of the general events.
-#include "app/ui/activity_page.h"
-#include "app/ui/mystery_shop.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/sales/mystery_shop.h"
 #include "app/ui/window.h"
 
 class Panel_tyhd_smsc : public ActivityPage {

@@ -2,10 +2,10 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/myutil/colored.h"
-#include "app/ui/goal_list_page.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/events/goal_list_page.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using Const::Active_CanGet;
 using Const::Active_NotGet;

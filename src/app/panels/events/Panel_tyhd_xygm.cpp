@@ -1,5 +1,5 @@
 // The lucky purchase: two offers, each bought once.
-#include "app/ui/activity_page.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
 class Panel_tyhd_xygm : public ActivityPage {

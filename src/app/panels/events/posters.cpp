@@ -1,7 +1,7 @@
 // The pages that tell of an event and lead to it.
-#include "app/ui/poster_page.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/events/poster_page.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 // Red packets.
 class Panel_tyhd_hbfl : public PosterPage {

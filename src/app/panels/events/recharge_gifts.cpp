@@ -1,8 +1,8 @@
 // The pages that tie rewards to recharging.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/activity_page.h"
 #include "app/ui/answers.h"
-#include "app/ui/recharge_double.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/sales/recharge_double.h"
 #include "app/ui/window.h"
 
 using Const::Active_CanGet;

@@ -5,9 +5,9 @@
 #include "app/manager/config/companions.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;

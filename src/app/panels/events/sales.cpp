@@ -1,9 +1,9 @@
 // The two sales for diamonds that stand in a list.
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/invest.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/sale_cells.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/sales/sale_cells.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 
 // The flash sale: each slot is a chain of gifts, and buying one brings the next.

@@ -9,8 +9,8 @@
 #include "app/manager/config/items.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
-#include "app/ui/swipe.h"
-#include "app/ui/tap_mode.h"
+#include "app/ui/items/swipe.h"
+#include "app/ui/items/tap_mode.h"
 
 using namespace GameConfigManager;
 

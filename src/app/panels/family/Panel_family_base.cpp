@@ -6,7 +6,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_family_base : public TabHost {
 public:

@@ -8,7 +8,7 @@
 #include "app/myutil/membership.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
-#include "app/ui/player_row.h"
+#include "app/ui/players/player_row.h"
 
 namespace {
 

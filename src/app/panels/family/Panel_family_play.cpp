@@ -5,7 +5,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/family/boss_plays.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "app/control/MainRole.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/family/boss_plays.h"
-#include "app/ui/map_tracker.h"
-#include "app/ui/monster_picture.h"
+#include "app/ui/maps/map_tracker.h"
+#include "app/ui/players/monster_picture.h"
 
 class Panel_family_play_boss_cebianlan : public MapTracker {
 public:

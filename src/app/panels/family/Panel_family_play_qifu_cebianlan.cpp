@@ -2,7 +2,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/family/guild.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 
 class Panel_family_play_qifu_cebianlan : public MapTracker {
 public:

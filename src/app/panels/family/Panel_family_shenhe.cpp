@@ -1,7 +1,7 @@
 // Those who want to join the guild; officers answer them, or let everybody in.
 #include "app/myutil/job_name.h"
 #include "app/panels/family/guild.h"
-#include "app/ui/player_row.h"
+#include "app/ui/players/player_row.h"
 
 class Panel_family_shenhe : public Panel {
 public:

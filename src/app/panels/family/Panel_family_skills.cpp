@@ -7,7 +7,7 @@
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
 
 using GameConfigManager::getFakeSkill;
 using GameConfigManager::getMagicNameById;

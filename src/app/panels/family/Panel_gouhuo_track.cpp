@@ -8,7 +8,7 @@
 #include "app/myutil/commands.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/util.h"
 #include "core/random.h"
 

@@ -5,7 +5,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/family/guild.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 
 class Panel_qifu_caiji_track : public MapTracker {
 public:

@@ -5,8 +5,8 @@
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/model.h"
-#include "app/ui/mount_page.h"
+#include "app/ui/players/model.h"
+#include "app/ui/raising/mount_page.h"
 #include "app/ui/window.h"
 
 class Panel_feijian : public MountPage {

@@ -4,8 +4,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/net/state/costs.h"
-#include "app/ui/scroll_hint.h"
-#include "app/ui/skin_window.h"
+#include "app/ui/gear/skin_window.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 
 class Panel_feijian_huanhua : public SkinWindow {

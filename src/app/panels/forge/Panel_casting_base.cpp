@@ -2,7 +2,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/forge/element_level.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_casting_base : public TabHost {

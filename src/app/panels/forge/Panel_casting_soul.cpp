@@ -3,7 +3,7 @@
 #include "app/manager/config/strengthen.h"
 #include "app/myutil/colored.h"
 #include "app/panels/forge/place_page.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 
 class Panel_casting_soul : public PlacePage {
 public:

@@ -2,8 +2,8 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/strengthen.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // Smelts element equipment into materials.
 #include "app/net/state/disposal.h"
 #include "app/panels/forge/smelt_page.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 
 class Panel_casting_yuansuronglian : public SmeltPage {
 public:

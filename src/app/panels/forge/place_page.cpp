@@ -1,7 +1,7 @@
 // The places of a page, its selection, and the box of the whole set.
 #include "app/panels/forge/place_page.h"
 
-#include "app/ui/place_drawing.h"
+#include "app/ui/art/place_drawing.h"
 
 Node PlacePage::init(const Value&) {
     widget = LayerManager::LoadWidget(set_.layout);

@@ -1,6 +1,6 @@
 // A page of the forging window on which each place of a set of equipment has a level: the places on both sides, the selected one
 // in the middle, and a box that tells what the whole set gives. The level belongs to the place, not to what is worn there.
-// (Places that must be activated first and show their sets beside them are those of ui/place_level_page.h.)
+// (Places that must be activated first and show their sets beside them are those of ui/raising/place_level_page.h.)
 #pragma once
 #include <optional>
 #include <string>

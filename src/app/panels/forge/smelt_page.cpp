@@ -5,7 +5,7 @@
 
 #include "app/manager/config/items.h"
 #include "app/ui/answers.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <array>
 
-#include "app/ui/item_picks.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
 
 struct SmeltKind {                                 // in this order

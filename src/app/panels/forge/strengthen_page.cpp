@@ -4,8 +4,8 @@
 #include <algorithm>
 
 #include "app/manager/TipsManager.h"
-#include "app/ui/buy_link.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/items/item_face.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Recent partners of private chats, friends, enemies and the blacklist.
 #include "app/const/Const.h"
 #include "app/myutil/membership.h"
-#include "app/ui/player_row.h"
+#include "app/ui/players/player_row.h"
 #include "app/ui/window.h"
 
 using namespace PlayerMenu;

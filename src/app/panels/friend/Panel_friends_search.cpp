@@ -1,6 +1,6 @@
 // Finds players by name, or offers those nearby, to befriend or to put on the blacklist. Opened with {nameTxt} it searches at once.
 #include "app/myutil/job_name.h"
-#include "app/ui/player_row.h"
+#include "app/ui/players/player_row.h"
 #include "app/ui/window.h"
 
 using namespace PlayerMenu;

@@ -3,7 +3,7 @@
 
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_shenlu_base : public TabHost {

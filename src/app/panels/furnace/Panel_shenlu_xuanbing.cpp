@@ -6,9 +6,9 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/net/state/costs.h"
-#include "app/ui/model.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace Const;

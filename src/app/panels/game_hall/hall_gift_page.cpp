@@ -2,8 +2,8 @@
 
 #include "app/const/Const.h"
 #include "app/myutil/membership.h"
-#include "app/ui/looks.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 const HallGiftPage::Messages HallGiftPage::kPrivileges{C_1907_IntIdMsg, C_1908_Int2IdMsg};

@@ -9,8 +9,8 @@
 #include "app/myutil/membership.h"
 #include "app/panels/game_hall/hall_gift_page.h"
 #include "app/panels/game_hall/hall_window.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using GameConfigManager::getKZLZHDByType;

@@ -1,7 +1,7 @@
 // Buys further cells for the bag of the stone mine. "max_num" of them are for sale.
 #include <algorithm>
 
-#include "app/ui/mine_cells.h"
+#include "app/ui/gear/mine_cells.h"
 #include "app/ui/window.h"
 
 class Panel_gem_kuozhan : public Panel {

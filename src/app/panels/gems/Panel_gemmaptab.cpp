@@ -1,8 +1,8 @@
 // In the gem dungeon: the time that is left, and whether its boss has fallen.
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/cross_maps.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_gemmaptab : public MapTracker {

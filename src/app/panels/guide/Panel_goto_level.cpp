@@ -1,5 +1,5 @@
 // The guide's reminder that the character can level up.
-#include "app/ui/offer_place.h"
+#include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"
 
 class Panel_goto_level : public Panel {

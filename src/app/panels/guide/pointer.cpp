@@ -1,7 +1,7 @@
 #include "app/panels/guide/pointer.h"
 
 #include "app/myutil/effects.h"
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/UIRichText.h"
 #include "engine/actions.h"
 
 namespace {

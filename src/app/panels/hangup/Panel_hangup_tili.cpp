@@ -11,8 +11,8 @@
 #include "app/myutil/map_conditions.h"
 #include "app/panels/hangup/hang_up_page.h"
 #include "app/ui/answers.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 

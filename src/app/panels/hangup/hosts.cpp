@@ -2,7 +2,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "engine/layout.h"
 
 class Panel_hangup_base : public TabHost {

@@ -4,7 +4,7 @@
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
-#include "app/ui/slot_level_page.h"
+#include "app/ui/raising/slot_level_page.h"
 #include "app/ui/window.h"
 
 using GameConfigManager::getGameKTSuitByLv;

@@ -1,7 +1,7 @@
 // The dialog in which the skill of a hidden weapon is raised: {b_type = the weapon}.
 #include "app/manager/config/treasures.h"
 #include "app/panels/hidden_weapon/weapon_details.h"
-#include "app/ui/skill_up_box.h"
+#include "app/ui/raising/skill_up_box.h"
 #include "app/ui/window.h"
 
 class Panel_anqi_skillup : public Panel {

@@ -13,9 +13,9 @@
 #include "app/net/state/costs.h"
 #include "app/panels/hidden_weapon/weapon_details.h"
 #include "app/ui/answers.h"
-#include "app/ui/model.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace GameConfigManager;
 

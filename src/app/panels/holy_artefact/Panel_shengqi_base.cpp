@@ -1,6 +1,6 @@
 // The window of the holy artefacts.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_shengqi_base : public TabHost {
 public:

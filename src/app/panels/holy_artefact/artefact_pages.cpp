@@ -14,9 +14,9 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/element_emblem.h"
+#include "app/ui/art/element_emblem.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace GameConfigManager;
 

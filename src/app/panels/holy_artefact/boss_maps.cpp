@@ -6,9 +6,9 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
-#include "app/ui/boss_state_list.h"
-#include "app/ui/cross_maps.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/boss_state_list.h"
+#include "app/ui/maps/cross_maps.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

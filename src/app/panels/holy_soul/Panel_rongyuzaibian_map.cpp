@@ -7,7 +7,7 @@
 #include "app/net/state/costs.h"
 #include "app/panels/holy_soul/server_level.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_bosses.h"
+#include "app/ui/maps/map_bosses.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;

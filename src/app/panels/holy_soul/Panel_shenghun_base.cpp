@@ -1,8 +1,8 @@
 // The holy-soul battlefield: its boss maps, the catastrophe maps, and the gear that their drops are made into.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 class Panel_shenghun_base : public TabHost {
 public:

@@ -1,7 +1,7 @@
 // Buying holy-soul experience: singly for spirit stones, or double for diamonds.
 #include "app/manager/config/elements.h"
 #include "app/net/state/costs.h"
-#include "app/ui/exchange_dialog.h"
+#include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -12,8 +12,8 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/recipe_groups.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/items/recipe_groups.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

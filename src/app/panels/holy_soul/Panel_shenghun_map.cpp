@@ -8,7 +8,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/panels/holy_soul/server_level.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_bosses.h"
+#include "app/ui/maps/map_bosses.h"
 #include "app/util.h"
 #include "core/clock.h"
 

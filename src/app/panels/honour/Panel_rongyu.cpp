@@ -4,7 +4,7 @@
 #include "app/manager/config/honour.h"
 #include "app/net/state/costs.h"
 #include "app/panels/honour/ornament_view.h"
-#include "app/ui/tier_page.h"
+#include "app/ui/raising/tier_page.h"
 #include "app/ui/window.h"
 
 class Panel_rongyu : public TierPage {

@@ -1,8 +1,8 @@
 // The window of honour and prestige: {tab}.
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/closed_system.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/closed_system.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_rongyu_base : public TabHost {

@@ -6,7 +6,7 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

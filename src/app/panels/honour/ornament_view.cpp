@@ -5,8 +5,8 @@
 #include "app/manager/config/honour.h"
 #include "app/manager/config/skills.h"
 #include "app/net/state/costs.h"
-#include "app/ui/gear_ring.h"
-#include "app/ui/model.h"
+#include "app/ui/gear/gear_ring.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

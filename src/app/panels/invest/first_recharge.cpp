@@ -6,11 +6,11 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/opensvr.h"
-#include "app/ui/item_face.h"
-#include "app/ui/looks.h"
-#include "app/ui/new_server_advantage.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/events/new_server_advantage.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace Const;
 

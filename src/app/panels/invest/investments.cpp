@@ -8,8 +8,8 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/colored.h"
-#include "app/ui/looks.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 

@@ -2,8 +2,8 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace League;
 

@@ -1,8 +1,8 @@
 // The league's hall of fame: four players of each past season, from a design table.
 #include "app/manager/GameConfigManager.h"
 #include "app/myutil/full_name.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 

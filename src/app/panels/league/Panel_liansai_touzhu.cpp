@@ -4,7 +4,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"
-#include "app/ui/padded_list.h"
+#include "app/ui/widgets/padded_list.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -5,7 +5,7 @@
 #include "app/manager/config/treasures.h"
 #include "app/net/state/costs.h"
 #include "app/panels/magic_treasure/artefact_page.h"
-#include "app/ui/show_box.h"
+#include "app/ui/gear/show_box.h"
 #include "app/ui/window.h"
 
 class Panel_fabao : public ArtefactPage {

@@ -1,7 +1,7 @@
 // The artefact window: magic treasures, formations and divine swords.
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_specail_base : public TabHost {
 public:

@@ -2,7 +2,7 @@
 #include "app/manager/config/treasures.h"
 #include "app/myutil/colored.h"
 #include "app/panels/magic_treasure/artefact_page.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 
 class Panel_zhenfa : public Panel {

@@ -7,10 +7,10 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/model.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "engine/actions.h"
 
 namespace {

@@ -7,9 +7,9 @@
 
 #include "app/manager/config/table.h"
 #include "app/manager/guide/hints.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/auto_upgrade.h"
-#include "app/ui/skill_up_box.h"
+#include "app/ui/raising/auto_upgrade.h"
+#include "app/ui/raising/skill_up_box.h"
+#include "app/ui/widgets/Com_listView.h"
 
 struct ArtefactKind {                              // in this order
     std::string layout;

@@ -13,11 +13,11 @@
 #include "app/manager/config/shop.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/net/state/costs.h"
-#include "app/ui/looks.h"
-#include "app/ui/scroll_hint.h"
-#include "app/ui/way_back.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/hosts/way_back.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "core/durations.h"
 
 namespace {

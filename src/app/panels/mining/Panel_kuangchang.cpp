@@ -4,8 +4,8 @@
 #include "app/manager/BuffManager.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/answers.h"
-#include "app/ui/buy_link.h"
-#include "app/ui/centred_items.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/items/centred_items.h"
 #include "app/ui/window.h"
 #include "native/art/sheets.h"
 

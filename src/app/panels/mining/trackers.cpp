@@ -4,7 +4,7 @@
 #include "app/myutil/commands.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_kuangchang_tab : public MapTracker {

@@ -1,6 +1,6 @@
 // Two ways to earn money in one window: the tower and the money tree.
 #include "app/manager/FunManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_getmoney_base : public TabHost {
 public:

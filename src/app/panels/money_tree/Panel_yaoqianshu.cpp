@@ -3,7 +3,7 @@
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/own_window.h"
+#include "app/ui/hosts/own_window.h"
 #include "app/ui/window.h"
 
 constexpr int kRanks = 3, kMaps = 3;

@@ -8,7 +8,7 @@
 #include "app/manager/SoundManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/monsters.h"
-#include "app/ui/centred_items.h"
+#include "app/ui/items/centred_items.h"
 #include "app/ui/window.h"
 
 class Panel_maintask : public Panel {

@@ -2,7 +2,7 @@
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/map_conditions.h"
-#include "app/ui/npc_dialog.h"
+#include "app/ui/maps/npc_dialog.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

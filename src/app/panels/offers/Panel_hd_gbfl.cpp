@@ -1,9 +1,9 @@
 // The rebate lottery of the server's first days: up to eight draws, each with a stake and multipliers of its own.
 #include "app/manager/ActiveManager.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/draw_round.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/rebate_wheel.h"
+#include "app/ui/draws/draw_round.h"
+#include "app/ui/draws/rebate_wheel.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -5,9 +5,9 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/commands.h"
-#include "app/ui/activity_page.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 #include "engine/textures.h"
 

@@ -3,7 +3,7 @@
 #include "app/net/state/costs.h"
 #include "app/panels/offers/offer_window.h"
 #include "app/ui/answers.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -5,7 +5,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -1,6 +1,6 @@
 // A window that sells the one package of an activity, once: it is paid on the recharge road, and then claimed here.
 #pragma once
-#include "app/ui/activity_page.h"
+#include "app/ui/events/activity_page.h"
 
 enum class OfferClock {                            // when the window counts down
     Never,

@@ -1,6 +1,6 @@
 // The offers that are paid with real money.
 #include "app/panels/offers/offer_window.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
 #include "app/ui/window.h"
 
 class Panel_hd_cwxy : public OfferWindow {

@@ -6,7 +6,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/answers.h"
-#include "app/ui/goal_list_page.h"
+#include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -1,7 +1,7 @@
 // Two packs for recharging day after day, and the number of days so far.
 #include "app/manager/ActiveManager.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_chargeout : public ActivityPage {

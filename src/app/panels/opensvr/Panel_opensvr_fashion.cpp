@@ -1,7 +1,7 @@
 // Four pieces of fashion, each sold once for diamonds.
 #include "app/manager/ActiveManager.h"
 #include "app/net/state/costs.h"
-#include "app/ui/activity_page.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/manager/ActiveManager.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 
 using namespace Const;

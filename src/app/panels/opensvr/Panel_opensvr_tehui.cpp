@@ -6,9 +6,9 @@
 
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/invest.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_tehui : public ActivityPage {

@@ -1,7 +1,7 @@
 // Goals of today's recharge, each with one reward.
 #include <utility>
 
-#include "app/ui/goal_list_page.h"
+#include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_xbzl : public GoalListPage {

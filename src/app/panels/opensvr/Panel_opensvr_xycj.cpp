@@ -4,9 +4,9 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/colored.h"
-#include "app/ui/WheelControl.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/draw_round.h"
+#include "app/ui/draws/WheelControl.h"
+#include "app/ui/draws/draw_round.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_xycj : public ActivityPage {

@@ -4,7 +4,7 @@
 #include "app/game.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/activity_page.h"
+#include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_zhenbaofuli : public ActivityPage {

@@ -6,8 +6,8 @@
 #include "app/manager/config/invest.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/colored.h"
-#include "app/ui/activity_page.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/activity_page.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

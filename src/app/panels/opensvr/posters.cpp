@@ -3,8 +3,8 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/colored.h"
-#include "app/ui/poster_page.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/events/poster_page.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 

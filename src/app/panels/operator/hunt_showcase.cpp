@@ -1,6 +1,6 @@
 #include "app/panels/operator/hunt_showcase.h"
 
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
 
 void HuntShowcasePage::build() {
     widget.get<Button>("btn_get").onClick([this] {

@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-#include "app/ui/list_tab_host.h"
+#include "app/ui/hosts/list_tab_host.h"
 
 struct OperatorHostOptions {                       // in this order
     std::string layout = "UI_opensvr_base.csb";

@@ -3,7 +3,7 @@
 #include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
 #include "app/ui/answers.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 using Const::Active_CanGet;

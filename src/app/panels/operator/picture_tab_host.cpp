@@ -1,7 +1,7 @@
 #include "app/panels/operator/picture_tab_host.h"
 
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
 
 static std::string wordsOf(const ListTab& tab) {
     if (!namesPicture(tab.title)) return tab.title;

@@ -1,8 +1,8 @@
 #include "app/panels/operator/shop_pages.h"
 
-#include "app/ui/looks.h"
-#include "app/ui/paid_offer.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/sales/paid_offer.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/scroll_hint.h"
 
 // In batches -----------------------------------------------------------------------------------------------------
 

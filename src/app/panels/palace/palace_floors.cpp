@@ -8,7 +8,7 @@
 #include "app/myutil/commands.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 using GameConfigManager::getMoWangByFloor;

@@ -1,6 +1,6 @@
 // The window of the Pangu gear and of heaven-opening.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_pangu_base : public TabHost {
 public:

@@ -4,10 +4,10 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/place_levels.h"
-#include "app/ui/slot_picker.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/raising/place_levels.h"
+#include "app/ui/raising/slot_picker.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 constexpr PlaceKind kPanGuRefining{5, &RefineState::setPanGuJingLianLevel};
 

@@ -1,6 +1,6 @@
 // Dragon pearls, a page of the skill window: all seven summon a guardian dragon, as strong as the lowest of them.
 #include "app/manager/config/awakening.h"
-#include "app/ui/piece_set_page.h"
+#include "app/ui/gear/piece_set_page.h"
 #include "app/ui/window.h"
 
 class Panel_longzhu : public PieceSetPage {

@@ -6,7 +6,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 #include "engine/textures.h"
 

@@ -1,8 +1,8 @@
 // The Sunday welfare: activated on Monday, it has a task and a reward for each day. A day that was missed can be bought.
 #include "app/AppUtil.h"
 #include "app/manager/config/activity.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace Const;

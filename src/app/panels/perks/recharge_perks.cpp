@@ -2,7 +2,7 @@
 #include "app/manager/BuffManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/recharge.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

@@ -16,10 +16,10 @@
 #include "app/myutil/current_map.h"
 #include "app/net/state/costs.h"
 #include "app/panels/pets/pet_figure.h"
-#include "app/ui/offer_item.h"
-#include "app/ui/show_box.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/gear/show_box.h"
+#include "app/ui/sales/offer_item.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "engine/actions.h"
 
 using namespace GameConfigManager;

@@ -1,7 +1,7 @@
 // The pet window: a tab for each kind of pet that the player has access to.
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/list_tab_host.h"
+#include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/costs.h"
 #include "app/panels/pets/pet_figure.h"
-#include "app/ui/skin_window.h"
+#include "app/ui/gear/skin_window.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -8,11 +8,11 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
-#include "app/ui/model.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using GameConfigManager::getGameKunCfg;
 

@@ -3,9 +3,9 @@
 #include "app/game.h"
 #include "app/manager/config/companions.h"
 #include "app/panels/pets/pet_figure.h"
-#include "app/ui/skin_window.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/gear/skin_window.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 #include "core/durations.h"
 

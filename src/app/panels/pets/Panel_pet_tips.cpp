@@ -2,7 +2,7 @@
 #include "app/manager/config/heros.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/pets/pet_figure.h"
-#include "app/ui/block_tip.h"
+#include "app/ui/widgets/block_tip.h"
 #include "app/ui/window.h"
 
 class Panel_pet_tips : public BlockTip {

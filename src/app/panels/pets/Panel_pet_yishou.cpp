@@ -2,8 +2,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/guide/hints.h"
-#include "app/ui/model.h"
-#include "app/ui/mount_page.h"
+#include "app/ui/players/model.h"
+#include "app/ui/raising/mount_page.h"
 #include "app/ui/window.h"
 
 class Panel_pet_yishou : public MountPage {

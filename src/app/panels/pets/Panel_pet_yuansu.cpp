@@ -6,7 +6,7 @@
 #include "app/manager/config/heros.h"
 #include "app/net/state/costs.h"
 #include "app/panels/pets/pet_figure.h"
-#include "app/ui/number_font.h"
+#include "app/ui/art/number_font.h"
 #include "app/ui/window.h"
 #include "core/random.h"
 #include "engine/actions.h"

@@ -5,8 +5,8 @@
 #include "app/manager/config/companions.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/model.h"
-#include "app/ui/skin_window.h"
+#include "app/ui/gear/skin_window.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 
 class Panel_yishou_huanhua : public SkinWindow {

@@ -3,9 +3,9 @@
 #include "app/manager/config/heros.h"
 #include "app/myutil/flights.h"
 #include "app/panels/pets/pet_figure.h"
-#include "app/ui/obtain.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/obtain.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 class Panel_hero_bar : public ObtainBar {
 public:

@@ -10,9 +10,9 @@
 #include "app/myutil/texts.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/UIRichText.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/widgets/Com_listView.h"
+#include "app/ui/widgets/UIRichText.h"
 
 namespace {
 

@@ -15,8 +15,8 @@
 #include "app/myutil/numbers.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_item.h"
-#include "app/ui/offer_place.h"
+#include "app/ui/items/offer_place.h"
+#include "app/ui/widgets/Com_item.h"
 #include "engine/actions.h"
 
 constexpr char kPillFragment[] = "I3500000";

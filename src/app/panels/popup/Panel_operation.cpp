@@ -2,7 +2,7 @@
 // themselves where that is wanted.
 #include "app/manager/CmdManager.h"
 #include "app/manager/LayerManager.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 
 class Panel_operation : public Panel {
 public:

@@ -8,9 +8,9 @@
 #include "app/manager/config/items.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/item_place.h"
-#include "app/ui/Com_item.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/count_picker.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/Com_listView.h"
+#include "app/ui/widgets/count_picker.h"
 #include "app/util.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "app/manager/LayerManager.h"
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/UIRichText.h"
 #include "engine/scroll.h"
 
 class Panel_sys_desc : public Panel {

@@ -8,7 +8,7 @@
 #include "app/myutil/figures.h"
 #include "app/myutil/place.h"
 #include "app/net/NetClient.h"
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/UIRichText.h"
 
 class Panel_touch_tips : public Panel {
 public:

@@ -5,7 +5,7 @@
 #include "app/myutil/items.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
-#include "app/ui/count_picker.h"
+#include "app/ui/widgets/count_picker.h"
 #include "app/util.h"
 
 class Panel_touzhu_sele : public Panel {

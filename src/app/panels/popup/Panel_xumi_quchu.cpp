@@ -8,8 +8,8 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
-#include "app/ui/UIRichText.h"
-#include "app/ui/count_picker.h"
+#include "app/ui/widgets/UIRichText.h"
+#include "app/ui/widgets/count_picker.h"
 #include "core/format.h"
 
 class Panel_xumi_quchu : public Panel {

@@ -9,7 +9,7 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"
 #include "app/myutil/texts.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "app/util.h"
 #include "core/format.h"
 

@@ -2,8 +2,8 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/strengthen.h"
 #include "app/panels/powers/power_wheel_page.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 class Panel_shentong : public PowerWheelPage {
 public:

@@ -9,10 +9,10 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/powers/power_wheel_page.h"
-#include "app/ui/element_emblem.h"
-#include "app/ui/model.h"
+#include "app/ui/art/element_emblem.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 

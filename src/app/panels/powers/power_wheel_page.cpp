@@ -5,8 +5,8 @@
 #include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // What the plain and the element supernatural powers share: a wheel of nine points around a tenth, two levels and two costs.
 #pragma once
-#include "app/ui/attribute_column.h"
+#include "app/ui/attributes/attribute_column.h"
 #include "app/ui/panel.h"
 
 class PowerWheelPage : public Panel {

@@ -2,7 +2,7 @@
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/map_entry.h"
+#include "app/ui/maps/map_entry.h"
 #include "app/ui/window.h"
 
 class Panel_yuanshen_npc : public Panel {

@@ -3,7 +3,7 @@
 
 #include "app/manager/config/yuanshen.h"
 #include "app/ui/answers.h"
-#include "app/ui/prize_wheel.h"
+#include "app/ui/draws/prize_wheel.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

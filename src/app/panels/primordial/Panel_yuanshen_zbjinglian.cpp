@@ -7,7 +7,7 @@
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"
 #include "app/panels/primordial/sides.h"
-#include "app/ui/Com_top_money.h"
+#include "app/ui/widgets/Com_top_money.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

@@ -8,7 +8,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/panels/primordial/sets.h"
-#include "app/ui/take_off.h"
+#include "app/ui/gear/take_off.h"
 #include "app/ui/window.h"
 #include "engine/textures.h"
 

@@ -2,7 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/control/MainRole.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_yuanshen_zhuizong : public MapTracker {

@@ -2,7 +2,7 @@
 #include "app/const/Const.h"
 #include "app/panels/prompt/low_hint.h"
 #include "app/myutil/commands.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 
 class Panel_low_power : public LowHint {
 public:

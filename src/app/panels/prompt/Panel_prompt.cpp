@@ -10,7 +10,7 @@
 #include "app/myutil/gray.h"
 #include "app/myutil/numbers.h"
 #include "app/net/NetClient.h"
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/UIRichText.h"
 #include "engine/scroll.h"
 
 class Panel_prompt : public Panel {

@@ -3,7 +3,7 @@
 #include "app/manager/config/treasures.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"
 
 class Panel_prompt_caiji : public Panel {

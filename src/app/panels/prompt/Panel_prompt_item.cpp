@@ -5,7 +5,7 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"
 #include "engine/rich_text.h"
 

@@ -1,8 +1,8 @@
 // A gift pack that opens for diamonds or for another item: what is in it, and its price.
 #include <algorithm>
 
-#include "app/ui/event_lines.h"
-#include "app/ui/priced_pack.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/sales/priced_pack.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 

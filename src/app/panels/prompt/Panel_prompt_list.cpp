@@ -9,7 +9,7 @@
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/costs.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"
 #include "native/world/ghosts.h"
 

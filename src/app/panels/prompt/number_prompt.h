@@ -1,7 +1,7 @@
 // A question that is answered with a number: how many, or for how much.
 #pragma once
-#include "app/ui/count_picker.h"
 #include "app/ui/panel.h"
+#include "app/ui/widgets/count_picker.h"
 
 class NumberPrompt : public Panel {
 public:

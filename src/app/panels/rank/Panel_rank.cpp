@@ -7,9 +7,9 @@
 #include "app/manager/config/strengthen.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/membership.h"
-#include "app/ui/Com_pageViewLarge.h"
+#include "app/ui/players/worn_figure.h"
+#include "app/ui/widgets/Com_pageViewLarge.h"
 #include "app/ui/window.h"
-#include "app/ui/worn_figure.h"
 #include "engine/rich_text.h"
 
 using namespace GameConfigManager;

@@ -5,9 +5,9 @@
 #include "app/manager/config/items.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
-#include "app/ui/tier_page.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/raising/tier_page.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 class Panel_yuansu_zhuansheng : public TierPage {
 public:

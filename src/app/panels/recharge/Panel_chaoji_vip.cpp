@@ -2,7 +2,7 @@
 #include "app/game.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 class Panel_chaoji_vip : public Panel {

@@ -1,6 +1,6 @@
 // What today's recharge earns, one tier at a time: the first that is not claimed yet.
 #include "app/manager/config/invest.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -2,8 +2,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/VipManager.h"
 #include "app/net/state/costs.h"
-#include "app/ui/list_tab_host.h"
-#include "app/ui/way_back.h"
+#include "app/ui/hosts/list_tab_host.h"
+#include "app/ui/hosts/way_back.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -5,7 +5,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/recharge.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 
 using namespace Const;

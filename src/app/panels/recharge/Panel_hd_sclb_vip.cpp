@@ -3,7 +3,7 @@
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/membership.h"
-#include "app/ui/vip_progress.h"
+#include "app/ui/sales/vip_progress.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

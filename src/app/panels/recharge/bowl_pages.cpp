@@ -2,7 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/treasure_bowl_page.h"
+#include "app/ui/events/treasure_bowl_page.h"
 #include "app/ui/window.h"
 
 using namespace Const;

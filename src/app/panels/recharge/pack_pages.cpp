@@ -3,7 +3,7 @@
 #include "app/game.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 

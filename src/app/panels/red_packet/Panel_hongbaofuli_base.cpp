@@ -2,7 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/net/state/costs.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include "app/manager/config/monsters.h"
 #include "app/myutil/creatures.h"
 #include "app/net/state/costs.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "engine/textures.h"
 
 using namespace GameConfigManager;

@@ -1,5 +1,5 @@
 // Enchants the ten places of the demon-slayer set: a page of the forging window.
-#include "app/ui/consecration_page.h"
+#include "app/ui/raising/consecration_page.h"
 #include "app/ui/window.h"
 
 class Panel_equip_fumo : public ConsecrationPage {

@@ -5,7 +5,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 #include "engine/textures.h"
 

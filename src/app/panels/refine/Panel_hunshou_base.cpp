@@ -1,5 +1,5 @@
 // The window of beast-soul equipment: amplifying it, and recycling what is spent.
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_hunshou_base : public TabHost {

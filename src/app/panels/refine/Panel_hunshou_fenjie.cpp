@@ -1,10 +1,10 @@
 // Turns beast-soul pieces whose attempts are all spent into money.
 #include "app/panels/refine/beast_soul.h"
-#include "app/ui/Com_top_money.h"
 #include "app/ui/answers.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
-#include "app/ui/recycled.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
+#include "app/ui/items/recycled.h"
+#include "app/ui/widgets/Com_top_money.h"
 #include "app/ui/window.h"
 
 using namespace BeastSoul;

@@ -3,9 +3,9 @@
 #include "app/manager/config/refine.h"
 #include "app/manager/config/texts.h"
 #include "app/panels/refine/beast_soul.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
-#include "app/ui/number_font.h"
+#include "app/ui/art/number_font.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
 
 using namespace BeastSoul;

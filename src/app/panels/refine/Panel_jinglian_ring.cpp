@@ -4,7 +4,7 @@
 #include "app/manager/config/refine.h"
 #include "app/myutil/colored.h"
 #include "app/panels/refine/devour_window.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

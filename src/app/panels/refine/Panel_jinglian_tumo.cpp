@@ -4,7 +4,7 @@
 #include "app/manager/guide/tumo.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/place_level_page.h"
+#include "app/ui/raising/place_level_page.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

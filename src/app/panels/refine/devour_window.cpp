@@ -7,8 +7,8 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/item_face.h"
-#include "app/ui/place_drawing.h"
+#include "app/ui/art/place_drawing.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 static Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }

@@ -3,11 +3,11 @@
 #pragma once
 #include <string>
 
-#include "app/ui/Com_item.h"
-#include "app/ui/Com_listView.h"
-#include "app/ui/item_picks.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/panel.h"
-#include "app/ui/set_text.h"
+#include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/Com_listView.h"
+#include "app/ui/widgets/set_text.h"
 
 class DevourWindow : public Panel {
 public:

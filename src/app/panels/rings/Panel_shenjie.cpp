@@ -7,10 +7,10 @@
 #include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
 #include "app/net/state/costs.h"
-#include "app/ui/combat_power.h"
-#include "app/ui/overview.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/attributes/combat_power.h"
+#include "app/ui/attributes/overview.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;

@@ -1,8 +1,8 @@
 // The character window: the player's own figure, and the ways to raise it, each behind its tab.
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/closed_system.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/closed_system.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_role : public TabHost {

@@ -6,8 +6,8 @@
 #include "app/manager/config/levels.h"
 #include "app/myutil/commands.h"
 #include "app/panels/role/role_parts.h"
-#include "app/ui/combat_power.h"
-#include "app/ui/take_off.h"
+#include "app/ui/attributes/combat_power.h"
+#include "app/ui/gear/take_off.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

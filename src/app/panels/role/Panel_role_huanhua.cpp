@@ -10,7 +10,7 @@
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/answers.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

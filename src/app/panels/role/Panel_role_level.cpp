@@ -9,7 +9,7 @@
 #include "app/myutil/commands.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
-#include "app/ui/combat_power.h"
+#include "app/ui/attributes/combat_power.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "engine/textures.h"

@@ -6,10 +6,10 @@
 #include "app/myutil/job_name.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/set_readouts.h"
-#include "app/ui/combat_power.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/attributes/combat_power.h"
+#include "app/ui/players/worn_figure.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
-#include "app/ui/worn_figure.h"
 
 using namespace Const;
 

@@ -9,9 +9,9 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
-#include "app/ui/closed_system.h"
-#include "app/ui/combat_power.h"
-#include "app/ui/take_off.h"
+#include "app/ui/attributes/combat_power.h"
+#include "app/ui/gear/take_off.h"
+#include "app/ui/hosts/closed_system.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

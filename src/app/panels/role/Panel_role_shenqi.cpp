@@ -9,8 +9,8 @@
 #include "app/net/state/costs.h"
 #include "app/panels/role/artefact.h"
 #include "app/panels/role/role_parts.h"
-#include "app/ui/place_drawing.h"
-#include "app/ui/take_off.h"
+#include "app/ui/art/place_drawing.h"
+#include "app/ui/gear/take_off.h"
 #include "app/ui/window.h"
 
 namespace {

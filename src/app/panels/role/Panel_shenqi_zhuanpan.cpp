@@ -5,7 +5,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/role/role_parts.h"
-#include "app/ui/prize_wheel.h"
+#include "app/ui/draws/prize_wheel.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

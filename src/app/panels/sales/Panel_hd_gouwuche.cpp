@@ -10,7 +10,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 

@@ -5,8 +5,8 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/config/honour.h"
 #include "app/ui/answers.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/threshold_shop.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/sales/threshold_shop.h"
 #include "app/ui/window.h"
 
 using Const::Activity_Ryzl;

@@ -2,9 +2,9 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/net/state/costs.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/paid_offer.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/sales/paid_offer.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "app/manager/config/items.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/priced_pack.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/sales/priced_pack.h"
 #include "app/ui/window.h"
 
 class Panel_hd_xitonglibao : public PricedPack {

@@ -14,7 +14,7 @@
 #include "app/manager/PlatformManager.h"
 #include "app/myutil/numbers.h"
 #include "app/net/NetClient.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "app/util.h"
 #include "engine/files.h"
 

@@ -1,6 +1,6 @@
 // What another player wears; opened with {player_info = the server's record of that player}.
 #include "app/manager/LayerManager.h"
-#include "app/ui/worn_figure.h"
+#include "app/ui/players/worn_figure.h"
 
 class Panel_other_msg : public Panel {
 public:

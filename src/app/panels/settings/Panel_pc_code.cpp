@@ -1,7 +1,7 @@
 // Tells players of the PC client that the game also runs on the phone, with the code that leads there.
 #include "app/manager/LayerManager.h"
 #include "app/myutil/textures.h"
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/UIRichText.h"
 
 class Panel_pc_code : public Panel {
 public:

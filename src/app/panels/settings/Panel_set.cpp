@@ -5,7 +5,7 @@
 #include "app/manager/PlatformManager.h"
 #include "app/manager/PromptManager.h"
 #include "app/net/NetClient.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_set : public TabHost {
 public:

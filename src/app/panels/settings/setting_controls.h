@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "app/ui/drop_down.h"
 #include "app/ui/panel.h"
+#include "app/ui/widgets/drop_down.h"
 
 namespace SettingControls {
 

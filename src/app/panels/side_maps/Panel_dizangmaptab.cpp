@@ -1,6 +1,6 @@
 // On the dizang map: the stamina and the bosses.
 #include "app/control/MapControl.h"
-#include "app/ui/stamina_tracker.h"
+#include "app/ui/maps/stamina_tracker.h"
 
 class Panel_dizangmaptab : public StaminaTracker {
 public:

@@ -6,8 +6,8 @@
 #include "app/control/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/ui/answers.h"
-#include "app/ui/buy_link.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 #include "native/world/avatars.h"
 

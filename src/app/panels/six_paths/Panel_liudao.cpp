@@ -8,9 +8,9 @@
 #include "app/manager/config/league.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/six_paths/dungeon.h"
-#include "app/ui/take_off.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/gear/take_off.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;

@@ -1,6 +1,6 @@
 // The own death in the six-path dungeon: back to life at the relive point, or out. {count = relives left, cost = of the next}
 #include "app/net/state/costs.h"
-#include "app/ui/relive.h"
+#include "app/ui/maps/relive.h"
 #include "app/ui/window.h"
 
 class Panel_liudaomap_relive : public Panel {

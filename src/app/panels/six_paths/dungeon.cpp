@@ -7,8 +7,8 @@
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/creatures.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;

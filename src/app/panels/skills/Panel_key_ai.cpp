@@ -5,7 +5,7 @@
 #include "app/manager/config/skills.h"
 #include "app/panels/skills/learnt_list.h"
 #include "app/panels/skills/skill_parts.h"
-#include "app/ui/slot_drag.h"
+#include "app/ui/items/slot_drag.h"
 #include "app/ui/window.h"
 
 using namespace Skills;

@@ -1,6 +1,6 @@
 // The window in which the quick bar and the skills of automatic fighting are arranged. Its pages change the bar in place; the HUD
 // and the server hear of it when the window closes.
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_key_base : public TabHost {

@@ -7,7 +7,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/panels/skills/quick_slots.h"
-#include "app/ui/slot_drag.h"
+#include "app/ui/items/slot_drag.h"
 #include "app/ui/window.h"
 
 namespace {

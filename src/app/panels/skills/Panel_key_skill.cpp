@@ -3,7 +3,7 @@
 #include "app/panels/skills/learnt_list.h"
 #include "app/panels/skills/quick_slots.h"
 #include "app/panels/skills/skill_parts.h"
-#include "app/ui/slot_drag.h"
+#include "app/ui/items/slot_drag.h"
 #include "app/ui/window.h"
 
 using namespace Skills;

@@ -1,6 +1,6 @@
 // The skill window: a frame for the skill list and for the systems that grow skills further.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_skill_baseExt : public TabHost {
 public:

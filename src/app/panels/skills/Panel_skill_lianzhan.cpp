@@ -8,9 +8,9 @@
 #include "app/panels/skills/combo.h"
 #include "app/panels/skills/combo_order.h"
 #include "app/panels/skills/skill_parts.h"
-#include "app/ui/overview.h"
-#include "app/ui/piece_set_page.h"
-#include "app/ui/take_off.h"
+#include "app/ui/attributes/overview.h"
+#include "app/ui/gear/piece_set_page.h"
+#include "app/ui/gear/take_off.h"
 #include "app/ui/window.h"
 
 namespace {

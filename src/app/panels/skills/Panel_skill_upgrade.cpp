@@ -10,7 +10,7 @@
 #include "app/net/state/costs.h"
 #include "app/net/state/skill_list.h"
 #include "app/panels/skills/skill_parts.h"
-#include "app/ui/own_window.h"
+#include "app/ui/hosts/own_window.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -2,7 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/skills.h"
-#include "app/ui/overview.h"
+#include "app/ui/attributes/overview.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

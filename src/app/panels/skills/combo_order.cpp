@@ -2,7 +2,7 @@
 
 #include "app/panels/skills/combo.h"
 #include "app/panels/skills/skill_parts.h"
-#include "app/ui/slot_drag.h"
+#include "app/ui/items/slot_drag.h"
 #include "app/ui/window.h"
 
 using namespace Skills;

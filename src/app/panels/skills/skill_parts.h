@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "app/ui/Com_skill.h"
+#include "app/ui/widgets/Com_skill.h"
 
 namespace Skills {
 

@@ -5,7 +5,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/myutil/colored.h"
 #include "app/panels/skills/skill_parts.h"
-#include "app/ui/UIRichText.h"
+#include "app/ui/widgets/UIRichText.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "app/manager/config/hangup.h"
 #include "app/panels/solo/solo_maps.h"
 #include "app/ui/answers.h"
-#include "app/ui/npc_dialog.h"
+#include "app/ui/maps/npc_dialog.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -15,8 +15,8 @@
 #include "app/net/state/costs.h"
 #include "app/panels/solo/solo_maps.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
-#include "app/ui/monster_picture.h"
+#include "app/ui/maps/map_tracker.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -4,8 +4,8 @@
 #include "app/manager/config/levels.h"
 #include "app/net/state/costs.h"
 #include "app/panels/soul_hunt/soul_view.h"
-#include "app/ui/item_face.h"
-#include "app/ui/recipe_groups.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/recipe_groups.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

@@ -2,8 +2,8 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/soul_hunt/soul_view.h"
-#include "app/ui/item_face.h"
-#include "app/ui/tip_buttons.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/widgets/tip_buttons.h"
 #include "app/ui/window.h"
 
 class Panel_liehun_tips : public Panel {

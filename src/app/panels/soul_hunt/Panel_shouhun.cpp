@@ -5,7 +5,7 @@
 #include "app/net/state/costs.h"
 #include "app/panels/soul_hunt/draw_page.h"
 #include "app/panels/soul_hunt/soul_view.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 
 class Panel_shouhun : public SoulDrawPage {

@@ -12,8 +12,8 @@
 #include "app/net/state/costs.h"
 #include "app/net/state/item_place.h"
 #include "app/panels/soul_hunt/soul_view.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 

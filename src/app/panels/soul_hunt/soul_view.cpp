@@ -1,8 +1,8 @@
 #include "app/panels/soul_hunt/soul_view.h"
 
 #include "app/manager/TipsManager.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace SoulView {
 

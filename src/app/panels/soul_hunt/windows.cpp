@@ -2,8 +2,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/panels/soul_hunt/edition.h"
-#include "app/ui/Com_top_money.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
+#include "app/ui/widgets/Com_top_money.h"
 #include "app/ui/window.h"
 
 class SoulWindow : public TabHost {

@@ -3,7 +3,7 @@
 #include "app/manager/config/elements.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
-#include "app/ui/tier_page.h"
+#include "app/ui/raising/tier_page.h"
 #include "app/ui/window.h"
 
 class Panel_yuansu_shenghun : public TierPage {

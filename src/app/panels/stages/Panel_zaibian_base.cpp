@@ -1,6 +1,6 @@
 // The window of the calamity stages: a tab for each family of gear.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_zaibian_base : public TabHost {
 public:

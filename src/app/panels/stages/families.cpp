@@ -1,7 +1,7 @@
 // The five families of gear that have calamity stages.
 #include "app/Notify.h"
 #include "app/panels/stages/stage_page.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
 #include "core/format.h"
 
 class Panel_rongyu_zaibian : public StagePage {

@@ -7,7 +7,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/place_levels.h"
+#include "app/ui/raising/place_levels.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

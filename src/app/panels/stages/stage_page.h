@@ -1,7 +1,7 @@
 // The page of one family of gear, whose places rise stage by stage once it is activated. The lowest stage is that of its suit.
 #pragma once
 #include "app/net/state/refine.h"
-#include "app/ui/place_level_page.h"
+#include "app/ui/raising/place_level_page.h"
 
 class StagePage : public PlaceLevelPage {
 public:

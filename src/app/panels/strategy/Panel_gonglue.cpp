@@ -6,9 +6,9 @@
 #include "app/manager/config/welfare.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/answers.h"
-#include "app/ui/stronger_way.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/stronger_way.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 

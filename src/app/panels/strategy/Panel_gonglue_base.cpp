@@ -1,6 +1,6 @@
 // The strategy window: the preview of systems, and advice on growing.
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 
 class Panel_gonglue_base : public TabHost {
 public:

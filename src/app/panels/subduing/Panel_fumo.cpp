@@ -4,9 +4,9 @@
 #include "app/manager/config/heros.h"
 #include "app/net/state/costs.h"
 #include "app/panels/subduing/subduing_page.h"
-#include "app/ui/offer_item.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/sales/offer_item.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 

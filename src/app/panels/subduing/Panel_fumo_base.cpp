@@ -1,7 +1,7 @@
 // The window of demon subduing and the supernatural powers, each plain and by element.
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_fumo_base : public TabHost {

@@ -3,9 +3,9 @@
 #include "app/manager/EffectManager.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
-#include "app/ui/model.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 Node SubduingPage::init(const Value&) {
     widget = LayerManager::LoadWidget(layout_);

@@ -1,6 +1,6 @@
 // What plain and element demon subduing share: the artefact with its stars, the present and the next level, and the price.
 #pragma once
-#include "app/ui/attribute_column.h"
+#include "app/ui/attributes/attribute_column.h"
 #include "app/ui/panel.h"
 
 class SubduingPage : public Panel {

@@ -2,7 +2,7 @@
 #include <map>
 
 #include "app/manager/config/welfare.h"
-#include "app/ui/stronger_way.h"
+#include "app/ui/widgets/stronger_way.h"
 #include "app/ui/window.h"
 
 class Panel_stronger : public Panel {

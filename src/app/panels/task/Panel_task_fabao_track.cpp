@@ -4,7 +4,7 @@
 #include "app/control/TaskControl.h"
 #include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 #include "engine/rich_text.h"
 

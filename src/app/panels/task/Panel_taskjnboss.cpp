@@ -7,7 +7,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/answers.h"
-#include "app/ui/monster_picture.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -9,7 +9,7 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/net/state/item_place.h"
 #include "app/panels/task/npc_task_panel.h"
-#include "app/ui/bag_picker.h"
+#include "app/ui/items/bag_picker.h"
 #include "app/ui/window.h"
 
 class Panel_taskxiulian : public NpcTaskPanel {

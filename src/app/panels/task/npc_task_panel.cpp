@@ -6,7 +6,7 @@
 #include "app/control/TaskControl.h"
 #include "app/manager/BuffManager.h"
 #include "app/net/state/costs.h"
-#include "app/ui/centred_items.h"
+#include "app/ui/items/centred_items.h"
 #include "app/ui/window.h"
 
 using namespace Const;

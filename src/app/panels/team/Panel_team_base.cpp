@@ -1,5 +1,5 @@
 // The team window: the own team, four lists of players to team up with, and those who ask.
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 class Panel_team_base : public TabHost {

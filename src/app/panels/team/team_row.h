@@ -1,7 +1,7 @@
 // A player on any page of the team window.
 #pragma once
 #include "app/const/Const.h"
-#include "app/ui/player_row.h"
+#include "app/ui/players/player_row.h"
 #include "app/ui/window.h"
 
 inline void showTeamRow(Node row, const Value& player, const Value& guild = {}) {

@@ -4,10 +4,10 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/three_souls/souls.h"
-#include "app/ui/model.h"
-#include "app/ui/place_levels.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
+#include "app/ui/raising/place_levels.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace ThreeSouls;
 using RedNodeManager::getIsSHQPShowRed;

@@ -3,7 +3,7 @@
 #include "app/manager/config/refine.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

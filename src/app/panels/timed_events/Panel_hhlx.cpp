@@ -4,7 +4,7 @@
 
 #include "app/AppUtil.h"
 #include "app/manager/ActiveManager.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_hhlx : public MapTracker {

@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "app/manager/ActiveManager.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_thief : public MapTracker {

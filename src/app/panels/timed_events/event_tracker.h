@@ -1,7 +1,7 @@
 // What the trackers of the timed events share.
 #pragma once
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class EventTracker : public MapTracker {

@@ -4,7 +4,7 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/texts.h"
 #include "app/panels/timed_events/event_tracker.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
 #include "app/util.h"
 #include "engine/actions.h"
 #include "native/downloads.h"

@@ -1,8 +1,8 @@
 // How an event has ended for the player.
 #include "app/manager/config/welfare.h"
-#include "app/ui/centred_items.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/items/centred_items.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 // The four-symbols maze. {res}: 1 victory, else defeat.
 class Panel_activity_sxmz_res : public Panel {

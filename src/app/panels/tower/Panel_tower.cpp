@@ -3,7 +3,7 @@
 #include "app/manager/config/maps.h"
 #include "app/myutil/current_map.h"
 #include "app/panels/tower/floors.h"
-#include "app/ui/own_window.h"
+#include "app/ui/hosts/own_window.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 

@@ -7,7 +7,7 @@
 #include "app/manager/config/digging.h"
 #include "app/panels/tower/floors.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_towertab : public MapTracker {

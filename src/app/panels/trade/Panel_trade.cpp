@@ -6,9 +6,9 @@
 
 #include "app/manager/TipsManager.h"
 #include "app/ui/answers.h"
-#include "app/ui/bag_picker.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
+#include "app/ui/items/bag_picker.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -3,8 +3,8 @@
 
 #include "app/myutil/colored.h"
 #include "app/panels/transformation/transformation_page.h"
-#include "app/ui/auto_upgrade.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
+#include "app/ui/raising/auto_upgrade.h"
 #include "app/ui/window.h"
 
 class Panel_huamo : public TransformationPage {

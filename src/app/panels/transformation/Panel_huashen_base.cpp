@@ -2,7 +2,7 @@
 #include "app/manager/FunManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/transformation/tiers.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
 static std::vector<PageTab> tierTabs() {

@@ -5,8 +5,8 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/transformation/tiers.h"
-#include "app/ui/item_face.h"
-#include "app/ui/item_picks.h"
+#include "app/ui/items/item_face.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -4,7 +4,7 @@
 #include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/panels/transformation/transformation_page.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 
 class Panel_huayu : public TransformationPage {

@@ -5,10 +5,10 @@
 #include "app/manager/config/welfare.h"
 #include "app/net/state/costs.h"
 #include "app/panels/transformation/transformation_page.h"
-#include "app/ui/exchange_dialog.h"
-#include "app/ui/model.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
+#include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "app/panels/transformation/tier_slots.h"
 
 #include "app/manager/TipsManager.h"
-#include "app/ui/take_off.h"
+#include "app/ui/gear/take_off.h"
 #include "app/ui/window.h"
 
 static void pickPiece(const TransformationTier& tier, int slot) {

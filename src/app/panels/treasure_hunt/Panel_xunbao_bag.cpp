@@ -5,7 +5,7 @@
 #include "app/game.h"
 #include "app/manager/TipsManager.h"
 #include "app/panels/treasure_hunt/hunt.h"
-#include "app/ui/swipe.h"
+#include "app/ui/items/swipe.h"
 
 constexpr int kPages = 50, kPageSize = 40;
 constexpr int kStore = ItemConst::xunBaoStoreIndex, kEverything = -1;

@@ -1,6 +1,6 @@
 // The treasure hunt's window: the hunt, an event's hunt while one runs, the warehouse and the exchange of points.
 #include "app/manager/config/treasurehunt.h"
-#include "app/ui/tab_host.h"
+#include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

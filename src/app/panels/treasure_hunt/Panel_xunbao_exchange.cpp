@@ -4,7 +4,7 @@
 #include "app/game.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/panels/treasure_hunt/hunt.h"
-#include "app/ui/Com_TableView.h"
+#include "app/ui/widgets/Com_TableView.h"
 
 constexpr int kCategories = 5;
 

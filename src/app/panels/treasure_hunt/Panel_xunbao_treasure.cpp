@@ -15,8 +15,8 @@
 #include "app/panels/treasure_hunt/hunt.h"
 #include "app/panels/treasure_hunt/offer_banner.h"
 #include "app/panels/treasure_hunt/prize_pool.h"
-#include "app/ui/Com_TableView.h"
 #include "app/ui/answers.h"
+#include "app/ui/widgets/Com_TableView.h"
 #include "app/util.h"
 
 namespace {

@@ -1,10 +1,10 @@
 // The artefact treasury: its tasks, and the three pages of the flash sale.
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/ui/tab_host.h"
-#include "app/ui/threshold_shop.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/hosts/tab_host.h"
+#include "app/ui/sales/threshold_shop.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using Const::Activity_Fkms;
 

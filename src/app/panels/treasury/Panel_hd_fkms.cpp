@@ -1,6 +1,6 @@
 // A page of the flash sale, which runs for the server's day.
-#include "app/ui/event_lines.h"
-#include "app/ui/threshold_shop.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/sales/threshold_shop.h"
 #include "app/ui/window.h"
 
 class Panel_hd_fkms : public FlashShop {

@@ -5,7 +5,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/panels/trial/trial.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 class Panel_trialtab : public MapTracker {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/net/NetClient.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
 
 namespace Trial {
 

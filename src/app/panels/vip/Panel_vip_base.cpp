@@ -2,9 +2,9 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/VipManager.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/ui/Com_top_money.h"
-#include "app/ui/tab_host.h"
-#include "app/ui/way_back.h"
+#include "app/ui/hosts/tab_host.h"
+#include "app/ui/hosts/way_back.h"
+#include "app/ui/widgets/Com_top_money.h"
 #include "app/ui/window.h"
 
 class Panel_vip_base : public TabHost {

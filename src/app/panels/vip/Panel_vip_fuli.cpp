@@ -10,10 +10,10 @@
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/ui/looks.h"
-#include "app/ui/new_server_advantage.h"
-#include "app/ui/prizes.h"
-#include "app/ui/vip_progress.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/events/new_server_advantage.h"
+#include "app/ui/sales/vip_progress.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 using namespace Const;

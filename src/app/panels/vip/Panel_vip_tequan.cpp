@@ -8,8 +8,8 @@
 #include "app/manager/config/vip.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/net/state/costs.h"
-#include "app/ui/looks.h"
-#include "app/ui/old_price.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/old_price.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -4,7 +4,7 @@
 //     sure_call      of the confirm button        cancel_call    of the NPC's button
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 class Panel_vip_tips : public Panel {

@@ -1,5 +1,5 @@
 // The lucky drops of VIPs: how many the player has, and the announcement of one.
-#include "app/ui/item_face.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 

@@ -3,7 +3,7 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/own_look.h"
 #include "app/panels/wardrobe/fashions.h"
-#include "app/ui/block_tip.h"
+#include "app/ui/widgets/block_tip.h"
 #include "app/ui/window.h"
 
 class Panel_caidan_tips : public BlockTip {

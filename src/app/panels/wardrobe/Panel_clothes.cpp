@@ -7,8 +7,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/wardrobe/lists.h"
-#include "app/ui/attribute_sum.h"
-#include "app/ui/show_box.h"
+#include "app/ui/attributes/attribute_sum.h"
+#include "app/ui/gear/show_box.h"
 #include "app/ui/window.h"
 #include "engine/input.h"
 

@@ -5,7 +5,7 @@
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/own_look.h"
 #include "app/panels/wardrobe/fashions.h"
-#include "app/ui/block_tip.h"
+#include "app/ui/widgets/block_tip.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

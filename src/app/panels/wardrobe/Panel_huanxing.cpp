@@ -1,7 +1,7 @@
 // Star transformation, a page of the skill window: seven pieces make a set, whose lowest level gives a skill and a look.
 #include "app/manager/config/awakening.h"
-#include "app/ui/number_font.h"
-#include "app/ui/piece_set_page.h"
+#include "app/ui/art/number_font.h"
+#include "app/ui/gear/piece_set_page.h"
 #include "app/ui/window.h"
 
 class Panel_huanxing : public PieceSetPage {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/myutil/effects.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 
 namespace Wardrobe {
 

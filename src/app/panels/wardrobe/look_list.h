@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "app/panels/wardrobe/fashions.h"
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 
 namespace Wardrobe {
 

@@ -5,8 +5,8 @@
 #include "app/manager/PlatformManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/ui/tab_host.h"
-#include "app/ui/way_back.h"
+#include "app/ui/hosts/tab_host.h"
+#include "app/ui/hosts/way_back.h"
 #include "app/ui/window.h"
 
 namespace {

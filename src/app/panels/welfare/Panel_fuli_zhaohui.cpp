@@ -3,8 +3,8 @@
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/hints.h"
 #include "app/panels/welfare/welfare_dots.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using GameConfigManager::getFuLiZhaoHuiCfg;
 

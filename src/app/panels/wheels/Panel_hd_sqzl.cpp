@@ -5,10 +5,10 @@
 #include "app/manager/config/events.h"
 #include "app/myutil/colored.h"
 #include "app/panels/wheels/hopping_light.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/threshold_shop.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/sales/threshold_shop.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace Const;
 using namespace GameConfigManager;

@@ -8,9 +8,9 @@
 #include "app/net/state/costs.h"
 #include "app/panels/wheels/hopping_light.h"
 #include "app/ui/answers.h"
-#include "app/ui/event_lines.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 using namespace Const;
 using namespace GameConfigManager;

@@ -1,7 +1,7 @@
 // The blessing that a wing has gathered on its level: the bar with its numbers, and the line that tells when it is cleared.
 #pragma once
 #include "app/panels/wing/wing_line.h"
-#include "app/ui/Com_progressBar.h"
+#include "app/ui/widgets/Com_progressBar.h"
 
 class BlessingBar {
 public:

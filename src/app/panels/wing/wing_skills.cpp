@@ -4,8 +4,8 @@
 #include "app/manager/config/skills.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/state/costs.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 
 namespace {
 

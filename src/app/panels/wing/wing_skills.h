@@ -1,7 +1,7 @@
 // The page of the eight wing skills: each is learnt and raised with its own book.
 #pragma once
-#include "app/ui/Com_listView.h"
 #include "app/ui/panel.h"
+#include "app/ui/widgets/Com_listView.h"
 
 class WingSkills {
 public:

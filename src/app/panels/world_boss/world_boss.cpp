@@ -2,7 +2,7 @@
 #include "app/control/MapControl.h"
 #include "app/manager/PromptManager.h"
 #include "app/ui/answers.h"
-#include "app/ui/map_tracker.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "app/myutil/creatures.h"
 #include "app/net/state/costs.h"
 #include "app/ui/answers.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
-#include "app/ui/worded_art.h"
 #include "app/util.h"
 
 using namespace GameConfigManager;

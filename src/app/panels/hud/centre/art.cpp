@@ -1,6 +1,6 @@
 #include "app/panels/hud/centre/art.h"
 
-#include "app/ui/number_font.h"
+#include "app/ui/art/number_font.h"
 #include "engine/actions.h"
 #include "native/art/sheets.h"
 

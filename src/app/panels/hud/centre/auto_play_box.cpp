@@ -3,7 +3,7 @@
 #include "app/control/MainRole.h"
 #include "app/panels/hud/centre/art.h"
 #include "app/panels/hud/shared/taps.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 

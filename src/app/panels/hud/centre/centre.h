@@ -6,8 +6,8 @@
 #include "app/panels/hud/centre/chat_strip.h"
 #include "app/panels/hud/centre/spirit_button.h"
 #include "app/panels/hud/centre/tip_balls.h"
-#include "app/ui/Com_listView.h"
 #include "app/ui/panel.h"
+#include "app/ui/widgets/Com_listView.h"
 
 class Centre : public Panel {
 protected:

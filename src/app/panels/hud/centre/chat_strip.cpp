@@ -6,7 +6,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/VoiceManager.h"
-#include "app/ui/chat_text.h"
+#include "app/ui/players/chat_text.h"
 #include "app/ui/window.h"
 #include "engine/input.h"
 

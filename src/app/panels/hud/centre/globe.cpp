@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/net/state/costs.h"
-#include "app/ui/model.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // The button of the primal spirit, with a ring for its energy.
 #pragma once
 #include "app/panels/hud/centre/art.h"
-#include "app/ui/Com_progressBar.h"
+#include "app/ui/widgets/Com_progressBar.h"
 
 class SpiritButton {
 public:

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 
 class TaskCard {
 public:

@@ -5,7 +5,7 @@
 #include "app/game.h"
 #include "app/manager/config/heros.h"
 #include "app/panels/hud/centre/art.h"
-#include "app/ui/number_font.h"
+#include "app/ui/art/number_font.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "app/ui/Com_progressBar.h"
+#include "app/ui/widgets/Com_progressBar.h"
 
 // A handle of the two nodes, which belong to the icon's holder.
 class Cooldown {

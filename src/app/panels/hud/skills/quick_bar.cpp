@@ -12,7 +12,7 @@
 #include "app/manager/GuideManager.h"
 #include "app/panels/hud/shared/art.h"
 #include "app/panels/hud/skills/guide_arrows.h"
-#include "app/ui/Com_skill.h"
+#include "app/ui/widgets/Com_skill.h"
 #include "app/ui/window.h"
 #include "core/random.h"
 

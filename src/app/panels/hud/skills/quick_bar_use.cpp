@@ -10,7 +10,7 @@
 #include "app/manager/GameConfigManager.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/quick_bar.h"
-#include "app/ui/buy_link.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 #include "native/world/ghost.h"
 
 class TargetList {

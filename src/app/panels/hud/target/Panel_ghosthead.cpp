@@ -8,7 +8,7 @@
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/target/offer_bubble.h"
 #include "app/panels/hud/target/pipes.h"
-#include "app/ui/monster_picture.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 

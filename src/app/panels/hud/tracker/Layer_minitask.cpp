@@ -1,4 +1,4 @@
-// The left edge of the screen: tabs over the task list and the team. The tracker of a map (ui/map_tracker.h) borrows a tab: the
+// The left edge of the screen: tabs over the task list and the team. The tracker of a map (ui/maps/map_tracker.h) borrows a tab: the
 // fight tab then stands in place of the tasks', or the boss tab in place of the team's, and its callback is told when to show.
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"

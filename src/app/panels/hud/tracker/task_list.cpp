@@ -12,7 +12,7 @@
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "app/panels/hud/tracker/task_rows.h"
-#include "app/ui/Com_item.h"
+#include "app/ui/widgets/Com_item.h"
 #include "engine/rich_text.h"
 
 using namespace Const;

@@ -1,6 +1,6 @@
 // The tracker's list: side tasks and what can be done today; in PC client mode the main task heads it.
 #pragma once
-#include "app/ui/Com_TableView.h"
+#include "app/ui/widgets/Com_TableView.h"
 
 class TaskList {
 public:

@@ -1,6 +1,6 @@
 // The tracker's second tab: the members of the team with the ways to invite and to leave, or the ways to a team.
 #pragma once
-#include "app/ui/Com_listView.h"
+#include "app/ui/widgets/Com_listView.h"
 
 class TeamList {
 public:

@@ -4,8 +4,8 @@
 #include "app/manager/ActiveManager.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/operator/auction/auction_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 #include "core/clock.h"
 

@@ -2,7 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/panels/operator/auction/auction_page.h"
 #include "app/panels/operator/closing_time.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "app/panels/operator/auction/auction_page.h"
 
 #include "app/myutil/full_name.h"
-#include "app/ui/looks.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 AuctionPage::AuctionPage(const char* layout, const char* title, const char* slogan, AsksAgainOn asksAgainOn)

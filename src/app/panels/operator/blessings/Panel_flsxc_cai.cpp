@@ -6,7 +6,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/panels/operator/closing_time.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 #include "core/durations.h"
 
 namespace {

@@ -2,9 +2,9 @@
 // first field of "para" earns a flip, and "spare2" are further flips.
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/panels/operator/flip_board.h"
-#include "app/ui/looks.h"
-#include "app/ui/scroll_hint.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/scroll_hint.h"
 
 namespace {
 

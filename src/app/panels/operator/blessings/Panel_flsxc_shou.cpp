@@ -4,7 +4,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/panels/operator/ladder.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 namespace {

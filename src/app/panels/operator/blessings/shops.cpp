@@ -2,9 +2,9 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/net/state/costs.h"
 #include "app/panels/operator/blessings/blessings.h"
-#include "app/ui/looks.h"
-#include "app/ui/scroll_hint.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/util.h"
 #include "core/durations.h"
 

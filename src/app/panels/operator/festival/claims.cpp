@@ -5,7 +5,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;

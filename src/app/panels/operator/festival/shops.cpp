@@ -1,7 +1,7 @@
 // What the Qixi festival sells for diamonds, and exchanges for points and items.
 #include "app/manager/TipsManager.h"
 #include "app/panels/operator/shop_pages.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // Red packets, each with a drawn amount of its item, opened for a ticket of the bag.
 #include "app/panels/operator/flip_board.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/myutil/flights.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/model.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/players/model.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 #include "engine/actions.h"
 

@@ -3,8 +3,8 @@
 #include "app/manager/config/invest.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/answers.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/looks.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

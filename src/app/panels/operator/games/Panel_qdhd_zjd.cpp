@@ -4,10 +4,10 @@
 #include <optional>
 
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/WheelNumControl.h"
-#include "app/ui/event_lines.h"
-#include "app/ui/looks.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/draws/WheelNumControl.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/widgets/looks.h"
 #include "engine/actions.h"
 
 using Const::Active_HasGet;

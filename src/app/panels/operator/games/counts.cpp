@@ -1,7 +1,7 @@
 // Rewards for a running count: of purchases, and of treasure hunts.
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/scroll_hint.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;

@@ -2,9 +2,9 @@
 // when the wheel has stopped.
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/prize_wheel.h"
-#include "app/ui/running_light.h"
+#include "app/ui/draws/prize_wheel.h"
+#include "app/ui/draws/running_light.h"
+#include "app/ui/widgets/looks.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;

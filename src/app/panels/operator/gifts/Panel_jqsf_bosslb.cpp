@@ -1,10 +1,10 @@
 // Three tasks earn a draw each, and each draw spins one reel. Rows 1 to 3 are the reels with their tasks, the others are rewards.
 // "tempStr" is "draws made^draws earned".
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/draw_round.h"
-#include "app/ui/looks.h"
-#include "app/ui/reels.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/draws/draw_round.h"
+#include "app/ui/draws/reels.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 namespace {

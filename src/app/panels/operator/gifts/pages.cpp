@@ -1,8 +1,8 @@
 // Gifts for diamonds, a counter with its reward, an exchange and a treasure hunt, which any of the operator's windows may show.
 #include "app/panels/operator/hunt_showcase.h"
 #include "app/panels/operator/shop_pages.h"
-#include "app/ui/looks.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/util.h"
 
 using Const::Active_HasGet;

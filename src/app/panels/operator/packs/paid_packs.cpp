@@ -2,8 +2,8 @@
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/paid_offer.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/sales/paid_offer.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Rewards for what is done during an event; the go-to buttons lead to its other tabs.
 #include "app/panels/operator/task_tiles_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

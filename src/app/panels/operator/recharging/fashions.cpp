@@ -5,8 +5,8 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/panels/operator/task_tiles_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/paid_offer.h"
+#include "app/ui/sales/paid_offer.h"
+#include "app/ui/widgets/looks.h"
 
 using GameConfigManager::getFashionShowId;
 

@@ -3,10 +3,10 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/panels/operator/shop_pages.h"
-#include "app/ui/looks.h"
-#include "app/ui/paid_offer.h"
-#include "app/ui/prizes.h"
-#include "app/ui/worded_art.h"
+#include "app/ui/art/worded_art.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/sales/paid_offer.h"
+#include "app/ui/widgets/looks.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;

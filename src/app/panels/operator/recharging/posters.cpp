@@ -5,9 +5,9 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/prizes.h"
-#include "app/ui/recharge_double.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/sales/recharge_double.h"
+#include "app/ui/widgets/looks.h"
 #include "core/durations.h"
 
 using Const::Active_CanGet;

@@ -3,8 +3,8 @@
 
 #include "app/myutil/full_name.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/spend_ranking.h"
+#include "app/ui/sales/spend_ranking.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // Rewards for what the player has recharged or spent during the event, and for the days on which they did.
 #include "app/panels/operator/threshold_page.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 using Const::Active_HasGet;
 

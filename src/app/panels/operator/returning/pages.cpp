@@ -3,7 +3,7 @@
 #include "app/manager/config/recharge.h"
 #include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "app/manager/config/events.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/answers.h"
-#include "app/ui/looks.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 namespace {

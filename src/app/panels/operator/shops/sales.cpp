@@ -2,10 +2,10 @@
 #include "app/manager/config/invest.h"
 #include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/mystery_shop.h"
-#include "app/ui/sale_cells.h"
-#include "app/ui/scroll_hint.h"
+#include "app/ui/sales/mystery_shop.h"
+#include "app/ui/sales/sale_cells.h"
+#include "app/ui/widgets/looks.h"
+#include "app/ui/widgets/scroll_hint.h"
 #include "app/util.h"
 
 using Const::Active_HasGet;

@@ -1,6 +1,6 @@
 // The pages that lead to the treasure hunt: its prizes, and a reward for today's draws.
 #include "app/panels/operator/hunt_showcase.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 // and once it is spun its "timeStamp" is the position of the multiplier that came.
 #include "app/manager/ActiveManager.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/draw_round.h"
-#include "app/ui/rebate_wheel.h"
+#include "app/ui/draws/draw_round.h"
+#include "app/ui/draws/rebate_wheel.h"
 #include "app/util.h"
 
 using Const::Active_HasGet;

@@ -3,9 +3,9 @@
 #include "app/manager/TipsManager.h"
 #include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
-#include "app/ui/paid_offer.h"
-#include "app/ui/prizes.h"
+#include "app/ui/draws/prizes.h"
+#include "app/ui/sales/paid_offer.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 using Const::Active_CanGet;

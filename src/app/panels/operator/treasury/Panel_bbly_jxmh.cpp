@@ -1,7 +1,7 @@
 // Eight cards with a reward under each, beside the tasks that earn the flips.
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/operator/flip_board.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

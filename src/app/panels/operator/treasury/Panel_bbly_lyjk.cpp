@@ -2,7 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/panels/operator/ladder.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 #include "app/manager/RedNodeManager.h"
 #include "app/net/state/costs.h"
 #include "app/panels/operator/shop_pages.h"
-#include "app/ui/looks.h"
-#include "app/ui/prize_wheel.h"
+#include "app/ui/draws/prize_wheel.h"
+#include "app/ui/widgets/looks.h"
 #include "engine/actions.h"
 
 using Const::Active_CanGet;

@@ -4,7 +4,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/net/state/costs.h"
 #include "app/panels/operator/operator_page.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "app/panels/operator/shop_pages.h"
 #include "app/panels/operator/sign_in.h"
 #include "app/panels/operator/threshold_page.h"
-#include "app/ui/looks.h"
+#include "app/ui/widgets/looks.h"
 
 namespace {
 

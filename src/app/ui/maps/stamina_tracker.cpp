@@ -1,0 +1,117 @@
+#include "app/ui/maps/stamina_tracker.h"
+
+#include <cmath>
+
+#include "app/AppUtil.h"
+#include "app/manager/PromptManager.h"
+#include "app/manager/config/maps.h"
+#include "app/manager/config/refine.h"
+#include "app/myutil/current_map.h"
+#include "app/ui/answers.h"
+#include "app/ui/window.h"
+
+namespace {
+
+void closePrompt() {
+    if (LayerManager::isPanelOpened("Panel_prompt")) LayerManager::close("Panel_prompt");
+}
+
+std::string timeToDecide(const Value& seconds) {
+    constexpr int kMinutesIfAny = 18;
+    return formatText("<font color='#00FF00'>距离结束时间剩余:</font><font color='#FF0000'>%s</font>",
+                      {AppUtil::formatTimer(seconds.num(), kMinutesIfAny)});
+}
+
+}  // namespace
+
+Node StaminaTracker::init(const Value&) {
+    setUp(LayerManager::LoadWidget(options_.layout));
+    bindHelp(options_.help);
+    BossStateList::Hooks hooks{
+        .name = [this](const BossStateList::Boss& boss) { return bossName(boss.row); },
+        .state = [this](Text state, const BossStateList::Boss& boss) { showState(state, boss.entry["wait"].num()); },
+    };
+    if (options_.byLevel) hooks.order = BossStateList::byLevel;
+    bosses_ = BossStateList(band.get("list_boss"), hooks);
+    return widget;
+}
+
+void StaminaTracker::onOpen(const Value&) {
+    on(options_.request, ifGranted([this](const Value& report) { handleReceiveInfo(report); }));
+    on(S_1103_IntStrMsg, ifGranted([this](const Value& spent) { handleReceiveLeftTime(spent); }));
+    on(S_2234_NULL, ifGranted([this] { handleResetTili(); }));
+    on(EVENT_MAP_ENTER, [](const Value&) { closePrompt(); });
+    widget.every(1, [this](double) { schedulHanler(); });
+    if (options_.showsMapExit) net().dispatchEvent(EVENT_SHOW_MAP_EXIT, {{"param", true}});
+}
+
+void StaminaTracker::onUpdate(const Value&) {
+    setTitle(currentMap()["name"]);
+    net().sendPbMsg(options_.request);
+}
+
+// It may be closed before it hears of the map change.
+void StaminaTracker::onClose(bool byDispose) {
+    MapTracker::onClose(byDispose);
+    if (!byDispose) closePrompt();
+}
+
+// Stamina and bosses -----------------------------------------------------------------------------------------------
+
+void StaminaTracker::handleReceiveInfo(const Value& report) {
+    if (report["counter"].i() > 0) counter_ = report["counter"].i();
+    if (report["count"] && report["count"].i() >= 0) count_ = report["count"].i();
+    band.get<Text>("txt_percent").set(formatText("%d/%d", {count_, counter_}));
+    band.get<ProgressBar>("load_per").setPercent(100.0f * static_cast<float>(count_) / static_cast<float>(counter_));
+
+    if (report["list"].empty()) return;
+    boss_list_ = List{};
+    for (const Value& boss : report["list"].items()) {
+        if (options_.mostBosses && boss_list_.size() == options_.mostBosses) break;
+        boss_list_.push({{"strValue", boss["strValue"]}, {"wait", boss["strValue2"].num()}});
+    }
+    bosses_.show(boss_list_);
+}
+
+void StaminaTracker::schedulHanler() const {
+    bool waited = false;
+    for (const Value& boss : boss_list_.items()) {
+        double wait = boss["wait"].num();
+        if (wait < 0) continue;
+        boss.set("wait", wait < 1000 ? -1 : wait - 1000);
+        waited = true;
+    }
+    if (waited) bosses_.show(boss_list_);
+}
+
+std::string StaminaTracker::bossName(const Value& monster) const { return formatText("%s(%d级)", {monster["name"], monster["lv"]}); }
+
+void StaminaTracker::showState(Text state, double wait) const {
+    MyUtil::checkTextColor(state, wait < 0, Const::COLOR_GREEN, Const::COLOR_RED).set(wait < 0 ? "已刷新" : waitText(wait));
+}
+
+// When it is spent -------------------------------------------------------------------------------------------------
+
+void StaminaTracker::handleReceiveLeftTime(const Value& spent) {
+    int seconds = Value(std::ceil(spent["strValue"].num() / 1000)).i();
+    if (seconds <= 0) return;
+    showEndOfStay(seconds);
+    if (restoreKind()) offerRestore(seconds, spent["intValue"].i());
+}
+
+void StaminaTracker::showEndOfStay(int seconds) const {
+    LayerManager::open("Panel_time_altas", {{"panel", name}, {"time", seconds}, {"open_type", 2}});
+}
+
+void StaminaTracker::offerRestore(int seconds, int restoresMade) {
+    Value price = GameConfigManager::getGameKaiGuangMapEnterByTypeCount(restoreKind(), restoresMade)["itemId"];
+    if (!price || net().getItemCountById(ItemConst::packgeIndex, price[1]) < price[2].i()) return;
+    Record options{{"time_down", seconds}, {"format_fun", timeToDecide}};
+    PromptManager::showPrompt(formatText("是否消耗%s%d恢复体力", {Com_item::getItemName(price[1]), price[2]}),
+                              whileOpen([] { net().sendPbMsg(C_2234_NULL); }), {}, options);
+}
+
+void StaminaTracker::handleResetTili() const {
+    net().dispatchEvent(EVENT_CLOSE_TIME_DOWN, {{"pName", name}});
+    net().sendPbMsg(options_.request);
+}

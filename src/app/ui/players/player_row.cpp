@@ -1,0 +1,48 @@
+#include "app/ui/players/player_row.h"
+
+#include "app/const/Const.h"
+#include "app/const/LangConst.h"
+#include "app/control/MainRole.h"
+#include "app/manager/LayerManager.h"
+#include "app/myutil/job_name.h"
+#include "app/myutil/membership.h"
+#include "app/net/NetClient.h"
+
+using namespace Const;
+
+void PlayerRow::show(Node row, const Value& player) {
+    int job = player["vocation"].i();
+    row.get<Image>("img_head").load(Player_Head[job]);
+    row.get<Text>("txt_mingcheng").set(net().getRealName(player["name"]));
+    row.get<Text>("txt_dengji").set(player["lv"].str() + "级");
+    row.get<Text>("txt_zhiye").set(jobName(job));
+    MyUtil::setKZLZIcon(row.get("panel_lz"), player.has("zuanInfo") ? player["zuanInfo"] : Value());
+
+    constexpr int kOfflineOpacity = 130;
+    bool offline = player.has("isOnLine") && player["isOnLine"] == 0;
+    for (Node part : row.children())
+        if (part.kind() != Button::kKind) part.setGray(offline).setOpacity(offline ? kOfflineOpacity : 255);
+}
+
+Value PlayerRow::inSight() {
+    List players;
+    for (const std::string& id : MainRole::getNearPlayer()) {
+        CCNetGhost player = NetCC::getGhostByID(id);
+        players.push({{"id", id},
+                      {"name", player.NetAttr(net_name)},
+                      {"serverId", player.NetAttr(net_serverid)},
+                      {"lv", player.NetAttr(net_level)},
+                      {"vocation", player.NetAttr(net_job)},
+                      {"teamId", player.NetAttr(net_teamid).str()},
+                      {"familyId", player.NetAttr(net_guild_id).str()},
+                      {"familyname", player.NetAttr(net_guild_name).str()}});
+    }
+    return players;
+}
+
+void PlayerMenu::open(const Value& player, std::initializer_list<Entry> entries) {
+    if (player["id"] == net().mId) return;
+    List buttons;
+    for (Entry entry : entries) buttons.push(entry);
+    LayerManager::open("Panel_playertips", {{"player_info", player}, {"btn_tab", buttons}});
+}

@@ -1,0 +1,29 @@
+#include "app/ui/sales/paid_offer.h"
+
+#include "app/const/Const.h"
+#include "app/const/LangConst.h"
+#include "app/manager/RedNodeManager.h"
+#include "app/manager/VipManager.h"
+#include "app/manager/config/recharge.h"
+#include "engine/widgets.h"
+
+const PaidOffer& PaidOffer::show(const Offer& offer) const {
+    const Value goods = GameConfigManager::getGameRechargeByGoodId(offer.goodId.num());
+    const bool claimable = offer.status.i() == Const::Active_CanGet;
+    const bool taken = offer.status.i() == Const::Active_HasGet;
+    const bool forSale = !claimable && !taken && offer.goodId.num() > 0 && goods;
+
+    Button button = get<Button>("btn_buy");
+    button.setVisible(claimable || forSale);
+    get("img_get").setVisible(taken);
+    RedNodeManager::showRed(button, claimable);
+    Text title = button.get<Text>("txt_cost");
+    if (claimable) {
+        title.set(offer.claimTitle.empty() ? LangConst("txt_hd_zrfl4") : offer.claimTitle);
+        button.onClick(offer.claim);
+    } else if (forSale) {
+        title.set(formatText(offer.pricePattern.empty() ? LangConst("txt_hd_sclb4") : offer.pricePattern, {goods["rmb"]}));
+        button.onClick([id = goods["id"]] { VipManager::sendRecharge(id); });
+    }
+    return *this;
+}

@@ -1,0 +1,21 @@
+#include "app/ui/widgets/tip_buttons.h"
+
+#include "app/manager/CmdManager.h"
+#include "app/manager/SoundManager.h"
+#include "app/ui/widgets/Com_listView.h"
+
+void showTipButtons(ListView column, const Value& actions, const std::function<void()>& close) {
+    column.setVisible(!actions.empty());
+    if (actions.empty()) return;
+    const auto count = static_cast<float>(actions.size());
+    column.setSize({column.width(), column.model().height() * count + column.spacing() * (count - 1)});
+    Com_listView(column, actions, [close](Node cell, const Value& action) {
+        auto picture = [&](Key field, const char* otherwise) { return action[field] ? action[field].str() : otherwise; };
+        Button button = cell.get<Button>("btn_action");
+        button.setTitle(action["name"].str()).load(picture("norImg", "btntongyon2.png"), picture("preImg", "btntongyong2_01.png"));
+        CmdManager::addEventListenerTo(button, action["actType"].str(), action["params"], [close] {
+            close();
+            SoundManager::playClickSound();
+        });
+    });
+}
