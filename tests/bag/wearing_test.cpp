@@ -135,8 +135,10 @@ TEST_F(Wearing, TheOfferIsDroppedWhereThePieceMayNotBeWorn) {
         EXPECT_EQ(isSentAs(C_2303_Int3StrMsg), honour == 1);
     }
     piece.set("type", 0);
-    GameConfigManager::getMapInfo(net().mCurMapId).set("pkmodes", List{0, 5});
+    const Value map = GameConfigManager::getMapInfo(net().mCurMapId), modes = map["pkmodes"];
+    map.set("pkmodes", List{0, 5});
     EXPECT_FALSE(isSentAs(C_304_Int3StrMsg)) << "between servers";
+    map.set("pkmodes", modes);
 }
 
 TEST_F(Wearing, TheOffersLeaveTheControlsOfTheFightFree) {

@@ -251,13 +251,14 @@ TEST_F(SoulHunt, TheVeteranHuntsWearsAndExchanges) {
     enterAsVeteran();
     auto soulsInBag = [] { return net().getBagItemNumByType(kSoulBag); };
     Player::tapFunctionButton("so_1171", "tab_1");
+    press("btn_light");                            // before a draw can light that tier by chance
+    confirm();
+    step(0.6);
     press("btn_tier", 3);
     EXPECT_EQ(filledCells(), " 0 1 2 3 4 5 6");
     press("img_slot", 1);
     press("吞噬");
     EXPECT_GT(net().getLieHunExp(), 5200);
-    press("btn_light");
-    confirm();
     press("btn_auto");
     step(8);
     EXPECT_EQ(textOf("txt_count"), "141");
