@@ -133,11 +133,15 @@ bool isDeep(Color color, const Glyphs::Style& style) {
     return lightOf(color) < leastLight;
 }
 
-// Pure red, magenta and dark green are less deep, yet tiring to read: they get some white.
+// The game's pure greens, glaring or dull, all say "met" and are drawn as one. Pure red, violet and the brown of resting tabs are
+// not deep, yet tiring to read: they get some white.
 Color lifted(Color color) {
     constexpr float kEnoughLight = 0.3f;
     const auto [weakest, strongest] = std::minmax({color.r, color.g, color.b});
-    if (strongest < 0x80 || weakest > strongest / 6 || lightOf(color) >= kEnoughLight) return color;
+    if (strongest < 0x80) return color;
+    if (color.g == strongest && std::max(color.r, color.b) <= strongest / 6) return {0x58, 0xe8, 0x68, color.a};
+    const bool isPure = weakest <= strongest / 3, isBrown = color.r == strongest && color.r < 0xa0 && color.b < color.r * 3 / 5;
+    if (!(isPure || isBrown) || lightOf(color) >= kEnoughLight) return color;
     auto lift = [](uint8_t part) { return static_cast<uint8_t>(part + (255 - part) * 3 / 10); };
     return {lift(color.r), lift(color.g), lift(color.b), color.a};
 }
@@ -240,6 +244,8 @@ float ascent(const Style& style) {
     // Chinese fonts are much taller than their characters; the line is cut to 1.3 of the size around them.
     return lineHeight(style) - std::ceil(style.size * 0.26f);
 }
+
+Color readable(Color color) { return lifted(color); }
 
 void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color) {
     if (cache.epoch != Pictures::epoch()) {

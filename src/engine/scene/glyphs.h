@@ -24,6 +24,7 @@ float lineHeight(const Style& style);
 float ascent(const Style& style);
 // One line from its lower left corner.
 void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color);
+Color readable(Color color);                       // what text of that colour is drawn in, for the line under it
 
 // The same, character by character.
 class Ruler {

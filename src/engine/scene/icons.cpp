@@ -62,11 +62,11 @@ void starEmpty(Painter& p) {
     p.fill(shape, ink(0x0d131c, 200));
     p.stroke(shape, s * 0.05f, ink(0x5c6e86));
 }
-void redDot(Painter& p) {
+void redDot(Painter& p) {                          // towards the upper right, clear of the words and marks of what it sits on
     float s = p.size().w;
-    Circle disc{{s / 2, s / 2}, s * 0.42f};
+    Circle disc{{s * 0.62f, s * 0.38f}, s * 0.33f};
     p.fill(disc, Ramp(ink(0xff7a5c), ink(0xd01f14)));
-    p.stroke(disc, s * 0.08f, ink(0xffe0d0, 230));
+    p.stroke(disc, s * 0.065f, ink(0xffe0d0, 230));
 }
 void lock(Painter& p) {
     float s = p.size().w;

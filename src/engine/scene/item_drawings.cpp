@@ -13,7 +13,7 @@ namespace {
 
 struct Kind {
     std::string surface;
-    bool marked = false;
+    bool marked = false, framed = false;
 };
 
 struct Kinds {
@@ -28,7 +28,7 @@ Kinds readKinds() {
         std::istringstream words(line);
         std::string drawing, how;
         if (!(words >> drawing >> how) || drawing[0] == '#') continue;
-        const Kind kind{Skin::has("glyph." + drawing) ? "glyph." + drawing : drawing, how == "marked"};
+        const Kind kind{Skin::has("glyph." + drawing) ? "glyph." + drawing : drawing, how == "marked", how == "around"};
         for (std::string word; words >> word;) {
             if (drawing == "-") kinds.beginnings.push_back(word);
             else kinds.byEnding[word] = kind;
@@ -37,18 +37,43 @@ Kinds readKinds() {
     return kinds;
 }
 
+// "火灵三阶+" is a "火灵".
+std::string_view withoutTier(std::string_view name) {
+    constexpr std::string_view kTier = "阶", kNumerals[] = {"一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
+    if (name.ends_with('+')) name.remove_suffix(1);
+    if (!name.ends_with(kTier)) return name;
+    name.remove_suffix(kTier.size());
+    while (std::ranges::any_of(kNumerals, [&](std::string_view numeral) { return name.ends_with(numeral); }))
+        name.remove_suffix(kNumerals[0].size());
+    return name;
+}
+
 const Kind* kindOf(const Kinds& kinds, std::string_view name) {
     constexpr std::string_view kDot = "·";
-    name = name.substr(0, std::min(name.find('('), name.find("（")));
+    name = withoutTier(name.substr(0, std::min(name.find('('), name.find("（"))));
     if (size_t level = name.find_last_of("0123456789"); level != std::string_view::npos && name.substr(level + 1) == "级")
         name = name.substr(0, name.find_last_not_of("0123456789", level) + 1);
+    const Kind* frame = nullptr;
     while (!name.empty()) {
-        for (size_t from = 0; from < name.size(); Glyphs::next(name, from))
-            if (auto found = kinds.byEnding.find(name.substr(from)); found != kinds.byEnding.end()) return &found->second;
+        for (size_t from = 0; from < name.size(); Glyphs::next(name, from)) {
+            const auto found = kinds.byEnding.find(name.substr(from));
+            if (found == kinds.byEnding.end()) continue;
+            if (!found->second.framed) return &found->second;
+            frame = &found->second;
+        }
         const size_t dot = name.rfind(kDot);
         name = name.substr(0, dot == std::string_view::npos ? 0 : dot);
     }
-    return nullptr;
+    return frame;
+}
+
+// The "100万" of "100万元宝".
+std::string sumOf(std::string_view name) {
+    constexpr std::string_view kUnits[] = {"万", "亿"};
+    const size_t digits = std::min(name.find_first_not_of("0123456789"), name.size());
+    for (std::string_view unit : kUnits)
+        if (digits > 0 && name.substr(digits).starts_with(unit)) return std::string(name.substr(0, digits + unit.size()));
+    return std::string(name.substr(0, digits));
 }
 
 std::string characterOf(const Kinds& kinds, std::string_view name) {
@@ -86,5 +111,6 @@ ItemDrawing ItemDrawing::of(std::string_view name) {
     static const Kinds kinds = readKinds();
     const Kind* kind = kindOf(kinds, name);
     if (!kind) return {"", characterOf(kinds, name)};
-    return {kind->surface, kind->marked ? characterOf(kinds, name) : ""};
+    if (kind->marked || kind->framed) return {kind->surface, characterOf(kinds, name), kind->framed};
+    return {kind->surface, kind->surface.starts_with("icon.") ? sumOf(name) : ""};
 }

@@ -23,6 +23,7 @@ struct StandIn {
     float fill = 0.5f, largest = 60;               // the words' share of the height, and the largest font
     std::optional<Emblem> emblem = {};             // in place of surface and words
     std::string drawing = {};                      // a surface in place of the words, which become a mark at its corner
+    bool framed = false;                           // the words stay in the middle, within the drawing
 };
 
 struct TextHash {
@@ -147,14 +148,17 @@ Color colorOf(std::string_view itemName, int quality) {
 
 StandIn itemFor(std::string_view itemName, int quality) {
     const ItemDrawing drawn = ItemDrawing::of(itemName);
-    return {
-        .surface = cellOf(quality), .words = drawn.character, .size = {80, 80}, .color = colorOf(itemName, quality), .drawing = drawn.surface};
+    StandIn item{.surface = cellOf(quality), .words = drawn.character, .size = {80, 80}, .color = colorOf(itemName, quality)};
+    item.drawing = drawn.surface;
+    item.framed = drawn.framed;
+    return item;
 }
 
 // For a place of equipment: without a cell, and white, for its node to colour.
 StandIn bareDrawingFor(std::string_view placeName) {
     const ItemDrawing drawn = ItemDrawing::of(placeName);
-    return {drawn.surface, drawn.surface.empty() ? drawn.character : "", {48, 48}, Skin::textTitle, 0.74f};
+    if (drawn.surface.empty() || drawn.framed) return {"", drawn.character, {48, 48}, Skin::textTitle, 0.74f};
+    return {drawn.surface, "", {48, 48}, Skin::textTitle};
 }
 
 // A face of the caption's mood.
@@ -255,10 +259,12 @@ void drawItem(Canvas& canvas, const StandIn& standIn, const Transform& at, Size 
                standIn.drawing.starts_with("glyph.") ? tinted(paler(standIn.color), tint) : tint);
     if (!marked) return;
 
-    const Glyphs::Style style{.font = "", .size = std::floor(cell * 0.26f), .outline = 2, .outlineColor = {10, 12, 18, 235}};
-    const Vec2 middle{size.w / 2 + cell * 0.28f, size.h / 2 + cell * 0.28f};
-    Glyphs::draw(canvas, at, {middle.x - Glyphs::width(standIn.words, style) / 2, middle.y - Glyphs::lineHeight(style) / 2}, standIn.words,
-                 style, tinted(Skin::textTitle, tint));
+    constexpr float kWidestMark = 0.66f;           // of the cell: a sum must leave room for the lock
+    Glyphs::Style style{.font = "", .size = std::floor(cell * 0.26f), .outline = 2, .outlineColor = {10, 12, 18, 235}};
+    style.size = std::floor(style.size * std::min(1.f, cell * kWidestMark / Glyphs::width(standIn.words, style)));
+    const Vec2 end{size.w / 2 + cell * 0.41f, size.h / 2 + cell * 0.28f};
+    Glyphs::draw(canvas, at, {end.x - Glyphs::width(standIn.words, style), end.y - Glyphs::lineHeight(style) / 2}, standIn.words, style,
+                 tinted(Skin::textTitle, tint));
 }
 
 // Words in the middle of an area, as large as fits; one below the other where it is much taller than wide.
@@ -288,6 +294,13 @@ void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size
     }
 }
 
+void drawFramed(Canvas& canvas, const StandIn& standIn, const Transform& at, Size size, Color tint) {
+    const float side = std::round(std::min(size.w, size.h) * 0.8f);
+    const Transform corner = Transform{1, 0, 0, 1, (size.w - side) / 2, (size.h - side) / 2}.then(at);
+    Skin::draw(canvas, standIn.drawing, corner, {side, side}, tinted(paler(standIn.color), tint));
+    drawWords(canvas, {.surface = "", .words = standIn.words, .size = {}, .color = Skin::textTitle}, corner, {side, side}, tint);
+}
+
 }  // namespace
 
 namespace Skin {
@@ -297,7 +310,8 @@ void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, 
     if (standIn.emblem) Emblems::draw(canvas, *standIn.emblem, at, size, tint);
     const bool unlit = canvas.state().gray && standIn.surface == "icon.star";      // a grey star would pass for a silver one
     if (!standIn.surface.empty()) draw(canvas, unlit ? std::string_view("icon.star.empty") : standIn.surface, at, size, tint);
-    if (!standIn.drawing.empty()) drawItem(canvas, standIn, at, size, tint);
+    if (standIn.framed) drawFramed(canvas, standIn, at, size, tint);
+    else if (!standIn.drawing.empty()) drawItem(canvas, standIn, at, size, tint);
     else if (!standIn.words.empty()) drawWords(canvas, standIn, at, size, tint);
 }
 

@@ -100,9 +100,9 @@ void tip(Painter& p) {
 
 void toast(Painter& p) {                           // a message over the game: dark in the middle, no edges
     float middle = p.size().w / 2, h = p.size().h;
-    p.paint(ink(0x06090e, 205), [&](float x, float) {
+    p.paint(ink(0x06090e, 235), [&](float x, float) {
         float far = std::fabs(x - middle) / middle;
-        return std::clamp((1 - far) * 2.2f, 0.f, 1.f);
+        return std::clamp((1 - far) * 3.f, 0.f, 1.f);
     });
     float line = p.hairline(1);
     p.paint(fade(kGold, 0.7f), [&](float x, float y) {
@@ -248,7 +248,7 @@ void landscape(Painter& p) {
     p.fill(all, Ramp(ink(0x1b2838), ink(0x141d2a)));
     Vec2 moon{w * 0.76f, h * 0.24f};
     float radius = std::min(w, h) * 0.065f;
-    p.spot(all, moon, {h * 0.75f, h * 0.75f}, ink(0x8fb0d4, 62));
+    p.spot(all, moon, {std::max(h * 0.75f, w * 0.4f), h * 0.75f}, ink(0x8fb0d4, 62));
     constexpr float kLeastWithMoon = 640;          // behind the texts of a page its disc would look like a stain
     if (h >= kLeastWithMoon)
         p.paint(ink(0xcfdced, 34),
