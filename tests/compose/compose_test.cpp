@@ -163,7 +163,8 @@ TEST_F(ComposeTest, TheCountDialogSendsOnceAndClosesOnAnyReply) {
 TEST_F(ComposeTest, TheSingleDialogClosesOnSuccessOnly) {
     enter();
     put(0, "I5300001", 9);
-    open("Panel_compose_item", "I5300002");
+    open("Panel_compose_item", "I5207701");
+    EXPECT_EQ(textOf("txt_cost"), "20000");
     tap("btn_ok");
     EXPECT_EQ(told(), "所需物品不足");
     shut("Panel_compose_item");
@@ -198,6 +199,7 @@ TEST_F(ComposeTest, TheVeteranBuysAMaterialAndComposesGems) {
     int made = (low + 7) / 2;
     tap("btn_hecheng");
     tap("btn_max");
+    EXPECT_EQ(in("Panel_compose_count", "txt_cost").as<Text>().text(), std::to_string(made * 4000));
     press("btn_hecheng");
     EXPECT_EQ(held("I2700002"), high + made);
     EXPECT_EQ(net().mMoney, money - made * 4000);

@@ -16,8 +16,8 @@ TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
     EXPECT_GE(net().getLeftBagNum(), 25) << "things for the bag belong under \"materials\"";
 
     double money = net().mMoney;
-    open("Panel_casting_base");
-    net().sendPbMsg(C_1244_EquipIntensifyReq, {{"index", 4}});
+    server.supply("compose");
+    net().sendPbMsg(C_325_EqupCompose, {{"realId", "I2701002"}, {"count", 1}, {"isBinded", 1}});
     step();
     EXPECT_LT(net().mMoney, money);
     EXPECT_EQ(server.state()["player"]["bindMoney"], net().mMoney);

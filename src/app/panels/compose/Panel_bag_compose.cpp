@@ -135,10 +135,7 @@ private:
         showItemName(cell.get("txt_name"), recipe["id"]);
         showMaterials(cell, recipe);
         showSwitch(cell.get<CheckBox>("check_auto"), recipe);
-
-        bool costs = recipe["needMoney"].num() > 0;
-        MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), purseOf(recipe).picture, true).setVisible(costs);
-        cell.get<Text>("txt_cost").set(recipe["needMoney"]).setColor(metTint(holdsPrice(recipe))).setVisible(costs);
+        showPrice(cell, recipe);
 
         Node button = cell.get("btn_hecheng");
         button.onClick([this, recipe] { compose(recipe); });

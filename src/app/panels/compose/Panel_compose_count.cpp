@@ -8,6 +8,7 @@
 #include "app/panels/compose/recipes.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
+#include "engine/layout.h"
 
 class Panel_compose_count : public Panel {
 public:
@@ -30,13 +31,19 @@ public:
         showTarget();
         max_num1_ = getMaxNum(true);
         max_num2_ = getMaxNum(false);
-        count_ = CountPicker(widget.get("lay_count"), {.most = most(), .start = ItemConst::isEquipment(recipe["id"]) ? 1 : most()});
+        const int start = ItemConst::isEquipment(recipe["id"]) ? 1 : most();
+        count_ = CountPicker(widget.get("lay_count"), {.most = most(), .start = start, .changed = [this](int count) { showTotal(count); }});
     }
 
 private:
     void showTarget() {
         MyUtil::setItemInfo(widget.get("Node_1"), {.id = recipe_["id"], .is_bind = bound_.selected() ? 1 : 0});
         showItemName(widget.get("txt_itemname"), recipe_["id"]);
+    }
+
+    void showTotal(int count) const {
+        Recipes::showPrice(widget, recipe_, count);
+        Layout::arrange(widget.get("lay_cost"));
     }
 
     int getMaxNum(bool withBound) const {

@@ -6,6 +6,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
+#include "engine/layout.h"
 
 class Panel_compose_item : public Panel {
 public:
@@ -28,6 +29,8 @@ public:
         bool enough = held >= material.need;
         MyUtil::setItemInfo(widget.get("node_item"), {.id = material.id});
         widget.get<Text>("txt_count").set(formatText("%d/%s", {held, material.need})).setColor(metTint(enough));
+        Recipes::showPrice(widget, recipe);
+        Layout::arrange(widget.get("lay_cost"));
 
         Node button = widget.get("btn_ok");
         button.onClick([button, recipe, enough] {
@@ -38,5 +41,5 @@ public:
     }
 };
 
-static Value sample() { return "I5300002"; }
+static Value sample() { return "I5207701"; }
 PANEL(Panel_compose_item, .layerLv = 3, .shade = 0, .sample = sample);

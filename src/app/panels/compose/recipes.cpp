@@ -7,6 +7,7 @@
 #include "app/game.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/net/state/costs.h"
 #include "app/ui/window.h"
 
@@ -109,9 +110,15 @@ Purse purseOf(const Value& recipe) {
     }
 }
 
-bool holdsPrice(const Value& recipe) {
+bool holdsPrice(const Value& recipe, int count) {
     Purse purse = purseOf(recipe);
-    return purse.lack == Lack::None || purse.held >= recipe["needMoney"].num();
+    return purse.lack == Lack::None || purse.held >= recipe["needMoney"].num() * count;
+}
+
+void showPrice(Node holder, const Value& recipe, int count) {
+    const double price = recipe["needMoney"].num() * count;
+    MyUtil::loadTextureToVirutalSize(holder.get("img_cost"), purseOf(recipe).picture, true).setVisible(price > 0);
+    holder.get<Text>("txt_cost").set(price).setColor(metTint(holdsPrice(recipe, count))).setVisible(price > 0);
 }
 
 Lack lackOf(const Value& recipe) {

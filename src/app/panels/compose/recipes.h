@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/value.h"
+#include "engine/node.h"
 
 namespace Recipes {
 
@@ -36,7 +37,8 @@ struct Purse {
     Lack lack = Lack::None;                        // when it is short; none of a currency that the client does not know
 };
 Purse purseOf(const Value& recipe);
-bool holdsPrice(const Value& recipe);
+bool holdsPrice(const Value& recipe, int count = 1);
+void showPrice(Node holder, const Value& recipe, int count = 1);       // in its "img_cost" and "txt_cost"; nothing when it is free
 
 bool isUseless(const Value& recipe);               // the player has what it makes, or better
 bool makesLevelPill(const Value& recipe);
