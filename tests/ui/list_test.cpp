@@ -30,7 +30,9 @@ TEST_F(ListTest, CellsStandInRowsAndStayWhenTheDataChange) {
     Node made = first.child("made");
     list.setData(List{"d"});
     EXPECT_EQ(shown(list), "d----");
+    EXPECT_LT(third.color().r, first.color().r);
     list.setData(List{"e", "f", "g", "h", "i", "j"});
+    EXPECT_EQ(third.color().r, first.color().r);
     EXPECT_EQ(shown(list), "efghij");
     EXPECT_EQ(list.getItemAtIndex(1).child("made"), made);
     EXPECT_EQ(shown(fill(List{}, {})), "");

@@ -29,7 +29,7 @@ public:
 
 private:
     static constexpr int kMapMenu = 2, kColumns = 3;
-    static constexpr float kRowHeight = 57, kGap = 3, kTallest = 518, kLabelDrop = 18;
+    static constexpr float kRowHeight = 65, kGap = 3, kTallest = 518, kLabelDrop = 18;
 
     struct Maps { List open, closed; };            // of {map_cfg, alive_num}
 

@@ -7,6 +7,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/attributes/card_attributes.h"
 #include "app/ui/attributes/overview.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 
 using namespace Cards;
@@ -115,7 +116,7 @@ private:
         const Value worn = wornAt(tier_, slot), card = worn ? worn : display_[static_cast<size_t>(place)];
         cell.get<Text>("txt_name").set(card["bossName"]).setColor(worn ? gradeColor(card["lv"]) : kEmpty);
         MyUtil::downAndLoadTexture(cell.get("img_frame"), formatText("imgbg/shenka_kapai%d.jpg", {card["lv"]}), true);
-        showPicture(cell.get("img_card"), card);
+        showCardPicture(cell.get("img_card"), card);
         cell.get("img_cover").setVisible(!worn);
         cell.get("lay_empty").setVisible(!worn);
         cell.get("lay_worn").setVisible(bool(worn));

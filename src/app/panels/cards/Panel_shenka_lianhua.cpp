@@ -7,6 +7,7 @@
 #include "app/manager/PromptManager.h"
 #include "app/manager/config/treasures.h"
 #include "app/panels/cards/cards.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -62,7 +63,7 @@ private:
         cell.fields().set("isRefining", isRefining);
         if (!card) return;
         const Node picture = cell.get("img_card");
-        showPicture(picture, card);
+        showCardPicture(picture, card);
         if (isRefining && !picture.as<Image>().loaded()) picture.as<Image>().load("item");      // its frame would tell the grade
         cell.get<Text>("txt_name").set(card["bossName"]).setColor(gradeColor(card["lv"])).setVisible(!isRefining);
         cell.get("lay_time").setVisible(isRefining).get<Text>("txt_time").set(AppUtil::formatTimer(left, 2));

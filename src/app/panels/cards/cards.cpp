@@ -27,12 +27,6 @@ double spirit() { return playerValue(Const::attr_shenka_exp); }
 
 Color gradeColor(const Value& grade) { return Const::color_quality_4b[grade.i()]; }
 
-void showPicture(Node place, const Value& card) {
-    const std::vector<std::string> name = MyUtil::convertToCharTable(card["bossName"]);
-    showWordedArt(place, formatText("picicon/cardicon/%d.png", {card["bossUrl"]}), name.empty() ? "" : name.front(),
-                  "item." + card["lv"].str());
-}
-
 Com_item showRecord(Node cell, const Value& record, std::function<void()> tapped) {
     MyUtil::ItemInfo info{.id = record["id"], .count = record["count"], .is_bind = record["isBinded"].i(), .showEffect = false};
     if (record["id"] && tapped) info.clickCall = std::move(tapped);

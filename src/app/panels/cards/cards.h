@@ -28,7 +28,6 @@ double spirit();                                   // the card-spirit value
 // ---- How it is shown
 
 Color gradeColor(const Value& grade);
-void showPicture(Node place, const Value& card);   // a <WordedArt/>
 Com_item showRecord(Node cell, const Value& record, std::function<void()> tapped = {});        // without a record: an empty slot
 void followSpirit(Node text, std::function<void()> changed = {});                              // now, and at each change
 void bindHelp(Node button, const Value& text);

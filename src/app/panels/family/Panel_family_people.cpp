@@ -14,7 +14,7 @@ namespace {
 
 enum Order { ByPost, StrongestFirst, WeakestFirst, kOrders };
 constexpr const char* kOrderIcons[kOrders]{"img_jieidian.png", "mainarrow_down.png", "mainarrow_up.png"};
-constexpr const char* kPlainOrderIcons[kOrders]{"icon.disc", "icon.down", "icon.up"};
+constexpr const char* kPlainOrderIcons[kOrders]{"glyph.sort", "icon.down", "icon.up"};
 UntilLogout<int> order(ByPost);
 
 bool isOnline(const Value& member) { return member["status"].i() == 0; }

@@ -21,8 +21,8 @@ struct Job {
 };
 constexpr Job kJobs[] = {
     {"huangshen", "emblem:red sword -", 420004, {0, 0}},
-    {"shashen", "emblem:purple swords -", 420006, {-45, -10}},
-    {"xuannv", "emblem:blue lotus -", 420008, {-45, 0}},
+    {"shashen", "emblem:blue swords -", 420006, {-45, -10}},
+    {"xuannv", "emblem:green lotus -", 420008, {-45, 0}},
 };
 
 constexpr int kSlots = 6, kCentre = 3, kOpaque = 255;

@@ -3,6 +3,6 @@
 #include <algorithm>
 
 inline const char* elementEmblem(int element) {
-    constexpr const char* kEmblems[] = {"emblem:green wing -", "emblem:red flame -", "emblem:blue gem -", "emblem:purple bolt -"};
+    constexpr const char* kEmblems[] = {"emblem:green wind -", "emblem:red flame -", "emblem:blue snow -", "emblem:purple bolt -"};
     return kEmblems[std::clamp(element, 1, 4) - 1];
 }

@@ -21,3 +21,8 @@ void showMonsterPicture(Node image, const std::string& picture, const Value& mon
 }
 
 void showMonsterHead(Node image, const Value& monster) { showMonsterPicture(image, "monhead/" + monster["head"].str() + ".png", monster); }
+
+void showCardPicture(Node image, const Value& card) {
+    const Value monster = Record{{"resId", card["bossUrl"].i()}, {"name", card["bossName"]}};
+    showMonsterPicture(image, "picicon/cardicon/" + monster["resId"].str() + ".png", monster, card["lv"].i());
+}

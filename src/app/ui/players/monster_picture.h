@@ -9,3 +9,4 @@
 
 void showMonsterPicture(Node image, const std::string& picture, const Value& monster, int quality = 5);
 void showMonsterHead(Node image, const Value& monster);
+void showCardPicture(Node image, const Value& card);       // of a divine card's monster, on a cell of its grade

@@ -9,6 +9,7 @@
 #include "app/ui/attributes/card_attributes.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "app/ui/widgets/cost_line.h"
+#include "app/ui/players/monster_picture.h"
 
 constexpr int kSlots = 6;
 
@@ -48,8 +49,7 @@ void CardOffers::showOffer(Node cell, const Value& offer) const {
 
     std::string name = card["bossName"].str();
     cell.get<Text>("txt_name").set(name).setColor(Const::color_quality_4b[card["lv"].i()]);
-    std::string frame = "item." + std::to_string(card["lv"].i());
-    showWordedArt(cell.get("img_card"), formatText("picicon/cardicon/%d.png", {card["bossUrl"].i()}), "神卡", frame);
+    showCardPicture(cell.get("img_card"), card);
     showWordedArt(cell.get("img_q"), formatText("czth_bg_%d.png", {tier}), "", tier == 1 ? "button" : "button.danger");
     cell.get<UIRichText>("txt_con").setString(LangConst["txt_czth_2"][tier]);
     showCardAttributes(cell, card, 0);

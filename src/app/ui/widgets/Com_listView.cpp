@@ -18,6 +18,7 @@ struct Slot {
     Node cell, row;                                // the row is the cell itself when it stands alone
     bool filled = false;
     std::vector<std::pair<Node, bool>> blanked;    // children that are hidden while it has no data, and how they were
+    std::optional<Color> litColor;                 // of a cell whose ground is dimmed while it has no data
 };
 
 struct ListPart {
@@ -140,6 +141,7 @@ struct ListPart {
         Slot& slot = slots[static_cast<size_t>(index - 1)];
         slot.filled = true;
         for (auto& [child, visible] : std::exchange(slot.blanked, {})) child.setVisible(visible);
+        if (slot.litColor) slot.cell.setColor(*std::exchange(slot.litColor, std::nullopt));
         slot.cell.setVisible(true);
         slot.row.setVisible(true);
         Node cell = slot.cell;
@@ -154,6 +156,14 @@ struct ListPart {
         if (std::none_of(slots.begin(), slots.end(), shown)) slot.row.setVisible(false);
     }
 
+    // A bright row with nothing on it would look as if it failed to load.
+    static void dim(Slot& slot) {
+        constexpr Color kDimmed{150, 150, 156};
+        if (slot.litColor || slot.cell.width() <= slot.cell.height()) return;
+        slot.litColor = slot.cell.color();
+        slot.cell.setColor(kDimmed);
+    }
+
     void blank(Slot& slot) {
         if (options.hideTailItem) hide(slot);
         else {
@@ -163,6 +173,7 @@ struct ListPart {
             if (scene::isKind(slot.cell, "Com_item")) Com_item(slot.cell.id()).set({}).setSelected(false);
             else {
                 showSelected(slot.cell, false);
+                if (!options.hideFunc) dim(slot);
                 if (slot.blanked.empty() && (!options.hideFunc || options.isHideChild))
                     for (const Node& child : slot.cell.children()) {
                         slot.blanked.emplace_back(child, child.visible());
