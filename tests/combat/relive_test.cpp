@@ -1,5 +1,6 @@
 // The ways back to life after the own death.
 #include "app/control/MainRole.h"
+#include "app/manager/config/maps.h"
 #include "client_test.h"
 #include "native/world/ghosts.h"
 
@@ -45,4 +46,22 @@ TEST_F(ClientTest, WhoDoesNothingRisesAtHome) {
     EXPECT_SENT(C_395_Int2IdMsg, {{"intValue", 2}, {"intValue2", 0}});
     step(5);
     EXPECT_NOT_SENT(C_395_Int2IdMsg);
+}
+
+TEST_F(ClientTest, WhoFallsInTheFrameOfRisingIsOfferedTheWaysAgain) {
+    enterGame();
+    push(S_354_IdMsg, {{"strValue", net().mId}});
+    step();
+    push(S_357_ReliveResp, {{"id", net().mId}, {"curHp", 9}, {"maxHp", 9}, {"x", 40}, {"y", 46}});
+    push(S_354_IdMsg, {{"strValue", net().mId}});
+    step();
+    EXPECT_TRUE(MainRole::isDead());
+    EXPECT_TRUE(shown("btn_huicheng"));
+}
+
+TEST_F(ClientTest, EveryMapOffersOneWindowBackToLife) {
+    enterGame();
+    const Value withTheirOwn = game::loadExcelCfg("GameLiuDaoMap");
+    for (const Value& map : GameConfigManager::gameMaps.rows().items())
+        EXPECT_NE(bool(GameConfigManager::getMapReliveInfo(map["id"])), bool(withTheirOwn[map["id"]])) << map["id"].str();
 }

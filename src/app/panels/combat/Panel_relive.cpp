@@ -137,4 +137,5 @@ private:
 
     CheckBox buyToo_;
 };
-PANEL(Panel_relive, .layerLv = 3, .shade = 0, .notAutoClose = true, .notEsc = true);
+// It goes without delay: the next death may come in the same frame.
+PANEL(Panel_relive, .layerLv = 3, .shade = 0, .closeNoDelay = true, .notAutoClose = true, .notEsc = true);

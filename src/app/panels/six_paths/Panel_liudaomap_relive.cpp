@@ -39,5 +39,5 @@ private:
             {.store = reliveCallBack, .draw = [this] { close(); }, .refused = closeIfAlive});
     }
 };
-PANEL(Panel_liudaomap_relive, .layerLv = 3, .shade = 0, .notAutoClose = true, .notEsc = true,
+PANEL(Panel_liudaomap_relive, .layerLv = 3, .shade = 0, .closeNoDelay = true, .notAutoClose = true, .notEsc = true,
       .sample = [] { return Value{{"count", 2}, {"cost", 30}}; });
