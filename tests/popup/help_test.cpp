@@ -8,9 +8,14 @@ protected:
     Help() {
         standIn({"Panel_fairy_buy"});
         enterGame({{"lv", 300}});
+        LayerManager::getComponentByName("Panel_fairy_buy")->def.layerLv = 2;
     }
     ~Help() override { GameConfigManager::gameShop.drop(); }
     static Node in(const char* node) { return LayerManager::getPanelByName("Panel_help")->getWidget().find(node); }
+    void followWayToAWindow() {
+        open("Panel_help", {{"id", 3}, {"getWay", List{List{"duihuanxianli.png", "open", "Panel_fairy_buy", 2}}}});
+        press("img_icon");
+    }
 };
 
 TEST_F(Help, ListsWaysAndWhatCanBeBought) {
@@ -42,4 +47,18 @@ TEST_F(Help, ListsWaysAndWhatCanBeBought) {
     open("Panel_help", {{"id", 14}, {"desc", "分解可得"}});
     EXPECT_EQ(in("img_bg").height(), 186);
     EXPECT_FALSE(in("img_bottombg").visible());
+}
+
+TEST_F(Help, LeadsIntoTheWindowOverWhichItStands) {
+    open("Panel_fairy_buy");
+    followWayToAWindow();
+    EXPECT_TRUE(isOpen("Panel_fairy_buy"));
+}
+
+TEST_F(Help, LeavesTheDeadTheirWaysBack) {
+    push(S_354_IdMsg, {{"strValue", net().mId}});
+    ASSERT_TRUE(isOpen("Panel_relive"));
+    followWayToAWindow();
+    EXPECT_FALSE(isOpen("Panel_help"));
+    EXPECT_TRUE(isOpen("Panel_relive"));
 }

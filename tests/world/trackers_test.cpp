@@ -61,3 +61,13 @@ TEST_F(Trackers, TheVaultIsLeftAfterTheLastPick) {
     pass(0.2);
     EXPECT_SENT(C_161_IdMsg, {{"strValue", "m81005"}});
 }
+
+TEST_F(Trackers, ComeBackWhenTheirMapIsLeftAndEnteredInOneFrame) {
+    scene::root().add(LayerManager::getLayerByName("center_layer").layer.parent());
+    for (const char* map : {"m81701", "m1", "m81701"}) enter(map);
+    for (int frame = 0; frame < 3; ++frame) {
+        pass(0.1);
+        View::frame(false);
+    }
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_jielingtab"));
+}

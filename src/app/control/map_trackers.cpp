@@ -11,6 +11,7 @@
 #include "app/manager/ActiveManager.h"
 #include "app/manager/GameConfigManager.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/after_closing.h"
 #include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -203,6 +204,8 @@ void enterMap(const Value& mapId) {
     for (const auto& [map, other] : var->map2Tab)
         if (!tracker || other.panel != tracker->panel) LayerManager::close(other.panel);
     if (tracker) {
+        // Out and in again within one frame, as the messages come after a stall.
+        if (isClosing(tracker->panel)) return afterClosing(tracker->panel, [] { enterMap(net().mCurMapId); });
         Value params = tracker->params;
         if (!tracker->checkActivity.empty() && !ActiveManager::activeIsOpen(tracker->checkActivity)) return;
         if (tracker->checkTaskType) {

@@ -1,7 +1,9 @@
 // Helps with what the player lacks: a row of the help table, with ways to get it and what can be bought at once.
 #include "app/const/ItemConst.h"
+#include "app/control/MainRole.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/LayerManager.h"
+#include "app/manager/after_closing.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/commands.h"
@@ -112,9 +114,9 @@ private:
         Value verb = command[1];
         bool leaves = verb == "flynpc" || (verb == "open" && LayerManager::getPanelLv(command[2].str()) == 2);
         if (leaves || verb == "wabao") LayerManager::closePanelsByLv(2);
-        if (leaves) LayerManager::closePanelsByLv(3);
+        if (leaves && !MainRole::isDead()) LayerManager::closePanelsByLv(3);       // the ways back to life are on that level
         close();
-        MyUtil::clickTaskAction(command);
+        afterClosing(command[2].str(), [command] { MyUtil::clickTaskAction(command); });       // it may lead to a window that was open
     }
 
     Value help_;
