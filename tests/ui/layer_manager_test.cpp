@@ -211,6 +211,15 @@ TEST_F(LayerManagerTest, AFailedOpeningLeavesTheGameAsItWas) {
     EXPECT_FALSE(show("Panel_nobody_knows"));
 }
 
+TEST_F(LayerManagerTest, TheBackdropStaysForAWindowThatTheClosedOneGoesBackTo) {
+    show("Window");
+    doing["Window.onClose"] = [] { show("Other"); };
+    tapBeside();
+    ASSERT_TRUE(LayerManager::isPanelOpened("Other"));
+    tapBeside();
+    EXPECT_EQ(windows(), 0);
+}
+
 TEST_F(LayerManagerTest, ATapBesideTheWindowsClosesThem) {
     Node shade = LayerManager::getLayerByName("center_layer").layer.child("layer_shade");
     show("Window");

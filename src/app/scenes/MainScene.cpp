@@ -22,19 +22,26 @@ class MainScene : public Scene {
         TipsManager::init();
         RedNodeManager::drawOnNewHud();
         events_ = EventProxy(root);
-        events_.addEventListener(EVENT_SOCKET_ERROR, [root](const Value& event) { connectionLost(root, event["code"].i()); });
+        events_.addEventListener(EVENT_SOCKET_ERROR, [this, root](const Value& event) { connectionLost(root, event["code"].i()); });
         events_.addEventListener(EVENT_SCENE_SHAKE, [](const Value& event) { CCGhostManager::shakeScene(event["delay"].num()); });
     }
 
-    static void connectionLost(Node root, int code) {
+    // Also over another question, which the player may answer and then play on without a server.
+    void connectionLost(Node root, int code) {
         constexpr int kByServer = 1;               // it takes the account elsewhere, or goes down
-        if (root.child("Com_prompt") || LayerManager::isPanelOpened("Panel_hangup_lock")) return;      // that panel has its own way back
-        if (code == kByServer) Com_prompt::alertOk(root, "您已与服务器断开连接，请重新登录。", [] { game::ExitToLogout(); }, "重新登录");
-        else
-            Com_prompt::alert(root, "网络连接已断开，是否重新连接？", game::ExitToAutoSelectRole, game::ExitToRelogin, "重新连接",
-                              "返回登录");
+        if (lossTold_ || LayerManager::isPanelOpened("Panel_hangup_lock")) return;     // that panel has its own way back
+        lossTold_ = code == kByServer ? askToLogIn(root) : askToReconnect(root);
     }
 
+    static Node askToLogIn(Node root) {
+        return Com_prompt::alertOk(root, "您已与服务器断开连接，请重新登录。", [] { game::ExitToLogout(); }, "重新登录");
+    }
+
+    static Node askToReconnect(Node root) {
+        return Com_prompt::alert(root, "网络连接已断开，是否重新连接？", game::ExitToAutoSelectRole, game::ExitToRelogin, "重新连接", "返回登录");
+    }
+
+    Node lossTold_;
     EventProxy events_;
 };
 SCENE(MainScene);

@@ -93,7 +93,7 @@ void createBgShade() {
     state->shade.onClick([] {
         if (!MyUtil::checkCanClick()) return;
         closePanelsByLv(BgShadeLv);
-        if (state) state->shade.setVisible(false).setTouchable(false);
+        handleLayerShade();                        // it stays for a window that one of them went back to
     });
     state->baseLayers[kWindowLevel].add(state->shade, 0, "layer_shade");
 }
