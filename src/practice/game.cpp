@@ -99,6 +99,10 @@ void Game::runWhatIsDue() {
     }
 }
 
+void Game::resumeOn(const ConnectionRef& connection) {
+    for (const auto& waiting : postponed_) waiting->call.connection = connection;
+}
+
 static constexpr double kDayMs = 86400e3;
 
 static double lastMidnight() {

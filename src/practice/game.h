@@ -27,6 +27,7 @@ public:
 
     void later(double seconds, const Call& call, const Value& steps);
     void runWhatIsDue();
+    void resumeOn(const ConnectionRef& connection);        // what was put off is told there, since the line before is lost
 
 private:
     struct Postponed {

@@ -64,6 +64,7 @@ void PracticeServer::receive(int side, const ConnectionRef& connection, const Ms
     if (Clock::now() < game_->silentUntil) return;
 
     if (frame.id == C_1_LoginCheckReq) ticks_ = {};
+    if (frame.id == C_47_LoginCheckReq) game_->resumeOn(connection);
     if (frame.id == C_2_IdMsg || frame.id == C_47_LoginCheckReq) ticks_ = Scheduler::every(kTick, [this](double) { tick(); });
     call.start([&] { call.perform(std::to_string(frame.id)); });
     if (!call.answered) call.send(frame.id);

@@ -3,6 +3,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "core/format.h"
+#include "core/search.h"
 #include "cross_test.h"
 #include "told.h"
 
@@ -39,6 +40,8 @@ TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     press("确认");
     EXPECT_EQ(server.state()["player"]["vocation"], 2);
     EXPECT_EQ(net().getDiamond(), diamonds - 5000);
+    EXPECT_EQ(entriesWith(server.state()["player"]["list"], "id", "120002002").size(), 1u) << "else there is nothing to fight with";
+    EXPECT_EQ(server.state()["pre"]["quickBarList"][1]["strValue"], "120002");
     step(1);
     tap("重新登录");
     step(1);

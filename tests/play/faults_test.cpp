@@ -4,6 +4,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/LoginManager.h"
 #include "client_test.h"
+#include "engine/input.h"
 
 namespace {
 
@@ -55,6 +56,22 @@ TEST_F(Faults, AServerThatGoesAwayWithinAFrameCanBeReachedAgain) {
     step(1);
     EXPECT_EQ(MainRole::getAttr(Const::net_x), 44);
     playsOn();
+}
+
+TEST_F(Faults, ALostLineIsToldOverAnotherQuestion) {
+    Input::key(Input::kEscape, true);
+    Input::key(Input::kEscape, false);
+    ASSERT_EQ(textOf("txt_desc"), "确定需要退出游戏吗？");
+    command("gmcut");
+    EXPECT_EQ(textOf("txt_desc"), "网络连接已断开，是否重新连接？");
+}
+
+TEST_F(Faults, WhatTheServerPutOffComesOverTheNewLine) {
+    server.run(R"([["later", 5, [["go", "m30203"]]]])");
+    View::setAway(true);
+    server.dropPlayers();
+    View::setAway(false);
+    Player::until("the other map", [] { return net().mCurMapId == "m30203"; });
 }
 
 TEST_F(Faults, FramesThatNobodyUnderstandsAreReportedAndSkipped) {

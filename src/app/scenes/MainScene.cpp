@@ -38,7 +38,8 @@ class MainScene : public Scene {
     }
 
     static Node askToReconnect(Node root) {
-        return Com_prompt::alert(root, "网络连接已断开，是否重新连接？", game::ExitToAutoSelectRole, game::ExitToRelogin, "重新连接", "返回登录");
+        return Com_prompt::alert(root, "网络连接已断开，是否重新连接？", game::ExitToAutoSelectRole, game::ExitToRelogin, "重新连接",
+                                 "返回登录");
     }
 
     Node lossTold_;
