@@ -100,7 +100,9 @@ void StoneForge::showRecipe(Node cell, const Value& recipe) const {
     cell.get<Text>("txt_name").set(recipe["typeName2"]);
     cell.get<UIRichText>("txt_materials").setString(materialLines(recipe));
     Node button = cell.get("button").onClick([this, recipe] { compose_(recipe); });
-    MyUtil::setButtonEnable(button, net().isBatterthanWear(recipe["id"], true));
+    const bool isOfUse = net().isBatterthanWear(recipe["id"], true);
+    MyUtil::setButtonEnable(button, isOfUse);
+    cell.get("txt_no_better").setVisible(!isOfUse);
 }
 
 void StoneForge::refreshDots() const {

@@ -89,7 +89,9 @@ private:
         };
         Com_listView(cell.get("list"), costLines(recipe), {.fadeIn = false}, drawCost).setNoMove(true);
         cell.get("button").onClick([this, product] { compose(product); });
-        MyUtil::setButtonEnable(cell.get("button"), product && RedNodeManager::isCanComposeShengHun(product));
+        const bool isOfUse = product && RedNodeManager::isCanComposeShengHun(product);
+        MyUtil::setButtonEnable(cell.get("button"), isOfUse);
+        cell.get("txt_no_better").setVisible(!isOfUse);
     }
 
     void compose(const Value& product) {
