@@ -322,6 +322,19 @@ TEST_F(Pets, APetThatIsOutFollowsAndStrikes) {
     Player::until("the pet's blow", [&] { return std::ranges::any_of(onTheMap("damage"), isPets); });
 }
 
+TEST_F(Pets, ThePetMakesWayForTheSpiritPet) {
+    enterAsVeteran();
+    net().sendPbMsg(C_1173_NULL);
+    step(1);
+    const Avatar pet = CCGhostManager::getPixesAvatarByID(net().hero["id"]);
+    const Avatar spirit = CCGhostManager::getPixesFollowerById(net().eyePet["id"]);
+    auto place = [](const Avatar& who) { return std::pair{who.NetAttr(Const::net_x).i(), who.NetAttr(Const::net_y).i()}; };
+    pet.handleNotifyStop(Const::DIR_DOWN, place(spirit).first, place(spirit).second);
+    ASSERT_EQ(place(pet), place(spirit));
+    step(2);
+    EXPECT_NE(place(pet), place(spirit));
+}
+
 // The other pets -------------------------------------------------------------------------------------------------
 
 TEST_F(Pets, AnActivationMarksOnlyItsOwnSkin) {

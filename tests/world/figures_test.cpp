@@ -80,9 +80,10 @@ TEST_F(Figures, WhoIsStruckGivesWayAndComesBack) {
     EXPECT_TRUE(stands());
 }
 
-TEST(Creatures, APetLooksAsItsOwnNameSaysNotItsOwners) {
+TEST(Creatures, LookAsTheirOwnNamesSayWhateverTheirOwnerOrRank) {
     EXPECT_EQ(art::creatureNamed("白虎(小花)", 0), art::Creature::Cat);
     EXPECT_EQ(art::creatureNamed("熊猫(狼王)", 0), art::Creature::Panda);
+    EXPECT_EQ(art::creatureNamed("[魔将]\n蓬莱丹仙[310级]", 0), art::Creature::Person);
     EXPECT_EQ(art::coatNamed("二哈(白雪)"), art::coatNamed("荒原野狼"));
     EXPECT_NE(art::coatNamed("白虎"), art::coatNamed("灭天虎"));
 }

@@ -220,8 +220,11 @@ void upright(Brush& brush, Creature kind, int tint, int direction, const PersonP
     if (!away) paintWeapon(brush, Fighter, tint, direction, pose);
 }
 
-// A pet is "白虎(清风)".
-std::string_view withoutOwner(std::string_view name) { return name.substr(0, name.find('(')); }
+// Without the owner of "白虎(清风)", and the rank and level of "[魔将]\n狼王[20级]".
+std::string_view ownName(std::string_view name) {
+    name.remove_prefix(name.rfind('\n') + 1);
+    return name.substr(0, name.find_first_of("(["));
+}
 
 }  // namespace
 
@@ -257,11 +260,11 @@ Creature creatureNamed(std::string_view name, int number) {
         {Creature::Golem, {"石", "岩", "巨", "傀"}},
         {Creature::Undead, {"尸", "骨", "骷"}},
         {Creature::Demon, {"魔", "妖", "将", "王"}},
-        {Creature::Person, {"贼", "匪", "兵", "卫", "弟子"}},
+        {Creature::Person, {"贼", "匪", "兵", "卫", "弟子", "仙", "祖", "使者", "统领", "祭司", "战神"}},
     };
     for (const Words& row : kWords)
         for (std::string_view word : row.any)
-            if (withoutOwner(name).find(word) != std::string_view::npos) return row.kind;
+            if (ownName(name).find(word) != std::string_view::npos) return row.kind;
     constexpr int kPets = 15;                      // their numbers begin so
     if (number / 10000 == kPets) return Creature::Beast;
     constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon,
@@ -279,7 +282,7 @@ uint32_t coatNamed(std::string_view name) {
     constexpr size_t kCharacter = 3;               // bytes
     for (const Coat& coat : kCoats)
         for (size_t at = 0; at < coat.words.size(); at += kCharacter)
-            if (withoutOwner(name).find(coat.words.substr(at, kCharacter)) != std::string_view::npos) return coat.color;
+            if (ownName(name).find(coat.words.substr(at, kCharacter)) != std::string_view::npos) return coat.color;
     return 0;
 }
 

@@ -281,8 +281,8 @@ Terrain::Kind Terrain::kind(int x, int y) const {
     return kinds_[static_cast<size_t>(y * width_ + x)];
 }
 
-// How much of each kind lies between the four tiles around.
-std::array<float, Terrain::kKinds> Terrain::sharesAt(float x, float y) const {
+// How much of each kind lies between the four tiles around. What is laid runs straight across a stair of tiles.
+std::array<float, Terrain::kKinds> Terrain::sharesAt(float x, float y, bool laid) const {
     const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
     const Kind around[] = {kind(left, top), kind(left + 1, top), kind(left, top + 1), kind(left + 1, top + 1)};
     std::array<float, kKinds> shares{};
@@ -290,11 +290,14 @@ std::array<float, Terrain::kKinds> Terrain::sharesAt(float x, float y) const {
         shares[around[0]] = 1;
         return shares;
     }
-    const float right = ramp(0, 1, x - static_cast<float>(left)), down = ramp(0, 1, y - static_cast<float>(top));
+    auto eased = [laid](float share) { return laid ? share : ramp(0, 1, share); };
+    const float right = eased(x - static_cast<float>(left)), down = eased(y - static_cast<float>(top));
     shares[around[0]] += (1 - right) * (1 - down);
     shares[around[1]] += right * (1 - down);
     shares[around[2]] += (1 - right) * down;
     shares[around[3]] += right * down;
+    if (laid)
+        for (float& share : shares) share = std::clamp(share * 1.5f - 0.25f, 0.f, 1.f);
     return shares;
 }
 
@@ -315,7 +318,7 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
                 const auto shares = sharesAt((spot.x + aside.x) / kTileWidth - 0.5f, (spot.y + aside.y) / kTileHeight - 0.5f);
                 std::array<float, kKinds> laid{};
                 if (nearPaving_[static_cast<size_t>(tile.y * width_ + tile.x)])
-                    laid = sharesAt(spot.x / kTileWidth - 0.5f, spot.y / kTileHeight - 0.5f);
+                    laid = sharesAt(spot.x / kTileWidth - 0.5f, spot.y / kTileHeight - 0.5f, true);
                 const float paving = laid[Stone] + laid[Marble], pond = laid[Water] * 1.5f * ramp(0, 0.2f, paving);
                 color = grassAt(spot, look, shares[Tall]);
                 color = withEarth(color, spot, look, shares[Earth] * (1 + 2 * (shares[Stone] + shares[Marble])));

@@ -30,7 +30,7 @@ private:
     enum Kind : uint8_t { Grass, Tall, Earth, Stone, Marble, Water, Bridge, kKinds };
     static Kind kindUnder(const WorldMap& map, int x, int y);
     Kind kind(int x, int y) const;                 // of a tile; beyond the map that of the nearest one
-    std::array<float, kKinds> sharesAt(float x, float y) const;  // of a place in tiles
+    std::array<float, kKinds> sharesAt(float x, float y, bool laid = false) const;  // of a place in tiles
 
     const GroundLook& look_;
     int width_, height_;                           // in tiles

@@ -5,6 +5,7 @@
 
 #include "core/clock.h"
 #include "engine/actions.h"
+#include "native/art/effect.h"
 #include "native/art/sheets.h"
 #include "native/event_ids.h"
 #include "native/events.h"
@@ -68,9 +69,12 @@ void playOnMap(const Cast& cast, Vec2 at, bool above) {
 // One after the other, away from the owner.
 void playSpikes(const Cast& cast, Vec2 from, int direction, int count, double msApart) {
     const Tile step = kSteps[direction & 7];
+    auto turn = [effect = cast.effect, direction](Node light) {    // sickles around somebody make one whirl
+        if (isPainted(effect) && art::lightOf(effect) == art::Light::Slash) light.setScale(1).setRotation(static_cast<float>(direction) * 45);
+    };
     for (int i = 1; i <= std::clamp(count, 1, 12); ++i) {
         const Vec2 at = from + Vec2{static_cast<float>(step.x * i * kTileWidth), static_cast<float>(-step.y * i * kTileHeight)};
-        play({cast.effect, cast.delay + i * std::clamp(msApart, 20.0, 400.0), cast.total}, Stage::above(), at + Vec2{0, 14}, 0);
+        play({cast.effect, cast.delay + i * std::clamp(msApart, 20.0, 400.0), cast.total}, Stage::above(), at + Vec2{0, 14}, 0, turn);
     }
 }
 

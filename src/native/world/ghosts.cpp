@@ -42,14 +42,22 @@ Vec2 ahead(Tile from, Tile to, int direction) {
     return {dx * sx + dy * sy, dx * sy - dy * sx};
 }
 
-// Pets keep to their owners by themselves.
+// On its owner's tile, or on that of the player's spirit pet.
+bool isInTheWay(const Figure& pet, const Figure& owner) {
+    auto sharesTile = [&](const Figure& other) { return !other.motion.moving() && other.motion.tile() == pet.motion.tile(); };
+    auto isSpiritThere = [&](const FigureRef& other) { return other->kind == GHOST_FOLLOWER && sharesTile(*other); };
+    return sharesTile(owner) || (owner.own && std::ranges::any_of(world().figures, isSpiritThere));
+}
+
+// Pets keep to their owners by themselves: behind them on the right, as a spirit pet keeps to the left.
 void followOwner(Figure& pet) {
     FigureRef owner = world().find(pet.ghost.NetAttr(net_owner_id));
     if (!owner || pet.motion.state() != STATE_IDLE || !world().map) return;
     int far = distance(owner->motion.tile(), pet.motion.tile());
-    if (far <= kLeash) return;
-    Tile beside = owner->motion.tile() + kSteps[(owner->motion.direction() + 5) % 8];
+    if (far <= kLeash && !isInTheWay(pet, *owner)) return;
+    Tile beside = owner->motion.tile() + kSteps[(owner->motion.direction() + 3) % 8];
     beside = world().map->paths().reachable(owner->motion.tile(), beside);
+    if (beside == pet.motion.tile()) return;
     if (far >= kLost) pet.place(beside, owner->motion.direction());
     else pet.motion.travel(*world().map, beside, true, 0);
 }
