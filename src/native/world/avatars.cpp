@@ -70,7 +70,8 @@ void playOnMap(const Cast& cast, Vec2 at, bool above) {
 void playSpikes(const Cast& cast, Vec2 from, int direction, int count, double msApart) {
     const Tile step = kSteps[direction & 7];
     auto turn = [effect = cast.effect, direction](Node light) {    // sickles around somebody make one whirl
-        if (isPainted(effect) && art::lightOf(effect) == art::Light::Slash) light.setScale(1).setRotation(static_cast<float>(direction) * 45);
+        if (isPainted(effect) && art::lightOf(effect) == art::Light::Slash)
+            light.setScale(1).setRotation(static_cast<float>(direction) * 45);
     };
     for (int i = 1; i <= std::clamp(count, 1, 12); ++i) {
         const Vec2 at = from + Vec2{static_cast<float>(step.x * i * kTileWidth), static_cast<float>(-step.y * i * kTileHeight)};
