@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "core/clock.h"
+#include "core/durations.h"
 #include "practice/rules/expression.h"
 #include "practice/world/attributes.h"
 #include "practice/world/bag.h"
@@ -103,8 +104,6 @@ void Game::resumeOn(const ConnectionRef& connection) {
     for (const auto& waiting : postponed_) waiting->call.connection = connection;
 }
 
-static constexpr double kDayMs = 86400e3;
-
 static double lastMidnight() {
     Clock::Date date = Clock::localDate(Clock::wallSeconds());
     date.hour = date.minute = date.second = 0;
@@ -114,14 +113,15 @@ static double lastMidnight() {
 FUNCTION("now", 0, 0) { return std::floor(Clock::wallMillis()); }
 FUNCTION("today", 0, 0) { return lastMidnight(); }
 FUNCTION("closing", 0, 0) {
-    constexpr double kZoneMs = 8 * 3600e3, kTenAtNightMs = 22 * 3600e3;
+    constexpr double kZoneMs = 8 * kHourMs, kTenAtNightMs = 22 * kHourMs;
     return std::floor((Clock::wallMillis() + kZoneMs) / kDayMs) * kDayMs + kTenAtNightMs - kZoneMs;
 }
 FUNCTION("day", 0, 0) { return call.game.serverDay; }
 
 STEP("day", "value") { call.game.serverDay = args[1].i(); }
 
-// The client counts the days begun since then: one begins just after midnight, and none has more than 24 hours.
+// When the server opened: at a midnight, so that the client, which counts the days begun since then, arrives at serverDay.
+// The clamp keeps that true in the first second of a day, and on a day of 25 hours.
 FUNCTION("opened", 0, 0) {
     double now = std::floor(Clock::wallMillis());
     return now - std::clamp(now - lastMidnight(), 1000.0, kDayMs - 1000) - (call.game.serverDay - 1) * kDayMs;

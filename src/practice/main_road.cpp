@@ -29,7 +29,7 @@ bool asked(const PracticeServer& server, int id) {
 bool standsAt(Tile at) { return Tile{MainRole::getAttr(Const::net_x).i(), MainRole::getAttr(Const::net_y).i()} == at; }
 
 void tapTile(Tile at) {
-    pass(0.4);
+    pass(kBetweenTaps);
     Input::tap(NetCC::view().toWorld(NetCC::getMap()->logicPosToPixesPos(at)));
 }
 
@@ -71,10 +71,13 @@ void lookAtItems() {
 }
 
 void travelAndFight() {
+    constexpr double kWolfLife = 400;
+    constexpr double kLongWalk = 120;              // seconds
     MyUtil::clickTaskAction(List{"monster", "Mo3020301"});
-    until("the next map", [] { return net().mCurMapId == "m30203"; }, 120);
-    until("a wolf struck", [] { return CCNetGhost(MainRole::getAimGhost()).NetAttr(Const::net_hp).num() < 400 && MainRole::_aimGhostID; },
-          120);
+    auto hasArrived = [] { return net().mCurMapId == "m30203"; };
+    auto hasStruck = [] { return CCNetGhost(MainRole::getAimGhost()).NetAttr(Const::net_hp).num() < kWolfLife && MainRole::_aimGhostID; };
+    until("the next map", hasArrived, kLongWalk);
+    until("a wolf struck", hasStruck, kLongWalk);
 }
 
 void openGmPanel() {

@@ -59,7 +59,8 @@ Node find(std::string_view name, int position) {
     for (auto is : {hasName, hasTitle, isLink})
         for (Node surface : surfaces())
             if (found.empty()) collect(surface, name, is, found);
-    if (found.empty() || position == 0) return found.empty() ? Node() : found[0];
+    if (found.empty()) return {};
+    if (position == 0) return found[0];
     if (Node cell = Com_listView(found[0].id()).getItemAtIndex(position)) return cell;         // also of a grid
     if (scene::isKind(found[0], "ListView")) return found[0].as<ListView>().item(position);
     if (scene::isKind(found[0], "TableView")) return found[0].as<TableView>().row(position);
@@ -76,7 +77,7 @@ std::string textOf(std::string_view name, int position) {
 }
 
 void tap(std::string_view name, int position) {
-    pass(0.4);                                     // the client refuses taps that follow each other faster
+    pass(kBetweenTaps);
     Node node = find(name, position);
     if (!node) throw std::runtime_error("there is nothing to tap: " + std::string(name) + (position ? " " + std::to_string(position) : ""));
     scrollTo(node);
@@ -103,7 +104,7 @@ void drag(Node from, Node to, double hold) {
 
 void drag(Vec2 from, Vec2 to, double hold) {
     constexpr int kMoves = 10;
-    pass(0.4);
+    pass(kBetweenTaps);
     Input::touch(Touch::Began, from);
     pass(hold);
     for (int move = 1; move <= kMoves; ++move) {
@@ -120,7 +121,9 @@ void until(std::string_view what, const std::function<bool()>& there, double sec
 }
 
 void pass(double seconds) {
-    double longest = std::max(0.1, seconds / 100), start = Clock::now();
+    constexpr double kUsualStep = 0.1, kMostFrames = 100;
+    const double longest = std::max(kUsualStep, seconds / kMostFrames);
+    const double start = Clock::now();
     do {
         if (Clock::isManual()) Clock::step(std::min(longest, std::max(0.0, seconds - (Clock::now() - start) / 1000)));
         View::frame(false);

@@ -16,6 +16,8 @@ namespace Player {
 Node find(std::string_view node, int position = 0);
 std::string textOf(std::string_view node, int position = 0);
 
+inline constexpr double kBetweenTaps = 0.4;        // seconds; the client refuses taps that follow each other faster
+
 // These throw what the player would complain about. Taps scroll to their target first.
 void tap(std::string_view node, int position = 0);
 void type(std::string_view editBox, std::string_view text);

@@ -14,10 +14,10 @@ constexpr int kHome = 0, kCross = 1;               // the two servers that it pl
 
 PracticeServer::PracticeServer(int port, int crossPort) : game_(std::make_unique<Practice::Game>(Practice::Rulebook::ofTheFiles())) {
     for (const std::string& problem : game_->rules.problems) reportError("res/practice/" + problem);
-    for (int side : {kHome, kCross})
-        ports_[side] = listenOn(side == kCross ? crossPort : port, [this, side](ConnectionRef connection) {
-            accept(side, std::move(connection));
-        });
+    for (int side : {kHome, kCross}) {
+        auto welcome = [this, side](ConnectionRef connection) { accept(side, std::move(connection)); };
+        ports_[side] = listenOn(side == kCross ? crossPort : port, welcome);
+    }
     game_->crossPort = this->crossPort();
 }
 

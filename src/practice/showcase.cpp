@@ -85,7 +85,9 @@ void goTo(const std::string& map) {
     if (map.empty()) return;
     if (net().mCurMapId == map) return MapControl::enterMap(map);          // its tracker comes back
     net().sendPbMsg(C_160_IdMsg, {{"strValue", map}});
-    Player::until("the sampleMap " + map + "; is it a row of GameMaps.json?", [&] { return net().mCurMapId == map; }, 5);
+    constexpr double kPatience = 5;                // seconds
+    auto hasArrived = [&] { return net().mCurMapId == map; };
+    Player::until("the sampleMap " + map + "; is it a row of GameMaps.json?", hasArrived, kPatience);
     Showcase::settle();
 }
 
@@ -149,7 +151,7 @@ void Showcase::surveyTabs(const Sight& sight, std::vector<Sight>& found) {
             pages.push_back({page, sight.window, sight.tabs});
             pages.back().tabs.push_back(tab);
         }
-    } catch (const std::runtime_error&) {          // it is thrown again for who shows this one
+    } catch (const std::runtime_error&) {          // whoever shows this sight later gets the same error
     }
     clear();
     for (const Sight& page : pages) {
@@ -168,10 +170,11 @@ void Showcase::supply(const Sight& sight) {
     if (std::exchange(supplied_, system) == system) return;
     net().sendGMessage("gmsupply;" + system);
     settle(0.1);
-    clear();                                       // offers to use what came
+    clear();                                       // the pop-ups that offer to use the new items
 }
 
-// The map or the command may open it, as in the game. Else the command comes again, for a window that listens.
+// The sample's map or command may open the window, as in the game. If not, it is opened here, and the command is given once more
+// for the window to hear.
 void Showcase::openWindow(const std::string& name, const PanelDef& def, const Value& args) const {
     bool wasOpen = LayerManager::isPanelOpened(name);
     goTo(def.sampleMap);

@@ -103,7 +103,7 @@ int playSystemRoads(PracticeServer& server, const std::vector<Road>& roads) {
             server.supply(road.system);
             own = itemsInBag(server);
             Showcase::settle(kOpening);
-            showcase.clear();                      // offers to use what came
+            showcase.clear();                      // the pop-ups that offer to use the new items
             walk(road);
             ++walked;
         } catch (const std::runtime_error& error) {

@@ -34,7 +34,7 @@ void tapFunctionButton(std::string_view system, std::string_view tab) {
 }
 
 void tapSomeone(const std::string& id) {
-    pass(0.4);
+    pass(kBetweenTaps);
     Node sprite = CCGhostManager::getPixesGhostByID(id).getSprite();
     if (!sprite) throw std::runtime_error("there is nobody on the map: " + id);
     Input::tap(sprite.toWorld({Const::TILE_CENTER_WIDTH, 10}));

@@ -39,7 +39,8 @@ std::string walkWays(const std::string& folder, const std::string& pattern) {
         return !std::regex_search(way.window, wanted) && !std::regex_match(Showcase::systemOf(way.window), wanted);
     });
     if (ways.empty()) throw std::runtime_error("no window or page has a name with \"" + pattern + "\"");
-    std::ranges::stable_sort(ways, std::greater(), [](const Way& way) { return way.steps.size(); });  // these pass shorter ones' ends
+    // The longest first: a shorter way that ends on one of them need not be walked again.
+    std::ranges::stable_sort(ways, std::greater(), [](const Way& way) { return way.steps.size(); });
 
     Seen seen;
     std::string faults;

@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kPatience = 20, kLongestWalk = 90;            // seconds
 
-// The last one lies on top.
+// Of several nodes with these words the last is taken, since it lies on top.
 Node withWords(const std::string& words) {
     Node found;
     for (const Inspect::Writing& writing : Inspect::writings(scene::root().child("UI_LAYER")))
@@ -96,6 +96,7 @@ std::optional<Vec2> spotOn(const Node& target) {
     if (!target) return {};
     for (Node up = target.parent(); up; up = up.parent())
         if (scene::isKind(up, "ScrollView")) up.as<ScrollView>().jumpTo(target);
+    // Its middle, or a corner when something else lies over that.
     for (Vec2 share : {Vec2{0.5f, 0.5f}, {0.03f, 0.1f}, {0.97f, 0.9f}, {0.03f, 0.9f}, {0.97f, 0.1f}}) {
         const Vec2 spot = target.toWorld({target.width() * share.x, target.height() * share.y});
         const Node met = Inspect::touched(scene::root(), spot);
@@ -114,7 +115,8 @@ void tap(const std::string& word) {
     }
     auto isWalking = [] { return MainRole::isMoving() || MainRole::isAutoMoving; };
     if (!isWalking()) return;
-    for (double walked = 0; isWalking() && walked < kLongestWalk; walked += 0.3) Player::pass(0.3);
+    constexpr double kStep = 0.3;                  // seconds
+    for (double walked = 0; isWalking() && walked < kLongestWalk; walked += kStep) Player::pass(kStep);
     Showcase::settle();
 }
 

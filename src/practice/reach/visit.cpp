@@ -46,10 +46,12 @@ Visit::~Visit() {
 void Visit::logIn() {
     localServerAddress = "127.0.0.1:" + std::to_string(server_.port());
     server_.run(R"([["day", )" + circumstance("day", "7") + "]]");
-    for (const std::string& given : circumstances) {
-        const size_t dot = given.find('.'), mark = given.find('=');
-        if (dot < mark)
-            server_.veteran()[given.substr(0, dot)].set(given.substr(dot + 1, mark - dot - 1), parseJson(given.substr(mark + 1)));
+    for (const std::string& given : circumstances) {       // "record.field=value" changes the veteran
+        const size_t dot = given.find('.');
+        const size_t equals = given.find('=');
+        if (dot >= equals) continue;
+        const Value record = server_.veteran()[given.substr(0, dot)];
+        record.set(given.substr(dot + 1, equals - dot - 1), parseJson(given.substr(equals + 1)));
     }
     PracticePhone::plugIn();
     StartApp::run();

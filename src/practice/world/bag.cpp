@@ -7,6 +7,7 @@
 #include <tuple>
 
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/util.h"
 #include "core/clock.h"
 #include "core/search.h"
@@ -24,7 +25,7 @@ constexpr int kWorn = ItemConst::equipIndex, kBag = ItemConst::packgeIndex, kSto
 constexpr int kKeptBack = -2;                      // a container that the client never sees
 constexpr int kElbowRoom = 25;                     // slots of the bag that materials leave free
 constexpr int kUnannounced = 5;                    // the source of a change
-constexpr char kLacksItems[] = "e_11012";
+constexpr char kLacksItems[] = "e_11012", kNoSuchItem[] = "e_19038";
 
 std::string plain(const std::string& id) { return id.starts_with('_') ? id.substr(1) : id; }
 bool isEquipment(const std::string& id) { return table("GameEquips").has(plain(id)); }
@@ -32,7 +33,8 @@ int containerOf(const Value& item) { return item["currentIndexX"].i(); }
 
 // Honour ornaments, honour gear and holy-soul gear are compared by a score.
 void giveScore(const Value& item) {
-    constexpr int kScoredTypes[] = {9, 10, 16}, kPerGrade = 1000;
+    constexpr int kScoredTypes[] = {EquipType::kOrnament, EquipType::kHonour, EquipType::kHolySoul};
+    constexpr int kPerGrade = 1000;
     Value row = table("GameEquips")[item["id"]];
     if (!item["scoreVP"] && std::ranges::count(kScoredTypes, row["type"].i())) item.set("scoreVP", row["level"].i() * kPerGrade);
 }
@@ -305,7 +307,7 @@ STEP("supply", "value") { supply(call, call.state(), args[1].str()); }
 
 STEP("take", "value value?") {
     Value item = itemByRealId(call.state(), args[1]);
-    if (!item || item["count"].num() < args[2].num() || args[2].num() < 0) call.refuse("e_19038");
+    if (!item || item["count"].num() < args[2].num() || args[2].num() < 0) call.refuse(kNoSuchItem);
     Change change(call.state());
     change.recount(item, args[2] ? item["count"].num() - args[2].num() : 0);
     change.tell(call);
@@ -317,7 +319,7 @@ STEP("move", "value value value?") {
     Value item = itemByRealId(state, args[1]);
     int from = containerOf(item);
     int to = std::max(kWorn, args[2].i());
-    if (!item) call.refuse("e_19038");
+    if (!item) call.refuse(kNoSuchItem);
     if (to == kWorn && !isEquipment(item["id"].str())) call.refuse();
     int slot = args[3] && args[3].i() >= 0 ? args[3].i() : slotFor(state, item["id"], to);
     Value replaced;

@@ -72,6 +72,19 @@ void knockBack(const Value& player, const Value& monster, const Value& hit) {
     hit.set("y", monster["currentY"]);
 }
 
+// A blow of a monster, another player or the pet.
+void tellBlow(Call& call, const Value& striker, const Value& target, const Value& hit) {
+    const Value blow{
+        {"id", striker["id"]},
+        {"skillId", call.state()["combat"]["bite"]},
+        {"type", 0},
+        {"targetX", target["currentX"]},
+        {"targetY", target["currentY"]},
+        {"list", List{hit}},
+    };
+    call.send(S_351_SkillUseResp, blow);
+}
+
 // Only a boss above the player's level kills.
 void strikeBack(Call& call, const Value& monster) {
     constexpr int kBoss = 3;
@@ -81,13 +94,7 @@ void strikeBack(Call& call, const Value& monster) {
     double strength = isPlayer(monster) ? monster["lv"].num() * kBoss : row["lv"].num() * row["quality"].num();
     double harm = std::max(1.0, strength * (0.5 + randomReal() / 2));
     if (row["quality"].i() < kBoss || row["lv"].i() <= player["lv"].i()) harm = std::min(harm, player["curHp"].num() - 1);
-    call.send(S_351_SkillUseResp,
-              {{"id", monster["id"]},
-               {"skillId", call.state()["combat"]["bite"]},
-               {"type", 0},
-               {"targetX", player["currentX"]},
-               {"targetY", player["currentY"]},
-               {"list", List{wound(player, harm, Hit)}}});
+    tellBlow(call, monster, player, wound(player, harm, Hit));
 }
 
 // A pet that is out joins in. The last blow is always the player's.
@@ -96,13 +103,7 @@ void letPetStrike(Call& call, const Value& monster) {
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
     const Value hit = wound(monster, std::min(call.player()["minAttack"].num(), monster["curHp"].num() - 1), Hit);
-    call.send(S_351_SkillUseResp,
-              {{"id", pet["id"]},
-               {"skillId", call.state()["combat"]["bite"]},
-               {"type", 0},
-               {"targetX", monster["currentX"]},
-               {"targetY", monster["currentY"]},
-               {"list", List{hit}}});
+    tellBlow(call, pet, monster, hit);
 }
 
 // A buff that forbids attacks keeps the monster from striking back.

@@ -24,7 +24,7 @@ void drop(Call& call, const std::string& itemId, double count, const Place& besi
 STEP("drop", "value value? value?") {
     Place place = here(call.state());
     if (args[3]) place = {place.map, args[2].i(), args[3].i()};
-    for (const Good& good : readGoods(args[1])) drop(call, good.id.substr(good.id.starts_with('_')), good.count, place);
+    for (const Good& good : readGoods(args[1])) drop(call, good.id.starts_with('_') ? good.id.substr(1) : good.id, good.count, place);
 }
 
 // The drops of these ids. What is found is unbound.

@@ -53,14 +53,14 @@ Value monsters(const Value& state) {
     std::string map = here(state).map;
     if (sight["map"] == map) return sight["monsters"];
     Value around = Value::list();
-    auto people = [&](const Value& row, const Value& life) {
+    auto populate = [&](const Value& row, const Value& life) {
         for (size_t at = 1; row["mapId"] == map && at <= row["referPoints"].size(); ++at) {
             Value spot = row["referPoints"][at];
             around.push(monsterAt(row["id"], life, row["id"].str() + "_" + std::to_string(at), spot["x"], spot["y"]));
         }
     };
-    for (const Value& row : rows("GameMonsters").items()) people(row, row["maxHP"]);
-    for (const Value& row : rows("GameCollects").items()) people(row, 1);
+    for (const Value& row : rows("GameMonsters").items()) populate(row, row["maxHP"]);
+    for (const Value& row : rows("GameCollects").items()) populate(row, 1);
     sight.set("map", map);
     sight.set("monsters", around);
     return around;

@@ -14,12 +14,13 @@ constexpr int kFacingDown = 4;
 Value tile(const Place& place) { return {{"mapId", place.map}, {"x", place.x}, {"y", place.y}, {"dir", kFacingDown}}; }
 Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(), tile["y"].i()}; }
 
+constexpr int kOut = 0;                            // the status of a pet
 constexpr int kPetsApart = 2;                      // tiles to either side of the player, so that three names can be read
 
-// A new map empties the client's sight, so the spirit pet is told of again. It is out while its status is 0.
+// A new map empties the client's sight, so the spirit pet is told of again.
 void bringSpiritPet(Call& call, const Place& place) {
     Value pet = call.player()["pet"];
-    if (pet["status"] != 0) return;
+    if (pet["status"] != kOut) return;
     pet.set("currentX", std::max(0, place.x - kPetsApart));
     pet.set("currentY", place.y);
     call.send(S_4006_InitEyePet, {{"chrList", List{pet}}});
@@ -28,7 +29,7 @@ void bringSpiritPet(Call& call, const Place& place) {
 // Likewise the battle pet.
 void bringBattlePet(Call& call, const Place& place) {
     Value pet = call.player()["beauty"];
-    if (pet["status"] != 0) return;
+    if (pet["status"] != kOut) return;
     pet.set("x", place.x + kPetsApart);
     pet.set("y", place.y);
     call.send(S_1185_BeautyBuilder, {{"x", pet["x"]}, {"y", pet["y"]}, {"status", pet["status"]}, {"titleList", pet["titleList"]}});

@@ -9,6 +9,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/red_dots/checks.h"
+#include "core/durations.h"
 
 using namespace Const;
 
@@ -23,7 +24,7 @@ bool isDayOf(const Value& activity, const Value& ofMondays, const Value& ofOther
     constexpr int kMonday = 1;
     const double now = net().getServerTimeSecond();
     const bool monday = AppUtil::getWeek(now) == kMonday;
-    if (monday != (AppUtil::getWeek(now + 60) == kMonday)) return false;
+    if (monday != (AppUtil::getWeek(now + kMinuteSeconds) == kMonday)) return false;
     return activity == (monday ? ofMondays : ofOtherDays);
 }
 
@@ -53,7 +54,7 @@ void clearResetActiveRed() {
         if (Value record = getActive(timed); record && leftTimeOf(record["data"]) <= 0) updateActiveStatus(timed, Active_NotGet, true);
 }
 
-// The mystery gift: 0 can be taken, a time counts down, below 0 it has gone.
+// The mystery gift's time is 0 when it can be taken, negative when it has gone, and else the end of its countdown.
 void checkSmlbActive() {
     const double end = net().getPlayerValue(attr_smlb_time).num();
     if (end < 0 || (end > 0 && end <= net().getServerTimeSecond())) {

@@ -70,7 +70,8 @@ void takeNotice(const Value& notice) {
         FunManager::closeByActivity(activity);
         closeActivePanel(activity, type);
     }
-    if (activity == Activity_fbjh && type == kOpen && !accepted) keepOpen(activity, type, notice["time"]);     // for when its task comes
+    // Its record is kept without a button, which a later task may still bring.
+    if (activity == Activity_fbjh && type == kOpen && !accepted) keepOpen(activity, type, notice["time"]);
     if (activity == "hd030") net().updateMJNpcTitle();
     if (accepted) checkDot(activity);
     net().dispatchEvent(EVENT_ACTIVE_OPEN_CHANGE, {{"id", activity}, {"status", type}});

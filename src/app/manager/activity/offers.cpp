@@ -50,6 +50,12 @@ void takeSingleOffer(const SingleOffer& offer, double endSeconds) {
     showActive(activity, endSeconds > 0);
 }
 
+void closeBmzgPages() {
+    constexpr int kFirstPage = 2, kLastPage = 9;
+    for (int page = kFirstPage; page <= kLastPage; ++page) showActive("kf_bmzg" + std::to_string(page), false);
+}
+
+// The state of a single offer is its end. Of the other kinds, any but 0 says that the player is done with it.
 void takeButtonState(int kind, double state) {
     enum Kind { Preliminary = 1, First = 2, SuperValue = 3, Pavilion = 4, Second = 5, Bmzg = 7 };
     if (auto offer = std::ranges::find(kSingleOffers, kind, &SingleOffer::kind); offer != std::end(kSingleOffers))
@@ -64,8 +70,7 @@ void takeButtonState(int kind, double state) {
             showActive(Activity_Czth, false);
             net().mChongWuShenLi = true;
             return;
-        case Bmzg:
-            for (int number = 2; number <= 9; ++number) showActive("kf_bmzg" + std::to_string(number), false);
+        case Bmzg: return closeBmzgPages();
     }
 }
 

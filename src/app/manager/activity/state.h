@@ -10,7 +10,6 @@
 namespace ActiveManager {
 
 constexpr int kNoStatus = -1;
-constexpr double kHourMs = 3'600'000, kDayMs = 24 * kHourMs;
 
 struct State {
     Value datas = Record{};                        // activity id -> its record

@@ -12,13 +12,14 @@
 #include "app/manager/config/elements.h"
 #include "app/util.h"
 #include "core/clock.h"
+#include "core/durations.h"
 
 namespace ActiveManager {
 
 namespace {
 
 constexpr int kOfMerger = 2;                       // a row's "type"
-constexpr double kLastMinuteMs = 60'000;           // rows end so long before their full hours
+constexpr double kLastMinuteMs = kMinuteMs;        // an activity ends this much before its last hour is full
 
 double startOfDay(const Value& day) { return (day.num() - 1) * kDayMs; }
 double countdownEnd(const Value& row) { return startOfDay(row["showTime"]) + row["endTime"].num() * kHourMs - kLastMinuteMs; }
@@ -53,7 +54,7 @@ std::optional<double> nextOpening(const Value& row, const Value& range) {
     int days = (start[1].i() - AppUtil::getWeek(now) + kWeek) % kWeek;
     if (days + (justMerged ? mergeDay : game::getSvrOpenDay()) <= row["activeDay"].i()) days += kWeek;
     double opening = clockTimeAfter(now, days, start[2].str());
-    return opening < now ? opening + kWeek * kDayMs / 1000 : opening;
+    return opening < now ? opening + kWeek * kDaySeconds : opening;
 }
 
 }  // namespace

@@ -19,7 +19,16 @@ namespace GuideManager {
 
 namespace {
 
-enum Action { showArrow = 1, openPanel = 2, closeArrow = 3, addQuickList = 5, closePanel = 7, autoTask = 8, openLevelPanel = 14, autoCheck = 15 };
+enum Action {
+    showArrow = 1,
+    openPanel = 2,
+    closeArrow = 3,
+    addQuickList = 5,
+    closePanel = 7,
+    autoTask = 8,
+    openLevelPanel = 14,
+    autoCheck = 15,
+};
 
 constexpr char kOverlay[] = "Panel_guide";
 
@@ -29,7 +38,7 @@ void openIfKnown(const std::string& panel, const Value& args = {}) {
 
 void requestArrow(const Value& arrow, const Value& step) { openIfKnown(kOverlay, {{"doInfo", List{"1", arrow}}, {"cfg", step}}); }
 
-// The window that it points into may only be opening.
+// A moment later, because the window that the arrow points into may still be opening.
 void showArrowSoon(const Value& arrow, const Value& step) {
     constexpr double kDelay = 0.1;
     if (!LayerManager::callPanel(kOverlay, "getArrowById", arrow)) Scheduler::once(kDelay, [arrow, step] { requestArrow(arrow, step); });
@@ -46,8 +55,9 @@ void removeArrows(const Value& group) {
 }
 
 bool isFreeItemSlot(int slot) {
+    constexpr int kEmpty = -1;
     Value entry = net().quickBarList[QUICK_ITEM_INDEX + slot];
-    return slot >= 1 && slot <= QUICK_ITEM && (!entry || entry["type"] == -1);
+    return slot >= 1 && slot <= QUICK_ITEM && (!entry || entry["type"] == kEmpty);
 }
 
 // The PC client counts its item slots from the other side.

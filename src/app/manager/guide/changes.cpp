@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
+#include "app/const/item_types.h"
 #include "app/manager/ActiveManager.h"
 #include "app/manager/GuideManager.h"
 #include "app/manager/LayerManager.h"
@@ -33,7 +34,6 @@ struct Item {
     int change;                                    // an item_change_ constant
 
     bool is(int type) const { return row["type"] == type; }
-    bool isOf(int subType) const { return row["type2"] == subType; }
     bool added() const { return change == item_change_add; }
 };
 
@@ -45,15 +45,25 @@ struct ItemRoute {
     bool takes(const Item& item) const { return std::ranges::find(ids, item.id) != ids.end() || (fits && fits(item)); }
 };
 
-bool isDemonSlayerPiece(const Item& item) { return item.is(0) && item.row["type2"].num() >= 19 && item.row["type2"].num() <= 28; }
+constexpr int kLevelPill = 70;                     // a type
+constexpr int kFirstDemonSlayer = 19, kLastDemonSlayer = 28, kPanguStone = 4701, kHeavenOpeningStone = 4702;    // sub-types
 
-// The numbers are the types and sub-types of the item table.
-constexpr int kLevelPill = 70;
+template <int kType> bool ofType(const Item& item) { return item.is(kType); }
+template <int kSubType> bool ofSubType(const Item& item) { return item.row["type2"] == kSubType; }
+
+bool isDemonSlayerPiece(const Item& item) {
+    const double subType = item.row["type2"].num();
+    return item.is(EquipType::kRole) && subType >= kFirstDemonSlayer && subType <= kLastDemonSlayer;
+}
+
+bool isAppraisedHonour(const Item& item) { return item.is(EquipType::kHonour) && item.row["type3"] != EquipType::kUnappraised; }
+bool changesLooks(const Item& item) { return bool(getGameHuanHuaActiveCfgById(item.id)); }
+
 const ItemRoute kItemRoutes[]{
-    {{"skill"}, {}, [](const Item& item) { return item.is(40); }},
-    {{"gem"}, {"I2712001"}, [](const Item& item) { return item.is(27); }},
-    {{"ryss_equip"}, {}, [](const Item& item) { return item.is(9); }},
-    {{"pgjl"}, {"I4703001"}, [](const Item& item) { return item.isOf(4701); }},
+    {{"skill"}, {}, ofType<ItemType::kBook>},
+    {{"gem"}, {"I2712001"}, ofType<ItemType::kGem>},
+    {{"ryss_equip"}, {}, ofType<EquipType::kOrnament>},
+    {{"pgjl"}, {"I4703001"}, ofSubType<kPanguStone>},
     {{"qianghua"}, {"I2600001", "I2600002"}},
     {{"ysqianghua"}, {}, [](const Item& item) { return item.id == "I2600012" && net().checkIsActiveYuanSu(); }},
     {{"fsqianghua"}, {"I2600004"}},
@@ -68,7 +78,7 @@ const ItemRoute kItemRoutes[]{
     {{"rumo"}, {"I5240001", "I5240002", "I5240003", "I5240004", "I5240005", "I5240006", "I5240007", "I5240008", "I52400001", "I52400002"}},
     {{"juexing"}, {}, [](const Item& item) { return item.id.starts_with("I801"); }},
     {{"liudao"}, {"I7300001"}},
-    {{"liudaoronglian"}, {}, [](const Item& item) { return item.is(24); }},
+    {{"liudaoronglian"}, {}, ofType<EquipType::kSixPaths>},
     {{"xinghe"}, {"I7500001", "I7500002", "I7500003", "I7500004", "I7500005"}},
     {{"shenshou"}, {"I7601001", "I7601002", "I7601003"}},
     {{"lunpan"}, {"I7701000"}},
@@ -76,20 +86,18 @@ const ItemRoute kItemRoutes[]{
     {{"zhuanshi"}, {"I8120001", "I8120002", "I8121001", "I8121002", "I8121003", "I8121033", "I8121034", "I8121035", "I8121036", "I8121037"}},
     {{"xingxiu"}, {"I8171001", "I8171002", "I8171003", "I8171004"}},
     {{"shenjian"}, {"I5207101", "I5207201", "I5207301", "I5207401", "I5207501", "I5207601", "I5207701", "I5290032"}},
-    {{"huanhua_lv", "huanhua_active"},
-     {"I6100001", "I6100002", "I6100003"},
-     [](const Item& item) { return bool(getGameHuanHuaActiveCfgById(item.id)); }},
+    {{"huanhua_lv", "huanhua_active"}, {"I6100001", "I6100002", "I6100003"}, changesLooks},
     {{"fabao"}, {}, [](const Item& item) { return var.fabao_need_ids.contains(item.id); }},
     {{"zhenfa"}, {}, [](const Item& item) { return var.zhenfa_need_ids.contains(item.id); }},
-    {{"pangu"}, {}, [](const Item& item) { return item.isOf(4701); }},
-    {{"kaitian"}, {}, [](const Item& item) { return item.isOf(4702); }},
+    {{"pangu"}, {}, ofSubType<kPanguStone>},
+    {{"kaitian"}, {}, ofSubType<kHeavenOpeningStone>},
     {{"hm_level", "jinglian_tumo", "hm_equip"}, {"I5500004"}, isDemonSlayerPiece},
-    {{"hy_level", "hy_equip"}, {"I5502001"}, [](const Item& item) { return item.is(10) && item.row["type3"] != 10; }},
-    {{"ys_task"}, {}, [](const Item& item) { return item.is(57); }},
+    {{"hy_level", "hy_equip"}, {"I5502001"}, isAppraisedHonour},
+    {{"ys_task"}, {}, ofType<ItemType::kElement>},
     {{"hs_exp"}, {"I5500001", "I5500002", "I5500003"}},
-    {{"hs_equip"}, {}, [](const Item& item) { return item.is(6); }},
-    {{"hj_equip"}, {}, [](const Item& item) { return item.is(3); }},
-    {{"hss_equip"}, {}, [](const Item& item) { return item.is(1); }},
+    {{"hs_equip"}, {}, ofType<EquipType::kAscension>},
+    {{"hj_equip"}, {}, ofType<EquipType::kRing>},
+    {{"hss_equip"}, {}, ofType<EquipType::kGuard>},
     {{"gem_mine"}, {"I5906001", "I5906002"}, [](const Item& item) { return bool(getGameYuanSuMineCfgById(item.id)); }},
     {{"shouhu_zaibian", "shenjie_zaibian", "feisheng_zaibian", "rongyu_zaibian", "tumo_zaibian"},
      {"I2609101", "I2609102", "I2609103", "I2604001", "I2603001"}},
@@ -108,10 +116,10 @@ struct Changes {
     Value byKey;                                   // {newValue, oldValue}
 
     bool has(int key) const { return byKey.has(key); }
-    double of(int key) const { return byKey[key]["newValue"].num() - byKey[key]["oldValue"].num(); }
-    bool leftZero(int key) const { return has(key) && byKey[key]["oldValue"].num() == 0 && of(key) > 0; }
-    // More of it can only bring a hint, and less can only end one.
-    bool canTurn(int key, std::string_view hint) const { return hasHint(hint) ? of(key) < 0 : of(key) > 0; }
+    double gain(int key) const { return byKey[key]["newValue"].num() - byKey[key]["oldValue"].num(); }
+    bool leftZero(int key) const { return has(key) && byKey[key]["oldValue"].num() == 0 && gain(key) > 0; }
+    // A gain matters only to a hint that is off, and a loss only to one that is on.
+    bool canTurn(int key, std::string_view hint) const { return hasHint(hint) ? gain(key) < 0 : gain(key) > 0; }
 };
 
 struct ValueRoute {
@@ -120,7 +128,7 @@ struct ValueRoute {
     bool (*applies)(const Changes& changes) = nullptr;
 };
 
-// Each of these hints is checked when the value's move can turn it.
+// These hints are checked only when the value has moved the way that can turn them on or off: see canTurn.
 const ValueRoute kAmountRoutes[]{
     {{attr_money},
      {"hero", "fumo", "xldh", "fsxw", "shentong", "kaikongshi", "rydh", "hj_exp", "hss_exp", "ys_duihuan", "ysfumo", "ysshentong"}},
@@ -140,7 +148,7 @@ const ValueRoute kAmountRoutes[]{
     {{attr_zhuanjing_num}, {"zhiye_zhuanjing"}},
 };
 
-// And these whichever way it has moved.
+// These are checked whichever way the value has moved.
 const ValueRoute kValueRoutes[]{
     {{attr_feisheng}, {"fsxw"}, [](const Changes& changes) { return changes.leftZero(attr_feisheng); }},
     {{attr_rongyu_lv}, {"rydh"}, [](const Changes& changes) { return changes.leftZero(attr_rongyu_lv); }},
@@ -217,7 +225,7 @@ void handleBagChanged(const Value& event) {
 
 void handleAttrChanged(const Value& event) {
     Changes changes{event["msg"]};
-    if (double change = changes.of(attr_money); change != 0)
+    if (double change = changes.gain(attr_money); change != 0)
         triggerGuildByType(change < 0 ? guide_type_moneySub : guide_type_moneyAdd, {{"change", change}});
     checkHints(hintsTouchedBy(changes));
     if (changes.has(attr_money)) checkPromptComPose();

@@ -57,11 +57,15 @@ Value pairsOf(const Value& parameter) { return formatTable(splitList(parameter.s
 using PairTest = bool (*)(const Value& subject, int state);
 
 bool anyPair(const Value& pairs, PairTest holds) {
-    return anyOf(1, static_cast<int>(pairs.size()), [&](int at) { return holds(pairs[at][1], pairs[at][2].i()); });
+    for (const Value& pair : pairs.items())
+        if (holds(pair[1], pair[2].i())) return true;
+    return false;
 }
 
 bool everyPair(const Value& pairs, PairTest holds) {
-    return !anyOf(1, static_cast<int>(pairs.size()), [&](int at) { return !holds(pairs[at][1], pairs[at][2].i()); });
+    for (const Value& pair : pairs.items())
+        if (!holds(pair[1], pair[2].i())) return false;
+    return true;
 }
 
 bool isTaskIn(const Value& id, int state) { return id && TaskControl::getTaskById(id)["status"] == state; }
@@ -126,6 +130,12 @@ bool passes(int type, const Value& pairs, const Value& step) {
     }
 }
 
+bool passesAll(const Value& checks, const Value& step) {
+    for (const Value& check : checks.items())
+        if (!passes(check[1].i(), check[2], step)) return false;
+    return true;
+}
+
 }  // namespace
 
 bool getCheckResult(const Value& check, const Value& step) { return passes(check[1].i(), pairsOf(check[2]), step); }
@@ -148,8 +158,7 @@ Value parseChecks(const Value& expression) {
 bool passesChecks(const Value& step) {
     Value alternatives = parseChecks(step["checkGroup"]);
     bool passed = alternatives.empty();
-    for (const Value& checks : alternatives.items())
-        passed |= !anyOf(1, static_cast<int>(checks.size()), [&](int at) { return !passes(checks[at][1].i(), checks[at][2], step); });
+    for (const Value& checks : alternatives.items()) passed |= passesAll(checks, step);
     return passed;
 }
 

@@ -42,10 +42,11 @@ static Value stepOfElement(int element) {
 bool canRaiseYuanSu(int element) {
     Value row = stepOfElement(element);
     if (!row || !reaches(attr_yuansu_exp, row["needexp"])) return false;
-    return !anyOf(1, static_cast<int>(row["cumId"].size()), [&](int condition) {
-        Value needed = row["needpars"][condition];
-        return row["cumId"][condition] == consumYsLv && net().getYuanSuLevelByIndex(needed[1].i()) < needed[2].num();
-    });
+    for (size_t condition = 1; condition <= row["cumId"].size(); ++condition) {
+        Value needed = row["needpars"][condition];     // [element, level]
+        if (row["cumId"][condition] == consumYsLv && net().getYuanSuLevelByIndex(needed[1].i()) < needed[2].num()) return false;
+    }
+    return true;
 }
 
 static bool elementsAreActive() { return isOpenById(kChapter) && net().checkIsActiveYuanSu(); }
@@ -142,8 +143,9 @@ GemStep findYuanSuGemStep(int place) { return findGemStep(place, bestGemsInBag()
 
 bool checkYuanSuGem() {
     constexpr int kPlaces = 12;
-    return isOpenById(kGems) &&
-           anyPlace(kPlaces, [inBag = bestGemsInBag()](int place) { return findGemStep(place, inBag) != GemStep::None; });
+    if (!isOpenById(kGems)) return false;
+    const GemLevels inBag = bestGemsInBag();
+    return anyPlace(kPlaces, [&](int place) { return findGemStep(place, inBag) != GemStep::None; });
 }
 
 int checkYuansuGemMine() {

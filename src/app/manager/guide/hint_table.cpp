@@ -87,7 +87,7 @@ Finding firstWithStep(int types, Step (*stepOf)(int type)) {
     return finding;
 }
 
-// Their windows list the types that have a level.
+// The windows of treasures and swords list only the types that have a level, so each gets one.
 void fillLevels(const Value& levels) {
     for (int type = 1; type <= kTreasures; ++type)
         if (!levels.has(type)) levels.set(type, 0);
@@ -105,7 +105,7 @@ Finding sword() {
     return firstWithStep(kTreasures, findShenJianStep);
 }
 
-// It is given once a login.
+// This hint is given only once after each login.
 bool cardsAwaitActivation() {
     if (net().getCardActivateState() || var.isTipsCard) return false;
     var.isTipsCard = true;
@@ -114,7 +114,7 @@ bool cardsAwaitActivation() {
 
 // The elements -----------------------------------------------------------------------------------------------------
 
-// Of those that are not above the limit's level. With a "tab" record the window opens at that element.
+// Finds the first element that can rise and is not above the limit's level. With a "tab" record the window opens at that element.
 auto firstElement(bool (*canRise)(int element), Value tab = {}) {
     return [=](const Value& limit) {
         constexpr int kElements = 4;

@@ -71,10 +71,14 @@ bool checkFumpUp(int steps) {
 bool checkShenTong() {
     if (!isOpenById("so_1035")) return false;
     Value row = stepFrom(playerValue(attr_ShenTong), getShenTongCfg);
-    return row && !anyOf(1, static_cast<int>(row["cumId"].size()), [&](int cost) {
-        Value kind = row["cumId"][cost], amount = row["needmoney"][cost];
-        return (kind == consumMoney && !hasMoney(amount)) || (kind == consumXianli && !hasXianli(amount));
-    });
+    if (!row) return false;
+    for (size_t cost = 1; cost <= row["cumId"].size(); ++cost) {
+        Value kind = row["cumId"][cost];
+        Value amount = row["needmoney"][cost];
+        if (kind == consumMoney && !hasMoney(amount)) return false;
+        if (kind == consumXianli && !hasXianli(amount)) return false;
+    }
+    return true;
 }
 
 bool checkYuanShen() {

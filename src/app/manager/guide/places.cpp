@@ -49,7 +49,9 @@ struct Calamity {
     bool (*canPay)(const Value& price);
 };
 
-// By type, from 1.
+enum CalamityType { Honour = 1, Rings, Guards, Ascension, DemonSlayer };
+
+// In the order of the types.
 constexpr Calamity kCalamities[]{
     {"so_368", 10, &RefineState::mActiveRYZB, hasXianli},   {"so_369", 15, &RefineState::mActiveSJZB, hasDiamonds},
     {"so_370", 12, &RefineState::mActiveSXZB, hasDiamonds}, {"so_1175", 10, &RefineState::mActiveFSZB, hasDiamonds},
@@ -73,17 +75,16 @@ bool canActivateZaiBian(int type) {
 
 bool canRaiseZaiBian(int type, int place) {
     if (!isCalamity(type) || !isActivated(type)) return false;
-    Value row = stepFrom(net().getZBLevelByPos(place, type).num(), [type](double level) {
-        return getGameRongYuZaiBianCfgByLevel(level, type);
-    });
+    auto rowAt = [type](double level) { return getGameRongYuZaiBianCfgByLevel(level, type); };
+    Value row = stepFrom(net().getZBLevelByPos(place, type).num(), rowAt);
     return holdsCosts(costsAt(row, place));
 }
 
-bool checkRongYuZaiBian() { return checkZaiBian(1); }
-bool checkShenJieZaiBian() { return checkZaiBian(2); }
-bool checkShouHuZaiBian() { return checkZaiBian(3); }
-bool checkFeiShengZaiBian() { return checkZaiBian(4); }
-bool checkTuMoZaiBian() { return checkZaiBian(5); }
+bool checkRongYuZaiBian() { return checkZaiBian(Honour); }
+bool checkShenJieZaiBian() { return checkZaiBian(Rings); }
+bool checkShouHuZaiBian() { return checkZaiBian(Guards); }
+bool checkFeiShengZaiBian() { return checkZaiBian(Ascension); }
+bool checkTuMoZaiBian() { return checkZaiBian(DemonSlayer); }
 
 // Holy artefacts ---------------------------------------------------------------------------------------------------
 

@@ -23,7 +23,7 @@ bool isTriggerType(int type) {
     return (type >= guide_type_level && type <= guide_type_bagItemAdd) || (type >= guide_type_playerNotAdd && type <= guide_type_bagFull);
 }
 
-void file(const Value& step) {
+void fileUnderTriggers(const Value& step) {
     for (const Value& entry : step["trigger"].items()) {
         if (!isTriggerType(entry[1].i())) continue;
         std::vector<Value>& steps = var.guideData[entry[1].i()];
@@ -32,7 +32,7 @@ void file(const Value& step) {
     }
 }
 
-// A copy, for an action may end the login.
+// It takes a copy of the steps: an action may log the player out, which clears their lists.
 void runSteps(std::vector<Value> steps, const Value& event) {
     for (const Value& step : steps)
         if (checkGuideById(step["id"], event)) doAction(step);
@@ -98,7 +98,7 @@ void initData() {
     skipSteps();
     for (const Value& step : GameConfigManager::gameGuide.rows().items()) {
         if (step["checkGroup"]) step.set("checkGroup", parseChecks(step["checkGroup"]));
-        file(step);
+        fileUnderTriggers(step);
         if (step["trigger"] && step["isContinued"]) var.schedulerCfg.push_back(step);
     }
     if (!var.schedulerCfg.empty()) var.triggerScheduler = Scheduler::every(1, [](double) { runSteps(var.schedulerCfg, {}); });

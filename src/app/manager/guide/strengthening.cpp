@@ -14,7 +14,8 @@ namespace GuideManager {
 
 constexpr int kPlaces = 12, kLaterPlaces = 10;     // ascension and rebirth equipment have fewer
 constexpr int kHintedBelow = 11, kAscensionHintedBelow = 10;   // from these levels on nobody is urged to try
-constexpr int kElementKinds = 30, kElementLevel = 30;
+constexpr int kElementKinds = 30;                  // an element's kind of strengthening is this plus its number
+constexpr int kElementLevel = 30;                  // that an element needs before it strengthens anything
 
 static bool holdsStones(const Value& row) { return row && holds(row["strengId"], row["strengCount"]); }
 
@@ -62,9 +63,13 @@ bool checkFuMoYuanSu(int element) {
 
 bool checkYuanSuShenTong(int element) {
     Value row = stepFrom(MainRole::ys_st_levels[element], [element](double at) { return getYuanSuShenTongByTypeAndLevel(element, at); });
-    return row && !anyOf(1, static_cast<int>(row["cumId"].size()), [&](int cost) {     // money is not among its costs
-        return row["cumId"][cost] != Const::consumMoney && !canPayAll(List{row["cumId"][cost]}, List{row["needmoney"][cost]});
-    });
+    if (!row) return false;
+    for (size_t cost = 1; cost <= row["cumId"].size(); ++cost) {
+        Value kind = row["cumId"][cost];
+        if (kind == Const::consumMoney) continue;      // a lack of money does not keep the hint away
+        if (!canPayAll(List{kind}, List{row["needmoney"][cost]})) return false;
+    }
+    return true;
 }
 
 }  // namespace GuideManager

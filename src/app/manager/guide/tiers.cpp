@@ -3,6 +3,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/manager/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/elements.h"
@@ -15,6 +16,7 @@
 #include "app/util.h"
 
 using namespace Const;
+using namespace EquipType;
 using namespace GameConfigManager;
 using namespace ItemConst;
 
@@ -80,7 +82,7 @@ struct Wear {
     }
 };
 
-constexpr int kFirstDemonSlayerPlace = 19, kUnappraised = 10;
+constexpr int kFirstDemonSlayerPlace = 19;
 
 bool isAscendedFor(const Value& item) { return reaches(attr_feisheng, item["level"]); }
 bool isHonouredFor(const Value& item) { return isWithin(item, kOrnaments, "equipJie"); }
@@ -88,14 +90,14 @@ bool isAppraisedFor(const Value& item) { return item["type3"] != kUnappraised &&
 bool suitsShengHun(const Value& item) { return isWithin(item, kShengHun, "equipLv"); }
 
 const Wear kWears[]{
-    {.container = huashenEquipIndex, .tier = kHuaShen, .itemType = 6, .allows = isAscendedFor},
-    {.container = huajieEquipIndex, .tier = kHuaJie, .itemType = 3},
-    {.container = huashengEquipIndex, .tier = kHuaSheng, .itemType = 1},
-    {.container = huamoEquipIndex, .tier = kHuaMo, .itemType = 0, .firstPlace = kFirstDemonSlayerPlace},
-    {.container = huaYuEquipIndex, .tier = kHuaYu, .itemType = 10, .allows = isAppraisedFor, .byScore = true},
-    {.container = rongyuIndex, .tier = kOrnaments, .itemType = 10, .allows = isAppraisedFor, .opensByPlace = false, .byScore = true},
-    {.container = rongyuShenShiIndex, .tier = kOrnaments, .itemType = 9, .allows = isHonouredFor, .opensByPlace = false},
-    {.container = shenghunIndex, .tier = kShengHun, .itemType = 16, .allows = suitsShengHun, .opensByPlace = false},
+    {.container = huashenEquipIndex, .tier = kHuaShen, .itemType = kAscension, .allows = isAscendedFor},
+    {.container = huajieEquipIndex, .tier = kHuaJie, .itemType = kRing},
+    {.container = huashengEquipIndex, .tier = kHuaSheng, .itemType = kGuard},
+    {.container = huamoEquipIndex, .tier = kHuaMo, .itemType = kRole, .firstPlace = kFirstDemonSlayerPlace},
+    {.container = huaYuEquipIndex, .tier = kHuaYu, .itemType = kHonour, .allows = isAppraisedFor, .byScore = true},
+    {.container = rongyuIndex, .tier = kOrnaments, .itemType = kHonour, .allows = isAppraisedFor, .opensByPlace = false, .byScore = true},
+    {.container = rongyuShenShiIndex, .tier = kOrnaments, .itemType = kOrnament, .allows = isHonouredFor, .opensByPlace = false},
+    {.container = shenghunIndex, .tier = kShengHun, .itemType = kHolySoul, .allows = suitsShengHun, .opensByPlace = false},
 };
 
 const Wear* wearOf(int container) {

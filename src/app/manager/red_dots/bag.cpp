@@ -1,22 +1,26 @@
 // The dots of the bag, of the special rings and of splitting, and the counts of the bag's equipment.
 #include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/parts.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
 
 using namespace EquipType;
 
-static bool isDemonSlayer(const Value& row) { return row["type"] == kRole && row["type2"].i() >= 19 && row["type2"].i() <= 29; }
+static bool isDemonSlayer(const Value& row) {
+    constexpr int kFirstSubType = 19, kLastSubType = 29;
+    return row["type"] == kRole && row["type2"].i() >= kFirstSubType && row["type2"].i() <= kLastSubType;
+}
 
 // The bag --------------------------------------------------------------------------------------------------------
 
 void checkBag() {
-    checkAddOrRemove("mainBag", checkShenQiZP() || dumpBag(2) || checkFusion() || checkBagFull() || checkWingSkillZhiHuan());
+    checkAddOrRemove("mainBag", checkShenQiZP() || checkSplitting() || checkFusion() || checkBagFull() || checkWingSkillZhiHuan());
 }
 
 void openBagCheck() {
-    dumpBag(2);
+    checkSplitting();
     for (auto check : {checkShenQiZP, checkFusion, checkWingSkillZhiHuan}) check();
 }
 
@@ -90,7 +94,7 @@ bool checkSplit(const Value& groups) {
     return checkAddOrRemove("bagSplit", red || groups.size() > 1);
 }
 
-// One walk for both ----------------------------------------------------------------------------------------------
+// One walk through the bag for rings and splitting ---------------------------------------------------------------
 
 bool dumpBag(int mode) {
     bool ringToWear = false;
@@ -105,7 +109,7 @@ bool dumpBag(int mode) {
         if (int group = splitGroupOf(row)) groups.set(group, true);
     }
     kept().ring_exp = bands;
-    if (mode == 2) return checkSplit(groups);
+    if (mode == kDumpSplits) return checkSplit(groups);
     bool canRefine = checkRingJingLian(bands);
     return checkAddOrRemove("mainJie", ringToWear || canRefine);
 }

@@ -38,7 +38,7 @@ constexpr BossTab kBossTabs[kTabs]{
 };
 // clang-format on
 
-// The server's count in the place of the unlimited tab is that of the constellations.
+// The unlimited tab needs no count, and the server sends that of the constellation tab in its place.
 bool hasEntriesLeft(int tab) {
     if (tab == kUnlimitedTab) return true;
     Value left = net().mFuLiBossLeftNum[tab == kConstellationTab ? kUnlimitedTab : tab];

@@ -8,8 +8,8 @@ namespace RedNodeManager {
 static bool composingHasCome() { return game::getSvrOpenDay() >= dayIn("shenkaOpen"); }
 
 bool checkMainCardBtn() {
-    bool red = checkCard() || checkCardShop() || net().mCardTiQu || checkCardComPose() || (isOpenById("so_116") && isForceShowRed("so_116"));
-    return checkAddOrRemove("mainSK", red);
+    bool canDoSomething = checkCard() || checkCardShop() || net().mCardTiQu || checkCardComPose();
+    return checkAddOrRemove("mainSK", canDoSomething || (isOpenById("so_116") && isForceShowRed("so_116")));
 }
 
 void handleCardOpend() {
@@ -18,7 +18,7 @@ void handleCardOpend() {
     checkCardShop();
 }
 
-// The tab for composing stands before that of the exchange.
+// Once composing has opened, its tab pushes that of the exchange one place down.
 void refreshCardData() {
     if (RedNodeRow* row = getRedNodeData("cardShop")) row->node = composingHasCome() ? "listview/5" : "listview/4";
 }

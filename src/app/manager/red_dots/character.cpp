@@ -23,10 +23,14 @@ bool checkTuMoJingLian() { return checkAddOrRemove("roleRole", GuideManager::che
 bool checkYuanShen() { return checkAddOrRemove("mainYuanShen", GuideManager::checkYuanShen()); }
 bool checkHuanHua() { return checkAddOrRemove("roleHH", GuideManager::checkHuanHuaLevel() || GuideManager::checkIsCanHuanHua()); }
 
+static bool canPayCultivation(const Value& row) {
+    if (!reaches(attr_ling_count, row["lingqi"]) || !reaches(attr_lingshi_count, row["lingshi"])) return false;
+    return hasXianli(row["xianli"]) && (!row["item"] || holdsCost(row["item"]));
+}
+
 bool checkXiuLian() {
     Value row = isOpenById("so_1052") ? stepFrom(playerValue(attr_xiulian_lv), getXiuLianCfgByLv) : Value();
-    return checkAddOrRemove("roleXL", row && reaches(attr_ling_count, row["lingqi"]) && reaches(attr_lingshi_count, row["lingshi"]) &&
-                                          hasXianli(row["xianli"]) && (!row["item"] || holdsCost(row["item"])));
+    return checkAddOrRemove("roleXL", row && canPayCultivation(row));
 }
 
 // Before the first ascension the dot also invites to a first look at the page.
@@ -50,7 +54,7 @@ bool checkQiLingByType(int type) {
     return false;
 }
 
-// Only the first four costs count, and the score comes after the items.
+// Only the first four costs count. The score is listed after the items, so four items leave it out.
 bool checkQiLingById(const Value& recipe) {
     constexpr size_t kCosts = 4;
     Value row = getQiLingMadeInfoById(recipe);
@@ -93,7 +97,7 @@ bool checkFuMoYuanSu() {
 
 // The wardrobe ---------------------------------------------------------------------------------------------------
 
-// Only what is owned for ever.
+// What expires cannot be refined.
 static bool canRefine(const Value& owned, Key expiry, const Tree& rowOf) {
     if (!owned || owned[expiry].num() > 0) return false;
     return holdsCost(stepFrom(owned["jlLv"].num(), [&](double level) { return rowOf(owned["id"], level); })["needItem"]);

@@ -8,7 +8,12 @@ namespace RedNodeManager {
 
 using namespace EquipType;
 
-static bool between(const Value& number, int lowest, int highest) { return number.i() >= lowest && number.i() <= highest; }
+namespace {
+struct Range {
+    int lowest, highest;
+    bool has(const Value& number) const { return number.i() >= lowest && number.i() <= highest; }
+};
+}  // namespace
 
 bool isCanComposeShengHun(const Value& row) {
     return net().isBatterthanWear(row["id"], true) && !bagHas([&](const Value&, const Value& held) {
@@ -22,14 +27,19 @@ static bool isNextBeastPiece(const Value& row, int kind) {
     return row["level"].i() <= kAlwaysUpTo || net().getMaxLevelShengXiong(kind) >= row["level"].i() - 1;
 }
 
+static bool hasFreePrimordialPlace() {
+    constexpr int kFirstPlace = 34, kLastPlace = 41;
+    return anyOf(kFirstPlace, kLastPlace, [](int place) { return !net().getItemInfo(ItemConst::equipIndex, place); });
+}
+
 static bool isOfUse(const Value& row) {
-    constexpr int kFirstPrimordialPlace = 34, kLastPrimordialPlace = 41, kCuttingBook = 4000, kCutting = 140000;
+    constexpr Range kDemonSlayer{19, 28}, kBeast{12, 15}, kHolyBeast{30, 33}, kFirstPrimordialSet{501, 508};   // sub-types
+    constexpr int kCuttingBook = 4000, kCutting = 140000;      // a sub-type, and the skill that it teaches
     Value type = row["type"], kind = row["type2"];
-    if ((type == kRole && between(kind, 19, 28)) || type == kCrossServer) return net().isBatterthanWear(row["id"], true);
-    if (type == kRole && between(kind, 12, 15)) return isNextBeastPiece(row, 1);
-    if (type == kRole && between(kind, 30, 33)) return isNextBeastPiece(row, 2);
-    if (type == kPrimordial && row["level"] == 1 && between(kind, 501, 508))
-        return anyOf(kFirstPrimordialPlace, kLastPrimordialPlace, [](int place) { return !net().getItemInfo(ItemConst::equipIndex, place); });
+    if ((type == kRole && kDemonSlayer.has(kind)) || type == kCrossServer) return net().isBatterthanWear(row["id"], true);
+    if (type == kRole && kBeast.has(kind)) return isNextBeastPiece(row, 1);
+    if (type == kRole && kHolyBeast.has(kind)) return isNextBeastPiece(row, 2);
+    if (type == kPrimordial && row["level"] == 1 && kFirstPrimordialSet.has(kind)) return hasFreePrimordialPlace();
     if (type == ItemType::kBook && kind == kCuttingBook) return !net().getSkill(kCutting);
     if (row["id"] == "I5600070") return !net().fashionList["ws013"] && !holds(row["id"], 1);   // the cursed weapon
     return type != kHolySoul || isCanComposeShengHun(row);
@@ -53,8 +63,8 @@ static bool holdsMaterials(const Value& recipe) {
 bool checkIsFusion(const Value& product) {
     constexpr int kNeverCloses = 9999;
     Value recipe = getGameCompositeById(product), row = getItemInfo(product);
-    bool levelFits = between(net().mLevel, recipe["openlv"].i(), recipe["closelv"] ? recipe["closelv"].i() : kNeverCloses);
-    return recipe && row && levelFits && holdsPrice(recipe) && holdsMaterials(recipe) && isOfUse(row);
+    const Range levels{recipe["openlv"].i(), recipe["closelv"] ? recipe["closelv"].i() : kNeverCloses};
+    return recipe && row && levels.has(net().mLevel) && holdsPrice(recipe) && holdsMaterials(recipe) && isOfUse(row);
 }
 
 bool checkFusion() {
@@ -148,7 +158,8 @@ bool checkRedBagOne(const Value& rowId, const Value& tabs) {
 }
 
 static void drawSubTabs(int type, const Value& marked) {
-    Node page = LayerManager::getTargetNode("Panel_hongbaofuli_base", List{"layer", "tab_" + std::to_string(type + 2)});
+    constexpr int kTabOfJewellery = 2;             // the other types follow
+    Node page = LayerManager::getTargetNode("Panel_hongbaofuli_base", List{"layer", "tab_" + std::to_string(kTabOfJewellery + type)});
     int first = type == Sets && !isMerged() ? 0 : 1;
     int last = type == Permanent ? 3 : 4;
     for (int button = first; button <= last; ++button)

@@ -51,6 +51,7 @@ bool checkYuanSuFeiJian() { return checkAddOrRemove("yuansuFeiJian", isOpenById(
 
 static int swordLevel(int kind) { return net().getFeiJianList(kind)["level"].i(); }
 
+// There is a sword for each element, and a last one that needs all of those.
 bool swordCanRise(int kind) {
     if (kind > kElements && anyOf(1, kElements, [](int other) { return swordLevel(other) <= 0; })) return false;
     return holdsStepItem(stepFrom(swordLevel(kind), [kind](double level) { return getGameFeiJianByLevel(kind, level); }));
@@ -90,8 +91,9 @@ void checkYuanSuGemAllState() {
 }
 
 bool checkMainYSSQ() {
-    bool awakening = checkAddOrRemove("shengqi_juexing", GuideManager::checkYuanSuShengQi(1));
-    bool casting = checkAddOrRemove("shengqi_shenzhu", GuideManager::checkYuanSuShengQi(2));
+    constexpr int kAwakening = 1, kCasting = 2;
+    bool awakening = checkAddOrRemove("shengqi_juexing", GuideManager::checkYuanSuShengQi(kAwakening));
+    bool casting = checkAddOrRemove("shengqi_shenzhu", GuideManager::checkYuanSuShengQi(kCasting));
     return checkAddOrRemove("mainYSSQ", awakening || casting);
 }
 

@@ -11,6 +11,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/red_dots/parts.h"
+#include "core/durations.h"
 
 namespace RedNodeManager {
 
@@ -113,9 +114,9 @@ bool hasUnseenSubActivity(const Value& activity) {
 }
 
 bool hasUnseenPage(const Value& group) {
-    double hours = game::getSvrSkipTime() / 3'600'000;
+    double hours = game::getSvrSkipTime() / kHourMs;
     for (const Value& page : GameConfigManager::getOpenSvrByHdId(group).items()) {
-        double start = (page["showTime"].num() - 1) * 24;
+        double start = (page["showTime"].num() - 1) * kDayMs / kHourMs;
         if (hours < start || hours >= start + page["closeTime"].num() || GameConfigManager::isDrawnOut(page)) continue;
         if (isForceShowRed(group, page["id"])) return true;
     }

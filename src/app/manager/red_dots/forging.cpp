@@ -21,7 +21,7 @@ static bool someElementTabIsRed() { return anyOf(1, kElements, checkYuanSuQiangH
 bool checkDuanZaoTab1() { return checkAddOrRemove("zhuzaoZZ", someEquipmentTabIsRed()); }
 bool checkDuanZaoTab2() { return checkAddOrRemove("zhuzaoYS", someSixPathsTabIsRed() || someElementTabIsRed()); }
 
-// The two groups have all the tabs between them.
+// Each tab of the window belongs to one of the two groups.
 bool checkDuanZao() {
     bool equipment = checkDuanZaoTab1();
     bool elements = checkDuanZaoTab2();

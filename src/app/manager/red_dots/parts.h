@@ -12,7 +12,10 @@ using Checks = std::vector<Check>;
 inline void run(const Checks& checks) {            // all of them, whatever they answer
     for (const Check& check : checks) check();
 }
-inline void checkRings() { dumpBag(1); }
+
+inline constexpr int kDumpRings = 1, kDumpSplits = 2;  // the modes of dumpBag
+inline bool checkRings() { return dumpBag(kDumpRings); }
+inline bool checkSplitting() { return dumpBag(kDumpSplits); }
 
 // forced.cpp
 void resetForcedDots();                            // those of "once a login" show again

@@ -67,14 +67,18 @@ static bool canEatPill(int kind) {
     return net().getItemCountById1({}, row["itemId"]) > 0 && net().getYuanSuPetLvByItem(row["itemId"]).num() < row["count"].num();
 }
 
+static bool canUnlockElementPet() {
+    return net().mGold >= getYuanSuConstByKey("yshero_xh").num() && reaches(attr_todayrecharge_gold, getYuanSuConstByKey("yshero_cz"));
+}
+
 bool checkPetYuanSuRedPoint() {
+    constexpr int kPillKinds[]{1, 2, 3, 4, 10, 11};
     if (!isOpenById("so_355")) return false;
     bool locked = net().mYuanSuPetStatus == 0;
     bool red = locked;
-    checkAddOrRemove("petYSOpen", locked && net().mGold >= getYuanSuConstByKey("yshero_xh").num() &&
-                                      reaches(attr_todayrecharge_gold, getYuanSuConstByKey("yshero_cz")));
+    checkAddOrRemove("petYSOpen", locked && canUnlockElementPet());
     if (!locked)
-        for (int kind : {1, 2, 3, 4, 10, 11}) red |= checkAddOrRemove("petYS_" + std::to_string(kind), canEatPill(kind));
+        for (int kind : kPillKinds) red |= checkAddOrRemove("petYS_" + std::to_string(kind), canEatPill(kind));
     return drawAll({"petYS_Tab", "mainSkillPet"}, red);
 }
 
@@ -84,7 +88,7 @@ bool checkPetYiShouRedPoint() {
     return isOpenById("so_1027") && isOpenById("so_1027_d") && drawAll({"mainSkillPet", "pet_yishou"}, checkPetYiShouLevevUp());
 }
 
-// The last beast asks for all others.
+// The last beast can be activated only when all the others are.
 static bool beastCanRise(const Value& beast) {
     constexpr int kLastBeast = 4;
     Value row = stepFrom(beast["level"].num(), [&](double level) { return getGameYiShouByLevel(beast["type"], level); });

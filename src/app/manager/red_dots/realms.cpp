@@ -23,29 +23,29 @@ struct Transformation {
 }  // namespace
 
 bool checkHuaShen() {
-    return Transformation{"so_1173", attr_huashen_lv, "hs_tab", "hs_exp"}.draw(
-        GuideManager::checkHuaShenLevelUp() || GuideManager::checkHuaShenWear(), GuideManager::checkHuaShenUseItem());
+    const Transformation tab{"so_1173", attr_huashen_lv, "hs_tab", "hs_exp"};
+    return tab.draw(GuideManager::checkHuaShenLevelUp() || GuideManager::checkHuaShenWear(), GuideManager::checkHuaShenUseItem());
 }
 
 bool checkHuaJie() {
-    return Transformation{"so_1173a", attr_huajie_lv, "hj_tab", "hj_exp"}.draw(
-        GuideManager::checkHuaJieLevelUp() || GuideManager::checkHuaJieWear(), GuideManager::checkHuaJieExp());
+    const Transformation tab{"so_1173a", attr_huajie_lv, "hj_tab", "hj_exp"};
+    return tab.draw(GuideManager::checkHuaJieLevelUp() || GuideManager::checkHuaJieWear(), GuideManager::checkHuaJieExp());
 }
 
 bool checkHuaSheng() {
-    return Transformation{"so_1173c", attr_huasheng_lv, "hss_tab", "hss_exp"}.draw(
-        GuideManager::checkHuaShengLevelUp() || GuideManager::checkHuaShengWear(), GuideManager::checkHuaShengExp());
+    const Transformation tab{"so_1173c", attr_huasheng_lv, "hss_tab", "hss_exp"};
+    return tab.draw(GuideManager::checkHuaShengLevelUp() || GuideManager::checkHuaShengWear(), GuideManager::checkHuaShengExp());
 }
 
 bool checkHuaMo() {
-    return Transformation{"so_1173b", attr_huamo_lv, "hm_tab", ""}.draw(
-        GuideManager::checkHuaMoLevelUp() || GuideManager::checkHuaMoWear(), false);
+    const Transformation tab{"so_1173b", attr_huamo_lv, "hm_tab", ""};
+    return tab.draw(GuideManager::checkHuaMoLevelUp() || GuideManager::checkHuaMoWear(), false);
 }
 
 bool checkHuaYu() {
     bool canBuyHonour = isOpenById("so_1173d") && GuideManager::checkStrongBuyRongYu(true, true);
-    return Transformation{"so_1173d", attr_huayu_lv, "hy_tab", "hy_exp"}.draw(
-        GuideManager::checkHuaYuLevelUp() || GuideManager::checkHuaYuWear(), canBuyHonour);
+    const Transformation tab{"so_1173d", attr_huayu_lv, "hy_tab", "hy_exp"};
+    return tab.draw(GuideManager::checkHuaYuLevelUp() || GuideManager::checkHuaYuWear(), canBuyHonour);
 }
 
 bool checkMainHuaShen() {
@@ -67,7 +67,7 @@ bool checkWM() {
     return canBuy || canRise;
 }
 
-// Pieces that are better than the worn ones are not given up for it.
+// The experience that the bag could give to refining. Pieces that are better than the worn ones do not count.
 void initBagJingLianExp() {
     double sum = 0;
     for (const auto& [slot, item] : net().getBagItemInfo().fields())

@@ -43,15 +43,16 @@ void checkWingPanel() {
 
 // Where the blessing runs out with time, the feathers must be enough to fill it; elsewhere one attempt will do.
 static bool holdsFeathers(const Value& row, Key gainField, const Value& blessing) {
+    constexpr char kFeather[] = "I2300001";
     double gain = row[gainField].num();
     double attempts = row["isShowTime"] && gain > 0 ? (row["zhuFuMax"].num() - blessing.num()) / gain : 1;
-    return row && holds("I2300001", attempts * row["feeItemCount"].num());
+    return row && holds(kFeather, attempts * row["feeItemCount"].num());
 }
 
 bool checkWing() {
     const Value& wing = net().getWingInfo();
-    return checkAddOrRemove("wingWing",
-                            isOpenById("so_1017") && holdsFeathers(stepFrom(wing["lv"].num(), getWingInfo), "zhufuUp", wing["lucky"]));
+    bool canRise = isOpenById("so_1017") && holdsFeathers(stepFrom(wing["lv"].num(), getWingInfo), "zhufuUp", wing["lucky"]);
+    return checkAddOrRemove("wingWing", canRise);
 }
 
 static bool elementWingCanRise() {

@@ -21,9 +21,9 @@ bool checkFamilyJuanXianRed() {
            net().mMoney > getGameFamilydonations()[1]["count"].num();
 }
 
-// The shop has new goods every three hours.
 bool checkFamilyShopRed() {
-    auto periodOf = [](double hour) { return std::floor(hour / 3); };
+    constexpr int kRestockHours = 3;
+    auto periodOf = [](double hour) { return std::floor(hour / kRestockHours); };
     Value looked = UserConfig::getConf("familyShopTag");
     return net().hasFamily() && periodOf(AppUtil::getHourTime(net().getServerTimeSecond())) > periodOf(looked ? looked.num() : -1);
 }

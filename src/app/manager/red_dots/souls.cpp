@@ -8,7 +8,7 @@ namespace RedNodeManager {
 
 constexpr int kSlots = 8;
 
-// All slots draw on one pool of experience. A level's "exp" is a mark, counted from the first level.
+// All slots draw on one pool of experience. A level's "exp" is the total from the first level on.
 bool soulCanRise(const Value& slot, double pool, const Tree& rowOf) {
     Value soul = slot["itemId"];
     Value next = soul.str().empty() ? Value() : rowOf(soul, slot["level"].i() + 1);
@@ -25,8 +25,8 @@ bool checkLieHun() {
 }
 
 bool checkLieHunLevelUp() {
-    return anyOf(1, kSlots,
-                 [](int slot) { return soulCanRise(net().getLieHunEquipInfoByIndex(slot), net().getLieHunExp(), getLieHunCfgByIdLevel); });
+    auto canRise = [](int slot) { return soulCanRise(net().getLieHunEquipInfoByIndex(slot), net().getLieHunExp(), getLieHunCfgByIdLevel); };
+    return anyOf(1, kSlots, canRise);
 }
 
 bool checkLieHunOpenIndex() {

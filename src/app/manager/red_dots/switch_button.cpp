@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/parts.h"
 
 namespace RedNodeManager {
 
@@ -9,7 +10,7 @@ constexpr int kSwitchDotAbove = 175;               // the player's level
 
 static bool someSystemIsRed() {
     return checkShenLu() || checkDuanZao() || checkFaBao() || checkMainPanGu() || checkShop() || checkMainFuMo() || checkWM() ||
-           checkMainZaiBian() || checkMainWing() || dumpBag(1) || checkMainSkill() || checkFamily() || checkAchievement() ||
+           checkMainZaiBian() || checkMainWing() || checkRings() || checkMainSkill() || checkFamily() || checkAchievement() ||
            checkMainCardBtn() || checkYuanSuGem() || checkMainYSSQ() || checkEmailRedPoint() || checkFashionRed() || checkLieHun() ||
            checkShouHun() || checkMainHuaShen() || checkYuanSu() || checkPetMainPoint() || checkSHQP() || checkShenShouMain() ||
            checkXszcSysRed() || checkMainJueXing() || checkZhuanShiMain() || checkXingXiuMain();
@@ -30,14 +31,9 @@ bool checkShop(const Value& event) {
 
 namespace {
 
-// A check, whatever it answers.
-struct Run : std::function<void()> {
-    template <class Check> Run(Check check) : std::function<void()>(check) {}
-};
-
 struct AttributeRow {
     std::vector<int> keys;                         // any of them changed
-    std::vector<Run> checks;
+    Checks checks;
     bool (*only)() = nullptr;
 };
 
@@ -76,7 +72,7 @@ const std::vector<AttributeRow>& attributeRows() {
           attr_Vip3AwardStauts},
          {[] { kept().skipVipScan = true; }, checkMainVip, refreshVipRed}},
         {{attr_rongyu_lv, attr_rongyu_exp, attr_rongyu_count}, {checkWM, checkQH}},
-        {{attr_fs_jx_fj_num, attr_zhuanhseng_split, attr_huishou_nums}, {checkBag, [] { dumpBag(2); }}},
+        {{attr_fs_jx_fj_num, attr_zhuanhseng_split, attr_huishou_nums}, {checkBag, checkSplitting}},
         {{attr_huashen_exp, attr_huashen_lv}, {checkMainHuaShen}},
         {{attr_huashen_lv}, {checkHuaJie, checkHuaSheng, checkHuaYu}},
         {{attr_huashen_exp, attr_huashen_lv}, {checkQH}},
@@ -101,7 +97,7 @@ void handleAttrChange(const Value& event) {
     for (const AttributeRow& row : attributeRows()) {
         if (std::ranges::none_of(row.keys, [&](int key) { return changed.has(key); })) continue;
         if (row.only && !row.only()) continue;
-        for (const Run& check : row.checks) check();
+        run(row.checks);
     }
 }
 

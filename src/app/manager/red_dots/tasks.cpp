@@ -20,7 +20,7 @@ static bool weekRewardWaits(int quality) {
     int complete = 0, claimed = 0;
     for (const Value& task : TaskControl::getAllTaskByType(TASK_WEEK).items())
         complete += isComplete(task) && task["model"]["quality"] == quality;
-    for (const auto& [reward, yes] : net().mWeekReward.fields()) claimed += util::splitList(reward.text(), "_")[2].i() == quality;
+    for (const auto& [reward, isClaimed] : net().mWeekReward.fields()) claimed += util::splitList(reward.text(), "_")[2].i() == quality;
     return complete >= (claimed + 1) * kTasksOfReward;
 }
 

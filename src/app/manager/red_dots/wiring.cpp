@@ -20,7 +20,6 @@ struct {
 } state;
 
 // Checks that take arguments, as the tables need them.
-void checkSplitting() { dumpBag(2); }
 void checkRedBags() { checkRedBag(); }
 void clearShop() { checkShop(); }
 void checkWeek() { checkMainWeek(); }

@@ -24,10 +24,13 @@ static bool isNeZha(const CCNetGhost& ghost) { return ghost.NetAttr(net_transfor
 
 // The map's rule --------------------------------------------------------------------------------------------------
 
-bool AppearanceState::mapShieldOtherAll() const { return net().mapShieldRule[1] == 2; }
-bool AppearanceState::mapShieldTitle() const { return mapShieldOtherAll() || net().mapShieldRule[1] == 1; }
-bool AppearanceState::mapShieldName() const { return mapShieldOtherAll() || net().mapShieldRule[2] == 1; }
-bool AppearanceState::mapShieldAvatar() const { return mapShieldOtherAll() || net().mapShieldRule[3] == 1; }
+enum RulePlace { Titles = 1, Names, Looks };
+constexpr int kHidden = 1, kAllHidden = 2;         // the second only in the place of the titles
+
+bool AppearanceState::mapShieldOtherAll() const { return net().mapShieldRule[Titles] == kAllHidden; }
+bool AppearanceState::mapShieldTitle() const { return mapShieldOtherAll() || net().mapShieldRule[Titles] == kHidden; }
+bool AppearanceState::mapShieldName() const { return mapShieldOtherAll() || net().mapShieldRule[Names] == kHidden; }
+bool AppearanceState::mapShieldAvatar() const { return mapShieldOtherAll() || net().mapShieldRule[Looks] == kHidden; }
 
 // Clothes, weapon and wing ----------------------------------------------------------------------------------------
 
@@ -43,7 +46,8 @@ static Dress transformed(const Value& figure) {
 
 static Dress uniform(int job) {
     static constexpr struct { int cloth, weapon; } kMaze[]{{110019, 100019}, {111019, 101019}, {112019, 102019}};
-    if (net().mCurMapId != "m80401" || job < 0 || job > 2) return {getDefaultCloth(job)};
+    constexpr char kMazeMap[] = "m80401";
+    if (net().mCurMapId != kMazeMap || job < 0 || job >= std::ssize(kMaze)) return {getDefaultCloth(job)};
     return {kMaze[job].cloth, kMaze[job].weapon};
 }
 
@@ -220,7 +224,7 @@ void AppearanceState::updateRuMoEffectShow(const Value& id) const {
 
 // Name plates -----------------------------------------------------------------------------------------------------
 
-static void change(const Value& id, int key, const Value& value) {
+static void changePlate(const Value& id, int key, const Value& value) {
     Avatar avatar = CCGhostManager::getPixesAvatarByID(id);
     if (!avatar) return;
     avatar.getNetGhost().setNetValue(key, value);
@@ -228,10 +232,10 @@ static void change(const Value& id, int key, const Value& value) {
 }
 
 void AppearanceState::showAvatarMapTitle(const Value& id, const Value& title) const {
-    change(id ? id : Value(net().mId), net_map_title, title.str());
+    changePlate(id ? id : Value(net().mId), net_map_title, title.str());
 }
-void AppearanceState::updatePlayerScore(const Value& id, const Value& score) const { change(id, net_kuafu_score, score); }
+void AppearanceState::updatePlayerScore(const Value& id, const Value& score) const { changePlate(id, net_kuafu_score, score); }
 void AppearanceState::updateSelfKill(int kills, int total) const {
-    change(net().mId, attr_jct_kill, total > 0 ? formatText("%d,%d", {kills, total}) : "");
+    changePlate(net().mId, attr_jct_kill, total > 0 ? formatText("%d,%d", {kills, total}) : "");
 }
 void AppearanceState::updateMJNpcTitle() const { HeadManager::show_npc_label("N8300301"); }

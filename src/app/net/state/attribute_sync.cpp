@@ -62,7 +62,7 @@ private:
     Value changes = Record{};                      // of the own values: key -> {newValue, oldValue}
     std::optional<bool> dead;
     std::optional<Value> leagueShield;
-    bool health = false, armour = false, looks = false, elementShields = false;
+    bool health = false, armour = false, looks = false, elementShields = false;    // what has changed, for finish()
 };
 
 void Sync::changePlate(int key, const Value& value) const {
@@ -81,6 +81,14 @@ void Sync::updateRelation() const {
     else if (!MapControl::updatePkRelation(ghost)) avatar.updateName();
 }
 
+constexpr int kFirstActivation = 2;                // of the cursed weapon
+
+void showCursedWeapon() {
+    LayerManager::close("Panel_bag");
+    LayerManager::open("Panel_pet_base", {{"tab", 7}, {"use_id", "I5600071"}});
+}
+
+// The keys that need more than to be stored and told. All others go to changeAnyValue.
 void Sync::apply(int key, const Value& value) {
     NetClient& me = net();
     Value before = ghost.NetAttr(key);
@@ -98,7 +106,7 @@ void Sync::apply(int key, const Value& value) {
 
         case net_name:
         case net_guild_name:
-        case net_guild_title: changePlate(key, value); break;
+        case net_guild_title:
         case attr_kf_lm_id:
         case attr_zhuanshi_lv:
         case attr_kzlz_zuan_info: changePlate(key, value); break;
@@ -180,12 +188,10 @@ void Sync::apply(int key, const Value& value) {
             break;
         case attr_zuzhouhuanwu_num:
             write(key, value);
-            if (value != 2) break;                 // activated for the first time
-            LayerManager::close("Panel_bag");
-            LayerManager::open("Panel_pet_base", {{"tab", 7}, {"use_id", "I5600071"}});
+            if (value == kFirstActivation) showCursedWeapon();
             break;
 
-        case attr_shenshou_use_skill: {            // no values, but skills that show
+        case attr_shenshou_use_skill: {            // not a value to keep: a skill to play
             Value parts = util::splitList(value, ",");
             SkillControl::handle_use_shenshou_skill(parts[1], parts[2], parts[3].num());
             break;
@@ -196,10 +202,11 @@ void Sync::apply(int key, const Value& value) {
     }
 }
 
-// The server counts speed in hundredths.
-static double speedOf(double sent) {
+// The server counts speed in hundredths, but a value of about 1 is taken as the normal speed.
+double speedOf(double sent) {
+    constexpr double kOneHundredth = 0.01, kTolerance = 0.001 + 1e-9;
     double speed = sent / 100;
-    return std::fabs(speed - 0.01) <= 0.001 + 1e-9 ? 1 : speed;
+    return std::fabs(speed - kOneHundredth) <= kTolerance ? 1 : speed;
 }
 
 void Sync::changeAnyValue(int key, const Value& sent, Value before) {
@@ -236,7 +243,7 @@ void Sync::tellTarget(int key, const Value& value) const {
 }
 
 // The pill was used: its page shows what it gave.
-static void demonPillUsed(const char* itemId, const char* dot) {
+void demonPillUsed(const char* itemId, const char* dot) {
     LayerManager::close("Panel_bag");
     LayerManager::open("Panel_fumo_base", {{"tab", 1}, {"use_id", itemId}});
     RedNodeManager::updateForceNodeRedStatus(dot);
@@ -244,7 +251,8 @@ static void demonPillUsed(const char* itemId, const char* dot) {
     net().dispatchEvent(EVENT_USE_CZTH_CHANGE);
 }
 
-static void blessRebirth(NetClient& me, const Value& value) {
+// The rebirth tab of the forge opens once each time that the blessing leaves 0.
+void blessRebirth(NetClient& me, const Value& value) {
     enum { Armed, Told };
     if (value == 0) me.mZhuanShengAction = Armed;
     else if (me.mZhuanShengAction == Armed) {

@@ -12,19 +12,21 @@ using namespace GameConfigManager;
 
 // Awakening ------------------------------------------------------------------------------------------------------
 
+constexpr int kOfLines = 1, kOfSkills = 2;         // the two lists of levels
+
 void AwakenState::initJueXingList(const Value& login) const {
     for (const Value& line : login["skillWakenList"].items()) juexing_list.set(line["intValue"], line["intValue2"]);
     for (const Value& skill : login["skillPurposeList"].items()) jxskill_list.set(skill["intValue"], skill["intValue2"]);
 }
 
 void AwakenState::setJueXingListByType(int kind, const Value& index, int level) const {
-    if (kind == 1) juexing_list.set(index, level);
-    if (kind == 2) jxskill_list.set(index, level);
+    if (kind == kOfLines) juexing_list.set(index, level);
+    if (kind == kOfSkills) jxskill_list.set(index, level);
 }
 
 Value AwakenState::getJueXingListByType(int kind, const Value& index) const {
-    if (kind != 1 && kind != 2) return {};
-    return (kind == 1 ? juexing_list : jxskill_list)[index].i();
+    if (kind != kOfLines && kind != kOfSkills) return {};
+    return (kind == kOfLines ? juexing_list : jxskill_list)[index].i();
 }
 
 // Runes ----------------------------------------------------------------------------------------------------------
@@ -68,7 +70,7 @@ SERVER_MESSAGE(S_3337_JieLingBossStatus) {
 
 // Mastery --------------------------------------------------------------------------------------------------------
 
-constexpr int kMasteries = 13, kLast = 13;
+constexpr int kMasteries = 13, kLast = kMasteries;
 
 void AwakenState::initZhuanJingList(const Value& levels) const {
     for (int type = 1; type <= kMasteries; ++type) zhuanJingList.set(type, {{"type", type}, {"level", 0}});
@@ -81,12 +83,13 @@ void AwakenState::setZhuanJingList(const Value& type, int level) const {
 }
 
 bool AwakenState::IsZhuangJingMaxLv() const {
+    constexpr int kOthersForFirstLevel = 5, kOthersForSecondLevel = 10, kTopLevel = 2;
     int level = getZhuanJingLevelByType(kLast);
     for (int type = 1; type < kLast; ++type) {
         int other = getZhuanJingLevelByType(type);
-        if (level == 0 ? other < 5 : other != 10) return false;
+        if (level == 0 ? other < kOthersForFirstLevel : other != kOthersForSecondLevel) return false;
     }
-    return level < 2;
+    return level < kTopLevel;
 }
 
 bool AwakenState::chkZhuanJingUpgrade() const {

@@ -112,9 +112,12 @@ int BagState::getAllCardCount(const Value& cardId) const {
 }
 
 int BagState::getMaxLevelShengXiong(int kind) const {
-    if (kind != 1 && kind != 2) return 0;
-    int highest = 0, first = kind == 1 ? HUNDUN : 30;
-    for (int slot = first; slot < first + 4; ++slot)
+    constexpr int kBeasts = 1, kHolyBeasts = 2;    // kinds
+    constexpr int kFirstHolyPlace = 30, kPlaces = 4;
+    if (kind != kBeasts && kind != kHolyBeasts) return 0;
+    const int first = kind == kBeasts ? HUNDUN : kFirstHolyPlace;
+    int highest = 0;
+    for (int slot = first; slot < first + kPlaces; ++slot)
         if (Value worn = getItemInfo(equipIndex, slot))
             highest = std::max(highest, GameConfigManager::getItemInfo(worn["id"])["level"].i());
     return highest;
@@ -125,9 +128,10 @@ int BagState::getMaxLevelShengXiong(int kind) const {
 int BagState::getLeftBagNum() const { return GameConfigManager::getGlobalPars("bagMax").i() + mBagExpand - getBagCount(); }
 
 void BagState::checkBagFull() const {
+    constexpr int kWarnedBelow = 4;                // free slots
     int left = getLeftBagNum();
     if (left < 1) net().dispatchEvent(EVENT_PANEL_ON_ALERT, {{"panel", "bagfull"}, {"visible", true}});
-    else if (left < 4) net().dispatchEvent(EVENT_POP_ALERT, {{"params", Record{{"mType", "bagFull"}}}});
+    else if (left < kWarnedBelow) net().dispatchEvent(EVENT_POP_ALERT, {{"params", Record{{"mType", "bagFull"}}}});
 }
 
 BagState::Answer BagState::checkCanUseItem(const Value& itemId, const Value& container) const {

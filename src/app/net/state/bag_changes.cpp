@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "app/const/item_types.h"
 #include "app/myutil/flights.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
@@ -18,7 +19,7 @@ namespace {
 constexpr int kDraw = 4, kSilent = 5;              // sources of a change
 constexpr char kHoleOpener[] = "I2712001";         // opens the hole of a gem
 
-// Applies one change and keeps what it was: for each item id the last entry.
+// Applies one message to the bag. Its entries tell, for each item id, the last thing that happened to it.
 class Change {
 public:
     Change(BagState& bag, const Value& message) : bag_(bag), silent_(message["source"] == kSilent) {
@@ -143,9 +144,10 @@ void BagState::setFeiShengEquipsState() { mIsShowFSEquip = getBagItemNumByType(f
 void BagState::changeBagInfo(const Value& change) { net().dispatchEvent(EVENT_BAG_CHANGE, {{"msg", Change(*this, change).entries}}); }
 
 void BagState::checkIsRMB(const Value& itemId) const {
+    constexpr int kRedPacketType = 38, kRedPacketSubType = 3801;
     if (isEquipment(itemId)) return;
     Value row = GameConfigManager::getItemInfo(itemId);
-    if (row["type"] == 38 && row["type2"] == 3801) MyUtil::runRMBAction(itemId);
+    if (row["type"] == kRedPacketType && row["type2"] == kRedPacketSubType) MyUtil::runRMBAction(itemId);
 }
 
 bool BagState::checkBossTreasureArrow() const {
@@ -217,7 +219,7 @@ void BagState::checkEquipTzjh(const Value& change) const {
         if (!suit) continue;
         Value row = GameConfigManager::getItemInfo(item["id"]);
         constexpr int kHolySword = 58, kImmortalArmour = 59;
-        bool anyGrade = (row["type"] == 0 && row["type2"] == kHolySword) || row["type2"] == kImmortalArmour;
+        bool anyGrade = (row["type"] == EquipType::kRole && row["type2"] == kHolySword) || row["type2"] == kImmortalArmour;
         if (Value shown = anyGrade ? suitOfAnyGrade(suit) : suitOfOneGrade(suit))
             net().dispatchEvent(EVENT_TAOZHUANG_ACTIVE, {{"msg", Record{{"suit_cfg", shown}}}});
     }

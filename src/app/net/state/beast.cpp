@@ -79,12 +79,12 @@ static void readGifts(const Value& list, const Value& gifts) {
 static void readRewards(const Value& list, const Value& claimed) {
     if (!claimed) return;
     list.clear();
-    for (const Value& reward : claimed.items()) list.set(reward["intValue"], 2);
+    for (const Value& reward : claimed.items()) list.set(reward["intValue"], Const::Active_HasGet);
 }
 
 static int countClaimed(const Value& gifts) {
     int count = 0;
-    for (const auto& [gift, state] : gifts.fields()) count += state == 2;
+    for (const auto& [gift, state] : gifts.fields()) count += state == Const::Active_HasGet;
     return count;
 }
 
@@ -187,7 +187,7 @@ void BeastState::setRuMoShowResId(CCNetGhost entity, const Value& id) const {
     CCGhostManager::getPixesAvatarByID(entity.NetAttr(Const::net_id)).handleNotifyMount();
 }
 
-// The last form asks for all others; the first one is bought with diamonds.
+// The last form can be activated only when all the others are. The first one is bought with diamonds.
 static bool canRaiseForm(const Value& form, bool othersActive) {
     int type = form["type"].i(), level = form["level"].i();
     Value row = getGameRuMoCfgByTypeLv(type, level);

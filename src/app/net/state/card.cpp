@@ -55,7 +55,7 @@ void CardState::sendCardStarUp(int bType, int index) const {
     });
 }
 
-// It is paid for, so it counts also when the window has closed meanwhile.
+// The cards were activated. That is paid for, so it counts also when the window has closed meanwhile.
 SERVER_ANSWER(S_2154_NULL) {
     if (result == 0) {
         net().setCardActivate(1);

@@ -41,7 +41,7 @@ static Value readable(const Value& line) {
     return {{"text", text}, {"channel", CHANNEL::GUILD}};
 }
 
-// The other one of a private line.
+// The player's partner in a private line.
 static Value contactOf(const Value& line) {
     auto isPlayer = [](const Value& id) { return id.str().empty() || id == net().mId; };
     bool received = isPlayer(line["id"]);
@@ -68,7 +68,7 @@ void ChatState::addToMsgHistory(Value line, bool silent) {
         isNewContact = contact["id"] && net().addPrivateChatList(contact);
         Value sender = line["chrId"];
         fetchFirst = !sender.str().empty() && !mLastChatHistroy.has(sender) && net().getFriendById(sender);
-        if (fetchFirst) net().sendPbMsg(C_618_IdMsg, {{"strValue", sender}});   // this line comes with them
+        if (fetchFirst) net().sendPbMsg(C_618_IdMsg, {{"strValue", sender}});   // the earlier lines; this one is among them
     }
     if (!fetchFirst) {
         mChatHistroy.push(line);
@@ -83,28 +83,32 @@ void ChatState::addFamilyLastChatMsg(const Value& message) {
     if (Panel* hud = LayerManager::getMiniCenter()) hud->var["stopChatActionByType"](kGuildLabel);
 }
 
+// What was said earlier, in the shape of a private line that arrives now.
+static Value pastLine(const Value& said, const Value& partnerId, const Value& partner) {
+    const bool own = said["id"] == net().mId;
+    return {
+        {"type", CHANNEL::PRIVATE},
+        {"msg", said["msg"]},
+        {"chrId", said["id"]},
+        {"time", said["time"]},
+        {"status", said["status"]},
+        {"id", own ? partnerId : Value(net().mId)},
+        {"name", own ? Value(net().mOriganlName) : partner["name"]},
+        {"targetName", own ? partner["name"] : Value(net().mOriganlName)},
+        {"serverId", own ? Value(net().mServerID) : partner["serverId"]},
+        {"lv", partner["lv"]},
+        {"vocation", partner["vocation"]},
+        {"list", List{}},
+        {"voiceUrl", ""},
+        {"voiceTime", 0},
+    };
+}
+
 void ChatState::addFriendLastChatMsg(const Value& message) {
     Value id = message["chrId"], partner = net().getFriendById(id);
     if (mLastChatHistroy.has(id)) return;
     List lines;
-    for (const Value& said : message["list"].items()) {
-        bool own = said["id"] == net().mId;
-        lines.push(
-            {{"type", CHANNEL::PRIVATE},
-             {"msg", said["msg"]},
-             {"chrId", said["id"]},
-             {"time", said["time"]},
-             {"status", said["status"]},
-             {"id", own ? id : Value(net().mId)},
-             {"name", own ? Value(net().mOriganlName) : partner["name"]},
-             {"targetName", own ? partner["name"] : Value(net().mOriganlName)},
-             {"serverId", own ? Value(net().mServerID) : partner["serverId"]},
-             {"lv", partner["lv"]},
-             {"vocation", partner["vocation"]},
-             {"list", List{}},
-             {"voiceUrl", ""},
-             {"voiceTime", 0}});
-    }
+    for (const Value& said : message["list"].items()) lines.push(pastLine(said, id, partner));
     lines.sort([](const Value& a, const Value& b) { return a["time"].num() > b["time"].num(); });
     mLastChatHistroy.set(id, lines);
     for (const Value& line : lines.items()) mChatHistroy.insert(1, line);      // the oldest ends up first

@@ -19,7 +19,7 @@
 using namespace Const;
 
 constexpr int kElementEffect = 409014;
-constexpr double kFirstTalk = 0.5;                 // s after it came
+constexpr double kFirstTalk = 0.5;                 // seconds after the pet has appeared
 
 static CCNetGhost knownOr(const CCNetGhost& known) { return known ? known : CCNetGhost::create(); }
 
@@ -28,7 +28,8 @@ std::string CompanionState::nameOfPet(const Value& look, const Value& owner) con
 }
 
 std::string CompanionState::chanceOfPet(const Value& grade, bool usedItem) const {
-    double percent = grade["magicPar"][5][1].num() * 100 + (usedItem ? GameConfigManager::getMaBiItemAddRate() : 0);
+    constexpr int kParalysis = 5;                  // its place among the attributes of a grade
+    double percent = grade["magicPar"][kParalysis][1].num() * 100 + (usedItem ? GameConfigManager::getMaBiItemAddRate() : 0);
     return formatText("终极属性:%d%%麻痹", {std::floor(percent + 1e-6)});
 }
 
@@ -136,7 +137,7 @@ void CompanionState::addEyeHero(const Value& given) const {
 void CompanionState::ghostRemoveEyePet(const Value& given) const {
     Value id = given;
     if (!id) {
-        MainRole::setAutoPlayerPick(true);         // nobody else does it now
+        MainRole::setAutoPlayerPick(true);         // the own pet leaves, so the player picks things up again
         id = net().eyePet["id"];
     }
     if (id) net()._ghostRemove(id);

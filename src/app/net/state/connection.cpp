@@ -15,7 +15,7 @@
 
 constexpr double kConnectSeconds = 5, kPingSeconds = 3;
 constexpr int kSixPathsDungeon = 30;               // the kind of cross-server entry with a login message of its own
-constexpr double kBackFromBackground = 200;        // ms in which a loss is told that happened meanwhile
+constexpr double kBackFromBackground = 200;        // ms; a loss that is told so soon happened while the client was away
 
 // A connection that comes later than the time-out still counts.
 void ConnectionState::connect(const std::string& host, int port, bool keepWorld) {

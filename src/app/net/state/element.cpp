@@ -8,11 +8,13 @@
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
 #include "app/util.h"
+#include "core/durations.h"
 
+constexpr int kElements = 4;
 constexpr int kArtefacts = 5, kFirstArtefact = 16; // as the server numbers them
 enum HolyArtefact { Awakening, Casting };
 
-// A place of a list that may be shorter than it should be.
+// Sets a place of a list, which is first filled up when it is too short.
 static void setAt(const Value& list, int position, const Value& value, const Value& filler) {
     while (static_cast<int>(list.size()) < position - 1) list.push(filler);
     list.set(position, value);
@@ -20,7 +22,7 @@ static void setAt(const Value& list, int position, const Value& value, const Val
 
 static void readLevels(const Value& list, const Value& entries) {
     for (const Value& entry : entries.items())
-        if (int element = entry["intValue"].i(); element >= 1 && element <= 4) list.set(element, entry["intValue2"]);
+        if (int element = entry["intValue"].i(); element >= 1 && element <= kElements) list.set(element, entry["intValue2"]);
 }
 
 // The chapter ----------------------------------------------------------------------------------------------------
@@ -134,7 +136,7 @@ SERVER_MESSAGE(S_349_IntIdMsg) {
 
 void ElementState::refreshXuMiActiveState() {
     double hours = GameConfigManager::getGameXuMiConstByKey("time").num();
-    mIsActiveXuMiBag = mXuMiStartTime + hours * 3600000 > net().getServerTime();
+    mIsActiveXuMiBag = mXuMiStartTime + hours * kHourMs > net().getServerTime();
 }
 
 SERVER_MESSAGE(S_3095_IntStrMsg) {

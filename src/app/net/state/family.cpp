@@ -71,12 +71,13 @@ SERVER_MESSAGE(S_870_IntIdMsg) {                   // somebody wants to join
 }
 
 SERVER_MESSAGE(S_874_NoticeBeInviteResp) {         // a guild wants the player
+    constexpr int kAccept = 1, kRefuse = 2;
     auto answer = [id = msg["id"]](int yesOrNo) {
         return [=] { net().sendPbMsg(C_875_IntStrMsg, {{"intValue", yesOrNo}, {"strValue", id}}); };
     };
-    if (G_RefuseGuild == 1) return answer(2)();
-    PromptManager::showPrompt(MyUtil::shownName(msg["name"]) + "邀请你加入" + escapeMarkup(msg["familyname"].str()) + "帮派", answer(1),
-                              answer(2), {{"buttonNum", 2}, {"okTitle", "同  意"}, {"cancelTitle", "拒  绝"}});
+    if (G_RefuseGuild == 1) return answer(kRefuse)();
+    PromptManager::showPrompt(MyUtil::shownName(msg["name"]) + "邀请你加入" + escapeMarkup(msg["familyname"].str()) + "帮派",
+                              answer(kAccept), answer(kRefuse), {{"buttonNum", 2}, {"okTitle", "同  意"}, {"cancelTitle", "拒  绝"}});
 }
 
 SERVER_MESSAGE(S_869_IntStrMsg) {                  // the answer to the player's application
@@ -109,9 +110,10 @@ SERVER_MESSAGE(S_881_IntStrMsg) { showBar(kPrayerBar, msg, result); }
 SERVER_MESSAGE(S_882_Int2Str2Msg) { showBar(kBossBar, msg, result); }
 
 SERVER_MESSAGE(S_883_IntIdMsg) {                   // over
+    constexpr int kBoss = 1, kPrayer = 2;
     callPanel("minitask", "showTaskGroup");
-    if (msg["intValue"] == 1) LayerManager::close(kBossBar);
-    if (msg["intValue"] == 2) LayerManager::close(kPrayerBar);
+    if (msg["intValue"] == kBoss) LayerManager::close(kBossBar);
+    if (msg["intValue"] == kPrayer) LayerManager::close(kPrayerBar);
 }
 
 SERVER_MESSAGE(S_918_NULL) {                       // the prayer begins

@@ -15,8 +15,10 @@ constexpr int kAccept = 1, kRefuse = 2;            // a friend request
 
 static int placeOf(const Value& players, const Value& id) {    // 0 when the player is not there
     int place = 0;
-    for (const Value& player : players.items())
-        if (++place; player["id"] == id) return place;
+    for (const Value& player : players.items()) {
+        ++place;
+        if (player["id"] == id) return place;
+    }
     return 0;
 }
 
@@ -95,7 +97,7 @@ SERVER_MESSAGE(S_603_IntStrMsg) {
     updated();
 }
 
-SERVER_MESSAGE(S_604_IntStrMsg) {  // the other one did it
+SERVER_MESSAGE(S_604_IntStrMsg) {  // the other player ended the relation
     net()._deleteFriend(msg);
     updated();
 }
@@ -132,11 +134,11 @@ SERVER_MESSAGE(S_602_NoticeFriendResp) {
 // Trade ----------------------------------------------------------------------------------------------------------
 
 SERVER_MESSAGE(S_952_Str2Msg) {
-    auto answer = [who = msg["strValue"]](int accept) {
-        return [=] { net().sendPbMsg(C_953_IntStrMsg, {{"intValue", accept}, {"strValue", who}}); };
+    auto answer = [who = msg["strValue"]](bool accept) {
+        return [=] { net().sendPbMsg(C_953_IntStrMsg, {{"intValue", accept ? 1 : 0}, {"strValue", who}}); };
     };
-    if (G_RefuseTrade == 1) return answer(0)();
-    PromptManager::showPrompt(shownName(msg["strValue2"]) + "向您发起交易！", answer(1), answer(0),
+    if (G_RefuseTrade == 1) return answer(false)();
+    PromptManager::showPrompt(shownName(msg["strValue2"]) + "向您发起交易！", answer(true), answer(false),
                               {{"buttonNum", 2}, {"okTitle", "同  意"}, {"cancelTitle", "拒  绝"}});
 }
 

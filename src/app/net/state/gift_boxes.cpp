@@ -5,8 +5,8 @@
 #include "native/world/avatars.h"
 #include "native/world/effect_kind.h"
 
-constexpr int kTrap = 3;                           // digging results up to here are no boxes
-constexpr int kTrapEffect = 412000;
+constexpr int kTrap = 3;                           // a result of digging; only the higher ones are boxes
+constexpr int kTrapEffect = 412000, kTrapMs = 500;
 constexpr char kButton[] = "giftBox";
 
 void GiftBoxState::showGiftButton() const {
@@ -35,7 +35,7 @@ void GiftBoxState::addGiftBoxAndOpen(const Value& found) const {
         return addGiftBox(found);
     }
     net().showError("e_baozang00" + std::to_string(kind));
-    if (kind == kTrap) CCGhostManager::castSkill(net().mId, 0, 0, 0, EffectKind::OnMap, kTrapEffect, 0, 500, 1, 1);
+    if (kind == kTrap) CCGhostManager::castSkill(net().mId, 0, 0, 0, EffectKind::OnMap, kTrapEffect, 0, kTrapMs, 1, 1);
 }
 
 void GiftBoxState::sendOpenGiftBox(const Value& boxId, const Value& boxType) const {

@@ -13,7 +13,7 @@
 #include "app/manager/config/parse.h"
 
 constexpr char kPillFragment[] = "I3500000";
-constexpr int kHidesMonsters = 150;                // the level that does it by itself
+constexpr int kHidesMonsters = 150;                // at this level the setting that hides monsters is switched on
 
 // The level ------------------------------------------------------------------------------------------------------
 
@@ -25,7 +25,7 @@ void GrowthState::setComposeDanNeedNum() {
     }
 }
 
-// The channel hears of it; where it wants more than the level, the server prepares that first.
+// Reports the new level to the channel. Where that wants more than the level, the server prepares the data first.
 static void tellChannel() {
     auto submit = [] { PlatformManager::doSDKSubmitExtendDataExtend(Const::SDK_SUBMIT_LEVEL_UP); };
     if (game::isWindow()) return;

@@ -49,7 +49,7 @@ void ItemRequests::sendDelItem(int container, int slot) const {
     if (Value item = net().getItemInfo(container, slot)) net().sendPbMsg(C_317_Int2StrMsg, itemPlace(item));
 }
 
-// Of an id the first piece that is found; of a record that very piece, while it is there.
+// Given an id, the first such piece is split. Given a record, that very piece is, if it is still there.
 void ItemRequests::sendDecomposeEquip(const Value& idOrItem, int container, MessageState::Callback done) const {
     Value item = idOrItem.isRecord() ? net().getItemByRealId(container, idOrItem["realId"].str()) : net().getItemById(container, idOrItem);
     if (item) net().sendPacketCallBack(C_1278_Int2StrMsg, itemPlace(item), std::move(done));
@@ -68,7 +68,10 @@ static void moveAll(const Value& items, int from, int to, int page) {
     net().sendPbMsg(C_3019_ItemMoves, {{"itemMoves", moves}});
 }
 
-static int store(int kind) { return kind == 2 ? heikaStoreIndex : storegeIndex; }
+static int storeOf(int kind) {
+    constexpr int kBlackCardStore = 2;
+    return kind == kBlackCardStore ? heikaStoreIndex : storegeIndex;
+}
 
 void ItemRequests::sendInitBagStorege() {
     if (!minitstore) net().sendPbMsg(C_314_IntIdMsg, {{"intValue", storegeIndex}});
@@ -76,13 +79,15 @@ void ItemRequests::sendInitBagStorege() {
 }
 
 void ItemRequests::sendAddItemToStorege(const Value& item, int page, int kind) const {
-    net().sendPbMsg(C_316_ItemMove, moveOf(item, packgeIndex, store(kind), page));
+    net().sendPbMsg(C_316_ItemMove, moveOf(item, packgeIndex, storeOf(kind), page));
 }
 void ItemRequests::sendGetItemFromStorege(const Value& item, int page, int kind) const {
-    net().sendPbMsg(C_316_ItemMove, moveOf(item, store(kind), packgeIndex, page));
+    net().sendPbMsg(C_316_ItemMove, moveOf(item, storeOf(kind), packgeIndex, page));
 }
-void ItemRequests::sendAddItemsToStorege(const Value& items, int page, int kind) const { moveAll(items, packgeIndex, store(kind), page); }
-void ItemRequests::sendGetItemsFromStorege(const Value& items, int page, int kind) const { moveAll(items, store(kind), packgeIndex, page); }
+void ItemRequests::sendAddItemsToStorege(const Value& items, int page, int kind) const { moveAll(items, packgeIndex, storeOf(kind), page); }
+void ItemRequests::sendGetItemsFromStorege(const Value& items, int page, int kind) const {
+    moveAll(items, storeOf(kind), packgeIndex, page);
+}
 
 // The answers name no item, and several may be due: each is passed on with mFaimlyEquipId set to its own.
 static void askFamilyStorege(int request, const Value& body, const Value& item) {
@@ -98,11 +103,13 @@ void ItemRequests::sendGetItemFromFamilyStorege(const Value& item) { askFamilySt
 
 // Auction --------------------------------------------------------------------------------------------------------
 
+constexpr int kItemSale = 2;                       // the "type" of an offer
+
 void ItemRequests::sendHangSold(int slot, int container, std::string_view name, int count, int price) const {
     Value item = net().getItemInfo(container, slot);
     if (!item) return;
     const Value offer{
-        {"type", 2},
+        {"type", kItemSale},
         {"realId", item["realId"]},
         {"currentIndexX", container},
         {"currentIndexY", item["currentIndexY"]},
@@ -121,7 +128,8 @@ void ItemRequests::sendAucionBuyMsg(int index) const { net().sendPbMsg(C_273_Int
 
 void ItemRequests::sendAucionSearchMsg(std::string_view name, int sort, const Value& categories, int page) const {
     const Value search{
-        {"quality", -1}, {"status", 0}, {"type", 2}, {"name", name}, {"x", -1}, {"y", sort}, {"addlist", categories}, {"currentPage", page},
+        {"quality", -1}, {"status", 0}, {"type", kItemSale},     {"name", name},
+        {"x", -1},       {"y", sort},   {"addlist", categories}, {"currentPage", page},
     };
     net().sendPbMsg(C_271_Browse, search);
 }

@@ -1,5 +1,8 @@
 #include "app/net/NetClient.h"
 
+#include <algorithm>
+#include <array>
+
 #include "app/MyLog.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
@@ -45,8 +48,8 @@ void ItemTips::checkIsTipsItem(const Value& item) {
 }
 
 void ItemTips::checkIsNextNewItem() {
-    if (!newItemTips.empty())
-        checkIsDanSuiPian(takeFirst(newItemTips, [](const Value& a, const Value& b) { return a["realId"] == b["realId"]; }));
+    auto isSamePiece = [](const Value& a, const Value& b) { return a["realId"] == b["realId"]; };
+    if (!newItemTips.empty()) checkIsDanSuiPian(takeFirst(newItemTips, isSamePiece));
     else if (!hightEquips.empty()) checkIsNextHightEquip();
 }
 
@@ -70,13 +73,15 @@ bool ItemTips::checkIsInTips(const Value& realId) const {
 // Items that have no use any more --------------------------------------------------------------------------------
 
 std::string ItemTips::isShenLuMaxByItem(const Value& itemId) const {
-    struct Kind { std::string_view ids; int level; const char* full; };
-    static constexpr Kind kinds[]{{"I2400001 I2400002 I2400003", Const::attr_XuanBingLv, "当前玄兵等级已满"},
-                                  {"I2401001 I2401002 I2401003", Const::attr_XueYuLv, "当前血玉等级已满"},
-                                  {"I2402001 I2402002 I2402003", Const::attr_LingBaoLv, "当前灵宝等级已满"}};
+    struct Kind { std::array<std::string_view, 3> ids; int level; const char* full; };
+    static constexpr Kind kinds[]{
+        {{"I2400001", "I2400002", "I2400003"}, Const::attr_XuanBingLv, "当前玄兵等级已满"},
+        {{"I2401001", "I2401002", "I2401003"}, Const::attr_XueYuLv, "当前血玉等级已满"},
+        {{"I2402001", "I2402002", "I2402003"}, Const::attr_LingBaoLv, "当前灵宝等级已满"},
+    };
     std::string id = itemId.str();
-    for (int kind = 0; kind < 3; ++kind) {
-        if (id.size() != 8 || kinds[kind].ids.find(id) == std::string_view::npos) continue;
+    for (int kind = 0; kind < std::ssize(kinds); ++kind) {
+        if (std::ranges::count(kinds[kind].ids, id) == 0) continue;
         int next = net().getPlayerValue(kinds[kind].level).i() + 1;
         return GameConfigManager::getShenluModelByType(kind)[next] ? "" : kinds[kind].full;
     }

@@ -21,6 +21,7 @@
 #include "app/manager/VipManager.h"
 #include "app/manager/VoiceManager.h"
 #include "app/util.h"
+#include "core/durations.h"
 #include "core/json.h"
 #include "native/crash_reporter.h"
 
@@ -60,7 +61,7 @@ bool LoginState::CreateCharacter(std::string_view name, int job, std::string_vie
 void LoginState::EnterGame(std::string_view roleId) const { net().sendPbMsg(C_2_IdMsg, {{"strValue", roleId}}); }
 
 void LoginState::startSubmitTimeLimitTimer() const {
-    constexpr double kEvery = 5 * 60;              // s
+    constexpr double kEvery = 5 * kMinuteSeconds;
     if (net().submitTimer) return;
     net().submitTimer = Scheduler::every(kEvery, [](double) { PlatformManager::startSubmitTimeLimit(); });
     PlatformManager::startSubmitTimeLimit();
@@ -121,35 +122,52 @@ SERVER_MESSAGE(S_4_LoginCheckPreRes) {
     me.shenJianReceiveStat = msg["shenJianReceiveStat"].i();
 }
 
-// Gear against the calamities is active by kind; 1 stands in a field of its own.
+// Of the gear against the calamities, the first kind, honour gear, has a field of its own in the record.
 static void activateCalamityGear(int kind) {
+    enum { Rings = 2, Guards, Ascension, DemonSlayer };
     switch (kind) {
-        case 2: net().mActiveSJZB = 1; break;
-        case 3: net().mActiveSXZB = 1; break;
-        case 4: net().mActiveFSZB = 1; break;
-        case 5: net().mActiveTMZB = 1; break;
+        case Rings: net().mActiveSJZB = 1; break;
+        case Guards: net().mActiveSXZB = 1; break;
+        case Ascension: net().mActiveFSZB = 1; break;
+        case DemonSlayer: net().mActiveTMZB = 1; break;
     }
 }
 
 static void readHolyArtefacts(NetClient& me, const Value& msg) {
-    constexpr int kArtefact = 0, kConsecration = 1;
+    constexpr int kAwakening = 0, kCasting = 1;
     for (const Value& artefact : msg["yuansushengqijuexingjihuo"].items()) {
-        if (artefact["intValue"] == kArtefact) me.setActiveStateYSSQ(artefact["intValue2"], artefact["intValue3"]);
-        if (artefact["intValue"] == kConsecration) me.setActiveStateYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
+        if (artefact["intValue"] == kAwakening) me.setActiveStateYSSQ(artefact["intValue2"], artefact["intValue3"]);
+        if (artefact["intValue"] == kCasting) me.setActiveStateYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
     }
     for (const Value& artefact : msg["yuansushengqijuexingList"].items()) {
-        if (artefact["intValue"] == kArtefact) me.setLevelYSSQ(artefact["intValue2"], artefact["intValue3"]);
-        if (artefact["intValue"] == kConsecration) me.setLevelYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
+        if (artefact["intValue"] == kAwakening) me.setLevelYSSQ(artefact["intValue2"], artefact["intValue3"]);
+        if (artefact["intValue"] == kCasting) me.setLevelYSSQSZ(artefact["intValue2"], artefact["intValue3"]);
     }
+}
+
+static void readRecycling(NetClient& me, const Value& msg) {
+    for (const Value& equip : msg["recycleList"].items())
+        me.recycleSelfInfo.set(equip["strValue"], me.recycleSelfInfo[equip["strValue"]].i() + 1);
+    for (const Value& equip : msg["recycle"].items()) me.onRefreshRecycleInfo(equip);
+}
+
+// Flying swords and strange beasts, their skins, and the gifts of their events.
+static void readMounts(NetClient& me, const Value& msg) {
+    me.initFeiJianList(msg["feiJianList"]);
+    me.initYiShouList(msg["yishouList"]);
+    me.initFeiJianHHList(msg["feiJianFashionList"]);
+    me.initYiShouHHList(msg["yishouFashionList"]);
+    me.initFeiJianHdgmList(msg["feijianhdgmList"]);
+    me.initFeiJianHdlqList(msg["feijianhdlqList"]);
+    me.initYiShouHdgmList(msg["yishouhdgmList"]);
+    me.initYiShouHdlqList(msg["yishouhdlqList"]);
 }
 
 SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     if (!arrived(msg, result)) return;
     NetClient& me = net();
     me.playerDataPre2 = msg;
-    for (const Value& equip : msg["recycleList"].items())
-        me.recycleSelfInfo.set(equip["strValue"], me.recycleSelfInfo[equip["strValue"]].i() + 1);
-    for (const Value& equip : msg["recycle"].items()) me.onRefreshRecycleInfo(equip);
+    readRecycling(me, msg);
     me.setAnQiActiveState(msg["anqiJiHuoStauts"]);
     for (const Value& weapon : msg["anqiLvResp"].items()) me.setAnQiLevelByType(weapon["intValue"], weapon["intValue2"]);
 
@@ -172,15 +190,8 @@ SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     me.initYuanSuGemList(msg["gemMineMap"]);
     me.initTmJingLianData(msg);
     me.initYuanShenJingLian(msg);
-    me.initFeiJianList(msg["feiJianList"]);
-    me.initYiShouList(msg["yishouList"]);
-    me.initFeiJianHHList(msg["feiJianFashionList"]);
-    me.initYiShouHHList(msg["yishouFashionList"]);
+    readMounts(me, msg);
     me._initZhuanShengIntensifyList(msg["zhuanshengRealIntensify"]);
-    me.initFeiJianHdgmList(msg["feijianhdgmList"]);
-    me.initFeiJianHdlqList(msg["feijianhdlqList"]);
-    me.initYiShouHdgmList(msg["yishouhdgmList"]);
-    me.initYiShouHdlqList(msg["yishouhdlqList"]);
     me.initJueXingList(msg);
     me.initJueXingFuWenBag(msg);
     me.initJueXingFuWenEquip(msg);
@@ -339,6 +350,7 @@ SERVER_MESSAGE(S_5_NULL) {
 SERVER_MESSAGE(S_7_NULL) { net().onSocketConnectClosed(1); }
 
 SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
+    constexpr int kExtractionsOfADay = 10;
     NetClient& me = net();
     me.setServerTime(msg["strValue"]);
     if (AppUtil::getDay(me.getServerTime() / 1000) == "01") me.mZztxzStatus = {};
@@ -351,7 +363,7 @@ SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     TaskControl::refreshEveryDayTaskById(Const::TASK_TAOFABOSS);
     me.sendPbMsg(C_326_NULL);
     ActiveManager::updateActiveStatus("kf_jpbslb", Const::Active_NotGet, true);
-    if (me.getCardActivateState()) GuideManager::refreshCardLeftNums(10);
+    if (me.getCardActivateState()) GuideManager::refreshCardLeftNums(kExtractionsOfADay);
     me.updateMJNpcTitle();
     me.setHangUpTimeState(false);
     me.mFeiJianBuyCount = me.mYishouBuyCount = 0;

@@ -23,7 +23,9 @@ constexpr int kRingEffects = 5;                    // on each side of a safe zon
 // The sides of a rhombus, clockwise from its left corner.
 static void ringSafeZone(WorldMap& map, const Value& zone, int effect) {
     auto at = [&](int place) { return static_cast<float>(zone[place].num()); };
-    Vec2 centre{at(1), at(2)}, corners[]{{-at(3), 0}, {0, -at(4)}, {at(3), 0}, {0, at(4)}};
+    const Vec2 centre{at(1), at(2)};
+    const Vec2 reach{at(3), at(4)};
+    const Vec2 corners[]{{-reach.x, 0}, {0, -reach.y}, {reach.x, 0}, {0, reach.y}};
     for (int side = 0; side < 4; ++side) {
         Vec2 from = centre + corners[side], way = corners[(side + 1) % 4] - corners[side];
         for (int i = 0; i < kRingEffects; ++i) {
@@ -71,7 +73,9 @@ static void furnish(WorldMap& map, const Value& row) {
 static void giveFirstSkill() {
     NetClient& me = net();
     if (!WINDOWS_APP || me.mLevel != 1) return;
-    me.quickBarList.set(0, {{"index", 0}, {"type", 2}, {"id", Const::DEFAULT_SKILL[me.getPlayerValue(Const::net_job).i()]}, {"isOpen", 1}});
+    constexpr int kSkill = 2;                      // the "type" of a slot
+    const Value attack = Const::DEFAULT_SKILL[me.getPlayerValue(Const::net_job).i()];
+    me.quickBarList.set(0, {{"index", 0}, {"type", kSkill}, {"id", attack}, {"isOpen", 1}});
     me.sendSaveQuickBarData();
 }
 
@@ -111,6 +115,8 @@ void WorldState::doEnterMap(const Value& mapId, int x, int y, int direction) {
     if (MAIN_IS_IN_GAME) {
         CCGhostManager::remAllEffect();
         CCGhostManager::remAllSkill();
-    } else beginGame();
+    } else {
+        beginGame();
+    }
     me.dispatchEvent(EVENT_MAP_ENTER, {{"lastMapId", before}});
 }

@@ -84,5 +84,6 @@ void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
 
 void MessageState::log(const std::string& line, bool inChat) {
     trace("msg", line);
-    if (showMsgLog && inChat) net().addToMsgHistory({{"text", line}, {"pos", 6}, {"channel", 7}});
+    constexpr int kInChat = 6, kLogChannel = 7;
+    if (showMsgLog && inChat) net().addToMsgHistory({{"text", line}, {"pos", kInChat}, {"channel", kLogChannel}});
 }

@@ -18,6 +18,7 @@ using namespace Const;
 
 constexpr int kNpcType = 2, kCollectType = 995;    // main types
 constexpr int kPersonalCart = 1222, kGuildCart = 1223, kRobot = 995, kTouchCollect[]{99701, 102};              // sub-types
+constexpr int kOrdinary = 1, kElite = 2, kBoss = 3;    // qualities
 constexpr int kOwnCartEffect = 4700911;
 constexpr char kBonfire[] = "cj8020103";
 
@@ -84,8 +85,8 @@ static CCNetGhost readMonster(const Value& monster, const Value& row) {
 static void nameByRank(const CCNetGhost& ghost, const Value& row) {
     int quality = row["quality"].i();
     ghost.set(net_name, row["name"]);
-    ghost.set(net_shield, (quality == 3 && G_ShieldBoss > 0) || (quality == 1 && G_ShieldMon > 0));
-    if (quality != 2 && quality != 3) return;
+    ghost.set(net_shield, (quality == kBoss && G_ShieldBoss > 0) || (quality == kOrdinary && G_ShieldMon > 0));
+    if (quality != kElite && quality != kBoss) return;
     if (Value rank = LangConst["monLevel"][row["dengjie"]])
         ghost.set(net_name, formatText("[%s]\n%s[%d级]", {rank, row["name"], row["lv"]}));
     if (row["stamina"].num() > 0) ghost.set(net_power, row["stamina"]);
@@ -104,7 +105,7 @@ static bool nameCart(const CCNetGhost& ghost, const Value& monster, const Value&
     return own;
 }
 
-// It is on its way already.
+// A monster that comes into sight while it walks brings the rest of its path.
 static void walkOn(const Value& monster) {
     Avatar avatar = CCGhostManager::getPixesAvatarByID(monster["id"]);
     Tile at{monster["currentX"].i(), monster["currentY"].i()};

@@ -56,7 +56,7 @@ void NoticeState::showScriptError(const Value& notice) {
 
 // Broadcasts -----------------------------------------------------------------------------------------------------
 
-// Other players had a hand in some values: none may end its place in the link.
+// Some values are written by other players, so what could break out of the link is taken from them.
 static std::string inLink(const Value& value) {
     std::string text = value.str();
     std::erase_if(text, [](char c) { return std::string_view(",<>'\"").find(c) != std::string_view::npos; });
@@ -92,7 +92,9 @@ void NoticeState::showTvByCode(const Value& message) {
     if (double delay = row["delay"].num(); delay > 0) {
         std::erase_if(wait2ShowTvMsgHandle, [](const OwnedTimer& timer) { return !timer; });
         wait2ShowTvMsgHandle.push_back(Scheduler::once(delay / 1000, [params] { broadcast(params); }));
-    } else broadcast(params);
+    } else {
+        broadcast(params);
+    }
 }
 
 // Gains ----------------------------------------------------------------------------------------------------------

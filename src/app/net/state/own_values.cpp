@@ -128,8 +128,9 @@ void takeOwnValues(const CCNetGhost& ghost, const Value& login, const Value& pre
     for (const auto& [key, value] : kStart) ghost.set(key, value);
     ghost.set(attr_fs_jx_reward, "");
     ghost.set(attr_huishou_nums, "");
+    constexpr int kDamage = 3;                     // its place among the attributes of a grade
     int petLevel = std::max(1, login["beauty"]["lv"].i());
-    ghost.set(attr_hero_damage, GameConfigManager::getHeroByLv(petLevel)["magicPar"][3][1]);
+    ghost.set(attr_hero_damage, GameConfigManager::getHeroByLv(petLevel)["magicPar"][kDamage][1]);
 }
 
 std::optional<LoginSource> loginSourceOf(int key) {

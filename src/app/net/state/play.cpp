@@ -8,6 +8,10 @@
 
 // Bounties -------------------------------------------------------------------------------------------------------
 
+// A group is {intValue = kind, intValue2 = 1 when it has a reward for the first time, intValue3 = the state of that}.
+// A boss is {intValue = id, intValue2 = 1 when it was killed}.
+enum RewardState { NotEarned, Earned, Taken };
+
 static void showBountyDot() { net().dispatchEvent(EVENT_REDPOINT_STATE, {{"bType", "mainXS"}}); }
 
 void PlayState::setBossXSRed(bool on) {
@@ -32,7 +36,7 @@ SERVER_ANSWER(S_1126_JnbossInfo) {
     net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
 }
 
-// The first group that passes, of those with the reward for a first time.
+// The kind of the first group whose reward is in a state that passes; -1 without one.
 template <class F> static int kindWhose(const F& rewardState) {
     for (const Value& group : net().xuanshangInfo["groupList"].items())
         if (group["intValue2"] == 1 && rewardState(group["intValue3"].i())) return group["intValue"].i();
@@ -40,10 +44,10 @@ template <class F> static int kindWhose(const F& rewardState) {
 }
 
 int PlayState::getNearXSIndex() const {
-    return kindWhose([](int state) { return state == 0; });
+    return kindWhose([](int state) { return state == NotEarned; });
 }
 int PlayState::getNearNotFinishXSIndex() const {
-    return kindWhose([](int state) { return state != 2; });
+    return kindWhose([](int state) { return state != Taken; });
 }
 
 static Value groupOf(int kind) {
@@ -66,7 +70,7 @@ int PlayState::getXSSkillNums(int kind) const { return countBosses(kind, true); 
 void PlayState::checkIsFinishXS(const Value& bossId) const {
     int kind = GameConfigManager::getJNBossById(bossId)["tabType"].i();
     Value group = groupOf(kind);
-    if (group && countBosses(kind, false) == 0) group.set("intValue3", 1);
+    if (group && countBosses(kind, false) == 0) group.set("intValue3", Earned);
 }
 
 SERVER_MESSAGE(S_1134_IntIdMsg) {                  // a boss with a bounty was killed

@@ -30,6 +30,14 @@ static int serverNumber(std::string tag) {
     return Value(tag).i();
 }
 
+// On one channel, two ranges of servers have letters of their own and count from 1 again.
+static std::string letteredServer(int server) {
+    constexpr int kRangeB = 20000, kRangeR = 30000, kRangeSize = 10000;
+    if (server > kRangeB && server <= kRangeB + kRangeSize) return "b" + std::to_string(server - kRangeB);
+    if (server > kRangeR && server <= kRangeR + kRangeSize) return "r" + std::to_string(server - kRangeR);
+    return "s" + std::to_string(server);
+}
+
 void PlayerState::keepName(std::string_view fullName) {
     mOriganlName = fullName;
     mNamePre = serverTag(fullName);
@@ -51,10 +59,7 @@ std::string PlayerState::getRealName(const Value& name) const {
     std::string_view bare = afterFirst(fullName, '.');
     if (tag == mNamePre) return std::string(bare);
     if (PlatformManager::getPlatformId() != "25062") return std::string(afterFirst(fullName, '_'));
-    int server = serverNumber(tag);                // ranges of numbers have letters of their own there
-    if (server > 20000 && server <= 30000) return "b" + std::to_string(server % 20000) + "." + std::string(bare);
-    if (server > 30000 && server <= 40000) return "r" + std::to_string(server % 30000) + "." + std::string(bare);
-    return "s" + std::to_string(server) + "." + std::string(bare);
+    return letteredServer(serverNumber(tag)) + "." + std::string(bare);
 }
 
 int PlayerState::getRealServerIndex() const {

@@ -158,7 +158,8 @@ static CCNetGhost readOther(const Value& player) {
     takeValues(ghost, player, kSources);
     int job = player["vocation"].i();
     ghost.set(net_type, GHOST_PLAYER);
-    ghost.set(net_dir, randomInt(0, 7));
+    constexpr int kDirections = 8;
+    ghost.set(net_dir, randomInt(0, kDirections - 1));
     ghost.set(net_name, net().getRealName(player["name"]));
     ghost.set(net_vip, 0);
     ghost.set(net_title, wornTitle(player["titleList"]));

@@ -9,7 +9,7 @@ using namespace Privilege;
 
 bool PrivilegeState::checkVipLevel(int kind, int level) const {
     if (kind == kByLevel) return net().getPlayerValue(Const::net_vip).num() >= level;
-    return level >= 1 && level <= 3 && net().getPlayerValue(endOfCard(level)).num() > net().getServerTime();
+    return level >= kDiamondCard && level <= kKingCard && net().getPlayerValue(endOfCard(level)).num() > net().getServerTime();
 }
 
 void PrivilegeState::checkVipFun() const {
@@ -20,7 +20,7 @@ void PrivilegeState::checkVipFun() const {
 
 SERVER_MESSAGE(S_1271_Str3Msg) {
     const Value ends[] = {msg["strValue"], msg["strValue2"], msg["strValue3"]};
-    for (int card = 1; card <= 3; ++card) {
+    for (int card = kDiamondCard; card <= kKingCard; ++card) {
         const Value& end = ends[card - 1];
         if (end.str().empty()) continue;
         net().setPlayerValue(endOfCard(card), end);

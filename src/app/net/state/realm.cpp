@@ -15,7 +15,7 @@ static void readLevels(const Value& list, const Value& levels) {
     for (const Value& entry : levels.items()) list.set(entry["intValue"], entry["intValue2"]);
 }
 
-// One that was asked for, or any.
+// Whether the record of that type passes; without a type, whether any does.
 template <class F> static bool anyOf(const Value& records, const Value& type, const F& passes) {
     if (type) return passes(type, records[type]);
     for (const auto& [key, record] : records.fields())
@@ -70,9 +70,10 @@ SERVER_MESSAGE(S_3385_FabaoResp) {
 }
 
 void RealmState::initShenJiList(const Value& levels) const {
+    constexpr int kMiracles = 6;
     readLevels(tbShenJiList, levels);
     if (levels.empty())
-        for (int type = 1; type <= 6; ++type) tbShenJiList.set(type, 0);
+        for (int type = 1; type <= kMiracles; ++type) tbShenJiList.set(type, 0);
 }
 
 bool RealmState::checkShenJiUpgrade(const Value& type) const {
@@ -112,8 +113,10 @@ bool RealmState::checkXingHeUpgrade(const Value& type) const {
 void RealmState::initLunPanList(const Value& levels) const { readLevels(tbLunPanList, levels); }
 
 bool RealmState::checkLunPanLottery() const {
-    int lowest = std::min({tbLunPanList[13].i(), tbLunPanList[14].i(), tbLunPanList[15].i(), tbLunPanList[16].i()});
-    return lowest < 4 && holdsCost(getGameLunPanConst("choujiang1"));
+    constexpr int kFirstSkill = 13, kLastSkill = 16, kTopLevel = 4;
+    for (int skill = kFirstSkill; skill <= kLastSkill; ++skill)
+        if (tbLunPanList[skill].i() < kTopLevel) return holdsCost(getGameLunPanConst("choujiang1"));
+    return false;
 }
 
 // The level is stored before the window and the hints hear of it.

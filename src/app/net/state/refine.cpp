@@ -43,16 +43,17 @@ void RefineState::setEquipSHQPLevel(int place, int lv) const { setLevel(mEquipSH
 void RefineState::setPanGuJingLianLevel(int place, int lv) const { setLevel(mPanguJingLian, place, lv); }
 
 void RefineState::initEquipKaiGuang(const Value& login) {
+    enum Kind { Consecration = 1, Subduing = 2, ThreeSouls = 3, PanGu = 5 };
     mIsActiveKG = login["kaiguangActive"] == 1;
     mIsActiveFuMo = login["fumoActive"] == 1;
     mIsActiveSHQP = login["hunPoActive"] == 1;
     for (const Value& entry : login["kaiguangList"].items()) {
         int place = entry["intValue"].i(), lv = entry["intValue2"].i();
         switch (entry["intValue3"].i()) {
-            case 1: setEquipKaiGuangLevel(place, lv); break;
-            case 2: setEquipFuMoLevel(place, lv); break;
-            case 3: setEquipSHQPLevel(place, lv); break;
-            case 5: setPanGuJingLianLevel(place, lv); break;
+            case Consecration: setEquipKaiGuangLevel(place, lv); break;
+            case Subduing: setEquipFuMoLevel(place, lv); break;
+            case ThreeSouls: setEquipSHQPLevel(place, lv); break;
+            case PanGu: setPanGuJingLianLevel(place, lv); break;
         }
     }
 }
@@ -73,7 +74,7 @@ static const CalamityGear* gearOf(int type) {
         {&RefineState::mActiveFSZB, &RefineState::mFSZBList, EVENT_FSZB_ACTIVE, EVENT_FSZB_LEVEL},
         {&RefineState::mActiveTMZB, &RefineState::mTMZBList, EVENT_TMZB_ACTIVE, EVENT_TMZB_LEVEL}};
     if (type == 0) type = 1;                       // older servers name no type for honour gear
-    return type >= 1 && type <= 5 ? &gears[type - 1] : nullptr;
+    return type >= 1 && type <= std::ssize(gears) ? &gears[type - 1] : nullptr;
 }
 
 void RefineState::initZBList(const Value& login) const {

@@ -21,9 +21,10 @@ constexpr int kAllSkills = 2;                      // a cooldown reset's "type"
 Value SkillState::getSkill(const Value& prefix) const { return skillInfo[prefix.num()]; }
 
 Value SkillState::getLimitSkills() const {
+    constexpr int kSkill = 2;                      // the "type" of a slot of the quick bar
     List entries;
     for (const auto& [prefix, skill] : skillInfo.fields())
-        if (skill["invaildTime"]) entries.push({{"index", entries.size() + 1}, {"type", 2}, {"id", prefix.number()}, {"isOpen", 1}});
+        if (skill["invaildTime"]) entries.push({{"index", entries.size() + 1}, {"type", kSkill}, {"id", prefix.number()}, {"isOpen", 1}});
     return entries.empty() ? Value() : entries;
 }
 

@@ -6,15 +6,17 @@
 #include "app/manager/LayerManager.h"
 
 SERVER_MESSAGE(S_3286_IntIdMsg) {                  // one more boss of the day was bought
+    constexpr int kSwordBoss = 2, kBeastBoss = 3;
     if (result != 0) return;
-    if (msg["intValue"] == 2) ++net().mFeiJianBuyCount;
-    if (msg["intValue"] == 3) ++net().mYishouBuyCount;
+    if (msg["intValue"] == kSwordBoss) ++net().mFeiJianBuyCount;
+    if (msg["intValue"] == kBeastBoss) ++net().mYishouBuyCount;
 }
 
 SERVER_MESSAGE(S_2038_Int2IdMsg) {                 // a skill of the divine weapon gave something
+    constexpr int kIngots = 2, kXianli = 5;
     const Value& amount = msg["intValue2"];
-    if (msg["intValue"] == 2) net().showErrTxt(LangConst("pc_goldFly", amount));
-    if (msg["intValue"] == 5) net().showErrTxt(LangConst("pc_xianliFly", amount));
+    if (msg["intValue"] == kIngots) net().showErrTxt(LangConst("pc_goldFly", amount));
+    if (msg["intValue"] == kXianli) net().showErrTxt(LangConst("pc_xianliFly", amount));
 }
 
 SERVER_MESSAGE(S_312_ItemsInfoResp) {

@@ -7,7 +7,7 @@
 #include "app/manager/LayerManager.h"
 #include "app/manager/PromptManager.h"
 
-constexpr int kFirstDays = 7;                      // in which its end is told
+constexpr int kFirstDays = 7;                      // of the server: in these a prompt tells that the pet's time is over
 
 static bool isOver(const Value& pet) { return pet["time"].str() == "0"; }
 

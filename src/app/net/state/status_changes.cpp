@@ -44,8 +44,9 @@ enum Notice {
 };
 
 static void investment(const char* activity, int state) {
-    if (state == 0 || state == 1) ActiveManager::showActive(activity, state == 1);
-    else ActiveManager::updateActiveStatus(activity, state == 2 ? Active_CanGet : 0, true);
+    enum { Closed, Open, RewardWaits };
+    if (state == Closed || state == Open) ActiveManager::showActive(activity, state == Open);
+    else ActiveManager::updateActiveStatus(activity, state == RewardWaits ? Active_CanGet : Active_NotGet, true);
 }
 
 static void forgetFinished(int type) {
@@ -64,7 +65,8 @@ static void superMember() {
 static void allianceApplication() {
     net().mLianMengRes = true;
     LayerManager::addTipsButton(LangConst("sys_name_lianmeng"), "family_chat.png", [](Node) {
-        PromptManager::showPrompt("有帮会申请加入您的联盟，请前往处理", [] { LayerManager::open("Panel_rxzc_base", {{"tab", 7}}); }, {}, {});
+        auto openAlliance = [] { LayerManager::open("Panel_rxzc_base", {{"tab", 7}}); };
+        PromptManager::showPrompt("有帮会申请加入您的联盟，请前往处理", openAlliance, {}, {});
     });
 }
 
@@ -106,7 +108,7 @@ static void newWeek() {
     RedNodeManager::checkWeekTask();
 }
 
-static void change(int what, const Value& text) {
+static void takeNotice(int what, const Value& text) {
     NetClient& me = net();
     const int value = text.i();
     switch (what) {
@@ -155,7 +157,7 @@ static void change(int what, const Value& text) {
             RedNodeManager::checkEmailRedPoint();
             break;
         case SuperMember: superMember(); break;
-        case SupremeWheel: ActiveManager::updateActiveStatus(Activity_Zzzp, 1, true); break;
+        case SupremeWheel: ActiveManager::updateActiveStatus(Activity_Zzzp, Active_CanGet, true); break;
         case LuckyWheelEnds: ActiveManager::showActive(Activity_Xyzp, false); break;
         case AllianceApplication: allianceApplication(); break;
         case WorldBossTitle: worldBossTitle(); break;
@@ -179,17 +181,17 @@ static void change(int what, const Value& text) {
             RedNodeManager::checkKfjbpRed();
             break;
         case SwordBought:
-            me.mFeijianhdgmList.set(value, 1);
+            me.mFeijianhdgmList.set(value, Active_CanGet);
             RedNodeManager::checkTyhdYjcfRed();
             break;
         case BeastBought:
-            me.mYiShouhdgmList.set(value, 1);
+            me.mYiShouhdgmList.set(value, Active_CanGet);
             RedNodeManager::checkTyhdYgysRed();
             break;
     }
 }
 
 void AttributeState::dealStatusChange(const Value& msg) {
-    for (const Value& entry : msg["list"].items()) change(entry["intValue"].i(), entry["strValue"]);
+    for (const Value& entry : msg["list"].items()) takeNotice(entry["intValue"].i(), entry["strValue"]);
     net().dispatchEvent(EVENT_JINRITUIJIAN_CJTZ_CHANGE);
 }

@@ -43,7 +43,7 @@ SERVER_ANSWER(S_553_IdMsg) {                       // disbanded
     changed(msg);
 }
 
-// Other members go with the next list.
+// Somebody has left. If it is not the player, the next list of members takes them off.
 static void _levelTeam(const Value& msg) {
     if (msg["strValue"] == net().mId) leaveTeam();
     changed(msg);

@@ -74,10 +74,11 @@ static int gradeOf(const Value& item) {            // of top spirit equipment: t
     return id.empty() ? 0 : id.back() - '0';
 }
 
-// Top spirit equipment takes the slot after the fifteen that must be filled before.
+// Top spirit equipment can be worn only when the slots before its own are all filled.
 static WearState::Offer offerTopSpirit(const Value& item, int place) {
+    constexpr int kSlotsBefore = 15;
     std::vector<int> before;
-    for (int slot = place - 1; slot >= place - 15; --slot) before.push_back(slot);
+    for (int slot = place - 1; slot >= place - kSlotsBefore; --slot) before.push_back(slot);
     Value weakest = weakestSpirit(before), worn = net().getItemInfo(qiLing, place);
     return {weakest && gradeOf(item) <= gradeOf(weakest) && (!worn || gradeOf(item) > gradeOf(worn)), worn};
 }
