@@ -64,7 +64,8 @@ public:
     explicit Listing(int maxNesting) : maxNesting_(maxNesting) {}
 
     void add(const Value& value, const Value& description, int nesting, size_t width) {
-        std::string indent = "- " + std::string(static_cast<size_t>(nesting) * 4, ' '), name = quoted(description);
+        std::string indent = "- " + std::string(static_cast<size_t>(nesting) * 4, ' ');
+        std::string name = quoted(description);
         auto line = [&](const std::string& shown, const std::string& end) {
             output(indent + shown + std::string(width > shown.size() ? width - shown.size() : 0, ' ') + " = " + end);
         };
@@ -105,7 +106,8 @@ void add(std::string_view tag, const Value& values) {
 }
 
 void addLine(std::string_view tag, std::string_view text) {
-    std::string name = upper(tag), line = "[" + name + "] " + std::string(text);
+    std::string name = upper(tag);
+    std::string line = "[" + name + "] " + std::string(text);
     if (LOGLEVEL == 2) keep(name, line);
     else output(line);
 }

@@ -47,7 +47,8 @@ private:
     }
 
     std::string_view fieldName() {                 // empty, and nothing is taken, where no "name=" follows
-        std::string_view before = rest_, name = word();
+        std::string_view before = rest_;
+        std::string_view name = word();
         if (!name.empty() && take('=')) return name;
         rest_ = before;
         return {};

@@ -13,7 +13,8 @@ struct Names {
     std::vector<std::unique_ptr<char[]>> texts;
 
     Name& slotOf(uint64_t hash) {
-        size_t mask = slots.size() - 1, at = (hash * 0x9e3779b97f4a7c15u >> 32) & mask;
+        size_t mask = slots.size() - 1;
+        size_t at = (hash * 0x9e3779b97f4a7c15u >> 32) & mask;
         while (slots[at].text && slots[at].hash != hash) at = (at + 1) & mask;
         return slots[at];
     }

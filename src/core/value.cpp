@@ -76,7 +76,8 @@ void RecordPart::compact() {
 }
 
 void RecordPart::addToIndex(size_t slot) {
-    size_t mask = index.size() - 1, at = spread(entries[slot].hash) & mask;
+    size_t mask = index.size() - 1;
+    size_t at = spread(entries[slot].hash) & mask;
     while (index[at]) at = (at + 1) & mask;
     index[at] = static_cast<uint32_t>(slot + 1);
 }

@@ -203,7 +203,8 @@ bool removeFolder(std::string_view path) {
     if (place.empty()) return false;
     if (!isFolder(place)) return true;
     std::error_code error;
-    fs::path root = fs::canonical(writablePath(), error), target = fs::canonical(place, error);
+    fs::path root = fs::canonical(writablePath(), error);
+    fs::path target = fs::canonical(place, error);
     bool inside = !error && std::mismatch(root.begin(), root.end(), target.begin(), target.end()).first == root.end();
     if (!inside || !isFile(writablePath() + kMark)) {
         reportError("not deleted, since this client did not make it: " + place);

@@ -35,7 +35,8 @@ State state;
 constexpr double kGap = 10;
 
 Scheduler::Handle add(Kind kind, double seconds, std::function<void(double)> call) {
-    double now = Clock::now(), interval = std::max(seconds, kind == Kind::exact ? 0.001 : 0.0) * 1000;
+    double now = Clock::now();
+    double interval = std::max(seconds, kind == Kind::exact ? 0.001 : 0.0) * 1000;
     state.timers.push_back(std::make_shared<Timer>(Timer{++state.lastHandle, kind, interval, now + interval, now, std::move(call)}));
     return state.lastHandle;
 }
@@ -114,7 +115,8 @@ void update() {
 
 // Count-downs stood still while no frame ran: they go on from there, after one call for the time away.
 void scheduleCallAdds(double seconds) {
-    double now = Clock::now(), away = state.lastUpdate < 0 ? 0 : now - state.lastUpdate;
+    double now = Clock::now();
+    double away = state.lastUpdate < 0 ? 0 : now - state.lastUpdate;
     state.lastUpdate = now;
     for (const TimerPtr& timer : std::vector(state.timers)) {
         if (timer->kind == Kind::elapsed) {

@@ -35,7 +35,10 @@ Transform Transform::inverse() const {
 Rect Transform::bounds(Size size) const {
     if (upright()) return {tx + std::min(0.f, a * size.w), ty + std::min(0.f, d * size.h), std::fabs(a * size.w), std::fabs(d * size.h)};
     Vec2 p[4] = {apply({0, 0}), apply({size.w, 0}), apply({0, size.h}), apply({size.w, size.h})};
-    float left = p[0].x, right = p[0].x, bottom = p[0].y, top = p[0].y;
+    float left = p[0].x;
+    float right = p[0].x;
+    float bottom = p[0].y;
+    float top = p[0].y;
     for (Vec2 q : p) {
         left = std::min(left, q.x);
         right = std::max(right, q.x);

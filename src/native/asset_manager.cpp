@@ -38,7 +38,8 @@ bool isNewer(const std::string& version, const std::string& than) {
     const char *a = version.c_str(), *b = than.c_str();
     while (*a || *b) {
         char *endA, *endB;
-        long numberA = std::strtol(a, &endA, 10), numberB = std::strtol(b, &endB, 10);
+        long numberA = std::strtol(a, &endA, 10);
+        long numberB = std::strtol(b, &endB, 10);
         if (numberA != numberB) return numberA > numberB;
         a = *endA ? endA + 1 : endA;
         b = *endB ? endB + 1 : endB;

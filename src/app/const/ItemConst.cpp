@@ -76,7 +76,8 @@ std::string getItemRichName(const Value& itemId, int job, bool link, std::string
 // Pictures and looks --------------------------------------------------------------------------------------------
 
 std::string getItemIconPath(const Value& itemId, bool big, int job) {
-    Value row = rowOf(itemId), icon = row["iconId"];
+    Value row = rowOf(itemId);
+    Value icon = row["iconId"];
     bool equipment = isEquipment(itemId);
     if (!icon.isList()) return "U" + icon.str() + ".png";
     std::string name = byJob(icon, job).str();
@@ -165,7 +166,10 @@ static Value negated(const Value& worn) {
 }
 
 Value getEquipAttrChange(const Value& wornId, const Value& newId) {
-    Value worn = rowOf(wornId), fresh = rowOf(newId), titles = Value::list(), values = Value::list();
+    Value worn = rowOf(wornId);
+    Value fresh = rowOf(newId);
+    Value titles = Value::list();
+    Value values = Value::list();
     for (std::string slot : {"basicMP1", "basicMP2", "basicMP3", "addMP1", "addMP2", "addMP3", "addMP4", "addMP5", "addMP6"}) {
         Value wornAttribute = worn[slot + "Id"], attribute = fresh[slot + "Id"];
         Value wornValue = worn[slot + "Par"], value = fresh[slot + "Par"];

@@ -20,7 +20,8 @@ static Value withNumberKeys(const Value& table) {
 }
 
 void TextTable::load() {
-    std::string name = std::string("src/app/data/") + file_ + ".json", error = "the file is missing";
+    std::string name = std::string("src/app/data/") + file_ + ".json";
+    std::string error = "the file is missing";
     std::optional<std::string> json = Files::read(name);
     Value texts = json ? parseJson(*json, &error) : Value();
     if (!texts) reportError(name + ": " + error);

@@ -61,7 +61,8 @@ Value getMonsterRelation(const CCNetGhost& monster) {
 
 bool updatePkRelation(const CCNetGhost& player, bool quiet) {
     if (!player) return false;
-    Value before = player.NetAttr(net_pk_relation), id = player.NetAttr(net_id);
+    Value before = player.NetAttr(net_pk_relation);
+    Value id = player.NetAttr(net_id);
     int now = getPkRelation(player);
     if (before == now) return false;
     player.setNetValue(net_pk_relation, now);

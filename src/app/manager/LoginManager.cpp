@@ -33,7 +33,8 @@ Value decode(const std::string& text) {
 }  // namespace
 
 Value GAME_TEST_SERVERS() {
-    Value config = game::loadExcelCfg("GameTestServers"), rows = config["servers"];
+    Value config = game::loadExcelCfg("GameTestServers");
+    Value rows = config["servers"];
     if (game::isOBRT() && !game::isEqualPid("obrt2")) {
         Value row = config["review"];
         row.set("id", PlatformManager::getPlatformId() + "_s10001");
@@ -152,7 +153,8 @@ void LoginManager::showErrorMsg(int code, const std::string& message) {
 Value LoginManager::getSvrStatus(int index) const { return (local_ ? getLocalServerByIndex(index) : getServerInfo(index))["status"]; }
 
 std::string LoginManager::getSverNameByIndex(int index, bool noPre) const {
-    std::string number = std::to_string(index), name = names_[number].str();
+    std::string number = std::to_string(index);
+    std::string name = names_[number].str();
     if (isFeiPob() && index <= getFPobMaxSvr() && !noPre) return LangConst("server_title") + number + "服";
     if (!name.empty()) return name;
     return (index > 100000 ? "测试" : "") + number + "服";

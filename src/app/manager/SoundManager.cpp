@@ -121,7 +121,8 @@ void playBackgroundMusic(const std::string& file) {
 }
 
 void playMapBgMusic(const Value& mapId) {
-    Value map = GameConfigManager::getMapInfo(mapId), file = map["bgMusic"] ? map["bgMusic"] : map["bgsound"];
+    Value map = GameConfigManager::getMapInfo(mapId);
+    Value file = map["bgMusic"] ? map["bgMusic"] : map["bgsound"];
     if (file) playBackgroundMusic("sound/map/" + file.str());
 }
 

@@ -42,8 +42,11 @@ bool betterIsWorn(const Value& worn, int place, const Value& level) {
 void dealmsg926(const Value& event) {
     if (event["result"] != 0) return;
     if (int day = UserConfig::getConf("FamilyBagTips").i(); day != 0 && day == game::getSvrOpenDay()) return;      // dismissed for today
-    Value notice = event["msg"], row = GameConfigManager::getItemInfo(notice["strValue"]), level = row["needLv"];
-    int place = row["place"].i(), pairPlace = place ^ 1;       // 2 with 3, 4 with 5; weapon and clothes have none
+    Value notice = event["msg"];
+    Value row = GameConfigManager::getItemInfo(notice["strValue"]);
+    Value level = row["needLv"];
+    int place = row["place"].i();
+    int pairPlace = place ^ 1;                     // 2 with 3, 4 with 5; weapon and clothes have none
     Value worn = net().getBagItemInfo(ItemConst::equipIndex);
     if (place < 2 || betterIsWorn(worn, place, level)) return;
     auto open = [&](Mate mate) { openFamilyTips({{"strValue", notice["strValue"]}, {"strValue2", notice["strValue2"]}, {"type", mate}}); };

@@ -40,7 +40,8 @@ void begin() {
 // Items that give a fashion, a title, a pet's skin or a special buff have a tip of their own.
 bool showSpecial(const Value& row, const Value& itemId, const Value& actions) {
     for (int i = 1; i <= static_cast<int>(row["useMPId"].size()); ++i) {
-        Value effect = row["useMPId"][i], target = row["useMPPar"][i][1];
+        Value effect = row["useMPId"][i];
+        Value target = row["useMPPar"][i][1];
         if (effect == "M_Fashion") {
             Value fashion = GameConfigManager::getFashionById(target);
             if (!fashion) continue;
@@ -113,7 +114,8 @@ void showTips(const Value& request, const Value& actions) {
 }
 
 Value checkIsShowContrast(const Value& request) {
-    Value place = GameConfigManager::getItemInfo(request["itemId"])["place"], container = ItemConst::getItemPosXOfPlayer(request["itemId"]);
+    Value place = GameConfigManager::getItemInfo(request["itemId"])["place"];
+    Value container = ItemConst::getItemPosXOfPlayer(request["itemId"]);
     if (!place.isNumber() || !container) return {};
     Value worn = net().getItemInfo(container, place.i());
     return worn && request["itemInfo"]["realId"] == worn["realId"] ? Value() : worn;

@@ -14,7 +14,8 @@ void extends(const Value& record, const Value& other) {
 std::string dumpTab(const Value& record, int indent) {
     if (record.isText()) return "\"" + record.str() + "\"";
     if (!record.isRecord() && !record.isList()) return record ? record.str() : "nil";
-    std::string text = "{\n", start(static_cast<size_t>(indent), ' ');
+    std::string text = "{\n";
+    std::string start(static_cast<size_t>(indent), ' ');
     auto line = [&](const std::string& key, const Value& value) { text += start + key + " = " + dumpTab(value, indent + 2) + " ,\n"; };
     for (const auto& [key, value] : record.fields())
         line(key.isNumber() ? "[" + numberText(key.number()) + "]" : std::string(key.text()), value);

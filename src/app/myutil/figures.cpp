@@ -91,7 +91,8 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     place.add(Image::create(), 0, "frame");
 
     auto sheetOf = [&](int id) { return kind.folder + std::to_string(id * 100 + options.state) + ".png"; };
-    int id = partId.i(), large = id * 10 + 9;
+    int id = partId.i();
+    int large = id * 10 + 9;
     bool big = options.isBig && !game::isTempForbidden();
     bool drawn = CCCacheManager::has(sheetOf(big ? large : id));     // else it is painted from the small model
     std::string sheet = sheetOf(big && drawn ? large : id);

@@ -43,7 +43,10 @@ void tip(const Value& link, Node) {                // "tips_I2100001"; the unbou
 }
 
 void tipWithUse(const Value& link, Node) {         // "tipsAct_I5300002_bagUseItem"
-    Value id = link[2], row = GameConfigManager::getItemInfo(id), item = net().getItemById({}, id), actions = Value::list();
+    Value id = link[2];
+    Value row = GameConfigManager::getItemInfo(id);
+    Value item = net().getItemById({}, id);
+    Value actions = Value::list();
     if (!row) return;
     if (!item) return TipsManager::show(id);
     auto tellUse = [used = row["id"]] { net().sendPbMsg(C_2168_IntStrMsg, {{"strValue", used}, {"intValue", 1}}); };

@@ -184,7 +184,9 @@ Value entryOf(const Kind& kind, const Condition& condition, const Value& par) {
 
 JoinConditions getMapJoinConditions(const Value& mapId) {
     JoinConditions result;
-    Value row = GameConfigManager::getMapPublic(mapId), kinds = row["conditionMagicList"], pars = row["conditionMagicPars"];
+    Value row = GameConfigManager::getMapPublic(mapId);
+    Value kinds = row["conditionMagicList"];
+    Value pars = row["conditionMagicPars"];
     for (int i = 1; i <= static_cast<int>(kinds.size()); ++i) {
         int code = kinds[i] == "checkXingXiuPassCount" ? checkXingXiuPassCount : kinds[i].i();     // the table has this one by name
         auto kind = std::ranges::find(kKinds, code, &Kind::code);

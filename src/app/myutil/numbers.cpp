@@ -66,7 +66,8 @@ Node showCountDown(Node label, const Value& seconds, SecondsFormat format, std::
         count = &label.attach<CountDown>();
         label.onExit([label] { stopCountDown(label); });
     }
-    double now = net().getServerTimeSecond(), start = seconds.num();
+    double now = net().getServerTimeSecond();
+    double start = seconds.num();
     *count = {label, std::move(format), std::move(ended), options, start, start, now, now, {}};
     write(label, count->format(start));
     if (start < 1) return {};
@@ -91,7 +92,8 @@ void pauseButton(Button button, double seconds, const std::string& counting) {
 // Rolling numbers ------------------------------------------------------------------------------------------------
 
 void runNumber(Text text, const Value& fromValue, const Value& toValue, RollOptions options) {
-    double from = std::floor(fromValue.num()), to = std::floor(toValue.num());
+    double from = std::floor(fromValue.num());
+    double to = std::floor(toValue.num());
     bool numbers = numberOf(fromValue.str(), NAN) == fromValue.num() && numberOf(toValue.str(), NAN) == toValue.num();
     if (!text || !numbers) return;
     auto show = [text, format = options.format](double number) { text.set(format ? format(number) : numberText(number)); };
@@ -143,7 +145,9 @@ std::string getDengJiePath(int number, GradeGlyphs glyphs) {
     auto add = [&](std::string_view glyph) {
         if (!glyph.empty()) text.append(text.empty() ? "" : "\n").append(glyph);
     };
-    int hundreds = number / 100, tens = number / 10 % 10, units = number % 10;
+    int hundreds = number / 100;
+    int tens = number / 10 % 10;
+    int units = number % 10;
     if (hundreds) {
         add(std::to_string(hundreds));
         add(glyphs.hundred);

@@ -57,7 +57,8 @@ private:
         std::string url = PlatformManager::getUpdateUrl();
         if (url.empty()) return finish();          // no update service is set up
         request_ = Http::get(url, [this](const Http::Reply& reply) {
-            Value answer = reply.ok() ? parseJson(reply.text) : Value(), version = answer["result"];
+            Value answer = reply.ok() ? parseJson(reply.text) : Value();
+            Value version = answer["result"];
             if (!version.isRecord() || answer["code"].i() != 0) return failed("检查更新失败，请检查网络后重试。");
             G_downLoadUrl = PlatformManager::secured(version["pictures"].str());
             if (G_need_downLoad) CCDownManager::setAddress(G_downLoadUrl);

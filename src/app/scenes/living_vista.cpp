@@ -62,7 +62,8 @@ void addCranes(const Node& view) {
 void addLanterns(const Node& view) {
     constexpr int kCount = 16;
     for (int i = 0; i < kCount; ++i) {
-        const float near = art::chance(art::scramble(i, 1, 7)), ahead = art::chance(art::scramble(i, 2, 7));
+        const float near = art::chance(art::scramble(i, 1, 7));
+        const float ahead = art::chance(art::scramble(i, 2, 7));
         const float x = (static_cast<float>(i) + 0.5f) / kCount * art::kVista.w;
         const Node lantern = view.add(painted("art.sky_lantern", art::kSkyLantern, art::paintSkyLantern));
         live(lantern, [=](double seconds) {

@@ -38,7 +38,8 @@ Node addPage(Node scene, std::string_view layout) {
 }
 
 Node addWindow(Node scene, std::string_view layout) {
-    Node cover = coverScreen(scene), window = cover.add(Layout::load(layout));
+    Node cover = coverScreen(scene);
+    Node window = cover.add(Layout::load(layout));
     window.setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
     if (Node close = window.find("btn_close")) {
         close.onClick([cover] { cover.remove(); });

@@ -72,7 +72,8 @@ void updateChenghao(const Value& id, Node parent) {
     Avatar avatar = find(id);
     if (!parent) parent = avatar.getNameSprite();
     if (!avatar || !parent) return;
-    Value title = titleOf(id, avatar.getNetGhost()), row = title.str().empty() ? Value() : GameConfigManager::getGameTitleById(title);
+    Value title = titleOf(id, avatar.getNetGhost());
+    Value row = title.str().empty() ? Value() : GameConfigManager::getGameTitleById(title);
     if (!row) return parent.removeChild("mTitileSpr");
     constexpr int kAnimated = 2;                   // "viewType"
     Image sprite(parent.child("mTitileSpr").id());
@@ -149,7 +150,8 @@ static void updateThirdLine(const Value& id, const CCNetGhost& ghost, Node plate
 void updateNameColor(const Value& id, Node plate) {
     Avatar avatar = find(id);
     if (!plate) plate = avatar.getNameSprite();
-    Text name = lineOf(plate, "mNameLabel"), guild = lineOf(plate, "mOtherLabel");
+    Text name = lineOf(plate, "mNameLabel");
+    Text guild = lineOf(plate, "mOtherLabel");
     if (!avatar || !name) return;
     CCNetGhost ghost = avatar.getNetGhost();
     NameColors colors = colorsOf(ghost);
@@ -170,7 +172,8 @@ void updateNameColor(const Value& id, Node plate) {
 static void markKills(Node plate, const Text& name, const std::string& progress) {
     constexpr int kMost = 5;
     std::vector<std::string> numbers = util::split(progress, ",");
-    int made = Value(numbers.front()).i(), needed = progress.empty() ? 0 : Value(numbers.back()).i();
+    int made = Value(numbers.front()).i();
+    int needed = progress.empty() ? 0 : Value(numbers.back()).i();
     for (int i = 1; i <= kMost; ++i) {
         std::string child = "mKillSpr_" + std::to_string(i);
         if (i > needed) {

@@ -111,7 +111,8 @@ void update_shenshou_effect(const Value& id) {
     Avatar avatar = CCGhostManager::getPixesAvatarByID(id);
     Value type = avatar.NetAttr(attr_shenshou_res);
     if (type.num() <= 0) return;
-    int resource = GameConfigManager::getGameShenShouCfgByTypeLv(type, 1)["resId"].i(), direction = facing(avatar);
+    int resource = GameConfigManager::getGameShenShouCfgByTypeLv(type, 1)["resId"].i();
+    int direction = facing(avatar);
     Node beast = avatar.getSprite2().child("sh_effect");
     if (resource <= 0 || !beast || !changes(beast, resource, direction)) return;
     const Place& place = sh_effect_rotaion[direction];
@@ -124,7 +125,8 @@ void update_shenshou_effect(const Value& id) {
 
 void update_rumo_effect(const Value& id) {
     Avatar avatar = CCGhostManager::getPixesAvatarByID(id);
-    int resource = avatar.NetAttr(attr_rumo_res).i(), direction = facing(avatar);
+    int resource = avatar.NetAttr(attr_rumo_res).i();
+    int direction = facing(avatar);
     if (resource <= 0) return;
     Node form = avatar.getSprite2().child("rumo_effect");
     if (!form || !changes(form, resource, direction)) return;
@@ -170,7 +172,8 @@ static bool withstandsPlayer(const Value& monsterId, int subType) {
 void setAvatarScale(const Value& id) {
     CCNetGhost ghost = NetCC::getGhostByID(id);
     if (ghost.NetAttr(net_type) != GHOST_MONSTER) return;
-    Value monsterId = ghost.NetAttr(net_template_id), row = GameConfigManager::getMonster(monsterId);
+    Value monsterId = ghost.NetAttr(net_template_id);
+    Value row = GameConfigManager::getMonster(monsterId);
     Avatar avatar = CCGhostManager::getPixesAvatarByID(id);
     if (int ring = row["footRes"].i(); ring > 0) avatar.addEffect("footRes", ring, -1);
     if (withstandsPlayer(monsterId, row["subType"].i())) avatar.addEffect("monsterDun", kShield, 1);

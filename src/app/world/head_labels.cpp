@@ -62,7 +62,8 @@ void show_npc_label(const Value& id) {
     auto caller = std::ranges::find_if(kBossCallers, [&](const BossCaller& one) { return id == one.npc; });
     Node plate = CCGhostManager::getPixesGhostByID(id).getNameSprite();
     if (caller == std::end(kBossCallers) || !plate) return;
-    int opens = FunManager::getOpenByDataId(caller->system)["par"][1].i(), day = game::getSvrOpenDay();
+    int opens = FunManager::getOpenByDataId(caller->system)["par"][1].i();
+    int day = game::getSvrOpenDay();
     if (opens <= 0) return;
     double left = std::ceil(ActiveManager::getActiveLeftTime(caller->activity) / 1000);
     bool today = std::ranges::find(caller->weekdays, AppUtil::getWeek(net().getServerTimeSecond())) != std::end(caller->weekdays);
@@ -170,8 +171,9 @@ void set_item_name(const Value& id, Text label) {
     }
 
     Value row = GameConfigManager::getItemInfo(drop.NetAttr(net_template_id));
-    bool own = drop.NetAttr(net_item_owner) == 1, labelled = own || net().isKuaFu(),
-         wanted = labelled && MainRole::checkItemCanPick(row).pick;
+    bool own = drop.NetAttr(net_item_owner) == 1;
+    bool labelled = own || net().isKuaFu();
+    bool wanted = labelled && MainRole::checkItemCanPick(row).pick;
     if (wanted) labelWanted(avatar, drop, label);
     else avatar.remEffect("colorGuangZhu");
     if (!wanted) label.removeChild("plate");

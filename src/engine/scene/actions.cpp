@@ -63,9 +63,14 @@ Vec2 spline(const std::vector<Vec2>& points, float tension, float share) {
     auto point = [&](int i) { return points[static_cast<size_t>(std::clamp(i, 0, last))]; };
     float way = std::clamp(share, 0.f, 1.f) * static_cast<float>(last);
     int leg = std::min(static_cast<int>(way), std::max(0, last - 1));
-    float t = way - static_cast<float>(leg), t2 = t * t, t3 = t2 * t, pull = (1 - tension) / 2;
-    Vec2 from = point(leg), to = point(leg + 1);
-    Vec2 leave = (to - point(leg - 1)) * pull, arrive = (point(leg + 2) - from) * pull;
+    float t = way - static_cast<float>(leg);
+    float t2 = t * t;
+    float t3 = t2 * t;
+    float pull = (1 - tension) / 2;
+    Vec2 from = point(leg);
+    Vec2 to = point(leg + 1);
+    Vec2 leave = (to - point(leg - 1)) * pull;
+    Vec2 arrive = (point(leg + 2) - from) * pull;
     return from * (2 * t3 - 3 * t2 + 1) + leave * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) + arrive * (t3 - t2);
 }
 
@@ -180,7 +185,8 @@ Action scaleBy(double seconds, Vec2 factor) {
 
 Action rotateTo(double seconds, float degrees) {
     return tween(seconds, [degrees](Node node) {
-        float start = node.rotation(), way = std::remainder(degrees - start, 360.f);
+        float start = node.rotation();
+        float way = std::remainder(degrees - start, 360.f);
         return [node, start, way](float share) { node.setRotation(start + way * share); };
     });
 }

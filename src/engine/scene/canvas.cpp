@@ -145,7 +145,8 @@ void Canvas::texture(SDL_Texture* texture, Size whole, const Rect& part, const T
 }
 
 Rect Canvas::pixels(const Transform& at, const Rect& area) const {
-    Vec2 a = toPixels(at.apply({area.x, area.y + area.h})), b = toPixels(at.apply({area.x + area.w, area.y}));
+    Vec2 a = toPixels(at.apply({area.x, area.y + area.h}));
+    Vec2 b = toPixels(at.apply({area.x + area.w, area.y}));
     float left = std::round(a.x), top = std::round(a.y);
     return {left, top, std::round(b.x) - left, std::round(b.y) - top};
 }
@@ -160,7 +161,10 @@ void Canvas::copy(SDL_Texture* texture, const Rect& part, Vec2 pixel, Color tint
 void Canvas::quad(SDL_Texture* texture, Size whole, const std::array<Vec2, 4>& corners, const Rect& part, bool turned, Color tint) {
     tint = tinted(tint, state_);
     prepare(texture, state_);
-    float left = part.x / whole.w, right = (part.x + part.w) / whole.w, top = part.y / whole.h, bottom = (part.y + part.h) / whole.h;
+    float left = part.x / whole.w;
+    float right = (part.x + part.w) / whole.w;
+    float top = part.y / whole.h;
+    float bottom = (part.y + part.h) / whole.h;
     SDL_FPoint upright[4] = {{left, bottom}, {right, bottom}, {right, top}, {left, top}};
     SDL_Vertex vertices[4];
     for (int i = 0; i < 4; ++i) {
@@ -176,7 +180,8 @@ void Canvas::slices(const Picture& picture, const Transform& at, Size size, floa
         return this->picture(picture, at, {0, 0, size.w, size.h}, tint);
     SDL_Texture* texture = picture.pixels->texture(shading());
     if (!texture) return;
-    float squeezeX = std::min(1.f, size.w / std::max(1.f, left + right)), squeezeY = std::min(1.f, size.h / std::max(1.f, top + bottom));
+    float squeezeX = std::min(1.f, size.w / std::max(1.f, left + right));
+    float squeezeY = std::min(1.f, size.h / std::max(1.f, top + bottom));
     const Rect& part = picture.part;
     float sourceX[4] = {part.x, part.x + left, part.x + part.w - right, part.x + part.w};
     float sourceY[4] = {part.y + part.h, part.y + part.h - bottom, part.y + top, part.y};
@@ -214,7 +219,8 @@ void Canvas::pie(const Picture& picture, const Transform& at, Size size, float s
     add(0.5f, 0.5f);
     for (int i = 0; i <= steps; ++i) {
         float angle = std::min(end, kStep * static_cast<float>(i)) * (reverse ? -1.f : 1.f);
-        float x = std::sin(angle), y = std::cos(angle), reach = 0.5f / std::max(std::fabs(x), std::fabs(y));  // out to the square's edge
+        float x = std::sin(angle), y = std::cos(angle);
+        float reach = 0.5f / std::max(std::fabs(x), std::fabs(y));  // out to the square's edge
         add(0.5f + x * reach, 0.5f + y * reach);
     }
     std::vector<int> order;

@@ -26,7 +26,8 @@ struct CheckBoxData : TitledData {
 void CheckBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
     Transform box = Transform{1, 0, 0, 1, 0, (size.h - side()) / 2}.then(at);
     Rect area{0, 0, side(), side()};
-    Picture below = Pictures::find(empty), above = selected ? Pictures::find(mark) : Picture();
+    Picture below = Pictures::find(empty);
+    Picture above = selected ? Pictures::find(mark) : Picture();
     if (below) canvas.picture(below, box, area, tint);
     else if (!selected || above) Skin::draw(canvas, Skin::has(empty) ? empty : "check", box, {area.w, area.h}, tint);
     if (above) canvas.picture(above, box, area, tint);

@@ -88,7 +88,9 @@ void EditBoxData::type(std::string_view typed) {
 }
 
 void EditBoxData::erase(bool next) {
-    size_t other = step(cursor, next ? 1 : -1), from = std::min(cursor, other), to = std::max(cursor, other);
+    size_t other = step(cursor, next ? 1 : -1);
+    size_t from = std::min(cursor, other);
+    size_t to = std::max(cursor, other);
     if (from == to) return;
     text.erase(from, to - from);
     cursor = from;
@@ -132,7 +134,8 @@ std::vector<EditBoxData::Line> EditBoxData::lay(const std::string& what, const G
 }
 
 float EditBoxData::topOf(size_t line, size_t count, const Glyphs::Style& how) const {
-    float height = Glyphs::lineHeight(how), spare = size.h - height * static_cast<float>(count);
+    float height = Glyphs::lineHeight(how);
+    float spare = size.h - height * static_cast<float>(count);
     if (multiline) return size.h - kPad / 2 - height * (static_cast<float>(line) - static_cast<float>(firstRow));
     return size.h - (count > 1 ? std::min(kPad / 2, std::max(0.f, spare / 2)) : spare / 2) - height * static_cast<float>(line);
 }

@@ -127,7 +127,8 @@ Node paintedTitle(std::string_view picture) {
 
 void window(const Element& element, Part& part) {
     constexpr float kTitle = 50;
-    std::string frame = element.text("frame", "window"), title = element.text("title");
+    std::string frame = element.text("frame", "window");
+    std::string title = element.text("title");
     part.node = frame == "none" ? Node::create() : Image::create(frame).setSize({}).setAnchor({0, 0});
     part.node.setTouchable(true);                  // taps do not fall through it
     part.hugs = true;

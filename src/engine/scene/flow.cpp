@@ -35,7 +35,8 @@ Size contentOf(Part& part, float width) {
     if (children.empty() || part.way == Way::Stack || part.way == Way::Own) return cell;
     auto count = static_cast<float>(children.size());
     if (part.way == Way::Grid) {
-        auto columns = static_cast<float>(columnsOf(part, width, cell.w)), rows = std::ceil(count / columns);
+        auto columns = static_cast<float>(columnsOf(part, width, cell.w));
+        auto rows = std::ceil(count / columns);
         return {std::min(columns, count) * (cell.w + part.gap.x) - part.gap.x, rows * (cell.h + part.gap.y) - part.gap.y};
     }
     Size sum{part.gap.x * (count - 1), part.gap.y * (count - 1)};
@@ -78,8 +79,10 @@ void placeApart(Part& child, const Part& parent, Size whole) {
 
 void placeStack(Part& part, const std::vector<Part*>& children, const Rect& room) {
     for (Part* child : children) {
-        bool fills = child->stretches, lists = part.way == Way::Own;
-        bool wide = fills && !(lists && part.horizontal), high = fills && !(lists && !part.horizontal);
+        bool fills = child->stretches;
+        bool lists = part.way == Way::Own;
+        bool wide = fills && !(lists && part.horizontal);
+        bool high = fills && !(lists && !part.horizontal);
         child->listWide = lists && wide;
         child->listHigh = lists && high;
         place(*child, {resolve(child->w, room.w, wide ? room.w : child->size.w), resolve(child->h, room.h, high ? room.h : child->size.h)});
@@ -88,7 +91,8 @@ void placeStack(Part& part, const std::vector<Part*>& children, const Rect& room
 }
 
 void placeGrid(Part& part, const std::vector<Part*>& children, const Rect& room) {
-    Size cell = cellOf(children), content = contentOf(part, room.w);
+    Size cell = cellOf(children);
+    Size content = contentOf(part, room.w);
     auto columns = static_cast<size_t>(columnsOf(part, room.w, cell.w));
     const float left = room.x + shift(part.alignX, room.w - content.w);
     const float top = room.y + room.h - shift(part.alignY, std::max(0.f, room.h - content.h));

@@ -78,12 +78,14 @@ void lock(Painter& p) {
     p.fill(Line{{s / 2, s * 0.62f}, {s / 2, s * 0.74f}, s * 0.055f}, ink(0x3a2810));
 }
 void add(Painter& p) {
-    float s = p.size().w, width = s * 0.12f;
+    float s = p.size().w;
+    float width = s * 0.12f;
     p.fill(Line{{s * 0.22f, s / 2}, {s * 0.78f, s / 2}, width}, kGoldLight);
     p.fill(Line{{s / 2, s * 0.22f}, {s / 2, s * 0.78f}, width}, kGoldLight);
 }
 void arrow(Painter& p, float dx, float dy) {       // a chevron that points there
-    float s = p.size().w, c = s / 2;
+    float s = p.size().w;
+    float c = s / 2;
     Vec2 tip{c + dx * s * 0.26f, c + dy * s * 0.26f};
     for (float side : {1.f, -1.f}) {
         Vec2 end{c - dx * s * 0.16f + dy * side * s * 0.34f, c - dy * s * 0.16f + dx * side * s * 0.34f};
@@ -105,7 +107,8 @@ void spinner(Painter& p) {                         // turned while something loa
 }
 void ring(Painter& p) {                            // a large one, on which slots stand, is a band between two lines
     constexpr float kLeastBand = 150;
-    const float s = p.size().w, width = s * 0.07f;
+    const float s = p.size().w;
+    const float width = s * 0.07f;
     const Circle outer{{s / 2, s / 2}, s / 2 - 1};
     if (s < kLeastBand) return p.stroke(outer, width, Ramp(kGoldLight, kGold));
     p.stroke(outer, width, fade(kGold, 0.16f));

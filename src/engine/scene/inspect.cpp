@@ -14,7 +14,8 @@ constexpr float kInkHeight = 0.9f;                 // share of the font size tha
 void addStrokes(const TextData& text, const Transform& at, Writing& writing) {
     Glyphs::Style shown = text.style;
     shown.size = std::round(shown.size * text.shrunk);
-    float height = Glyphs::lineHeight(shown), ink = shown.size * kInkHeight;
+    float height = Glyphs::lineHeight(shown);
+    float ink = shown.size * kInkHeight;
     float middle = (text.size.h + text.measured.h - height) / 2;
     for (std::string_view line : text.lines) {
         if (size_t first = line.find_first_not_of(' '); first != std::string_view::npos) {

@@ -43,7 +43,8 @@ const ByText<std::string>& captions() {
     if (std::exchange(state.captionsRead, true)) return state.captions;
     std::string text = Files::read("res/captions.txt").value_or("");
     for (size_t at = 0; at < text.size();) {       // a name, a blank, what it says
-        size_t end = std::min(text.find('\n', at), text.size()), blank = text.find(' ', at);
+        size_t end = std::min(text.find('\n', at), text.size());
+        size_t blank = text.find(' ', at);
         if (text[at] != '#' && blank < end) state.captions[text.substr(at, blank - at)] = text.substr(blank + 1, end - blank - 1);
         at = end + 1;
     }
@@ -83,7 +84,8 @@ struct Name {
 
 Name split(std::string_view picture) {
     Name name;
-    size_t slash = picture.rfind('/'), dot = picture.rfind('.');
+    size_t slash = picture.rfind('/');
+    size_t dot = picture.rfind('.');
     if (slash != std::string_view::npos) name.folder = picture.substr(0, slash + 1);
     size_t start = name.folder.size();
     if (dot == std::string_view::npos || dot < start) dot = picture.size();
@@ -253,7 +255,8 @@ void drawItem(Canvas& canvas, const StandIn& standIn, const Transform& at, Size 
     constexpr float kLeastMarked = 40;
     const float cell = std::min(size.w, size.h);
     const bool marked = !standIn.words.empty() && cell >= kLeastMarked;
-    const float side = std::round(cell * (marked ? 0.7f : 0.78f)), shift = marked ? cell * 0.04f : 0;
+    const float side = std::round(cell * (marked ? 0.7f : 0.78f));
+    const float shift = marked ? cell * 0.04f : 0;
     const Transform corner = Transform{1, 0, 0, 1, (size.w - side) / 2 - shift, (size.h - side) / 2 - shift}.then(at);
     Skin::draw(canvas, standIn.drawing, corner, {side, side},
                standIn.drawing.starts_with("glyph.") ? tinted(paler(standIn.color), tint) : tint);
@@ -285,7 +288,8 @@ void drawWords(Canvas& canvas, const StandIn& standIn, const Transform& at, Size
     float high = count ? size.h * 0.86f / static_cast<float>(count) / 1.15f : size.h * standIn.fill;
     style.size = std::floor(std::min({high, size.w * 0.86f / widest, standIn.largest}));
     if (style.size < 5) return;
-    float step = style.size * 1.15f, height = Glyphs::lineHeight(style);
+    float step = style.size * 1.15f;
+    float height = Glyphs::lineHeight(style);
     float y = size.h / 2 + step * static_cast<float>(lines.size() - 1) / 2 - height / 2;
     const Color color = tinted(standIn.color, tint);
     for (const std::string& line : lines) {

@@ -131,7 +131,8 @@ Transform localTransform(const NodeData& node) {
         t = t.then(skew);
     }
     if (node.rotation != 0) {
-        float sine = std::sin(-node.rotation * kDegree), cosine = std::cos(node.rotation * kDegree);
+        float sine = std::sin(-node.rotation * kDegree);
+        float cosine = std::cos(node.rotation * kDegree);
         t = t.then({cosine, sine, -sine, cosine, 0, 0});
     }
     Vec2 pivot = t.apply({node.anchor.x * node.size.w, node.anchor.y * node.size.h});
@@ -276,7 +277,8 @@ Node Node::child(std::string_view name) const {
 Node Node::find(std::string_view name) const {
     NodeData* node = data();
     if (!node) return {};
-    std::vector<NodeData*> level{node}, next;
+    std::vector<NodeData*> level{node};
+    std::vector<NodeData*> next;
     while (!level.empty()) {
         for (NodeData* parent : level)
             for (NodeData* child : parent->children) {

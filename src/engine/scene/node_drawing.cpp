@@ -68,7 +68,8 @@ void drawNode(NodeData& node, Canvas& canvas, const Transform& outer, float fade
     gray = gray || node.gray;
     const bool childrenShow = !node.children.empty() && (own > 0 || !node.cascadeOpacity);
     const float childFade = node.cascadeOpacity ? own : fade;
-    const size_t firstPostponed = postponed.size(), behind = childrenShow ? childrenBehind(node) : 0;
+    const size_t firstPostponed = postponed.size();
+    const size_t behind = childrenShow ? childrenBehind(node) : 0;
     drawChildren(node, 0, behind, canvas, at, childFade, gray);
     canvas.setState({gray, node.additive, node.shading.get()});
     Color tint = node.color;

@@ -16,7 +16,8 @@ struct PageData : ScrollData {
             NodeData& page = *inner->children[i];
             page.settle();
             Rect box = scene::localTransform(page).bounds(page.size);
-            float x = static_cast<float>(i) * size.w + std::round((size.w - box.w) / 2), y = std::round((size.h - box.h) / 2);
+            float x = static_cast<float>(i) * size.w + std::round((size.w - box.w) / 2);
+            float y = std::round((size.h - box.h) / 2);
             page.position = page.position + Vec2{x - box.x, y - box.y};
         }
         Size wanted{static_cast<float>(inner->children.size()) * size.w, size.h};
@@ -25,7 +26,8 @@ struct PageData : ScrollData {
     }
 
     Rest rest(float wanted, double thrown) override {
-        float page = size.w > 0 ? offset / size.w : 0, near = std::round(page);
+        float page = size.w > 0 ? offset / size.w : 0;
+        float near = std::round(page);
         if (std::fabs(thrown) > 250) near = thrown > 0 ? std::floor(page) + 1 : std::ceil(page) - 1;     // a short flick turns the page
         else near = std::clamp(std::round(wanted / std::max(1.f, size.w)), near - 1, near + 1);
         return {std::clamp(near * size.w, 0.f, range()), 0.45};

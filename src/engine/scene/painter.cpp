@@ -19,7 +19,8 @@ float Polygon::operator()(float x, float y) const {
 Polygon star(Vec2 centre, float radius, int rays, float waist) {
     Polygon result;
     for (int i = 0; i < rays * 2; ++i) {
-        float angle = std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(rays), reach = i % 2 ? radius * waist : radius;
+        float angle = std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(rays);
+        float reach = i % 2 ? radius * waist : radius;
         result.points.push_back({centre.x + std::sin(angle) * reach, centre.y - std::cos(angle) * reach});
     }
     return result;

@@ -36,7 +36,8 @@ void ProgressBarData::draw(Canvas& canvas, const Transform& at, Color tint) {
     }
     if (!found) Skin::draw(canvas, "bar", at, size, tint);
     if (share <= 0) return;
-    float length = size.w * share, left = reverse ? size.w - length : 0;
+    float length = size.w * share;
+    float left = reverse ? size.w - length : 0;
     if (found) {
         float width = found.size.w * share;
         canvas.picture(found.cut({reverse ? found.size.w - width : 0, 0, width, found.size.h}), at, {left, 0, length, size.h}, tint);

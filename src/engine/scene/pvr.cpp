@@ -53,15 +53,17 @@ SDL_Surface* readPlain(std::string_view bytes) {
     bool third = littleEndian(bytes, 0) == 0x03525650;
     if (!third && (littleEndian(bytes, 0) != kHeader || bytes.substr(44, 4) != "PVR!"))
         return fail("this is no texture of a known version");
-    uint32_t height = littleEndian(bytes, third ? 24 : 4), width = littleEndian(bytes, third ? 28 : 8),
-             flags = littleEndian(bytes, third ? 4 : 16);
+    uint32_t height = littleEndian(bytes, third ? 24 : 4);
+    uint32_t width = littleEndian(bytes, third ? 28 : 8);
+    uint32_t flags = littleEndian(bytes, third ? 4 : 16);
     const Format* format = std::find_if(std::begin(kFormats), std::end(kFormats), [&](const Format& f) {
         return third ? f.order == littleEndian(bytes, 8) && f.bits == littleEndian(bytes, 12) : f.version2 == (flags & 0xff);
     });
     if (format == std::end(kFormats)) return fail("the texture has a pixel format that only some graphics cards know");
     if (!width || !height || width > 16384 || height > 16384 || width * height > kMostPixels)
         return fail("the texture has an impossible size");
-    size_t start = kHeader + (third ? static_cast<size_t>(littleEndian(bytes, 48)) : 0), row = static_cast<size_t>(width) * format->bytes;
+    size_t start = kHeader + (third ? static_cast<size_t>(littleEndian(bytes, 48)) : 0);
+    size_t row = static_cast<size_t>(width) * format->bytes;
     if (start > bytes.size() || bytes.size() - start < row * height) return fail("the texture is cut off");
 
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(width), static_cast<int>(height), 32, SDL_PIXELFORMAT_RGBA32);

@@ -171,9 +171,12 @@ Size RichTextData::sizeOf(const Run& run) const {
 
 Extent RichTextData::extentOf(const Run& run) const {
     Glyphs::Style how = styleOf(run);
-    float height = Glyphs::lineHeight(how), up = Glyphs::ascent(how), down = height - up;
+    float height = Glyphs::lineHeight(how);
+    float up = Glyphs::ascent(how);
+    float down = height - up;
     if (run.kind != Run::Picture) return {up, down};
-    float middle = (up - down) / 2, half = sizeOf(run).h / 2;  // pictures stand in the middle of the text beside them
+    float middle = (up - down) / 2;    // pictures stand in the middle of the text beside them
+    float half = sizeOf(run).h / 2;
     return {middle + half, half - middle};
 }
 

@@ -82,7 +82,8 @@ bool ScrollData::takeOver(const Touch& touch) {
     if (!scrollable || range() <= 0) return false;
     if (touch.phase == Touch::Began) return glideSeconds > 0.3;                // a list that runs is stopped, not tapped
     Vec2 way = touch.point - touch.start;
-    float own = std::fabs(horizontal ? way.x : way.y), other = std::fabs(horizontal ? way.y : way.x);
+    float own = std::fabs(horizontal ? way.x : way.y);
+    float other = std::fabs(horizontal ? way.y : way.x);
     if (own <= kSlack || own < other) return false;
     finger = along(touch);
     fingerTime = touch.time;
@@ -99,7 +100,8 @@ void ScrollData::touched(const Touch& touch) {
     }
     if (!dragging) return;
     if (touch.phase == Touch::Moved) {
-        float now = along(touch), step = now - finger;
+        float now = along(touch);
+        float step = now - finger;
         double seconds = (touch.time - fingerTime) / 1000;
         if (seconds > 0) speed = speed * 0.3 + step / seconds * 0.7;
         finger = now;
@@ -146,7 +148,8 @@ void ScrollData::draw(Canvas& canvas, const Transform& at, Color tint) {
 void ScrollData::drawOver(Canvas& canvas, const Transform& at, Color tint) {
     float most = range();
     if (!scrollbar || !scrollable || most <= 0) return;
-    float track = length() - 4, thumb = std::max(24.f, track * length() / (length() + most));
+    float track = length() - 4;
+    float thumb = std::max(24.f, track * length() / (length() + most));
     float from = 2 + (track - thumb) * std::clamp(offset / most, 0.f, 1.f);
     tint.a = static_cast<uint8_t>(tint.a * (0.45 + 0.55 * std::min(1.0, bright * 2)));
     Vec2 corner = horizontal ? Vec2{from, 1} : Vec2{size.w - 5, size.h - from - thumb};

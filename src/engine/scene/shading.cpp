@@ -40,7 +40,8 @@ struct Texture {
 };
 
 Color shaded(Color color, const Shading& how, Color texture) {
-    int light = luminance(color), share = static_cast<int>(std::clamp(how.amount, 0.f, 1.f) * 255);
+    int light = luminance(color);
+    int share = static_cast<int>(std::clamp(how.amount, 0.f, 1.f) * 255);
     switch (how.look) {
         case Shading::Gray: return {luminance(color), luminance(color), luminance(color), color.a};
         case Shading::Ice: return lit(texture, std::min(255, light + 40), color.a);

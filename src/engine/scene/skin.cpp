@@ -76,7 +76,8 @@ const Painted& paintedFor(const Surface& surface, int width, int height, float d
 
     painted.edge = stretches ? edge : 0;
     painted.margin = margin;
-    int pictureWidth = stretches ? 2 * edge + kMiddle : width + 2 * margin, pictureHeight = height + 2 * margin;
+    int pictureWidth = stretches ? 2 * edge + kMiddle : width + 2 * margin;
+    int pictureHeight = height + 2 * margin;
     painted.bytes = static_cast<size_t>(pictureWidth) * static_cast<size_t>(pictureHeight) * 4;
     painted.pixels = std::make_shared<Pixels>();
     painted.pixels->size = {static_cast<float>(pictureWidth), static_cast<float>(pictureHeight)};
@@ -107,7 +108,8 @@ void drawSurface(Canvas& canvas, const Surface& surface, const Transform& at, Si
     SDL_Texture* texture = painted.pixels->texture(canvas.shading());
     if (!texture) return;
 
-    auto margin = static_cast<float>(painted.margin), edge = static_cast<float>(painted.edge);
+    auto margin = static_cast<float>(painted.margin);
+    auto edge = static_cast<float>(painted.edge);
     float width = place.w + 2 * margin, height = place.h + 2 * margin;
     auto part = [&](float from, float x, float w) {                // "w" pixels of the picture, to "x" pixels from the left
         if (plain) return canvas.copy(texture, {from, 0, w, height}, {place.x - margin + x, place.y - margin}, tint);

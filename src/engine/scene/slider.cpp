@@ -19,7 +19,9 @@ struct SliderData : NodeData {
 };
 
 void SliderData::draw(Canvas& canvas, const Transform& at, Color tint) {
-    float knob = std::min(size.h, 30.f), bar = knob * 0.4f, x = (size.w - knob) * percent / 100;
+    float knob = std::min(size.h, 30.f);
+    float bar = knob * 0.4f;
+    float x = (size.w - knob) * percent / 100;
     auto place = [&](float left, float height) { return Transform{1, 0, 0, 1, left, (size.h - height) / 2}.then(at); };
     Skin::draw(canvas, "bar", place(0, bar), {size.w, bar}, tint);
     if (percent > 0) Skin::draw(canvas, "bar.fill", place(0, bar), {x + knob / 2, bar}, tint);
@@ -28,7 +30,8 @@ void SliderData::draw(Canvas& canvas, const Transform& at, Color tint) {
 
 void SliderData::touched(const Touch& touch) {
     if (touch.phase != Touch::Began && touch.phase != Touch::Moved) return;
-    float knob = std::min(size.h, 30.f), room = std::max(1.f, size.w - knob);
+    float knob = std::min(size.h, 30.f);
+    float room = std::max(1.f, size.w - knob);
     float wanted = std::clamp((handle().toLocal(touch.point).x - knob / 2) / room, 0.f, 1.f) * 100;
     if (wanted == percent) return;
     percent = wanted;

@@ -48,7 +48,9 @@ void window(Painter& p) {
 }
 
 void title(Painter& p) {                           // lies on the upper end of a window
-    float w = p.size().w, h = p.size().h, middle = w / 2;
+    float w = p.size().w;
+    float h = p.size().h;
+    float middle = w / 2;
     Box box{{2.5f, 2.5f, w - 5, h * 2}, 7.5f};
     p.paint(Ramp(ink(0x3a4d66), ink(0x2a394d)), [&](float x, float y) {
         float far = std::fabs(x - middle) / middle;
@@ -99,7 +101,8 @@ void tip(Painter& p) {
 }
 
 void toast(Painter& p) {                           // a message over the game: dark in the middle, no edges
-    float middle = p.size().w / 2, h = p.size().h;
+    float middle = p.size().w / 2;
+    float h = p.size().h;
     p.paint(ink(0x06090e, 235), [&](float x, float) {
         float far = std::fabs(x - middle) / middle;
         return std::clamp((1 - far) * 3.f, 0.f, 1.f);
@@ -119,7 +122,9 @@ void vignette(Painter& p) {                        // over the whole screen: whi
 void hud(Painter& p) { plate(p, 8, Ramp(ink(0x131b27, 165), ink(0x0c121b, 185)), Ramp(ink(0x8ea3bf, 80), ink(0x52637b, 70)), 0.05f); }
 
 void divider(Painter& p) {
-    float middle = p.size().w / 2, y0 = p.size().h / 2, half = p.hairline(1) / 2;
+    float middle = p.size().w / 2;
+    float y0 = p.size().h / 2;
+    float half = p.hairline(1) / 2;
     p.paint(fade(kGold, 0.55f),
             [&](float x, float y) { return std::fabs(y - y0) <= half ? std::max(0.f, 1 - std::fabs(x - middle) / middle) : 0.f; });
 }
@@ -155,7 +160,10 @@ void tab(Painter& p) { plate(p, 6, Ramp(ink(0x283548), ink(0x1d2736)), Ramp(ink(
 void tabSelected(Painter& p) { plate(p, 6, Ramp(ink(0x8d6730), ink(0x553a18)), Ramp(kGoldLight, ink(0xb98d48)), 0.2f); }
 
 void cross(Painter& p, Color color, float share) {
-    float w = p.size().w, h = p.size().h, reach = std::min(w, h) * share, width = std::max(2.f, std::min(w, h) * 0.075f);
+    float w = p.size().w;
+    float h = p.size().h;
+    float reach = std::min(w, h) * share;
+    float width = std::max(2.f, std::min(w, h) * 0.075f);
     for (float side : {1.f, -1.f}) p.fill(Line{{w / 2 - reach, h / 2 - reach * side}, {w / 2 + reach, h / 2 + reach * side}, width}, color);
 }
 void close(Painter& p) {
@@ -190,7 +198,8 @@ void radioOn(Painter& p) {
 
 void bar(Painter& p) { well(p, 99, Ramp(ink(0x06090e, 230), ink(0x0d131c, 230)), ink(0x4a5b71)); }
 void barFill(Painter& p, uint32_t top, uint32_t bottom) {
-    float h = p.size().h, in = h > 8 ? 2.f : 1.f;
+    float h = p.size().h;
+    float in = h > 8 ? 2.f : 1.f;
     Box box = whole(p, 99).inside(in);
     p.fill(box, Ramp(ink(top), ink(bottom)));
     p.paint(ink(0xffffff, 48), [&](float x, float y) { return box.inside(1)(x, y) < 0 && y < h * 0.45f ? 1 - y / h : 0.f; });
@@ -255,7 +264,9 @@ void landscape(Painter& p) {
                 [&](float x, float y) { return std::clamp((radius - length(x - moon.x, y - moon.y)) / radius * 5, 0.f, 1.f); });
     for (int layer = 0; layer < 4; ++layer) {
         auto depth = static_cast<float>(layer);
-        float foot = h * (0.66f + 0.13f * depth), high = h * (0.40f - 0.05f * depth), wide = std::max(160.f, h) * (0.62f - 0.07f * depth);
+        float foot = h * (0.66f + 0.13f * depth);
+        float high = h * (0.40f - 0.05f * depth);
+        float wide = std::max(160.f, h) * (0.62f - 0.07f * depth);
         std::vector<float> tops;                   // one for each point across
         for (float x = 0; x < w + 2; ++x) tops.push_back(foot - high * ridge(x / wide + depth * 3.1f + 0.4f));
         p.paint(ink(layer % 2 ? 0x0e1622 : 0x101a27, 120 + 25 * layer), [&](float x, float y) {

@@ -41,7 +41,8 @@ struct TableData : ScrollData {
         if (busy || !inner || count() < 1) return;
         busy = true;                               // a row may ask for the table while it is filled
         auto rowAt = [&](float points) { return static_cast<int>(std::upper_bound(starts.begin(), starts.end(), points) - starts.begin()); };
-        int first = std::clamp(rowAt(offset), 1, count()), last = std::clamp(rowAt(offset + length() - 0.5f), first, count());
+        int first = std::clamp(rowAt(offset), 1, count());
+        int last = std::clamp(rowAt(offset + length() - 0.5f), first, count());
         std::erase_if(shown, [&](Row& row) {
             if (row.index >= first && row.index <= last && row.node) return false;
             put(row);

@@ -31,7 +31,8 @@ void TextData::settle() {
 void TextData::draw(Canvas& canvas, const Transform& at, Color tint) {
     Glyphs::Style shown = style;
     shown.size = std::round(style.size * shrunk);
-    float step = lineStep(*this, shown), height = Glyphs::lineHeight(shown);
+    float step = lineStep(*this, shown);
+    float height = Glyphs::lineHeight(shown);
     float y = size.h - std::max(0.f, (size.h - measured.h) / 2) - height;      // centred when the box is taller
     if (measured.h > size.h) y = size.h + (measured.h - size.h) / 2 - height;
     for (const std::string& line : lines) {

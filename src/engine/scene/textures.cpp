@@ -181,7 +181,8 @@ void addSheet(std::string_view frameList, std::string_view texture) {
     pugi::xml_node frames = valueOf(document.child("plist").child("dict"), "frames");
     for (pugi::xml_node key : frames.children("key")) {
         pugi::xml_node row = key.next_sibling();
-        pugi::xml_node area = valueOf(row, "frame"), turned = valueOf(row, "rotated");
+        pugi::xml_node area = valueOf(row, "frame");
+        pugi::xml_node turned = valueOf(row, "rotated");
         if (!area) {
             area = valueOf(row, "textureRect");
             turned = valueOf(row, "textureRotated");

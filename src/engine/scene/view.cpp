@@ -160,7 +160,8 @@ void setRunning(bool on) {
 void setFrameRate(int framesPerSecond) { view.frameRate = std::clamp(framesPerSecond, 10, 240); }
 
 bool frame(bool draw) {
-    double start = Clock::now(), seconds = std::max(0.0, start - view.lastFrame) / 1000;
+    double start = Clock::now();
+    double seconds = std::max(0.0, start - view.lastFrame) / 1000;
     view.lastFrame = start;
     scene::beginFrame();
     if (view.window && !WindowEvents::handle()) return false;

@@ -54,7 +54,8 @@ private:
     }
 
     Limb leg(float side, float end) const {
-        const float aside = side * breed_.girth * 0.56f, step = go_.stride * side * end * breed_.legs * 0.3f;
+        const float aside = side * breed_.girth * 0.56f;
+        const float step = go_.stride * side * end * breed_.legs * 0.3f;
         return {view_.at(aside, end * breed_.length + go_.dart * 0.5f, back_ - breed_.girth * 0.4f),
                 view_.at(aside, end * (breed_.length + 1) + step + go_.dart * 0.3f, 3), breed_.girth * 0.5f, breed_.girth * 0.3f};
     }
@@ -75,7 +76,8 @@ private:
         const Limb trunk{view_.at(0, -breed_.length, back_), view_.at(0, breed_.length + go_.dart * 0.5f, back_ + 1.5f),
                          breed_.girth * 0.92f, breed_.girth};
         const Joined withNeck{trunk, Limb{trunk.to, onHead(0, -2, -3), breed_.girth * 0.8f, breed_.head * 0.66f}};
-        const Limb hind = leg(view_.near(), -1), fore = leg(view_.near(), 1);
+        const Limb hind = leg(view_.near(), -1);
+        const Limb fore = leg(view_.near(), 1);
         if (breed_.mark == Mark::Shell) return shell(withNeck);
         if (view_.toRight < 0.1f) {
             brush_.part(withNeck, fur_);
@@ -113,9 +115,11 @@ private:
     }
 
     void tail() {
-        const float rump = -breed_.length - breed_.girth * 0.7f, wag = go_.stride * 3 + go_.lift * 2;
-        const Vec2 root = view_.at(0, rump, back_ + 3), bend = view_.at(wag, rump - 11, back_ + 8),
-                   tip = view_.at(5 + wag * 2, rump - 14, back_ + 22);
+        const float rump = -breed_.length - breed_.girth * 0.7f;
+        const float wag = go_.stride * 3 + go_.lift * 2;
+        const Vec2 root = view_.at(0, rump, back_ + 3);
+        const Vec2 bend = view_.at(wag, rump - 11, back_ + 8);
+        const Vec2 tip = view_.at(5 + wag * 2, rump - 14, back_ + 22);
         if (breed_.tail == Tail::Stub)
             return brush_.part(Oval{view_.at(0, rump - 3, back_ + 2), 4, 4}, breed_.ears == Ears::Long ? pale_ : limbs(), 0.9f);
         const bool bushy = breed_.tail == Tail::Bushy;

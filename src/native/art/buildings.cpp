@@ -8,13 +8,15 @@ constexpr Color kTimber = Color::hex(0x8a4a34), kLacquer = Color::hex(0xb8382e),
 constexpr Color kStone = Color::hex(0xb8b4ac), kGold = Color::hex(0xe8b850), kPaper = Color::hex(0xffe2a0), kJade = Color::hex(0x3f8a84);
 
 void roof(Brush& brush, float eaves, float halfWidth, float halfRidge, float high, Color tiles) {
-    const float top = eaves - high, halfEaves = halfWidth * 0.84f;
+    const float top = eaves - high;
+    const float halfEaves = halfWidth * 0.84f;
     brush.flat(block(-halfWidth * 0.74f, eaves, halfWidth * 0.74f, eaves + 7), fade(Color::hex(0x1a1420), 0.4f));
     brush.part(roofShape(eaves, halfWidth, halfRidge, high), tiles, 1.1f, 0.3f);
     const int rows = static_cast<int>(halfEaves / 10);
     for (int row = -rows; row <= rows; ++row) {
         const float share = static_cast<float>(row) / static_cast<float>(rows);
-        const Vec2 low{share * halfEaves, eaves - 1}, bend{share * std::lerp(halfRidge, halfEaves, 0.32f), eaves - high * 0.45f};
+        const Vec2 low{share * halfEaves, eaves - 1};
+        const Vec2 bend{share * std::lerp(halfRidge, halfEaves, 0.32f), eaves - high * 0.45f};
         brush.flat(Limb{low, bend, 1.6f, 1.3f}, fade(lighter(tiles, 0.4f), 0.5f));
         brush.flat(Limb{bend, {share * halfRidge, top + 2}, 1.3f, 0.8f}, fade(lighter(tiles, 0.4f), 0.4f));
         brush.flat(Oval{low, 2.7f, 2.5f}, lighter(tiles, 0.3f));
@@ -138,7 +140,8 @@ void paintPagoda(Brush brush, int) {
     const Color tiles = Color::hex(0x44607c);
     terrace(brush, 62, 14, 16);
     for (int storey = 0; storey < 4; ++storey) {
-        const float half = 46 - static_cast<float>(storey) * 6.5f, high = storey ? 30.f : 52.f;
+        const float half = 46 - static_cast<float>(storey) * 6.5f;
+        const float high = storey ? 30.f : 52.f;
         brush.part(block(-half, -high, half, 0), kPlaster, 1.1f, 0.4f);
         for (float side : {-1.f, 1.f}) brush.part(block(side * half, -high, side * (half - 6), 0), kLacquer, 0.8f);
         if (storey) window(brush, 0, 8, -19, -5);
@@ -202,7 +205,8 @@ void paintStall(Brush brush, int variant) {
         for (Vec2 fruit : {Vec2{0, -9}, {-6, -4}, {6, -4}, {0, -2}}) brush.part(Oval{at + fruit, 4, 3.8f}, ware, 0.6f);
     }
     for (int stripe = -4; stripe < 4; ++stripe) {
-        const auto left = static_cast<float>(stripe), right = left + 1;
+        const auto left = static_cast<float>(stripe);
+        const auto right = left + 1;
         const Color color = stripe % 2 ? cloth : kPlaster;
         brush.part(Oval{{(left + 0.5f) * 19.5f, -72}, 9.4f, 8}, darker(color, 0.14f), 0.7f, 0.2f);
         brush.part(Patch({{left * 19.5f, -73}, {left * 16, -104}, {right * 16, -104}, {right * 19.5f, -73}}, 0.3f), color, 0.6f, 0.15f);

@@ -21,7 +21,8 @@ Gait gait(int state, float moment) {
 }
 
 void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float moment) {
-    float high = 46 + go.lift * 2, beat = std::sin(moment * kTurn) * 10;
+    float high = 46 + go.lift * 2;
+    float beat = std::sin(moment * kTurn) * 10;
     auto wing = [&](float side) {
         Vec2 root = view.at(side * 6, 0, high + 3);
         for (float feather : {3.f, 2.f, 1.f, 0.f}) {
@@ -56,7 +57,9 @@ void snake(Brush& brush, const BodyView& view, Color scales, const Gait& go, flo
                         24 - static_cast<float>(i) * 5.f,
                         10 - static_cast<float>(i)},
                    mix(scales, darker(scales, 0.25f), static_cast<float>(i % 2)));
-    Vec2 low = view.at(0, 2, 24), middle = view.at(0, -3 + go.dart * 0.4f, 42), top = view.at(0, 8 + go.dart, 56 + go.lift);
+    Vec2 low = view.at(0, 2, 24);
+    Vec2 middle = view.at(0, -3 + go.dart * 0.4f, 42);
+    Vec2 top = view.at(0, 8 + go.dart, 56 + go.lift);
     brush.part(Limb{low, middle, 7.5f, 7}, scales);
     brush.part(Limb{middle, top, 7, 6.5f}, scales);
     if (view.toEye > -0.3f)
@@ -71,8 +74,10 @@ void snake(Brush& brush, const BodyView& view, Color scales, const Gait& go, flo
 void spider(Brush& brush, const BodyView& view, Color shell, const Gait& go) {
     auto legs = [&](float side) {
         for (int i = 0; i < 4; ++i) {
-            float along = -9 + static_cast<float>(i) * 7.f, step = go.stride * (i % 2 ? 4.f : -4.f);
-            Vec2 knee = view.at(side * 19, along * 1.3f, 26 + go.lift), foot = view.at(side * 28, along * 1.7f + step, 1);
+            float along = -9 + static_cast<float>(i) * 7.f;
+            float step = go.stride * (i % 2 ? 4.f : -4.f);
+            Vec2 knee = view.at(side * 19, along * 1.3f, 26 + go.lift);
+            Vec2 foot = view.at(side * 28, along * 1.7f + step, 1);
             brush.part(Limb{view.at(side * 7, along * 0.6f, 15), knee, 2.6f, 2.1f}, darker(shell, 0.3f), 0.8f);
             brush.part(Limb{knee, foot, 2.1f, 0.9f}, darker(shell, 0.3f), 0.8f);
         }
@@ -91,7 +96,8 @@ void spider(Brush& brush, const BodyView& view, Color shell, const Gait& go) {
 }
 
 void spirit(Brush& brush, const BodyView& view, Color mist, const Gait& go, float moment) {
-    float high = 12 + std::sin(moment * kTurn) * 3, sway = std::sin(moment * kTurn) * 5;
+    float high = 12 + std::sin(moment * kTurn) * 3;
+    float sway = std::sin(moment * kTurn) * 5;
     brush.glow(Oval{{0, -high - 26}, 10, 18}, 16, fade(mist, 0.4f));
     brush.part(Limb{{0, -high - 20}, {sway - go.dart * view.toRight, -high + 6}, 13, 2}, mist);
     brush.part(Limb{{0, -high - 36}, {0, -high - 20}, 14.5f, 13}, mist);
@@ -196,7 +202,10 @@ void cart(Brush& brush, const BodyView& view, Color cloth, const Gait& go, float
         }
     };
     wheel(-view.near());
-    Vec2 a = view.at(-14, -20, 18), b = view.at(14, -20, 18), c = view.at(14, 18, 18), d = view.at(-14, 18, 18);
+    Vec2 a = view.at(-14, -20, 18);
+    Vec2 b = view.at(14, -20, 18);
+    Vec2 c = view.at(14, 18, 18);
+    Vec2 d = view.at(-14, 18, 18);
     brush.part(Patch({a, b, c, d}, 5), Color::hex(0x8a5a34));
     for (auto [right, forward, up] : std::initializer_list<Spot>{{-5, -9, 30}, {6, -7, 31}, {0, 7, 29}})
         brush.part(Oval{view.at(right, forward, up), 11, 10}, cloth);

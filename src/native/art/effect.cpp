@@ -19,7 +19,8 @@ struct Band {                                      // a ring lying on the ground
 // Sparks that rise from a ring, each at its own time.
 void sparks(Brush& brush, Color color, float moment, float wide, float high) {
     for (int i = 0; i < 9; ++i) {
-        float own = std::fmod(moment + static_cast<float>(i) * 0.381966f, 1.f), angle = static_cast<float>(i) * 2.39996f;
+        float own = std::fmod(moment + static_cast<float>(i) * 0.381966f, 1.f);
+        float angle = static_cast<float>(i) * 2.39996f;
         Vec2 at{std::cos(angle) * wide, std::sin(angle) * wide * 0.35f - own * high};
         float much = std::sin(own * kTurn / 2);
         brush.glow(Oval{at, 0.8f, 1.2f}, 3.5f, fade(lighter(color, 0.5f), much));
@@ -41,7 +42,9 @@ void ring(Brush& brush, Color color, float moment) {
 
 // A flash, a ring that runs outwards, and splinters.
 void burst(Brush& brush, Color color, float moment) {
-    const float gone = std::min(1.f, moment * 1.5f), left = 1 - gone, far = std::sqrt(gone);
+    const float gone = std::min(1.f, moment * 1.5f);
+    const float left = 1 - gone;
+    const float far = std::sqrt(gone);
     const Color white = lighter(color, 0.85f);
     brush.glow(Oval{{0, 0}, 2, 2}, 30, fade(color, 0.8f * left * left));
     brush.glow(Band{{0, 0}, 8 + far * 30, 8 + far * 26, 0.1f}, 1 + 4 * left, fade(color, 0.7f * left));
@@ -50,8 +53,10 @@ void burst(Brush& brush, Color color, float moment) {
         brush.glow(Limb{{0, 0}, way * (20 + 26 * far), 3.4f * left * left, 0}, 2.5f, fade(white, left * left));
     }
     for (int i = 0; i < 9; ++i) {
-        const float angle = static_cast<float>(i) * 2.39996f, flown = (24 + chance(scramble(i, 0, 1)) * 24) * std::sqrt(moment);
-        const Vec2 way{std::cos(angle), std::sin(angle)}, at = way * flown + Vec2{0, moment * moment * 10};
+        const float angle = static_cast<float>(i) * 2.39996f;
+        const float flown = (24 + chance(scramble(i, 0, 1)) * 24) * std::sqrt(moment);
+        const Vec2 way{std::cos(angle), std::sin(angle)};
+        const Vec2 at = way * flown + Vec2{0, moment * moment * 10};
         brush.glow(Limb{at, at - way * (2 + 7 * left), 1.1f, 0.2f}, 2.2f, fade(mix(white, color, moment), 1 - moment * moment));
     }
 }
@@ -67,11 +72,13 @@ void pillar(Brush& brush, Color color, float moment) {
 // A sickle of light that sweeps around and thins out.
 void slash(Brush& brush, Color color, float moment) {
     constexpr int kSteps = 10;
-    const float lead = -2.6f + std::sqrt(moment) * 6.2f, left = 1 - ramp(0.45f, 1, moment);
+    const float lead = -2.6f + std::sqrt(moment) * 6.2f;
+    const float left = 1 - ramp(0.45f, 1, moment);
     auto sickle = [&](float thick) {
         std::vector<Vec2> points;
         for (int step = -kSteps; step < kSteps; ++step) {
-            const float behind = static_cast<float>(std::abs(step)) / kSteps, angle = lead - behind * 3;
+            const float behind = static_cast<float>(std::abs(step)) / kSteps;
+            const float angle = lead - behind * 3;
             const float far = 52 - (step < 0 ? 0 : std::sin(std::sqrt(behind) * kTurn / 2) * thick * left);
             points.push_back({std::cos(angle) * far, std::sin(angle) * far * 0.58f - std::cos(angle) * 9});
         }
@@ -86,9 +93,11 @@ void flame(Brush& brush, Color color, float moment) {
     brush.glow(Oval{{0, 14}, 20, 8}, 20, fade(color, 0.45f));
     for (float heat : {0.f, 0.45f, 0.85f})
         for (int i = 0; i < 5; ++i) {
-            const float own = std::fmod(moment + static_cast<float>(i) * 0.37f, 1.f), x = (static_cast<float>(i) - 2) * 10;
+            const float own = std::fmod(moment + static_cast<float>(i) * 0.37f, 1.f);
+            const float x = (static_cast<float>(i) - 2) * 10;
             const float high = (30 + 30 * std::sin(own * kTurn / 2)) * (1 - std::fabs(x) / 38) * (1 - heat * 0.65f);
-            const Vec2 bend{x + std::sin(own * kTurn) * 4, 10 - high * 0.45f}, tip{x * 0.7f - std::sin(own * kTurn) * 4, 10 - high};
+            const Vec2 bend{x + std::sin(own * kTurn) * 4, 10 - high * 0.45f};
+            const Vec2 tip{x * 0.7f - std::sin(own * kTurn) * 4, 10 - high};
             const float wide = 7.5f * (1 - heat * 0.6f);
             brush.glow(Joined{Limb{{x * 0.8f, 11}, bend, wide, wide * 0.7f}, Limb{bend, tip, wide * 0.7f, 0.1f}}, 3,
                        fade(mix(color, Color::hex(0xfff4b0), heat), 0.7f));
@@ -117,7 +126,8 @@ void ascent(Brush& brush, Color color, float moment) {
     const float much = swellAt(moment);
     brush.glow(Oval{{0, 0}, 26, 10}, 22, fade(color, 0.6f * much));
     for (int ray = 0; ray < 9; ++ray) {
-        const float x = (static_cast<float>(ray) - 4) * 7.5f, high = (55 + chance(scramble(ray, 0, 3)) * 50) * std::sqrt(moment);
+        const float x = (static_cast<float>(ray) - 4) * 7.5f;
+        const float high = (55 + chance(scramble(ray, 0, 3)) * 50) * std::sqrt(moment);
         brush.glow(Limb{{x, -high * moment * 0.6f}, {x, -high}, 1.2f, 0.1f}, 5, fade(lighter(color, 0.4f), 0.55f * much));
     }
     for (float lag : {0.f, 0.25f}) {
@@ -132,7 +142,8 @@ void ice(Brush& brush, Color color, float moment) {
     for (int i = 0; i < 7; ++i) {
         float x = (static_cast<float>(i) - 3) * 11;
         float rise = std::clamp(moment * 3 - std::fabs(x) / 40, 0.f, 1.f) * (moment > 0.75f ? (1 - moment) * 4 : 1);
-        float high = (42 - std::fabs(x) * 0.6f) * rise, foot = 14 + (i % 2 ? 5.f : -3.f);
+        float high = (42 - std::fabs(x) * 0.6f) * rise;
+        float foot = 14 + (i % 2 ? 5.f : -3.f);
         if (high < 2) continue;
         brush.part(Patch({{x - 4.5f, foot}, {x * 1.15f, foot - high}, {x + 4.5f, foot}}, 0.6f), mix(color, coreOf(color), 0.45f), 0.6f,
                    0.35f);
@@ -190,7 +201,8 @@ void paintLoot(Brush brush, int quality, bool money) {
         }
         return;
     }
-    Color silk = mix(Skin::quality(quality), Color::hex(0x7a5a48), quality ? 0.12f : 0.45f), cord = Color::hex(0xf0cf7a);
+    Color silk = mix(Skin::quality(quality), Color::hex(0x7a5a48), quality ? 0.12f : 0.45f);
+    Color cord = Color::hex(0xf0cf7a);
     if (quality >= 2) brush.glow(Oval{{0, 2}, 11, 9}, 12, fade(Skin::quality(quality), 0.5f));
     brush.part(Patch({{-10, 8}, {-12, 1}, {-5, -6}, {5, -6}, {12, 1}, {10, 8}}, 3.5f), silk);
     brush.part(Patch({{-5, -9}, {-7.5f, -15}, {0, -12.5f}, {7.5f, -15}, {5, -9}}, 1), lighter(silk, 0.12f), 0.9f);

@@ -20,7 +20,9 @@ Noise::Noise() {
     for (int cell : {64, 32, 16, 8, 4}) {
         for (int y = 0; y < 256; ++y)
             for (int x = 0; x < 256; ++x) {
-                const int cells = 256 / cell, cx = x / cell, cy = y / cell;
+                const int cells = 256 / cell;
+                const int cx = x / cell;
+                const int cy = y / cell;
                 auto at = [&](int i, int j) { return chance(scramble(i % cells, j % cells, cell)); };
                 const float fx = ramp(0, 1, static_cast<float>(x % cell) / static_cast<float>(cell));
                 const float fy = ramp(0, 1, static_cast<float>(y % cell) / static_cast<float>(cell));

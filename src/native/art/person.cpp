@@ -41,7 +41,9 @@ Color hairOf(const PersonLook& look) {
 }
 
 void paintHat(Brush& brush, Hat hat, Vec2 head, const Robe& robe, float narrow) {
-    const Color silk = Color::hex(0x2a2838), straw = Color::hex(0xd8b468), steel = Color::hex(0xa8b4c4);
+    const Color silk = Color::hex(0x2a2838);
+    const Color straw = Color::hex(0xd8b468);
+    const Color steel = Color::hex(0xa8b4c4);
     const Vec2 brow = head + Vec2{0, -7};
     switch (hat) {
         case Hat::Official:
@@ -114,7 +116,8 @@ struct Person {
     }
 
     void cape(float flutter) {
-        const Vec2 neck = up(0, -5, kShoulder + 2), hem = view.at(0, -12 - flutter, 13 + flutter * 0.5f);
+        const Vec2 neck = up(0, -5, kShoulder + 2);
+        const Vec2 hem = view.at(0, -12 - flutter, 13 + flutter * 0.5f);
         const Vec2 half{8 + 10 * std::fabs(view.toEye), 0};
         const Patch cloth({neck - half * 0.5f, neck + half * 0.5f, hem + half, hem + Vec2{0, 3}, hem - half}, 1.5f);
         brush.part(cloth, darker(robe.main, front ? 0.4f : 0.12f));
@@ -145,7 +148,8 @@ struct Person {
 
     void longHair() {
         if (look.male && look.job != Swordsman) return;
-        const Vec2 root = up(0, -9, kHead - 2), end = up(0, -13 - std::fabs(sway), kHead - 36);
+        const Vec2 root = up(0, -9, kHead - 2);
+        const Vec2 end = up(0, -13 - std::fabs(sway), kHead - 36);
         brush.part(Limb{root, end, look.male ? 8.f : 11.f, 5}, hair);
     }
 
@@ -171,12 +175,14 @@ struct Person {
     void skirt() {
         const float hem = look.job == Fighter ? 15 : 6;
         const float wide = look.job == Fighter ? 12.5f : 14.5f;
-        const Vec2 waist = up(0, 0, kHip + 4), low = view.at(0, 0, hem);
+        const Vec2 waist = up(0, 0, kHip + 4);
+        const Vec2 low = view.at(0, 0, hem);
         const Vec2 lowRight = low + Vec2{wide * narrow + sway * view.toRight, 0};
         const Vec2 lowLeft = low + Vec2{(-wide + 2) * narrow + sway, 1.5f};
         brush.part(Patch({waist + Vec2{-6.5f * narrow, 0}, waist + Vec2{6.5f * narrow, 0}, lowRight, lowLeft}, 2.5f), robe.main);
         if (!front) return;
-        const Vec2 slit = up(0, 7, kHip + 2), end = view.at(0, 11, hem);
+        const Vec2 slit = up(0, 7, kHip + 2);
+        const Vec2 end = view.at(0, 11, hem);
         brush.flat(Patch({slit, end + Vec2{3.4f, 0.5f}, end + Vec2{-3.4f, 0.5f}}, 0.8f), robe.under);
         brush.flat(Limb{slit, end + Vec2{3.8f, 1}, 0.6f, 0.9f}, robe.trim);
         brush.flat(Limb{slit, end + Vec2{-3.8f, 1}, 0.6f, 0.9f}, robe.trim);
@@ -189,7 +195,8 @@ struct Person {
         brush.part(Patch({beside(waist, -5.5f, 1), beside(chest, -8.5f, -1), beside(chest, 8.5f, -1), beside(waist, 5.5f, 1)}, 3), robe.main);
         brush.part(Limb{beside(waist, -7.5f, -1), beside(waist, 7.5f, -1), 2.3f, 2.3f}, robe.trim, 0.8f);
         if (!front) return;
-        const Vec2 throat = up(0, 6, kShoulder + 3), cross = up(0, 9, kShoulder - 13);
+        const Vec2 throat = up(0, 6, kShoulder + 3);
+        const Vec2 cross = up(0, 9, kShoulder - 13);
         brush.flat(Patch({throat + Vec2{-4, 0}, throat + Vec2{4, 0}, cross}, 0.5f), robe.under);
         brush.flat(Limb{throat + Vec2{-4.6f, 0}, cross, 1, 0.8f}, robe.trim);
         brush.flat(Limb{throat + Vec2{4.6f, 0}, cross, 1, 0.8f}, robe.trim);
@@ -315,7 +322,9 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
 void paintWeapon(Brush brush, int job, int style, int direction, const PersonPose& pose) {
     BodyView view(direction);
     constexpr uint32_t kBlades[] = {0xdfe8f2, 0x9fe6ff, 0xffd27a, 0xc9a0ff, 0xff9a8a, 0xa8f5c0};
-    Color blade = Color::hex(kBlades[style % 6]), gold = Color::hex(0xd8a545), wood = Color::hex(0x7a4a2a);
+    Color blade = Color::hex(kBlades[style % 6]);
+    Color gold = Color::hex(0xd8a545);
+    Color wood = Color::hex(0x7a4a2a);
     float facing = view.toEye > 0 ? view.toEye * view.toEye : 0;  // pointed at the eye it would be a stump, so it is held up and out
     Vec2 aside{-view.toEye * 0.12f - facing * 0.26f, -facing * 0.6f};
     auto earlier = [&](float by, float far) {  // a point of the weapon when the arm was so much higher
@@ -342,11 +351,14 @@ void paintWeapon(Brush brush, int job, int style, int direction, const PersonPos
         brush.flat(Oval{along(38) + Vec2{-1.2f, -1.4f}, 1.4f, 1.4f}, Color::hex(0xffffff));
         return;
     }
-    float wide = job == Fighter ? 3.6f : 2.1f, length = job == Fighter ? 40.f : 38.f;
+    float wide = job == Fighter ? 3.6f : 2.1f;
+    float length = job == Fighter ? 40.f : 38.f;
     if (style % 6) brush.glow(Limb{along(8), along(length), wide, 1}, 5, fade(blade, 0.4f));
     brush.part(Limb{along(4), along(length), wide, job == Fighter ? 1.6f : 0.7f}, blade, 0.9f);
     brush.flat(Limb{along(6), along(length - 4), 0.6f, 0.4f}, fade(Color::hex(0xffffff), 0.8f));
-    Vec2 guard = along(4), beyond = along(5), cross{-(beyond.y - guard.y), beyond.x - guard.x};
+    Vec2 guard = along(4);
+    Vec2 beyond = along(5);
+    Vec2 cross{-(beyond.y - guard.y), beyond.x - guard.x};
     brush.part(Limb{guard + cross * 4.5f, guard + cross * -4.5f, 1.5f, 1.5f}, gold, 0.8f);
     brush.part(Limb{along(-6), along(2), 1.6f, 1.6f}, wood, 0.8f);
 }
@@ -359,7 +371,8 @@ void paintWings(Brush brush, int style, int direction, const PersonPose& pose) {
     for (float side : {-view.near(), view.near()}) {
         Vec2 root = view.at(side * 4, -6, kShoulder - 2 + pose.bob);
         for (int i = 4; i >= 0; --i) {  // the long ones first
-            float spread = 0.35f + static_cast<float>(i) * 0.36f + beat, length = 44 - static_cast<float>(i) * 5.5f;
+            float spread = 0.35f + static_cast<float>(i) * 0.36f + beat;
+            float length = 44 - static_cast<float>(i) * 5.5f;
             Vec2 tip = view.at(side * (6 + std::sin(spread + 0.5f) * length), -10 - std::cos(spread) * 7,
                                kShoulder + std::cos(spread) * length);
             Vec2 middle = root + (tip - root) * 0.62f + Vec2{0, 2};

@@ -23,7 +23,8 @@ void crown(Brush& brush, std::initializer_list<Blob> blobs, Color leaves, float 
     int i = 0;
     for (const Blob& b : blobs)
         for (int leaf = 0; leaf < 9; ++leaf, ++i) {
-            float angle = static_cast<float>(i) * 2.39996f, far = std::sqrt(static_cast<float>(leaf) / 9) * b.r * 0.85f;
+            float angle = static_cast<float>(i) * 2.39996f;
+            float far = std::sqrt(static_cast<float>(leaf) / 9) * b.r * 0.85f;
             Vec2 at{b.x + shift + std::cos(angle) * far, b.y + std::sin(angle) * far * 0.8f};
             brush.flat(Limb{at, at + Vec2{2.6f, 1.4f}, 1.5f, 0.7f}, fade(leaf % 2 ? lighter(leaves, 0.35f) : darker(leaves, 0.35f), 0.7f));
         }
@@ -41,7 +42,8 @@ void pine(Brush& brush, int variant) {
     trunk(brush, 5, 40, kBark);
     const Color needles = oneOf({0x4a8a50, 0x3f7f5a}, variant);
     for (float tier : {0.f, 1.f, 2.f, 3.f}) {
-        const float low = -24 - tier * 24, wide = 38 - tier * 7.5f;
+        const float low = -24 - tier * 24;
+        const float wide = 38 - tier * 7.5f;
         brush.part(Patch({{-wide, low}, {0, low - 40}, {wide, low}, {wide * 0.4f, low + 6}, {-wide * 0.35f, low + 6}}, 3),
                    mix(needles, lighter(needles, 0.3f), tier / 5));
         for (float side : {-0.6f, -0.15f, 0.35f})
@@ -114,8 +116,10 @@ void paintWillow(Brush brush, int variant) {
     trunk(brush, 7, 70, Color::hex(0x6a5038));
     crown(brush, {{-24, -98, 22}, {24, -100, 22}, {0, -114, 24}}, darker(leaves, 0.1f), 0);
     for (int twig = 0; twig < 26; ++twig) {
-        const float side = static_cast<float>(twig * 7 % 26) / 12.5f - 1, own = chance(scramble(twig, variant, 9));
-        const Vec2 root{side * 30, -122 + side * side * 14}, bend{side * 50, -92 - own * 8};
+        const float side = static_cast<float>(twig * 7 % 26) / 12.5f - 1;
+        const float own = chance(scramble(twig, variant, 9));
+        const Vec2 root{side * 30, -122 + side * side * 14};
+        const Vec2 bend{side * 50, -92 - own * 8};
         const Vec2 end{side * 56 + 3, -62 + std::fabs(side) * 24 + own * 16};
         brush.part(Joined{Limb{root, bend, 1.5f, 3.4f}, Limb{bend, end, 3.4f, 0.9f}}, twig % 2 ? leaves : lighter(leaves, 0.22f), 0.4f, 0.2f);
     }
@@ -125,7 +129,8 @@ void paintBush(Brush brush, int variant) {
     constexpr uint32_t kFlowers[] = {0xf690b4, 0xfff4e0, 0xffd25a, 0xc8a0f0};
     crown(brush, {{-15, -9, 13}, {15, -9, 13}, {0, -17, 15}}, Color::hex(0x4f9350), 0);
     for (int flower = 0; flower < 11; ++flower) {
-        const float angle = static_cast<float>(flower) * 2.39996f, far = std::sqrt(static_cast<float>(flower) / 11);
+        const float angle = static_cast<float>(flower) * 2.39996f;
+        const float far = std::sqrt(static_cast<float>(flower) / 11);
         const Vec2 at{std::cos(angle) * far * 24, -13 + std::sin(angle) * far * 12};
         brush.part(Oval{at, 2.9f, 2.6f}, Color::hex(kFlowers[variant % 4]), 0.4f, 0.2f);
         brush.flat(Oval{at, 0.9f, 0.9f}, Color::hex(0xe89a30));

@@ -130,7 +130,8 @@ struct SheetReader {
 int FrameData::GetValue(int direction, int frame, int field) const {
     if (direction < 0 || direction >= directions_ || frame < 0 || frame >= frames_ || field < 0 || field >= kFields) return 0;
     if (values_) return (*values_)[static_cast<size_t>((direction * frames_ + frame) * kFields + field)];
-    auto width = static_cast<int>(cell_.w), height = static_cast<int>(cell_.h);
+    auto width = static_cast<int>(cell_.w);
+    auto height = static_cast<int>(cell_.h);
     switch (field) {
         case X: return frame * width;
         case Y: return direction * height;
@@ -175,7 +176,8 @@ std::string keyOf(const Wearer& who) {
 std::string paintSheet(int group, int number, const Wearer& who, int direction, int fine = 1) {
     bool effect = group == BIZ_GROUP_EFFECT;
     number = std::max(number, 0);                  // the id of a look is the server's, and chooses among our colours
-    int id = number / 100, state = number % 100;
+    int id = number / 100;
+    int state = number % 100;
     if (!effect && state == STATE_WALK) state = STATE_RUN;         // painted alike
     if (!effect && state >= STATE_ATTACK2 && state <= STATE_ATTACK4) state = STATE_ATTACK;
     if (group == BIZ_GROUP_CLOTH) known.wearers[id] = who;
@@ -186,7 +188,8 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction, 
     if (fine > 1) name += "x" + std::to_string(fine);
     if (!known.painted.insert(name).second) return name;
     const Layout& layout = layoutOf(group, id);
-    auto width = static_cast<int>(layout.cell.w), height = static_cast<int>(layout.cell.h);
+    auto width = static_cast<int>(layout.cell.w);
+    auto height = static_cast<int>(layout.cell.h);
     auto paintOne = [=](Painter& painter, int frame) {
         art::Brush brush(painter, layout.feet);
         float moment = static_cast<float>(frame) / static_cast<float>(data.FrameCount());
@@ -320,7 +323,8 @@ void playGate(const Node& place, int effect) {
         return;
     }
     data = SheetReader::gate();
-    auto width = data.GetValue(0, 0, Width), height = data.GetValue(0, 0, Height);
+    auto width = data.GetValue(0, 0, Width);
+    auto height = data.GetValue(0, 0, Height);
     if (!Textures::exists("art.gate"))
         Textures::paintFrames("art.gate", data.FrameCount(), width, height, [=](Painter& painter, int frame) {
             art::paintGate(art::Brush(painter, kGate.feet), static_cast<float>(frame) / static_cast<float>(data.FrameCount()));

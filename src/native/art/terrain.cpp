@@ -82,8 +82,12 @@ Rgb withEarth(Rgb below, const Spot& spot, const Palette& look, float share) {
 // Slabs laid corner to corner, so many points from one to the next across the picture.
 Rgb paved(Rgb stone, float x, float y, float across, float wear) {
     constexpr float kFlattened = static_cast<float>(kTileWidth) / kTileHeight;
-    const float u = (x + y * kFlattened) / across, v = (y * kFlattened - x) / across;
-    const float column = std::floor(u), row = std::floor(v), inU = (u - column) * across, inV = (v - row) * across;
+    const float u = (x + y * kFlattened) / across;
+    const float v = (y * kFlattened - x) / across;
+    const float column = std::floor(u);
+    const float row = std::floor(v);
+    const float inU = (u - column) * across;
+    const float inV = (v - row) * across;
     const uint32_t bits = scramble(static_cast<int>(column), static_cast<int>(row), 3);
     const float joint = std::min(std::min(inU, across - inU), std::min(inV, across - inV));
     const Rgb slab = mix(stone, {stone.r * 1.05f, stone.g, stone.b * 0.92f}, chance(bits >> 9));
@@ -95,21 +99,25 @@ Rgb paved(Rgb stone, float x, float y, float across, float wear) {
 constexpr float kSealRadius = 178;
 Rgb sealed(Rgb ground, Rgb marble, float x, float y) {
     constexpr float kFishes = 62, kFirstLine = 94, kLineStep = 17, kEighth = art::kTurn / 8;
-    const Rgb slate = mix(marble, rgb(0x4c6470), 0.72f), brass = rgb(0xc8a25c);
+    const Rgb slate = mix(marble, rgb(0x4c6470), 0.72f);
+    const Rgb brass = rgb(0xc8a25c);
     const float far = std::hypot(x, y);
     auto inside = [](float distance) { return std::clamp(0.5f - distance / 1.4f, 0.f, 1.f); };
     Rgb color = mix(ground, marble, inside(far - kSealRadius));
     color = mix(color, slate, inside(std::fabs(far - 162) - 11) * 0.75f);
     for (float ring : {kSealRadius - 3, 149.f, kFishes + 12}) color = mix(color, brass, inside(std::fabs(far - ring) - 2.2f));
 
-    const float angle = std::atan2(y, x) + art::kTurn, eighth = std::round(angle / kEighth);
-    const float out = far * std::cos(angle - eighth * kEighth), aside = std::fabs(far * std::sin(angle - eighth * kEighth));
+    const float angle = std::atan2(y, x) + art::kTurn;
+    const float eighth = std::round(angle / kEighth);
+    const float out = far * std::cos(angle - eighth * kEighth);
+    const float aside = std::fabs(far * std::sin(angle - eighth * kEighth));
     const float line = std::clamp(std::round((out - kFirstLine) / kLineStep), 0.f, 2.f);
     const bool broken = static_cast<int>(eighth) >> static_cast<int>(line) & 1;
     const float bar = std::max({std::fabs(out - kFirstLine - line * kLineStep) - 4.5f, aside - 25, broken ? 5 - aside : -99.f});
     color = mix(color, slate, inside(bar) * 0.8f);
 
-    const float left = std::hypot(x + kFishes / 2, y), right = std::hypot(x - kFishes / 2, y);
+    const float left = std::hypot(x + kFishes / 2, y);
+    const float right = std::hypot(x - kFishes / 2, y);
     float dark = std::min(std::max(inside(y), inside(left - kFishes / 2)), 1 - inside(right - kFishes / 2));
     dark = std::max(dark * (1 - inside(left - 9)), inside(right - 9));
     return mix(color, mix(scaled(marble, 1.08f), slate, dark), inside(far - kFishes));
@@ -119,7 +127,8 @@ Rgb sealed(Rgb ground, Rgb marble, float x, float y) {
 Rgb withPaving(Rgb below, const Spot& spot, const Palette& look, float share, float ofMarble, const std::vector<Vec2>& seals) {
     if (share <= 0.2f) return below;
     const float wear = spot.grain + spot.patch - 1;
-    const Rgb marble = scaled(look.stone, 1.17f), kerb = scaled(marble, 0.97f + wear * 0.12f);
+    const Rgb marble = scaled(look.stone, 1.17f);
+    const Rgb kerb = scaled(marble, 0.97f + wear * 0.12f);
     Rgb slab = ofMarble > 0.5f ? paved(marble, spot.x, spot.y, 2 * kTileWidth, wear * 0.7f)
                                : paved(look.stone, spot.x, spot.y, kTileWidth, wear);
     slab = mix(slab, scaled(look.stone, 0.74f), 1 - ramp(0.07f, 0.1f, std::fabs(ofMarble - 0.5f)));
@@ -148,7 +157,8 @@ Rgb withWater(Rgb below, const Spot& spot, const Palette& look, float share) {
 // Planks, and a beam along each side at which the bridge ends.
 Rgb bridgeAt(const Spot& spot, bool endsAbove, bool endsBelow) {
     constexpr int kPlank = 14;
-    const int x = static_cast<int>(spot.x), inY = static_cast<int>(spot.y) % kTileHeight;
+    const int x = static_cast<int>(spot.x);
+    const int inY = static_cast<int>(spot.y) % kTileHeight;
     if ((endsAbove && inY < 6) || (endsBelow && inY > 41)) return scaled(rgb(0x6a4228), inY < 2 || inY > 45 ? 0.7f : 1.1f);
     const Rgb wood = mix(rgb(0xa8764a), rgb(0x8a5c3a), chance(scramble(x / kPlank, 1, 7)));
     return scaled(wood, (x % kPlank < 2 ? 0.6f : 1) * (0.92f + (spot.grain - 0.5f) * 0.2f));
@@ -270,7 +280,8 @@ Terrain::Kind Terrain::kindUnder(const WorldMap& map, int x, int y) {
             if (const std::optional<Kind> found = lying(x + far * step)) return *found;
         return Grass;
     };
-    const Kind left = beside(-1), right = beside(1);
+    const Kind left = beside(-1);
+    const Kind right = beside(1);
     if (left == Marble && right == Marble) return Marble;
     return (left == Stone || left == Marble) && (right == Stone || right == Marble) ? Stone : Grass;
 }
@@ -283,7 +294,8 @@ Terrain::Kind Terrain::kind(int x, int y) const {
 
 // How much of each kind lies between the four tiles around. What is laid runs straight across a stair of tiles.
 std::array<float, Terrain::kKinds> Terrain::sharesAt(float x, float y, bool laid) const {
-    const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
+    const int left = static_cast<int>(std::floor(x));
+    const int top = static_cast<int>(std::floor(y));
     const Kind around[] = {kind(left, top), kind(left + 1, top), kind(left, top + 1), kind(left + 1, top + 1)};
     std::array<float, kKinds> shares{};
     if (around[0] == around[1] && around[0] == around[2] && around[0] == around[3]) {
@@ -291,7 +303,8 @@ std::array<float, Terrain::kKinds> Terrain::sharesAt(float x, float y, bool laid
         return shares;
     }
     auto eased = [laid](float share) { return laid ? share : ramp(0, 1, share); };
-    const float right = eased(x - static_cast<float>(left)), down = eased(y - static_cast<float>(top));
+    const float right = eased(x - static_cast<float>(left));
+    const float down = eased(y - static_cast<float>(top));
     shares[around[0]] += (1 - right) * (1 - down);
     shares[around[1]] += right * (1 - down);
     shares[around[2]] += (1 - right) * down;
@@ -319,7 +332,8 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
                 std::array<float, kKinds> laid{};
                 if (nearPaving_[static_cast<size_t>(tile.y * width_ + tile.x)])
                     laid = sharesAt(spot.x / kTileWidth - 0.5f, spot.y / kTileHeight - 0.5f, true);
-                const float paving = laid[Stone] + laid[Marble], pond = laid[Water] * 1.5f * ramp(0, 0.2f, paving);
+                const float paving = laid[Stone] + laid[Marble];
+                const float pond = laid[Water] * 1.5f * ramp(0, 0.2f, paving);
                 color = grassAt(spot, look, shares[Tall]);
                 color = withEarth(color, spot, look, shares[Earth] * (1 + 2 * (shares[Stone] + shares[Marble])));
                 color = withWater(color, spot, look, std::max(shares[Water] + shares[Bridge] * 0.75f, pond));

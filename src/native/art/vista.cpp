@@ -94,7 +94,8 @@ void range(Painter& painter, float foot, std::span<const Peak> peaks, Color rock
 
 void pavilion(Brush brush, float size, int storeys, Color wall) {
     for (int storey = 0; storey < storeys; ++storey) {
-        const float half = size * (1 - static_cast<float>(storey) * 0.11f), high = size * 0.85f;
+        const float half = size * (1 - static_cast<float>(storey) * 0.11f);
+        const float high = size * 0.85f;
         brush.glow(Oval{{0, -high / 2}, half * 0.6f, high * 0.3f}, size * 1.5f, fade(kLamp, 0.3f));
         brush.flat(block(-half, -high, half, 2), wall);
         for (float window : {-0.55f, 0.f, 0.55f})
@@ -120,7 +121,8 @@ void pine(Brush brush, float size, float lean, Color color) {
     for (const auto& [from, end] : boughs) {
         brush.flat(Limb{trunk[from], end, size * 0.018f, size * 0.008f}, color);
         for (int i = 0; i < 26; ++i, ++tuft) {
-            const float across = chance(scramble(tuft, 1, 5)) * 2 - 1, up = chance(scramble(tuft, 2, 5)) * (1 - across * across);
+            const float across = chance(scramble(tuft, 1, 5)) * 2 - 1;
+            const float up = chance(scramble(tuft, 2, 5)) * (1 - across * across);
             brush.flat(Oval{end + Vec2{across * 0.2f, -up * 0.075f} * size, size * 0.055f, size * 0.016f},
                        mix(color, Color::hex(0x4a7488), up * 0.4f));
         }
@@ -181,7 +183,8 @@ void paintCrane(Painter& painter, float moment) {
     const float beat = std::sin(moment * kTurn);
     Brush brush(painter, {42, 36});
     auto wing = [&](float ahead, Color color) {
-        const Vec2 wrist{4 + ahead, -15 * beat - 2}, tip{-8 + ahead, -26 * beat - 3};
+        const Vec2 wrist{4 + ahead, -15 * beat - 2};
+        const Vec2 tip{-8 + ahead, -26 * beat - 3};
         brush.flat(Patch({{-6, 0}, wrist + Vec2{-14, 0}, tip, wrist}, 0.6f), black);
         brush.flat(Patch({{-4, 0}, wrist + Vec2{-10, 0}, tip + Vec2{1, 0}, wrist, {7, 0}}, 0.6f), color);
     };

@@ -43,7 +43,8 @@ void play(const Cast& cast, Node layer, Vec2 at, int z, const std::function<void
     if (isPainted(cast.effect)) light.setScale(kPaintedScale);
     lights().push_back(light);
     light.after(cast.delay / 1000, [light, cast, begun] {
-        double once = CCAnimManager::seconds(cast.effect), seconds = cast.total / 1000;
+        double once = CCAnimManager::seconds(cast.effect);
+        double seconds = cast.total / 1000;
         int loops = std::max(1, static_cast<int>(std::lround(seconds / once)));
         CCAnimManager::getBinAnimateAsync(light, BIZ_GROUP_EFFECT, cast.effect, 0, loops, false, false, [light] { light.remove(); });
         if (seconds > 0) light.after(seconds, [light] { light.remove(); });
@@ -154,7 +155,8 @@ void castSkill(const Value& ownerId, int direction, float x, float y, int kind, 
     WorldMap* map = world().map.get();
     if (!owner || !owner->sprite || !map || effect <= 0) return;
     Cast cast{effect, delay, total};
-    Vec2 own = owner->motion.position(), target = x != 0 || y != 0 ? map->logicPosToPixesPos(x, y) : own;
+    Vec2 own = owner->motion.position();
+    Vec2 target = x != 0 || y != 0 ? map->logicPosToPixesPos(x, y) : own;
     const bool above = fifth > 0;                  // of the kinds that have a layer
     switch (kind) {
         case EffectKind::OnBody: playOnBody(cast, *owner, above, sixth); break;

@@ -37,8 +37,11 @@ void remove(const FigureRef& figure) {
 // How far a tile lies ahead in a direction and beside it, in tiles.
 Vec2 ahead(Tile from, Tile to, int direction) {
     Tile step = kSteps[direction & 7];
-    float length = direction % 2 ? std::sqrt(2.f) : 1, dx = static_cast<float>(to.x - from.x), dy = static_cast<float>(to.y - from.y);
-    float sx = static_cast<float>(step.x) / length, sy = static_cast<float>(step.y) / length;
+    float length = direction % 2 ? std::sqrt(2.f) : 1;
+    float dx = static_cast<float>(to.x - from.x);
+    float dy = static_cast<float>(to.y - from.y);
+    float sx = static_cast<float>(step.x) / length;
+    float sy = static_cast<float>(step.y) / length;
     return {dx * sx + dy * sy, dx * sy - dy * sx};
 }
 
@@ -77,7 +80,8 @@ void initClient() {
 
 void update() {
     World& w = world();
-    double now = Clock::now(), ms = w.updated < 0 ? 0 : std::max(0.0, now - w.updated);
+    double now = Clock::now();
+    double ms = w.updated < 0 ? 0 : std::max(0.0, now - w.updated);
     w.updated = now;
     if (w.own) FigureRef(w.own)->update(ms);
     for (const FigureRef& figure : std::vector(w.figures)) {       // what one tells the game may take others away

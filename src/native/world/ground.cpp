@@ -88,7 +88,8 @@ struct GroundData : NodeData {
         auto index = [](float points, int side, int most) {
             return std::clamp(static_cast<int>(std::floor(points / static_cast<float>(side))), 0, most);
         };
-        int columns = (map->LogicWidth() - 1) / kTiles, rows = (map->LogicHeight() - 1) / kTiles;
+        int columns = (map->LogicWidth() - 1) / kTiles;
+        int rows = (map->LogicHeight() - 1) / kTiles;
         float top = size.h - seen.y - seen.h;      // pieces count from the top
         for (int row = index(top - beyond, kHeight, rows); row <= index(top + seen.h + beyond, kHeight, rows); ++row)
             for (int column = index(seen.x - beyond, kWidth, columns); column <= index(seen.x + seen.w + beyond, kWidth, columns); ++column) {
@@ -100,7 +101,8 @@ struct GroundData : NodeData {
 
     void paint(Piece& piece, int column, int row, int rows) {
         int left = column * kWidth, top = row * kHeight;
-        int width = std::min(kWidth, static_cast<int>(size.w) - left), height = std::min(kHeight, static_cast<int>(size.h) - top);
+        int width = std::min(kWidth, static_cast<int>(size.w) - left);
+        int height = std::min(kHeight, static_cast<int>(size.h) - top);
         piece.pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
         rows = std::min(rows, height - piece.rows);
         terrain->paint(left, top + piece.rows, width, rows, &piece.pixels[static_cast<size_t>(piece.rows * width) * 4]);
@@ -150,7 +152,8 @@ struct GroundData : NodeData {
                 if (object.height() < 120) continue;
                 Vec2 way = own - object.position();
                 bool hides = std::fabs(way.x) < object.width() * 0.45f && way.y > 2 && way.y < object.height() - 50;
-                int wanted = hides ? 125 : 255, now = object.opacity();
+                int wanted = hides ? 125 : 255;
+                int now = object.opacity();
                 if (now != wanted) object.setOpacity(now + std::clamp(wanted - now, -14, 14));
             }
     }
@@ -191,7 +194,8 @@ void paintMinimap(const WorldMap& map) {
                 for (int x = 0; x < file.width; ++x) {
                     const auto letter = static_cast<char>(file.tiles[static_cast<size_t>(y * file.width + x)]);
                     if (layer.letters.find(letter) == std::string_view::npos) continue;
-                    float side = layer.side * unit, beyond = (side - unit) / 2;
+                    float side = layer.side * unit;
+                    float beyond = (side - unit) / 2;
                     Rect blot{static_cast<float>(x) * unit - beyond, static_cast<float>(y) * unit - beyond, side, side};
                     painter.within(blot);
                     painter.fill(shape::Box{blot, layer.corner * unit}, Color::hex(layer.colour));

@@ -52,7 +52,8 @@ bool hasAny(std::string_view name, std::initializer_list<std::string_view> words
 // Townsfolk differ by their names.
 Wearer townsman(const std::string& name) {
     const auto bits = static_cast<unsigned>(hashText(name) >> 32);
-    const bool soldier = hasAny(name, {"将", "卫", "兵", "守护"}), hunter = hasAny(name, {"猎人", "向导", "引路", "矿"});
+    const bool soldier = hasAny(name, {"将", "卫", "兵", "守护"});
+    const bool hunter = hasAny(name, {"猎人", "向导", "引路", "矿"});
     const bool official = hasAny(name, {"管", "执事", "官", "商"});
     Wearer wearer{.job = soldier || hunter || hasAny(name, {"铁匠"}) ? 0 : static_cast<int>(1 + bits % 2)};
     wearer.old = hasAny(name, {"老", "翁", "掌门", "真人", "师父", "道人", "传人"});
@@ -75,7 +76,8 @@ Wearer wearerOf(const Figure& figure) {
 bool hasPictures(const Figure& figure) { return !CCBinManager::getFrameData(BIZ_GROUP_CLOTH, figure.number(net_cloth) * 100).painted(); }
 
 float scaleOf(const Figure& figure) {
-    int scale = figure.number(net_scale), quality = figure.number(net_monster_quality);
+    int scale = figure.number(net_scale);
+    int quality = figure.number(net_monster_quality);
     float own = scale > 0 ? std::min(static_cast<float>(scale) / 10000, kLargestScale) : 1;
     if (figure.kind != GHOST_MONSTER || hasPictures(figure)) return own;
     constexpr int kElite = 2, kBoss = 3;
@@ -184,7 +186,8 @@ void Figure::buildDrop() {
     const bool justFell = number(net_state) == 1;
     if (!justFell || !world().map) return;
     const Tile origin{number(net_hp), number(net_maxhp)};  // a drop keeps there the tile that it fell from
-    const Vec2 home = icon.position(), from = world().map->logicPosToPixesPos(origin);
+    const Vec2 home = icon.position();
+    const Vec2 from = world().map->logicPosToPixesPos(origin);
     icon.setPosition(home + from - motion.position());
     icon.run(act::jumpTo(0.4, home, 60));
 }
@@ -202,7 +205,9 @@ void Figure::pose() {
     updateBlood();
     if (!sprite.visible()) return;
 
-    int state = motion.state(), direction = motion.direction(), cloth = number(net_cloth);
+    int state = motion.state();
+    int direction = motion.direction();
+    int cloth = number(net_cloth);
     if (state == STATE_DIE) showDying(*this);
     else body.setRotation(0).setOpacity(unseen ? 120 : 255).setScale(scaleOf(*this));
     sprite.child("shadow").setVisible(state != STATE_DIE);

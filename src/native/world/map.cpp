@@ -58,7 +58,8 @@ MapFile MapFile::parse(std::string_view text, std::string& error) {
 }
 
 MapFile MapFile::load(std::string_view resource, Tile entered) {
-    std::string name = "res/maps/" + std::string(resource) + ".map", error;
+    std::string name = "res/maps/" + std::string(resource) + ".map";
+    std::string error;
     if (auto text = Files::safeRelative(name) ? Files::read(name) : std::nullopt) {
         MapFile map = parse(*text, error);
         if (error.empty()) return map;

@@ -173,7 +173,8 @@ void Motion::advance(WorldMap* map, double ms) {
         return;
     }
     Vec2 left = map->logicPosToPixesPos(tile_) - position_;
-    float far = std::hypot(left.x, left.y), step = kDrift * static_cast<float>(ms);
+    float far = std::hypot(left.x, left.y);
+    float step = kDrift * static_cast<float>(ms);
     position_ = far <= step ? position_ + left : position_ + left * (step / far);
 }
 

@@ -8,7 +8,8 @@ namespace {
 constexpr uint32_t kStraight = 10, kDiagonal = 14;
 
 uint32_t estimate(Tile a, Tile b) {
-    auto dx = static_cast<uint32_t>(std::abs(a.x - b.x)), dy = static_cast<uint32_t>(std::abs(a.y - b.y));
+    auto dx = static_cast<uint32_t>(std::abs(a.x - b.x));
+    auto dy = static_cast<uint32_t>(std::abs(a.y - b.y));
     return kStraight * std::max(dx, dy) + (kDiagonal - kStraight) * std::min(dx, dy);
 }
 

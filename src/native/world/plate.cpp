@@ -75,7 +75,8 @@ void Figure::showBlood(double ms) {
 }
 
 void Figure::updateBlood() {
-    double most = ghost.NetAttr(net_maxhp).num(), now = ghost.NetAttr(net_hp).num();
+    double most = ghost.NetAttr(net_maxhp).num();
+    double now = ghost.NetAttr(net_hp).num();
     bool wanted = !motion.dead() && most > 0 && (flag(net_show_hp) || Clock::now() < bloodUntil_);
     bool chosen = effects_.contains("selected");
     if (kind == GHOST_MONSTER)                     // ordinary monsters have their names shown when they matter

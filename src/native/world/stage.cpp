@@ -68,7 +68,8 @@ int depth(float y) { return 1000 - static_cast<int>(y); }
 void look(Vec2 at) {
     const WorldMap* map = world().map.get();
     if (!map) return;
-    Size shown = View::visible(), whole = map->size();
+    Size shown = View::visible();
+    Size whole = map->size();
     Vec2 camera{clampSoftly(at.x, shown.w / 2, whole.w - shown.w / 2), clampSoftly(at.y, shown.h / 2, whole.h - shown.h / 2)};
     Vec2 place = View::centre() - camera + tremor();
     view().setPosition(std::round(place.x), std::round(place.y));

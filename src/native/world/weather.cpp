@@ -57,7 +57,8 @@ struct WeatherData : NodeData {
         for (int i = 0; i < drift->count; ++i) {
             auto own = [i](int which) { return art::chance(art::scramble(i, which, 11)); };
             const double way = seconds * (0.7 + own(0) * 0.6);
-            const float turn = wrapped(way * 1.6 + own(1) * art::kTurn, art::kTurn), scale = 0.7f + own(0) * 0.5f;
+            const float turn = wrapped(way * 1.6 + own(1) * art::kTurn, art::kTurn);
+            const float scale = 0.7f + own(0) * 0.5f;
             const Vec2 place = corner + Vec2{wrapped(own(2) * room.w + way * drift->wind.x + std::sin(turn) * 16 - corner.x, room.w),
                                              wrapped(own(3) * room.h + way * drift->wind.y - corner.y, room.h)};
             const float c = std::cos(turn) * scale, s = std::sin(turn) * scale;

@@ -31,7 +31,8 @@ static Pick pickBySettings(const Value& row) {
     using namespace ItemConst::PickUpType;
     constexpr int kLastGear = 11, kLastBeastGear = 15;
     int kind = row["type2"].i();
-    double level = row["needLv"].num(), amount = row["useMPPar"][1][1].num();
+    double level = row["needLv"].num();
+    double amount = row["useMPPar"][1][1].num();
     if (ItemConst::isEquipment(row["id"])) {
         if (kind <= kLastGear) return {level >= G_AutoPickEquip, EQUIP};
         if (kind <= kLastBeastGear) return {G_IsAutoPickXiongShou == 1, XIONGSHOU};

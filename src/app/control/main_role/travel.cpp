@@ -95,7 +95,8 @@ bool checkAutoMove() {
 // Depth first over the ways between the maps, so not always the shortest.
 std::vector<std::string> searchCrossMapPath(const Value& from, const Value& to) {
     struct Visit { std::string map; int cameFrom; };
-    std::vector<Visit> open{{from.str(), -1}}, visited;
+    std::vector<Visit> open{{from.str(), -1}};
+    std::vector<Visit> visited;
     std::set<std::string> marked;
     while (!open.empty()) {
         visited.push_back(open.back());
@@ -126,7 +127,8 @@ bool autoFindPathFailed(Value mapId, int x, int y, const Value& transferId) {
         me.showErrTxt("当前地图无法寻路");
         return false;
     }
-    Value then = _taskTarget, toMap = GameConfigManager::getMapInfo(mapId)["transferId"];
+    Value then = _taskTarget;
+    Value toMap = GameConfigManager::getMapInfo(mapId)["transferId"];
     bool toSomebody = then.isList() && (then[1] == "monster" || then[1] == "npc");
     if (!then) then = List{"goto", mapId, x, y};
     me.flyByTransfer(toSomebody && transferId ? transferId : toMap, then);

@@ -71,7 +71,8 @@ static Value chooseAmongWays(const Value& row, const Value& text) {
 }
 
 Value walkToMonster(const char* verb, const Value& id) {
-    Value monster = GameConfigManager::getMonster(id), points = monster["referPoints"];
+    Value monster = GameConfigManager::getMonster(id);
+    Value points = monster["referPoints"];
     if (points.empty()) return {};
     Value point = points[randomInt(1, static_cast<int>(points.size()))];
     return List{verb, id, point["x"], point["y"], monster["transferId"], monster["mapId"]};
@@ -142,7 +143,8 @@ static bool flyToFight(const Value& mapId) {
 }
 
 bool doTaskFlyCmd(const Value& id) {
-    Value task = getTaskById(id), row = task["model"];
+    Value task = getTaskById(id);
+    Value row = task["model"];
     if (row.empty()) return false;
     if (task["status"] == TASK_STATE_COMPLETE) return net().fly2Npc(row["relayNpcId"]);
     Value condition = row["conditions"], parameters = row["conditionsPar"];
@@ -177,7 +179,8 @@ void beginAutoMainTask(const Value& given, bool force) {
         MainRole::_taskTarget = "autodomaintask";  // the main role comes back here when it has picked up all
         return;
     }
-    Value task = given ? given : getMainTask(), row = task["model"];
+    Value task = given ? given : getMainTask();
+    Value row = task["model"];
     if ((!autoStatus && !force) || row["type"] != TASK_MAINLINE) return;
     if (net().isFuBen && !isExit(row["commitcmd1"])) return;
     bool accepted = task["status"] == TASK_STATE_ACCEPTED;

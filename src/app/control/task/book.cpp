@@ -174,7 +174,9 @@ static void collectNext(const Value& row, int count) {
 
 void updateTask(const Value& msg) {
     Value task = getTaskById(msg["id"]);
-    int status = msg["status"].i(), condition = msg["index"].i(), count = msg["count"].i();
+    int status = msg["status"].i();
+    int condition = msg["index"].i();
+    int count = msg["count"].i();
     if (!task) return;
     bool statusChange = task["status"] != status;
     task.set("status", status);
@@ -222,7 +224,8 @@ void finishTask(const Value& id) {
 // Removing ---------------------------------------------------------------------------------------------------------
 
 void removeTaskById(const Value& id) {
-    Value task = getTaskById(id), row = task["model"];
+    Value task = getTaskById(id);
+    Value row = task["model"];
     net().mTasks.remove(id);
     net().dispatchEvent(EVENT_TASK_REMOVE, {{"data", task}, {"task", row}});
     if (row) net().dispatchEvent(EVENT_FRESH_NPC_FLAG, {{"srcid", row["relayNpcId"]}});

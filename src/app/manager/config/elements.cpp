@@ -9,7 +9,8 @@ constexpr int kLowestBossLevel = 6;                // the levels below it have t
 
 Value getGameShengHunMapCfgs() {
     static constexpr Lists ofLevel{gameShengHunMapCfg, "severLv", sortedBy("index")};
-    Value level = net().getPlayerValue(Const::attr_svr_lv), bosses = level ? ofLevel(level) : Value();
+    Value level = net().getPlayerValue(Const::attr_svr_lv);
+    Value bosses = level ? ofLevel(level) : Value();
     return bosses ? bosses : ofLevel(kLowestBossLevel);
 }
 

@@ -76,14 +76,17 @@ Value getGameGift(int type) {
 Value getGameGiftReward(const Value& gift) {
     Value rewards = Value::list();
     if (gift["gold"].num() > 0) rewards.push({{"id", kGold}, {"count", gift["gold"]}});
-    Value ids = splitList(gift["itemId"], ","), counts = splitList(gift["itemCount"], ",");
+    Value ids = splitList(gift["itemId"], ",");
+    Value counts = splitList(gift["itemCount"], ",");
     for (size_t i = 1; i <= ids.size(); ++i) rewards.push({{"id", ids[i]}, {"count", counts[i].num()}});
     if (gift["vipExp"].num() > 0) rewards.push({{"id", kVipExperience}, {"count", gift["vipExp"]}});
     return rewards;
 }
 
 Value getGameLjczReward(const Value& cumulativeRecharge) {
-    Value rewards = Value::list(), kinds = splitList(cumulativeRecharge["type"]), values = splitList(cumulativeRecharge["reward"]);
+    Value rewards = Value::list();
+    Value kinds = splitList(cumulativeRecharge["type"]);
+    Value values = splitList(cumulativeRecharge["reward"]);
     for (size_t i = 1; i <= kinds.size(); ++i) {
         Value item = splitList(values[i], ",");
         if (kinds[i] == "e_AddItem") rewards.push({{"id", item[1]}, {"count", item[2]}});
@@ -104,13 +107,17 @@ Value getKgflReawrd() {
 }
 
 Value getItemUseMPPrReward(const Value& itemId) {
-    Value item = getItemInfo(itemId), offer = Value::record();
+    Value item = getItemInfo(itemId);
+    Value offer = Value::record();
     if (item["useMPId"][1] != "M_ConsumeAddItem") return offer;
-    Value groups = item["useMPPar"], kind = groups[1][1], cost = groups[2][1];
+    Value groups = item["useMPPar"];
+    Value kind = groups[1][1];
+    Value cost = groups[2][1];
     if (kind.num() == Const::consumGold) {
         offer = Record{{"type", 1}, {"cost_data", Record{{"num", cost.num()}}}, {"pre_cost", groups[4][1]}};
     } else if (kind == "consumItem2") {
-        Value pair = splitList(cost, "#"), before = splitList(groups[groups.size()][1], "#");
+        Value pair = splitList(cost, "#");
+        Value before = splitList(groups[groups.size()][1], "#");
         offer = Record{{"type", 2}, {"cost_data", Record{{"id", pair[1]}, {"num", pair[2].num()}}}, {"pre_cost", before[2].num()}};
     } else {
         return offer;
@@ -135,7 +142,8 @@ Value getGameXyzpNextLevel(double rechargedToday, const Value& timesThisMonth) {
 
 Value getGameNewZhiZunZPConst(const Value& refreshes) {
     static constexpr Find find{gameNewZhiZunZPConst, "count"};
-    Value prices = gameNewZhiZunZPConst.all(), price = find(refreshes);
+    Value prices = gameNewZhiZunZPConst.all();
+    Value price = find(refreshes);
     if (!refreshes) return prices;
     return price ? price : prices[prices.size()];
 }

@@ -83,7 +83,8 @@ static bool wearsKindOf(const Value& slots, const Value& rune) {
 }
 
 bool hasBetterFuWen(const Value& skill, int runeSlot) {
-    Value slots = net().getJueXingFuWenEquipBySkill(skill), worn = getGameSkillFuWenById(slots[runeSlot]);
+    Value slots = net().getJueXingFuWenEquipBySkill(skill);
+    Value worn = getGameSkillFuWenById(slots[runeSlot]);
     return holdsRune([&](const Value& rune) {
         if (!worn) return rune["skillPreId"].str() == skill.str() && !wearsKindOf(slots, rune);
         return rune["f_type"] == worn["f_type"] &&

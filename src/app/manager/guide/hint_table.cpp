@@ -139,7 +139,8 @@ bool rewardWaits(const char* activity) {
 bool firstChargeWaits() { return rewardWaits(Activity_First) && FunManager::checkIsOpen("Panel_firstrecharge", {}, true); }
 
 bool secondChargeWaits() {
-    bool preview = checkStrongFirstCharge_f(true), first = checkStrongFirstCharge(true);
+    bool preview = checkStrongFirstCharge_f(true);
+    bool first = checkStrongFirstCharge(true);
     return !preview && !first && isOpenById("so_222") && rewardWaits(Activity_First2);
 }
 

@@ -51,7 +51,8 @@ Step findZhenFaStep(int type) {
 
 bool canRaiseWingSkill(int number) {
     constexpr int kFirstSkill = 140004;
-    int skill = kFirstSkill + number - 1, level = net().getSkill(skill)["lv"].i();
+    int skill = kFirstSkill + number - 1;
+    int level = net().getSkill(skill)["lv"].i();
     Value row = getSkill(skill, level);
     return level < row["maxLv"].num() && holdsCost(row["lvUpCostPar"][1]);
 }

@@ -60,7 +60,8 @@ double realmLevel(int kind) {
 
 bool holds(const Value& row) {
     const Value par = row["par"];
-    const int level = net().mLevel, day = game::getSvrOpenDay();
+    const int level = net().mLevel;
+    const int day = game::getSvrOpenDay();
     const int first = par[1].i(), second = par[2].i();
     switch (row["mode"].i()) {
         case ByLevel: return level >= first;

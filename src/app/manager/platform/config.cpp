@@ -19,7 +19,8 @@ using util::replaceAll;
 std::string address(Key field) {
     std::string url = PlatformManager::getPlatformInfo()[field].str();
     for (std::string service : {"open", "data"}) {
-        std::string mark = "{" + service + "}", base = PlatformManager::serviceAddress(service);
+        std::string mark = "{" + service + "}";
+        std::string base = PlatformManager::serviceAddress(service);
         if (url.starts_with(mark) && base.empty()) return "";
         replaceAll(url, mark, base);
     }

@@ -70,7 +70,8 @@ void showAttrChange(const Value& changes) {
     for (const Notice& notice : kNotices)
         if (Value record = changes[notice.attribute]) showCurrency(notice, record);
 
-    Value grown = Record{}, power = changes[attr_Fight];
+    Value grown = Record{};
+    Value power = changes[attr_Fight];
     for (const auto& [attribute, record] : changes.fields())
         if (int id = static_cast<int>(attribute.number()); id != attr_Fight && need_tips_attr(id) && hasGrown(record))
             grown.set(id, record);

@@ -99,7 +99,8 @@ static int affordable(const Value& goods) {
 }
 
 static void handleQuickBuy(const Value& wish) {
-    Value goods = goodsFor(wish), bought = wish["onBuySuc"];
+    Value goods = goodsFor(wish);
+    Value bought = wish["onBuySuc"];
     if (!goods) return trace("shop", "nobody sells", wish["itemId"]);
     int count = wish["count"] ? wish["count"].i() : 1;
     if (wish["showPanel"]) {

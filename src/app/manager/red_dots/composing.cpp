@@ -35,7 +35,8 @@ static bool hasFreePrimordialPlace() {
 static bool isOfUse(const Value& row) {
     constexpr Range kDemonSlayer{19, 28}, kBeast{12, 15}, kHolyBeast{30, 33}, kFirstPrimordialSet{501, 508};   // sub-types
     constexpr int kCuttingBook = 4000, kCutting = 140000;      // a sub-type, and the skill that it teaches
-    Value type = row["type"], kind = row["type2"];
+    Value type = row["type"];
+    Value kind = row["type2"];
     if ((type == kRole && kDemonSlayer.has(kind)) || type == kCrossServer) return net().isBatterthanWear(row["id"], true);
     if (type == kRole && kBeast.has(kind)) return isNextBeastPiece(row, 1);
     if (type == kRole && kHolyBeast.has(kind)) return isNextBeastPiece(row, 2);
@@ -62,7 +63,8 @@ static bool holdsMaterials(const Value& recipe) {
 
 bool checkIsFusion(const Value& product) {
     constexpr int kNeverCloses = 9999;
-    Value recipe = getGameCompositeById(product), row = getItemInfo(product);
+    Value recipe = getGameCompositeById(product);
+    Value row = getItemInfo(product);
     const Range levels{recipe["openlv"].i(), recipe["closelv"] ? recipe["closelv"].i() : kNeverCloses};
     return recipe && row && levels.has(net().mLevel) && holdsPrice(recipe) && holdsMaterials(recipe) && isOfUse(row);
 }

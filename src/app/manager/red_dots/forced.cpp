@@ -74,7 +74,8 @@ struct Dot {
 };
 
 Dot dotOf(const Value& id, const Value& subId) {
-    const Forced *host = rowOf(id), *page = rowOf(subId);
+    const Forced* host = rowOf(id);
+    const Forced* page = rowOf(subId);
     bool byItself = subId && (!host || (page && page->single));
     return {byItself ? page : host, "sys_red" + (subId ? subId : id).str()};
 }

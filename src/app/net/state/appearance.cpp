@@ -56,14 +56,19 @@ static Value gearWing(const CCNetGhost& ghost) { return isOther(ghost) && G_Shie
 static Dress gear(const CCNetGhost& ghost) { return {ghost.NetAttr(net_cloth_res), ghost.NetAttr(net_weapon_res), gearWing(ghost)}; }
 
 static Dress wholeSuit(const CCNetGhost& ghost, const Value& row, int job, int variant) {
-    Value prints = row["relatedFootPrint"], print = prints[prints.size() > 1 ? variant : 1][job + 1];
-    Value height = row["height"], cloth = GameConfigManager::getFashionShowId(ghost.NetAttr(net_fashion_cloth), 0, job, variant);
+    Value prints = row["relatedFootPrint"];
+    Value print = prints[prints.size() > 1 ? variant : 1][job + 1];
+    Value height = row["height"];
+    Value cloth = GameConfigManager::getFashionShowId(ghost.NetAttr(net_fashion_cloth), 0, job, variant);
     return {.cloth = cloth, .foot = print ? print : Value(0), .height = height ? height : Value(0), .suit = true};
 }
 
 static Dress fashions(const CCNetGhost& ghost) {
-    int job = ghost.NetAttr(net_job).i(), sex = ghost.NetAttr(net_gender).i(), variant = std::max(1, ghost.NetAttr(attr_fashion_ys).i());
-    Value suit = GameConfigManager::getFashionById(ghost.NetAttr(net_fashion_cloth)), type = ghost.NetAttr(net_fashion_type);
+    int job = ghost.NetAttr(net_job).i();
+    int sex = ghost.NetAttr(net_gender).i();
+    int variant = std::max(1, ghost.NetAttr(attr_fashion_ys).i());
+    Value suit = GameConfigManager::getFashionById(ghost.NetAttr(net_fashion_cloth));
+    Value type = ghost.NetAttr(net_fashion_type);
     ghost.setNetValue(attr_show_yswing, 0);
     if (suit["suitDisplay"] == 1) {
         ghost.setNetValue(attr_show_yswing, suit["isShowYsWing"].i());
@@ -83,7 +88,8 @@ static Dress fashions(const CCNetGhost& ghost) {
 
 void AppearanceState::updateAvatarShow(const CCNetGhost& ghost, bool notify) const {
     if (!ghost) return;
-    const Value id = ghost.NetAttr(net_id), figure = ghost.NetAttr(net_transform_res);
+    const Value id = ghost.NetAttr(net_id);
+    const Value figure = ghost.NetAttr(net_transform_res);
     const bool isTransformed = figure.num() > 0;
     const bool hidden = !isTransformed && mapShieldAvatar();
     const bool fashion = !isTransformed && !hidden && ghost.NetAttr(net_fashion_show);
@@ -114,7 +120,8 @@ void AppearanceState::doWearAndTakeOffCloth(const Value& change) const {
     CCNetGhost ghost = CCGhostManager::getPixesAvatarByID(change["id"]).getNetGhost();
     if (!ghost) return;
     Value item = change["resId"];
-    int job = ghost.NetAttr(net_job).i(), place = change["index"].i();
+    int job = ghost.NetAttr(net_job).i();
+    int place = change["index"].i();
     bool off = item.str().empty();
     if (place == ItemConst::WEAPON) ghost.setNetValue(net_weapon_res, off ? 0 : ItemConst::getResId(item, job));
     if (place == ItemConst::CLOTHES) ghost.setNetValue(net_cloth_res, off ? getDefaultCloth(job) : ItemConst::getResId(item, job));

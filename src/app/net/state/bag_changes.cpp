@@ -81,7 +81,8 @@ private:
     }
 
     void change(const Value& item) {
-        Place from = oldPlace(item), to = newPlace(item);
+        Place from = oldPlace(item);
+        Place to = newPlace(item);
         if (to == kNowhere) {
             note(item["id"], Const::item_change_del, from.first);
             return clear(from);

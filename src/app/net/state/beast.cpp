@@ -150,7 +150,8 @@ void BeastState::setFeiJianShowId(const Value& id, int kind) const {
 }
 
 int BeastState::getMountId(const Value& swordId, const Value& beastId, MountLook look) const {
-    Value sword = swordId ? swordId : getFeiJianShowId(), beast = beastId ? beastId : getYiShouShowId();
+    Value sword = swordId ? swordId : getFeiJianShowId();
+    Value beast = beastId ? beastId : getYiShouShowId();
     if (sword == kLeagueSword) return look.one_dir ? kLeagueMountOneWay : kLeagueMount;
     if (sword && !sword.isNumber()) return 0;
     Value row;
@@ -189,7 +190,8 @@ void BeastState::setRuMoShowResId(CCNetGhost entity, const Value& id) const {
 
 // The last form can be activated only when all the others are. The first one is bought with diamonds.
 static bool canRaiseForm(const Value& form, bool othersActive) {
-    int type = form["type"].i(), level = form["level"].i();
+    int type = form["type"].i();
+    int level = form["level"].i();
     Value row = getGameRuMoCfgByTypeLv(type, level);
     if (!row || !getGameRuMoCfgByTypeLv(type, level + 1)) return false;
     bool breaksThrough = bool(row["tupoId"]);

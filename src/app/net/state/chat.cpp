@@ -30,7 +30,8 @@ bool ChatState::sendChat(const Value& line) const {
 
 // Some lines of the guild's own are keys of texts.
 static Value readable(const Value& line) {
-    Value key = line["msg"], values = line["list"];
+    Value key = line["msg"];
+    Value values = line["list"];
     std::string text;
     if (line["type"] != CHANNEL::GUILD) return line;
     if (key == "pc_family99")
@@ -105,7 +106,8 @@ static Value pastLine(const Value& said, const Value& partnerId, const Value& pa
 }
 
 void ChatState::addFriendLastChatMsg(const Value& message) {
-    Value id = message["chrId"], partner = net().getFriendById(id);
+    Value id = message["chrId"];
+    Value partner = net().getFriendById(id);
     if (mLastChatHistroy.has(id)) return;
     List lines;
     for (const Value& said : message["list"].items()) lines.push(pastLine(said, id, partner));

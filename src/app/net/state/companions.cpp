@@ -53,7 +53,8 @@ static bool fights(const Value& pet) { return pet && pet["lv"].num() >= 0 && pet
 CCNetGhost CompanionState::addMyHero() {
     const NetClient& me = net();
     const Value& pet = me.hero;
-    Value look = GameConfigManager::getHero(pet["resId"]), grade = GameConfigManager::getHeroByLv(pet["lv"]);
+    Value look = GameConfigManager::getHero(pet["resId"]);
+    Value grade = GameConfigManager::getHeroByLv(pet["lv"]);
     if (!fights(pet) || !look || !grade) return {};
     CCNetGhost ghost = knownOr(NetCC::getGhostByID(pet["id"]));
     takeValues(ghost, pet, {{net_id, "id"}, {net_x, "x"}, {net_y, "y"}, {net_hp, "hp"}, {net_maxhp, "maxHp"}});
@@ -98,7 +99,9 @@ bool CompanionState::checkMyHeroTitle(const Value& wanted) const {
 static bool hiddenOf(const Value& owner) { return owner != net().mId && G_ShieldPet > 0; }
 
 void CompanionState::_addHero(const Value& pet) const {
-    Value id = pet["id"], look = GameConfigManager::getHero(pet["resId"]), grade = GameConfigManager::getHeroByLv(pet["lv"]);
+    Value id = pet["id"];
+    Value look = GameConfigManager::getHero(pet["resId"]);
+    Value grade = GameConfigManager::getHeroByLv(pet["lv"]);
     if (!look || !grade) return;
     CCNetGhost ghost = knownOr(NetCC::getGhostByID(id));
     takeValues(ghost, pet,
@@ -115,7 +118,8 @@ void CompanionState::addEyeHero(const Value& given) const {
     Value pet = given ? given : net().eyePet;
     if (!pet || pet["status"] != HERO_ATTACK) return;
     bool own = pet["chrId"] == net().mId;
-    std::string look = pet["resId"].str(), owner = pet["name"].str();
+    std::string look = pet["resId"].str();
+    std::string owner = pet["name"].str();
     Value row = GameConfigManager::getSpritePet(look.empty() ? pet["templateId"] : Value(look));
 
     CCNetGhost ghost = knownOr(NetCC::getGhostByID(pet["id"]));

@@ -102,7 +102,8 @@ void ConnectionState::onPing() {
     net().sendPacketCallBack(C_6_IdMsg, {{"strValue", net().getServerTime()}}, [this, sent](const Value& body, int result) {
         unansweredSince_ = 0;
         if (result != 0 || !body) return;
-        double elapsed = game::getTime() - sent, told = body["intValue"].num();
+        double elapsed = game::getTime() - sent;
+        double told = body["intValue"].num();
         game::pingTime = told > 0 ? std::min(told, elapsed) : elapsed;
     });
 }

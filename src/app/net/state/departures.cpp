@@ -17,7 +17,8 @@ using namespace Const;
 constexpr int kRangeTrap = 1;                      // "disType"
 
 void WorldState::_addTrap(const Value& trap) const {
-    Value id = trap["id"], row = GameConfigManager::getTrap(trap["resId"]);
+    Value id = trap["id"];
+    Value row = GameConfigManager::getTrap(trap["resId"]);
     if (NetCC::getGhostByID(id) || !row) return;
     CCNetGhost ghost = CCNetGhost::create();
     static constexpr std::initializer_list<ValueSource> kSources = {

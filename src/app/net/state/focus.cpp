@@ -14,14 +14,16 @@ void FocusState::setFocusInfo(const Value& bosses) const {
     focusInfo.clear();
     fuliFocusInfo.clear();
     for (const Value& boss : bosses.items()) {
-        Value id = boss["strValue"], entry{{"id", id}, {"state", boss["intValue"]}};
+        Value id = boss["strValue"];
+        Value entry{{"id", id}, {"state", boss["intValue"]}};
         if (GameConfigManager::checkIsFuLiBoss(id)) entry.set("groupId", GameConfigManager::getTJBossInfo(id)["groupId"]);
         listOf(id).push(entry);
     }
 }
 
 void FocusState::refreshOneFocusInfo(const Value& boss) const {
-    const Value &id = boss["strValue"], &state = boss["intValue"];
+    const Value& id = boss["strValue"];
+    const Value& state = boss["intValue"];
     Value group;
     for (const Value& entry : listOf(id).items()) {
         if (entry["id"] != id) continue;

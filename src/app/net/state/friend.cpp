@@ -104,8 +104,10 @@ SERVER_MESSAGE(S_604_IntStrMsg) {  // the other player ended the relation
 
 SERVER_MESSAGE(S_616_Int2StrMsg) {                 // came or went
     int kind = msg["intValue"].i();
-    const Value &id = msg["strValue"], &online = msg["intValue2"];
-    Value players = net().friendList[kind], known = players[placeOf(players, id)];
+    const Value& id = msg["strValue"];
+    const Value& online = msg["intValue2"];
+    Value players = net().friendList[kind];
+    Value known = players[placeOf(players, id)];
     for (const auto& [list, others] : net().friendList.fields())
         for (const Value& player : others.items())
             if (player["id"] == id) player.set("isOnLine", online);

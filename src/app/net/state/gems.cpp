@@ -33,7 +33,8 @@ void GemState::setGemOpenState() {
 // Message holes count from 0. Places that the login record left out have all holes closed.
 static void _updataGemList(const Value& msg, const Value& what) {
     const Value& places = net().gemList;
-    int index = msg["intValue"].i(), hole = msg["intValue2"].i() + 1;
+    int index = msg["intValue"].i();
+    int hole = msg["intValue2"].i() + 1;
     if (hole < 1 || hole > kHoles) return;
     if (!places.has(index)) places.set(index, {{"index", index}, {"list", List{"null", "null", "null", "null", "null"}}});
     places[index]["list"].set(hole, what);
@@ -72,7 +73,9 @@ int GemState::getKaiTianSuitLv() const { return setLevel(mKaiTianEquip, kKaiTian
 
 SERVER_MESSAGE(S_1280_Int3IdMsg) {
     if (result != 0) return;
-    int place = msg["intValue"].i(), level = msg["intValue2"].i(), container = msg["intValue3"].i();
+    int place = msg["intValue"].i();
+    int level = msg["intValue2"].i();
+    int container = msg["intValue3"].i();
     if (container == ItemConst::equipIndex) {
         net().setPanGuEquipByIndex(place, level);
         net().dispatchEvent(EVENT_PANGU_LV_CHANGE, {{"index", place}});

@@ -35,7 +35,9 @@ template <class Same> static Value takeFirst(const Value& queue, Same same) {
 // New items ------------------------------------------------------------------------------------------------------
 
 void ItemTips::checkIsTipsItem(const Value& item) {
-    Value id = item["id"], row = GameConfigManager::getItemInfo(id), prompt = GameConfigManager::getGamePrompt(id);
+    Value id = item["id"];
+    Value row = GameConfigManager::getItemInfo(id);
+    Value prompt = GameConfigManager::getGamePrompt(id);
     if (!isShenLuMaxByItem(id).empty()) return;
     if (row["type"] == kDivineBeast && row["type2"] == kDivineBeastItem && checkIsShenShou(id)) return;
     if (!prompt || checkIsHaveTitle(id) || !levelFits(prompt)) return;
@@ -95,7 +97,9 @@ bool ItemTips::checkIsShenShou(const Value& itemId) const {
 
 bool ItemTips::checkIsHaveTitle(const Value& itemId) const {
     if (isEquipment(itemId)) return false;
-    Value row = GameConfigManager::getItemInfo(itemId), effect = row["useMPId"][1], given = row["useMPPar"][1][1];
+    Value row = GameConfigManager::getItemInfo(itemId);
+    Value effect = row["useMPId"][1];
+    Value given = row["useMPPar"][1][1];
     return (effect == "m_AddTitle" && net().titleList.has(given)) || (effect == "M_Fashion" && net().fashionList.has(given));
 }
 

@@ -95,7 +95,8 @@ std::string LooksState::getHeroTitle(const Value& titles) const {
 }
 
 SERVER_MESSAGE(S_1221_GetNewTitle) {
-    const Value &title = msg["title"], &pet = net().hero;
+    const Value& title = msg["title"];
+    const Value& pet = net().hero;
     if (msg["id"] == net().mId) keepTitle(title, msg["status"], msg["time"]);
     else if (pet && msg["id"] == pet["id"]) {
         pet["titleList"].push(title);
@@ -105,7 +106,8 @@ SERVER_MESSAGE(S_1221_GetNewTitle) {
 }
 
 SERVER_MESSAGE(S_1222_IntStr2Msg) {                // put on (1) or taken off
-    const Value &id = msg["strValue"], &status = msg["intValue"];
+    const Value& id = msg["strValue"];
+    const Value& status = msg["intValue"];
     if (status == 1)
         for (const auto& [other, title] : net().titleList.fields()) title.set("status", 0);
     if (Value title = net().titleList[id]) title.set("status", status);
@@ -114,7 +116,8 @@ SERVER_MESSAGE(S_1222_IntStr2Msg) {                // put on (1) or taken off
 }
 
 SERVER_MESSAGE(S_1223_IntStr2Msg) {                // the same of anybody else
-    const Value &id = msg["strValue"], &title = msg["strValue2"];
+    const Value& id = msg["strValue"];
+    const Value& title = msg["strValue2"];
     bool wears = msg["intValue"] == 1;
     CCNetGhost entity = NetCC::getGhostByID(id);
     std::string worn = entity.NetAttr(Const::net_title).str();

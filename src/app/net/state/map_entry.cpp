@@ -27,7 +27,8 @@ static void ringSafeZone(WorldMap& map, const Value& zone, int effect) {
     const Vec2 reach{at(3), at(4)};
     const Vec2 corners[]{{-reach.x, 0}, {0, -reach.y}, {reach.x, 0}, {0, reach.y}};
     for (int side = 0; side < 4; ++side) {
-        Vec2 from = centre + corners[side], way = corners[(side + 1) % 4] - corners[side];
+        Vec2 from = centre + corners[side];
+        Vec2 way = corners[(side + 1) % 4] - corners[side];
         for (int i = 0; i < kRingEffects; ++i) {
             Vec2 place = from + way * (static_cast<float>(i) / kRingEffects);
             map.addMapEffect(place.x, place.y, effect);
@@ -99,7 +100,8 @@ void WorldState::doEnterMap(const Value& mapId, int x, int y, int direction) {
     if (std::exchange(me.need_play_turnmap, false)) SoundManager::play(SoundConst::Transfer);
 
     me.mCurMapId = mapId.str();
-    Value row = GameConfigManager::getMapInfo(mapId), resource = game::isOBRTTest() && row["resId2"] ? row["resId2"] : row["resId"];
+    Value row = GameConfigManager::getMapInfo(mapId);
+    Value resource = game::isOBRTTest() && row["resId2"] ? row["resId2"] : row["resId"];
     NetCC::changeMap(me.mCurMapId, row["name"].str(), resource, x, y, direction);
     me.isFuBen = row["isSpecial"] == 1;
     if (before != mapId) {

@@ -118,7 +118,8 @@ static void walkOn(const Value& monster) {
 
 void WorldState::_addMonster(const Value& monster) const {
     if (!maySee(monster["pars"])) return;
-    Value id = monster["id"], row = GameConfigManager::getMonster(monster["templateId"]);
+    Value id = monster["id"];
+    Value row = GameConfigManager::getMonster(monster["templateId"]);
     if (CCNetGhost known = NetCC::getGhostByID(id)) {
         known.setNetValue(net_x, monster["currentX"]);
         known.setNetValue(net_y, monster["currentY"]);

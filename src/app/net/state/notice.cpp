@@ -84,7 +84,8 @@ static void broadcast(const Value& params) {
 }
 
 void NoticeState::showTvByCode(const Value& message) {
-    Value row = GameConfigManager::getTvMsg(message["type"]), values = message["list"];
+    Value row = GameConfigManager::getTvMsg(message["type"]);
+    Value values = message["list"];
     if (!row || row["lv"].i() > net().mLevel || !showtv) return;
     std::string text = MyUtil::format(row["msg"].str(), values);
     if (row["exlink"]) text += " " + MyUtil::htmlLink(row["exlink"].str(), "#00ff00", linkOf(row, values), 20);

@@ -16,7 +16,8 @@ static void itemWasUsed(const char* itemId) {
 }
 
 static void levelChanged(const Value& before, const Value& now) {
-    Value old = GameConfigManager::getHeroByLv(before), reached = GameConfigManager::getHeroByLv(now);
+    Value old = GameConfigManager::getHeroByLv(before);
+    Value reached = GameConfigManager::getHeroByLv(now);
     if (old && reached && reached["jieji"].num() > old["jieji"].num()) LayerManager::open("Panel_hero_get", {{"lv", now}});
     if (now.i() >= kSwitchButtonLevel) RedNodeManager::checkQH();
 }
@@ -52,7 +53,8 @@ void PetState::setHeroInfoByKey(Key field, const Value& value) {
 }
 
 void PetState::updateSelfHeroName() const {
-    Value look = GameConfigManager::getHero(hero["resId"]), grade = GameConfigManager::getHeroByLv(hero["lv"]);
+    Value look = GameConfigManager::getHero(hero["resId"]);
+    Value grade = GameConfigManager::getHeroByLv(hero["lv"]);
     Avatar avatar = CCGhostManager::getPixesAvatarByID(hero["id"]);
     if (!look || !grade || !avatar) return;
     CCNetGhost ghost = avatar.getNetGhost();

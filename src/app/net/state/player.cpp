@@ -54,7 +54,8 @@ void PlayerState::setName(std::string_view fullName) {
 }
 
 std::string PlayerState::getRealName(const Value& name) const {
-    std::string fullName = name.str(), tag = serverTag(fullName);
+    std::string fullName = name.str();
+    std::string tag = serverTag(fullName);
     if (tag.empty()) return fullName;              // as it is shown already, and a "_" in it is the player's own
     std::string_view bare = afterFirst(fullName, '.');
     if (tag == mNamePre) return std::string(bare);

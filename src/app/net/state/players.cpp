@@ -82,7 +82,9 @@ static void workOutLook(const CCNetGhost& ghost) {
 
 void WorldState::_addMainGhost() {
     NetClient& me = net();
-    const Value &login = me.playerData, &pre = me.playerDataPre, &pre2 = me.playerDataPre2;
+    const Value& login = me.playerData;
+    const Value& pre = me.playerDataPre;
+    const Value& pre2 = me.playerDataPre2;
     CCNetGhost ghost = readPlayer(login);
     takeOwnValues(ghost, login, pre, pre2);
     takeValues(ghost, login, {{net_maxhp, "hp"}, {net_relive_count, "placeTheResTimes"}, {net_guild_name, "familyName"}});

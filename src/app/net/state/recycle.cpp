@@ -14,14 +14,16 @@ constexpr int kNearlyFull = 4;                     // free slots
 static bool toRecycle(const Value& item, int role, int beast) {
     Value row = GameConfigManager::getItemInfo(item["id"]);
     if (!checkEquipCanRecycle(row) || row["type"] != EquipType::kRole || !row["level"]) return false;
-    int place = row["place"].i(), level = row["level"].i();
+    int place = row["place"].i();
+    int level = row["level"].i();
     if (place >= HUNDUN && place <= TAOWU) return beast > 0 && level <= beast + 2 && !net().isBatterthanWear(item["id"], true);
     if (role <= 0 || place > SHOES || level > role * 5) return false;
     return !net().isBatterthanShenQiWear(item["id"]) && !net().isBatterthanWear(item["id"], true);
 }
 
 void RecycleState::checkRecycleEquip() const {
-    int role = UserConfig::getConf("IsRecycle").i(), beast = UserConfig::getConf("IsRecycleMonster").i();
+    int role = UserConfig::getConf("IsRecycle").i();
+    int beast = UserConfig::getConf("IsRecycleMonster").i();
     if ((role <= 0 && beast <= 0) || net().getLeftBagNum() > kNearlyFull) return;
     List taken;
     for (const auto& [slot, item] : net().getBagItemInfo().fields())

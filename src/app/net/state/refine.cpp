@@ -48,7 +48,8 @@ void RefineState::initEquipKaiGuang(const Value& login) {
     mIsActiveFuMo = login["fumoActive"] == 1;
     mIsActiveSHQP = login["hunPoActive"] == 1;
     for (const Value& entry : login["kaiguangList"].items()) {
-        int place = entry["intValue"].i(), lv = entry["intValue2"].i();
+        int place = entry["intValue"].i();
+        int lv = entry["intValue2"].i();
         switch (entry["intValue3"].i()) {
             case Consecration: setEquipKaiGuangLevel(place, lv); break;
             case Subduing: setEquipFuMoLevel(place, lv); break;
@@ -120,7 +121,8 @@ void RefineState::initYuanShenJingLian(const Value& login) const {
 
 Value RefineState::getYuanShenJingLianLevelByPlace(int group) const {
     List levels;
-    int first = group == 1 ? kSpiritMiddle : kSpiritFirst, end = group == 1 ? kSpiritEnd : kSpiritMiddle;
+    int first = group == 1 ? kSpiritMiddle : kSpiritFirst;
+    int end = group == 1 ? kSpiritEnd : kSpiritMiddle;
     if (group == 1 || group == 2)
         for (int place = first; place < end; ++place) levels.push(yuanshenJingLian[place].i());
     return levels;

@@ -40,7 +40,8 @@ bool SkillState::checkSkillUpGrade() const {
 void SkillState::useSkill(const Value& row, const Value& cast) const {
     net().sendPbMsg(C_351_SkillUse, cast);
     Value skill = getSkill(row["id"]);
-    double cooldown = row["cd"].num(), now = game::getTime();
+    double cooldown = row["cd"].num();
+    double now = game::getTime();
     if (cooldown <= 0 || !skill || row["id"] == Const::SKILL_CARD) return;
     double factor = BuffManager::getSkillCdByTempId(row["id"]);
     skill.set("cdStartTime", now);
@@ -93,7 +94,8 @@ void SkillState::_initSkillInfo(const Value& learnt) const {
 
 static void _updataSkillLv(const Value& prefix, int level, bool show = false) {
     std::string fullId = formatText("%s%03d", {prefix, level});
-    Value row = GameConfigManager::getSkillById(fullId), skill = net().getSkill(prefix);
+    Value row = GameConfigManager::getSkillById(fullId);
+    Value skill = net().getSkill(prefix);
     if (!row) return;
     if (skill && level != 1) {
         setLevel(skill, fullId, row);              // a running cooldown goes on

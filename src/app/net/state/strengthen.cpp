@@ -24,7 +24,8 @@ void StrengthenState::_initYuanuSIntensifyList(const Value& levels) const {
 }
 
 void StrengthenState::updataYuanSuIntensifyList(const Value& level) const {
-    const Value &kind = level["intValue"], &place = level["intValue2"];
+    const Value& kind = level["intValue"];
+    const Value& place = level["intValue2"];
     if (level["intValue3"])
         yuansuIntensifyList.set(kind.str() + "_" + place.str(), {{"type", kind}, {"index", place}, {"lv", level["intValue3"]}});
 }

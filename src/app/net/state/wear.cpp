@@ -57,7 +57,8 @@ bool WearState::isBatterthanWear(const Value& idOrItem, bool forceCompare) const
     if (!worn) return true;
     Value wornRow = rowOf(worn);
     if (row["type"] == kSpirit) return row["quality"].num() > wornRow["quality"].num();
-    double level = row["level"].num(), wornLevel = wornRow["level"].num();
+    double level = row["level"].num();
+    double wornLevel = wornRow["level"].num();
     if (row["type"] == kHonour) {
         if (!item) item = net().getItemById({}, id);
         if (item) return item["scoreVP"].num() > worn["scoreVP"].num();
@@ -79,19 +80,22 @@ static WearState::Offer offerTopSpirit(const Value& item, int place) {
     constexpr int kSlotsBefore = 15;
     std::vector<int> before;
     for (int slot = place - 1; slot >= place - kSlotsBefore; --slot) before.push_back(slot);
-    Value weakest = weakestSpirit(before), worn = net().getItemInfo(qiLing, place);
+    Value weakest = weakestSpirit(before);
+    Value worn = net().getItemInfo(qiLing, place);
     return {weakest && gradeOf(item) <= gradeOf(weakest) && (!worn || gradeOf(item) > gradeOf(worn)), worn};
 }
 
 WearState::Offer WearState::offerToWear(const Value& item) const {
-    Value row = rowOf(item), type = row["type"];
+    Value row = rowOf(item);
+    Value type = row["type"];
     if (unidentified(row) || (type == kRole && row["type2"] == kSoulBeastGear && net().bIsShowHunShowWnd)) return {};
     if (type == kSpirit && row["place"].isNumber()) return offerTopSpirit(item, row["place"].i());
 
     Value worn = type == kSpirit ? weakestSpirit(slotsOf(row["place"])) : wornInPlaceOf(row);
     if (!worn) return {true, {}};
     Value wornRow = rowOf(worn);
-    double level = row["level"].num(), wornLevel = wornRow["level"].num();
+    double level = row["level"].num();
+    double wornLevel = wornRow["level"].num();
     if (type == kSpirit) return {row["quality"].num() > wornRow["quality"].num(), worn};
     if (type == kHonour) return {item["scoreVP"].num() > worn["scoreVP"].num(), worn};
     if (type == kReincarnation)
@@ -114,7 +118,8 @@ static bool beatsSoulSlots(const Value& slots, const Value& itemId, int level) {
             weakest = slot;
     }
     if (!weakest) return freeSlot;
-    double quality = row["quality"].num(), worn = GameConfigManager::getItemInfo(weakest["itemId"])["quality"].num();
+    double quality = row["quality"].num();
+    double worn = GameConfigManager::getItemInfo(weakest["itemId"])["quality"].num();
     return quality != worn ? quality > worn : level > weakest["level"].i();
 }
 
@@ -152,7 +157,8 @@ bool WearState::isBatterthanHuaMo(const Value& itemId) const {
 }
 
 bool WearState::isBatterZhenBao(const Value& treasureId) const {
-    Value row = GameConfigManager::getGameZhenBao(treasureId), worn = net().getZhenBaoInfoByPlace(row["place"]);
+    Value row = GameConfigManager::getGameZhenBao(treasureId);
+    Value worn = net().getZhenBaoInfoByPlace(row["place"]);
     return row && (!worn || row["lv"].num() > GameConfigManager::getGameZhenBao(worn)["lv"].num());
 }
 

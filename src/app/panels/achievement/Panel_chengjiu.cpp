@@ -94,7 +94,8 @@ private:
     }
 
     void showEntry(Node cell, const Value& entry) {
-        Value row = entry["row"], amounts = util::splitList(row["rewardPars"]);
+        Value row = entry["row"];
+        Value amounts = util::splitList(row["rewardPars"]);
         bool complete = entry["status"] != Active_NotGet;
         cell.get<Text>("txt_money").set(amounts[1]);
         cell.get<Text>("txt_cjnum").set(amounts[2]);
@@ -134,7 +135,8 @@ private:
 
     void showMedal() {
         constexpr int kStars = 10;
-        Value medal = medalOf(level_), next = medalOf(level_ + 1);
+        Value medal = medalOf(level_);
+        Value next = medalOf(level_ + 1);
         widget.get("img_maxlv").setVisible(!next);
         for (const char* part : {"lay_next", "btn_kuaisugoumai", "btn_duihuan", "txt_cost", "txt_cost_value"})
             widget.get(part).setVisible(bool(next));

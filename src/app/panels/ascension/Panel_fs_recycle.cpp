@@ -196,9 +196,11 @@ private:
         for (int order = 1; order <= kMilestones; ++order) {
             const Value milestone = milestones_[order];
             const double score = milestone["score"].num();
-            const bool isReached = gathered() >= score, waits = GuideManager::canClaimDonation(order);
+            const bool isReached = gathered() >= score;
+            const bool waits = GuideManager::canClaimDonation(order);
             const float share = topScore() > 0 ? shareOf(score) : static_cast<float>(order) / kMilestones;
-            const Node marker = widget.get("milestone_" + std::to_string(order)), place = marker.get("node_item");
+            const Node marker = widget.get("milestone_" + std::to_string(order));
+            const Node place = marker.get("node_item");
             marker.setPosition(widget.get("bar_preview").width() * share, 0);
             marker.get<Text>("txt_score").set(numberText(score));
             marker.get("img_get").setVisible(isClaimed(milestone["index"]));

@@ -18,7 +18,9 @@ public:
 
     void onUpdate(const Value& args) override {
         constexpr int kThreefold = 3;
-        const Value item = args["itemId"], times = args["cost_num"], price = args["cost_value"];
+        const Value item = args["itemId"];
+        const Value times = args["cost_num"];
+        const Value price = args["cost_value"];
         MyUtil::setItemInfo(widget.get("img_item_duihuan").get("img_item_dikuang"), {.id = item});
         widget.get<Text>("text_xiaohao_yuanbao").set(ItemConst::getItemName(item) + "*" + args["count"].str());
         widget.get<Text>("txt_shaungbei_xiaohao").set(price.str() + "钻石").setColor(metTint(hasDiamonds(price)));

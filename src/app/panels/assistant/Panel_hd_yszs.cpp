@@ -120,7 +120,8 @@ private:
         double missing = 0;
         for (int element = 1; element <= kElements; ++element) {
             const Value condition = getTask(kTasks[element - 1])["conditionsPar"];
-            const double need = condition[2].num(), count = getTaskItemCount(kTasks[element - 1], condition[1], need);
+            const double need = condition[2].num();
+            const double count = getTaskItemCount(kTasks[element - 1], condition[1], need);
             showLine("panel_task", element, ActiveLangConst["txt_yszs_2"][element].str(), count, need);
             missing += need - count;
         }

@@ -103,8 +103,10 @@ private:
     void showAcupoint(Node cell, const Value& row) {
         constexpr float kKeyLockScale = 1.52f;
         constexpr int kEffects[]{470592, 470593}, kKeyEffects[]{470588, 470589};
-        const int place = row["lv"].i(), level = levelOfLine(line_);
-        const bool isKey = row["type"] == kKeyAcupoint, isActive = place <= level;
+        const int place = row["lv"].i();
+        const int level = levelOfLine(line_);
+        const bool isKey = row["type"] == kKeyAcupoint;
+        const bool isActive = place <= level;
 
         cell.get<Text>("txt_name").set(row["name"]);
         cell.get("img_lock").setVisible(!isActive).setScale(isKey ? kKeyLockScale : 1);

@@ -180,7 +180,8 @@ private:
 
     void tapRuneSlot(int slot) {
         if (!isOpen(centreSkill(), slot)) return;
-        const Value skill = centreSkill()["id"], rune = wornIn(slot)["id"];
+        const Value skill = centreSkill()["id"];
+        const Value rune = wornIn(slot)["id"];
         auto pick = [skill, slot] { LayerManager::open("Panel_fuwen_wear", {{"skill_id", skill}, {"w_index", slot}}); };
         if (!rune) return pick();
         auto takeOffThis = whileOpen([this, skill, slot, rune] { takeOff(skill, slot, rune); });

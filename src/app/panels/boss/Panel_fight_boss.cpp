@@ -48,7 +48,8 @@ private:
 
     static Value fromText(const Value& text) {     // "2_3": sub-tab and type
         Value parts = util::splitList(text, "_");
-        double tab = numberOf(parts[1].str(), NAN), type = numberOf(parts[2].str(), NAN);
+        double tab = numberOf(parts[1].str(), NAN);
+        double type = numberOf(parts[2].str(), NAN);
         return std::isnan(tab) || std::isnan(type) ? Value() : Value{{"tab", tab}, {"bType", type}};
     }
 

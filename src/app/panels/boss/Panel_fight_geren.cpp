@@ -78,7 +78,8 @@ private:
 
     // A ready boss has its dot the first time that it is seen each day.
     static void updateRed(Node row, const Value& group) {
-        std::string key = "geren_boss_" + group["id"].str(), today = AppUtil::getDay(net().getServerTimeSecond());
+        std::string key = "geren_boss_" + group["id"].str();
+        std::string today = AppUtil::getDay(net().getServerTimeSecond());
         bool isNew = UserConfig::getConf(key).str() != today;
         row.get("img_red").setVisible(isNew);
         if (!isNew) return;

@@ -69,7 +69,8 @@ private:
     // Answers its height.
     static float showGrid(Node grid, const Value& entries, bool isOpen, float top, float tallest) {
         int rows = (static_cast<int>(entries.size()) + kColumns - 1) / kColumns;
-        float needed = std::max(0.f, rows * kRowHeight - kGap), height = std::min(needed, tallest);
+        float needed = std::max(0.f, rows * kRowHeight - kGap);
+        float height = std::min(needed, tallest);
         grid.setSize({grid.size().w, height});
         grid.setY(top);
         Com_listView list(grid, entries, [isOpen](Node cell, const Value& entry) {

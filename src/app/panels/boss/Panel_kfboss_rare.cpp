@@ -110,7 +110,8 @@ private:
     }
 
     std::vector<RareBossEntry> extraEntries() const override {
-        Value kills = util::splitList(geren_info["strValue"], ","), monsters = util::splitList(geren_info["strValue2"], ",");
+        Value kills = util::splitList(geren_info["strValue"], ",");
+        Value monsters = util::splitList(geren_info["strValue2"], ",");
         std::vector<RareBossEntry> entries;
         for (size_t place = 1; place <= monsters.size(); ++place) {
             Value group = getBossGroupByMonsterId(monsters[place]);

@@ -39,7 +39,9 @@ void BossListPage::setUp(const std::string& layout, const std::string& backgroun
 std::vector<RareBossEntry> BossListPage::entriesOf(const Value& bosses) const {
     std::map<int, RareBossEntry> byGroup;
     for (const Value& boss : bosses.items()) {
-        Value id = boss["strValue"], placement = getTJBossInfo(id), group = getGameBossGroup(placement["groupId"]);
+        Value id = boss["strValue"];
+        Value placement = getTJBossInfo(id);
+        Value group = getGameBossGroup(placement["groupId"]);
         bool isHidden = placement["isShow"].i() != 0 || group["isShowTeam"].i() != 0 || game::getSvrOpenDay() < group["openday"].i();
         if (!group || isHidden || !lists(placement, group)) continue;
 

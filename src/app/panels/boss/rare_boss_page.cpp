@@ -265,7 +265,8 @@ void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
     constexpr int kMonday = 1, kClosing = OpenHours::at(23, 30);
     double now = net().getServerTimeSecond();
     Clock::Date date = Clock::localDate(static_cast<int64_t>(now));
-    int start = AppUtil::getWeek(now) == kMonday ? hours.mondayStart : hours.start, minute = OpenHours::at(date.hour, date.minute);
+    int start = AppUtil::getWeek(now) == kMonday ? hours.mondayStart : hours.start;
+    int minute = OpenHours::at(date.hour, date.minute);
     Node line = widget.get("lay_hours").setVisible(true);
     line.get<Text>("txt_title").set(hours.title);
     line.get<Text>("txt_value").set(formatText("%02d:%02d-%02d:%02d", {start / 60, start % 60, kClosing / 60, kClosing % 60}));

@@ -29,7 +29,8 @@ public:
 
 private:
     void showRecipe(Node cell, const Value& recipe) {
-        const Value made = recipe["id"], cost = util::splitList(recipe["item1"], ",");
+        const Value made = recipe["id"];
+        const Value cost = util::splitList(recipe["item1"], ",");
         const int held = copiesOf(cost[1]);
         cell.get<Text>("txt_name").set(ItemConst::getItemName(made)).setColor(MyUtil::getItemQualityColor4b(made));
         cell.get<UIRichText>("txt_card")

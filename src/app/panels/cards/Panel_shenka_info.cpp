@@ -91,7 +91,8 @@ private:
         better_ = Record{};
         for (const Value& record : records().items()) {
             const Value card = cardOf(record);
-            const int tier = card["rank"].i(), slot = card["place"].i() - placeOf(tier, 1) + 1;
+            const int tier = card["rank"].i();
+            const int slot = card["place"].i() - placeOf(tier, 1) + 1;
             if (card["lv"].i() > wornAt(tier, slot)["lv"].i()) better_.set(card["place"], true);
         }
     }
@@ -113,7 +114,8 @@ private:
     void showSlot(Node cell, int slot) const {
         constexpr Color kEmpty{170, 170, 170};
         const int place = placeOf(tier_, slot), star = starAt(tier_, slot);
-        const Value worn = wornAt(tier_, slot), card = worn ? worn : display_[static_cast<size_t>(place)];
+        const Value worn = wornAt(tier_, slot);
+        const Value card = worn ? worn : display_[static_cast<size_t>(place)];
         cell.get<Text>("txt_name").set(card["bossName"]).setColor(worn ? gradeColor(card["lv"]) : kEmpty);
         MyUtil::downAndLoadTexture(cell.get("img_frame"), formatText("imgbg/shenka_kapai%d.jpg", {card["lv"]}), true);
         showCardPicture(cell.get("img_card"), card);

@@ -95,7 +95,8 @@ private:
 
     void flip(int position) {
         constexpr double kHalfTurn = 0.2;
-        const Node cell = slots_.getItemAtIndex(position), button = cell.get("btn_slot");
+        const Node cell = slots_.getItemAtIndex(position);
+        const Node button = cell.get("btn_slot");
         cell.fields().set("isRefining", false);
         button.setTouchable(false);
         cell.get("img_slot")

@@ -16,7 +16,8 @@ private:
     }
 
     void showGoods(Node cell, const Value& goods) {
-        Value item = goods["rewardPar"][1], limit = goods["receiveCount"];
+        Value item = goods["rewardPar"][1];
+        Value limit = goods["receiveCount"];
         int bought = entryOf(goods["id"])["count"].i();
         GoodsCell(cell).show(
             {.id = item[1],

@@ -19,7 +19,8 @@ private:
         tiers_ = subRows();
         tiers_.sort([](const Value& a, const Value& b) { return huntsOf(a) < huntsOf(b); });
         for (int slot = 1; slot <= kSlots; ++slot) {
-            Value tier = tiers_[slot], reward = tier["rewardPar"][1];
+            Value tier = tiers_[slot];
+            Value reward = tier["rewardPar"][1];
             nodeOf("lay_tier_", slot).setVisible(bool(tier));
             if (!tier) continue;
             targets_.push_back(huntsOf(tier));

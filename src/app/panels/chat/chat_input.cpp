@@ -123,7 +123,8 @@ void ChatInput::addItemLink(const Value& item) {
 void ChatInput::addPlace() {
     closeBoxes();
     Value map = currentMap();
-    int x = net().getPlayerValue(Const::net_x).i(), y = net().getPlayerValue(Const::net_y).i();
+    int x = net().getPlayerValue(Const::net_x).i();
+    int y = net().getPlayerValue(Const::net_y).i();
     place_ = {map["name"].str(), formatText("%d,%d", {x, y}), {}};
     place_.link = ChatText::placeLink(map["id"], x, y, place_.label());
     write("我在" + place_.label());

@@ -71,7 +71,8 @@ std::string groupBlock(const Value& group, const Value& places) {
 }
 
 void showPlace(Node cell, const Value& highest) {
-    const Value worn = wornAt(highest["place"]), id = (worn ? worn : highest)["id"];
+    const Value worn = wornAt(highest["place"]);
+    const Value id = (worn ? worn : highest)["id"];
     MyUtil::setItemInfo(cell.get("node_item"), {.id = id, .is_bind = 0, .showEffect = bool(worn)}).setGray(!worn);
     cell.get<Text>("txt_name").set(ItemConst::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
     cell.get("img_lock").setVisible(!worn);

@@ -74,8 +74,10 @@ private:
                 if (rule == kind) return true;
             return false;
         };
-        float left = widget.get("pane_fuhuodian").x(), right = widget.get("pane_yuandi").x();
-        bool alone = rules.size() < 2, first = true;
+        float left = widget.get("pane_fuhuodian").x();
+        float right = widget.get("pane_yuandi").x();
+        bool alone = rules.size() < 2;
+        bool first = true;
         widget.get("img_line").setVisible(!alone);
         for (auto [kind, place] : {std::pair{RevivePoint, "pane_fuhuodian"}, {Home, "pane_huicheng"}, {InPlace, "pane_yuandi"}}) {
             Node pane = widget.get(place);
@@ -92,7 +94,8 @@ private:
         if (free > 0) return;
         constexpr int kBag = 1;
         Value item = GameConfigManager::getGlobalPars("BUY_FUHUOZHU");
-        int held = net().getAllItemCountById(kBag, item), cost = net().getPlayerValue(attr_Relive_item_count).i();
+        int held = net().getAllItemCountById(kBag, item);
+        int cost = net().getPlayerValue(attr_Relive_item_count).i();
         MyUtil::setItemInfo(widget.get("img_item"), {.id = item});
         widget.get<Text>("text_count").set(formatText("%d/%d", {held, cost})).setColor(held >= cost ? Color{0, 255, 0} : Color{255, 0, 0});
     }

@@ -71,8 +71,10 @@ private:
     Node box(int number) const { return widget.get("lay_box_" + std::to_string(number)); }
 
     void showAll() const {
-        const Value row = currentRow(), next = getXiuLianCfgByLv(level() + 1);
-        const bool isActive = level() > 0, mayAutomate = row["dengJie"].i() >= kFirstAutomaticStage;
+        const Value row = currentRow();
+        const Value next = getXiuLianCfgByLv(level() + 1);
+        const bool isActive = level() > 0;
+        const bool mayAutomate = row["dengJie"].i() >= kFirstAutomaticStage;
         for (const char* part : {"btn_jihuo", "img_jihuo", "txt_inactive"}) widget.get(part).setVisible(!isActive);
         for (const char* part : {"btn_up", "lay_level", "lay_now"}) widget.get(part).setVisible(isActive);
         widget.get("check_auto").setVisible(mayAutomate);
@@ -103,7 +105,8 @@ private:
     void showBoxes() const {
         constexpr Size kFull{101, 102};
         const Value row = currentRow();
-        const double held = playerValue(attr_ling_count), needed = row["lingqi"].num();
+        const double held = playerValue(attr_ling_count);
+        const double needed = row["lingqi"].num();
         const int filling = row["starLv"].i();
         for (int number = 1; number <= kBoxes; ++number) {
             const double share = number == filling && needed > 0 ? std::min(1.0, held / needed) : 1;
@@ -117,7 +120,9 @@ private:
     }
 
     void showCost() const {
-        const Value row = currentRow(), stones = row["lingshi"], item = row["item"];
+        const Value row = currentRow();
+        const Value stones = row["lingshi"];
+        const Value item = row["item"];
         if (!widget.get("lay_cost").setVisible(isBreakThrough(row)).visible()) return;
         widget.get<Text>("txt_label_1").set(stones ? "激活消耗灵石数量:" : "升级消耗道具数量:");
         widget.get<Text>("txt_label_2").set(stones ? "激活消耗仙力数量:" : "升级消耗仙力数量:");

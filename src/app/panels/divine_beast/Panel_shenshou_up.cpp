@@ -15,7 +15,8 @@ struct Gain { std::string value, added; };
 
 Gain gainOf(const Value& key, const Value& now, const Value& then) {
     if (!now.isNumber()) {
-        const Value from = util::splitList(now, ","), to = util::splitList(then, ",");
+        const Value from = util::splitList(now, ",");
+        const Value to = util::splitList(then, ",");
         return {from[1].str() + "-" + from[2].str(), numberText(to[1].num() - from[1].num()) + "-" + numberText(to[2].num() - from[2].num())};
     }
     const double added = then.num() - now.num();

@@ -21,7 +21,9 @@ Value attributeCells(const Value& row, const Value& next) {
                     {"next", next ? then : Value()}});
     };
     for (size_t i = 1; i <= row["magicIds"].size(); ++i) {
-        const Value key = row["magicIds"][i], now = row["magicPars"][i], then = next["magicPars"][i];
+        const Value key = row["magicIds"][i];
+        const Value now = row["magicPars"][i];
+        const Value then = next["magicPars"][i];
         if (key == "mixAttack_zl_a") {
             add("最小攻击", util::splitList(now, ",")[1], util::splitList(then, ",")[1]);
             add("最大攻击", util::splitList(now, ",")[2], util::splitList(then, ",")[2]);
@@ -74,7 +76,8 @@ private:
     void updateSetAll() const { lines_.setData(getGameShenJiCfg().size()).setSelected(line_); }
 
     void updateSelect() const {
-        const Value row = getGameShenJiCfgByTypeLv(line_, level()), next = getGameShenJiCfgByTypeLv(line_, level() + 1);
+        const Value row = getGameShenJiCfgByTypeLv(line_, level());
+        const Value next = getGameShenJiCfgByTypeLv(line_, level() + 1);
         showModel(widget.get("node_eff"), row["effectId"], row["imageIcon"].str());
         showWordedArt(widget.get("Image_name"), row["nameImage"].str(), getSkillById(row["skillId"])["name"].str());
         widget.get("img_weijihuo").setVisible(level() == 0);

@@ -20,7 +20,8 @@ private:
     static const char* stateOf(bool met) { return met ? "(已达成)" : "(未达成)"; }
 
     void showConditions() const {
-        Value level = getGameFamilyconst("jianbangdengji"), cost = getGameFamilyconst("familycumgold");
+        Value level = getGameFamilyconst("jianbangdengji");
+        Value cost = getGameFamilyconst("familycumgold");
         bool highEnough = playerValue(Const::net_level) >= level.num();
         widget.get<UIRichText>("txt_xuqiu").setString(LangConst("family14", level, metColor(highEnough), stateOf(highEnough)));
         widget.get<UIRichText>("txt_xiaohao").setString(rechargeLine());

@@ -26,7 +26,8 @@ private:
         constexpr int kClock = 2;
         Value row = Guild::bossRow(msg["intValue"]);
         if (!row) return;
-        double left = msg["intValue2"].num() / 1000, fight = row["time"].num() * 60;
+        double left = msg["intValue2"].num() / 1000;
+        double fight = row["time"].num() * 60;
         double wait = std::ceil(left - fight);
 
         Value boss = GameConfigManager::getMonster(msg["strValue"]);

@@ -24,9 +24,11 @@ private:
     static void keepBlessing(int value) { net().reSetFamilyInfoByKey("qifuValue", value); }
 
     void refresh() const {
-        int value = net().getFamilyInfoByKey("qifuValue").i(), whole = getGameFamilyconst("maxfeedcount").i();
+        int value = net().getFamilyInfoByKey("qifuValue").i();
+        int whole = getGameFamilyconst("maxfeedcount").i();
         int feeds = net().getPlayerValue(Const::attr_family_feedTimes).i();
-        bool full = value >= whole, privileged = BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);
+        bool full = value >= whole;
+        bool privileged = BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);
         Com_progressBar(widget.get("load_add")).setAmount(value, whole);
         widget.get<Text>("txt_val").set(formatText("%d/%d", {value, whole}));
         widget.get<Text>("txt_nums").set(Value(feeds)).setColor(metTint(feeds > 0));

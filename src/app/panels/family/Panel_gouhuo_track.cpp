@@ -26,7 +26,8 @@ std::optional<double> untilNextBox(double secondsLeft) {
 
 void worship() {
     constexpr char kBonfire[] = "cj8020103";
-    Value fire = GameConfigManager::getMonster(kBonfire), tiles = fire["referPoints"];
+    Value fire = GameConfigManager::getMonster(kBonfire);
+    Value tiles = fire["referPoints"];
     if (tiles.empty()) return;
     Value tile = tiles[randomInt(1, static_cast<int>(tiles.size()))];
     MyUtil::clickTaskAction(List{"monster", kBonfire, tile["x"], tile["y"], fire["transferId"], fire["mapId"]});

@@ -65,7 +65,8 @@ private:
     // Showing --------------------------------------------------------------------------------------------------------
 
     void onRefreshInfo() {
-        const bool isActive = level() > 0, hasNext = bool(rowAt(level() + 1));
+        const bool isActive = level() > 0;
+        const bool hasNext = bool(rowAt(level() + 1));
         showAffordable(widget.get("btn_jihuo").setVisible(!isActive), !isActive);
         chengWidgetVisible(isActive);
         text("txt_title_3").set(LangConst[isActive ? Key("shenlu_3") : Key("shenlu_0")]);
@@ -133,7 +134,8 @@ private:
     }
 
     void showStep(const Value& row) const {
-        const bool breaks = isBreakThrough(), endsStage = row["Estar"] == kStars;
+        const bool breaks = isBreakThrough();
+        const bool endsStage = row["Estar"] == kStars;
         const double cost = (breaks ? row["topoCount"] : row["exp"]).num();
         const double owned = breaks ? net().getDiamond() : playerValue(piece_.experience);
         const Value needLv = equipAt(level())["needLv"];

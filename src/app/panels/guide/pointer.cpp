@@ -57,7 +57,8 @@ const char* chevronAlong(Vec2 away) {
 
 // Without its picture an arrow is a plate with the words, and a chevron between that and the target.
 void composeArrow(Node arrow, const UIRichText& label, Vec2 away) {
-    Image ground = arrow.get<Image>("img_ground"), chevron = arrow.get<Image>("img_point");
+    Image ground = arrow.get<Image>("img_ground");
+    Image chevron = arrow.get<Image>("img_point");
     Size plate = label.markup().empty() ? Size{} : groundFor(label);
     float room = chevron.width();
     arrow.setSize(away.x != 0 ? Size{plate.w + room, std::max(plate.h, room)} : Size{std::max(plate.w, room), plate.h + room});
@@ -82,7 +83,8 @@ Node createArrow(Node model, const Pointing& pointing) {
     else composeArrow(arrow, label, side.away);
 
     stand(arrow, pointing, side, 0);
-    Action out = act::moveBy(kBobSeconds, side.away * kBob), back = act::moveBy(kBobSeconds, side.away * -kBob);
+    Action out = act::moveBy(kBobSeconds, side.away * kBob);
+    Action back = act::moveBy(kBobSeconds, side.away * -kBob);
     arrow.run(act::forever(act::sequence({act::sineOut(out), act::sineIn(back)})));
     return arrow.setVisible(pointing.row["isLight"] != kFrameOnly);
 }

@@ -50,7 +50,9 @@ private:
     void updateHangUpUI() {
         Node view = showView("panel_hangup");
         const Value rows = GameConfigManager::getGameHangupLv();
-        const int level = net().mLevel, first = rows[1]["level"].i(), last = rows[rows.size()]["level"].i();
+        const int level = net().mLevel;
+        const int first = rows[1]["level"].i();
+        const int last = rows[rows.size()]["level"].i();
         view.get("lay_level").get<Text>("txt_lv").set(Value(level));
         Com_progressBar(view.get("lay_jindutiao")).setAmount(std::max(0, level - first), last - first);
 

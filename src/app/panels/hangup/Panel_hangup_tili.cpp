@@ -110,7 +110,8 @@ private:
 
     void showMap(Node cell, const Value& entry, bool isCurrent) {
         const Requirement need = requirementOf(entry);
-        const bool met = checkHaveCondition(need), forbidden = isCurrent && !allowsHosting(entry["mapId"]);
+        const bool met = checkHaveCondition(need);
+        const bool forbidden = isCurrent && !allowsHosting(entry["mapId"]);
         cell.get<Text>("txt_map_name").set(formatText("【%s】", {GameConfigManager::getMapInfo(entry["mapId"])["name"]}));
         auto title = cell.get<Text>("txt_condition_title").set(forbidden ? "当前地图不允许托管挂机" : "必备生存条件:");
         title.setColor(forbidden ? Const::COLOR_RED : kHeading);

@@ -109,7 +109,8 @@ public:
 private:
     void refreshHangUpTime(const Value& state) const {
         const Value mostHours = GameConfigManager::getGlobalPars("maxHangUpTime");
-        const double most = mostHours.num() * 60, stock = state["status"].num();
+        const double most = mostHours.num() * 60;
+        const double stock = state["status"].num();
         widget.get<Text>("txt_now").set(formatText("%d小时", {wholeHours(state["count"].num())}));
         widget.get<ProgressBar>("img_bar").setPercent(most > 0 ? static_cast<float>(100 * std::min(stock / most, 1.0)) : 0);
         widget.get<Text>("txt_all_time").set(mostHours.str() + "h");

@@ -72,7 +72,8 @@ void showAttributes(Node list, const Value& row) {
 std::string itemCostText(const Value& costs) {
     std::string text;
     for (const Value& cost : costs.items()) {
-        const int held = net().getItemCountById({}, cost[1]), need = cost[2].i();
+        const int held = net().getItemCountById({}, cost[1]);
+        const int need = cost[2].i();
         const char* color = metColor(held >= need);
         text += formatText("<a color='%s' face='simhei.ttf' href='event:tips_%s_%d'><u>%s</u></a>",
                            {color, cost[1], std::max(1, need - held), ItemConst::getItemName(cost[1])});
@@ -155,7 +156,8 @@ private:
     }
 
     void refreshView() const {
-        const Value now = rowAt(level()), next = rowAt(level() + 1);
+        const Value now = rowAt(level());
+        const Value next = rowAt(level() + 1);
         widget.get("lay_up").setVisible(isActive());
         widget.get("lay_active").setVisible(!isActive());
         widget.get<UIRichText>("txt_active")
@@ -203,7 +205,8 @@ private:
     }
 
     void refreshCost() const {
-        const Value step = rowAt(level() + 1) ? rowAt(level()) : Value(), power = step["consume1"];
+        const Value step = rowAt(level() + 1) ? rowAt(level()) : Value();
+        const Value power = step["consume1"];
         widget.get<UIRichText>("txt_cost").setString(itemCostText(step["consume0"]));
         widget.get<UIRichText>("txt_cost_xianli")
             .setString(power ? formatText("仙力:<font color='%s'>%d</font>", {metColor(hasXianli(power)), power}) : "");

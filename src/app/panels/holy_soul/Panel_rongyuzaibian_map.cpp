@@ -62,7 +62,8 @@ public:
 
 private:
     void showGain() const {
-        const double gain = playerValue(Const::attr_zaibian_get), cap = dailyCap(kDiamond);
+        const double gain = playerValue(Const::attr_zaibian_get);
+        const double cap = dailyCap(kDiamond);
         widget.get<ProgressBar>("bar_loading").setPercent(cap > 0 ? static_cast<float>(100 * std::clamp(gain / cap, 0.0, 1.0)) : 0);
         widget.get<Text>("txt_loading").set(formatText("%d/%d", {gain, cap}));
     }

@@ -34,7 +34,8 @@ Value costLines(const Value& recipe) {
     List lines{Record{{"text", "合成材料:"}}};
     for (const Value& entry : util::splitList(recipe["item1"]).items()) {
         const Value material = util::splitList(entry, ",");
-        const int held = net().getItemCountAll(material[1]), need = material[2].i();
+        const int held = net().getItemCountAll(material[1]);
+        const int need = material[2].i();
         const char* color = metColor(held >= need);
         const std::string text = materialName(material[1], color) + formatText("<font color='%s'>(%d/%d)</font>", {color, held, need});
         lines.push(Record{{"text", text}, {"isMaterial", true}});

@@ -36,7 +36,8 @@ void askBossHall(int group, const MonsterMarkers& markers) {
     net().sendPacketCallBack(C_1016_IntIdMsg, {{"intValue", group}}, [markers](const Value& reply, int result) {
         if (result != 0) return;
         for (const Value& entry : reply["list"].items()) {
-            Value row = GameConfigManager::getTJBossInfo(entry["strValue"]), monster = GameConfigManager::getMonster(row["monConfig"]);
+            Value row = GameConfigManager::getTJBossInfo(entry["strValue"]);
+            Value monster = GameConfigManager::getMonster(row["monConfig"]);
             if (monster && entry["intValue"] != 1 && !turnGrey(markers, row["bossId"])) turnGrey(markers, monster["id"]);
         }
     });

@@ -28,7 +28,8 @@ Vec2 MapPicture::mapPosToMini(Tile tile) const {
 
 std::optional<Tile> MapPicture::miniPosToMap(Vec2 point) const {
     if (!NetCC::getMap() || imgSz_.w <= 0 || imgSz_.h <= 0) return {};
-    float x = point.x * tiles_.w / imgSz_.w, y = tiles_.h - point.y * tiles_.h / imgSz_.h;
+    float x = point.x * tiles_.w / imgSz_.w;
+    float y = tiles_.h - point.y * tiles_.h / imgSz_.h;
     return Tile{static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y))};
 }
 

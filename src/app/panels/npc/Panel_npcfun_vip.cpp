@@ -34,7 +34,8 @@ public:
 private:
     static std::string conditionOf(const Value& row) {
         if (!row["needGold"]) return "";
-        double today = net().getTodayRecharge().num(), needed = row["needGold"].num();
+        double today = net().getTodayRecharge().num();
+        double needed = row["needGold"].num();
         const char* color = metColor(today >= needed);
         return row["enterCon"].str() + formatText("<font face='simhei.ttf' color='%s'>(%s/%s)</font>", {color, today, needed});
     }

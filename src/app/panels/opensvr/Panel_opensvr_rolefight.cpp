@@ -83,7 +83,8 @@ private:
     // The target as the windows of its system count it.
     std::string conditionOf(const Value& goal) const {
         constexpr double kStarsOfATier = 10;
-        Value target = targetOf(goal), stars;
+        Value target = targetOf(goal);
+        Value stars;
         Value condition = goal["completeCondition"];
         if (condition == "cloakLvCondition") {
             target = target.num() + 1;

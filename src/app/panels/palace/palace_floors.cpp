@@ -24,7 +24,8 @@ bool isClaimedToday(const Value& palace) {
 void showGoodOrBad(Text text, bool isGood) { text.setColor(metTint(isGood)); }
 
 void showTokens(Text text, const Value& floor) {
-    int held = net().getItemCountById(ItemConst::packgeIndex, floor["item"][1]), needed = floor["item"][2].i();
+    int held = net().getItemCountById(ItemConst::packgeIndex, floor["item"][1]);
+    int needed = floor["item"][2].i();
     showGoodOrBad(text.set(formatText("%d/%d", {held, needed})), held >= needed);
 }
 
@@ -63,7 +64,8 @@ private:
         widget.get<Text>("txt_floor").set(palace["index"]);
         showBosses(palace["count"].i(), palace["status"].i());
 
-        bool hasReward = bool(floor["item"]), isLast = palace["index"] == kLastFloor;
+        bool hasReward = bool(floor["item"]);
+        bool isLast = palace["index"] == kLastFloor;
         for (const char* line : {"lay_tokens", "lay_reward"}) widget.get(line).setVisible(hasReward);
         if (hasReward) {
             showTokens(widget.get<Text>("txt_num"), floor);

@@ -53,7 +53,8 @@ private:
 
     void updateItem(int number) {
         constexpr int kGlow = 470291;
-        const Value entry = entries_[number], row = rowOf(entry);
+        const Value entry = entries_[number];
+        const Value row = rowOf(entry);
         const Node cell = widget.get("item_model_" + std::to_string(number)).setVisible(bool(row));
         widget.get("panel_xian").get("img_xian_" + std::to_string(number)).setVisible(row && isComplete(entry));
         if (!row) return;

@@ -99,7 +99,9 @@ private:
     void fit() {
         constexpr float kShort = 186;
         bool sells = !help_["showid"].empty();
-        Node bg = widget.get("img_bg"), top = widget.get("img_topbg"), close = widget.get("btn_close");
+        Node bg = widget.get("img_bg");
+        Node top = widget.get("img_topbg");
+        Node close = widget.get("btn_close");
         float height = sells ? full_.h : kShort;
         bg.setSize({full_.w, height});
         widget.get("img_bottombg").setVisible(sells);

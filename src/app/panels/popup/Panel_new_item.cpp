@@ -115,7 +115,8 @@ private:
     }
 
     void use() {
-        int container = item_info_["currentIndexX"].i(), slot = item_info_["currentIndexY"].i();
+        int container = item_info_["currentIndexX"].i();
+        int slot = item_info_["currentIndexY"].i();
         Value held = net().getItemInfo(container, slot);
         bool there = held && held["realId"] == item_info_["realId"];           // it may have been moved or used elsewhere
         if (there && isPill()) {
@@ -133,7 +134,8 @@ private:
     // How many pills the fragments, the money and the levels that a pill works for allow. Closes when there is none.
     int composeCount() {
         const std::string& pill = net().mLevelUpNeed;
-        int highest = GameConfigManager::getItemInfo(pill)["useMPPar"][2][1].i(), room = highest - net().mLevel + 1;
+        int highest = GameConfigManager::getItemInfo(pill)["useMPPar"][2][1].i();
+        int room = highest - net().mLevel + 1;
         int count = net().mLevelDanNum > 0 ? std::min(net().getItemCountById({}, kPillFragment) / net().mLevelDanNum, room) : 0;
         double price = GameConfigManager::getGameCompositeById(pill)["needMoney"].num();
         if (count * price > net().mMoney) count = static_cast<int>(std::floor(net().mMoney / price));

@@ -72,9 +72,11 @@ public:
 
 private:
     Value choices() {
-        Value kind = row_["useMPId"][1], groups = row_["useMPPar"];
+        Value kind = row_["useMPId"][1];
+        Value groups = row_["useMPPar"];
         if (kind == "M_Optional4") return shifted(groups[1]);
-        bool honour = kind == "M_FaShenOptional", ascension = kind == "M_FeiShengOptional";
+        bool honour = kind == "M_FaShenOptional";
+        bool ascension = kind == "M_FeiShengOptional";
         if (!honour && !ascension) return allButLast(groups[1]);
         hideCount();
         return ofTier(groups, honour ? GameConfigManager::getRongYuCfgByLevel(net().getPlayerValue(Const::attr_rongyu_lv))["jie"].i()

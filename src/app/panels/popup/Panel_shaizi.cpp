@@ -29,7 +29,8 @@ public:
 private:
     void updateUI() {
         Value row = GameConfigManager::getItemInfo(itemId_);
-        int held = net().getItemCountById({}, itemId_), left = row["useCountType"].i() - net().itemTypeUseCount[row["type2"]].i();
+        int held = net().getItemCountById({}, itemId_);
+        int left = row["useCountType"].i() - net().itemTypeUseCount[row["type2"]].i();
         auto show = [this](const char* text, const std::string& value, bool enough) {
             MyUtil::checkTextColor(widget.get<Text>(text), enough, Const::COLOR_GREEN, Const::COLOR_RED).set(value);
         };

@@ -10,9 +10,11 @@ public:
     Node init(const Value& args) override {
         constexpr float kHighest = 660, kFrame = 86, kBelow = 23, kTitle = 13, kMargin = 26;
         widget = LayerManager::LoadWidget("UI_sys_desc.csb");
-        Node img_bg = widget.get("img_bg"), title = img_bg.get("txt_title");
+        Node img_bg = widget.get("img_bg");
+        Node title = img_bg.get("txt_title");
         ScrollView list = img_bg.get<ScrollView>("list");
-        float width = list.width(), text = 0;
+        float width = list.width();
+        float text = 0;
         if (args["desc"]) {
             UIRichText desc =
                 UIRichText::create({.width = width - 2 * kMargin, .height = 25, .fontSize = 20, .spaceX = 5}).setString(args["desc"]);

@@ -15,7 +15,9 @@ public:
     Node init(const Value& args) override {
         widget = LayerManager::LoadWidget("UI_touch_tips.csb");
         tip_ = args;
-        Node bg = widget.get("bg"), list = bg.get("list"), title = list.get("item_title");
+        Node bg = widget.get("bg");
+        Node list = bg.get("list");
+        Node title = list.get("item_title");
         title.setVisible(bool(tip_["title"])).get<Text>("text").set(tip_["title"]);
 
         constexpr float kEmpty = 10, kMargin = 12, kPreview = 170, kWidthWithPreview = 400;

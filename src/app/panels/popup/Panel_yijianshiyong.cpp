@@ -35,7 +35,8 @@ Value itemsOf(const std::string& text, const char* between) {
 }
 
 std::string gainOf(const Value& item, int used) {
-    Value kind = item["useMPId"][1], first = item["useMPPar"][1][1];
+    Value kind = item["useMPId"][1];
+    Value first = item["useMPPar"][1][1];
     if (kind == "M_SkillExp") {
         Value skill = formatText("I40010%02d", {first.i()});
         return formatText("%d点%s技能经验", {item["useMPPar"][2][1].num() * used, ItemConst::getItemName(skill)});

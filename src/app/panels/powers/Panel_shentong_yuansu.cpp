@@ -135,7 +135,9 @@ private:
     }
 
     void activate() {
-        const Value costs = rowAt(0)["needmoney"], elementLevel = costs[1][2], diamonds = costs[2];
+        const Value costs = rowAt(0)["needmoney"];
+        const Value elementLevel = costs[1][2];
+        const Value diamonds = costs[2];
         if (net().getYuanSuLevelByIndex(currentType_) < elementLevel.i())
             net().showErrTxt(formatText(LangConst["yuansu_fomu"][currentType_].str(), {elementLevel}));
         else if (!hasDiamonds(diamonds)) net().showErrTxt(LangConst("yuansushentongcost", diamonds));

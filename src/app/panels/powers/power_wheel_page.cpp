@@ -25,7 +25,8 @@ Node PowerWheelPage::init(const Value&) {
 }
 
 void PowerWheelPage::handleLevelChange(bool hasRisen) {
-    const Value row = rowAt(level()), next = rowAt(level() + 1);
+    const Value row = rowAt(level());
+    const Value next = rowAt(level() + 1);
     widget.get("img_full_level").setVisible(!next);
     widget.get("lay_step").setVisible(bool(next));
     showOwnParts(row);

@@ -119,7 +119,8 @@ private:
         Size view{view_.w, view_.h - (extras ? kExtras : 0)};
         if (!message_) message_ = UIRichText::create({.width = view.w - 10, .fontSize = 20, .fontColor = "#FAE9C4", .spaceX = 5}, scroll_);
         message_.setHorizontalAlignment(params_["align"] ? params_["align"].i() : 1).setString(request_["msg"]);
-        float text = message_.getRealHeight(), inner = std::max(view.h, text + 2 * kMargin);
+        float text = message_.getRealHeight();
+        float inner = std::max(view.h, text + 2 * kMargin);
         scroll_.setSize(view);
         scroll_.setInnerSize({view.w, inner}).jumpToPercent(0);
         const float above = (inner - text) / 2;

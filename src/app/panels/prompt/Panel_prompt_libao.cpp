@@ -13,7 +13,8 @@ public:
 private:
     void showContents(const Value& rewards) override {
         showRewards(rewards);
-        const Node time = widget.get("txt_time"), link = widget.get("btn_go_text");
+        const Node time = widget.get("txt_time");
+        const Node link = widget.get("btn_go_text");
         link.as<RichText>().set(LangConst("txt_xtlb_3")).setVisible(sellsCostItem()).onClick([this] { buyCostItem(); });
         if (time.visible() == link.visible()) return;
         for (const Node& alone : {time, link}) alone.setX(alone.parent().width() / 2);

@@ -32,7 +32,8 @@ Value logLines(const Value& entries) {
 Value dropLines(const Value& records) {
     List lines;
     for (const Value& record : records.items()) {
-        const Value monster = getMonster(record["monsterId"]), item = getItemInfo(record["itemId"]);
+        const Value monster = getMonster(record["monsterId"]);
+        const Value item = getItemInfo(record["itemId"]);
         if (!monster || !item) continue;
         const std::string map = MapControl::getMapNameNoPre(getMapInfo(record["mapId"])["name"].str());
         lines.push(Record{{"text", LangConst("hongbao_desc1", MyUtil::shownName(record["name"]), map, monster["name"], item["name"][1])}});

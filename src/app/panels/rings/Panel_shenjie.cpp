@@ -63,7 +63,8 @@ std::string summary() {
     for (int group = 1; group <= kGroupCount; ++group) {
         const Value set = getShenJieCfg(group, setLevel(group));
         if (!set) continue;
-        const Value keys = util::splitList(set["magicId"]), values = util::splitList(set["magicPar"]);
+        const Value keys = util::splitList(set["magicId"]);
+        const Value values = util::splitList(set["magicPar"]);
         for (size_t i = 1; i <= keys.size(); ++i) sums.add(keys[i], util::splitList(values[i], ","));
         skills += "<br/>" + set["skillDesc"].str();
     }
@@ -137,7 +138,8 @@ private:
 
     // True when it is empty and the bag has a ring for it.
     static bool showSlot(Node slot, int place) {
-        const Value worn = wornAt(place), fitting = worn ? Value() : getCanWearItem(place);
+        const Value worn = wornAt(place);
+        const Value fitting = worn ? Value() : getCanWearItem(place);
         auto tapped = [worn] { addTips(worn); };
         MyUtil::setItemInfo(slot.get("node_item"), {.id = worn["id"], .is_bind = worn["isBinded"].i(), .clickCall = tapped})
             .setVisible(bool(worn));
@@ -183,7 +185,8 @@ private:
             box.get<Text>("txt_ring" + std::to_string(slot)).set(titlesAt(level)[slot]).setColor(counts ? Const::COLOR_GREEN : kLacking);
         }
         const Value set = getShenJieCfg(tab_, level);
-        const Value keys = util::splitList(set["magicId"]), values = util::splitList(set["magicPar"]);
+        const Value keys = util::splitList(set["magicId"]);
+        const Value values = util::splitList(set["magicPar"]);
         for (int line = 1; line <= kLines; ++line) {
             const bool isGiven = !keys[line].str().empty();
             std::string value = values[line].str();

@@ -40,7 +40,8 @@ private:
 
     // One of the two is always chosen, and only the other one can be touched.
     void showQuality() {
-        CheckBox picture = widget.get<CheckBox>("btn_huamian"), speed = widget.get<CheckBox>("btn_xingneng");
+        CheckBox picture = widget.get<CheckBox>("btn_huamian");
+        CheckBox speed = widget.get<CheckBox>("btn_xingneng");
         auto choose = [=](bool pictureFirst) {
             UserConfig::setConf("huamian", pictureFirst ? 1 : 0);
             UserConfig::setConf("xingneng", pictureFirst ? 0 : 1);

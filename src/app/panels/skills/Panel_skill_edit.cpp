@@ -180,7 +180,8 @@ private:
 
     void selectedBuff(const Value& row) {
         buff_ = row;
-        Value pars = row["pars"], color = pars[Const::BUFF_TAG_COLOR];
+        Value pars = row["pars"];
+        Value color = pars[Const::BUFF_TAG_COLOR];
         for (const Control& flag : kFlags) buffPage_.get<CheckBox>(flag.node).setSelected(pars[flag.tag].num() > 0);
         for (const Control& effect : kEffectIds) buffBox(effect.node).set(pars[effect.tag].num() > 0 ? pars[effect.tag].str() : "");
         buffBox("img_color").set(color.isNumber() && color.num() > 0 ? formatText("%X", {color}) : "");

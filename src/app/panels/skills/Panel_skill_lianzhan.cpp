@@ -103,7 +103,8 @@ private:
 
     void updateEquip(int place) const {
         constexpr int kNoCount = 999;
-        Node slot = slotOf(place), holder = slot.get("img_icon");
+        Node slot = slotOf(place);
+        Node holder = slot.get("img_icon");
         Value piece = wornAt(place);
         bool hasBetter = bool(getMaxEquip(place));
         slot.setTouchable(!piece);

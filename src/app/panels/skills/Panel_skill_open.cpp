@@ -23,7 +23,8 @@ std::optional<int> firstFreeSlot() {
 // Answers the slot that it took. On phones three skills belong where the thumb finds them at once.
 std::optional<int> place(const Value& row) {
     constexpr int kLargeButton = 0, kFirstOfGroup = 1, kLastOfFirstPage = 5;
-    int prefix = row["id"].i(), slot = kLargeButton;
+    int prefix = row["id"].i();
+    int slot = kLargeButton;
     std::optional<int> movedTo;                    // of the skill that makes way
     if (WINDOWS_APP || prefix != Skills::kPoison) {
         std::optional<int> free = firstFreeSlot();
@@ -78,7 +79,8 @@ private:
         constexpr int kOverAll = 1000;
         Value goal = LayerManager::callPanel("miniskill", "getQuickSkillPos", slot);
         if (!goal) return redrawSlot(slot);
-        Image icon = widget.get<Image>("img_skill"), copy = Image::create(icon.picture());
+        Image icon = widget.get<Image>("img_skill");
+        Image copy = Image::create(icon.picture());
         Node layer = LayerManager::getLayerByName("tips_layer").layer;
         layer.add(copy, kOverAll, "flying_skill").setSize(icon.size());
         copy.setPosition(layer.toLocal(icon.toWorld({icon.width() / 2, icon.height() / 2})));

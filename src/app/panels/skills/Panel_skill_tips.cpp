@@ -207,7 +207,8 @@ private:
     // Three attributes of the wheel feed a skill, and each must be high enough for its level.
     std::string wheelText(int level, bool isActive) const {
         constexpr int kNeedEachLevel = 250;
-        int need = kNeedEachLevel * level, met = 0;
+        int need = kNeedEachLevel * level;
+        int met = 0;
         std::string conditions;
         for (const Value& type : getGameLunPanSkillCfgBySkillId(prefix_)["typeExt"].items()) {
             int reached = net().tbLunPanList[type].i();

@@ -181,7 +181,8 @@ private:
     }
 
     void showNow() const {
-        Node view = widget.get("Image_now"), mark = view.get("img_txt_wxx");
+        Node view = widget.get("Image_now");
+        Node mark = view.get("img_txt_wxx");
         mark.setVisible(!check_.isLearnt());
         for (const char* part : {"Button", "Text", "Text_0"}) mark.get(part).setVisible(!entry_["previd"]);
         std::string title = check_.isLearnt() ? LangConst("skill_title", entry_["name"], check_.level)

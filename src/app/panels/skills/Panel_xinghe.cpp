@@ -90,7 +90,8 @@ private:
 
     void updateRightAttr() const {
         bool isLit = levelOf(type_) > 0;
-        Value now = rowOf(type_), next = rowOf(type_, 1);
+        Value now = rowOf(type_);
+        Value next = rowOf(type_, 1);
         widget.get<Text>("txt_core").set(LangConst["xinghe_name"][type_].str() + " · " + now["stage"].str());
         widget.get("panel_not_active").setVisible(!isLit);
         showLevel("list_now_attr", "now_att_buff", isLit ? now : Value());

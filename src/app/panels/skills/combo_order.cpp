@@ -33,7 +33,8 @@ void showFrame(Node slot, bool isLit) {
 }
 
 void showSuit(Node page, int pair, const Value& row) {
-    Node slot = numbered(page, "btn_top_skill_", pair), card = numbered(page, "img_top_bg_", pair);
+    Node slot = numbered(page, "btn_top_skill_", pair);
+    Node card = numbered(page, "img_top_bg_", pair);
     bool isActive = row["lv"].i() > 0;
     Color ink = isActive ? Color{255, 222, 120} : Color{255, 255, 255};
     showFrame(slot, isActive);

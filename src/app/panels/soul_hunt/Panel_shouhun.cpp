@@ -38,7 +38,8 @@ private:
 
     void showLightingPrice() const override {
         const Value item = lightingItem();
-        const int held = net().getAllItemCountById({}, item), price = getDiamondCost();
+        const int held = net().getAllItemCountById({}, item);
+        const int price = getDiamondCost();
         widget.get<UIRichText>("txt_light_cost")
             .setString(formatText("%s<font color='%s'>(%d/%d)</font>", {buyLink(item, held, price), metColor(held >= price), held, price}));
     }

@@ -33,7 +33,8 @@ std::string realmCondition(const Value& par) {     // {day, realm, level}
 }
 
 std::string conditionOf(const Value& system) {     // "" when it can't be told
-    const Value par = system["previewPar"], last = par[par.size()];
+    const Value par = system["previewPar"];
+    const Value last = par[par.size()];
     auto days = [&] { return formatText("%d天后开启", {par[1].num() - game::getSvrOpenDay()}); };
     switch (system["previewMode"].i()) {
         case ByLevel: return formatText("%d级开启", {last});

@@ -15,7 +15,8 @@ Node SubduingPage::init(const Value&) {
 }
 
 void SubduingPage::handleLevelChange(bool celebrates) {
-    const Value row = rowAt(level()), next = rowAt(level() + 1);
+    const Value row = rowAt(level());
+    const Value next = rowAt(level() + 1);
     widget.get("lay_stage").setVisible(isOpen());
     widget.get("lay_now").setVisible(isOpen());
     widget.get("img_not_active").setVisible(!isOpen());

@@ -49,7 +49,8 @@ private:
 
         // A card that has run out still counts here; the server knows better.
         bool hasCard = playerValue(attr_Vip3_EndTime) > 0;
-        bool readsFree = hasCard && state == TASK_STATE_CAN_ACCEPT, complete = state == TASK_STATE_COMPLETE;
+        bool readsFree = hasCard && state == TASK_STATE_CAN_ACCEPT;
+        bool complete = state == TASK_STATE_COMPLETE;
         if (complete) offer(first_, {LangConst("btn_task1"), [this] { claim(C_715_IdMsg, ringId()); }, true});
         else if (state == TASK_STATE_ACCEPTED) offer(first_, {LangConst("btn_task4"), [this] { go(); }});
         else offer(first_, {LangConst("btn_task2"), [this] { take(); }});

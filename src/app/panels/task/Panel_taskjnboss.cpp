@@ -51,10 +51,12 @@ private:
 
     void showOffer(Image group, const Value& entry) {
         constexpr int kUsualTarget = 100;
-        Value id = entry["strValue"], row = GameConfigManager::getTask(id);
+        Value id = entry["strValue"];
+        Value row = GameConfigManager::getTask(id);
         group.setVisible(bool(row));
         if (!row) return;
-        int stars = starsOf(entry), state = entry["intValue"].i();
+        int stars = starsOf(entry);
+        int state = entry["intValue"].i();
         if (!group.load(formatText("img_%dstar.png", {stars})).loaded()) group.load("cell");
         for (int star = 1; star <= kMostStars; ++star) group.get("img_star_" + std::to_string(star)).setGray(star > stars);
         showMonsterPicture(group.get("img_monster"), row["mapUrl"].str(), GameConfigManager::getMonster(row["conditionsPar"][1]), stars);

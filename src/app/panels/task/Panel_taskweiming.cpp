@@ -57,7 +57,9 @@ private:
 
     void showTask(Node row, const Value& entry) {
         constexpr int kUsualTarget = 5;
-        Value id = entry["strValue"], info = getJGTaskInfo(id), task = GameConfigManager::getTask(id);
+        Value id = entry["strValue"];
+        Value info = getJGTaskInfo(id);
+        Value task = GameConfigManager::getTask(id);
         row.get("bg").setVisible(info && task);
         if (!info || !task) return reportStackMsg((info ? "task_cfg is nil" : "jg_cfg is nil") + id.str());
         int state = entry["intValue"].i();

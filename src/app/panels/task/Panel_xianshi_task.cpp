@@ -54,7 +54,9 @@ private:
     }
 
     void showTask(int step) {
-        Value entry = entries_[step], row = rowOf(entry), held = TaskControl::getTaskById(entry["strValue"]);
+        Value entry = entries_[step];
+        Value row = rowOf(entry);
+        Value held = TaskControl::getTaskById(entry["strValue"]);
         box(step).setVisible(bool(row));
         if (!row) return;
         Value parameters = row["conditionsPar"];
@@ -72,7 +74,8 @@ private:
 
     void showReward(int step, std::function<void()> whileInProgress) {
         constexpr int kGlow = 470291;
-        Value entry = entries_[step], reward = rowOf(entry)["relayResultsPar"][1];
+        Value entry = entries_[step];
+        Value reward = rowOf(entry)["relayResultsPar"][1];
         MyUtil::setItemInfo(box(step).get("img_icon"), {.id = reward[1], .count = reward[2]});
         auto takeStep = [this, step] { claim(step); };
         ClaimRow(box(step)).show(

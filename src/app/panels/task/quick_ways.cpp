@@ -22,7 +22,8 @@ Value way(const char* title, const char* panel, int tab) { return {{"title", tit
 bool holdsLevelPill() { return GuideManager::getCheckResult(List{GuideManager::levelPlayerCanUp, 1}); }
 
 Value atItsGrade(const Value& hallWay) {
-    Value changed = hallWay.copy(), command = changed["cmd"];
+    Value changed = hallWay.copy();
+    Value command = changed["cmd"];
     if (command[3]) command.set(3, {{"grade", command[3].num()}});
     return changed;
 }

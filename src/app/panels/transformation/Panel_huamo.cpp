@@ -54,7 +54,8 @@ private:
         const Value row = tier_.rowAt(std::max(1, tier_.level()));
         if (!row["needitem"]) return;
         costItem_ = row["needitem"];
-        const int need = row["needcount"].i(), held = net().getItemCountById({}, costItem_);
+        const int need = row["needcount"].i();
+        const int held = net().getItemCountById({}, costItem_);
         shortfall_ = std::max(1, need - held);
         widget.get<Text>("txt_name").set(ItemConst::getItemName(costItem_));
         widget.get<Text>("txt_count").set(formatText("%d/%d", {held, need})).setColor(metTint(held >= need));

@@ -31,8 +31,11 @@ private:
     void wear(const Value& item) override { net().sendPbMsg(tier().gear.wearRequest, requestFor(item)); }
 
     Value requestFor(const Value& item) const {
-        const int request = tier().gear.wearRequest, container = tier().gear.container;
-        const Value from = item["currentIndexX"], slot = item["currentIndexY"], id = item["realId"];
+        const int request = tier().gear.wearRequest;
+        const int container = tier().gear.container;
+        const Value from = item["currentIndexX"];
+        const Value slot = item["currentIndexY"];
+        const Value id = item["realId"];
         if (request == C_2134_EquipPutOn || request == C_341_EquipPutOn)
             return {{"fromx", from}, {"fromy", slot}, {"tox", container}, {"toy", args_["index"]}, {"realid", id}};
         if (request == C_2146_Int2StrMsg) return {{"intValue", from}, {"intValue2", slot}, {"strValue", id}};

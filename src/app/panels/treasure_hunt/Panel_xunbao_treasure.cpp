@@ -128,7 +128,8 @@ private:
     }
 
     void addRecords(const Value& records) const {
-        const Value all = initialised_ ? all_.getData() : List{}, mine = initialised_ ? mine_.getData() : List{};
+        const Value all = initialised_ ? all_.getData() : List{};
+        const Value mine = initialised_ ? mine_.getData() : List{};
         const std::string ownName = net().getRealName(MainRole::getAttr(Const::net_name));
         for (const Value& record : records.items()) {
             all.insert(1, record);

@@ -27,7 +27,8 @@ void lookUp(Node banner) {
 
 void showOffer(Node banner, Node cell, const Value& offer, int index) {
     const std::string setting = formatText("xb_active_effect%d", {index});
-    const std::string normal = formatText("xb_btn_%d.png", {index}), pressed = formatText("xb_btn_%d%d.png", {index, index});
+    const std::string normal = formatText("xb_btn_%d.png", {index});
+    const std::string pressed = formatText("xb_btn_%d%d.png", {index, index});
     const bool soldOut = offer["count"].i() == offer["playersurpluscount"].i();
     auto button = cell.get<Button>("btn").load(soldOut ? pressed : normal, pressed);
     auto markSeen = [button, setting] {

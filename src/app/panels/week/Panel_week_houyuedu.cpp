@@ -72,7 +72,8 @@ private:
 
     void showStep(Node cell, const Value& step, int place) {
         Value row = GameConfigManager::getGameWeekHuoYueDu(step["id"].str());
-        bool first = place == 1, missed = bool(step["missed"]);
+        bool first = place == 1;
+        bool missed = bool(step["missed"]);
         std::function<void()> take = [this, step, first] { claim(step, first); };
         cell.get<Text>("txt_cost").set(row["gold"].str() + LangConst("common_diamond")).setVisible(missed);
         ClaimRow(cell).show(

@@ -75,7 +75,8 @@ private:
         constexpr int kCanHandIn = 470301;
         Value row = task["model"];
         bool open = !isFinished(task);
-        int target = targetOf(row), progress = open ? std::min(task["count"][1].i(), target) : target;
+        int target = targetOf(row);
+        int progress = open ? std::min(task["count"][1].i(), target) : target;
         cell.get<UIRichText>("txt_title").setString(TaskControl::getTaskText(row, TASK_STATE_ACCEPTED, task["count"]));
         MyUtil::checkTextColor(cell.get<Text>("txt_num").set(formatText("%d/%d", {progress, target})), progress >= target);
         Node go = cell.get("txt_go").setVisible(open);
@@ -98,7 +99,8 @@ private:
     }
 
     void doTask(const Value& task) {
-        Value row = task["model"], id = row["id"];
+        Value row = task["model"];
+        Value id = row["id"];
         if (isFinished(task)) return;
         if (row["quality"] == Equipment) {
             ask(C_3009_IdMsg, {{"strValue", id}}, [this] { showKind(Equipment); });

@@ -133,7 +133,8 @@ private:
 
     void setZPCost(int drawsMade) const {
         const Value cost = getGameSQZLCostByType(index_)[drawsMade]["itemId"];
-        const int need = cost[2].i(), held = cost ? net().getAllItemCountById({}, cost[1]) : 0;
+        const int need = cost[2].i();
+        const int held = cost ? net().getAllItemCountById({}, cost[1]) : 0;
         std::string line;
         if (!cost) line = "<font color='#00FF00'>已获取全部奖励</font>";
         else if (need == 0) line = "<font color='#00FF00'>首次免费</font>";

@@ -63,7 +63,8 @@ private:
                 .setGray(prize["intValue3"] == 1);
         }
         const Value points = net().getPlayerValue(attr_shengshou);
-        const double cost = getGlobalPars("ssCost").num(), held = points[kPointsHeld].num();
+        const double cost = getGlobalPars("ssCost").num();
+        const double held = points[kPointsHeld].num();
         const double recharged = net().getTodayRechargeGold().num();
         const Value next = getGameXyzpNextLevel(recharged, points);
         write("txt_cost", LangConst("txt_hd_xyzp1", cost));

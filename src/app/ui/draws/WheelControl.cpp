@@ -34,7 +34,8 @@ void WheelControl::updateWheel(double seconds) {
     bool ends = time_ >= kSeconds;
     double angle = within(from_ + way_ * (ends ? 1 : eased(time_ / kSeconds)));
     wheel_.setRotation(static_cast<float>(angle));
-    double step = 360.0 / std::max(1, sectors_), border = std::fmod(angle + step / 2, step) / step;      // a border passes at 0
+    double step = 360.0 / std::max(1, sectors_);
+    double border = std::fmod(angle + step / 2, step) / step;      // a border passes at 0
     arrow_(angle, border > 0.3);
     if (!ends) return;
     state = kRest;

@@ -52,7 +52,8 @@ void WheelNumControl::show(const Value& number, bool roll) const {
         Node hole = holes[holes.size() - 1 - place];
         auto* column = hole.part<Column>();
         if (!column) continue;
-        double digit = std::fmod(left, 10), from = std::fmod(column->shown, 10);
+        double digit = std::fmod(left, 10);
+        double from = std::fmod(column->shown, 10);
         left = std::floor(left / 10);
         hole.stopAction(column->action);
         if (!roll) {
@@ -60,7 +61,8 @@ void WheelNumControl::show(const Value& number, bool roll) const {
             column->place(hole);
             continue;
         }
-        double way = std::fmod(digit - from + 10, 10), seconds = 1.6 - 0.15 * static_cast<double>(std::min<size_t>(place, 6));
+        double way = std::fmod(digit - from + 10, 10);
+        double seconds = 1.6 - 0.15 * static_cast<double>(std::min<size_t>(place, 6));
         if (way > 0 && place < 3) way += 10 * static_cast<double>(3 - place);  // the last digits turn further
         column->action = hole.run(act::quartOut(Action(seconds, [=](Node node) {
             return [=](double at) {

@@ -7,7 +7,8 @@
 
 std::string companionAttributes(const Value& attributes, const Value& values) {
     constexpr int kPlainLines = 2;
-    const MyUtil::AttrStyle plain{"#BC8E54", "#D1C1AC", ": "}, rare{"#379AFF", "#379AFF", ": "};
+    const MyUtil::AttrStyle plain{"#BC8E54", "#D1C1AC", ": "};
+    const MyUtil::AttrStyle rare{"#379AFF", "#379AFF", ": "};
     std::string lines;
     for (int i = 1; attributes[i]; ++i)
         lines += (i > 1 ? "<br/>" : "") + MyUtil::getMagicAttrTxt(attributes[i], values[i], i <= kPlainLines ? plain : rare);

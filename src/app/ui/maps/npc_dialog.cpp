@@ -41,7 +41,8 @@ void NpcDialog::showEntrances(std::vector<Entrance> entrances) {
 
     Com_listView view(list, count, [this, entrances = std::move(entrances), kGold, kGrey](Node cell, const Value&, int index) {
         const Entrance& entrance = entrances[static_cast<size_t>(index - 1)];
-        bool open = bool(entrance.enter), explained = !entrance.obstacle.empty();
+        bool open = bool(entrance.enter);
+        bool explained = !entrance.obstacle.empty();
         cell.get<Text>("txt_name").set(entrance.name).setColor(open ? kGold : kGrey).setVisible(!explained);
         cell.get<Text>("txt_obstacle").set(entrance.name + "(" + entrance.obstacle + ")").setVisible(explained);
         cell.get("img_line").setVisible(open && entrance.marked);

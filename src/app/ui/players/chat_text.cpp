@@ -31,8 +31,9 @@ std::string showLinks(const std::string& text) {
     std::string result;
     size_t at = 0;
     for (size_t start; (start = text.find(kLink, at)) != std::string::npos;) {
-        size_t target = start + kLink.size(), label = text.find(kLabel, target),
-               end = label == std::string::npos ? label : text.find(kEnd, label);
+        size_t target = start + kLink.size();
+        size_t label = text.find(kLabel, target);
+        size_t end = label == std::string::npos ? label : text.find(kEnd, label);
         if (end == std::string::npos) break;
         std::string link = text.substr(target, label - target);
         bool item = link.starts_with("item_");

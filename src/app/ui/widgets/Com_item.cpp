@@ -47,7 +47,8 @@ void tapped(const Com_item& item) {
     if (part.pick) part.pick();
     if (twice) return part.doubleClick(part.itemId);
     const ItemParam& param = part.param;
-    Value info = item.itemInfo(), slot = info ? info["currentIndexY"] : param.posY;
+    Value info = item.itemInfo();
+    Value slot = info ? info["currentIndexY"] : param.posY;
     Value container = param.poX;
     if (!container) container = info ? info["currentIndexX"] : param.posX;
     if (param.clickCall) return param.clickCall(part.itemId, slot, container);
@@ -95,7 +96,8 @@ constexpr Corner kCount{{1, 0}, 0.235f, {255, 255, 255}}, kGrade{{0, 0}, 0.2f, {
 
 void write(const Com_item& item, std::string_view name, const std::string& text, const Corner& corner) {
     Node found = mark(item, name, !text.empty(), 3, [&] {
-        float side = item.width(), edge = side * 0.065f;
+        float side = item.width();
+        float edge = side * 0.065f;
         Vec2 place{corner.anchor.x > 0 ? side - edge : edge + side * corner.indent, corner.anchor.y > 0 ? side - edge * 0.4f : edge * 0.4f};
         return Text::create({}, std::round(side * corner.size), corner.color)
             .setOutline({8, 10, 16, 235}, 2)

@@ -97,7 +97,8 @@ struct ListPart {
 
     int screenful() const {
         Size cell = model.size();
-        float length = list.horizontal() ? list.width() : list.height(), step = (list.horizontal() ? cell.w : cell.h) + spaceY;
+        float length = list.horizontal() ? list.width() : list.height();
+        float step = (list.horizontal() ? cell.w : cell.h) + spaceY;
         return (static_cast<int>(length / std::max(1.f, step)) + 2) * perRow;
     }
 
@@ -112,16 +113,19 @@ struct ListPart {
 
     void addCell() {
         Slot slot{model.clone().setVisible(true), {}};
-        int index = static_cast<int>(slots.size()) + 1, place = (index - 1) % perRow;
+        int index = static_cast<int>(slots.size()) + 1;
+        int place = (index - 1) % perRow;
         if (perRow == 1 && options.offset == Vec2()) slot.row = list.push(slot.cell);
         else {
             Size cell = slot.cell.size();
             bool lies = list.horizontal();
             if (place == 0) slot.row = list.push(Node::create().setSize(lies ? Size{cell.w, room} : Size{room, cell.h}));
             else slot.row = slots.back().row;
-            float step = (lies ? cell.h : cell.w) + spaceX, used = step * static_cast<float>(perRow) - spaceX;
+            float step = (lies ? cell.h : cell.w) + spaceX;
+            float used = step * static_cast<float>(perRow) - spaceX;
             float start = std::floor(std::max(0.f, room - used) / 2) + step * static_cast<float>(place);  // the grid stands in the middle
-            Vec2 anchor = slot.cell.anchor(), corner = lies ? Vec2{0, room - start - cell.h} : Vec2{start, 0};
+            Vec2 anchor = slot.cell.anchor();
+            Vec2 corner = lies ? Vec2{0, room - start - cell.h} : Vec2{start, 0};
             slot.row.add(slot.cell.setPosition(corner + Vec2{cell.w * anchor.x, cell.h * anchor.y} + options.offset));
         }
         if (!options.titleColor.empty() && scene::isKind(slot.cell, "Button"))

@@ -38,8 +38,10 @@ const Com_pageViewLarge& Com_pageViewLarge::setData(const Value& data) const {
     auto* part = this->part<PagesPart>();
     if (!part) return *this;
     part->data = data;
-    int count = static_cast<int>(data.size()), perPage = part->perPage(), pages = std::max(1, (count + perPage - 1) / perPage),
-        shown = current();
+    int count = static_cast<int>(data.size());
+    int perPage = part->perPage();
+    int pages = std::max(1, (count + perPage - 1) / perPage);
+    int shown = current();
     for (int i = pageCount(); i > pages; --i) page(i).remove();
     for (int i = 1; i <= pages; ++i) {
         int first = (i - 1) * perPage;

@@ -52,7 +52,8 @@ namespace Com_prompt {
 constexpr int kOnTop = 100000;
 
 static Node show(Node parent, std::string_view text) {
-    Node cover = coverScreen(parent, kOnTop), box = cover.add(Layout::load("UI_alert.csb"));
+    Node cover = coverScreen(parent, kOnTop);
+    Node box = cover.add(Layout::load("UI_alert.csb"));
     box.setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
     box.get<Text>("txt_desc").set(text);
     return cover.setName("Com_prompt");
@@ -74,7 +75,9 @@ Node alert(Node parent, std::string_view text, std::function<void()> ok, std::fu
 }
 
 Node alertOk(Node parent, std::string_view text, std::function<void()> ok, std::string_view okTitle, int) {
-    Node box = show(parent, text), left = box.get("btn_cancel"), right = box.get("btn_ok");
+    Node box = show(parent, text);
+    Node left = box.get("btn_cancel");
+    Node right = box.get("btn_ok");
     left.setVisible(false);
     right.setX((left.x() + right.x()) / 2);
     bind(box, "btn_ok", okTitle, std::move(ok));

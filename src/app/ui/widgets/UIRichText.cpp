@@ -13,7 +13,8 @@ static Align alignOf(int number) {
 }
 
 UIRichText UIRichText::create(const RichTextOptions& options, Node parent) {
-    float size = WINDOWS_APP && options.fontSizepc > 0 ? options.fontSizepc : options.fontSize, width = options.width;
+    float size = WINDOWS_APP && options.fontSizepc > 0 ? options.fontSizepc : options.fontSize;
+    float width = options.width;
     Color color = Color::parse(options.fontColor, Skin::text);
     Vec2 anchor{0, 1};
     if (scene::isKind(parent, "RichText")) return UIRichText(parent.id());

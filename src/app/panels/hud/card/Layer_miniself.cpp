@@ -107,7 +107,8 @@ private:
     void showVipProgress(double need, const Value& todaysChange) {
         constexpr double kSecondsAStep = 0.01;
         bool overseas = game::isVantor();
-        double divisor = overseas ? 1 : 100, today = playerValue(attr_todayRmbItem);
+        double divisor = overseas ? 1 : 100;
+        double today = playerValue(attr_todayRmbItem);
         std::string resting = overseas ? LangConst("vip_desc3") : LangConst("vip_desc1");
         std::string rising = overseas ? LangConst("vip_desc4") : LangConst("vip_desc2");
         auto show = [=, this](double paid) { progress_.set(formatText(paid < today ? rising : resting, {paid / divisor, need / divisor})); };
@@ -138,7 +139,8 @@ private:
         constexpr int kGlow = 470045;
         bool raised = false;
         for (const Value& entry : net().luckyLootInfo.items()) raised = raised || entry["intValue"].num() > 0;
-        Node box = widget.get("box_vipbaolv"), glow = box.get("img_daoeffect");
+        Node box = widget.get("box_vipbaolv");
+        Node glow = box.get("img_daoeffect");
         box.setVisible(raised && !game::isTempForbidden());
         if (!box.visible()) MyUtil::removeBinEffectFrom(glow);
         else if (!MyUtil::hasBinEffect(glow)) MyUtil::showBinEffect(kGlow, glow);

@@ -55,7 +55,8 @@ private:
         line.setSize({words.textSize().w + 2 * kMargin, model_.height()}).setPosition(area_.width() / 2, 0);
         line.add(words).setAnchor({0, 0.5f}).setPosition(kMargin, model_.height() / 2 - 1);
 
-        float way = model_.height() + kGap, late = std::max(0.f, kRise - way) / kRise * kRiseTime;
+        float way = model_.height() + kGap;
+        float late = std::max(0.f, kRise - way) / kRise * kRiseTime;
         for (const Line& older : lines_) older.node.run(act::sequence({act::delay(late), act::moveBy(kRiseTime - late, {0, way})}));
         area_.add(line);
         lines_.push_back({line, text});

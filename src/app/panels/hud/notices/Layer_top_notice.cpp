@@ -43,7 +43,8 @@ private:
         constexpr double kSeconds = 0.2;
         float y = 0;
         if (screenY) {
-            float top = static_cast<float>(screenY.num()) - kGap, middle = View::centre().y;
+            float top = static_cast<float>(screenY.num()) - kGap;
+            float middle = View::centre().y;
             if (top - box_.height() < middle + kHead) top = std::min(top, middle + kFeet);
             y = std::min(y, widget.toLocal({0, top}).y - widget.height());
         }

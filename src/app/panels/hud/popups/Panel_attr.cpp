@@ -100,7 +100,8 @@ public:
     // What one deed changes comes in several messages; those that follow each other closely make one batch.
     void onUpdate(const Value& args) override {
         constexpr double kBatchMs = 140;
-        double now = game::getTime(), fight = args["fight"].num();
+        double now = game::getTime();
+        double fight = args["fight"].num();
         if (runTime_ && now - *runTime_ > kBatchMs) attr_list_.clear();
         else clearAllAction();
 
@@ -125,7 +126,8 @@ private:
     void countPower(double gain) {
         constexpr float kDigitWidth = 29;
         Text number = power_.get<Text>("txt_value");
-        double from = numberOf(number.text()), to = from + std::ceil(gain);
+        double from = numberOf(number.text());
+        double to = from + std::ceil(gain);
         power_.setVisible(true).stopAllActions();
         power_.get("img_up").setX(number.x() + static_cast<float>(numberText(to).size()) * kDigitWidth + 10);
         fight_running_ = true;

@@ -9,7 +9,8 @@
 namespace {
 
 bool isInDanger() {
-    double life = MainRole::getAttr(Const::net_hp).num(), most = MainRole::getAttr(Const::net_maxhp).num();
+    double life = MainRole::getAttr(Const::net_hp).num();
+    double most = MainRole::getAttr(Const::net_maxhp).num();
     return !MainRole::isDead() && most > 0 && life * 100 <= G_DANGER_HP * most && UserConfig::getConf("ShowDanger").num() != 0;
 }
 

@@ -55,7 +55,8 @@ std::string getVIPBuffDesc() {
     text += endLine(level <= kLastPlainLevel ? LangConst("tips_VIP11", level) : LangConst("tips_VIP12", level - kLastPlainLevel));
 
     Value row = GameConfigManager::getVipInfoByLv(level);
-    Value attributes = util::splitList(row["magic"]), values = util::splitList(row["magicValue"]);
+    Value attributes = util::splitList(row["magic"]);
+    Value values = util::splitList(row["magicValue"]);
     for (size_t place = 1; place <= attributes.size(); ++place) {
         std::string value = values[place].str();
         bool isShare = value.find(',') == std::string::npos && numberOf(value) < 1;
@@ -112,7 +113,8 @@ std::string behindName(const Value& buff) {
 }  // namespace
 
 BuffTexts buffTexts(const Value& buff) {
-    Value row = buff["data"], words = GameConfigManager::getBuffWords(row["id"]);
+    Value row = buff["data"];
+    Value words = GameConfigManager::getBuffWords(row["id"]);
     BuffTexts texts{.name = (words ? words["name"] : row["id"]).str(), .text = words["desc2"].str(), .tip = words["desc2"].str()};
     applySpecialCase(texts, row);
     texts.title = texts.name + behindName(buff);

@@ -67,7 +67,9 @@ void showBuffRing(Node cell, const Value& buff, bool showsLock) {
     mask.setOpacity(kLightShade);
     Cooldown ring(mask, {});
 
-    double added = buff["addTime"].num(), lasts = buff["lastTime"].num(), lock = buff["lock"].num();
+    double added = buff["addTime"].num();
+    double lasts = buff["lastTime"].num();
+    double lock = buff["lock"].num();
     double lockLeft = added * 1000 + lock - net().getServerTime();
     if (showsLock && lock > 0 && lockLeft > 0) {
         double seconds = std::ceil(lockLeft / 1000);

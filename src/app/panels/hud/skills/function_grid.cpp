@@ -28,7 +28,8 @@ bool belongsHere(const Value& row) {
 
 // Of the button that has so many before it.
 Vec2 placeIn(int line, size_t before) {
-    auto across = static_cast<float>(line), along = static_cast<float>(before);
+    auto across = static_cast<float>(line);
+    auto along = static_cast<float>(before);
     if (WINDOWS_APP) return {kPcFirstX - (along + (line == kPcIndentedRow ? 2 : 0)) * kPcStepX, initY + across * kStepY};
     if (line == kBottomRow) return {initX - along * kStepX, initY};
     return {initX - (across - 1) * kStepX, initTopY - along * kStepY};

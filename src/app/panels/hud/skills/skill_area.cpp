@@ -72,7 +72,8 @@ void SkillArea::showSecondBag() const { widget.find("btn_bag_xumi").setVisible(F
 // On one map the title that can be won there stands in the button's place.
 void SkillArea::showHangUp() const {
     constexpr char kTitleMap[] = "m81611", kTitle[] = "ch0054";
-    Node button = widget.get("btn_autoHangup"), title = widget.get("panel_title");
+    Node button = widget.get("btn_autoHangup");
+    Node title = widget.get("panel_title");
     bool onTitleMap = net().mCurMapId == kTitleMap;
     title.setVisible(onTitleMap);
     if (onTitleMap) MyUtil::showBinEffect(GameConfigManager::getGameTitleById(kTitle)["icoUrl"], title, {.offset = {20, 0}});

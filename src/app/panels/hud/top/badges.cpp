@@ -133,7 +133,8 @@ void refreshKfjbpTimer(TopButton button) {
 
 void refreshSmlbTimer(TopButton button) {
     button.child("txt_time").setColor(kGreen);
-    double end = playerValue(attr_smlb_time), left = end - net().getServerTimeSecond();
+    double end = playerValue(attr_smlb_time);
+    double left = end - net().getServerTimeSecond();
     if (end <= 0) hide(button);
     else if (left > 0) count(button, left, kClock);
 }

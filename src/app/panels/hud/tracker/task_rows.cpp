@@ -69,7 +69,8 @@ std::string bountyLine(const Value& model, int status) {
 
 std::string redPacketLine() {
     if (!net().mHongBaoBoss.empty()) return formatText("击杀%s触发大爆", {GameConfigManager::getMonster(net().mHongBaoBoss)["name"]});
-    double value = playerValue(attr_hongbao_value), cap = GameConfigManager::getCurMaxValue();
+    double value = playerValue(attr_hongbao_value);
+    double cap = GameConfigManager::getCurMaxValue();
     return value < cap ? formatText("获得大爆值（%d/%d）", {value, cap}) : "前往激活红包大爆";
 }
 
@@ -99,7 +100,8 @@ std::string kindPicture(const Value& task) {
 
 std::string description(const Value& task) {
     constexpr int kWeaponTasks = 4;
-    Value model = task["model"], id = model["id"];
+    Value model = task["model"];
+    Value id = model["id"];
     int status = task["status"].i();
     if (model["type"] == TASK_WAKUANG && status == TASK_STATE_COMPLETE) return model["comDec"].str();
     if (model["type"] == TASK_SHEN_BING) return formatText("前往铸造神兵（%d/4）", {kWeaponTasks - LateTasks::divineWeapon().openTasks});
