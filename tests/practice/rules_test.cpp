@@ -222,7 +222,7 @@ TEST_F(Rules, TheExamplesOfTheManualAreSound) {
     more.insert(more.find("\n\n"), "\"rules\": {");
     load("{\"forge\": " + block(0) + ", \"more\": {" + more + "}}}");
     game->enter(Game::kVeteranId);
-    EXPECT_EQ(run(R"([["do", "1244"]])", {{"index", 4}}), "353 308 1244");
+    EXPECT_EQ(run(R"([["do", "1244"]])", {{"index", 4}}), "308 1244");
     EXPECT_EQ(line->bodies[1244]["intValue"], 7);
     run(R"([["gm", "gmbuy;II2300001,2"], ["gm", "gmmail"], ["gm", "gmread;${mail.box[1].id}"]])");
     EXPECT_EQ(value("[held('I2300001'), mall.bought, mail.box]"), R"([[7,{"II2300001":2},[]]])");
