@@ -11,7 +11,7 @@ constexpr Color kBlack = Color::hex(0x302c38), kIvory = Color::hex(0xfff4dc), kG
 
 enum class Ears { Pointed, Round, Long };
 enum class Tail { Bushy, Thin, Stub };
-enum class Mark { None, Stripes, Patches, Tusks, Antlers, Shell };
+enum class Mark { None, Stripes, Spots, Patches, Tusks, Antlers, Shell };
 
 struct Breed {
     Creature kind;
@@ -24,6 +24,7 @@ constexpr Breed kBreeds[] = {
     {Creature::Beast, 13, 10.5f, 25, 12, 11.5f, 8, Ears::Pointed, Tail::Bushy, Mark::None},
     {Creature::Boar, 12, 14.5f, 22, 4, 13, 6, Ears::Pointed, Tail::Stub, Mark::Tusks},
     {Creature::Cat, 14, 11.5f, 23, 12, 14, 2.5f, Ears::Round, Tail::Thin, Mark::Stripes},
+    {Creature::Leopard, 15, 10, 27, 12, 12, 3, Ears::Round, Tail::Thin, Mark::Spots},
     {Creature::Bear, 10, 16, 23, 12, 14.5f, 3.5f, Ears::Round, Tail::Stub, Mark::None},
     {Creature::Panda, 10, 16, 23, 12, 14.5f, 3, Ears::Round, Tail::Stub, Mark::Patches},
     {Creature::Hare, 4, 9.5f, 12, 8, 9.5f, 1.5f, Ears::Long, Tail::Stub, Mark::None},
@@ -98,6 +99,11 @@ private:
                 const Vec2 spine = view_.at(0, along * breed_.length, back_ + breed_.girth + 1);
                 const Vec2 flank = view_.at(breed_.girth * 0.8f, along * breed_.length - 2, back_ + 1);
                 brush_.flat(Within{Limb{spine, flank, 2.2f, 0.4f}, trunk}, kBlack);
+            }
+        if (breed_.mark == Mark::Spots && view_.toRight > 0.1f)
+            for (int spot = -4; spot <= 3; ++spot) {
+                const Vec2 at = view_.at(breed_.girth * 0.4f, static_cast<float>(spot) * 4.6f, back_ + (spot % 2 ? 7.f : 0.5f));
+                brush_.flat(Within{Without{Oval{at, 2.6f, 2.3f}, Oval{at + Vec2{0.6f, 0.3f}, 1.3f, 1.1f}}, trunk}, kBlack);
             }
         if (breed_.mark == Mark::None || breed_.mark == Mark::Tusks)
             brush_.glow(Within{Limb{trunk.from + Vec2{0, -trunk.thick}, trunk.to + Vec2{0, -trunk.thin}, 4, 6}, trunk}, 1,

@@ -257,7 +257,8 @@ Creature creatureNamed(std::string_view name, int number) {
         {Creature::Bear, {"熊"}},
         {Creature::Boar, {"猪", "八戒", "牛", "象"}},
         {Creature::Turtle, {"龟", "玄武", "蟾"}},
-        {Creature::Cat, {"虎", "豹", "猫"}},
+        {Creature::Cat, {"虎", "猫"}},
+        {Creature::Leopard, {"豹"}},
         {Creature::Deer, {"鹿", "麒麟", "白泽", "獬豸", "马"}},
         {Creature::Hare, {"兔", "鼠"}},
         {Creature::Beast, {"狼", "狐", "犬", "哈", "狮", "兽"}},
@@ -296,7 +297,7 @@ uint32_t coatNamed(std::string_view name) {
 }
 
 float heightOf(Creature kind) {
-    constexpr float kHeights[] = {60, 52, 58, 58, 58, 46, 76, 42, 78,  72, 42,
+    constexpr float kHeights[] = {60, 52, 58, 60, 58, 58, 46, 76, 42,  78, 72, 42,
                                   70, 54, 78, 48, 50, 36, 54, 68, 104, 98, 98};   // in the order of the kinds
     return kHeights[static_cast<size_t>(kind)];
 }
@@ -308,6 +309,7 @@ void paintCreature(Brush brush, Creature kind, int tint, uint32_t coat, int dire
     switch (kind) {
         case Creature::Beast:
         case Creature::Cat:
+        case Creature::Leopard:
         case Creature::Hare:
         case Creature::Deer:
         case Creature::Turtle:

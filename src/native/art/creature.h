@@ -10,6 +10,7 @@ enum class Creature {
     Beast,
     Boar,
     Cat,
+    Leopard,
     Bear,
     Panda,
     Hare,
