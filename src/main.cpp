@@ -18,6 +18,7 @@
 #include "app/manager/PlatformManager.h"
 #include "core/clock.h"
 #include "core/json.h"
+#include "core/random.h"
 #include "core/report.h"
 #include "engine/audio.h"
 #include "engine/files.h"
@@ -179,7 +180,10 @@ static int64_t thisAfternoon() {
 
 static void run(const Options& options) {
     const bool window = !options.unseen();
-    if (!window) Clock::setManual(1000, thisAfternoon());
+    if (!window) {
+        Clock::setManual(1000, thisAfternoon());
+        seedRandom(1);                             // what fails once fails again
+    }
     if (!options.user.empty()) Files::setUserPath(options.user);
     else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
     if (!options.descriptor.empty()) MsgParser::definitionsFile = options.descriptor;

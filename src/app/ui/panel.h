@@ -8,7 +8,8 @@
 //
 // WHAT COSTS OR CLAIMS SOMETHING is sent with ask(). While one request of the panel is under way a further ask() does nothing,
 // so a second tap never pays twice. The answer frees it, a refusal too, and so do a new opening, choosing the page's tab anew,
-// a lost connection and ten seconds of silence.
+// a lost connection and ten seconds of silence. A request without any step, whose id has no S_ entry, expects no answer and holds
+// the panel for half a second only: give it {.store = [] {}} if the server does answer.
 //
 //     ask(C_1176_NULL, {}, [this] { updateUI(); });          // net() has a handler that stores the answer: only draw
 //     ask(C_3383_IntIdMsg, {{"intValue", beast_}}, {
