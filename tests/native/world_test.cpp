@@ -131,6 +131,52 @@ TEST_F(WorldTest, StopsGoOnOnlyWhenTheWayWasKept) {
     EXPECT_EQ(ended.front(), STATE_ATTACK);
 }
 
+TEST_F(WorldTest, OthersDoNotGoOnWithAWayThatTheServerHasReplaced) {
+    auto queued = [](Avatar wolf) { wolf.addWalkPath(DIR_RIGHT, 4); };
+    auto sent = [](Avatar wolf) { wolf.startAutoMoveToPos(42, 44, walk_to_pos); };
+    auto thrown = [](Avatar wolf) { wolf.handleNotifyHitBack(38, 46, STATE_IDLE, 320); };
+    auto leaps = [](Avatar wolf) { wolf.handleNotifyUseSkill(STATE_RUN, 38, 46, 200); };
+    auto placed = [](Avatar wolf) { wolf.getNetGhost().setNetValue(net_y, 46); };
+    auto called = [](Avatar wolf) { wolf.startAutoMoveToPos(38, 46); };
+    struct Case { const char* what; void (*first)(Avatar); void (*then)(Avatar); };
+    const Case cases[]{
+        {"thrown off its path", queued, thrown}, {"put elsewhere", queued, placed}, {"called off its path", queued, called},
+        {"thrown on the way", sent, thrown},     {"leaps on the way", sent, leaps},
+    };
+    for (const Case& one : cases) {
+        add(GHOST_MONSTER, "wolf", 38, 44);
+        const Avatar wolf = CCGhostManager::getPixesAvatarByID("wolf");
+        one.first(wolf);
+        run(0.1);
+        one.then(wolf);
+        run(2);
+        EXPECT_EQ((Tile{wolf.PAttr(avatar_x), wolf.PAttr(avatar_y)}), (Tile{38, 46})) << one.what;
+        NetCC::remNetGhostByID("wolf");
+    }
+
+    me.startAutoMoveToPos(44, 30);
+    run(0.1);
+    me.handleNotifyHitBack(39, 30, STATE_IDLE, 320);
+    run(4);
+    EXPECT_EQ(arrivals, (std::vector<Arrival>{{44, 30, 0}})) << "the player's own way is kept";
+}
+
+TEST_F(WorldTest, AnotherArtefactIsSeenAtOnce) {
+    auto wear = [&](int artefact) {
+        me.getNetGhost().setNetValue(net_fabao, artefact);
+        me.handleFabaoChange();
+        std::vector<std::string> pictures;
+        for (const Node& shown : me.getFaBaoSprite().children()) pictures.push_back(shown.as<Image>().picture());
+        return pictures;
+    };
+    const auto first = wear(1);
+    const auto second = wear(2);
+    EXPECT_EQ(second.size(), 1u);
+    EXPECT_NE(second, first);
+    EXPECT_TRUE(wear(0).empty());
+    EXPECT_EQ(wear(1), first);
+}
+
 TEST_F(WorldTest, MapChangesKeepTheOwnFigureAndTheFurniture) {
     add(GHOST_NPC, "npc", 41, 30);
     add(GHOST_MONSTER, "wolf", 42, 30);

@@ -12,8 +12,16 @@ using namespace Const;
 #define NODE(member) return figure_ ? Node(figure_->member) : Node()
 
 namespace {
+
 WorldMap* map() { return world().map.get(); }
+
+// Others stay where the server has thrown them, while the own figure goes on to the tile that was tapped.
+void slide(Figure& figure, Tile to, int state, double ms) {
+    if (!figure.own) figure.motion.clearTravel();
+    figure.motion.slide(map(), to, state, ms);
 }
+
+}  // namespace
 
 CCNetGhost Avatar::getNetGhost() const { return figure_ ? figure_->ghost : CCNetGhost(); }
 int Avatar::PAttr(int slot) const { return figure_ ? figure_->value(slot) : 0; }
@@ -56,10 +64,12 @@ void Avatar::handleNotifyUseSkill(int state, int x, int y, double ms, int, int, 
     if (!figure_ || !figure_->onMap) return;
     Motion& motion = figure_->motion;
     handleNotifyTurn(directionTo(motion.tile(), Tile{x, y}, motion.direction()));
-    if (state == STATE_WALK || state == STATE_RUN) motion.slide(map(), {x, y}, state, ms);
+    if (state == STATE_WALK || state == STATE_RUN) slide(*figure_, {x, y}, state, ms);
     else motion.act(map(), state, ms);
 }
-void Avatar::handleNotifyHitBack(int x, int y, int state, double ms) const { FIGURE->motion.slide(map(), {x, y}, state, ms / 2); }
+void Avatar::handleNotifyHitBack(int x, int y, int state, double ms) const {
+    if (figure_ && figure_->onMap) slide(*figure_, {x, y}, state, ms / 2);
+}
 void Avatar::handleNotifyTurn(int direction) const {
     if (!figure_ || !figure_->onMap) return;
     figure_->motion.turn(direction);

@@ -113,7 +113,6 @@ void changeMap(std::string_view id, std::string_view, const Value& resource, int
     w.area = -1;
     if (!w.own) return;
     w.own->motion.clearTravel();
-    w.own->motion.clearQueue();
     w.own->place({x, y}, direction);
     Stage::look(w.own->motion.position());
 }

@@ -94,6 +94,16 @@ Image dropIcon(const Figure& drop) {
     return painted(name, {56, 52}, [=](art::Brush brush) { art::paintLoot(brush, quality, money); });
 }
 
+// An artefact floats up and down in its holder. One of another colour takes its place.
+void showOrb(Node holder, Color color) {
+    const std::string picture = "art.orb." + color.text();
+    if (holder.child("orb").as<Image>().picture() == picture) return;
+    holder.removeChild("orb");
+    Node orb = holder.add(painted(picture, {56, 60}, [color](art::Brush brush) { art::paintOrb(brush, color); }), 0, "orb");
+    orb.setPosition(0, 46);
+    orb.run(act::forever(act::sequence({act::sineInOut(act::moveBy(0.9, {0, 7})), act::sineInOut(act::moveBy(0.9, {0, -7}))})));
+}
+
 // Who walks upright falls over, what stands on four legs sinks down. A monster then fades, unless it comes back to life.
 void showDying(const Figure& figure) {
     constexpr double kFalls = 350, kGone = 2600, kFades = 900;  // ms
@@ -155,16 +165,10 @@ void Figure::dress() {
     if (glow > 0) CCAnimManager::getBinAnimateAsync(wingEffect, BIZ_GROUP_EFFECT, glow);
     else wingEffect.remove();
 
-    int orb = number(net_fabao);
-    if (orb > 0 && !artefact) {
-        artefact = Stage::figures().add(Node::create("fabao"));
-        Node shown = artefact.add(painted("art.orb." + std::to_string(orb % 8), {56, 60}, [orb](art::Brush brush) {
-            art::paintOrb(brush, art::lightColor(orb));
-        }));
-        shown.setPosition(0, 46);
-        shown.run(act::forever(act::sequence({act::sineInOut(act::moveBy(0.9, {0, 7})), act::sineInOut(act::moveBy(0.9, {0, -7}))})));
-        artefact.setPosition(motion.position());
-    } else if (orb <= 0) artefact.remove();
+    const int orb = number(net_fabao);
+    if (orb > 0 && !artefact) artefact = Stage::figures().add(Node::create("fabao")).setPosition(motion.position());
+    if (orb > 0) showOrb(artefact, art::lightColor(orb));
+    else artefact.remove();
 }
 
 void Figure::buildFigure() {

@@ -27,6 +27,7 @@ void Motion::begin(int state, double ms) {
 }
 
 void Motion::place(WorldMap* map, Tile tile, int direction) {
+    clearQueue();                                  // its steps were counted from the old tile
     leg_.reset();
     tile_ = onMap(map, tile);
     direction_ = direction & 7;
@@ -65,6 +66,7 @@ void Motion::slide(WorldMap* map, Tile to, int state, double ms) {
     breakLeg(map);
     begin(state, std::max(ms, 1.0));
     leg_ = Leg{position_, onMap(map, to), 0, duration_, Way::Slide};
+    clearQueue();
 }
 
 void Motion::die(WorldMap* map) {
@@ -77,6 +79,7 @@ void Motion::die(WorldMap* map) {
 }
 
 void Motion::travel(WorldMap& map, Tile to, bool running, int flag, bool oneAction) {
+    clearQueue();                                  // the newer order holds
     done_.reset();
     travel_ = Travel{to, running, flag, oneAction};
     findWay(map, leg_ ? leg_->to : tile_);
