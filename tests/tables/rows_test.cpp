@@ -200,6 +200,7 @@ TEST_F(TableRows, OffersForThisPlayer) {
     net().mLevel = 60;
     EXPECT_EQ(getGameStrongerByType(1).size(), 2u);
     EXPECT_EQ(getGameStrongerByType(1)[1]["subType"], "升级丹");
+    EXPECT_TRUE(getGameLeijichongzhi() == gameNewLeijichongzhi.all()) << "until the login tells";
     net().mContinuityNewTime = 0;
     EXPECT_TRUE(getGameLeijichongzhi() == gameLeijichongzhi.all());
     net().mContinuityNewTime = 7;

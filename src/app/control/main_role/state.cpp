@@ -22,7 +22,7 @@ void resetMainRole() {
     NetCC::onOwnStep([](const NetCC::Step& step) {
         net().sendPbMsg(C_154_MapMoveReq, {{"x", step.to.x}, {"y", step.to.y}, {"dir", step.direction}});
     });
-    if (!Scheduler::waits(_updateHandle)) _updateHandle = Scheduler::every(kTick, [](double) { onUpdate(); });
+    if (!Scheduler::waits(_updateHandle)) _updateHandle = Scheduler::every(kTick, [](double) { onUpdate(); }, true);
 }
 
 void dispose() { Scheduler::cancel(std::exchange(_updateHandle, 0)); }

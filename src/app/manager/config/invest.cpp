@@ -5,7 +5,7 @@
 
 namespace GameConfigManager {
 
-static bool isOlderGeneration() { return net().mContinuityNewTime.num() == 0; }
+static bool isOlderGeneration() { return net().mContinuityNewTime == 0; }
 
 Value getGameLeijichongzhi() { return (isOlderGeneration() ? gameLeijichongzhi : gameNewLeijichongzhi).all(); }
 Value getGemeLjczConst() { return (isOlderGeneration() ? gameLjczConst : gameNewLjczConst).all(); }

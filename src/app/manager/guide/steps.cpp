@@ -101,7 +101,7 @@ void initData() {
         fileUnderTriggers(step);
         if (step["trigger"] && step["isContinued"]) var.schedulerCfg.push_back(step);
     }
-    if (!var.schedulerCfg.empty()) var.triggerScheduler = Scheduler::every(1, [](double) { runSteps(var.schedulerCfg, {}); });
+    if (!var.schedulerCfg.empty()) var.triggerScheduler = Scheduler::every(1, [](double) { runSteps(var.schedulerCfg, {}); }, true);
 }
 
 void triggerGuildByType(int type, const Value& event) {

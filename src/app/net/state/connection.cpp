@@ -31,7 +31,7 @@ void ConnectionState::connect(const std::string& host, int port, bool keepWorld)
         if (ok) {
             game::initTime = CSocketManager::getSystemTime();
             unansweredSince_ = 0;
-            pingHandle = Scheduler::every(kPingSeconds, [this](double) { onPing(); });
+            pingHandle = Scheduler::every(kPingSeconds, [this](double) { onPing(); }, true);
         }
         net().dispatchEvent(std::string_view(ok ? EVENT_CONNECT_ON : EVENT_CONNECT_FAILED));
     });

@@ -171,7 +171,7 @@ SERVER_MESSAGE(S_4007_LoginCheckPreRes2) {
     me.setAnQiActiveState(msg["anqiJiHuoStauts"]);
     for (const Value& weapon : msg["anqiLvResp"].items()) me.setAnQiLevelByType(weapon["intValue"], weapon["intValue2"]);
 
-    me.mContinuityNewTime = msg["continuityNewTime"];
+    me.mContinuityNewTime = msg["continuityNewTime"].i();
     me.mGemMishuStatus = msg["fennixStauts"].i();
     me.mGemActiveState = msg["gemjihuo"].i();
     me.mGemPower = msg["gemMinezhanLi"].num();

@@ -13,7 +13,7 @@ using namespace GameConfigManager;
 namespace {
 
 int stateOf(const Value& row) { return net().continuityMaps[row["id"]].i(); }
-bool goesInGroups() { return net().mContinuityNewTime.num() != 0; }
+bool goesInGroups() { return net().mContinuityNewTime != 0; }
 Value dailyTarget() { return getGemeLjczConst()[1]; }
 double missingToday() { return std::max(0.0, dailyTarget()["gold"].num() - net().getTodayRechargeGold().num()); }
 
