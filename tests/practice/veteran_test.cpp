@@ -5,6 +5,8 @@
 #include "app/game.h"
 #include "app/manager/FunManager.h"
 #include "client_test.h"
+#include "core/clock.h"
+#include "native/world/ghosts.h"
 
 TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
     server.veteran()["attributes"].set("attr_shengwang_num", 77);  // no login record carries it
@@ -31,6 +33,20 @@ TEST_F(ClientTest, OnlyActivitiesAndSpecialOccasionsAreShutToTheVeteran) {
         if (row["activityId"] || row["platformId"] || occasions.contains(row["id"].str())) continue;
         EXPECT_TRUE(row["mode"] != kByLevel && row["mode"] != kByDayAndLevel) << row["id"].str();
     }
+}
+
+TEST_F(ClientTest, WhatFallsLiesForThreeMinutes) {
+    auto lying = [] { return NetCC::getNearGhost(Const::GHOST_ITEM).size(); };
+    enterGame();                                   // the veteran has a pet that picks things up
+    serve();
+    const size_t fromTheStart = lying();
+    server.run(R"([["drop", "I2600001", 40, 41]])");
+    Clock::step(170);
+    step(2);
+    EXPECT_EQ(lying(), fromTheStart + 1);
+    step(10);
+    EXPECT_EQ(lying(), fromTheStart);
+    EXPECT_EQ(server.state()["drops"]["m10101"].size(), fromTheStart);
 }
 
 TEST(Systems, AWindowKnowsItsFolder) { EXPECT_EQ(Panels::systemOf("Panel_prompt"), "prompt"); }

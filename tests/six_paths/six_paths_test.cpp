@@ -1,6 +1,7 @@
 // The six-path pieces, and the dungeon from its lobby to the own death.
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
+#include "app/control/MainRole.h"
 #include "app/manager/config/activity.h"
 #include "app/myutil/links.h"
 #include "engine/input.h"
@@ -298,6 +299,18 @@ TEST_F(SixPaths, EachReliveCostsMoreAndLeavesOneFewer) {
         EXPECT_FALSE(isOpen("Panel_liudaomap_relive"));
     }
     EXPECT_EQ(net().getDiamond(), diamonds - 10 - 20);
+}
+
+TEST_F(SixPaths, WhoLeavesDeadComesHomeAlive) {
+    enterRun();
+    serve();
+    server.run(R"([["do", "gmdie"]])");
+    step(1);
+    ASSERT_TRUE(MainRole::isDead());
+    shown("Panel_liudaomap_relive").get("btn_out").click();
+    step(3);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    EXPECT_FALSE(MainRole::isDead());
 }
 
 TEST_F(SixPaths, ClosingEndsTheRainAndShowsMonstersAsBefore) {
