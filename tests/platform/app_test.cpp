@@ -5,6 +5,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/PlatformManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/ui/widgets/Com_prompt.h"
 #include "client_test.h"
 #include "engine/files.h"
 #include "engine/input.h"
@@ -85,6 +86,19 @@ TEST_F(AppTest, TheLoginFollowsKeysAndTheSizeOfItsWindow) {
     shown("edit_account").as<EditBox>().focus();
     Input::enter();
     EXPECT_TRUE(shown("txt_waiting"));
+}
+
+TEST_F(AppTest, APromptCoversTheScreenAlsoAfterAResize) {
+    startClient("windows1");
+    step();
+    const Node cover = Com_prompt::alertOk(scene::root(), "?");
+    const Node box = cover.children().back();
+    View::resize({2400, 750});
+    for (Node wide : {cover, cover.children().front()}) {
+        EXPECT_NEAR(wide.worldBox().x, View::origin().x, 1);
+        EXPECT_NEAR(wide.worldBox().w, View::visible().w, 1);
+    }
+    EXPECT_NEAR(box.toWorld({box.width() / 2, 0}).x, View::centre().x, 1);
 }
 
 TEST_F(AppTest, BackKeyOnAPhoneMayBelongToTheSdk) {

@@ -1,5 +1,6 @@
 #include "app/ui/widgets/Com_prompt.h"
 
+#include "app/net/NetClient.h"
 #include "app/ui/panel.h"
 #include "engine/layout.h"
 #include "engine/view.h"
@@ -23,10 +24,20 @@ bool closeNewestBox() {
     return true;
 }
 
+// What stands on the cover keeps its place in proportion.
+static void followScreen(Node cover, Node shade) {
+    const Size before = cover.size();
+    const Size screen = View::visible();
+    cover.setSize(screen).setPosition(cover.parent().toLocal(View::centre()));
+    shade.setSize(screen);
+    for (Node child : cover.children()) child.setPosition(child.x() * screen.w / before.w, child.y() * screen.h / before.h);
+}
+
 Node coverScreen(Node parent, int z) {
     Node cover = Node::create();
     cover.setSize(View::visible()).setAnchor({0.5f, 0.5f}).setPosition(parent.toLocal(View::centre())).setTouchable(true);
-    cover.add(ColorLayer::create(Color::hex(0), cover.size()).setAnchor({0, 0}).setOpacity(150));
+    Node shade = cover.add(ColorLayer::create(Color::hex(0), cover.size()).setAnchor({0, 0}).setOpacity(150));
+    EventProxy(cover).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [cover, shade](const Value&) { followScreen(cover, shade); });
     return parent.add(cover, z);
 }
 
