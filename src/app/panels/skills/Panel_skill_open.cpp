@@ -51,6 +51,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_frame"), "imgbg/skillopen.png", true);
         widget.get("img_skillopen").setScale(0.4f).run(act::backOut(act::scaleTo(kUnfolding, 1)));
         widget.get("Panel_1").onClick([this] { goOn(); });
+        for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(event, [this](const Value&) { makeWayForPet(); });
         return widget;
     }
 
@@ -60,6 +61,9 @@ public:
     }
 
 private:
+    // A new pet is greeted in the same place, and often at the same level.
+    void makeWayForPet() const { LayerManager::setPanelVisible(name, !LayerManager::isPanelOpened("Panel_hero_get")); }
+
     void show(const Value& row) {
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
