@@ -125,8 +125,19 @@ float lightOf(Color color) {
     return 0.2126f * linear[color.r] + 0.7152f * linear[color.g] + 0.0722f * linear[color.b];
 }
 
+constexpr float kThinStrokes = 18;                 // the size up to which a dark outline drowns pure red (0.21) too
+
+// Small blue and purple characters in a thick outline, as the names on the map, show little but the outline until they are pale.
+Color paled(Color color, const Glyphs::Style& style) {
+    constexpr float kThickOutline = 2, kEnoughLight = 0.46f;
+    const bool isBluish = color.b >= 0x80 && color.b >= color.r * 3 / 4 && color.g < color.b * 3 / 4;
+    if (!isBluish || style.outline < kThickOutline || style.size > kThinStrokes) return color;
+    auto lift = [](uint8_t part) { return static_cast<uint8_t>(part + (255 - part) / 8); };
+    while (lightOf(color) < kEnoughLight) color = {lift(color.r), lift(color.g), lift(color.b), color.a};
+    return color;
+}
+
 bool isDeep(Color color, const Glyphs::Style& style) {
-    constexpr float kThinStrokes = 18;             // the size up to which a dark outline drowns pure red (0.21) too
     float leastLight = style.outline > 0 && style.size <= kThinStrokes ? 0.3f : 0.165f;
     int strongest = std::max(color.r, color.b);
     if (strongest < 0x80 || color.g > strongest / 2) return false;         // black and brown are meant for light grounds
@@ -252,7 +263,7 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
         forget();
         cache.epoch = Pictures::epoch();
     }
-    color = canvas.shaded(color);
+    color = paled(canvas.shaded(color), style);
     // Squeezed or enlarged texts are drawn from characters of the size they end up with.
     float zoom = canvas.density() * std::max(0.1f, std::hypot(at.c, at.d));
     int pixelSize = roundSize(style.size * zoom);
