@@ -6,6 +6,7 @@
 #include "app/ui/players/worn_figure.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"
+#include "edited_tables.h"
 
 class Wearing : public BagTest {
 protected:
@@ -112,6 +113,7 @@ TEST_F(Wearing, TheCrossWearsUpToLevel150) {
 }
 
 TEST_F(Wearing, TheOfferIsDroppedWhereThePieceMayNotBeWorn) {
+    const EditedTables edited(GameConfigManager::equipConfigs);
     enterGame({{"lv", 151}});
     Value piece = GameConfigManager::getItemInfo("E3001003");
     auto isSentAs = [&](int request) {

@@ -2,6 +2,7 @@
 #include "app/manager/RuneManager.h"
 #include "app/manager/config/items.h"
 #include "combat/in_fight.h"
+#include "edited_tables.h"
 #include "engine/shading.h"
 
 using namespace Const;
@@ -55,6 +56,7 @@ TEST_F(Buffs, StrangeEntriesLeaveNoRecord) {
 }
 
 TEST_F(Buffs, ACooldownFactorGoesAsItCameThoughTheRuneChanged) {
+    const EditedTables edited(GameConfigManager::gameSkillFuWen);
     Value rune = GameConfigManager::getGameSkillFuWenById("FW11001005");
     rune.set("channel", "JS_lengque");
     rune.set("MP1Par", List{0, -0.5});

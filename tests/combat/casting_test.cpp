@@ -2,6 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
 #include "combat/in_fight.h"
+#include "edited_tables.h"
 
 using namespace Const;
 using namespace SkillControl;
@@ -169,6 +170,7 @@ TEST_F(InFight, ByHandTheLastAttackerComesBeforeTheNearest) {
 // Combos and chants ------------------------------------------------------------------------------------------------
 
 TEST_F(InFight, TheComboChainsItsPairs) {
+    const EditedTables edited(GameConfigManager::gameSkills);
     for (int prefix : {SKILL_MAIN_LIANJI, 131000, 131001, 131010, 131011})
         push(S_363_AddSkillResp, {{"id", std::to_string(prefix) + "001"}});
     aimAtWolf();

@@ -1,5 +1,6 @@
 // The trackers of the sealed realm, the nine heavens, and the guild and honour bosses.
 #include "cross_test.h"
+#include "edited_tables.h"
 #include "native/world/ghosts.h"
 
 namespace {
@@ -9,6 +10,7 @@ using CrossTrackers = CrossTest;
 Record boss(const char* id, int state) { return {{"strValue", id}, {"intValue", state}}; }
 
 TEST_F(CrossTrackers, TheSealedRealmListsLivingBossesFirstAndTellsTheMinimap) {
+    const EditedTables edited(GameConfigManager::gameMonsters);
     enterUnserved();
     track("m82201");
     GameConfigManager::getMonster("Mb82201004").set("lv", 4500);
@@ -105,6 +107,7 @@ TEST_F(CrossTrackers, TheGuildBossRanksSharesAndOnlyHonourMessagesRefreshThem) {
 }
 
 TEST_F(CrossTrackers, HonourMapsShortenNamesAndTheElementsMapHasAFilterOfItsOwn) {
+    const EditedTables edited(GameConfigManager::gameMonsters);
     enterUnserved();
     GameConfigManager::getMonster("Mb83001003").set("needMouse", 1);
     Value bosses{

@@ -3,6 +3,7 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "edited_tables.h"
 #include "window_test.h"
 
 class DiggingTest : public WindowTest {
@@ -119,6 +120,7 @@ TEST_F(DiggingTest, QuickTurnsShowTheirOwnCountsAndClosingHandsThemOut) {
 }
 
 TEST_F(DiggingTest, ATurnThatCostsOffersWhatIsMissingAndAtLeastOne) {
+    const EditedTables edited(GameConfigManager::cangBaoTuCostModel);
     enterGame();
     GameConfigManager::cangBaoTuCostModel.load();  // without the index that an earlier test has made
     GameConfigManager::getAllCangBaoTyCostCfg().push({{"type", 4}, {"count", 4}, {"itemId", "I2203001"}, {"cum", 3}});

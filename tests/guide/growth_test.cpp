@@ -4,6 +4,7 @@
 #include "app/manager/GuideManager.h"
 #include "app/net/state/costs.h"
 #include "app/util.h"
+#include "edited_tables.h"
 #include "red_dots/dots_test.h"
 
 using namespace Const;
@@ -287,6 +288,7 @@ TEST_F(CanGrow, WingSkillsBeginOnTheFourthDay) {
 }
 
 TEST_F(CanGrow, ExchangesAndDonationsGoByTheDay) {
+    const EditedTables edited(GameConfigManager::gameShop);
     setDay(7);
     setValue(attr_feisheng, 1);
     setValue(attr_feisheng_count_duihuan, 1);      // of three

@@ -5,6 +5,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
 #include "core/clock.h"
+#include "edited_tables.h"
 #include "engine/files.h"
 #include "window_test.h"
 
@@ -122,6 +123,7 @@ TEST_F(HangUpTest, AKillersNameIsNoMarkup) {
 }
 
 TEST_F(HangUpTest, CashComesFirstAmongTheGainsAndThenQuality) {
+    const EditedTables edited(GameConfigManager::itemConfigs);
     enterGame();
     GameConfigManager::getItemInfo("I3802008").set("type2", 3801);
     List gains;
@@ -165,6 +167,7 @@ TEST_F(HangUpTest, AMissedGrantIsClaimedLateAndAnUnearnedOneLeadsToTheGoals) {
 }
 
 TEST_F(HangUpTest, TheStockStaysWithinItsBar) {
+    const EditedTables edited(GameConfigManager::GlobalPars);
     enterGame({{"lv", 650}});
     openStamina(2, 23 * 60);
     EXPECT_EQ(textOf("txt_left"), "1小时");

@@ -2,6 +2,7 @@
 #include "app/manager/RedNodeManager.h"
 #include "combat/in_fight.h"
 #include "core/format.h"
+#include "edited_tables.h"
 #include "engine/input.h"
 #include "on_the_map.h"
 
@@ -91,6 +92,7 @@ TEST_F(ByTaps, EachSkillOfTheBarStrikesAndLendsItsSlotToItsSecondStage) {
 }
 
 TEST_F(ByTaps, OneTapCastsTheWholeCombo) {
+    const EditedTables edited(GameConfigManager::gameSkills);
     enterAsVeteran({{"minAttack", 10}, {"maxAttack", 20}});
     server.run(R"([["set", "pre.lianJiActive", 1], ["do", "lend combo skills"]])");
     meetBoss();

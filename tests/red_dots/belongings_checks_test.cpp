@@ -1,10 +1,12 @@
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
+#include "edited_tables.h"
 #include "red_dots/dots_test.h"
 
 using namespace RedNodeManager;
 
 TEST_F(DotsTest, SplittingShowsTheGroupsThatHaveTurnsLeft) {
+    const EditedTables edited(GameConfigManager::equipConfigs);
     allow({"so_1039_b"});
     watch({"bagSplit", "splitEquip", "splitFeisheng", "splitRongyu"});
     for (const char* id : {"FS3000001", "E3000001"}) itemRow(id).set("deReceive", "I2600001,1");
@@ -26,6 +28,7 @@ TEST_F(DotsTest, SplittingShowsTheGroupsThatHaveTurnsLeft) {
 }
 
 TEST_F(DotsTest, RingsAreWornOrFeedTheirOwnBand) {
+    const EditedTables edited(GameConfigManager::equipConfigs);
     allow({"so_1049a"});
     watch({"mainJie", "ring_jl"});
     itemRow("JE3005001").set("jieLingExp", 1000);
@@ -44,6 +47,7 @@ TEST_F(DotsTest, RingsAreWornOrFeedTheirOwnBand) {
 }
 
 TEST_F(DotsTest, ACompositeNeedsItsLevelsItsPriceAndAUse) {
+    const EditedTables edited(GameConfigManager::GameComposite);
     hold("I3500000", 20);
     for (auto [level, possible] : {std::pair{199, false}, {200, true}, {299, true}, {300, false}}) {
         net().mLevel = level;

@@ -1,6 +1,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/GuideManager.h"
 #include "app/net/state/costs.h"
+#include "edited_tables.h"
 #include "red_dots/dots_test.h"
 
 using namespace RedNodeManager;
@@ -87,6 +88,7 @@ TEST_F(DotsTest, AnElementPowerCostsFairyPower) {
 }
 
 TEST_F(DotsTest, AGemIsWantedForAnEmptyHoleOrInPlaceOfALowerOne) {
+    const EditedTables edited(GameConfigManager::GameStone);
     allow({"so_1021"});
     watch({"gemItem3"});
     GameConfigManager::getGameStoneById("I2703007").set("gemPlace", 4);
@@ -121,6 +123,7 @@ TEST_F(DotsTest, TheFirstInactiveResonanceDecides) {
 }
 
 TEST_F(DotsTest, FeathersMustFillABlessingThatRunsOut) {
+    const EditedTables edited(GameConfigManager::gameWingInfo);
     allow({"so_1017"});
     net().wingInfo = Record{{"lv", 7}, {"lucky", 6396}};       // 4 short, at 10 for 16 feathers
     hold("I2300001", 6);
@@ -134,6 +137,7 @@ TEST_F(DotsTest, FeathersMustFillABlessingThatRunsOut) {
 }
 
 TEST_F(DotsTest, ASoulRisesFromThePoolUntilItsTopLevel) {
+    const EditedTables edited(GameConfigManager::gameLieHunCfg);
     Record slot{{"status", 1}, {"level", 1}, {"itemId", "LH0001001"}};
     net().liehunEquipInfo = Record{{"exp", 19}, {"equipList", List{slot}}};
     EXPECT_FALSE(checkLieHunLevelUp());
@@ -147,6 +151,7 @@ TEST_F(DotsTest, ASoulRisesFromThePoolUntilItsTopLevel) {
 }
 
 TEST_F(DotsTest, ARecipeIsJudgedOnItsFirstFourCosts) {
+    const EditedTables edited(GameConfigManager::qilingMade);
     hold("I2800001");
     hold("I2600001", 10);
     net().mMoney = 10000;
@@ -159,6 +164,7 @@ TEST_F(DotsTest, ARecipeIsJudgedOnItsFirstFourCosts) {
 }
 
 TEST_F(DotsTest, AnArtefactIsActivatedThenRaisedAndFitted) {
+    const EditedTables edited(GameConfigManager::equipConfigs);
     net().mLevel = 999;
     net().svrVersion = 1;
     setDay(99);
@@ -225,6 +231,7 @@ TEST_F(DotsTest, APetTabOverwritesTheSumOfThePetButton) {
 }
 
 TEST_F(DotsTest, OnlyWhatIsOwnedForEverIsRefined) {
+    const EditedTables edited(GameConfigManager::fashion);
     watch({"sz_1", "sz_2", "sz_3", "sz_5", "mainSZ"});
     GameConfigManager::getFashionById("fs002").set("type", 2);
     hold(GameConfigManager::getFashionJingLianByIdAndLevel("fs002", 0)["needItem"][1].str().c_str(), 99);

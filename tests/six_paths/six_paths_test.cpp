@@ -4,6 +4,7 @@
 #include "app/control/MainRole.h"
 #include "app/manager/config/activity.h"
 #include "app/myutil/links.h"
+#include "edited_tables.h"
 #include "engine/input.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
@@ -154,6 +155,7 @@ TEST_F(SixPaths, AnInvitationLeadsFromAnotherMapIntoTheRoom) {
 }
 
 TEST_F(SixPaths, TheWindowGoesByTheHoursOfTheWeek) {
+    const EditedTables edited(GameConfigManager::gameActivity);
     enter();
     Value ranges = GameConfigManager::getGameActivityById("hd036")["timeRange"];
     ranges.clear();

@@ -148,9 +148,9 @@ TEST(HostileName, ShowsAsItIsWritten) {
     game.renames = true;
     net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
     Showcase::settle(2);
-    struct Case { const char *window, *command = nullptr, *list = nullptr; };
+    struct Case { const char *window, *command = nullptr, *list = nullptr; Value args = {}; };
     const Case cases[]{
-        {"Panel_chat"},
+        {.window = "Panel_chat", .args = Record{{"par", 6}}},  // every channel; it would open on the tab chosen last
         {"Panel_rank"},
         {"Panel_family_base"},
         {"Panel_team_base", "gmteam"},
@@ -159,10 +159,10 @@ TEST(HostileName, ShowsAsItIsWritten) {
         {.window = "Panel_mail", .list = "list_mail"},
         {.window = "top_notice", .command = "gmnotices"},
     };
-    for (const auto& [window, command, list] : cases) {
+    for (const auto& [window, command, list, args] : cases) {
         if (!LayerManager::getComponentByName(window)) GTEST_SKIP() << "built without " << window;
         game.showcase->clear();
-        const Node widget = LayerManager::open(window, {}, false, true)->widget;
+        const Node widget = LayerManager::open(window, args, false, true)->widget;
         if (command) game.run(formatText(R"([["do", "%s"]])", {command}));
         Showcase::settle(1);
         int shown = expectNamesAsWritten(widget, window);

@@ -4,6 +4,7 @@
 #include "app/myutil/items.h"
 #include "app/ui/hosts/page_host.h"
 #include "app/ui/widgets/Com_TableView.h"
+#include "edited_tables.h"
 #include "practice/ways.h"
 #include "window_test.h"
 
@@ -90,6 +91,7 @@ TEST_F(HuntTest, TheRecordFillsBarsAndListsSafely) {
 }
 
 TEST_F(HuntTest, TheLastSegmentThatCoversTheDayGivesThePrizes) {
+    const EditedTables edited(GameConfigManager::treasureItem);
     enterGame({{"lv", 100}});
     GameConfigManager::getTreasureItem(1).set("rewards", "1-7:I2300001,I2300001;;★5:I2600001;I2700101;I2400001★8:I2100001;;");
     open("Panel_xunbao_base");

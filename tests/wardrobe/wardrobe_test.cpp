@@ -6,6 +6,7 @@
 #include "app/myutil/own_look.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
+#include "edited_tables.h"
 
 using namespace Const;
 
@@ -199,6 +200,7 @@ TEST_F(WardrobeTest, ASuitTakesThePlaceOfAllElse) {
 }
 
 TEST_F(WardrobeTest, OwnedFashionsComeFirst) {
+    const EditedTables edited(GameConfigManager::fashion);
     enterGame();
     for (const char* id : {"jy003", "jy004"}) GameConfigManager::getFashionById(id).set("show", 1);
     GameConfigManager::getFashionById("jy002").set("hide", 1);

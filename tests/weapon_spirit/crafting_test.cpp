@@ -1,6 +1,7 @@
 // Making weapon spirits.
 #include "app/manager/config/immortal.h"
 #include "core/format.h"
+#include "edited_tables.h"
 #include "with_items.h"
 
 namespace {
@@ -40,6 +41,7 @@ TEST_F(WeaponSpirits, TheRequestNamesTheRecipeAndOnlyAGuaranteeThatShows) {
 }
 
 TEST_F(WeaponSpirits, WhatCannotBeMadeCannotBeStarted) {
+    const EditedTables edited(GameConfigManager::qilingMade);
     enter({{"qilingjifen", 250}});
     put(0, "I2800001", 9);
     put(1, "I2600001", 900);
