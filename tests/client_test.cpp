@@ -35,6 +35,7 @@ ClientTest::~ClientTest() {
     LayerManager::dispose();
     RedNodeManager::dispose();
     MainRole::initVar();
+    net().disconnect();                            // or the next test would hear of the line's loss
     View::close();
     NetCC::initClient();
     View::clearFrameHandlers();
