@@ -16,7 +16,7 @@ namespace {
 
 class Panel_qdhd_jfzkq : public OperatorPage {
 public:
-    Panel_qdhd_jfzkq() : OperatorPage({.layout = "UI_qdhd_jfzkq.csb", .title = "折扣券礼包", .asksAgainOn = {.recharge = true}}) {}
+    Panel_qdhd_jfzkq() : OperatorPage({.layout = "UI_qdhd_jfzkq.csb", .title = "讨伐令礼包", .asksAgainOn = {.recharge = true}}) {}
 
 private:
     void draw() override {
@@ -87,7 +87,7 @@ PAGE(Panel_qdhd_zzjf, .sample = sampleTab(114));
 // Talismans for the treasure hunt, whose window shows these rows in its banner.
 class Panel_qdhd_xbfzg : public PaidOffersPage {
 public:
-    Panel_qdhd_xbfzg() : PaidOffersPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝符直购", .asksAgainOn = {.todaysRecharge = true}}) {}
+    Panel_qdhd_xbfzg() : PaidOffersPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝钥匙直购", .asksAgainOn = {.todaysRecharge = true}}) {}
 
 private:
     void build() override {
