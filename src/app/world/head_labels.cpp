@@ -90,7 +90,7 @@ void set_npc_name(const Value& id, Text) { show_npc_label(id); }
 static Color nameColor(const CCNetGhost& monster) {
     if (monster.NetAttr(net_monster_quality).i() < 3) return COLOR_WHITE;
     Value own = GameConfigManager::getMonster(monster.NetAttr(net_template_id))["nameColor"];
-    return own ? game::getColor4(static_cast<uint32_t>(own.num())) : COLOR_BOSS_MONSTER;
+    return own ? game::getColor4(static_cast<uint32_t>(own.i64())) : COLOR_BOSS_MONSTER;
 }
 
 // The name gives way to the time that the monster has left.

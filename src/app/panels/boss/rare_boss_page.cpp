@@ -264,7 +264,7 @@ void RareBossPage::hideRecovery() const { MyUtil::stopCountDown(widget.get("txt_
 void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
     constexpr int kMonday = 1, kClosing = OpenHours::at(23, 30);
     double now = net().getServerTimeSecond();
-    Clock::Date date = Clock::localDate(static_cast<int64_t>(now));
+    Clock::Date date = Clock::localDate(Value(now).i64());
     int start = AppUtil::getWeek(now) == kMonday ? hours.mondayStart : hours.start;
     int minute = OpenHours::at(date.hour, date.minute);
     Node line = widget.get("lay_hours").setVisible(true);

@@ -41,7 +41,7 @@ void remindOfWar(const Value& standing) {
 
 const char* nextEscort() {
     constexpr int kNoonEnds = 14 * 60 + 30;
-    Clock::Date now = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+    Clock::Date now = Clock::localDate(Value(net().getServerTimeSecond()).i64());
     return now.hour * 60 + now.minute < kNoonEnds ? "14:00开启" : "18:30开启";
 }
 

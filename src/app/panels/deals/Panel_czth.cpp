@@ -11,6 +11,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
 #include "app/ui/draws/prizes.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/sales/card_offers.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -73,7 +74,7 @@ public:
         return widget;
     }
 
-    void onOpen(const Value& args) override { showTabs(args.isRecord() ? args["tab"] : args); }
+    void onOpen(const Value& args) override { showTabs(wantedTab(args)); }
 
 private:
     void showTabs(const Value& wish) {

@@ -15,6 +15,7 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/hosts/way_back.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/scroll_hint.h"
@@ -83,7 +84,7 @@ public:
             std::ranges::stable_sort(group, {}, [](const Value& goods) { return goods["index"].num(); });
 
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { return Value(selectTab(tab)); }, {.defaultIndex = 0});
-        const int wanted = args.isRecord() ? args["tab"].i() : args.i();
+        const int wanted = wantedTab(args).i();
         if (wanted >= 1 && wanted <= kTabs) tabs_.setSelected(wanted);
         for (int tab = 1; !tab_ && tab <= kTabs; ++tab) tabs_.setSelected(tab);
         showBalances();

@@ -40,6 +40,14 @@ void showToday(Node text) {
                               ActiveManager::getQdhdActiveShowTime((midnight - kDaySeconds) * 1000, (midnight - kMinuteSeconds) * 1000)));
 }
 
+void describe(Node text, std::string_view markup) {
+    constexpr float kRoom = 44, kUsual = 17, kSmallest = 11;
+    showWords(text, markup);
+    const RichText lines(text.id());
+    for (float size = kUsual; lines.setFontSize(size).textSize().h > kRoom && size > kSmallest; --size) {
+    }
+}
+
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }
 
 void showRechargeLink(Node text) {

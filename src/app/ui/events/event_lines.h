@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "app/myutil/numbers.h"
 
@@ -15,6 +16,9 @@ MyUtil::SecondsFormat untilGone();                                              
 void countToMidnight(Node text, MyUtil::SecondsFormat format, std::function<void()> ended = {});
 void showTimeLeft(Node text, double milliseconds, std::function<void()> ended);    // hidden where none is left
 void showToday(Node text);                         // of an event that runs for the server's day
+
+// Of an <EventBanner/> or <OperatorBanner/>, which has room for two lines: more are written smaller.
+void describe(Node text, std::string_view markup);
 
 double stillToRecharge(const Value& threshold);    // diamonds, today; never below 0
 void showRechargeLink(Node text);

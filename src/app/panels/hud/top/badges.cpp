@@ -85,7 +85,7 @@ std::string untilOpening(double seconds) {
     constexpr int kMostDays = 7;
     if (seconds < kDaySeconds) return AppUtil::formatTimer(seconds, kLargestUnit) + "后开启";
     double afterMidnight = seconds - AppUtil::getZeroDownTime(net().getServerTimeSecond());
-    return std::to_string(std::clamp(static_cast<int>(afterMidnight / kDaySeconds) + 1, 1, kMostDays)) + "天后开启";
+    return std::to_string(std::clamp(Value(afterMidnight / kDaySeconds).i(), 0, kMostDays - 1) + 1) + "天后开启";
 }
 
 void countToOpening(const TopButton& button, double seconds) {

@@ -19,7 +19,7 @@ double now() { return net().getServerTimeSecond(); }
 // In seconds, on the device's calendar.
 double getDataTime(const EventPageRow& slot, Schedule field, int daysAhead = 0) {
     const Value time = util::splitList(scheduleOf(slot, field), "-");
-    Clock::Date date = Clock::localDate(static_cast<int64_t>(now()));
+    Clock::Date date = Clock::localDate(Value(now()).i64());
     date.day += daysAhead;
     date.hour = std::clamp(time[1].i(), 0, 24);
     date.minute = std::clamp(time[2].i(), 0, 60);
