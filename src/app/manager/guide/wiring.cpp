@@ -23,10 +23,7 @@ const struct {
     HintKeys hints;
 } kHintsByEvent[]{
     {{EVENT_ACHIEVE_CHANGE}, {"achievement"}},
-    {{EVENT_GEM_REQ, EVENT_GEMOPEN_REQ}, {"gem"}},
     {{EVENT_SKILL_CHANGE}, {"skill"}},
-    {{EVENT_DUANZAO_CHANGE}, {"qianghua"}},
-    {{EVENT_FSINTENSIFY_REQ}, {"fsqianghua"}},
     {{EVENT_TASK_CHANGE, EVENT_TASK_ADD, EVENT_TASK_REMOVE}, {"xianshi"}},
     {{EVENT_ACTIVE_STATUS_CHANGE, EVENT_ACTIVE_OPEN_CHANGE}, kFirstCharges},
     {{EVENT_STLEVEL_CHANGE}, {"shentong"}},
@@ -39,11 +36,8 @@ const struct {
     {{EVENT_SHOUHUN_ACTIVE_STATUS}, {"shouhun_active"}},
     {{EVENT_ZYZJ_ACTIVE_SYS, EVENT_ZYZJ_ACTIVE, EVENT_ZYZJ_UPGRADE, EVENT_ZYZJ_RESET}, {"zhiye_zhuanjing"}},
     {{EVENT_ZZHW_UPGRADE}, {"zuzhou_huanwu"}},
-    {{EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_UPGRADE_SYS, EVENT_SHQP_ACTIVE_GM_SYS}, {"sanhun_qipo"}},
     {{EVENT_HUANHUA_LV, EVENT_HUANHUA_ACTIVE}, {"huanhua_lv", "huanhua_active"}},
     {{EVENT_RUMO_UPGRADE}, {"rumo"}},
-    {{EVENT_LDINTENSIFY_REQ}, {"liudao"}},
-    {{S_3372_RecycleResp}, {"liudaoronglian"}},
     {{EVENT_XINGHE_UPGRADE}, {"xinghe"}},
     {{S_3391_XilianList}, {"lunpan"}},
     {{EVENT_FUWEN_BAG}, {"juexing", "fuwen"}},
@@ -85,7 +79,7 @@ void handleTouch(const Value&) {
 }
 
 void handleLevelChanged(const Value&) {
-    checkHints({"level", "feishengup", "qianghua", "gem", "kaikongshi", "ys_duihuan"});
+    checkHints({"level", "feishengup", "kaikongshi", "ys_duihuan"});
     checkAuToComPoseDan();
 }
 

@@ -58,11 +58,6 @@ struct IdRoute {
     Checks checks;
 };
 
-void checkElementStrengthening() {
-    constexpr int kElements = 4;
-    for (int element = 1; element <= kElements; ++element) checkYuanSuQiangHua(element);
-}
-
 void checkActiveElementPet() {
     if (net().mYuanSuPetStatus != 0) run({checkPetYuanSuRedPoint, checkQH});
 }
@@ -70,23 +65,15 @@ void checkActiveElementPet() {
 const IdRoute kIdRoutes[] = {
     {{"I2300001"}, {checkMainWing, checkYuanSuWing, checkQH}},
     {{"I4901001"}, {checkXiuLian, checkQH}},
-    {{"I2600001", "I2600002"}, {checkQiangHua, checkDuanZao, checkQH}},
-    {{"I2602001", "I2602002"}, {checkZhuLing, checkDuanZao, checkQH}},
-    {{"I7300001"}, {checkLiuDaoQH, checkDuanZao, checkQH}},
     {{"I5600077"}, {checkXuMiBag}},
     {{"I2609102", "I2609101", "I2604001", "I2603001", "I2609103", "I2801001"}, {checkMainZaiBian}},
     {{"I4005001"}, {[] { checkCzthDdqg(); }}},
     {{"I2204001"}, {checkXBBoxState}},
-    {{"I2600004"}, {checkFSQingHua, checkDuanZao, checkQH}},
     {{"I4010001", "I4010002", "I4010003", "I4010004", "I4010005", "I4010006", "I4010007", "I4010008"},
      {checkMainWing, checkWingSkill, checkWingSkillZhiHuan, checkBag, checkQH}},
-    {{"I2608001", "I2608002", "I2608003", "I2608004"}, {checkKaiGuang, checkDuanZao, checkQH}},
-    {{"I2609001", "I2609002", "I2609003"}, {checkEquipFuMo, checkDuanZao, checkQH}},
-    {{"I2600012", "I2600016"}, {checkElementStrengthening, checkDuanZao, checkQH}},
     {{"I4205001", "I4205002", "I4205003", "I4205004", "I5600039", "I5600040"}, {checkActiveElementPet}},
     {{"I5711001", "I5712001", "I5712002", "I5712003", "I5712004", "I5712005", "I5712006"}, {checkYuanSuAnQi, checkYuanSu, checkQH}},
     {{"I5600070", "I5290004", "I5290028"}, {checkZuZhouHuanWu, checkQH}},
-    {{"I5290029", "I5290030", "I5290031"}, {checkSHQP, checkQH}},
     {{"I7601001", "I7601002", "I7601003", "I7601004"}, {checkShenShouMain, checkQH}},
     {{"I8121001", "I8121002", "I8121003", "I8120001", "I8120002", "I8121033", "I8121034", "I8121035", "I8121036", "I8121037"},
      {checkZhuanShiMain, checkQH}},
@@ -185,7 +172,7 @@ bool ofSubType(const Item& item) {
 }
 
 constexpr int kFirstDemonSlayer = 19, kFirstComposedSlayer = 21, kLastDemonSlayer = 28;    // sub-types
-constexpr int kRebirthStone = 4613, kPanguStone = 4701, kHeavenOpeningStone = 4702, kHolyArtefactMaterial = 5290;
+constexpr int kPanguStone = 4701, kHeavenOpeningStone = 4702, kHolyArtefactMaterial = 5290;
 
 bool changesLooks(const Item& item) { return bool(getGameHuanHuaActiveCfgById(item.id)); }
 bool isDemonSlayer(const Item& item) { return item.is(kRole) && item.hasSubType(kFirstDemonSlayer, kLastDemonSlayer); }
@@ -193,14 +180,11 @@ bool isAppraisedHonour(const Item& item) { return item.is(kHonour) && item.row["
 bool refinesHonour(const Item& item) { return bool(item.row["fashenExp"]); }
 bool earnsRedPacket(const Item& item) { return getRedBagData().has(item.id); }
 bool splits(const Item& item) { return checkCanSplit(item.row); }
-bool isGem(const Item& item) { return item.is(ItemType::kGem) && isInlayGem(item.id); }
 bool servesArtefact(const Item& item) { return item.is(ItemType::kArtefact) || item.row["otherIndex"]; }
 bool isCard(const Item& item) { return item.is(ItemType::kCard) && getCardInfo(item.id); }
 bool isEquipment(const Item& item) { return ItemConst::isEquipment(item.id); }
 bool isFashion(const Item& item) { return item.row["useMPId"][1] == "M_Fashion" || item.row["useMPId"][1] == "m_AddTitle"; }
-bool isElementEquipment(const Item& item) { return isOfElement(item.row["type"].i()); }
 bool isElementGem(const Item& item) { return item.is(ItemType::kElementGem) || getGameYuanSuMineCfgById(item.id); }
-bool forgesRebirth(const Item& item) { return item.is(ItemType::kSpecial) && ofSubType<kRebirthStone>(item); }
 bool refinesPangu(const Item& item) { return item.id == "I4703001"; }
 
 bool servesHolyArtefact(const Item& item) {
@@ -233,9 +217,8 @@ const KindRoute kKindRoutes[] = {
     {ofType<kRing>, {checkRings, checkQH}},
     {splits, {checkBag}},
     {isComposed, {checkBag, checkFusion}},
-    {isGem, {checkGem, checkDuanZao, checkQH}},
     {servesArtefact, {setShenQiNeedEquipLevel, checkShenQi, checkHead}},
-    {isCard, {checkMainCardBtn, [] { checkCard(); }, checkCardShop, checkCardComPose, checkQH}},
+    {isCard, {checkMainCardBtn, [] { checkCard(); }, checkCardShop, [] { checkCardComPose(); }, checkQH}},
     {raisesTreasure, {checkFaBao, checkQH}},
     {ofSubType<kPanguStone>, {checkPanGu, checkMainPanGu, checkQH}},
     {ofSubType<kHeavenOpeningStone>, {checkKaiTian, checkMainPanGu, checkQH}},
@@ -245,9 +228,6 @@ const KindRoute kKindRoutes[] = {
 
     // The element chapter
     {ofType<ItemType::kElement>, {checkYuanSu, checkQH}},
-    {isElementEquipment, {checkYuanSuRongLian, checkDuanZao, checkQH}},
-    {ofType<kSixPaths>, {checkLiuDaoRongLian, checkDuanZao, checkQH}},
-    {forgesRebirth, {checkZhuanShengQH, checkDuanZao, checkQH}, {"I2600001", "I2609102"}},
     {isElementGem, {checkYuanSuGem, checkYuanSuGemBag, checkQH}, {"I2712001"}},
     {ofType<kHolySoul>, {checkYuanSu, checkYuanSuShengHun, checkQH}},
     {servesHolyArtefact, {checkMainYSSQ, checkQH}},
@@ -272,6 +252,7 @@ void handleBagChanged(const Value& event) {
     routeByIds(changes);
     routeByTables(changes);
     routeByKinds(changes);
+    watchBag(changes);
     checkMainSkill();
 }
 

@@ -19,7 +19,6 @@ void handleRecyleChanged(const Value& event);
 void handleHeroStateChanged();
 void handleHuanHuaChanged();
 void handleYuanSuShengQiChanged();
-void handleChkSHQPSys();
 
 // ---- forging.cpp: the forging window, gems, the three souls
 bool checkDuanZao();

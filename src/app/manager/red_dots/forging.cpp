@@ -2,6 +2,7 @@
 #include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
+#include "app/manager/red_dots/watch.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
@@ -152,5 +153,57 @@ bool checkSHQP() {
     bool red = isOpenById("so_1181") && (!net().mIsActiveSHQP || anyPlace(kTrackPlaces, getIsSHQPShowRed) || canResonate());
     return checkAddOrRemove("mainSHQP", red);
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool checkAllElements() {
+    bool red = false;
+    for (int element = 1; element <= kElements; ++element) red |= checkYuanSuQiangHua(element);
+    return red;
+}
+
+static bool isGem(const Material& item) { return item.is(ItemType::kGem); }
+static bool isOfElement(const Material& item) { return EquipType::isOfElement(item.row["type"].i()); }
+static bool isOfSixPaths(const Material& item) { return item.is(EquipType::kSixPaths); }
+
+static bool isRebirthStone(const Material& item) {
+    constexpr int kSubType = 4613;
+    return item.is(ItemType::kSpecial) && item.row["type2"] == kSubType;
+}
+
+WATCH({.check = checkZuanZaoButtons, .windows = {"Panel_casting_base"}},
+      {.check = checkQiangHua,
+       .hints = {"qianghua"},
+       .items = {"I2600001", "I2600002"},
+       .events = {EVENT_DUANZAO_CHANGE, EVENT_LEVEL_CHANGE},
+       .within = {checkDuanZao}},
+      {.check = checkZhuLing, .items = {"I2602001", "I2602002"}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}},
+      {.check = checkFSQingHua, .hints = {"fsqianghua"}, .items = {"I2600004"}, .events = {EVENT_FSINTENSIFY_REQ}, .within = {checkDuanZao}},
+      {.check = checkGem,
+       .hints = {"gem"},
+       .items = {"I2712001"},
+       .material = isGem,
+       .events = {EVENT_GEMOPEN_REQ, EVENT_GEM_REQ, EVENT_LEVEL_CHANGE},
+       .windows = {"Panel_gem"},
+       .within = {checkDuanZao}},
+      {.check = checkKaiGuang, .items = {"I2608001", "I2608002", "I2608003", "I2608004"}, .within = {checkDuanZao}},
+      {.check = checkEquipFuMo, .items = {"I2609001", "I2609002", "I2609003"}, .within = {checkDuanZao}},
+      {.check = checkAllElements,
+       .hints = {"ysqianghua"},
+       .items = {"I2600012", "I2600016"},
+       .events = {EVENT_YUANSUINTENSIFY_REQ},
+       .within = {checkDuanZao}},
+      {.check = checkYuanSuRongLian, .material = isOfElement, .within = {checkDuanZao}},
+      {.check = checkZhuanShengQH, .items = {"I2600001", "I2609102"}, .material = isRebirthStone, .within = {checkDuanZao}},
+      {.check = checkLiuDaoQH, .hints = {"liudao"}, .items = {"I7300001"}, .events = {EVENT_LDINTENSIFY_REQ}, .within = {checkDuanZao}},
+      {.check = checkLiuDaoRongLian,
+       .hints = {"liudaoronglian"},
+       .material = isOfSixPaths,
+       .events = {S_3372_RecycleResp},
+       .within = {checkDuanZao}},
+      {.check = checkSHQP,
+       .hints = {"sanhun_qipo"},
+       .items = {"I5290029", "I5290030", "I5290031"},
+       .events = {EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS}});
 
 }  // namespace RedNodeManager

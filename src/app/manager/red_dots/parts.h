@@ -1,13 +1,12 @@
 // What the files behind RedNodeManager.h call of each other.
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
-using Check = std::function<void()>;
 using Checks = std::vector<Check>;
 inline void run(const Checks& checks) {            // all of them, whatever they answer
     for (const Check& check : checks) check();

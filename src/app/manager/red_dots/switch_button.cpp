@@ -94,6 +94,7 @@ const std::vector<AttributeRow>& attributeRows() {
 
 void handleAttrChange(const Value& event) {
     Value changed = event["msg"];
+    watchValues(changed);
     for (const AttributeRow& row : attributeRows()) {
         if (std::ranges::none_of(row.keys, [&](int key) { return changed.has(key); })) continue;
         if (row.only && !row.only()) continue;
@@ -129,11 +130,6 @@ void handleHuanHuaChanged() {
 
 void handleYuanSuShengQiChanged() {
     checkMainYSSQ();
-    checkQH();
-}
-
-void handleChkSHQPSys() {
-    checkSHQP();
     checkQH();
 }
 

@@ -52,13 +52,11 @@ const std::map<std::string, Check> openCheck = {
     {"Panel_bag", openBagCheck},
     {"Panel_bag_bag", checkShenQiZP},
     {"Panel_bag_split", checkSplitting},
-    {"Panel_casting_base", checkZuanZaoButtons},
     {"Panel_chengjiu", checkAchievement},
     {"Panel_clothes", checkFashionRed},
     {"Panel_fuli_base", checkPanelFuli},
     {"Panel_fumo_base", checkFuMoBase},
     {"Panel_fumo_yuansu", checkFuMoYuanSu},
-    {"Panel_gem", checkGem},
     {"Panel_gonglue_base", handleOpenGongLueBase},
     {"Panel_hongbaofuli_base", checkRedBags},
     {"Panel_hongbaofuli_shoushi", checkRedBags},
@@ -106,6 +104,7 @@ const std::map<std::string, Check> openCheck = {
 };
 
 void handlePanelOpen(const Value& event) {
+    watchWindow(event["pName"]);
     if (auto row = openCheck.find(event["pName"].str()); row != openCheck.end()) row->second();
 }
 
@@ -149,17 +148,11 @@ void handSysOpend(const Value& event) {
 
 void handleLevelChanged() {
     constexpr int kLevelOfArtefactHint = 400;
-    run({checkGem, checkDuanZao, checkQH, [] { handleShopRefresh(); }, checkYuanSu, checkYuanSuLevel, checkZhuanShiMain, checkXingXiuMain});
+    run({[] { handleShopRefresh(); }, checkYuanSu, checkYuanSuLevel, checkZhuanShiMain, checkXingXiuMain});
     if (net().mLevel == kLevelOfArtefactHint) addFusionData("I5300002");
 }
 
 void handleDayUpdate() { run({checkShouHun, refreshCardData, checkWingSkill, checkMainWing, checkMainTiSheng, checkFamily, checkQH}); }
-void handleGemChange() { run({checkGem, checkDuanZao, checkQH}); }
-void handleDuanZaoListChanged() { run({checkQiangHua, checkDuanZao, checkQH}); }
-void handleFSStrongChanged() { run({checkFSQingHua, checkDuanZao, checkQH}); }
-void handleZhuLingChanged() { run({checkZhuLing, checkDuanZao, checkQH}); }
-void handleYuanSuStrongChanged() { run({checkZuanZaoButtons, checkDuanZao, checkQH}); }
-void handleLiuDaoQH() { checkQH(); }
 void handleShenTongChanged() { run({checkShenTong, checkMainFuMo, checkQH}); }
 void handleTMJingLianChanged() { run({checkHead, checkTuMoJingLian}); }
 void handleFuWenChanged() { run({checkQH, checkMainJueXing}); }
@@ -184,6 +177,7 @@ template <class Handler> void on(std::initializer_list<Key> events, Handler* han
 }
 
 void listen() {
+    watchEvents(state.eventProxy);
     on({EVENT_SERVER_INIT_OVER}, handleServerInitOver);
     on({EVENT_PANEL_OPENED}, handlePanelOpen);
     on({EVENT_SYSTEM_OPEN}, handSysOpend);
@@ -192,13 +186,6 @@ void listen() {
     on({EVENT_LEVEL_CHANGE}, handleLevelChanged);
     on({EVENT_DAY_UPDATE}, handleDayUpdate);
 
-    on({EVENT_GEMOPEN_REQ, EVENT_GEM_REQ}, handleGemChange);
-    on({EVENT_DUANZAO_CHANGE}, handleDuanZaoListChanged);
-    on({EVENT_FSINTENSIFY_REQ}, handleFSStrongChanged);
-    on({EVENT_ZHULING_REQ}, handleZhuLingChanged);
-    on({EVENT_YUANSUINTENSIFY_REQ}, handleYuanSuStrongChanged);
-    on({EVENT_LDINTENSIFY_REQ}, handleLiuDaoQH);
-    on({EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS}, handleChkSHQPSys);
     on({EVENT_JINGLIAN_TUMO}, handleTMJingLianChanged);
     on({EVENT_RYZB_LEVEL}, checkWM);
 
