@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
+#include "app/const/item_ids.h"
 #include "app/const/item_types.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/guide/GuideManager.h"
@@ -141,7 +142,7 @@ void handleBagChanged(const Value& event) {
     for (const ItemRoute& route : kItemRoutes)
         if (std::ranges::any_of(items, [&](const Item& item) { return route.takes(item); })) add(due, route.hints);
     checkHints(due);
-    if (auto material = std::ranges::find(items, "I3500000", &Item::id); material != items.end())
+    if (auto material = std::ranges::find(items, ItemId::kLevelPillPart, &Item::id); material != items.end())
         checkAuToComPoseDan(material->change == item_change_del);
 
     triggerGuildByType(guide_type_bagItemChange);
