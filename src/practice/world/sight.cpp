@@ -1,6 +1,7 @@
 // Who is on the player's map. The client places the people of the tables by itself.
 #include <stdexcept>
 
+#include "core/clock.h"
 #include "core/random.h"
 #include "practice/rules/tables.h"
 #include "practice/world/world.h"
@@ -47,16 +48,22 @@ std::string newId(const Value& state, const std::string& prefix) {
     return prefix + state["lastId"].str();
 }
 
-// A map is peopled afresh whenever the player comes from another.
+// A map is peopled afresh whenever the player comes from another. A boss who has fallen not long ago still lies.
 Value monsters(const Value& state) {
     Value sight = state["sight"];
     std::string map = here(state).map;
     if (sight["map"] == map) return sight["monsters"];
     Value around = Value::list();
+    sight.set("wakes", Record{});
     auto populate = [&](const Value& row, const Value& life) {
+        const double wakes = state["fallen"][row["id"]].num();
         for (size_t at = 1; row["mapId"] == map && at <= row["referPoints"].size(); ++at) {
             Value spot = row["referPoints"][at];
-            around.push(monsterAt(row["id"], life, row["id"].str() + "_" + std::to_string(at), spot["x"], spot["y"]));
+            Value monster = monsterAt(row["id"], life, row["id"].str() + "_" + std::to_string(at), spot["x"], spot["y"]);
+            around.push(monster);
+            if (wakes <= Clock::wallMillis()) continue;
+            monster.set("death", 1);
+            sight["wakes"].set(monster["id"], wakes);
         }
     };
     for (const Value& row : rows("GameMonsters").items()) populate(row, row["maxHP"]);
@@ -82,13 +89,32 @@ void showSight(Call& call) {
         if (!list.empty()) call.send(messageId, {{"chrList", list}});
     };
     show(S_4001_InitEyePlayer, state["players"][map]);
-    show(S_4002_InitEyeMonster, monsters(state));
+    Value standing = Value::list();
+    for (const Value& monster : monsters(state).items())
+        if (monster["death"] != 1) standing.push(monster);
+    show(S_4002_InitEyeMonster, standing);
     show(S_4005_InitEyeHero, state["heros"][map]);
     show(S_4004_InitEyeTrap, state["traps"][map]);
     if (Value drops = state["drops"][map]) call.send(S_4003_InitDropItemsResp, {{"mapId", map}, {"chrList", drops}});
 }
 
 STEP("sight", "") { showSight(call); }
+
+// Who has fallen comes back with all his life, at his place.
+STEP("wake", "value") {
+    const Value around = monsters(call.state());
+    for (size_t at = 1; at <= around.size(); ++at) {
+        const Value fallen = around[at];
+        if (fallen["id"] != args[1] || fallen["death"] != 1) continue;
+        const std::string id = fallen["id"].str(), templateId = fallen["templateId"].str();
+        const Value row = table("GameMonsters")[templateId] ? table("GameMonsters")[templateId] : table("GameCollects")[templateId];
+        const Value spot = row["referPoints"][Value(id.substr(id.rfind('_') + 1)).i()];
+        const Value monster = monsterAt(templateId, fallen["hp"], id, spot ? spot["x"] : fallen["currentX"], spot ? spot["y"] : fallen["currentY"]);
+        around.set(at, monster);
+        call.send(S_173_NoticeMultipleToLeaveResp, {{"list", List{id}}});
+        call.send(S_4002_InitEyeMonster, {{"chrList", List{monster}}});
+    }
+}
 
 STEP("spawn", "value value? value?") {
     Place place = here(call.state());
