@@ -6,7 +6,7 @@
 
 #include "app/StartApp.h"
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
+#include "app/exits.h"
 #include "app/manager/LoginManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"

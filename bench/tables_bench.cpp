@@ -5,7 +5,7 @@
 #include <cstdio>
 #include <memory>
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "core/json.h"
 
 namespace {

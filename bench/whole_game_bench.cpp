@@ -9,7 +9,7 @@
 #include <set>
 #include <stdexcept>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "core/json.h"
 #include "engine/view.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/random.h"

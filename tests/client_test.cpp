@@ -2,13 +2,14 @@
 
 #include <filesystem>
 
+#include "app/session.h"
 #include "app/MyApp.h"
 #include "app/StartApp.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/PlatformManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/platform/PlatformManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/clicks.h"
 #include "app/requireAll.h"
 #include "engine/input.h"

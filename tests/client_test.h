@@ -15,7 +15,7 @@
 // Sending, replies and messages from the server are those of net/net_test.h: EXPECT_SENT, EXPECT_NOT_SENT, reply(result,
 // body) and push(message, body). Every error reported meanwhile fails the test, unless expectError() was told of it.
 #pragma once
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "engine/rich_text.h"
 #include "engine/scroll.h"
 #include "net/net_test.h"

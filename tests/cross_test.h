@@ -2,7 +2,7 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/control/MapControl.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/commands.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "event_test.h"

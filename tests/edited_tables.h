@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 
 class EditedTables {
 public:

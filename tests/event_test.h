@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "app/Notify.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "practice/ways.h"
 #include "window_test.h"
 

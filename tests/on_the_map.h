@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "engine/files.h"
 #include "native/world/ghosts.h"
 #include "native/world/map.h"

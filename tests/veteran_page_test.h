@@ -2,7 +2,7 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "core/format.h"
 #include "own_bag.h"
 #include "told.h"

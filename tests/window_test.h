@@ -3,7 +3,7 @@
 #include <optional>
 #include <utility>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
 #include "practice/ways.h"

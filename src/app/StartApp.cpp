@@ -4,7 +4,7 @@
 #include "app/config.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
+#include "app/session.h"
 #include "app/manager/LayoutManager.h"
 #include "app/net/NetClient.h"
 #include "engine/files.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "app/const/GlobalDef.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "core/clock.h"
 #include "engine/input.h"

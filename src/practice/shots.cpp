@@ -8,7 +8,7 @@
 #include <span>
 #include <stdexcept>
 
-#include "app/game.h"
+#include "app/exits.h"
 #include "core/format.h"
 #include "core/report.h"
 #include "engine/files.h"

@@ -6,7 +6,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/control/MapControl.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/hosts/page_host.h"

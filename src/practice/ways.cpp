@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "app/const/Const.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/commands.h"
 #include "engine/input.h"
 #include "native/world/avatars.h"

@@ -1,6 +1,6 @@
 // The windows of events, and what their pages share: asking, claiming, drawing prizes.
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/draws/draw_round.h"
 #include "app/ui/events/activity_page.h"

@@ -1,6 +1,6 @@
 // Which activities are open, what waits in them, and the messages that tell it.
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/opensvr.h"
 #include "app/util.h"

@@ -4,7 +4,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/myutil/links.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "cross_test.h"
 #include "with_items.h"
 

@@ -1,5 +1,5 @@
 // The element assistant: what its sections cost, and what a purchase settles.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/monsters.h"
 #include "event_window_test.h"
 

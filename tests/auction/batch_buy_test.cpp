@@ -1,3 +1,4 @@
+#include "app/server_days.h"
 #include "app/manager/config/shop.h"
 #include "with_items.h"
 

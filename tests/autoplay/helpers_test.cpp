@@ -1,7 +1,7 @@
 // Drugs, escapes, warnings, wandering and hosting.
 #include "app/UserConfig.h"
 #include "app/control/AIManager.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/shop.h"
 #include "world/in_world.h"
 

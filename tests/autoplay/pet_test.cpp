@@ -1,5 +1,5 @@
 // The spirit pet that fetches drops.
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "world/in_world.h"
 
 using namespace Const;

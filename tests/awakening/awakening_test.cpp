@@ -1,5 +1,5 @@
 // Awakening: the activation, acupoints, runes and their decomposition.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/ui/widgets/Com_listView.h"

@@ -1,6 +1,6 @@
 // The bag's own page, and the dialog of a full bag.
-#include "app/game.h"
-#include "app/manager/PromptManager.h"
+#include "app/server_days.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "bag/bag_fixture.h"
 
 static std::string buttons() {                     // of the tip

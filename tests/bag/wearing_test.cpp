@@ -1,5 +1,5 @@
 // The figure of what is worn, and the pop-ups and windows around equipment.
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"

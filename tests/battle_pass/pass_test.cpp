@@ -1,5 +1,5 @@
 // The battle pass: claims, the unlock, bought progress and the day's tasks.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/vip.h"
 #include "event_window_test.h"
 

@@ -1,7 +1,7 @@
 // The boss hall: where its arguments lead, what its pages ask and show, and the ways to the bosses.
 #include "app/const/Const.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "window_test.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // The artefact, element and constellation pages of the boss hall, and the shields of an element boss.
-#include "app/control/MainRole.h"
-#include "app/manager/FunManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/opening/FunManager.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 #include "told.h"

@@ -1,6 +1,6 @@
 // The boss bounty, the reminders, a boss's deadline and the maps of the ring spirits.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "client_test.h"
 #include "practice/ways.h"

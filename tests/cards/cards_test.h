@@ -1,7 +1,7 @@
 // The card window, with cards that the test chooses and a server whose answers it gives.
 #pragma once
 #include "app/const/Const.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"

@@ -1,5 +1,5 @@
 // The card window's tabs and activation, and the page of the worn cards.
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "cards/cards_test.h"
 #include "practice/ways.h"
 

@@ -1,6 +1,6 @@
 // The holy city, its escort, the alliances and the war.
-#include "app/control/MainRole.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "cross_test.h"
 #include "on_the_map.h"
 #include "practice/ways.h"

@@ -1,5 +1,5 @@
 // The treasure collection: what is worn, what is split, and what the atlas shows of it.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "practice/ways.h"
 #include "with_items.h"
 

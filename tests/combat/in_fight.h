@@ -1,7 +1,7 @@
 // A warrior on open ground at 20, 20, who knows the skills that a test teaches it.
 #pragma once
-#include "app/control/SkillControl.h"
-#include "app/manager/BuffManager.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/skills.h"
 #include "world/in_world.h"
 

@@ -1,6 +1,6 @@
 // The healer, and the hint that leads to it.
 #include "app/const/Const.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "client_test.h"
 
 TEST_F(ClientTest, TheHealerWaitsOutItsCooldown) {

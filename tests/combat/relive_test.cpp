@@ -1,5 +1,6 @@
 // The ways back to life after the own death.
-#include "app/control/MainRole.h"
+#include "app/manager/config/table_files.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/maps.h"
 #include "client_test.h"
 #include "native/world/ghosts.h"

@@ -1,5 +1,5 @@
 #include "app/UserConfig.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/panels/compose/recipes.h"
 #include "with_items.h"

@@ -1,3 +1,4 @@
+#include "app/server_days.h"
 #include "app/const/Const.h"
 #include "with_items.h"
 

@@ -1,7 +1,7 @@
 // Consecration, and the boss maps on which its materials drop.
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/BuffManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "practice/ways.h"
 #include "with_items.h"
 

@@ -1,5 +1,5 @@
 // The constellations, their shop and their flashes.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "with_items.h"
 

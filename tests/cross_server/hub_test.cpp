@@ -1,6 +1,7 @@
 // The hub, its shop and its composing.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "cross_test.h"
 #include "practice/ways.h"
 

@@ -2,7 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/manager/config/yuanshen.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "with_items.h"
 
 using namespace Const;

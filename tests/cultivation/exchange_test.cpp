@@ -2,7 +2,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/config/immortal.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "told.h"
 #include "window_test.h"
 

@@ -1,4 +1,4 @@
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"

@@ -1,6 +1,6 @@
 // Forging the divine weapon.
-#include "app/control/TaskControl.h"
-#include "app/manager/BuffManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/divine_weapon/task_line.h"
 #include "core/format.h"

@@ -1,6 +1,6 @@
 // The element chapter: its opening, its window, the gear and the levels.
 #include "app/const/LangConst.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/effects.h"
 #include "practice/ways.h"
 #include "veteran_page_test.h"

@@ -1,5 +1,5 @@
-#include "app/control/TaskControl.h"
-#include "app/manager/PromptManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
 #include "play_test.h"
 

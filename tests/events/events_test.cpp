@@ -1,5 +1,5 @@
 #include "app/UserConfig.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/treasures.h"
 #include "app/ui/widgets/Com_listView.h"

@@ -1,5 +1,5 @@
 // The events as the veteran finds them: from the buttons of the HUD on, by taps, against the practice game.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "event_test.h"
 
 namespace {

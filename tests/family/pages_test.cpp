@@ -1,7 +1,7 @@
 // What the guild window and its pages decide by themselves.
 #include "app/build_settings.h"
 #include "app/const/LangConst.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/myutil/links.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "family/family_test.h"

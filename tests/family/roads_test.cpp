@@ -1,5 +1,5 @@
 // The guild as it is played against the practice game.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
 #include "family/family_test.h"
 #include "join_event.h"

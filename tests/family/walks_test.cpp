@@ -1,6 +1,6 @@
 // The side bars' "go" buttons. A travel without a flag of its own keeps the last one's, and one to an NPC stops two tiles short.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "client_test.h"
 
 TEST_F(ClientTest, TheGuildsBarsLeadAllTheWayAlsoAfterAWalkToAnNpc) {

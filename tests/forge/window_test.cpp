@@ -1,4 +1,4 @@
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "forge/forge_test.h"
 
 using ForgeWindow = ForgeTest;

@@ -1,7 +1,7 @@
 // The divine furnace.
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/immortal.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "practice/ways.h"
 #include "with_items.h"
 

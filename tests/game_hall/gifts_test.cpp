@@ -1,6 +1,6 @@
 // The game hall's gifts.
-#include "app/manager/FunManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "client_test.h"
 #include "practice/ways.h"
 

@@ -1,8 +1,8 @@
 // The questions behind red dots and hints, each at the point where its answer turns.
 #include "app/const/ItemConst.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/GuideManager.h"
-#include "app/net/state/costs.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/myutil/costs.h"
 #include "app/util.h"
 #include "edited_tables.h"
 #include "red_dots/dots_test.h"

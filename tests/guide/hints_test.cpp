@@ -3,9 +3,9 @@
 
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/GuideManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"
 #include "app/ui/widgets/Com_listView.h"

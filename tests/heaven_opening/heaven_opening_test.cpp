@@ -1,5 +1,5 @@
 // The ten slots of heaven-opening and their suit.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "own_bag.h"
 #include "practice/ways.h"
 #include "with_items.h"

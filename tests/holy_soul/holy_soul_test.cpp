@@ -1,6 +1,6 @@
 // The holy-soul battlefield: its maps and tracker, the catastrophe tab, composing and the exchange.
 #include "app/AppUtil.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "core/format.h"
 #include "cross_test.h"
 #include "practice/ways.h"

@@ -1,6 +1,6 @@
 // The player's card with its rings, and the map strip.
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "combat/in_fight.h"
 
 using namespace Const;

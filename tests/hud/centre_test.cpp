@@ -1,8 +1,8 @@
 // The centre of the HUD: globe, auto-play box, task card, tip balls and the small buttons.
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "engine/view.h"
 #include "world/in_world.h"
 

@@ -1,5 +1,5 @@
 // Texts for the player in their places.
-#include "app/game.h"
+#include "app/server_days.h"
 #include "client_test.h"
 
 namespace {

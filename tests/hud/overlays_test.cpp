@@ -2,7 +2,7 @@
 #include <set>
 
 #include "app/const/Const.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "client_test.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // The frame of the selected monster or player, and its bubble.
 #include "app/UserConfig.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/effects.h"
 #include "combat/in_fight.h"
 #include "core/format.h"

@@ -1,6 +1,6 @@
 // The top grid: its rows, the fold, dots, badges and the drop-down of a group.
 #include "app/const/Const.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // The tracker at the left edge: its tasks, its team, and the tabs that it lends.
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/welfare.h"
 #include "client_test.h"
 

@@ -1,10 +1,10 @@
 // All parts of the HUD on one screen: none lies over another, the map stays in sight, and the buttons lead where they say.
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
-#include "app/control/MainRole.h"
-#include "app/manager/FunManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/LayoutManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "client_test.h"
 #include "engine/input.h"
 #include "engine/view.h"

@@ -1,6 +1,6 @@
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "client_test.h"
 #include "practice/ways.h"
 

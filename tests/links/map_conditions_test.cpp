@@ -1,6 +1,6 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/map_conditions.h"
 #include "client_test.h"
 

@@ -1,5 +1,5 @@
 // The artefact window: magic treasures, formations and divine swords.
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/treasures.h"
 #include "practice/ways.h"
 #include "with_items.h"

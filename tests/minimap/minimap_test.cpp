@@ -1,5 +1,5 @@
 // The map window: walking by a tap, markers, and what closes it.
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"

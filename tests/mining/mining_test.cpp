@@ -1,4 +1,4 @@
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
 #include "play_test.h"
 

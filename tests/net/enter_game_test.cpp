@@ -1,7 +1,8 @@
+#include "app/session.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "net/net_test.h"
 
 namespace {

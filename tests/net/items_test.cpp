@@ -1,7 +1,7 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "net/net_test.h"
 
 using namespace ItemConst;

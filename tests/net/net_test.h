@@ -10,9 +10,9 @@
 #include <gtest/gtest.h>
 
 #include "app/MsgParser.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/session.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/json.h"

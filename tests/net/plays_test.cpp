@@ -1,8 +1,8 @@
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "net/net_test.h"
 
 namespace {

@@ -1,7 +1,8 @@
+#include "app/server_days.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "net/net_test.h"
 
 namespace {

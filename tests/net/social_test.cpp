@@ -1,7 +1,7 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "native/world/ghosts.h"
 #include "net/net_test.h"
 

@@ -5,9 +5,9 @@
 
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/LoginManager.h"
 #include "app/manager/config/guide.h"
 #include "client_test.h"

@@ -1,6 +1,6 @@
 // What NPCs offer, and handing a task in to one.
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "told.h"

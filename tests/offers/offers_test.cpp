@@ -1,4 +1,4 @@
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "event_test.h"
 
 class OffersTest : public EventTest {

@@ -1,9 +1,10 @@
 // Systems that open: their rules, the gate before windows, what opens and closes them in play, and their announcement.
 #include <set>
 
+#include "app/server_days.h"
 #include "app/const/Const.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/util.h"
 #include "client_test.h"
 #include "engine/view.h"

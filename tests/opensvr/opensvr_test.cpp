@@ -1,8 +1,8 @@
 // The open-server pages, the bargaining window and the rebate.
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/session.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"

@@ -1,6 +1,6 @@
 // The pages of the recharge event.
 #include "app/const/ItemConst.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "operator/operator_test.h"
 
 namespace {

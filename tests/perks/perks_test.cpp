@@ -1,6 +1,6 @@
 // The treasure bowl, the perks of today's recharge, the Sunday welfare and the limited tasks.
 #include "app/AppUtil.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/items.h"
 #include "event_window_test.h"
 

@@ -1,9 +1,9 @@
 // The pet window and its pages.
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/texts.h"

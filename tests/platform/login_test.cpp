@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "app/UserConfig.h"
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
+#include "app/session.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "engine/http.h"
 #include "native/device.h"

@@ -1,9 +1,10 @@
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 
 #include <gtest/gtest.h>
 
 #include "app/const/Const.h"
-#include "app/game.h"
+#include "app/server_days.h"
+#include "app/session.h"
 #include "app/manager/HttpManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"

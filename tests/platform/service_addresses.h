@@ -1,6 +1,6 @@
 // The operator's settings with all services set up, as long as it lives.
 #pragma once
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "user_folder.h"
 
 inline void setUpServices() {                      // in the player's folder of the running test

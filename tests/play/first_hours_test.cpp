@@ -1,5 +1,5 @@
 // Fights, tasks, the map and the red dots as a player meets them in the practice game: by taps on the HUD.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "combat/in_fight.h"
 #include "core/format.h"
 #include "edited_tables.h"

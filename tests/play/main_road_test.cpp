@@ -1,6 +1,7 @@
 // The way into the game and out of it, over a real socket to the practice server.
 #include <filesystem>
 
+#include "app/manager/config/table_files.h"
 #include "app/config.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/LoginManager.h"

@@ -1,7 +1,7 @@
 // The supernatural powers, plain and by element.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/net/state/costs.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/myutil/costs.h"
 #include "practice/ways.h"
 #include "with_items.h"
 

@@ -1,8 +1,8 @@
 // What the practice game does about requests that no road of a system meets, and what it keeps for the next login.
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
+#include "app/exits.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/LoginManager.h"
 #include "native/world/ghosts.h"
 #include "practice/ways.h"

@@ -2,8 +2,8 @@
 #include <set>
 
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
 #include "client_test.h"
 #include "core/clock.h"
 #include "native/world/ghosts.h"

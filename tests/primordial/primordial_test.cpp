@@ -1,5 +1,5 @@
 // The primordial spirit's equipment, its refining, its wheel and its maps.
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/panels/primordial/sets.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "with_items.h"

@@ -1,8 +1,8 @@
 // What the player gained, lost and could do better.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/widgets/Com_top_money.h"
 #include "client_test.h"
 

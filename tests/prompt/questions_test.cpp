@@ -1,6 +1,6 @@
 // Questions to the player: one after the other, silenced, counting down, answered with a number.
 #include "app/const/Const.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "window_test.h"
 
 using PromptManager::showPrompt;

@@ -1,7 +1,7 @@
 // What is missing: help, a full bag, a purchase in passing.
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"

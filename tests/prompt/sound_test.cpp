@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "app/session.h"
 #include "app/UserConfig.h"
 #include "app/const/SoundConst.h"
 #include "app/manager/SoundManager.h"

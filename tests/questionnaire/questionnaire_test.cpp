@@ -1,5 +1,5 @@
 // The survey.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
 #include "practice/ways.h"
 #include "told.h"

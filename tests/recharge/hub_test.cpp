@@ -1,9 +1,9 @@
 // The recharge hub and its pages, the daily recharge and the super VIP's window.
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/PlatformManager.h"
-#include "app/manager/VipManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/platform/PlatformManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "engine/codes.h"

@@ -1,9 +1,9 @@
 // The recharge state, and the roads that a purchase takes.
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
-#include "app/manager/VipManager.h"
+#include "app/session.h"
+#include "app/manager/platform/PlatformManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/recharge.h"
 #include "client_test.h"

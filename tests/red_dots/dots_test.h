@@ -1,8 +1,8 @@
 // Tests of the checks: every system is closed until the test opens it, and a dot can be watched wherever its own window is.
 #pragma once
 #include "app/const/Const.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/opening/state.h"
 #include "client_test.h"
 

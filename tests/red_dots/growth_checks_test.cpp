@@ -1,6 +1,6 @@
-#include "app/control/MainRole.h"
-#include "app/manager/GuideManager.h"
-#include "app/net/state/costs.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/myutil/costs.h"
 #include "edited_tables.h"
 #include "red_dots/dots_test.h"
 

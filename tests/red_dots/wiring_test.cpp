@@ -1,5 +1,5 @@
 // What makes the checks run: the login, windows, events and changes of the bag.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/util.h"

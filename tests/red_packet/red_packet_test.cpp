@@ -1,5 +1,5 @@
 // The red-packet window: its feeds, recycling, and the day's boss.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "cross_test.h"
 

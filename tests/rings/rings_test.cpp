@@ -1,6 +1,6 @@
 // The divine rings and their sets.
 #include "app/const/Const.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "core/format.h"
 #include "with_items.h"
 

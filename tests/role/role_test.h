@@ -1,8 +1,8 @@
 // The character window against the practice game, as the veteran.
 #pragma once
 #include "app/const/Const.h"
-#include "app/manager/RedNodeManager.h"
-#include "app/net/state/costs.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/myutil/costs.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/myutil/items.h"
 #include "core/format.h"

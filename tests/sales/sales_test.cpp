@@ -1,6 +1,6 @@
 // The events that sell: gifts with exchanges, the honour help, the mystery gift, the cart and packs with a price.
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/recharge.h"
 #include "core/clock.h"
 #include "event_window_test.h"

@@ -2,8 +2,8 @@
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "client_test.h"
 #include "engine/input.h"
 

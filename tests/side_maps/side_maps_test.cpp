@@ -1,6 +1,6 @@
 // The treasure caves, the gambler and the false king's city.
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
 #include "play_test.h"
 

@@ -1,7 +1,7 @@
 // The six-path pieces, and the dungeon from its lobby to the own death.
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/activity.h"
 #include "app/myutil/links.h"
 #include "edited_tables.h"

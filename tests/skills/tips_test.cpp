@@ -1,5 +1,5 @@
 // What the tip tells of each kind of skill, and the game masters' editor.
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "skills/skills_test.h"
 
 using SkillTips = SkillsTest;

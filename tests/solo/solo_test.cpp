@@ -1,5 +1,5 @@
 // The personal boss maps and those of the constellations: the way in, and inspiration.
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "client_test.h"
 #include "told.h"
 

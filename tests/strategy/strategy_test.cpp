@@ -1,5 +1,5 @@
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
 
 class StrategyTest : public ClientTest {

@@ -1,7 +1,7 @@
 // The demon-subduing window and its two pages of subduing.
 #include "app/const/Const.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "practice/ways.h"
 #include "with_items.h"
 

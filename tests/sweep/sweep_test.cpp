@@ -1,8 +1,8 @@
 // The boss sweep.
 #include "app/const/ItemConst.h"
 #include "app/manager/CmdManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/hangup.h"
 #include "client_test.h"

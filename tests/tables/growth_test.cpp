@@ -2,9 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/json.h"

@@ -4,9 +4,9 @@
 #include <cctype>
 #include <set>
 
-#include "app/game.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/server_days.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/json.h"

@@ -1,5 +1,5 @@
 // The tracker of the artefact chests.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/welfare.h"
 #include "app/ui/maps/map_tracker.h"
 #include "client_test.h"

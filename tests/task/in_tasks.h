@@ -1,7 +1,7 @@
 // The player on an empty map, with tasks whose rows the test makes up.
 #pragma once
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/monsters.h"
 #include "world/in_world.h"
 

@@ -1,8 +1,8 @@
 // The first hours of a new character in the practice game.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "client_test.h"
 
 using namespace Const;

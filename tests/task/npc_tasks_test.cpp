@@ -1,6 +1,6 @@
 // The daily tasks of the NPCs: their ways through the practice game, and what each window decides.
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
 #include "own_bag.h"
 #include "window_test.h"

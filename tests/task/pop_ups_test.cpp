@@ -1,8 +1,8 @@
 // What the tasks show around the map: the greeting, the count-down, ways to do a task, the time-limited chain.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/LoginManager.h"
 #include "app/manager/config/monsters.h"
 #include "client_test.h"

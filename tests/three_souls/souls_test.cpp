@@ -1,5 +1,5 @@
 // The three souls and seven spirits.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "core/format.h"
 #include "with_items.h"
 

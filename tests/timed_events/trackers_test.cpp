@@ -1,6 +1,6 @@
 // The cave paradise, the maze, the thieves, the demons and the beast invasions.
-#include "app/control/MainRole.h"
-#include "app/manager/ActiveManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/items.h"
 #include "join_event.h"
 #include "on_the_map.h"

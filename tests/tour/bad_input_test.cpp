@@ -7,7 +7,7 @@
 #include <map>
 
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
+#include "app/session.h"
 #include "client_test.h"
 #include "core/format.h"
 #include "core/report.h"

@@ -1,5 +1,5 @@
 // Each judgement of the tour, on a small window with that one fault.
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/window.h"
 #include "client_test.h"
 #include "tour/tour.h"

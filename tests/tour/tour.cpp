@@ -4,7 +4,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/TipsManager.h"
 #include "client_test.h"
 #include "engine/input.h"

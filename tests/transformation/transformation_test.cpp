@@ -1,10 +1,10 @@
 // The five transformation tiers: their levels, slots, pills and exchanges.
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "practice/ways.h"
 #include "with_items.h"
 

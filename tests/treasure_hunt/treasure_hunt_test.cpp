@@ -1,5 +1,5 @@
 #include "app/UserConfig.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/items.h"
 #include "app/ui/hosts/page_host.h"

@@ -1,5 +1,5 @@
 // The artefact treasury: its chain of tasks and the flash sale.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/items.h"
 #include "event_window_test.h"
 

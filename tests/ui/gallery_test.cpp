@@ -1,4 +1,4 @@
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/figures.h"

@@ -2,7 +2,7 @@
 
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/boxes.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/flights.h"

@@ -4,7 +4,7 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/LayoutManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "client_test.h"
 #include "engine/audio.h"
 #include "engine/files.h"

@@ -1,6 +1,6 @@
 // Shared widgets on an empty scene. Every reported error fails the test.
 #pragma once
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "engine/input.h"
 #include "engine/layout.h"
 #include "engine/scene_fixture.h"

@@ -1,7 +1,7 @@
 #include <cmath>
 
 #include "app/manager/CmdManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"

@@ -3,8 +3,12 @@
 #include <cmath>
 
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
+#include "app/colours.h"
+#include "app/geometry.h"
+#include "app/manager/config/table_files.h"
+#include "app/server_days.h"
+#include "app/session.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 

@@ -1,7 +1,7 @@
 // The wardrobe window: what it sends and shows, and its roads through the practice game.
 #include "app/const/Const.h"
 #include "app/manager/CmdManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/own_look.h"
 #include "app/ui/widgets/Com_listView.h"

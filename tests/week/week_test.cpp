@@ -1,9 +1,9 @@
 // The weekly window and the activeness card.
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "own_bag.h"
 #include "window_test.h"

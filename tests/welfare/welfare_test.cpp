@@ -1,6 +1,6 @@
 // The welfare hall and its pages.
-#include "app/manager/PlatformManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/platform/PlatformManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "core/clock.h"
 #include "cross_test.h"
 #include "engine/view.h"

@@ -1,5 +1,5 @@
 // The supreme wheel, the lucky wheel and the wheels of the artefacts' spirits.
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/items.h"
 #include "event_window_test.h"
 

@@ -1,6 +1,6 @@
 // The wing window.
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "practice/ways.h"
 #include "with_items.h"
 

@@ -1,7 +1,7 @@
 // The player on an empty map, where tests say who comes into sight.
 #pragma once
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "client_test.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"

@@ -1,5 +1,5 @@
 // The map files against the design tables.
-#include "app/game.h"
+#include "app/manager/config/table_files.h"
 #include "app/manager/config/maps.h"
 #include "client_test.h"
 #include "engine/files.h"

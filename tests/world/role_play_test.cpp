@@ -1,5 +1,5 @@
 // The player's own figure in the practice game: touched, sent on its way, left to fight.
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/myutil/commands.h"
 #include "app/scenes/UISceneGame.h"
 #include "client_test.h"

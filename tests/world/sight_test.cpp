@@ -3,7 +3,7 @@
 
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/monsters.h"
 
 using namespace Const;

@@ -1,5 +1,5 @@
 #include "app/control/MapControl.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "net/net_test.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
-#include "app/game.h"
+#include "app/editions.h"
 
 namespace Const {
 

@@ -5,7 +5,7 @@
 #include "app/MyLog.h"
 #include "app/const/Const.h"
 #include "app/const/item_types.h"
-#include "app/game.h"
+#include "app/editions.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/treasures.h"

@@ -1,8 +1,8 @@
 #include "app/control/MapControl.h"
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/control/SkillControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/net/NetClient.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "engine/view.h"
 

@@ -1,8 +1,8 @@
 #include "app/manager/HttpManager.h"
 
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
+#include "app/editions.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "core/clock.h"
 #include "core/format.h"
 #include "engine/http.h"

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
+#include "app/editions.h"
+#include "app/manager/platform/PlatformManager.h"
 
 namespace LayoutManager {
 

@@ -3,11 +3,13 @@
 #include <memory>
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/BuffManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/exits.h"
+#include "app/server_days.h"
+#include "app/session.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "engine/scheduler.h"

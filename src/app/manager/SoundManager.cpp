@@ -5,7 +5,8 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/const/SoundConst.h"
-#include "app/game.h"
+#include "app/server_days.h"
+#include "app/session.h"
 #include "app/manager/config/maps.h"
 #include "app/net/NetClient.h"
 #include "engine/files.h"

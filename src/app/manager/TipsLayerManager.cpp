@@ -2,8 +2,8 @@
 
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
-#include "app/game.h"
-#include "app/manager/LayerManager.h"
+#include "app/server_days.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "app/const/ItemConst.h"
-#include "app/game.h"
-#include "app/manager/LayerManager.h"
+#include "app/server_days.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"

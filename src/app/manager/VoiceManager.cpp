@@ -4,8 +4,8 @@
 #include <map>
 
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
+#include "app/server_days.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "engine/audio.h"

@@ -1,6 +1,6 @@
 #include "app/myutil/clicks.h"
 
-#include "app/game.h"
+#include "app/server_days.h"
 
 namespace MyUtil {
 

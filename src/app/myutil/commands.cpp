@@ -5,9 +5,9 @@
 #include <cmath>
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/const/Const.h"
-#include "app/game.h"
+#include "app/editions.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"

@@ -8,7 +8,7 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/items.h"
 #include "core/random.h"
 #include "engine/actions.h"

@@ -1,7 +1,7 @@
 #include "app/myutil/labels.h"
 
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 
 namespace MyUtil {
 

@@ -5,7 +5,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/own_look.h"

@@ -1,6 +1,6 @@
 #include "app/myutil/membership.h"
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"

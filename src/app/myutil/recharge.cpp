@@ -1,7 +1,7 @@
 #include "app/myutil/recharge.h"
 
-#include "app/game.h"
-#include "app/manager/LayerManager.h"
+#include "app/editions.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 
 namespace MyUtil {

@@ -4,7 +4,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/full_name.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"

@@ -1,6 +1,6 @@
 #include "app/net/NetClient.h"
 
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/world/GameEvent.h"
 #include "core/report.h"
 #include "native/world/ghosts.h"

@@ -1,5 +1,6 @@
 // The choice of a server on a phone, after the SDK's login.
-#include "app/game.h"
+#include "app/editions.h"
+#include "app/exits.h"
 #include "app/scenes/login_scene.h"
 
 class SceneSelectServer : public LoginScene {

@@ -1,5 +1,5 @@
 // Before the SDK's login on a phone. The SDK answers by entering the next scene.
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/scenes/login_screen.h"
 #include "app/scenes/scene.h"
 #include "engine/widgets.h"

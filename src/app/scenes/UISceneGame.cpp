@@ -1,7 +1,7 @@
 #include "app/scenes/UISceneGame.h"
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/maps.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"

@@ -1,7 +1,8 @@
 #include "app/scenes/login_screen.h"
 
 #include "app/const/LangConst.h"
-#include "app/game.h"
+#include "app/editions.h"
+#include "app/geometry.h"
 #include "app/net/NetClient.h"
 #include "app/scenes/living_vista.h"
 #include "app/ui/widgets/Com_prompt.h"

@@ -1,8 +1,8 @@
 // What touches on the world do: select, pick up, talk, walk.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/control/SkillControl.h"
-#include "app/manager/LayerManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "app/scenes/UISceneGame.h"
 #include "engine/input.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/game.h"
+#include "app/session.h"
 #include "app/scenes/login_screen.h"
 #include "core/format.h"
 #include "engine/scroll.h"

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <utility>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/report.h"

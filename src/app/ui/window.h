@@ -42,7 +42,7 @@
 // The whole shapes that several systems share are listed in README.md beside this file.
 #pragma once
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/boxes.h"
 #include "app/myutil/clicks.h"
 #include "app/myutil/effects.h"

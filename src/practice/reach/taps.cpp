@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/ui/panel.h"
 #include "app/ui/widgets/Com_item.h"
 #include "engine/input.h"

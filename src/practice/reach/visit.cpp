@@ -5,9 +5,9 @@
 #include <filesystem>
 
 #include "app/StartApp.h"
-#include "app/game.h"
+#include "app/exits.h"
 #include "app/manager/LoginManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "core/json.h"

@@ -3,9 +3,9 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/MapControl.h"
-#include "app/control/SkillControl.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/control/main_role/parts.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/net/NetClient.h"
 

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 
 namespace MainRole {
 

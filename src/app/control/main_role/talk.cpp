@@ -1,6 +1,6 @@
 // Speech bubbles over the heads.
 #include "app/AppUtil.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "native/world/avatars.h"
 
 namespace MainRole {

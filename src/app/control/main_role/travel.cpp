@@ -2,7 +2,7 @@
 #include <set>
 
 #include "app/const/Const.h"
-#include "app/control/SkillControl.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/control/main_role/parts.h"
 #include "app/manager/config/maps.h"
 #include "app/net/NetClient.h"

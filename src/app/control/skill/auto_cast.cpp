@@ -6,7 +6,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/AIManager.h"
 #include "app/control/skill/parts.h"
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/globals.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"

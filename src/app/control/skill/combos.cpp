@@ -1,7 +1,7 @@
 // Casts of more than one step: skills that follow by themselves, the combo chain, and chants.
 #include "app/const/Const.h"
 #include "app/control/skill/parts.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/skills.h"
 #include "app/net/NetClient.h"
 #include "native/world/avatars.h"

@@ -4,7 +4,7 @@
 #include <deque>
 #include <optional>
 
-#include "app/control/SkillControl.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/control/ghost_tile.h"
 
 namespace SkillControl {

@@ -5,7 +5,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/MapControl.h"
 #include "app/control/skill/parts.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"

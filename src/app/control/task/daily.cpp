@@ -2,16 +2,16 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/control/task/rows.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/events.h"
 #include "app/manager/config/vip.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace Const;
 using GameConfigManager::everyDayDo;

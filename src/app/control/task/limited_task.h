@@ -2,9 +2,9 @@
 // {strValue = task id, intValue = state, intValue2 = claimed}.
 #pragma once
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/monsters.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 namespace LimitedTask {
 

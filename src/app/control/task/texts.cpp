@@ -4,7 +4,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/control/task/rows.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/items.h"

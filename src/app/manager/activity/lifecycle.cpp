@@ -1,8 +1,8 @@
 // The activities that open and close without a word from the server: at the login, on a new day, when the player's values change.
 #include "app/AppUtil.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/activity/state.h"
 #include "app/manager/config/elements.h"

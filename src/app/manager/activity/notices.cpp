@@ -1,10 +1,10 @@
 // What the server says of all activities alike: which have opened or ended, and which rewards wait.
 #include <map>
 
-#include "app/control/TaskControl.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/activity/state.h"
 #include "app/manager/red_dots/checks.h"
 

@@ -3,9 +3,9 @@
 
 #include "app/AppUtil.h"
 #include "app/MyLog.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/activity/state.h"
 #include "app/manager/config/activity.h"

@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <array>
 
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/activity/state.h"
 #include "app/util.h"
 

@@ -1,7 +1,7 @@
 // Which window shows an operator's event, and which page a tab of it. Some of them this client lacks: they open nothing.
 #include <span>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 
 namespace ActiveManager {
 

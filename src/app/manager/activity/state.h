@@ -4,7 +4,7 @@
 #include <string>
 
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/net/NetClient.h"
 
 namespace ActiveManager {

@@ -5,8 +5,8 @@
 
 #include "app/AppUtil.h"
 #include "app/const/LangConst.h"
-#include "app/control/TaskControl.h"
-#include "app/game.h"
+#include "app/control/task/TaskControl.h"
+#include "app/server_days.h"
 #include "app/manager/activity/state.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/elements.h"

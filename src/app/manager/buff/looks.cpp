@@ -3,7 +3,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
+#include "app/colours.h"
 #include "app/manager/RuneManager.h"
 #include "app/manager/ShaderManager.h"
 #include "app/manager/buff/parts.h"

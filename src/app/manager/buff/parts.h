@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 
 namespace BuffManager {
 

@@ -1,6 +1,6 @@
 // Loads the design tables, each at the moment that its declaration names.
 #define LIST_THE_TABLES                            // before any include: see config/table.h
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 
 namespace GameConfigManager {
 

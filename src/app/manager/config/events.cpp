@@ -1,6 +1,6 @@
 #include "app/manager/config/events.h"
 
-#include "app/game.h"
+#include "app/server_days.h"
 
 namespace GameConfigManager {
 

@@ -1,7 +1,7 @@
 #include "app/manager/config/opensvr.h"
 
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/treasurehunt.h"

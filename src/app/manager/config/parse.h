@@ -2,8 +2,7 @@
 #pragma once
 #include <string_view>
 
-#include "app/game.h"
-#include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/util.h"
 #include "core/value.h"
 
@@ -35,14 +34,6 @@ inline bool inRanges(std::string_view ranges, double number) {
     for (const std::string& range : util::split(ranges, ";"))
         if (inRange(range, number)) return true;
     return false;
-}
-
-// Whether the player's server, the 12 of "yy_s12", is among them.
-inline bool onServer(const Value& ranges) {
-    auto parts = util::split(net().mServerID, "_");
-    if (parts.size() < 2) return inRanges(ranges.str(), 0);
-    std::erase(parts[1], 's');
-    return inRanges(ranges.str(), numberOf(parts[1]));
 }
 
 }  // namespace GameConfigManager

@@ -3,7 +3,7 @@
 #include <unordered_map>
 
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "engine/skin.h"
 
 namespace GameConfigManager {

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "app/editions.h"
+#include "app/server_days.h"
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/parse.h"

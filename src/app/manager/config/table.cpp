@@ -3,7 +3,7 @@
 #include <cmath>
 #include <string>
 
-#include "app/game.h"
+#include "app/manager/config/table_files.h"
 
 namespace GameConfigManager {
 

@@ -1,6 +1,6 @@
 #include "app/manager/config/welfare.h"
 
-#include "app/game.h"
+#include "app/editions.h"
 #include "app/net/NetClient.h"
 
 namespace GameConfigManager {

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <ranges>
 
-#include "app/game.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/server_days.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
 

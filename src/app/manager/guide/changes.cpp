@@ -3,16 +3,16 @@
 
 #include "app/const/Const.h"
 #include "app/const/item_types.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace Const;
 using namespace GameConfigManager;

@@ -3,14 +3,14 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace Const;
 using namespace GameConfigManager;

@@ -1,4 +1,5 @@
 // Whether one of the day's exchanges is left and can be paid, and whether a reward for donations waits.
+#include "app/server_days.h"
 #include "app/const/Const.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/honour.h"
@@ -7,7 +8,7 @@
 #include "app/manager/config/shop.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace Const;
 using namespace GameConfigManager;

@@ -3,16 +3,16 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/guide/growth.h"
 #include "app/manager/guide/hints.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace Const;
 using FunManager::isOpenById;

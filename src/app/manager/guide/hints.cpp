@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 #include "app/const/LangConst.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"

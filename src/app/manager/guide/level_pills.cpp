@@ -1,11 +1,11 @@
 // Offers to compose the level pill as soon as material and money suffice, to players who have ticked "自动合成".
 #include "app/UserConfig.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 namespace GuideManager {
 

@@ -1,6 +1,6 @@
 // Whether a level that is paid in currencies, experience or points can rise.
 #include "app/const/Const.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/honour.h"
@@ -10,7 +10,7 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace Const;
 using namespace GameConfigManager;

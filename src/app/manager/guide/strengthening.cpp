@@ -1,12 +1,12 @@
 // Whether a place of equipment can be strengthened, or the power of an element raised.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/manager/FunManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/strengthen.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace GameConfigManager;
 

@@ -4,7 +4,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/globals.h"
@@ -12,7 +12,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/util.h"
 
 using namespace Const;

@@ -1,11 +1,11 @@
 #include "app/manager/guide/tumo.h"
 
 #include "app/const/ItemConst.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace GameConfigManager;
 

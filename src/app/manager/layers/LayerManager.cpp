@@ -1,11 +1,12 @@
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 
 #include <algorithm>
 
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/editions.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/LayoutManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/layers/parts.h"

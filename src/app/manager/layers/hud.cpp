@@ -1,10 +1,10 @@
 // The HUD as a whole: its parts, tip balls, spectator mode, and what greets the player after login.
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/game.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/editions.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/layers/parts.h"
 #include "app/net/NetClient.h"
 

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/ui/widgets/Com_listView.h"
 
 namespace LayerManager {

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/game.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/server_days.h"
 #include "app/manager/layers/state.h"
 #include "engine/textures.h"
 

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/dispatcher.h"
 #include "engine/widgets.h"
 

@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <string_view>
 
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/opening/state.h"
 #include "app/net/NetClient.h"

@@ -1,10 +1,10 @@
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 
 #include <iterator>
 
 #include "app/MyApp.h"
 #include "app/const/Const.h"
-#include "app/game.h"
+#include "app/editions.h"
 #include "app/manager/HttpManager.h"
 #include "app/manager/LayoutManager.h"
 #include "app/net/NetClient.h"

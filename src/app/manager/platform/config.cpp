@@ -1,6 +1,6 @@
 // The addresses of the operator's services, by channel.
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
+#include "app/manager/config/table_files.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/util.h"
 #include "core/report.h"
 

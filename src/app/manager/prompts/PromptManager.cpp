@@ -1,9 +1,9 @@
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 
 #include <algorithm>
 #include <deque>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/parts.h"
 
 namespace PromptManager {

@@ -4,8 +4,8 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/prompts/parts.h"
 #include "app/myutil/flights.h"
 #include "app/net/NetClient.h"

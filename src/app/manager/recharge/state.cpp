@@ -3,8 +3,8 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/RedNodeManager.h"
-#include "app/manager/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/net/NetClient.h"
 

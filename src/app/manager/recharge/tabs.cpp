@@ -4,9 +4,10 @@
 
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/VipManager.h"
+#include "app/editions.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/recharge.h"
 #include "app/net/NetClient.h"

@@ -1,4 +1,5 @@
 // The dots of the five divine artefacts, of the magic treasures and of the divine furnace.
+#include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
 

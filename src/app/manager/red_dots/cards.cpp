@@ -1,6 +1,7 @@
 // The dots of the divine cards.
 #include "app/manager/red_dots/cards.h"
 
+#include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
 
 namespace RedNodeManager {

@@ -6,14 +6,13 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/util.h"
 
 namespace RedNodeManager {

@@ -3,7 +3,7 @@
 // A node may bring a picture of its own for the dot, as its field "imgred", which is then shown and hidden. Any other node gets a
 // child for as long as it is red.
 #include "app/const/GlobalDef.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/red_dots/places.h"
 #include "app/util.h"
 #include "engine/widgets.h"

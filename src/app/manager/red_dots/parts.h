@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 
 namespace RedNodeManager {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <map>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 
 namespace RedNodeManager {
 

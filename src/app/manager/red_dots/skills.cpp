@@ -1,4 +1,5 @@
 // The dots of the skill window, of the systems that rise by single steps, and of the wings.
+#include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
 
 namespace RedNodeManager {

@@ -1,6 +1,7 @@
 // The dots of the guild, of friends, mail and achievements.
 #include <cmath>
 
+#include "app/server_days.h"
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/manager/red_dots/check_parts.h"

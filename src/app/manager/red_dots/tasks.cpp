@@ -1,7 +1,7 @@
 // The dots of the tasks of the week, of a limited time and of the treasuries, and of the strategy guide.
 #include "app/control/task/limited_task.h"
-#include "app/control/task_board.h"
-#include "app/manager/ActiveManager.h"
+#include "app/control/task/task_board.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/week_equipment.h"

@@ -1,6 +1,7 @@
 // The dots of the welfare hall and of events, and the states of activities that follow from the player's values.
-#include "app/manager/ActiveManager.h"
-#include "app/manager/VipManager.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/red_dots/check_parts.h"
 
 namespace RedNodeManager {

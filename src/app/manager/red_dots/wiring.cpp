@@ -2,8 +2,8 @@
 #include <map>
 
 #include "app/MyLog.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/parts.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"

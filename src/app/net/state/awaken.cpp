@@ -6,7 +6,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/items.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace GameConfigManager;
 

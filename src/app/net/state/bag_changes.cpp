@@ -7,10 +7,10 @@
 #include "app/myutil/flights.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/PromptManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 
 using namespace ItemConst;
 

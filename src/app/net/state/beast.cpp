@@ -2,7 +2,7 @@
 
 #include "app/const/Const.h"
 #include "app/manager/config/companions.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "native/world/avatars.h"
 
 using namespace GameConfigManager;

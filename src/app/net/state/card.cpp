@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "app/const/ItemConst.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 
 constexpr int kSlots = 6;                          // of a rank
 

@@ -4,7 +4,7 @@
 #include "app/myutil/texts.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "engine/rich_text.h"
 
 namespace CHANNEL = Const::CHANNEL_TAG;

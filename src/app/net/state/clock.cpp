@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/game.h"
+#include "app/server_days.h"
 
 void ClockState::setServerTime(const Value& time) {
     serverCurTime = time.num();

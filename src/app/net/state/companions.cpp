@@ -4,9 +4,9 @@
 
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/control/PickupHeroManager.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/heros.h"

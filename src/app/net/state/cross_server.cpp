@@ -2,7 +2,7 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "native/world/avatars.h"
 
 static void connectTo(const Value& server, bool watch) {

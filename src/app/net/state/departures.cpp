@@ -2,10 +2,10 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/control/MapControl.h"
-#include "app/control/SkillControl.h"
-#include "app/manager/BuffManager.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/skills.h"
 #include "app/net/state/own_values.h"
 #include "native/world/avatars.h"

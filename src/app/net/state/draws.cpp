@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 
 void DrawState::setChouJiangWaitintTips(const Value& bagChange, const Value& cost) {
     if (bagChange) choujiang_msg.push(bagChange);

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
 #include "app/util.h"

@@ -1,7 +1,7 @@
 #include "app/net/NetClient.h"
 
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/map_conditions.h"
 
 constexpr int kGone = 2;                           // a state

@@ -4,8 +4,8 @@
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/texts.h"
 
 using MyUtil::shownName;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/RedNodeManager.h"
-#include "app/net/state/costs.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/myutil/costs.h"
 
 constexpr int kHoles = 5, kOrdinaryHoles = 4;      // the last one opens by other means
 constexpr int kPanGuPlaces = 12, kKaiTianPlaces = 10, kHighestSet = 10;

@@ -1,7 +1,7 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "native/world/avatars.h"
 #include "native/world/effect_kind.h"
 

@@ -2,9 +2,9 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/game.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/server_days.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/current_map.h"
 #include "app/net/state/item_place.h"
 

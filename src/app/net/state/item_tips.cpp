@@ -6,8 +6,8 @@
 #include "app/MyLog.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/LayerManager.h"
 
 using namespace ItemConst;
 

@@ -2,7 +2,7 @@
 
 #include "app/MyLog.h"
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"

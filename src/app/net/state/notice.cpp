@@ -5,9 +5,9 @@
 #include "app/MyLog.h"
 #include "app/myutil/texts.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 
 constexpr int kInChat = 6, kUsualPlace = 7;        // where a text shows
 constexpr int kSixPathsRoom = 664;                 // a broadcast

@@ -1,9 +1,9 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 

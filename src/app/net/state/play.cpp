@@ -1,8 +1,8 @@
 #include "app/net/NetClient.h"
 
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/digging.h"
 #include "app/util.h"
 

@@ -2,9 +2,9 @@
 
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/util.h"
 
 void PlayerState::checkAutoXiuLian() const {

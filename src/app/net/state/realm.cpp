@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/treasures.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace GameConfigManager;
 

@@ -3,7 +3,7 @@
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/net/state/disposal.h"
 
 using namespace ItemConst;

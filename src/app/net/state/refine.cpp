@@ -1,7 +1,7 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 
 constexpr int kPlaces = 10;                        // of demon-slayer and honour gear
 constexpr int kSpiritFirst = 34, kSpiritMiddle = 42, kSpiritEnd = 50;  // places of primordial-spirit gear

@@ -1,8 +1,8 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
+#include "app/editions.h"
+#include "app/manager/opening/FunManager.h"
 
 void SettingState::sendSaveSetInfo(const Value& key, const Value& value) const {
     net().sendPbMsg(C_18_CommonSettingUpdate, {{"list", List{{{"strValue", key.str()}, {"strValue2", value.str()}}}}});

@@ -1,7 +1,7 @@
 // What may still be bought: the limits stand in the shop's own rows.
 #include "app/net/NetClient.h"
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 
 // True when it is the stone that opens gem holes, and its number changed: hints depend on it.
 static bool keepLimits(const Value& id, const Value& today, const Value& onServer, const Value& forLife) {

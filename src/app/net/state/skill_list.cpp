@@ -2,12 +2,12 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/game.h"
-#include "app/manager/FunManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 namespace SkillList {
 

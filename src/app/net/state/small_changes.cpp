@@ -3,7 +3,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 
 SERVER_MESSAGE(S_3286_IntIdMsg) {                  // one more boss of the day was bought
     constexpr int kSwordBoss = 2, kBeastBoss = 3;

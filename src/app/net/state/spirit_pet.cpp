@@ -2,10 +2,10 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/control/MainRole.h"
-#include "app/game.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/server_days.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 
 constexpr int kFirstDays = 7;                      // of the server: in these a prompt tells that the pet's time is over
 

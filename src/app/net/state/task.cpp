@@ -2,8 +2,8 @@
 
 #include "app/MyLog.h"
 #include "app/const/Const.h"
-#include "app/control/SkillControl.h"
-#include "app/control/TaskControl.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/RuneManager.h"
 
 void TaskState::_initTask(const Value& login) const { TaskControl::initTask(login); }

@@ -4,7 +4,7 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "native/world/ghosts.h"
 
 static void changed(const Value& msg) { net().dispatchEvent(EVENT_TEAM_CHANGED, {{"msg", msg}}); }

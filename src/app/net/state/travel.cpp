@@ -2,8 +2,8 @@
 
 #include "app/MyLog.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/config/GameConfigManager.h"
 
 static void stopFor(const Value& then) {
     MainRole::stopMoveAndFight();

@@ -1,9 +1,9 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/LangConst.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 
 // Magic treasures and divine swords ------------------------------------------------------------------------------
 

@@ -1,7 +1,7 @@
 #include "app/net/NetClient.h"
 
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 
 void WelfareState::setSysRewardList(const Value& systems) const {
     for (const Value& system : systems.items()) setSysRewardOne(system["strValue"], system["intValue"]);

@@ -1,9 +1,9 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 
 void WingState::setWingInfo(const Value& wing) {
     wingInfo = wing ? wing : Record{};

@@ -3,8 +3,8 @@
 
 #include "app/MyLog.h"
 #include "app/const/Const.h"
-#include "app/control/MainRole.h"
-#include "app/control/SkillControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/skill/SkillControl.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 

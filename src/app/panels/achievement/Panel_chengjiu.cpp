@@ -3,7 +3,7 @@
 #include <set>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/welfare.h"
 #include "app/ui/items/buy_link.h"

@@ -1,7 +1,7 @@
 // The four windows of events. Their tabs are the rows of GameOpenSvrActive that name the window's activity as "hdId" and run now;
 // each row has a page of its own (ui/events/activity_page.h).
-#include "app/manager/ActiveManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/window.h"

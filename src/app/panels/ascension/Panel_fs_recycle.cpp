@@ -3,12 +3,11 @@
 
 #include "app/UserConfig.h"
 #include "app/const/item_types.h"
-#include "app/game.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"

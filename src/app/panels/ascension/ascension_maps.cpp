@@ -3,7 +3,7 @@
 
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
 #include "app/ui/maps/map_entry.h"

@@ -2,17 +2,17 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/control/TaskControl.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/PromptManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/wardrobe.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"

@@ -1,7 +1,7 @@
 // Sells the levels that the player lacks until the elements open.
 #include <algorithm>
 
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"

@@ -2,7 +2,7 @@
 #include <climits>
 #include <cmath>
 
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/manager/item_actions/item_refs.h"

@@ -9,9 +9,9 @@
 #include <cmath>
 #include <optional>
 
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/shop.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 

@@ -1,7 +1,7 @@
 // The treasure maps that are on sale, for who wants to dig and has none.
 #include <optional>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"

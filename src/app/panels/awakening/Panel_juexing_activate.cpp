@@ -1,7 +1,7 @@
 // What the awakening window shows until the character is awakened: the price, and where its material is found.
 #include "app/manager/config/awakening.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
 class Panel_juexing_activate : public Panel {

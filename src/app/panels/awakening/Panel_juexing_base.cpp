@@ -1,5 +1,5 @@
 // The awakening window: acupoints, runes and their decomposition; before the character is awakened, the activation.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"

@@ -1,12 +1,12 @@
 // The runes that the skills wear: a ring of a job's six skills, and the three slots of the one in its centre.
 #include <array>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/items/item_face.h"

@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <optional>
 
-#include "app/manager/FunManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/maps/map_bosses.h"
 #include "app/ui/window.h"

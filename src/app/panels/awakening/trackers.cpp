@@ -3,7 +3,7 @@
 
 #include "app/AppUtil.h"
 #include "app/control/MapControl.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/maps/stamina_tracker.h"
 #include "app/ui/window.h"
 

@@ -1,7 +1,7 @@
 // The bag window: the bag, and what is done with items besides, each behind its tab.
 #include "app/UserConfig.h"
 #include "app/const/privileges.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"

@@ -1,6 +1,6 @@
 // The bag is full: recycle, or go to the warehouse.
 #include "app/const/privileges.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/window.h"
 
 class Panel_bag_full : public Panel {

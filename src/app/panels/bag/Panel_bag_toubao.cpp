@@ -2,8 +2,8 @@
 #include <map>
 
 #include "app/const/GlobalDef.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/items.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "app/UserConfig.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/net/state/item_place.h"

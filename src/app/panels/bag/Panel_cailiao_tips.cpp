@@ -1,6 +1,6 @@
 // Where materials can still be gathered today; a tap leads to that page of the boss window.
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
 

@@ -3,7 +3,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/const/item_types.h"
 #include "app/manager/CmdManager.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/honour.h"

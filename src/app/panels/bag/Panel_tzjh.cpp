@@ -1,7 +1,7 @@
 // A set of equipment is complete: its pieces and what it grants. {suit_cfg = the row of GameEquipSuit}. Any tap closes it.
 #include <algorithm>
 
-#include "app/game.h"
+#include "app/colours.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
 #include "app/ui/window.h"

@@ -1,7 +1,7 @@
 // A character among the cells of what it wears. The own one has three views and offers to take things off.
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/membership.h"

@@ -3,7 +3,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/privileges.h"
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/vip.h"
 #include "app/net/NetClient.h"

@@ -2,16 +2,16 @@
 #include <algorithm>
 #include <set>
 
-#include "app/control/task_board.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
-#include "app/manager/VipManager.h"
+#include "app/control/task/task_board.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/creatures.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"

@@ -1,9 +1,9 @@
 // The boss hall's field bosses: by grade, by map, and the rare ones. The last two sub-tabs are switched off.
 #include <cmath>
 
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/editions.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/ui/hosts/closed_system.h"

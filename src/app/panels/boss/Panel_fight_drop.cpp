@@ -3,7 +3,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

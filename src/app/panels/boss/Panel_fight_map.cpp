@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <map>
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/ui/window.h"

@@ -3,8 +3,8 @@
 #include <map>
 #include <tuple>
 
-#include "app/game.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/server_days.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/ui/players/monster_picture.h"

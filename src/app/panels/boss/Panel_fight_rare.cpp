@@ -1,6 +1,6 @@
 // The rare bosses of the field, which are followed one by one. Its host fetches the list.
 #include "app/control/MapControl.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_list_page.h"
 #include "app/panels/boss/boss_maps.h"

@@ -1,5 +1,5 @@
 // The boss hall's welfare bosses: equipment, fierce beasts, special rings and gems.
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/globals.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/panels/boss/rare_boss_page.h"

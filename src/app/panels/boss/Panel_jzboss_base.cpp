@@ -1,8 +1,8 @@
 // The boss hall: one tab for each family of bosses, and the drop records.
 #include <algorithm>
 
-#include "app/game.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/editions.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/panels/boss/boss_maps.h"

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <deque>
 
-#include "app/game.h"
-#include "app/manager/BuffManager.h"
+#include "app/server_days.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"

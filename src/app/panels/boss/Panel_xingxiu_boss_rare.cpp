@@ -1,5 +1,5 @@
 // The boss hall's constellation bosses. Each player fights their own, so nothing is followed or waited for.
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/honour.h"
 #include "app/myutil/map_conditions.h"

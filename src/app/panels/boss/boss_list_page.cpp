@@ -4,7 +4,7 @@
 #include <map>
 
 #include "app/const/ItemConst.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/creatures.h"

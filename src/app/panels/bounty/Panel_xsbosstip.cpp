@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/window.h"

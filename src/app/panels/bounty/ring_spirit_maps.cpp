@@ -1,5 +1,5 @@
 // The maps of the ring spirits: the dialog of an NPC who leads to a boss, and the tracker of the map's bosses.
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"

@@ -1,5 +1,6 @@
 // The window of the divine cards. Its tabs are asked for by their page's type; two of them come with a day of the server.
-#include "app/manager/RedNodeManager.h"
+#include "app/server_days.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/guide/hints.h"

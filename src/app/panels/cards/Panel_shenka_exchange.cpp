@@ -1,5 +1,5 @@
 // Cards that are bought with copies of another card and card-spirit value, in groups behind tabs.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/treasures.h"
 #include "app/myutil/colored.h"
 #include "app/panels/cards/cards.h"

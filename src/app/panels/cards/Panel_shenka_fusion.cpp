@@ -1,8 +1,8 @@
 // Fuses three copies of a card into its next grade. The server decides whether that succeeds.
 #include <tuple>
 
-#include "app/manager/PromptManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/red_dots/cards.h"

@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/game.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/server_days.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/treasures.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/players/monster_picture.h"

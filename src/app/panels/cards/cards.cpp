@@ -2,7 +2,7 @@
 
 #include "app/manager/config/skills.h"
 #include "app/manager/config/treasures.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <array>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/colored.h"
 #include "app/ui/draws/draw_round.h"
 #include "app/ui/draws/reels.h"

@@ -1,5 +1,5 @@
 // The maze: each step opens a cell beside an open one and gives what lies there. Three keys open the treasure at its end.
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/vip.h"
 #include "app/panels/carnival/maze.h"
 #include "app/ui/events/activity_page.h"

@@ -5,7 +5,7 @@
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/chakra/chakra.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"

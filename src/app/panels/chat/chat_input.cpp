@@ -6,7 +6,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
+#include "app/colours.h"
 #include "app/manager/VoiceManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"

@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"

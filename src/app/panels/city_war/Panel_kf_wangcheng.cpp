@@ -1,6 +1,6 @@
 // The hub's page of the city war: when it is, what it gives, and the way to the holy city.
-#include "app/manager/ActiveManager.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/maps/cross_maps.h"

@@ -1,5 +1,5 @@
 // The alliances of the city war: the own one, all of them, and the guilds that ask to join. Who may do what is the server's matter.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
 #include "app/ui/widgets/padded_list.h"

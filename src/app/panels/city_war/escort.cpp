@@ -1,7 +1,7 @@
 // The escort through the holy city: the dialog that starts it, and the band that follows the cart. Its states are those of a task.
 #include <cmath>
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/commands.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"

@@ -1,6 +1,6 @@
 // The herald of the city war, and the list of the guilds that have signed up with him.
-#include "app/manager/ActiveManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
 #include "app/ui/widgets/padded_list.h"

@@ -1,5 +1,5 @@
 // The window of the treasure collection: the atlas, and the storehouse. {index} names the tab.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 

@@ -1,7 +1,7 @@
 // The atlas of the treasures: the places of one group, and what the worn treasures and their set give.
 #include <map>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/treasures.h"
 #include "app/myutil/commands.h"
 #include "app/ui/art/worded_art.h"

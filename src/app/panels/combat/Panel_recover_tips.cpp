@@ -1,5 +1,5 @@
 // Tells a young character with little life left of the healer, and flies it there.
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/window.h"
 
 class Panel_recover_tips : public Panel {

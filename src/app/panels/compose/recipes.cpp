@@ -4,11 +4,11 @@
 #include <map>
 
 #include "app/const/item_types.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
 namespace Recipes {

@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/BuffManager.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/refine.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/maps/map_bosses.h"

@@ -3,7 +3,7 @@
 #include <map>
 #include <numbers>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/skills.h"
 #include "app/ui/art/worded_art.h"

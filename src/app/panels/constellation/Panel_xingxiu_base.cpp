@@ -1,5 +1,5 @@
 // The window of the constellations and of their coin shop.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_xingxiu_base : public TabHost {

@@ -1,5 +1,5 @@
 // The black and the white flash over the whole screen, when a constellation skill blinds or dazzles somebody in sight.
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/ui/panel.h"
 #include "engine/actions.h"
 #include "engine/view.h"

@@ -1,6 +1,6 @@
 // The tracker of the honour boss maps and of the elements' cross-server map: which bosses are up.
 #include "app/control/MapControl.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
 #include "app/ui/maps/cross_maps.h"

@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <optional>
 
-#include "app/manager/ActiveManager.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/panels/cross_server/stone_goods.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"

@@ -1,5 +1,5 @@
 // The tracker of the nine heavens: stones and kills on the ordinary floors, the holders of the three titles on the top one.
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/cross_maps.h"
 #include "app/ui/maps/map_tracker.h"

@@ -1,8 +1,8 @@
 // Counts down to the day on which cross-server play opens.
 //
 // {openDay} takes the place of that day, for pictures: in the practice game it has long come.
-#include "app/game.h"
-#include "app/manager/FunManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/ui/window.h"
 #include "core/clock.h"
 

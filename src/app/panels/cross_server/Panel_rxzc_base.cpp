@@ -1,5 +1,5 @@
 // The hub of cross-server play: a column of tabs, of which five show the same window.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 

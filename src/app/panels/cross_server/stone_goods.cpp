@@ -4,11 +4,11 @@
 #include <set>
 
 #include "app/const/ItemConst.h"
-#include "app/game.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/server_days.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/recipe_groups.h"
 #include "app/ui/widgets/scroll_hint.h"

@@ -1,7 +1,7 @@
 // Buying fairy power: singly for money, or double for diamonds.
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/parse.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
 

@@ -3,7 +3,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/number_font.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"

@@ -4,9 +4,9 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"

@@ -1,6 +1,6 @@
 // The super-value offers one after another, in the order of their rows.
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/draws/prizes.h"

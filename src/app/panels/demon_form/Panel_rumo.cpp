@@ -1,8 +1,8 @@
 // Demon forms: raised level by level, and one of them shows on the player. The first is bought with diamonds.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/demon_form/demon_form.h"
 #include "app/ui/players/model.h"
 #include "app/ui/raising/mount_page.h"

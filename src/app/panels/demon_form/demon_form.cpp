@@ -1,6 +1,6 @@
 #include "app/panels/demon_form/demon_form.h"
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/guide/hints.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <map>
 
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/digging.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"

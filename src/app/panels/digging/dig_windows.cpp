@@ -1,9 +1,9 @@
 // Digging with a treasure map: the window that shows the map, and the small one that stays while the player travels and digs.
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // Divine beasts: the window, and its page with the beasts, their attributes and skills.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/guide/hints.h"

@@ -1,10 +1,10 @@
 // Forging the divine weapon, in stages of four tasks. Each of the first four stages draws a skill; the fifth gives the weapon.
 #include <algorithm>
 
-#include "app/control/TaskControl.h"
-#include "app/manager/BuffManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/GuideManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/treasures.h"

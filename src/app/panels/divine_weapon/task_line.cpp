@@ -5,7 +5,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
 #include "app/net/NetClient.h"

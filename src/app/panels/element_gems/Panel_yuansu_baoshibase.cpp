@@ -1,5 +1,5 @@
 // The window of the element gems and their mine: {tab}.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_yuansu_baoshibase : public TabHost {

@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <deque>
 
-#include "app/manager/PromptManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"
 #include "app/panels/element_gems/mine_secretary.h"
 #include "app/ui/gear/mine_cells.h"

@@ -1,6 +1,6 @@
 // The window of the element chapter: {tab, idx = the element that its first page shows}. Until the chapter is active it has no
 // tabs, and shows the opening.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 

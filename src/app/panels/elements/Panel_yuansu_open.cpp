@@ -1,8 +1,8 @@
 // The opening of the element chapter: it is activated, and then each of four tasks that is handed in turns its element's card.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/TipsManager.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/elements/elements.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"

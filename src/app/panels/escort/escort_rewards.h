@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/ui/widgets/Com_item.h"
 
 namespace Escort {

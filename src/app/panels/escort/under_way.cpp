@@ -1,9 +1,9 @@
 // An escort under way: the tracker that follows the cart, and the window in which it is handed in. The argument of each is the task.
 #include <cmath>
 
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/PromptManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/panels/escort/escort_rewards.h"

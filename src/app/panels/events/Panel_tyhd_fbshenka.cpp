@@ -1,5 +1,5 @@
 // Divine cards for diamonds, in two tiers.
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/events/event_lines.h"

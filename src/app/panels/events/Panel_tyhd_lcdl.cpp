@@ -1,5 +1,5 @@
 // Goals on two tabs, and a grand reward for having claimed them all.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 

@@ -1,5 +1,5 @@
 // Gift bags for diamonds, each up to a limit, and rewards for the number of bags bought.
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/myutil/colored.h"
 #include "app/ui/art/worded_art.h"

@@ -1,5 +1,5 @@
 // The pages that tie rewards to recharging.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/sales/recharge_double.h"

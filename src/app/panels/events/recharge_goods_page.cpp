@@ -1,7 +1,7 @@
 // Flying swords and strange beasts for real money, each bought once, and rewards for having claimed so many of them.
 // What was bought is known from the login on, so these pages ask for nothing.
-#include "app/manager/RedNodeManager.h"
-#include "app/manager/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/red_dots/checks.h"

@@ -1,5 +1,5 @@
 // The two sales for diamonds that stand in a list.
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/invest.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/sales/sale_cells.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "app/UserConfig.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"

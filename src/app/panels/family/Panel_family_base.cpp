@@ -3,7 +3,7 @@
 
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
 #include "app/ui/hosts/tab_host.h"

@@ -1,7 +1,7 @@
 // Founds a guild. The conditions only inform: the server decides.
-#include "app/game.h"
+#include "app/editions.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/family/guild.h"
 
 using GameConfigManager::getGameFamilyconst;

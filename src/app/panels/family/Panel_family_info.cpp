@@ -1,7 +1,7 @@
 // The first page of the guild window: the guild's record, its notice and its log.
 #include <map>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/levels.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/family/guild.h"

@@ -1,7 +1,7 @@
 // All guilds of the server: a player without one applies here, a member declares war.
 #include <set>
 
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"

@@ -1,8 +1,8 @@
 // The members of the guild, and what can be done with them.
 #include <utility>
 
-#include "app/manager/PromptManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/job_name.h"
 #include "app/myutil/membership.h"

@@ -1,7 +1,7 @@
 // The guild's plays, each with the guild level that unlocks it.
-#include "app/control/TaskControl.h"
-#include "app/game.h"
-#include "app/manager/GuideManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/server_days.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/family/boss_plays.h"

@@ -1,9 +1,9 @@
 // At the guild boss's NPC: an officer picks a difficulty and summons the boss.
 #include <algorithm>
 
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/family/boss_plays.h"
 
 namespace {

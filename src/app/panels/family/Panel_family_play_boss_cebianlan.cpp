@@ -1,7 +1,7 @@
 // While a summoned guild boss waits or fights: who it is, its life, and the time until it comes or goes.
 #include <cmath>
 
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/family/boss_plays.h"
 #include "app/ui/maps/map_tracker.h"

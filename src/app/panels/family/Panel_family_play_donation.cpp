@@ -1,5 +1,5 @@
 // Donations of coins and diamonds for contribution, with the guild's log and ranking of them.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
 

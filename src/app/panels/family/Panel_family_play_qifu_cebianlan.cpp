@@ -1,5 +1,5 @@
 // While the chests of a blessing lie on the guild map: how many are left, and for how long.
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/maps/map_tracker.h"

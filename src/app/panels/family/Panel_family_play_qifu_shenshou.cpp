@@ -1,5 +1,5 @@
 // At the guild's beast: feeding raises the blessing, and a full one is opened by an officer.
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 

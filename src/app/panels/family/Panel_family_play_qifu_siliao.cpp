@@ -1,5 +1,5 @@
 // Gathers fodder for the guild's beast: one of four grades, to be taken or tried for again.
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/panels/family/guild.h"
 
 class Panel_family_play_qifu_siliao : public Panel {

@@ -1,8 +1,8 @@
 // Six guild skills, each an attribute that the player raises with contribution.
 #include <map>
 
-#include "app/control/TaskControl.h"
-#include "app/manager/GuideManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"

@@ -1,6 +1,6 @@
 // Tells that the storehouse has the mate of a piece of the player's: {strValue = item, strValue2 = its realId, type}.
 #include "app/UserConfig.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/panels/family/guild.h"
 #include "engine/actions.h"
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/panels/family/guild.h"

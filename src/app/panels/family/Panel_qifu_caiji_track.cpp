@@ -1,7 +1,7 @@
 // On the guild map, while the beast can still be fed today: whether to gather or to feed next, and the way there.
 #include <algorithm>
 
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/family/guild.h"

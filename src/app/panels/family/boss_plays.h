@@ -1,6 +1,6 @@
 // What the plays page, the boss's window and its side bar share.
 #pragma once
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/family/guild.h"
 
 namespace Guild {

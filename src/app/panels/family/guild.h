@@ -2,7 +2,7 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/manager/config/family.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/net/state/guild_id.h"
 #include "app/ui/window.h"
 

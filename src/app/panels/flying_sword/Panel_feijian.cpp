@@ -1,9 +1,9 @@
 // Flying swords: raised level by level, and ridden.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/guide/hints.h"
 #include "app/manager/red_dots/growth_steps.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/players/model.h"
 #include "app/ui/raising/mount_page.h"

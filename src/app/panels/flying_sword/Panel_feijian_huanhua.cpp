@@ -1,9 +1,9 @@
 // The skins of the flying swords: other mounts, each activated with its item.
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/gear/skin_window.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"

@@ -1,6 +1,6 @@
 // The forging window: what makes equipment stronger. Its tabs stand in two rows, one for the equipment, one for the elements.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/forge/element_level.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"

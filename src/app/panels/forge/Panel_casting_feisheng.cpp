@@ -1,6 +1,6 @@
 // Strengthens the ten places of ascension equipment.
 #include "app/manager/config/strengthen.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/forge/strengthen_page.h"
 
 class Panel_casting_feisheng : public StrengthenPage {

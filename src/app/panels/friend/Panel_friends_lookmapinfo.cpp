@@ -1,5 +1,5 @@
 // Where an enemy is, and the way there. Opened with {info = {name, mapId, x, y}}.
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/maps.h"
 #include "app/ui/window.h"
 #include "engine/rich_text.h"

@@ -1,8 +1,8 @@
 // The window of the divine furnace: a tab for each of its three pieces.
 #include <set>
 
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 

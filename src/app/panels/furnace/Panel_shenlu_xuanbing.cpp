@@ -1,11 +1,11 @@
 // One piece of the divine furnace: its level and the next one, what the step costs, and where its experience is found.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"

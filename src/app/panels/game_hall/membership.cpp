@@ -1,6 +1,6 @@
 // The game hall's paid membership: what it brings, and its gifts. The window's {tab} is the "type" of a tab.
 #include "app/const/Const.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/events.h"
 #include "app/manager/config/items.h"

@@ -1,8 +1,8 @@
 // The dialog of the gem dungeon's NPC: enter, buy an entry, sweep those that are left, or summon the gambling saint.
 #include <optional>
 
-#include "app/game.h"
-#include "app/manager/PromptManager.h"
+#include "app/server_days.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/colored.h"

@@ -7,7 +7,7 @@
 #include "app/manager/config/strengthen.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -15,10 +15,10 @@
 #include <map>
 #include <set>
 
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/game.h"
-#include "app/manager/GuideManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/server_days.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/guide.h"
 #include "app/panels/guide/pointer.h"
 #include "app/ui/window.h"

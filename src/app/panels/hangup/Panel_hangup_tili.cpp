@@ -2,7 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/const/privileges.h"
 #include "app/control/AIManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/hangup.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/maps.h"

@@ -5,7 +5,7 @@
 #include "app/const/privileges.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/hangup/hang_up_page.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"

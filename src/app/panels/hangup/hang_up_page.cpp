@@ -3,7 +3,7 @@
 #include "app/UserConfig.h"
 #include "app/const/privileges.h"
 #include "app/control/AIManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/maps.h"
 #include "app/ui/window.h"
 

@@ -5,8 +5,8 @@
 
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
-#include "app/control/MainRole.h"
-#include "app/game.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/exits.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"

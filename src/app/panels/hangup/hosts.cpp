@@ -1,6 +1,6 @@
 // The two windows of offline hosting: one where the level sets the hours, one where they are a stock of stamina.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/hosts/tab_host.h"
 #include "engine/layout.h"

@@ -4,13 +4,13 @@
 #include <utility>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/hidden_weapon/weapon_details.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"

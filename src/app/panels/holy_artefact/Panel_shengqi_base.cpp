@@ -1,5 +1,5 @@
 // The window of the holy artefacts.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_shengqi_base : public TabHost {

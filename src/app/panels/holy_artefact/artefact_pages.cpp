@@ -4,15 +4,15 @@
 #include <map>
 
 #include "app/const/ItemConst.h"
-#include "app/game.h"
+#include "app/colours.h"
 #include "app/manager/EffectManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/element_emblem.h"
 #include "app/ui/art/worded_art.h"

@@ -4,7 +4,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/monsters.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/holy_soul/server_level.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_bosses.h"

@@ -1,5 +1,5 @@
 // The holy-soul battlefield: its boss maps, the catastrophe maps, and the gear that their drops are made into.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"

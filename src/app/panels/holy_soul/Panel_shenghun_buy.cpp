@@ -1,6 +1,6 @@
 // Buying holy-soul experience: singly for spirit stones, or double for diamonds.
 #include "app/manager/config/elements.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
 

@@ -2,15 +2,15 @@
 #include <set>
 
 #include "app/const/ItemConst.h"
-#include "app/manager/PromptManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/recipe_groups.h"
 #include "app/ui/widgets/scroll_hint.h"

@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/monsters.h"

@@ -1,6 +1,6 @@
 // The window of honour and prestige: {tab}.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/closed_system.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"

@@ -1,6 +1,6 @@
 // Buying honour experience: singly for money, or double for diamonds.
 #include "app/manager/config/honour.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
 

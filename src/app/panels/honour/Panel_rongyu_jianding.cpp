@@ -5,7 +5,7 @@
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 

@@ -4,7 +4,7 @@
 
 #include "app/manager/config/honour.h"
 #include "app/manager/config/skills.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/gear/gear_ring.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"

@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/scenes/UISceneGame.h"
 #include "app/ui/window.h"

@@ -1,6 +1,6 @@
 // The red dots on the buttons of the HUD. Those of the skill area's grid are named by their system's id, those of the top grid by
 // its name.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 
 RED_DOTS({"mainQH", "miniskill", "btn_qiehuan", {.offset = {0, -5}}},
          {"mainHangUp", "miniskill", "btn_autoHangup"},

@@ -1,8 +1,8 @@
 // Where the parts of the HUD stand, in one table because they share the screen; and what PC mode and some channels move.
 // A part's module says PAGE(Layer_minimap), its row is here.
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
+#include "app/editions.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/ui/panel.h"
 
 namespace {

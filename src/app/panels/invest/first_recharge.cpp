@@ -1,9 +1,9 @@
 // The three first recharges, which follow each other, and the prompt that leads to the first of them.
 #include <algorithm>
 
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/FunManager.h"
+#include "app/editions.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/art/worded_art.h"

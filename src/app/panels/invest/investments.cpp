@@ -1,8 +1,9 @@
 // The investment plans: bought once, they pay back by days, levels or kills. The activity's record has their state.
 #include "app/AppUtil.h"
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/VipManager.h"
+#include "app/editions.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/items.h"

@@ -2,8 +2,8 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/control/MainRole.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/job_name.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "app/AppUtil.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/league/knockout_page.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"

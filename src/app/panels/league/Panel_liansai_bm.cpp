@@ -1,5 +1,5 @@
 // What the HUD's league button shows: whether the guild has signed up, what comes next and when, and the way to the league's NPC.
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"

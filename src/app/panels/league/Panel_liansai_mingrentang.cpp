@@ -1,5 +1,5 @@
 // The league's hall of fame: four players of each past season, from a design table.
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/full_name.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"

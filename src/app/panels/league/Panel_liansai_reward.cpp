@@ -1,5 +1,5 @@
 // What the league can give: six prizes and eight titles, each with its tip.
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/ui/window.h"
 
 class Panel_liansai_reward : public Panel {

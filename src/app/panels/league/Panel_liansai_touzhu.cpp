@@ -1,7 +1,7 @@
 // Before a bet on a guild: how many have bet on whom, and whether the player still may.
 //
 // {zhanqu_id = the war zone, sele_info = the guild's team text, team_list = those of its round, in the order of their matches}
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"
 #include "app/ui/widgets/padded_list.h"

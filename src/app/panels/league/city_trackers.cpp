@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/control/MapControl.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/current_map.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/league/league.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"

@@ -1,9 +1,9 @@
 // Magic treasures: they also take spirit pills, and one of them floats beside the player.
-#include "app/game.h"
-#include "app/manager/PromptManager.h"
+#include "app/editions.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/treasures.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/magic_treasure/artefact_page.h"
 #include "app/ui/gear/show_box.h"
 #include "app/ui/window.h"

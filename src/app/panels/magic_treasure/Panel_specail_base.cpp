@@ -1,6 +1,6 @@
 // The artefact window: magic treasures, formations and divine swords.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_specail_base : public TabHost {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"

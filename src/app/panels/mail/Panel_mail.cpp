@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/manager/PlatformManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/platform/PlatformManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
 #include "app/panels/mail/mail_text.h"
 #include "app/ui/answers.h"

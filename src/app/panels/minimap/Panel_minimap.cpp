@@ -3,7 +3,7 @@
 
 #include "app/const/ItemConst.h"
 #include "app/control/AIManager.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/current_map.h"

@@ -1,7 +1,7 @@
 #include "app/panels/minimap/drawn_path.h"
 
-#include "app/control/MainRole.h"
-#include "app/game.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/geometry.h"
 #include "core/format.h"
 
 void DrawnPath::showAutoMovePath(const MapPicture& picture) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 
 MapPicture::MapPicture(ScrollView view, std::string_view picture) : image_(view.get<Image>("img_map")), player_(view.get("img_player")) {
     if (WorldMap* map = NetCC::getMap()) tiles_ = {static_cast<float>(map->LogicWidth()), static_cast<float>(map->LogicHeight())};

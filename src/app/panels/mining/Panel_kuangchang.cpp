@@ -1,7 +1,7 @@
 // Mining: raise the miner, send it digging, and claim what it brings.
 #include "app/AppUtil.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/BuffManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"

@@ -1,5 +1,5 @@
 // Two ways to earn money in one window: the tower and the money tree.
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_getmoney_base : public TabHost {

@@ -2,7 +2,7 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/hosts/own_window.h"
 #include "app/ui/window.h"
 

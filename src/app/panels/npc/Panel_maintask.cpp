@@ -3,8 +3,8 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/const/SoundConst.h"
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/monsters.h"

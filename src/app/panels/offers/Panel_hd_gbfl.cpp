@@ -1,5 +1,5 @@
 // The rebate lottery of the server's first days: up to eight draws, each with a stake and multipliers of its own.
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/ui/draws/draw_round.h"
 #include "app/ui/draws/rebate_wheel.h"
 #include "app/ui/events/activity_page.h"

@@ -1,8 +1,8 @@
 // Four pieces of a fashion for free, one after the other: each has a tab with its two conditions.
 #include "app/AppUtil.h"
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/commands.h"
 #include "app/ui/art/worded_art.h"

@@ -1,6 +1,6 @@
 // The offer for diamonds, to those who have recharged enough today. The traditional-Chinese editions sell it for real money.
-#include "app/game.h"
-#include "app/net/state/costs.h"
+#include "app/editions.h"
+#include "app/myutil/costs.h"
 #include "app/panels/offers/offer_window.h"
 #include "app/ui/answers.h"
 #include "app/ui/widgets/looks.h"

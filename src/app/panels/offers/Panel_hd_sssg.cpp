@@ -1,5 +1,5 @@
 // A subscription with real money; at a fixed hour the server draws who gets the prize.
-#include "app/manager/VipManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/events/event_lines.h"

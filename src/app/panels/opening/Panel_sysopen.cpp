@@ -2,7 +2,7 @@
 //
 // A part of the HUD names the end of the flight by a function in its "var", which answers {x, y} on the screen:
 // "getFunPos" of "minitop" and "miniskill" gets the row, "getYuanShenFunPos" of "minicenter" nothing.
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 #include "engine/layout.h"

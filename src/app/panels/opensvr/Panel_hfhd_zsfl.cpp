@@ -3,7 +3,7 @@
 #include <cmath>
 #include <iterator>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/goal_list_page.h"

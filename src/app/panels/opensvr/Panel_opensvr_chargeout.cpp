@@ -1,5 +1,5 @@
 // Two packs for recharging day after day, and the number of days so far.
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"

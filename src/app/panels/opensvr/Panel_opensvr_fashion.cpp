@@ -1,6 +1,6 @@
 // Four pieces of fashion, each sold once for diamonds.
-#include "app/manager/ActiveManager.h"
-#include "app/net/state/costs.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/myutil/costs.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 

@@ -1,7 +1,7 @@
 // The contests of the first week, one for each way to grow: goals whose rewards only so many players of the server can claim.
 #include <cmath>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/opensvr.h"

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"

@@ -4,7 +4,7 @@
 #include <map>
 #include <utility>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/invest.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/activity_page.h"

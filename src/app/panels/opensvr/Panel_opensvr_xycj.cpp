@@ -1,7 +1,7 @@
 // The lucky wheel of a new or merged server: nine prizes, each to be won once.
 #include <algorithm>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/colored.h"
 #include "app/ui/draws/WheelControl.h"

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/colored.h"

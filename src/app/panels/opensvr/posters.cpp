@@ -1,6 +1,6 @@
 // The open-server pages that claim nothing: each tells of an event elsewhere in the game, and most lead there.
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/colored.h"
 #include "app/ui/draws/prizes.h"

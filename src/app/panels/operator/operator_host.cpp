@@ -1,6 +1,6 @@
 #include "app/panels/operator/operator_host.h"
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

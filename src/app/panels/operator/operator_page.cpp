@@ -1,7 +1,7 @@
 #include "app/panels/operator/operator_page.h"
 
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"

@@ -1,6 +1,6 @@
 #include "app/panels/operator/sign_in.h"
 
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 
 void SignInPage::showDay(Node place, const EventPageRow& day, TabDot dot) {
     const int status = day["status"].i();

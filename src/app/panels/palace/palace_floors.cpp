@@ -6,7 +6,7 @@
 #include "app/manager/config/welfare.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"

@@ -1,5 +1,5 @@
 // The window of the Pangu gear and of heaven-opening.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_pangu_base : public TabHost {

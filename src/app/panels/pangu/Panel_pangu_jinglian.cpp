@@ -1,9 +1,9 @@
 // Refining the Pangu slots: a second level of each, which costs two materials and gives attributes.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/raising/place_levels.h"
 #include "app/ui/raising/slot_picker.h"

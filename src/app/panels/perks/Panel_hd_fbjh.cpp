@@ -1,9 +1,9 @@
 // The limited tasks: six with a reward each, and a final reward for all six.
 #include "app/control/task/limited_task.h"
-#include "app/control/task_board.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/task/task_board.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/ui/events/event_lines.h"

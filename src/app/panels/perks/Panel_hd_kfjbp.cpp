@@ -1,6 +1,6 @@
 // The treasure bowl of a new server. It is sold until midnight, and stays for those who have bought it.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/events/treasure_bowl_page.h"
 #include "app/ui/window.h"

@@ -1,5 +1,5 @@
 // What today's recharge unlocks: the work-start welfare, and the buff that saves diamonds.
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/events/event_lines.h"

@@ -1,6 +1,6 @@
 // The pet window: a tab for each kind of pet that the player has access to.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/window.h"
 

@@ -1,12 +1,12 @@
 // The kun: activated for diamonds, it gains stars by devouring items and ranks by a payment. One request does all three.
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/items.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/items/item_face.h"

@@ -1,6 +1,6 @@
 // The spirit pet, which picks up drops for a time; without one, where it can be had.
 #include "app/AppUtil.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/companions.h"
 #include "app/panels/pets/pet_figure.h"
 #include "app/ui/art/worded_art.h"

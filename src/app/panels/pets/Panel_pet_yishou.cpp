@@ -1,5 +1,5 @@
 // Strange beasts: fed level by level, and ridden.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/guide/hints.h"
 #include "app/ui/players/model.h"

@@ -1,10 +1,10 @@
 // The skins of the strange beasts: other mounts, activated and raised with their items.
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/gear/skin_window.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"

@@ -1,5 +1,5 @@
 // The bar that summons the first pet, and the pop-up of a pet or a new grade: {lv}.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/heros.h"
 #include "app/myutil/flights.h"
 #include "app/panels/pets/pet_figure.h"

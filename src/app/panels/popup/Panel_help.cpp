@@ -1,9 +1,9 @@
 // Helps with what the player lacks: a row of the help table, with ways to get it and what can be bought at once.
 #include "app/const/ItemConst.h"
-#include "app/control/MainRole.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/after_closing.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/layers/after_closing.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/commands.h"

@@ -1,6 +1,6 @@
 // Shows a precious item that was identified: {item_id}. What it changed in the bag waits until this closes.
 #include "app/const/ItemConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "engine/actions.h"

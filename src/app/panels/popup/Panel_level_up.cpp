@@ -3,7 +3,7 @@
 #include <deque>
 #include <utility>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "engine/actions.h"
 
 class Panel_level_up : public Panel {

@@ -7,7 +7,7 @@
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
 #include "app/manager/CmdManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/heros.h"

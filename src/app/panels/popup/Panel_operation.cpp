@@ -1,7 +1,7 @@
 // A menu of buttons, each with an action of CmdManager: the list of {name, type = the action, param}. Actions close it
 // themselves where that is wanted.
 #include "app/manager/CmdManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/ui/widgets/Com_listView.h"
 
 class Panel_operation : public Panel {

@@ -4,7 +4,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"

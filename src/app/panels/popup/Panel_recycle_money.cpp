@@ -1,7 +1,7 @@
 // Counts the money that a recycling brought: {text}.
 #include <utility>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/numbers.h"
 
 class Panel_recycle_money : public Panel {

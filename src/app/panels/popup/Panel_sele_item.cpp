@@ -1,7 +1,7 @@
 // A chest from which the player takes one of several rewards: {itemInfo = the chest}.
 #include <algorithm>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/honour.h"

@@ -1,7 +1,7 @@
 // Explains a system or lists what it gives: {title, desc}, as high as the text up to a limit.
 #include <algorithm>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/ui/widgets/UIRichText.h"
 #include "engine/scroll.h"
 

@@ -1,5 +1,5 @@
 // A line of text that drifts away.
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "engine/actions.h"
 
 class Panel_texttips : public Panel {

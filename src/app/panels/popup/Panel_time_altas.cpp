@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/game.h"
-#include "app/manager/LayerManager.h"
+#include "app/server_days.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "engine/actions.h"

@@ -3,7 +3,7 @@
 // {title, desc} or {title, bType}, which describes a currency of the player's: 1 money, 2 diamonds, 3 fairy power. "effect" is
 // the effect's id, "effect_name" its caption, "offsetY" moves both up; "closeFun" is called when the player closes the tip.
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/figures.h"
 #include "app/myutil/place.h"

@@ -1,7 +1,7 @@
 // Stakes tickets on a guild of the league: {cost_info = {ticket, "lowest-highest"}, zhanqu_id, jieduan, family_id}.
 #include <algorithm>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/items.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/boxes.h"
 #include "app/myutil/colored.h"

@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"
 #include "app/myutil/texts.h"

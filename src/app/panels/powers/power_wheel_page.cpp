@@ -4,7 +4,7 @@
 
 #include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 #include "app/util.h"

@@ -1,5 +1,5 @@
 // Prestige: the player's title beside the next one, the ladder of all titles, and the three players who have most.
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 

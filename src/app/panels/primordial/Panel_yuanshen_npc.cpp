@@ -1,7 +1,7 @@
 // The way into a map on which the primordial spirit's equipment drops, for fairy power: {par2 = the NPC}.
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/maps/map_entry.h"
 #include "app/ui/window.h"
 

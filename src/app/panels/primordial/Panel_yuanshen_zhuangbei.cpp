@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/game.h"
-#include "app/manager/FunManager.h"
+#include "app/geometry.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"

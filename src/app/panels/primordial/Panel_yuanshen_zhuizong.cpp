@@ -1,6 +1,6 @@
 // The tracker of the fight against the heart demon: the time that is left, automatic fighting and the way out.
 #include "app/AppUtil.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"

@@ -3,8 +3,8 @@
 
 #include "app/AppUtil.h"
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/gray.h"

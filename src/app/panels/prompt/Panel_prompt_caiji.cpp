@@ -1,5 +1,5 @@
 // Sun stones that the player may take for diamonds.
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/treasures.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"

@@ -1,6 +1,6 @@
 // Renames the character or, with the other card, the guild.
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 
 class Panel_prompt_gaiming : public Panel {

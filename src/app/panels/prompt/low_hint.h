@@ -1,7 +1,7 @@
 // A hint that slides up over the game and that the player can silence until the next login.
 #pragma once
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "engine/actions.h"
 
 class LowHint : public Panel {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "engine/rich_text.h"
 
 constexpr int kMost = 9999;                        // where the question names no highest number

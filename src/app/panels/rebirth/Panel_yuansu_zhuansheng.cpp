@@ -1,10 +1,10 @@
 // The rebirth tier, a page of the element window: the player's own figure among the rebirth gear.
 #include "app/const/item_types.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/items.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/raising/tier_page.h"
 #include "app/ui/window.h"

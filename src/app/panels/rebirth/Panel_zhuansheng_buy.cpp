@@ -1,6 +1,6 @@
 // What rebirth experience costs. The protocol has no request that buys it, so this window only shows the offers.
 #include "app/manager/config/ascension.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
 

@@ -1,5 +1,4 @@
 // The channel's personal service for those who have recharged much, and how far the player is from it.
-#include "app/game.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
 #include "app/ui/items/item_face.h"

@@ -1,7 +1,7 @@
 // The recharge hub: a row of tabs that follow what is on offer, and the page of the chosen one.
-#include "app/manager/RedNodeManager.h"
-#include "app/manager/VipManager.h"
-#include "app/net/state/costs.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/recharge/VipManager.h"
+#include "app/myutil/costs.h"
 #include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/hosts/way_back.h"
 #include "app/ui/window.h"

@@ -1,8 +1,8 @@
 // Cumulative recharge: each day on which enough was recharged unlocks one reward. The newer tables go in groups of seven days.
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
-#include "app/manager/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/window.h"

@@ -1,5 +1,5 @@
 // The code that a phone scans to pay an order. The argument names the file that holds the picture as base64 text.
-#include "app/manager/VipManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
 #include "engine/files.h"

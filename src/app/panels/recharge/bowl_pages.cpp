@@ -1,7 +1,7 @@
 // The hub's two treasure bowls. The advanced one is offered from the day after the first was emptied.
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/events/treasure_bowl_page.h"
 #include "app/ui/window.h"
 

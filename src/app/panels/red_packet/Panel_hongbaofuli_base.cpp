@@ -1,7 +1,7 @@
 // The red-packet window: equipment is handed in for a reward, and a daily boss is summoned. Its pages are built once.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 

@@ -3,7 +3,7 @@
 #include "app/manager/config/events.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/creatures.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 #include "engine/textures.h"

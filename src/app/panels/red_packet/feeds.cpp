@@ -2,7 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/const/ItemConst.h"
 #include "app/control/MapControl.h"
-#include "app/game.h"
+#include "app/editions.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"

@@ -6,7 +6,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/red_packet/recycle_price.h"
 #include "app/ui/window.h"
 #include "app/util.h"

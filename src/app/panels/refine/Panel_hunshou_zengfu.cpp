@@ -1,5 +1,5 @@
 // Spends an attempt on a beast-soul piece of the bag. The server lets it rise, fall or break.
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/texts.h"
 #include "app/panels/refine/beast_soul.h"

@@ -1,5 +1,5 @@
 // Refines the ten slots of the honour equipment, which all devour the same pieces.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/honour.h"
 #include "app/panels/refine/devour_window.h"
 #include "app/ui/window.h"

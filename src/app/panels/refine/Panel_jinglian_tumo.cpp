@@ -2,7 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/tumo.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/raising/place_level_page.h"
 #include "app/ui/window.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"

@@ -1,6 +1,6 @@
 // The character window: the player's own figure, and the ways to raise it, each behind its tab.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/closed_system.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"

@@ -6,7 +6,7 @@
 #include "app/manager/config/skills.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/place_drawing.h"

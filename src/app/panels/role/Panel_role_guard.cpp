@@ -1,5 +1,5 @@
 // The guard tab: the twelve pieces of the zodiac, and the bonuses for six and for all of them.
-#include "app/game.h"
+#include "app/colours.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"

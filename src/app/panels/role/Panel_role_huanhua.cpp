@@ -2,12 +2,12 @@
 #include <map>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/answers.h"
 #include "app/ui/players/model.h"

@@ -2,12 +2,12 @@
 #include <array>
 #include <map>
 
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/attributes/combat_power.h"
 #include "app/ui/gear/take_off.h"

@@ -1,5 +1,5 @@
 // Picks the piece for one slot of an artefact: {weidu = its container, index = the slot, wear_level = {lowest, highest}}.
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/role/artefact.h"
 #include "app/ui/gear/wear_picker.h"
 #include "app/ui/window.h"

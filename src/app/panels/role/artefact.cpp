@@ -1,10 +1,10 @@
 #include "app/panels/role/artefact.h"
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/artefacts.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/manager/red_dots/growth_steps.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"
 #include "app/ui/window.h"
 

@@ -7,7 +7,7 @@
 #include "app/manager/config/league.h"
 #include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"
 #include "app/ui/window.h"
 

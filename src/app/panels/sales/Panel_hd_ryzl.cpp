@@ -1,8 +1,8 @@
 // The honour help: three goods behind one threshold. It ends when all are sold out.
 #include <algorithm>
 
-#include "app/manager/ActiveManager.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/honour.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"

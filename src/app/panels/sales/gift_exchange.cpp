@@ -3,8 +3,8 @@
 #include <map>
 #include <utility>
 
-#include "app/manager/ActiveManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/events.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"

@@ -1,5 +1,5 @@
 // What another player wears; opened with {player_info = the server's record of that player}.
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/ui/players/worn_figure.h"
 
 class Panel_other_msg : public Panel {

@@ -1,5 +1,5 @@
 // Tells players of the PC client that the game also runs on the phone, with the code that leads there.
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/ui/widgets/UIRichText.h"
 

@@ -1,9 +1,10 @@
 // The settings window: tabs over pages that are panels of their own, and the two ways out of the game.
 #include "app/const/GlobalDef.h"
 #include "app/const/ItemConst.h"
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/editions.h"
+#include "app/exits.h"
+#include "app/manager/platform/PlatformManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/hosts/tab_host.h"
 

@@ -1,5 +1,5 @@
 // The chart of the PC client's hot keys; manager/layers/keys.cpp handles them.
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/panels/settings/setting_controls.h"
 
 class Panel_set_hotkey : public Panel {

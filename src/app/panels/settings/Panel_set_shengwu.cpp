@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "app/const/Const.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/globals.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"

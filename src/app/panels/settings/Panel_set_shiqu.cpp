@@ -1,6 +1,6 @@
 // What is picked up automatically. Stored when the page closes.
 #include "app/UserConfig.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/panels/settings/setting_controls.h"
 
 using namespace SettingControls;

@@ -1,6 +1,6 @@
 // What is hidden on the map, and how many other players show. Stored at once.
 #include "app/UserConfig.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/panels/settings/setting_controls.h"
 
 using namespace SettingControls;

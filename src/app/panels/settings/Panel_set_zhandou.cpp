@@ -2,8 +2,8 @@
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
 #include "app/const/privileges.h"
-#include "app/control/SkillControl.h"
-#include "app/manager/LayerManager.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "app/panels/settings/setting_controls.h"
 

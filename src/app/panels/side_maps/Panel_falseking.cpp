@@ -1,6 +1,6 @@
 // The false king's city of the main quest: a curtain as the player comes and goes, and the fight that runs by itself between.
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 

@@ -3,7 +3,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/game.h"
+#include "app/geometry.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/league.h"

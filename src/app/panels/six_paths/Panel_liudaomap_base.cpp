@@ -1,6 +1,6 @@
 // The six-path dungeon: while it runs, a card for each map of the match; else when it opens, and what it gives.
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/league.h"
 #include "app/myutil/colored.h"

@@ -3,7 +3,7 @@
 #include "app/manager/config/maps.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/full_name.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/six_paths/dungeon.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"

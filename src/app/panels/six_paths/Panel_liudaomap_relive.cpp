@@ -1,5 +1,5 @@
 // The own death in the six-path dungeon: back to life at the relive point, or out. {count = relives left, cost = of the next}
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/maps/relive.h"
 #include "app/ui/window.h"
 

@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "app/UserConfig.h"
-#include "app/control/MainRole.h"
-#include "app/control/SkillControl.h"
-#include "app/manager/BuffManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/league.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/skills.h"

@@ -1,7 +1,7 @@
 // The player's own order of skills for automatic fighting, filled by dragging, and the switch that puts it to use.
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/SkillControl.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/manager/config/skills.h"
 #include "app/panels/skills/learnt_list.h"
 #include "app/panels/skills/skill_parts.h"

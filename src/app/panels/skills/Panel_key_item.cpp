@@ -3,7 +3,7 @@
 #include <map>
 
 #include "app/const/GlobalDef.h"
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/panels/skills/quick_slots.h"

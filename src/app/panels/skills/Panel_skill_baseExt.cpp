@@ -1,5 +1,5 @@
 // The skill window: a frame for the skill list and for the systems that grow skills further.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_skill_baseExt : public TabHost {

@@ -4,8 +4,8 @@
 #include <charconv>
 #include <cmath>
 
-#include "app/control/SkillControl.h"
-#include "app/manager/BuffManager.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/skills.h"
 #include "app/panels/skills/skill_parts.h"
 #include "app/ui/window.h"

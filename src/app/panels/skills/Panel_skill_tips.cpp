@@ -2,7 +2,7 @@
 // depend on the kind of the skill. It is built once, and goes at the end of the next touch.
 #include <algorithm>
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/colored.h"
 #include "app/net/state/skill_list.h"
 #include "app/panels/skills/skill_parts.h"

@@ -4,10 +4,10 @@
 
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/BuffManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/net/state/skill_list.h"
 #include "app/panels/skills/skill_parts.h"
 #include "app/ui/hosts/own_window.h"

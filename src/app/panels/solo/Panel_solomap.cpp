@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/hangup.h"
 #include "app/panels/solo/solo_maps.h"

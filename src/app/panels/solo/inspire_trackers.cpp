@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/control/MapControl.h"
-#include "app/game.h"
-#include "app/manager/PromptManager.h"
+#include "app/server_days.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/hangup.h"
 #include "app/manager/config/honour.h"
@@ -12,7 +12,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/current_map.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/solo/solo_maps.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"

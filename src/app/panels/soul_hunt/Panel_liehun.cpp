@@ -1,6 +1,6 @@
 // The draw page of the liehun edition: ingots pay the draws, and diamonds light the fourth tier.
-#include "app/manager/PromptManager.h"
-#include "app/net/state/costs.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/myutil/costs.h"
 #include "app/panels/soul_hunt/draw_page.h"
 #include "app/ui/window.h"
 

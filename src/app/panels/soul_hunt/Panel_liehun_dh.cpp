@@ -2,7 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/levels.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/recipe_groups.h"

@@ -2,7 +2,7 @@
 // activated, the page offers that in place of the tiers.
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/soul_hunt/draw_page.h"
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/items/buy_link.h"

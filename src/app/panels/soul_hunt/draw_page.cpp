@@ -9,7 +9,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"

@@ -5,7 +5,7 @@
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 using namespace GameConfigManager;
 

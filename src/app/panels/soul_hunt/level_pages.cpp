@@ -2,14 +2,14 @@
 #include <algorithm>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/PromptManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/art/worded_art.h"

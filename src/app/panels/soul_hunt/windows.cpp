@@ -1,5 +1,5 @@
 // The windows of the two soul hunts, and the fusion page, whose tab neither of them shows.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/panels/soul_hunt/edition.h"
 #include "app/ui/hosts/tab_host.h"

@@ -1,5 +1,5 @@
 // The window of the calamity stages: a tab for each family of gear.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_zaibian_base : public TabHost {

@@ -6,7 +6,7 @@
 #include "app/manager/config/honour.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/raising/place_levels.h"
 #include "app/ui/window.h"
 

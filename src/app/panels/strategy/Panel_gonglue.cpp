@@ -1,6 +1,6 @@
 // Advice on growing: how the player stands, a small reward, and topics that are either a guide to read or ways to go.
 #include "app/const/privileges.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/welfare.h"

@@ -1,5 +1,5 @@
 // The strategy window: the preview of systems, and advice on growing.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_gonglue_base : public TabHost {

@@ -1,9 +1,9 @@
 // The preview of systems: the next three that will open, and those that have, each with a reward for its opening.
 #include <algorithm>
 
-#include "app/game.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/server_days.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/guide/element_gems.h"

@@ -1,8 +1,8 @@
 // Demon subduing: one level for gold ingots, and two bonuses that come as items of the super-value offers.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/heros.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/subduing/subduing_page.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/sales/offer_item.h"

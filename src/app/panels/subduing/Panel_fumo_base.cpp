@@ -1,6 +1,6 @@
 // The window of demon subduing and the supernatural powers, each plain and by element.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 

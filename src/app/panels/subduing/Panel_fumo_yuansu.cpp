@@ -1,11 +1,11 @@
 // Demon subduing of the four elements, each activated for diamonds at a level of its element: {tab2 = the element}.
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/subduing/subduing_page.h"
 #include "app/ui/art/element_emblem.h"
 #include "app/ui/art/worded_art.h"

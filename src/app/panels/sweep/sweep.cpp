@@ -4,8 +4,8 @@
 
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"

@@ -1,7 +1,7 @@
 // On the maps of the artefact chests: how many were explored today, and the way to the next.
 #include "app/const/Const.h"
 #include "app/control/MapControl.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
 #include "app/ui/maps/map_tracker.h"

@@ -1,9 +1,9 @@
 // The bounty hunter's four offers of bosses to capture. One can be held at a time; refreshing deals them anew.
 #include <algorithm>
 
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/EffectManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/answers.h"

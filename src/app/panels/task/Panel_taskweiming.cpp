@@ -1,6 +1,6 @@
 // The day's six tasks of prestige, and the reward for all of them, which can be doubled for diamonds.
 #include "app/MyLog.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/EffectManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <array>
 
-#include "app/control/TaskControl.h"
-#include "app/game.h"
+#include "app/control/task/TaskControl.h"
+#include "app/server_days.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"

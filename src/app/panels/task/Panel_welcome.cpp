@@ -1,5 +1,5 @@
 // Greets a new character. When it closes, by a tap or by itself, the first task begins.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/scenes/living_vista.h"
 #include "app/ui/window.h"
 #include "engine/files.h"

@@ -1,7 +1,7 @@
 // Five tasks for a limited time, each with its reward, and a last reward behind them. {panel = "skill"}: the skill window sent the player.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/window.h"
 

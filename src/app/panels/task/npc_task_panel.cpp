@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/BuffManager.h"
-#include "app/net/state/costs.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/myutil/costs.h"
 #include "app/ui/items/centred_items.h"
 #include "app/ui/window.h"
 

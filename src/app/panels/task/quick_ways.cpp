@@ -2,14 +2,14 @@
 //
 // Their argument is the task's quick way: {id, title, list = {{title, cmd} ...}, type = the bounty group that it concerns}.
 #include "app/const/GlobalDef.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/control/task/monster_walk.h"
-#include "app/manager/GuideManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/task/touch_beside.h"
 #include "app/ui/window.h"
 

@@ -1,8 +1,8 @@
 // The window of the three souls and seven spirits: activated once, raised place by place, and joined in four tiers of resonance.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/three_souls/souls.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "app/AppUtil.h"
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/colored.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 

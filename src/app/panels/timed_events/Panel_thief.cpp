@@ -1,7 +1,7 @@
 // In the area of the thief invasion: the frogs that are left, and after their king's fall the chests.
 #include <cmath>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 

@@ -2,7 +2,7 @@
 #include <cmath>
 #include <optional>
 
-#include "app/control/SkillControl.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/panels/timed_events/event_tracker.h"
 
 namespace {

@@ -4,8 +4,8 @@
 
 #include "app/AppUtil.h"
 #include "app/MyLog.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/FunManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"

@@ -1,6 +1,6 @@
 // The battle for the king's city, as a page: when it opens, its rules, and the five seats that the ruling guild's leader fills.
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/control/MainRole.h"
-#include "app/manager/PromptManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/digging.h"
 #include "app/panels/tower/floors.h"
 #include "app/ui/answers.h"

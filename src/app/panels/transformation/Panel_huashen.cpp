@@ -1,5 +1,5 @@
 // The avatar tier, whose experience comes from pills.
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/panels/transformation/transformation_page.h"
 #include "app/ui/window.h"
 

@@ -1,6 +1,6 @@
 // The window of the five transformation tiers. A tier's tab shows once the tier before it has opened.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/transformation/tiers.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"

@@ -1,9 +1,9 @@
 // The pills of the avatar tier: a full one is used for nothing, or severalfold for diamonds.
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/transformation/tiers.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"

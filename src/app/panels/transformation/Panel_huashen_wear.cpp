@@ -1,5 +1,5 @@
 // Picks the piece for one place of a tier: {index = the place, max_level = its highest grade, b_type = the tier's gear}.
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/transformation/tiers.h"
 #include "app/ui/gear/wear_picker.h"
 #include "app/ui/window.h"

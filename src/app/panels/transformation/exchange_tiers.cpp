@@ -3,7 +3,7 @@
 
 #include "app/manager/config/globals.h"
 #include "app/manager/config/welfare.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/transformation/transformation_page.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"

@@ -5,7 +5,7 @@
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
 using namespace Const;

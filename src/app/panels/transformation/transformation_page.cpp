@@ -1,10 +1,10 @@
 #include "app/panels/transformation/transformation_page.h"
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"
 

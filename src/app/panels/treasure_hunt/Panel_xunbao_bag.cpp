@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "app/UserConfig.h"
-#include "app/game.h"
+#include "app/editions.h"
 #include "app/manager/TipsManager.h"
 #include "app/panels/treasure_hunt/hunt.h"
 #include "app/ui/items/swipe.h"

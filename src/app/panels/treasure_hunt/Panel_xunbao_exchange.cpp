@@ -1,7 +1,7 @@
 // Goods for the hunt's points, in five categories, and who has exchanged what.
 #include <algorithm>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/panels/treasure_hunt/hunt.h"
 #include "app/ui/widgets/Com_TableView.h"

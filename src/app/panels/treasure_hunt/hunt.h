@@ -1,6 +1,6 @@
 // What the pages of the treasure hunt share.
 #pragma once
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
 namespace Hunt {

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/colored.h"

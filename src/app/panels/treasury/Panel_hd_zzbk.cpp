@@ -1,6 +1,6 @@
 // The treasury's chain of tasks, along a winding path. The current one can be finished at once for its price.
-#include "app/control/task_board.h"
-#include "app/manager/PromptManager.h"
+#include "app/control/task/task_board.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 

@@ -1,5 +1,5 @@
 // The guard of the demon-palace trial: enter it, or skip the run for trial cards.
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/activity.h"
 #include "app/panels/trial/trial.h"
 #include "app/ui/answers.h"

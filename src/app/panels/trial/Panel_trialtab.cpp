@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "app/const/GlobalDef.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/trial/trial.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"

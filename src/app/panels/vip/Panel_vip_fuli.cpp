@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/PromptManager.h"
-#include "app/manager/VipManager.h"
+#include "app/editions.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
 #include "app/manager/red_dots/checks.h"

@@ -2,12 +2,12 @@
 #include <algorithm>
 
 #include "app/const/privileges.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/old_price.h"
 #include "app/ui/window.h"

@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <optional>
 
-#include "app/manager/BuffManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/wardrobe/lists.h"
 #include "app/ui/attributes/attribute_sum.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/wardrobe.h"

@@ -3,7 +3,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
 namespace Wardrobe {

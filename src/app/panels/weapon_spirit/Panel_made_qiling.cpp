@@ -1,9 +1,9 @@
 // Making weapon spirits of one grade, {bType = 0 to 2}: three plain kinds, and the best kind in five qualities.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 

@@ -1,6 +1,6 @@
 // The day's goals, which give activeness, and the packs that activeness earns.
-#include "app/manager/GuideManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"

@@ -1,6 +1,6 @@
 // The weekly window: the week's tasks, the day's goals and the calendar of activities.
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_week_base : public TabHost {

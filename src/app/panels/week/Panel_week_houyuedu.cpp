@@ -1,11 +1,11 @@
 // The weekly activeness card: bought on Mondays, it pays at each threshold of the week's activeness. A missed one can be made up
 // for diamonds.
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/VipManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/welfare.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -3,9 +3,9 @@
 #include <array>
 
 #include "app/AppUtil.h"
-#include "app/control/TaskControl.h"
-#include "app/game.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/server_days.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/red_dots/week_equipment.h"

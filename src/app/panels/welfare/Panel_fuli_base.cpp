@@ -1,9 +1,9 @@
 // The welfare hall. {tab}, and {pre} for the window that follows it. Its pages ask the server once, when they are built.
 #include <algorithm>
 
-#include "app/game.h"
-#include "app/manager/PlatformManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/editions.h"
+#include "app/manager/platform/PlatformManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/hosts/way_back.h"

@@ -1,5 +1,5 @@
 // The notes of the latest update, and its reward.
-#include "app/game.h"
+#include "app/manager/config/table_files.h"
 #include "app/manager/config/globals.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/window.h"

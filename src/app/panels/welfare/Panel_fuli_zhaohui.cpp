@@ -1,5 +1,5 @@
 // The rewards of tasks and plays that were missed, to be had for nothing or for diamonds.
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/hints.h"
 #include "app/panels/welfare/welfare_dots.h"

@@ -1,10 +1,10 @@
 // What has gathered while the player was away, beside the ladder of tiers by which it gathers.
 #include "app/AppUtil.h"
-#include "app/control/MainRole.h"
-#include "app/game.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/config/table_files.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/guide/hints.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"

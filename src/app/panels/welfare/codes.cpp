@@ -1,5 +1,5 @@
 // Codes: exchanging a gift code, and the player's own invitation codes.
-#include "app/manager/PlatformManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 

@@ -1,7 +1,7 @@
 // The lucky wheel: fourteen prizes, each drawn once, for the points that today's recharge earns.
 #include <map>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/answers.h"

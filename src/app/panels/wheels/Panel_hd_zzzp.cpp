@@ -2,10 +2,10 @@
 #include <numeric>
 #include <set>
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/wheels/hopping_light.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"

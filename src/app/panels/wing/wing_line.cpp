@@ -1,6 +1,6 @@
 #include "app/panels/wing/wing_line.h"
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
 

@@ -1,6 +1,6 @@
 // The world boss: who has done how much of its damage, on the map's tracker and in a window.
 #include "app/control/MapControl.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"

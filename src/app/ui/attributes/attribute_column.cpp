@@ -1,6 +1,6 @@
 #include "app/ui/attributes/attribute_column.h"
 
-#include "app/game.h"
+#include "app/colours.h"
 #include "app/manager/config/levels.h"
 #include "engine/widgets.h"
 

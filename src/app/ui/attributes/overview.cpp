@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/levels.h"
 #include "core/format.h"
 

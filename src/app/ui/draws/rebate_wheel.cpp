@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/const/LangConst.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/full_name.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/rich_texts.h"

@@ -2,8 +2,8 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"

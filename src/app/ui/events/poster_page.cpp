@@ -1,6 +1,6 @@
 #include "app/ui/events/poster_page.h"
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/net/NetClient.h"
 #include "app/ui/draws/prizes.h"

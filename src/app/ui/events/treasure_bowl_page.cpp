@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/manager/VipManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"

@@ -1,11 +1,11 @@
 #include "app/ui/gear/gem_compose.h"
 
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/heros.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "core/format.h"
 
 double GemCompose::cost(const std::vector<Stack>& gems) const {

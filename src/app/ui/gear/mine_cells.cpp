@@ -3,7 +3,7 @@
 #include "app/manager/config/elements.h"
 #include "app/myutil/colored.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "core/format.h"
 
 using namespace GameConfigManager;

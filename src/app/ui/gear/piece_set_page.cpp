@@ -3,7 +3,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/attributes/attribute_sum.h"
 #include "app/ui/gear/take_off.h"
 #include "app/ui/window.h"

@@ -1,6 +1,6 @@
 // For a tab or button whose system has not opened yet.
 #pragma once
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 
 // Tells the player what it waits for, where its row says that.

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 
 static std::string idOf(const ListTab& tab) { return tab.id ? tab.id.str() : tab.page; }

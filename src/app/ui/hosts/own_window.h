@@ -2,7 +2,7 @@
 //
 //     if (host.empty()) widget = inOwnWindow(widget, "UI_yaoqianshu_frame.csb");
 #pragma once
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 
 // The frame's layout holds an empty node "layer" of the page's size.
 inline Node inOwnWindow(Node page, std::string_view frame) {

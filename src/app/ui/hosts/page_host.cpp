@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "core/report.h"

@@ -3,7 +3,7 @@
 //     void onOpen(const Value& args) override { wayBack_ = WayBack(args); }
 //     void onClose(bool byDispose) override { wayBack_.follow(byDispose); }
 #pragma once
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 
 class WayBack {
 public:

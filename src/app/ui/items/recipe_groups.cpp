@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/heros.h"
 #include "app/net/NetClient.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/numbers.h"
 #include "app/util.h"

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/LayoutManager.h"
 #include "app/net/NetClient.h"
 

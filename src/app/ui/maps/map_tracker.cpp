@@ -1,7 +1,7 @@
 #include "app/ui/maps/map_tracker.h"
 
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/labels.h"
 #include "app/net/NetClient.h"
 #include "engine/layout.h"

@@ -4,7 +4,7 @@
 
 #include "app/const/Const.h"
 #include "app/manager/config/maps.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 

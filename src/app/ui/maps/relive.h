@@ -1,6 +1,6 @@
 // What the dialogs of the own death do once the server has granted C_395_Int2IdMsg.
 #pragma once
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/net/NetClient.h"
 
 inline void reliveCallBack(const Value& body) {

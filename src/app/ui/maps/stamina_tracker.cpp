@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/refine.h"
 #include "app/myutil/current_map.h"

@@ -1,7 +1,7 @@
 #include "app/ui/maps/top_strip.h"
 
 #include "app/const/GlobalDef.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/UIRichText.h"
 

@@ -1,6 +1,6 @@
 #include "app/ui/players/obtain.h"
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/effects.h"
 
 Node ObtainBar::init(const Value&) {

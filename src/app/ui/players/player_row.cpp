@@ -2,8 +2,8 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/control/MainRole.h"
-#include "app/manager/LayerManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/job_name.h"
 #include "app/myutil/membership.h"
 #include "app/net/NetClient.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/red_dots/growth_steps.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/raising/place_levels.h"
 #include "app/ui/window.h"
 

@@ -1,8 +1,8 @@
 #include "app/ui/raising/mount_page.h"
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"

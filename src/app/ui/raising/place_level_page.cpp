@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/raising/place_levels.h"
 #include "app/ui/window.h"

@@ -2,7 +2,7 @@
 
 #include "app/manager/EffectManager.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 

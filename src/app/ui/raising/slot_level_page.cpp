@@ -1,7 +1,7 @@
 #include "app/ui/raising/slot_level_page.h"
 
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
 Node SlotLevelPage::init(const Value&) {

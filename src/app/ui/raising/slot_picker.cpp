@@ -1,7 +1,7 @@
 #include "app/ui/raising/slot_picker.h"
 
 #include "app/const/LangConst.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/art/worded_art.h"
 

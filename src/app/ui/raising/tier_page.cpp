@@ -1,10 +1,10 @@
 #include "app/ui/raising/tier_page.h"
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/players/model.h"

@@ -2,8 +2,8 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "engine/actions.h"
 

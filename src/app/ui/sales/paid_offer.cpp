@@ -2,8 +2,8 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/RedNodeManager.h"
-#include "app/manager/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "engine/widgets.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/ui/art/worded_art.h"
 
 inline void showRechargeDouble(Node page, std::function<bool()> isActivated, std::function<void()> activate) {

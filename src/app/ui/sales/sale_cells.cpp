@@ -10,7 +10,7 @@
 #include "app/myutil/rich_texts.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/widgets/goods_cell.h"
 

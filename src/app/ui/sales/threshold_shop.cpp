@@ -1,6 +1,6 @@
 #include "app/ui/sales/threshold_shop.h"
 
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"

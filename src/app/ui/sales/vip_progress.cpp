@@ -5,7 +5,7 @@
 #include "app/manager/config/vip.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 std::string vipName(int level) {
     using Privilege::kLastPlainLevel;

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/numbers.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "engine/textures.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "app/ui/widgets/UIRichText.h"
 #include "app/ui/widgets/tip_buttons.h"

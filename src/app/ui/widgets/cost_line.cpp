@@ -10,7 +10,7 @@
 #include "app/myutil/items.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "core/format.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/rich_texts.h"
 #include "core/format.h"

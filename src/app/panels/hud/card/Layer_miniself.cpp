@@ -2,11 +2,12 @@
 #include <cmath>
 
 #include "app/const/privileges.h"
-#include "app/game.h"
-#include "app/manager/BuffManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/net/state/costs.h"
+#include "app/editions.h"
+#include "app/server_days.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/costs.h"
 #include "app/panels/hud/card/pk_menu.h"
 #include "app/panels/hud/card/ring_buttons.h"
 #include "app/panels/hud/shared/taps.h"

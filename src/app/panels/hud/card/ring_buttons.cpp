@@ -4,9 +4,9 @@
 
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
-#include "app/manager/BuffManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/panels/hud/shared/art.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/ui/window.h"

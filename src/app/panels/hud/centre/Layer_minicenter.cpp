@@ -1,8 +1,8 @@
 // The foot of the phone's screen: the globe between the chat strip and the task card, and the small buttons around them.
-#include "app/game.h"
-#include "app/manager/BuffManager.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/editions.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/panels/hud/centre/centre.h"
 #include "app/panels/hud/centre/globe.h"
 #include "app/panels/hud/centre/task_card.h"

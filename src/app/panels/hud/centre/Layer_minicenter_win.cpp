@@ -1,5 +1,5 @@
 // The foot of the PC's screen, around the skill bar: a chat panel that folds away, the primal spirit and the bounty.
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/panels/hud/centre/centre.h"
 #include "app/panels/hud/shared/bounty.h"
 #include "app/panels/hud/shared/taps.h"

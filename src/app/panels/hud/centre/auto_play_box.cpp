@@ -1,6 +1,6 @@
 #include "app/panels/hud/centre/auto_play_box.h"
 
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/panels/hud/centre/art.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/ui/players/model.h"

@@ -1,6 +1,6 @@
 #include "app/panels/hud/centre/centre.h"
 
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/panels/hud/shared/cooldown.h"
 #include "app/ui/window.h"
 

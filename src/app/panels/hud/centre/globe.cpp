@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"
 

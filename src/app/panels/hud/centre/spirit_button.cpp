@@ -1,7 +1,7 @@
 #include "app/panels/hud/centre/spirit_button.h"
 
 #include "app/manager/config/yuanshen.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/hud/shared/art.h"
 #include "app/ui/window.h"
 

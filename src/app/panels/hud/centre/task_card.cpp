@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/control/MapControl.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/digging.h"
 #include "app/myutil/colored.h"
 #include "app/panels/hud/shared/late_tasks.h"

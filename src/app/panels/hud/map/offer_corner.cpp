@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/flights.h"
 #include "app/panels/hud/shared/art.h"

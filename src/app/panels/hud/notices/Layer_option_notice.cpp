@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "app/Notify.h"
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/panels/hud/notices/places.h"
 #include "engine/actions.h"
 #include "engine/rich_text.h"

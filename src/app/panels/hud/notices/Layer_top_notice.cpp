@@ -2,7 +2,7 @@
 #include <deque>
 #include <map>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/panels/hud/notices/places.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "core/format.h"
 

@@ -1,7 +1,7 @@
 // The enemy players who strike the player just now; a tap aims at one. Each hit opens it anew with {attack_player}.
 #include <algorithm>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 #include "native/world/avatars.h"

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/manager/config/heros.h"
 #include "app/panels/hud/centre/art.h"
 #include "app/ui/art/number_font.h"

@@ -1,7 +1,7 @@
 // The buffs of the player, or of the entity {id}. Those whose id holds the text {first} stand at the top.
 #include <cmath>
 
-#include "app/manager/BuffManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/panels/hud/popups/buff_texts.h"
 #include "app/ui/window.h"
 

@@ -1,6 +1,6 @@
 // The bar that fills while the player gathers something: {time in seconds, info, target = its row}.
-#include "app/control/MainRole.h"
-#include "app/control/SkillControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/ui/window.h"
 
 namespace {

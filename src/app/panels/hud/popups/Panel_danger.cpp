@@ -1,7 +1,7 @@
 // The edges of the screen pulse in red while the player's life is low.
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 #include "engine/view.h"

@@ -8,7 +8,7 @@
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/vip.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -1,7 +1,7 @@
 #include "app/panels/hud/shared/bounty.h"
 
 #include "app/const/GlobalDef.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/window.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/game.h"
+#include "app/server_days.h"
 #include "app/net/NetClient.h"
 #include "app/panels/hud/shared/art.h"
 #include "core/format.h"

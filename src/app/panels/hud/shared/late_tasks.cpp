@@ -1,8 +1,8 @@
 #include "app/panels/hud/shared/late_tasks.h"
 
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/FunManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 
 namespace LateTasks {

@@ -1,6 +1,6 @@
 #include "app/panels/hud/shared/pet_button.h"
 
-#include "app/manager/FunManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/net/NetClient.h"
 

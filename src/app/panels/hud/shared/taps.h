@@ -2,9 +2,9 @@
 #pragma once
 #include <functional>
 
-#include "app/control/MainRole.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/SoundManager.h"
 
 inline void onClickWithSound(Node button, std::function<void()> handler) {

@@ -1,8 +1,8 @@
 // The phone's lower right corner. One button switches between its two faces: the fight view and the function grid.
-#include "app/control/SkillControl.h"
-#include "app/game.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/editions.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/hud/shared/bounty.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/guide_arrows.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/const/GlobalDef.h"
-#include "app/manager/FunManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
 #include "app/panels/hud/shared/system_button.h"
 #include "engine/actions.h"

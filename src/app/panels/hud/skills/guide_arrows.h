@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 
 inline void removeGuideArrow(const std::string& id) { LayerManager::callPanel("Panel_guide", "removeArrowById", id); }
 

@@ -1,7 +1,7 @@
 #include "app/panels/hud/skills/skill_area.h"
 
-#include "app/manager/FunManager.h"
-#include "app/manager/GameConfigManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/guide/hints.h"
 #include "app/panels/hud/shared/taps.h"

@@ -4,9 +4,9 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/const/ItemConst.h"
-#include "app/control/TaskControl.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/GuideManager.h"
+#include "app/control/task/TaskControl.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/panels/hud/shared/bounty.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/guide_arrows.h"

@@ -1,9 +1,9 @@
 // The frame of whom the player has selected, {avatarId}: one box for players and robots, one for monsters.
 #include "app/UserConfig.h"
-#include "app/control/SkillControl.h"
-#include "app/manager/BuffManager.h"
-#include "app/manager/GameConfigManager.h"
-#include "app/manager/PlatformManager.h"
+#include "app/control/skill/SkillControl.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/panels/hud/shared/cooldown.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/target/offer_bubble.h"

@@ -4,12 +4,12 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
-#include "app/manager/FunManager.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/numbers.h"
 #include "app/net/NetClient.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "core/durations.h"
 
 using namespace Const;

@@ -2,7 +2,7 @@
 // fight tab then stands in place of the tasks', or the boss tab in place of the team's, and its callback is told when to show.
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/tracker/task_list.h"
 #include "app/panels/hud/tracker/team_list.h"

@@ -4,8 +4,8 @@
 
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MainRole.h"
-#include "app/control/TaskControl.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/SoundManager.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/numbers.h"

@@ -1,8 +1,8 @@
 #include "app/panels/hud/tracker/team_list.h"
 
 #include "app/const/LangConst.h"
-#include "app/manager/LayerManager.h"
-#include "app/manager/PromptManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/net/NetClient.h"
 
 namespace {

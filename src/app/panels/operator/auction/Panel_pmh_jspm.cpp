@@ -1,7 +1,7 @@
 // The auction in time slots, a row for each. "para" has the terms of each lot, joined by ":", and the first also the slot's day,
 // start and end: "_,_,_,500,2,12-00,12-30". "spare1" has "price,bidder" of each lot, joined by ";".
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/operator/auction/auction_page.h"
 #include "app/ui/art/worded_art.h"

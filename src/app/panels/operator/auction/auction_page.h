@@ -1,6 +1,6 @@
 // The pages of the auction, which all price in its score. Part 2 of "desc" is their help.
 #pragma once
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 
 class AuctionPage : public OperatorPage {

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/panels/operator/closing_time.h"
 #include "app/ui/widgets/looks.h"

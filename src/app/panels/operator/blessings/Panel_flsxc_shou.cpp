@@ -1,7 +1,7 @@
 // Tiers that one button claims in their order. "para" is "target:three values", and the target and "counter" count hundredths.
 #include <cmath>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/panels/operator/ladder.h"
 #include "app/ui/widgets/looks.h"

@@ -1,6 +1,6 @@
 // The two blessings that sell for diamonds, each under a bar.
-#include "app/manager/RedNodeManager.h"
-#include "app/net/state/costs.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/myutil/costs.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/widgets/looks.h"

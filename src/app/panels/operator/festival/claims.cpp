@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/manager/ActiveManager.h"
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/widgets/looks.h"
 

@@ -2,7 +2,7 @@
 // Row 1 is the start cell and holds the game's counts, rows 2 to 24 are the other cells, and row 25 is the reward for a lap.
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/flights.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/art/worded_art.h"

@@ -1,6 +1,6 @@
 // Two wheels whose prizes are won one at a time. Row k holds the prize of slot k; the server draws, and the prize reaches the bag
 // when the wheel has stopped.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/draws/prize_wheel.h"
 #include "app/ui/draws/running_light.h"

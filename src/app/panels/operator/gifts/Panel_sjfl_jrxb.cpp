@@ -1,5 +1,5 @@
 // A lottery for diamonds. Row 1 has the twelve prizes, in "para" the price of a draw, and in "awardDesc" the positions of the rare ones.
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/widgets/looks.h"

@@ -1,7 +1,7 @@
 // Gifts in tiers. Each recharge of a tier's amount, its rows' "para", earns one credit, which claims any one gift of that tier.
 #include <algorithm>
 
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/widgets/looks.h"

@@ -1,7 +1,7 @@
 // Fashions on moving models: for real money, or for four tasks of the event.
 #include <algorithm>
 
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/panels/operator/task_tiles_page.h"

@@ -1,8 +1,8 @@
 // The pages with one button: a daily recharge reward, a pack, the doubling of a recharge, and the way to the event's boss.
 #include <cmath>
 
-#include "app/game.h"
-#include "app/manager/ActiveManager.h"
+#include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/draws/prizes.h"

@@ -1,7 +1,7 @@
 // What a returning player gets for logging in, can invest in and can buy.
-#include "app/manager/VipManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/widgets/looks.h"
 

@@ -1,7 +1,7 @@
 // The thousand-server pass. It joins two further activities: tasks that earn tokens, and a shop for them, whose last row sells
 // tokens for diamonds.
-#include "app/manager/RedNodeManager.h"
-#include "app/net/state/costs.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/widgets/looks.h"
 

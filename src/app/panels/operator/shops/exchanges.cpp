@@ -1,5 +1,5 @@
 // Goods for the event's points, for cards, and for collected items.
-#include "app/manager/PromptManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/operator/shop_pages.h"
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"

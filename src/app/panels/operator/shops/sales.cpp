@@ -1,6 +1,6 @@
 // What the operator sells for diamonds: four fashions, a shop of two tabs, the mystery shop and the flash sale.
 #include "app/manager/config/invest.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/sales/mystery_shop.h"
 #include "app/ui/sales/sale_cells.h"

@@ -1,6 +1,6 @@
 // The wheel of multipliers, as a window of its own or as a page. Each row is a turn, "threshold:stake:multipliers" in its "para",
 // and once it is spun its "timeStamp" is the position of the multiplier that came.
-#include "app/manager/ActiveManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/draws/draw_round.h"
 #include "app/ui/draws/rebate_wheel.h"

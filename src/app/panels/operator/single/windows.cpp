@@ -1,7 +1,7 @@
 // Events that have a window of their own, without tabs: a gift for real money, tiers of privileges and a path of rewards.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/sales/paid_offer.h"

@@ -1,5 +1,5 @@
 // Eight cards with a reward under each, beside the tasks that earn the flips.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/operator/flip_board.h"
 #include "app/ui/widgets/looks.h"
 

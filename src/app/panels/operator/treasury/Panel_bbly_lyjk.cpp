@@ -1,5 +1,5 @@
 // A vault that opens stage by stage as the player recharges, beside a list of recharge rewards.
-#include "app/manager/RedNodeManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/operator/ladder.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/widgets/looks.h"

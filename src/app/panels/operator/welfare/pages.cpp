@@ -1,6 +1,6 @@
 // The five pages of the welfare treasury.
-#include "app/manager/RedNodeManager.h"
-#include "app/net/state/costs.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/myutil/costs.h"
 #include "app/panels/operator/shop_pages.h"
 #include "app/ui/draws/prize_wheel.h"
 #include "app/ui/widgets/looks.h"

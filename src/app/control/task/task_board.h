@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/control/TaskControl.h"
+#include "app/control/task/TaskControl.h"
 
 namespace TaskControl {
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "app/manager/LayerManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "engine/scheduler.h"
 
 inline bool isClosing(const std::string& panel) { return LayerManager::getPanelState(panel) == LayerManager::Closing; }

@@ -1,4 +1,4 @@
-#include "app/net/state/costs.h"
+#include "app/myutil/costs.h"
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "app/control/MainRole.h"
+#include "app/control/main_role/MainRole.h"
 
 namespace SkillControl {
 
