@@ -32,7 +32,7 @@ void PracticeServer::keepIn(const std::string& file) {
     lost_ = kept_->setAside();
 }
 
-void PracticeServer::hurry() { game_->hurried = true; }
+void PracticeServer::hurry(bool on) { game_->hurried = on; }
 
 void PracticeServer::dropPlayers() {
     for (auto& connected : players_)

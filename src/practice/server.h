@@ -25,7 +25,7 @@ public:
 
     // From now on the game goes on at the next start. Tests and walks begin anew each time.
     void keepIn(const std::string& file);
-    void hurry();                                  // levels come by the dozen, and no attempt fails
+    void hurry(bool on = true);                    // levels come by the dozen, and no attempt fails
 
     // A player without a socket: gives the server a request of the home connection, "receive" gets each frame that it sends.
     void play(const MsgFrame& request, std::function<void(ByteArray)> receive);

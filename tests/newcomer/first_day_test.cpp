@@ -50,7 +50,25 @@ protected:
             tap(button);
         }
         Player::until("the game", [] { return MAIN_IS_IN_GAME; });
-        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) { announced_.insert(event["data"]["id"].str()); });
+        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) {
+            announced_.insert(event["data"]["id"].str());
+            if (event["data"]["openIcoId"]) openings_.push_back(Clock::now());
+        });
+    }
+
+    // As somebody plays who is in no hurry. Answers the minutes at which the levels came.
+    std::vector<double> playFor(double minutes) {
+        std::vector<double> risen;
+        const double start = Clock::now();
+        auto minute = [start] { return (Clock::now() - start) / 60000; };
+        net().addEventListener(EVENT_ATTRIBUTE_CHANGE, [&](const Value&) {
+            for (int level = static_cast<int>(risen.size()) + 2; level <= net().mLevel; ++level) risen.push_back(minute());
+        });
+        while (minute() < minutes) {
+            step(kLookSeconds);
+            look();
+        }
+        return risen;
     }
 
     void playMainTasks() {
@@ -162,6 +180,7 @@ private:
     }
 
     std::set<std::string> announced_, followed_;
+    std::vector<double> openings_;                 // when systems were announced, ms
     Value begun_;
     int rested_ = 0, pictures_ = 0;
 };
@@ -178,4 +197,12 @@ TEST_F(Newcomer, InPcClientMode) {
     begin("windows1", {1700, 955}, "btn_job2");
     playMainTasks();
     expectGrownUp();
+}
+
+TEST_F(Newcomer, GrowsByOneLevelAMinute) {
+    begin("windows1", {1700, 955}, "btn_job0");
+    server.hurry(false);
+    const std::vector<double> risen = playFor(std::getenv("MINUTES") ? std::atof(std::getenv("MINUTES")) : 12);
+    for (size_t at = 0; at < risen.size(); ++at) std::printf("%zu: %.1f\n", at + 2, risen[at]);
+    for (size_t at = 1; at < openings_.size(); ++at) EXPECT_GE(openings_[at] - openings_[at - 1], 50000);
 }

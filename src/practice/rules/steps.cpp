@@ -89,6 +89,10 @@ FUNCTION("fullDate", 1, 1) {
     const Clock::Date date = Clock::localDate(args[1].i64() / 1000);
     return formatText("%d-%02d-%02d", {date.year, date.month, date.day});
 }
+FUNCTION("clock", 1, 1) {
+    const Clock::Date date = Clock::localDate(args[1].i64() / 1000);
+    return formatText("%02d:%02d", {date.hour, date.minute});
+}
 FUNCTION("weekday", 1, 1) { return (Clock::localDate(args[1].i64() / 1000).weekday + 6) % 7 + 1; }
 FUNCTION("pow", 2, 2) { return std::pow(args[1].num(), args[2].num()); }
 // Whether an attempt with this rate succeeds, of 1 or of 100.

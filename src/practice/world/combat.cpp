@@ -122,7 +122,7 @@ void tellBlow(Call& call, const Value& striker, const Value& target, const Value
 // What a blow takes of the player: a share of his life, by the foe's kind and level and by his own armour.
 double harmOf(const Value& player, const Value& foe) {
     constexpr double kShares[]{0, 0.008, 0.015, 0.03};         // by quality
-    constexpr double kWeakest = 0.2, kStrongest = 1.3;         // of what both levels say
+    constexpr double kWeakest = 0.2, kStrongest = 6;           // of what both levels say
     constexpr double kLeastGuard = 10, kGuardOfALevel = 4;     // the defence that is usual
     const double level = std::max(1.0, player["lv"].num());
     const double defence = std::max(1.0, (player["minDefence"].num() + player["maxDefence"].num()) / 2);
@@ -131,8 +131,9 @@ double harmOf(const Value& player, const Value& foe) {
 }
 
 void bite(Call& call, const Value& foe, double times, Result result) {
+    constexpr double kMost = 0.6;                  // of the player's life, at one blow
     const Value player = call.player();
-    const double harm = std::max(1.0, harmOf(player, foe) * times * (0.75 + randomReal() / 2));
+    const double harm = std::clamp(harmOf(player, foe) * times * (0.75 + randomReal() / 2), 1.0, player["hp"].num() * kMost);
     tellBlow(call, foe, player, wound(player, harm, result));
 }
 
