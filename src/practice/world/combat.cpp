@@ -265,6 +265,11 @@ STEP("let foes act", "") {
     }
 }
 
+// He turns on the player before he was struck.
+STEP("provoke", "value") {
+    if (const Value foe = living(call.state(), args[1])) anger(call, foe);
+}
+
 // The boss's arm comes down on the ring that it has shown.
 STEP("slam", "value") {
     constexpr double kTimes = 16;                  // an ordinary blow
