@@ -44,6 +44,13 @@ Value Game::veteran() {
     return veteran_;
 }
 
+void Game::changeVeteran(const Value& steps) {
+    Value playing = std::exchange(state_, veteran());
+    Call call(*this);
+    call.start([&] { call.run(steps); });
+    state_ = playing;
+}
+
 // Those of the chosen server, and the veteran, who stands on all. A player's own come first; until he has one, the veteran
 // keeps out of his way.
 Value Game::characters() {
