@@ -5,7 +5,7 @@
 //     cmd                  {"open", panel, tab}: what its button does, and the window or tab that it guards
 //     desc                 the error text of a refusal; kuafuOpen 1: also refused on cross-server maps
 //     aid                  where its button is: 0 the top grid, 1 the grid of the skill area, -1 it has none
-//     rowId, colId         its place there (pc_rowId, pc_colId in PC client mode); btnId is its picture, node its name if not "name"
+//     rowId, colId         its place there (pc_rowId, pc_colId in PC client mode); btnId is its picture
 //     parentId             the row whose button stands for it
 //     openIcoId            the picture of its announcement, with openDescribe; without one it opens silently
 //
