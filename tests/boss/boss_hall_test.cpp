@@ -54,11 +54,11 @@ TEST_F(BossHallTest, ALateGradeIsOnlyKeptAndServesForTwentySeconds) {
     auto late = last;
     tap("list_grade", 2);
     EXPECT_SENT(C_1019_IntIdMsg, {{"intValue", 2}});
-    reply(0, {{"list", List{Record{{"strValue", "m32904"}}, Record{{"strValue", "m10101"}}, Record{{"strValue", "m32902"}}}}});
+    reply(0, {{"list", List{Record{{"strValue", "m32902"}}, Record{{"strValue", "m10101"}}, Record{{"strValue", "m32901"}}}}});
     last = late;
     reply(0, {{"list", List{Record{{"strValue", "m32901"}}}}});
     step();
-    EXPECT_EQ(column("map_name"), "藏宝秘窟二层 藏宝秘窟四层 ");
+    EXPECT_EQ(column("map_name"), "藏宝秘窟一层 藏宝秘窟二层 ");
     tap("list_grade", 1);
     EXPECT_NOT_SENT(C_1019_IntIdMsg);
     EXPECT_EQ(textOf("map_name"), "藏宝秘窟一层");
@@ -208,7 +208,7 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     enterAsVeteran();
     tap("btn_boss");
     step(1);
-    EXPECT_EQ(textOf("map_name"), "昆仑首领·一层");
+    EXPECT_EQ(textOf("map_name"), "藏宝秘窟一层");
     tap("地图BOSS");
     step(1);
     EXPECT_TRUE(shown("count"));
