@@ -112,6 +112,7 @@ TEST_F(RoleTest, TheFairyRankNeedsTheLevelFirstAndThenThePower) {
     arrange(R"([["set", "net_level", 180]])");
     press("btn_up");
     EXPECT_EQ(told(), "仙力不足");
+    LayerManager::close("Panel_help");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("roleXianBan"));
     arrange(R"([["set", "attr_FairyNum", 2005]])");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("roleXianBan"));
