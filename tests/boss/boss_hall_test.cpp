@@ -89,17 +89,23 @@ TEST_F(BossHallTest, PersonalBossesStandOnTopOfTheirOwnTabOnly) {
     Record honour{{"strValue", "1,1"}, {"strValue2", "Mb8164201,Mb8164301"}};
     open("Panel_jzboss_base", {{"kuafu_tab", 1}});
     EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 11}});
+    EXPECT_SENT(C_194_IntIdMsg, {{"intValue", 1}});
+    const auto late = last;
     tap("btn1_02");
     EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 2}});
-    push(S_194_Int2Str2Msg, honour);
     reply(0, {{"list", bosses({"b1201"})}});
+    last = late;
+    reply(0, honour);
     step();
     EXPECT_EQ(column("monter_name"), "鹤仙 ");
 
     tap("btn1_01");
+    EXPECT_SENT(C_194_IntIdMsg, {{"intValue", 1}});
+    const auto own = last;
     EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 11}});
     reply(0, {{"list", bosses({"b20501", "b20101"})}});
-    push(S_194_Int2Str2Msg, honour);
+    last = own;
+    reply(0, honour);
     step();
     EXPECT_EQ(column("monter_name"), "黑卡荣誉使 荣誉守卫 荣誉校尉 ");
 

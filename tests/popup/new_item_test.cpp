@@ -23,7 +23,7 @@ protected:
 TEST_F(NewItem, ItTakesOnlyItsOwnTipAlong) {
     auto tipIsOpen = [] { return scene::root().find("TipsManager").childCount() > 0; };
     for (bool own : {false, true}) {
-        show(item("I7000001"));
+        show(item("I3800008"));
         step(0.5);
         if (own) tap("img_item_bg");
         else TipsManager::show("I2101001");
@@ -36,28 +36,28 @@ TEST_F(NewItem, ItTakesOnlyItsOwnTipAlong) {
 }
 
 TEST_F(NewItem, SomeUseThemselvesAfterThreeSeconds) {
-    hold({item("I7000001"), item("I2101001", 2, 5)});
-    show(item("I7000001"));
+    hold({item("I3800008"), item("I2101001", 2, 5)});
+    show(item("I3800008"));
     EXPECT_EQ(button(), "使用(3)");
     step(1.5);
-    LayerManager::getPanelByName("Panel_new_item")->var["updateUseCount"](item("I7000001", 2));       // more came: it waits anew
+    LayerManager::getPanelByName("Panel_new_item")->var["updateUseCount"](item("I3800008", 2));       // more came: it waits anew
     EXPECT_EQ(button(), "使用(3)");
     step(2.5);
-    EXPECT_NOT_SENT(C_303_Int2Str2Msg);
+    EXPECT_NOT_SENT(C_307_Int3Str2Msg);
     step(1);
-    EXPECT_SENT(C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 3}, {"strValue", "rI7000001"}});
+    EXPECT_SENT(C_307_Int3Str2Msg, {{"intValue", 1}, {"intValue2", 3}, {"intValue3", 1}, {"strValue", "rI3800008"}});
     EXPECT_FALSE(isOpen());
 
-    show(item("I7000001"));
+    show(item("I3800008"));
     tap("btn_close");                              // at once, then
-    EXPECT_TRUE(takeSent(C_303_Int2Str2Msg));
+    EXPECT_TRUE(takeSent(C_307_Int3Str2Msg));
 
     show(item("I2101001", 2, 5));                  // this one asks
     EXPECT_EQ(button(), "使用");
     step(4);
-    hold({item("I7000001", 1, 5)});                // it was moved meanwhile, and something else lies there
+    hold({item("I3800008", 1, 5)});                // it was moved meanwhile, and something else lies there
     tap("btn_use");
-    EXPECT_NOT_SENT(C_303_Int2Str2Msg);
+    EXPECT_NOT_SENT(C_307_Int3Str2Msg);
     EXPECT_FALSE(isOpen());
 }
 

@@ -98,6 +98,7 @@ TEST_F(RoleTest, ANewLevelBringsItsOwnPillAndPlaces) {
     tap("btn_shengji");
     EXPECT_EQ(told(), "等级丹不足");
     arrange(R"([["set", "net_level", 99]])");
+    EXPECT_HAS(markupOf("txt_dan_name"), "免费升级丹");
     EXPECT_HAS(textOf("txt_place"), "昆仑荒原(");
     press("list_map", 1);
     EXPECT_FALSE(isOpen("Panel_role"));

@@ -1,4 +1,5 @@
 // Offers to compose the level pill as soon as material and money suffice, to players who have ticked "自动合成".
+#include "app/const/item_ids.h"
 #include "app/UserConfig.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
@@ -9,17 +10,17 @@
 
 namespace GuideManager {
 
-constexpr char kMaterial[] = "I3500000", kNewItem[] = "Panel_new_item";
+constexpr char kNewItem[] = "Panel_new_item";
 
 static void queueFirst(const Value& material) {
     const Value& waiting = net().newItemTips;
     for (size_t at = waiting.size(); at >= 1; --at)
-        if (waiting[at]["id"] == kMaterial) waiting.remove(at);
+        if (waiting[at]["id"] == ItemId::kLevelPillPart) waiting.remove(at);
     waiting.insert(1, material);
 }
 
 void checkAuToComPoseDan(bool noPrompt) {
-    var.hasPillMaterial = holds(kMaterial, net().mLevelDanNum);
+    var.hasPillMaterial = holds(ItemId::kLevelPillPart, net().mLevelDanNum);
     if (!noPrompt) checkPromptComPose();
 }
 
@@ -27,10 +28,11 @@ void checkPromptComPose() {
     if (UserConfig::getConf("AutoComposeDan").i() == 0) return;
     if (!var.hasPillMaterial) checkAuToComPoseDan(true);
     Value recipe = GameConfigManager::getGameCompositeById(net().mLevelUpNeed);
-    Value material = net().getItemById({}, kMaterial);
+    Value material = net().getItemById({}, ItemId::kLevelPillPart);
     if (!*var.hasPillMaterial || !material || !recipe || !hasMoney(recipe["needMoney"])) return;
 
-    if (LayerManager::callPanel(kNewItem, "getShowItemInfo")["id"] == kMaterial) LayerManager::callPanel(kNewItem, "showComPoseDan");
+    if (LayerManager::callPanel(kNewItem, "getShowItemInfo")["id"] == ItemId::kLevelPillPart)
+        LayerManager::callPanel(kNewItem, "showComPoseDan");
     else if (LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip")) queueFirst(material);
     else LayerManager::open(kNewItem, {{"itemInfo", material}});
 }

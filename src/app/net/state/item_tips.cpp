@@ -6,13 +6,13 @@
 #include "app/MyLog.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/item_ids.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
 
 using namespace ItemConst;
 
 constexpr char kNewItem[] = "Panel_new_item", kBetterEquip[] = "Panel_hight_equip";
-constexpr char kPillFragment[] = "I3500000";
 constexpr int kDivineBeast = 60, kDivineBeastItem = 6001;      // type and sub-type
 
 static bool popUpOpen() { return LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened(kBetterEquip); }
@@ -56,7 +56,7 @@ void ItemTips::checkIsNextNewItem() {
 }
 
 void ItemTips::checkIsDanSuiPian(const Value& item) {
-    if (item["id"] != kPillFragment) checkIsTipsItem(item);
+    if (item["id"] != ItemId::kLevelPillPart) checkIsTipsItem(item);
     else if (popUpOpen()) newItemTips.push(item);
     else showNewItem(item);
 }

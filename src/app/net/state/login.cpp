@@ -214,7 +214,6 @@ static void readCharacter(NetClient& me, const Value& msg) {
     me.mRoleCreateTime = msg["createTime"].str();
     me.mJob = msg["vocation"].i();
     me.mLevel = msg["lv"].i();
-    me.mLevelUpNeed = GameConfigManager::getDanByLevel(me.mLevel).str();
     me.setComposeDanNeedNum();
     me.mGold = msg["gold"].num();
     me.mBindGold = msg["giveGold"].num();
@@ -237,7 +236,7 @@ static void readServer(NetClient& me, const Value& msg) {
     me.svrVersion = msg["serverVer"].i();
     me.serverOpenTime = msg["openSvrTime"].num();
     me.serverMergerTime = msg["hefuTime"].num();
-    me.mLoginTime = static_cast<int64_t>(me.getServerTimeSecond());
+    me.mLoginTime = Value(me.getServerTimeSecond()).i64();
     me.mPreStay = msg["connectTime"].i64();
     me.submitData = msg["submitData"].str();
     me.hefuVersion = msg["hefuVersion"];
@@ -274,7 +273,7 @@ static void readPlays(NetClient& me, const Value& msg) {
     me.luckyLootInfo = msg["luckyLoot"];
 }
 
-static void startManagers(const Value& msg) {
+static void tellManagers(const Value& msg) {
     FunManager::initData();
     GuideManager::initGuide();
     ActiveManager::initActive(msg);
@@ -321,7 +320,7 @@ SERVER_ANSWER(S_2_LoginInitResp) {
     me.sendMsgAndGetFamilyInfo();
     me._initTask(pre);
     me.checkVipFun();
-    startManagers(msg);
+    tellManagers(msg);
     me.dispatchEvent(EVENT_LOGIN_INIT_RESP);
 
     enterWorld(msg);

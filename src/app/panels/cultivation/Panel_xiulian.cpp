@@ -19,7 +19,7 @@ constexpr int kFigureEffects[] = {470225, 470226, 470227, 470228, 470229, 470230
 constexpr int kBoxEffectBase = 470233, kSuccessEffect = 470239;
 constexpr char kAutomatic[] = "IsAutoXiuLian";
 
-int level() { return static_cast<int>(playerValue(attr_xiulian_lv)); }
+int level() { return net().getPlayerValue(attr_xiulian_lv).i(); }
 Value currentRow() { return getXiuLianCfgByLv(level()); }
 bool isBreakThrough(const Value& row) { return row["lingqi"].num() <= 0; }
 

@@ -120,8 +120,8 @@ private:
         using namespace PlayerMenu;
         member.extend();
         member.set("familyId", Guild::ownId());
-        if (outranks(member)) open(member, {Inspect, Chat, Friend, Team, ChangeRank, KickFromGuild});
-        else open(member, {Inspect, Chat, Friend, Team});
+        if (outranks(member)) open(member, {Inspect, Chat, Friend, Team, ChangeRank, KickFromGuild}, besideGuildList());
+        else open(member, {Inspect, Chat, Friend, Team}, besideGuildList());
     }
 
     Com_listView list_;

@@ -57,7 +57,7 @@ public:
 
 private:
     Text text(std::string_view node) const { return widget.get<Text>(node); }
-    int level() const { return static_cast<int>(playerValue(piece_.level)); }
+    int level() const { return net().getPlayerValue(piece_.level).i(); }
     Value rowAt(int level) const { return getShenluModelByType(kind_ - 1)[level]; }
     Value equipAt(int level) const { return rowAt(level) ? getItemInfo(rowAt(level)["itemId"]) : Value(); }
     bool isBreakThrough() const { return rowAt(level())["istupo"] == 1; }

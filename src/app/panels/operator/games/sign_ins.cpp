@@ -73,7 +73,7 @@ public:
 
 private:
     void onContent() override {
-        const Clock::Date today = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+        const Clock::Date today = Clock::localDate(Value(net().getServerTimeSecond()).i64());
         today_ = rowsWhere([today](const EventPageRow& row) {
             const Value date = util::splitList(paraOf(row)[1], "-");
             return date[1].i() == today.month && date[2].i() == today.day;
