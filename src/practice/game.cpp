@@ -44,6 +44,13 @@ Value Game::veteran() {
     return veteran_;
 }
 
+void Game::changeVeteran(const Value& steps) {
+    Value playing = std::exchange(state_, veteran());
+    Call call(*this);
+    call.start([&] { call.run(steps); });
+    state_ = playing;
+}
+
 Value Game::characters() {
     Value all = entriesOf(created_);
     all.insert(1, veteran());

@@ -21,6 +21,7 @@ public:
 
     Value state();                                 // of the character in play; at first, of the one that will be created
     Value veteran();
+    void changeVeteran(const Value& steps);
     Value characters();                            // the states of all, the veteran first
     void create(const std::string& name, int job);
     bool enter(const Value& id);                   // false when there is no such character

@@ -90,13 +90,19 @@ void PracticeServer::supply(const std::string& system) {
 
 void PracticeServer::setRule(const std::string& name, const Value& rule) { game_->rules.replace(name, rule); }
 
-void PracticeServer::run(std::string_view steps) {
+static Value readSteps(std::string_view steps) {
     std::string error;
     Value read = parseJson(steps, &error);
-    if (!read) return reportError("steps for the practice server: " + error);
-    Call call(*game_, player());
-    call.start([&] { call.run(read); });
+    if (!read) reportError("steps for the practice server: " + error);
+    return read;
 }
+
+void PracticeServer::run(std::string_view steps) {
+    Call call(*game_, player());
+    call.start([&] { call.run(readSteps(steps)); });
+}
+
+void PracticeServer::changeVeteran(std::string_view steps) { game_->changeVeteran(readSteps(steps)); }
 
 void PracticeServer::send(int messageId, const Value& body, int result, bool cross) {
     Call(*game_, players_[cross ? kCross : kHome]).send(messageId, body, result);

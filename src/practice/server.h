@@ -42,6 +42,7 @@ public:
     // For tests and for trying things out: a rule in place of those in the files, steps and messages that nobody asked for.
     void setRule(const std::string& name, const Value& rule);
     void run(std::string_view steps);              // R"([["give", "I2600001,5"]])"
+    void changeVeteran(std::string_view steps);    // before he enters the game
     void send(int messageId, const Value& body = {}, int result = 0, bool cross = false);
 
 private:
