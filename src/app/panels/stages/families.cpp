@@ -116,8 +116,8 @@ public:
               .active = &RefineState::mActiveTMZB,
               .activated = EVENT_TMZB_ACTIVE,
               .raised = EVENT_TMZB_LEVEL,
-              .titles = "equip_tumo_title",
-              .firstTitle = 1,
+              .titles = "equipTitle",
+              .firstTitle = 19,
           }) {}
 };
 PANEL(Panel_tumo_zaibian);
