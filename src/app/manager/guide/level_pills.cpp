@@ -2,6 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
@@ -11,11 +12,15 @@ namespace GuideManager {
 
 constexpr char kMaterial[] = "I3500000", kNewItem[] = "Panel_new_item";
 
+static bool popUpOpen() { return LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip"); }
+
+// An open pop-up shows the next one itself.
 static void queueFirst(const Value& material) {
     const Value& waiting = net().newItemTips;
     for (size_t at = waiting.size(); at >= 1; --at)
         if (waiting[at]["id"] == kMaterial) waiting.remove(at);
     waiting.insert(1, material);
+    if (!popUpOpen()) FreeHands::wait([] { net().checkIsNextNewItem(); });
 }
 
 void checkAuToComPoseDan(bool noPrompt) {
@@ -31,7 +36,7 @@ void checkPromptComPose() {
     if (!*var.hasPillMaterial || !material || !recipe || !hasMoney(recipe["needMoney"])) return;
 
     if (LayerManager::callPanel(kNewItem, "getShowItemInfo")["id"] == kMaterial) LayerManager::callPanel(kNewItem, "showComPoseDan");
-    else if (LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip")) queueFirst(material);
+    else if (popUpOpen() || !FreeHands::forNews()) queueFirst(material);
     else LayerManager::open(kNewItem, {{"itemInfo", material}});
 }
 
