@@ -102,7 +102,8 @@ bool ConnectionState::isKuaFu() const { return _connected_kuafu || currentMap()[
 void ConnectionState::onPing() {
     if (!game::isInGame && !WINDOWS_APP) return;
     double sent = game::getTime();
-    if (unansweredSince_ > 0) game::pingTime = sent - unansweredSince_;        // the line is this slow, if not dead
+    if (_connected_kuafu) unansweredSince_ = 0;    // the home server's answers are not heard meanwhile
+    else if (unansweredSince_ > 0) game::pingTime = sent - unansweredSince_;   // the line is this slow, if not dead
     else unansweredSince_ = sent;
     net().sendPacketCallBack(C_6_IdMsg, {{"strValue", net().getServerTime()}}, [this, sent](const Value& body, int result) {
         unansweredSince_ = 0;
