@@ -75,7 +75,7 @@ void show_npc_label(const Value& id) {
     state.setColor(metTint(runs));
     if (runs) {
         MyUtil::showCountDown(state, left, [](double seconds) {
-            return seconds > 0 ? formatText("关闭倒计时：%s", {AppUtil::formatTimer(seconds, 2)}) : kBossComes;
+            return seconds > 0 ? formatText("关闭倒计时：%s", {AppUtil::formatTimer(seconds, AppUtil::kClock)}) : kBossComes;
         });
         return;
     }
@@ -103,7 +103,7 @@ static void countDown(const CCNetGhost& monster, const Text& label) {
     Value key = monster.NetAttr(net_name_pro);
     std::string text = key.str().empty() ? "%s" : LangConst[key].str();
     MyUtil::showCountDown(label, left, [text](double seconds) {
-        return seconds > 0 ? formatText(text, {AppUtil::formatTimer(seconds, 2)}) : "";
+        return seconds > 0 ? formatText(text, {AppUtil::formatTimer(seconds, AppUtil::kClock)}) : "";
     });
 }
 

@@ -162,48 +162,48 @@ static bool checkAllElements() {
     return red;
 }
 
-static bool isGem(const Material& item) { return item.is(ItemType::kGem); }
 static bool isOfElement(const Material& item) { return EquipType::isOfElement(item.row["type"].i()); }
 static bool isOfSixPaths(const Material& item) { return item.is(EquipType::kSixPaths); }
 
-static bool isRebirthStone(const Material& item) {
-    constexpr int kSubType = 4613;
-    return item.is(ItemType::kSpecial) && item.row["type2"] == kSubType;
-}
-
-WATCH({.check = checkZuanZaoButtons, .windows = {"Panel_casting_base"}},
-      {.check = checkQiangHua,
-       .hints = {"qianghua"},
-       .items = {"I2600001", "I2600002"},
-       .events = {EVENT_DUANZAO_CHANGE, EVENT_LEVEL_CHANGE},
-       .within = {checkDuanZao}},
-      {.check = checkZhuLing, .items = {"I2602001", "I2602002"}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}},
-      {.check = checkFSQingHua, .hints = {"fsqianghua"}, .items = {"I2600004"}, .events = {EVENT_FSINTENSIFY_REQ}, .within = {checkDuanZao}},
-      {.check = checkGem,
-       .hints = {"gem"},
-       .items = {"I2712001"},
-       .material = isGem,
-       .events = {EVENT_GEMOPEN_REQ, EVENT_GEM_REQ, EVENT_LEVEL_CHANGE},
-       .windows = {"Panel_gem"},
-       .within = {checkDuanZao}},
-      {.check = checkKaiGuang, .items = {"I2608001", "I2608002", "I2608003", "I2608004"}, .within = {checkDuanZao}},
-      {.check = checkEquipFuMo, .items = {"I2609001", "I2609002", "I2609003"}, .within = {checkDuanZao}},
-      {.check = checkAllElements,
-       .hints = {"ysqianghua"},
-       .items = {"I2600012", "I2600016"},
-       .events = {EVENT_YUANSUINTENSIFY_REQ},
-       .within = {checkDuanZao}},
-      {.check = checkYuanSuRongLian, .material = isOfElement, .within = {checkDuanZao}},
-      {.check = checkZhuanShengQH, .items = {"I2600001", "I2609102"}, .material = isRebirthStone, .within = {checkDuanZao}},
-      {.check = checkLiuDaoQH, .hints = {"liudao"}, .items = {"I7300001"}, .events = {EVENT_LDINTENSIFY_REQ}, .within = {checkDuanZao}},
-      {.check = checkLiuDaoRongLian,
-       .hints = {"liudaoronglian"},
-       .material = isOfSixPaths,
-       .events = {S_3372_RecycleResp},
-       .within = {checkDuanZao}},
-      {.check = checkSHQP,
-       .hints = {"sanhun_qipo"},
-       .items = {"I5290029", "I5290030", "I5290031"},
-       .events = {EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS}});
+WATCH(
+    {.check = checkZuanZaoButtons, .windows = {"Panel_casting_base"}},
+    {.check = checkQiangHua,
+     .hints = {"qianghua"},
+     .costs = {&strengthens},
+     .values = {net_level},
+     .events = {EVENT_DUANZAO_CHANGE},
+     .within = {checkDuanZao}},
+    {.check = checkZhuLing, .costs = {&gameZhuling}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}},
+    {.check = checkFSQingHua, .hints = {"fsqianghua"}, .costs = {&FsStrengthens}, .events = {EVENT_FSINTENSIFY_REQ}, .within = {checkDuanZao}},
+    {.check = checkGem,
+     .hints = {"gem"},
+     .costs = {&GameStone, &GameStoneOpen},
+     .values = {net_level},
+     .events = {EVENT_GEMOPEN_REQ, EVENT_GEM_REQ},
+     .windows = {"Panel_gem"},
+     .within = {checkDuanZao}},
+    {.check = checkKaiGuang, .costs = {&gameKaiGuangCfg}, .within = {checkDuanZao}},
+    {.check = checkEquipFuMo, .costs = {&gameKaiGuangCfg}, .within = {checkDuanZao}},
+    {.check = checkAllElements,
+     .hints = {"ysqianghua"},
+     .costs = {&yuanSuStrengthens},
+     .events = {EVENT_YUANSUINTENSIFY_REQ},
+     .within = {checkDuanZao}},
+    {.check = checkYuanSuRongLian, .material = isOfElement, .within = {checkDuanZao}},
+    {.check = checkZhuanShengQH, .costs = {&zhuanshengStrengthens}, .within = {checkDuanZao}},
+    {.check = checkLiuDaoQH,
+     .hints = {"liudao"},
+     .costs = {&liuDaoQiangHuaUpgrade},
+     .events = {EVENT_LDINTENSIFY_REQ},
+     .within = {checkDuanZao}},
+    {.check = checkLiuDaoRongLian,
+     .hints = {"liudaoronglian"},
+     .material = isOfSixPaths,
+     .events = {S_3372_RecycleResp},
+     .within = {checkDuanZao}},
+    {.check = checkSHQP,
+     .hints = {"sanhun_qipo"},
+     .costs = {&gameKaiGuangCfg},
+     .events = {EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS}});
 
 }  // namespace RedNodeManager

@@ -23,8 +23,6 @@ void forceOnceEver(const Value& id);               // one more forced dot, until
 // bag_changes.cpp
 void initFusionData();
 void initUserConfigFusion();                       // adds the composites that the player asked to be told of
-void initFaBaoNeedItemIds();
-void initZhenfaNeedItemIds();
 void forgetMaterials();
 void handleBagChanged(const Value& event);
 

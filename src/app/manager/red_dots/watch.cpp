@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "app/manager/config/items.h"
+#include "app/manager/config/material_ids.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/state.h"
 #include "app/manager/red_dots/checks.h"
@@ -79,6 +80,11 @@ private:
     GuideManager::HintKeys hints_;
 };
 
+bool isTouchedBy(const Watch& row, const Material& item) {
+    return (row.material && item.row && row.material(item)) ||
+           std::ranges::any_of(row.costs, [id = Key(item.id)](GameConfigManager::Table* table) { return namesItem(*table, id); });
+}
+
 }  // namespace
 
 Watches::Watches(std::initializer_list<Watch> rows) { watches().insert(watches().end(), rows); }
@@ -98,7 +104,7 @@ void watchBag(const Value& changes) {
         const Material item{GameConfigManager::plainItemId(change["itemId"]), GameConfigManager::getItemInfo(change["itemId"])};
         touched.add(indexes().items, item.id, always);
         for (const Watch& row : watches())
-            if (row.material && item.row && row.material(item)) touched.add(row, always);
+            if (isTouchedBy(row, item)) touched.add(row, always);
     }
     touched.lookAgain();
 }

@@ -1,6 +1,6 @@
 // What makes a check run again is told beside it, so that a system's file has the question, its dots and hints, and their causes:
 //
-//     WATCH({.check = checkZhuLing, .items = {"I2602001", "I2602002"}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}});
+//     WATCH({.check = checkZhuLing, .costs = {&gameZhuling}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}});
 //
 // A change runs the checks that it touches, then the sums that contain their dots, each once, and at last that of the HUD's switch.
 #pragma once
@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "app/manager/config/table.h"
 #include "core/value.h"
 
 class EventProxy;
@@ -46,7 +47,8 @@ struct Watch {
     Check check = {};                              // draws its dots; without one only the hints and the sums are asked
     std::vector<std::string_view> hints = {};      // keys of GuideManager
 
-    std::vector<Key> items = {};                   // by their ids, without "_"
+    std::vector<GameConfigManager::Table*> costs = {};     // the items that their rows name
+    std::vector<Key> items = {};                   // others by their ids, without "_"
     bool (*material)(const Material& item) = nullptr;      // or by their kind
     std::vector<Key> values = {};                  // of the player
     std::vector<Key> funds = {};                   // and those of which more can only help: only what can turn a hint asks it

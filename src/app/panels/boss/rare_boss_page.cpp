@@ -244,14 +244,13 @@ ConditionRow RareBossPage::dailyReset() { return {.title = "每日24点重置击
 // What only some pages show --------------------------------------------------------------------------------------
 
 void RareBossPage::showRecovery(double seconds) {
-    constexpr int kCoarseTime = 12;
     Text text = widget.get<Text>("txt_left_time");
     auto showFull = [text] { text.set("(次数已满)").setColor(kGreen); };
     MyUtil::stopCountDown(text);
     text.setVisible(true);
     if (seconds <= 0) return showFull();
     text.setColor(kRed);
-    auto waiting = [](double left) { return formatText("(%s后恢复1次)", {AppUtil::formatTimer(left, kCoarseTime)}); };
+    auto waiting = [](double left) { return formatText("(%s后恢复1次)", {AppUtil::formatTimer(left, AppUtil::kDaysElseUnits)}); };
     MyUtil::showCountDown(text, seconds, waiting, [this, showFull] {
         ++guishu_left;
         showFull();

@@ -105,10 +105,9 @@ private:
     }
 
     void showCards() {
-        constexpr int kClockForm = 9;
         MyUtil::downAndLoadTexture(cards_.get("bg"), "imgbg/bg_czth7.jpg", true);
         MyUtil::showCountDown(cards_.get("txt_time"), AppUtil::getZeroDownTime(net().getServerTimeSecond()), [](double left) {
-            return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, kClockForm);
+            return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, AppUtil::kDaysInWords);
         });
         CardOffers{shown_["cards"], isBought, [this](const Value& card) { buy(card["id"]); }, kPrice}.show(cards_);
     }
@@ -129,7 +128,6 @@ private:
     }
 
     void showTimeLeft() const {
-        constexpr int kClockForm = 14;
         Value days = shown_["completeConditionPar"][kDays];
         bool ends = days && shown_["index"] != kDivinePower;
         Node clock = offer_.get("txt_time").setVisible(ends);
@@ -137,7 +135,7 @@ private:
         double lastDay = Value(util::split(days.str(), "-").back()).num();
         double seconds = (net().getSvrOpenTime() - net().getServerTime()) / 1000 + lastDay * kDaySeconds;
         MyUtil::showCountDown(clock, seconds, [](double left) {
-            return formatText("活动剩余时间：%s", {AppUtil::formatTimer(left, kClockForm)});
+            return formatText("活动剩余时间：%s", {AppUtil::formatTimer(left, AppUtil::kShortWords)});
         });
     }
 

@@ -230,13 +230,13 @@ private:
     }
 
     void refresh() override {
-        constexpr int kLastDay = 9, kTotalHours = 2;
+        constexpr int kLastDay = 9;
         kills_ = record()["boss_list"];
         InvestmentPage::refresh();
         invested_ = isInvested();
         if (invested_) return;
         const double left = AppUtil::getZeroDownTime(net().getServerTimeSecond()) + double(kLastDay - game::getSvrOpenDay()) * kDaySeconds;
-        auto words = [](double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, kTotalHours); };
+        auto words = [](double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, AppUtil::kClock); };
         if (left <= 0) return;
         MyUtil::showCountDown(widget.get("txt_tips"), left, words, [this] {
             if (!invested_) close();

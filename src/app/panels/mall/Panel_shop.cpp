@@ -41,9 +41,8 @@ bool isListed(const Value& goods) {
 
 // Why it can't be bought yet; "" when it can.
 std::string obstacleOf(const Value& goods) {
-    constexpr int kWholeDays = 13;
     if (const double wait = secondsUntilDay(goods["buyDay"]); wait > 0)
-        return LangConst("buy_need_time", AppUtil::formatTimer(wait, kWholeDays));
+        return LangConst("buy_need_time", AppUtil::formatTimer(wait, AppUtil::kWholeDays));
     return net().getPlayerValue(Const::net_level).i() < goods["buylv"].i() ? LangConst("buy_need_level", goods["buylv"]) : "";
 }
 

@@ -20,7 +20,7 @@ private:
         gifts_ = GameConfigManager::getGameSpecialGift();
         requested_ = hostTab.wish.i();
         double seconds = std::max(0.0, std::floor(ActiveManager::leftTimeOf(row()) / 1000));
-        MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, EventLines::kWithHours);
+        MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, AppUtil::kHoursInWords);
         widget.get("btn_get").onClick([this] { buy(gifts_[chosen_]); });
     }
 

@@ -32,7 +32,7 @@ private:
     void build() override {
         goods_ = subRows()[1]["completeConditionPar"];
         double seconds = std::max(0.0, std::floor(ActiveManager::getActiveLeftTime(group()) / 1000));
-        MyUtil::showCountDown(widget.get("txt_time"), seconds, EventLines::kWithHours);
+        MyUtil::showCountDown(widget.get("txt_time"), seconds, AppUtil::kHoursInWords);
         widget.get("btn_get").onClick([this] { bargain(); });
         showGoods();
     }

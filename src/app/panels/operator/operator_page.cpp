@@ -146,12 +146,11 @@ void OperatorPage::showBackground(Node ground) const {
 }
 
 void OperatorPage::showTime(Node place) {
-    constexpr int kWithoutEmptyUnits = 14;
     if (options_.header == Header::TimeLine) {
         const std::string window = ActiveManager::getQdhdActiveShowTime(startTime(), endTime());
         showWords(place, endTime() > 0 ? LangConst("txt_qdhd_time", window) : "");
     } else if (options_.header == Header::CountDown) {
-        showTimeLeft(LangConst("txt_tzjl_4"), kWithoutEmptyUnits);
+        showTimeLeft(LangConst("txt_tzjl_4"), AppUtil::kShortWords);
     }
 }
 

@@ -303,11 +303,10 @@ private:
     }
 
     void updateTiYanTxt() const {
-        constexpr int kClock = 2;
         const double left = trial() > 0 ? trial() / 1000 - net().getServerTimeSecond() : 0;
         const Node label = widget.get("txt_time").setVisible(left > 0 && inGradeView());
         if (left <= 0) return MyUtil::stopCountDown(label);
-        auto write = [](double seconds) { return LangConst("recyledesc4") + "\n" + AppUtil::formatTimer(seconds, kClock); };
+        auto write = [](double seconds) { return LangConst("recyledesc4") + "\n" + AppUtil::formatTimer(seconds, AppUtil::kClock); };
         MyUtil::showCountDown(label, left, write, [label] { label.setVisible(false); });
     }
 

@@ -65,9 +65,8 @@ private:
     bool isMerged() const { return mergeTime_ > 0; }
 
     void showPeriod() const {
-        constexpr int kDaysToSeconds = 9;
         const double msLeft = periodLeft(int{kind_.type});
-        auto words = [](double seconds) { return LangConst["recyledesc0"].str() + AppUtil::formatTimer(seconds, kDaysToSeconds); };
+        auto words = [](double seconds) { return LangConst["recyledesc0"].str() + AppUtil::formatTimer(seconds, AppUtil::kDaysInWords); };
         widget.get("txt_time").setVisible(msLeft > 0);
         if (msLeft > 0) MyUtil::showCountDown(widget.get("txt_time"), msLeft / 1000, words, [this] { close(); });
 

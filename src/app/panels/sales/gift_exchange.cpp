@@ -127,7 +127,7 @@ class Panel_hd_zzlb : public GiftExchangeWindow {
 public:
     Panel_hd_zzlb()
         : GiftExchangeWindow("UI_hd_zzlb.csb", ActiveManager::activeIsOpen(Activity_zzlb) ? Activity_zzlb : Activity_zzhl, net().mzzlbPoint,
-                             EventLines::labelled(LangConst("txt_tzjl_4"), EventLines::kDigits)) {}
+                             EventLines::labelled(LangConst("txt_tzjl_4"), AppUtil::kClock)) {}
 
 private:
     void showPaidStep() override {
@@ -162,7 +162,7 @@ class Panel_hd_zfdh : public GiftExchangeWindow {
 public:
     Panel_hd_zfdh()
         : GiftExchangeWindow("UI_hd_zhenfa.csb", Activity_zfdh, net().mzfdhPoint,
-                             EventLines::labelled(LangConst("recyledesc0"), EventLines::kDigits)) {}
+                             EventLines::labelled(LangConst("recyledesc0"), AppUtil::kClock)) {}
 
     Node init(const Value& args) override {
         GiftExchangeWindow::init(args);

@@ -64,7 +64,7 @@ private:
         } else if (next.at == 0) {
             time.set("暂未开启");
         } else if (next.left < kHourSeconds) {
-            auto write = [](double left) { return AppUtil::formatTimer(left, 1) + "后开启"; };
+            auto write = [](double left) { return AppUtil::formatTimer(left, AppUtil::kMinutesInWords) + "后开启"; };
             MyUtil::showCountDown(time, next.left, write, [this] { showRunning(); });
         } else if (next.left < kSameDay) {
             Clock::Date start = Clock::localDate(Value(next.at).i64());

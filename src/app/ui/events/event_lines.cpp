@@ -21,7 +21,7 @@ MyUtil::SecondsFormat labelled(const std::string& label, int form) {
 }
 
 MyUtil::SecondsFormat untilGone() {
-    return [](double seconds) { return LangConst("txt_xtlb_1", AppUtil::formatTimer(seconds, kShortest)); };
+    return [](double seconds) { return LangConst("txt_xtlb_1", AppUtil::formatTimer(seconds, AppUtil::kShortWords)); };
 }
 
 void countToMidnight(Node text, MyUtil::SecondsFormat format, std::function<void()> ended) {

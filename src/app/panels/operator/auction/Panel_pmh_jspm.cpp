@@ -48,7 +48,7 @@ private:
 
     void onContent() override {
         day_ = ActiveManager::getQdhdActiveDay(startTime());
-        showTimeLeft(ActiveLangConst("txt_pmh_11"), kClockForm);
+        showTimeLeft(ActiveLangConst("txt_pmh_11"), AppUtil::kClock);
         if (timer_) return;
         timer_ = widget.every(1, [this](double) { followClock(); });
     }
@@ -116,7 +116,7 @@ private:
             return showWords(label, ActiveLangConst("txt_pmh_10"));
         }
         auto text = [isOpen](double seconds) {
-            return ActiveLangConst(isOpen ? Key("txt_pmh_9") : Key("txt_pmh_13"), AppUtil::formatTimer(seconds, kClockForm));
+            return ActiveLangConst(isOpen ? Key("txt_pmh_9") : Key("txt_pmh_13"), AppUtil::formatTimer(seconds, AppUtil::kClock));
         };
         MyUtil::showCountDown(label, left, text);
     }
