@@ -15,6 +15,7 @@
 #include "app/MyLog.h"
 #include "app/MyApp.h"
 #include "app/StartApp.h"
+#include "app/const/Const.h"
 #include "app/exits.h"
 #include "app/manager/LoginManager.h"
 #include "app/manager/platform/PlatformManager.h"
@@ -46,6 +47,7 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --account NAME[:TOKEN] logs in through the operator's services (PlatformConfig.json), as if a publisher's channel had sent him
   --channel ID           whose addresses a phone then uses: a channel of that file; the PC client uses those of "kzgame"
   --tell MESSAGE         what a channel's SDK or launcher tells the client, as "onInit|5062|kzgame|..."; may be given several times
+  --attributes           lists the codes of message 353 with their names, and ends
   --log                  prints each message that goes out or comes in, and each picture that is missing
 
   --shot NAME FILE [JSON]   opens a window, page or scene unseen and saves its picture; the JSON are its arguments
@@ -68,7 +70,7 @@ struct Options {
     std::string shot, picture, shots, pattern;
     Value arguments;
     std::vector<std::string> messages, taps;
-    bool play = false, reach = false, help = false;
+    bool play = false, reach = false, help = false, attributes = false;
 
     bool unseen() const { return !shot.empty() || !shots.empty() || play || reach; }
 };
@@ -124,6 +126,13 @@ static void logAll() {
     });
 }
 
+static void listAttributes() {
+    constexpr int kHighest = 2000;
+    for (int code = 0; code < kHighest; ++code)
+        if (std::string_view name = Const::attributeName(Const::ATT_MAP(code)); !name.empty())
+            std::printf("%d %.*s\n", code, static_cast<int>(name.size()), name.data());
+}
+
 static Options readOptions(Words words) {
     Options options;
     while (words.more()) {
@@ -137,6 +146,7 @@ static Options readOptions(Words words) {
         else if (option == "--channel") options.account.channel = words.next("the channel");
         else if (option == "--account") readAccount(words.next("the account"), options.account);
         else if (option == "--log") options.log = true;
+        else if (option == "--attributes") options.attributes = true;
         else if (option == "--size") options.size = readSize(words.next("the size"));
         else if (option == "--play") options.play = true;
         else if (option == "--help" || option == "-h") options.help = true;
@@ -280,6 +290,7 @@ int main(int argc, char** argv) {
     try {
         Options options = readOptions(Words({argv + 1, argv + argc}));
         if (options.help) std::fputs(kHelp, stdout);
+        else if (options.attributes) listAttributes();
         else runAndWatch(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
