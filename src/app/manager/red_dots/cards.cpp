@@ -3,6 +3,7 @@
 
 #include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/net/state/card_places.h"
 
 namespace RedNodeManager {
 
