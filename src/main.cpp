@@ -36,8 +36,9 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
 
   --server HOST:PORT     the game server
   --descriptor FILE      the server's compiled message definitions, in place of proto/message.pb
-  --platform KIND        windows (development PC, the default), windows1 (PC client), android or ios
-  --size WxH             of the window, 1134x750 unless said otherwise
+  --platform KIND        windows1 (the PC client: what a window shows unless said otherwise), android or ios (a phone), windows (the
+                         developers' kind, which tells of errors on the screen: what is taken or walked unseen)
+  --size WxH             of the window; else 1700x955 for the PC client and 1134x750 for the others
   --user FOLDER          where settings and downloads are kept
   --tell MESSAGE         what a publisher's launcher tells a PC client, as "onInit|5062|kzgame|..."; may be given several times
 
@@ -54,7 +55,7 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
 )";
 
 struct Options {
-    std::string platform = "windows", server, descriptor, user;
+    std::string platform, server, descriptor, user;
     std::optional<Size> size;
     std::string shot, picture, shots, pattern;
     Value arguments;
@@ -178,6 +179,14 @@ static int64_t thisAfternoon() {
     return Clock::fromLocalDate({.year = today.year, .month = today.month, .day = today.day, .hour = 17});
 }
 
+// What the game keeps in the folder where it runs is the player's.
+static void workInUserFolder() {
+    Files::packagePath();                          // it may be found from here only
+    std::error_code ignored;
+    std::filesystem::create_directories(Files::userPath(), ignored);
+    std::filesystem::current_path(Files::userPath(), ignored);
+}
+
 static void run(const Options& options) {
     const bool window = !options.unseen();
     if (!window) {
@@ -186,9 +195,10 @@ static void run(const Options& options) {
     }
     if (!options.user.empty()) Files::setUserPath(options.user);
     else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
-    if (!options.descriptor.empty()) MsgParser::definitionsFile = options.descriptor;
-    Device::setPlatform(options.platform);
-    Size design = options.platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
+    if (!options.descriptor.empty()) MsgParser::definitionsFile = std::filesystem::absolute(options.descriptor).string();
+    const std::string platform = !options.platform.empty() ? options.platform : window ? "windows1" : "windows";
+    Device::setPlatform(platform);
+    Size design = platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
     if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"}))
         throw std::runtime_error("there is no window to play in");
 
@@ -197,9 +207,13 @@ static void run(const Options& options) {
         return;
     }
 
+    if (window) workInUserFolder();
+
     std::unique_ptr<PracticeServer> practice;
     if (options.server.empty() || options.play) {
         practice = std::make_unique<PracticeServer>();
+        if (window) practice->keepIn(Files::userPath() + "practice.json");
+        else practice->hurry();
         localServerAddress = "127.0.0.1:" + std::to_string(practice->port());
     } else localServerAddress = options.server;
     PracticePhone::plugIn();
