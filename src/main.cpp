@@ -212,6 +212,8 @@ static void run(const Options& options) {
     std::unique_ptr<PracticeServer> practice;
     if (options.server.empty() || options.play) {
         practice = std::make_unique<PracticeServer>();
+        if (window) practice->keepIn(Files::userPath() + "practice.json");
+        else practice->hurry();
         localServerAddress = "127.0.0.1:" + std::to_string(practice->port());
     } else localServerAddress = options.server;
     PracticePhone::plugIn();

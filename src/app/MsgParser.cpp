@@ -1,6 +1,7 @@
 #include "app/MsgParser.h"
 
 #include "app/MsgProtocol.h"
+#include "app/MyLog.h"
 #include "core/format.h"
 #include "core/report.h"
 #include "engine/files.h"
@@ -33,7 +34,7 @@ Value decode(int id, std::string_view bytes) {
     std::string_view type = MsgProtocol::msgResp(id);
     std::string error = "there is no MsgProtocol.msgResp of it";
     Value record = type.empty() ? Value() : codec().decode(type, bytes, &error);
-    if (!record) reportError(formatText("pd decode error msgid:[%d] %s", {id, error}));
+    if (!record) MyLog::print(formatText("pd decode error msgid:[%d] %s", {id, error}));      // a newer server's, no fault of ours
     return record;
 }
 

@@ -79,6 +79,7 @@ TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
     EXPECT_EQ(textOf("txt_count"), "0/10");
     tap("btn_enter");
     EXPECT_EQ(told(), "尚未满足进入条件");
+    LayerManager::close("Panel_help");             // it sells the entry
 
     tap("tab_4");
     answer(5, {{"count", 9}});

@@ -134,7 +134,7 @@ private:
         int type = row["type"].i();
         if (ItemConst::isEquipment(row["id"])) {
             if (type == EquipType::kHonour && row["type3"] == EquipType::kUnappraised) return Use::Appraise;
-            return CmdManager::isWearable(type) ? Use::Wear : Use::None;
+            return CmdManager::isWearable(type) && !(row["canDress"] == 0) ? Use::Wear : Use::None;
         }
         if (row["canUse"] != 1) return Use::None;
         if (type == ItemType::kTreasureMap) return Use::Dig;

@@ -98,6 +98,7 @@ public:
               .active = &RefineState::mActiveFSZB,
               .activated = EVENT_FSZB_ACTIVE,
               .raised = EVENT_FSZB_LEVEL,
+              .titles = "qianghuaFsTitle",
           }) {}
 };
 PANEL(Panel_feisheng_zaibian);
@@ -115,6 +116,8 @@ public:
               .active = &RefineState::mActiveTMZB,
               .activated = EVENT_TMZB_ACTIVE,
               .raised = EVENT_TMZB_LEVEL,
+              .titles = "equipTitle",
+              .firstTitle = 19,
           }) {}
 };
 PANEL(Panel_tumo_zaibian);
