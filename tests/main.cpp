@@ -7,6 +7,7 @@
 
 #include "native/art/sheets.h"
 #include "native/downloads.h"
+#include "tour/record.h"
 
 void registerPanelTests();                         // tour/panels_test.cpp
 void registerBadInputTests();                      // tour/bad_input_test.cpp
@@ -24,6 +25,10 @@ class ForgetArt : public testing::EmptyTestEventListener {
 
 // No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {
+    if (argc == 4 && std::string_view(argv[1]) == "--differences") {
+        std::fputs(differences(argv[2], argv[3]).c_str(), stdout);
+        return 0;
+    }
     auto home = std::filesystem::temp_directory_path() / ("client-tests-" + std::to_string(getpid()));
     std::filesystem::create_directories(home);
     setenv("XDG_DATA_HOME", home.c_str(), 1);

@@ -8,8 +8,28 @@
 
 namespace AppUtil {
 
-// A duration as text. "type" chooses the form (see the table in AppUtil.cpp); hours are totals unless days are shown.
-std::string formatTimer(double seconds, int type = 0);
+// How a duration is written. Hours are totals unless days are shown.
+enum TimeForm : int {
+    kHoursInWords = 0,                             // 03时20分05秒
+    kMinutesInWords = 1,                           // 20分05秒
+    kClock = 2,                                    // 03:20:05
+    kMinuteClock = 3,                              // 200:05
+    kDayClock = 6,                                 // 02:03:20:05, without the days where there are none
+    kLongWords = 7,                                // 03小时20分钟05秒
+    kTotalMinutes = 8,                             // 200分05秒
+    kDaysInWords = 9,                              // 02天03时20分05秒, without the days where there are none
+    kShortClock = 10,                              // 20:05; hours and days only where there are any
+    kTwoUnits = 11,                                // 02天03时, 03时20分, 05秒
+    kDaysElseUnits = 12,                           // 02天, 03时20分, 05秒
+    kWholeDays = 13,                               // 2天, at least one
+    kShortWords = 14,                              // 20分05秒; hours and days only where there are any
+    kPictureClock = 15,                            // 03h20m05s, for picture fonts
+    kLargestUnit = 16,                             // 2天, 3小时, 20分钟 or 05秒
+    kHoursAndMinutes = 17,                         // 3时20分
+    kMinutesIfAny = 18,                            // 20分05秒 or 05秒
+    kDaysOrHours = 20,                             // 2天 or 3小时
+};
+std::string formatTimer(double seconds, int form = kHoursInWords);
 std::string setTimeFormat(double milliseconds, int type = 0);
 struct Duration { int days, hours, minutes, seconds, milliseconds; };   // hours in total
 Duration durationParts(double seconds);            // type 5 of both

@@ -4,15 +4,8 @@
 #include "app/exits.h"
 #include "app/session.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/guide/GuideManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/platform/PlatformManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/ReloginManager.h"
-#include "app/manager/TuijianManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/net/NetClient.h"
 #include "app/requireAll.h"
 #include "engine/files.h"
@@ -37,13 +30,7 @@ bool isDebugOrPc() { return isWindow() || IS_DEBUG_PLATFORM > 0; }
 // Timers go first, so that no ping or time-out runs on what is torn down after them.
 void cleanGame() {
     Scheduler::clearAll();
-    LayerManager::dispose();
-    RedNodeManager::dispose();
-    FunManager::dispose();
-    ActiveManager::dispose();
-    VipManager::dispose();
-    TuijianManager::dispose();
-    GuideManager::dispose();
+    endManagers();
     net().disconnect();
     net().initFields();
     MainRole::initVar();

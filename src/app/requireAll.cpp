@@ -12,7 +12,10 @@
 #include "app/manager/EffectManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/guide/GuideManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/RuneManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/TipsLayerManager.h"
@@ -49,4 +52,15 @@ void startManagers() {
     VipManager::init();
     TuijianManager::init();
     GuideManager::init();
+}
+
+// At a logout, in the order in which they must let go.
+void endManagers() {
+    LayerManager::dispose();
+    RedNodeManager::dispose();
+    FunManager::dispose();
+    ActiveManager::dispose();
+    VipManager::dispose();
+    TuijianManager::dispose();
+    GuideManager::dispose();
 }

@@ -2,4 +2,5 @@
 #pragma once
 
 void requireAll();
-void startManagers();                              // the managers alone
+void startManagers();                              // the managers alone; what they learn of a character: net/state/login.cpp
+void endManagers();

@@ -1,5 +1,6 @@
 #include "core/clock.h"
 
+#include <algorithm>
 #include <chrono>
 #include <ctime>
 #include <optional>
@@ -34,7 +35,9 @@ int zoneOffset(int64_t at) {
 }
 
 Date localDate(int64_t seconds) {
-    std::time_t time = seconds + zoneOffset(seconds);
+    constexpr int64_t kFarthest = 253'402'214'400; // the last day of the year 9999; a server may name any time
+    std::time_t time = std::clamp(seconds, -kFarthest, kFarthest);
+    time += zoneOffset(time);
     std::tm d{};
     gmtime_r(&time, &d);
     return {d.tm_year + 1900, d.tm_mon + 1, d.tm_mday, d.tm_hour, d.tm_min, d.tm_sec, d.tm_wday, d.tm_yday + 1};

@@ -10,6 +10,7 @@
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/files.h"
+#include "engine/made_sounds.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ struct Mixer {
     std::map<Audio::Sound, Playing> sounds;
     Audio::Sound last = 0;
     std::map<std::string, Mix_Chunk*> chunks;
+    std::map<std::string, std::vector<int16_t>> made;          // the samples of chunks that have no file
     Mix_Music* music = nullptr;
     bool muted = false;
     std::vector<Audio::Started> started;
@@ -45,7 +47,7 @@ void openDevice() {
     const char* driver = SDL_getenv("SDL_AUDIODRIVER");
     mixer.device = Device::none;
     if (driver && std::string_view(driver) == "dummy") return;
-    if (Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 2048)) return reportError(std::string("no sound: ") + SDL_GetError());
+    if (Mix_OpenAudio(MadeSounds::kRate, AUDIO_S16SYS, 2, 2048)) return reportError(std::string("no sound: ") + SDL_GetError());
     Mix_AllocateChannels(kChannels);
     mixer.device = Device::open;
 }
@@ -81,11 +83,18 @@ void freeUnusedChunks() {
     });
 }
 
+// In the form that openDevice() asks for.
+Mix_Chunk* loadMade(const std::string& file) {
+    std::vector<int16_t>& samples = mixer.made[file];
+    if (samples.empty()) samples = MadeSounds::make(file);
+    return Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(samples.data()), static_cast<Uint32>(samples.size() * sizeof(int16_t)));
+}
+
 Mix_Chunk* load(const std::string& path) {
     auto known = mixer.chunks.find(path);
     if (known != mixer.chunks.end()) return known->second;
     if (mixer.chunks.size() >= kLoaded) freeUnusedChunks();
-    Mix_Chunk* chunk = Mix_LoadWAV(path.c_str());
+    Mix_Chunk* chunk = MadeSounds::has(path) ? loadMade(path) : Mix_LoadWAV(path.c_str());
     if (!chunk) reportError("cannot play " + path + ": " + Mix_GetError());
     return mixer.chunks[path] = chunk;
 }
@@ -129,8 +138,11 @@ void remember(std::string_view file, bool loop, double volume) {
 
 namespace Audio {
 
+bool exists(std::string_view file) { return Files::exists(file) || MadeSounds::has(file); }
+
 Sound play(std::string_view file, bool loop, double volume) {
     std::string path = Files::resolve(file);
+    if (path.empty() && MadeSounds::has(file)) path = file;
     if (path.empty()) return 0;
     openDevice();
     if (heard()) {

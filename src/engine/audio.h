@@ -1,4 +1,5 @@
-// Sound effects and music. Without a sound device everything works silently.
+// Sound effects and music. Without a sound device everything works silently. Where an effect's file is missing, a sound is made
+// for it ("res/sounds.txt").
 #pragma once
 #include <cstdint>
 #include <string>
@@ -9,6 +10,8 @@ namespace Audio {
 
 using Sound = int64_t;                             // 0 is none; never used again
 enum class State { ended, playing, paused };
+
+bool exists(std::string_view file);                // an effect: as a file, or made
 
 // 0 when there is no such file. Volumes go from 0 to 1.
 Sound play(std::string_view file, bool loop = false, double volume = 1);

@@ -1,6 +1,7 @@
 // The look of everything that has no picture of its own: one dark, readable, consistent style.
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -34,6 +35,8 @@ bool has(std::string_view surface);
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
 // The same for the title of a window: its words look like those of a title that is a text.
 void drawMissingTitle(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
+// Is told each missing picture once, with its size on the screen. Nobody listens unless somebody asked.
+void onMissing(std::function<void(std::string_view picture, Size size)> tell);
 Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
 
 // What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows a drawing or the first character
@@ -42,6 +45,7 @@ struct Meaning { std::string text; int quality = -1; bool emblem = false; };
 void explainPictures(std::function<Meaning(std::string_view picture)> explain);
 
 extern const Color text, textDim, textTitle, textGood, textBad, textGold;
-Color quality(int quality);                        // 0-7: white, green, blue, purple, gold, orange, red, pink
+std::optional<Color> namedColor(std::string_view name);  // as layouts write them: "label", "value", "title", "gold", "dim", "good", "bad"
+Color quality(int quality);  // 0-7: white, green, blue, purple, gold, orange, red, pink
 
 }  // namespace Skin

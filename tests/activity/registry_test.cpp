@@ -116,6 +116,8 @@ TEST_F(Activities, NoticesAreWeighedAgainstWhatThePlayerHasDone) {
     announce(Activity_fbjh, 1, "9000");
     EXPECT_NEAR(getActiveLeftTime(Activity_fbjh), 9000, 1) << "kept for its task";
     EXPECT_FALSE(hasButton("so_2004"));
+    push(S_3003_updatePlayerAttr, {{"list", List{Record{{"intValue", 10}, {"strValue", std::to_string(TASK_XIANSH_FBJH)}}}}});
+    EXPECT_TRUE(hasButton("so_2004"));
 }
 
 TEST_F(Activities, ClaimableIdsAreStoredAndEndCloses) {
@@ -284,6 +286,9 @@ TEST_F(Activities, FromDayFifteenTheOperatorsEventsShareOneButton) {
     EXPECT_EQ(getActive(Activity_bqzg)["status"], Active_CanGet);
     updateActiveStatus(Activity_kf_gbfl, Active_HasGet, true);
     EXPECT_EQ(getActive(Activity_bqzg)["status"], Active_NotGet);
+    announce(Activity_Gwc, 1);                     // one without a row of its own
+    updateActiveStatus(Activity_Gwc, Active_CanGet, true);
+    EXPECT_EQ(getActive(Activity_bqzg)["status"], Active_CanGet);
 }
 
 TEST_F(Activities, AnEventWithoutAWindowGivesTheirButtonNeitherAPlaceNorADot) {

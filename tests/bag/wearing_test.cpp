@@ -198,7 +198,12 @@ TEST_F(Wearing, LuckOilIsUsedUpToTheTargetOneAtATime) {
     reply(0, {{"intValue", 1}});
     step(3.5);
     EXPECT_SENT(C_2026_IntIdMsg, {{"intValue", 0}});
+    put(1, "I2600011");
+    tap("img_item1");
+    confirm();
     EXPECT_NOT_SENT(C_2026_IntIdMsg) << "the answer is still to come";
+    reply(0, {{"intValue", 2}});
+    EXPECT_SENT(C_2026_IntIdMsg, {{"intValue", 1}});
     reply(0, {{"intValue", 2}});
     step(2);
     EXPECT_NOT_SENT(C_2026_IntIdMsg);

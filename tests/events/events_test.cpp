@@ -67,7 +67,7 @@ TEST_F(EventsTest, NoDearerStepIsBoughtUnseen) {
     EXPECT_EQ(words("list", 1, "txt_yuanjia"), "原价：6000");
 }
 
-TEST_F(EventsTest, TheMysteryShopNeverRefreshesWithoutEnd) {
+TEST_F(EventsTest, TheMysteryShopRefreshesByItselfOnlyAfterAPurchase) {
     show("Panel_tyhd_smsc", "kf_smsc", {{"time", "-1"}});
     step(5);
     answerQuery({{"time", "2000"}});                    // no goods at all
@@ -76,6 +76,12 @@ TEST_F(EventsTest, TheMysteryShopNeverRefreshesWithoutEnd) {
     Value soldOut = {{"time", "60000"}, {"list", List{entry("sm1", 1, 0, "0.7")}}};
     answerQuery(soldOut);
     EXPECT_EQ(words("list", 1, "txt_zhekou"), "7折");
+    EXPECT_NOT_SENT(C_1671_Str2Msg) << "nobody has tapped";
+    step(60);
+    answerQuery({{"time", "60000"}, {"list", List{entry("sm1", 0, 0, "0.7")}}});
+    press(cell("list", 1).get("btn_buy"));
+    EXPECT_NE(claimed(), "");
+    reply(0);
     EXPECT_EQ(claimed(), "-1");
     reply(0);
     answerQuery(soldOut);

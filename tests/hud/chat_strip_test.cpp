@@ -47,6 +47,18 @@ TEST_F(HudChat, ItShowsTheNewestLinesOfItsChannel) {
     EXPECT_FALSE(says("公告"));
 }
 
+TEST_F(HudChat, NoLineLosesItsBeginning) {
+    enterGame();
+    std::string saga;
+    for (int word = 0; word < 30; ++word) saga += "很久很久以前";
+    hear(WORLD, saga);
+    EXPECT_TRUE(says("[甲]"));
+    hear(WORLD, "二");
+    hear(WORLD, "三");
+    EXPECT_TRUE(says("二"));
+    EXPECT_FALSE(says("很久"));
+}
+
 TEST_F(HudChat, TheMapUnderItGetsNoTouch) {
     enterGame();
     listen(EVENT_MAP_TOUCHED);
@@ -59,9 +71,10 @@ TEST_F(HudChat, OtherPlayersBringNoMarkupOfTheirOwn) {
     enterGame();
     const std::string link = "<a href='event:x'>点</a>";
     hear(WORLD, link, {{"name", link}, {"voiceUrl", "u"}, {"voiceTime", 3}, {"voiceStr", link}});
+    EXPECT_TRUE(says("3″ :" + link));
+    EXPECT_EQ(lines().markup().find("<a"), std::string::npos) << lines().markup();
     hear(PRIVATE, "好", {{"name", net().mOriganlName}, {"targetName", link}});
     EXPECT_EQ(lines().markup().find("<a"), std::string::npos) << lines().markup();
-    EXPECT_TRUE(says("3″ :" + link));
 }
 
 TEST_F(HudChat, APrivateLineCallsUntilItsChannelIsShown) {

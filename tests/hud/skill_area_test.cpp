@@ -111,6 +111,22 @@ TEST_F(SkillBar, ADragTurnsTheWheelAndCastsNothing) {
     EXPECT_EQ(shown("image7").worldBox().centre(), from);
 }
 
+TEST_F(SkillBar, ATapCastsWhileAnotherFingerRestsOnTheBar) {
+    put(1, kFlame);
+    put(2, kSweep);
+    aimAtWolf();
+    const Vec2 resting = shown("image3").worldBox().centre();
+    const Vec2 tapped = shown("image2").worldBox().centre();
+    for (auto [finger, at] : {std::pair{1, resting}, {2, tapped}}) {
+        Input::touch(Touch::Began, at, finger);
+        Input::touch(Touch::Moved, at + Vec2{1, 1}, finger);
+    }
+    Input::touch(Touch::Ended, tapped, 2);
+    EXPECT_EQ(casts(), Casts{kFlame});
+    EXPECT_TRUE(shown("image2")) << "the wheel has not turned";
+    Input::touch(Touch::Ended, resting, 1);
+}
+
 TEST_F(SkillBar, NothingIsCastWhileABuffLeadsTheFigure) {
     put(1, kFlame);
     aimAtWolf();

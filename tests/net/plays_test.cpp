@@ -67,11 +67,10 @@ TEST_F(Plays, FollowedBossesAreToldWhenTheyAreUp) {
 
 TEST_F(Plays, ALevelChangeReachesTheChannelOnce) {
     listen(EVENT_LEVEL_CHANGE);
-    GameConfigManager::GameComposite.setRows({{"P1", Record{{"item1", "I1,3;I3500000,40"}}}});
-    net().mLevelUpNeed = "P1";
+    GameConfigManager::GameComposite.setRows({{"I7000001", Record{{"item1", "I1,3;I3500000,40"}}}});
+    net().mLevel = 10;
     net().setComposeDanNeedNum();
     EXPECT_EQ(net().mLevelDanNum, 40);
-    net().mLevel = 10;
     net().changeLevel(10, 10);
     net().changeLevel(11, 10);
     net().changeLevel(10, 11);

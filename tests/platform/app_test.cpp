@@ -235,6 +235,7 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
     MainRole::_autoFight = false;                  // each map entry ends it
     push(S_48_NULL);
     EXPECT_TRUE(MainRole::_autoFight);
+    EXPECT_TRUE(net().submitTimer) << "minors' hours go on being counted";
     confirm();                                     // a development build tells of it
     net().dispatchEvent(EVENT_CONNECT_FAILED);
     EXPECT_EQ(promptText(), "") << "it no longer listens";

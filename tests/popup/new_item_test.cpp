@@ -23,7 +23,7 @@ protected:
 TEST_F(NewItem, ItTakesOnlyItsOwnTipAlong) {
     auto tipIsOpen = [] { return scene::root().find("TipsManager").childCount() > 0; };
     for (bool own : {false, true}) {
-        show(item("I3802008"));
+        show(item("I3800008"));
         step(0.5);
         if (own) tap("img_item_bg");
         else TipsManager::show("I2101001");
@@ -36,26 +36,26 @@ TEST_F(NewItem, ItTakesOnlyItsOwnTipAlong) {
 }
 
 TEST_F(NewItem, SomeUseThemselvesAfterThreeSeconds) {
-    hold({item("I3802008"), item("I2101001", 2, 5)});
-    show(item("I3802008"));
+    hold({item("I3800008"), item("I2101001", 2, 5)});
+    show(item("I3800008"));
     EXPECT_EQ(button(), "使用(3)");
     step(1.5);
-    LayerManager::getPanelByName("Panel_new_item")->var["updateUseCount"](item("I3802008", 2));       // more came: it waits anew
+    LayerManager::getPanelByName("Panel_new_item")->var["updateUseCount"](item("I3800008", 2));       // more came: it waits anew
     EXPECT_EQ(button(), "使用(3)");
     step(2.5);
     EXPECT_NOT_SENT(C_307_Int3Str2Msg);
     step(1);
-    EXPECT_SENT(C_307_Int3Str2Msg, {{"intValue", 1}, {"intValue2", 3}, {"intValue3", 1}, {"strValue", "rI3802008"}});
+    EXPECT_SENT(C_307_Int3Str2Msg, {{"intValue", 1}, {"intValue2", 3}, {"intValue3", 1}, {"strValue", "rI3800008"}});
     EXPECT_FALSE(isOpen());
 
-    show(item("I3802008"));
+    show(item("I3800008"));
     tap("btn_close");                              // at once, then
     EXPECT_TRUE(takeSent(C_307_Int3Str2Msg));
 
     show(item("I2101001", 2, 5));                  // this one asks
     EXPECT_EQ(button(), "使用");
     step(4);
-    hold({item("I3802008", 1, 5)});                // it was moved meanwhile, and something else lies there
+    hold({item("I3800008", 1, 5)});                // it was moved meanwhile, and something else lies there
     tap("btn_use");
     EXPECT_NOT_SENT(C_307_Int3Str2Msg);
     EXPECT_FALSE(isOpen());
@@ -88,9 +88,9 @@ TEST_F(NewItem, TheNextOneComesWhenItCloses) {
     hold({item("I2101001"), item("I4200001", 1, 4)});
     for (const char* id : {"I2101001", "I4200001"}) net().checkIsTipsItem(net().getItemById({}, id));
     step(0.3);
-    EXPECT_EQ(textOf("txt_item_name"), ItemConst::getItemName("I2101001"));
+    EXPECT_EQ(textOf("txt_item_name"), "双倍经验丹");
     tap("btn_close");
-    step(0.3);
+    step(1.2);
     EXPECT_EQ(textOf("txt_item_name"), ItemConst::getItemName("I4200001"));
     tap("btn_close");
     EXPECT_FALSE(isOpen());

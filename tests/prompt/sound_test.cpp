@@ -7,8 +7,10 @@
 #include "app/const/SoundConst.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/config/table_files.h"
 #include "client_test.h"
 #include "engine/files.h"
+#include "engine/made_sounds.h"
 
 class Sounds : public NetTest {
 protected:
@@ -82,4 +84,22 @@ TEST_F(Sounds, EachMapHasItsTrack) {
     enterMap("m3");
     EXPECT_EQ(Audio::started()[0].volume, 0.3);
     EXPECT_EQ(started(), "map/b.mp3");
+}
+
+TEST_F(Sounds, AreMadeQuietAndShortWhereFilesAreMissing) {
+    using namespace SoundConst;
+    std::set<std::string> files;
+    for (const char* sound : {click, DEATH_SE_1, DEATH_SE_0, SoundConst::Run, Skill, UPDATE_SE, Transfer, ACCEPT_TASK_SE, COMPLETE_TASK_SE,
+                              Collect, DIALOG_SHOW_SE, DIALOG_HIDE_SE, BAG_SHOW_SE, SKILL_SHOW_SE})
+        files.insert(std::string("sound/") + sound);
+    for (const Value& skill : game::reload("GameSkills").items())
+        if (skill["sound"]) files.insert("sound/skill/" + skill["sound"].str());
+    for (const std::string& file : files) {
+        const std::vector<int16_t> samples = MadeSounds::make(file);
+        int peak = 0;
+        for (int sample : samples) peak = std::max(peak, std::abs(sample));
+        EXPECT_GT(peak, 1000) << file;
+        EXPECT_LT(peak, 16000) << file;
+        EXPECT_LT(samples.size(), 2 * MadeSounds::kRate * 1.5) << file;
+    }
 }

@@ -81,7 +81,8 @@ TEST_F(DotsTest, ComposingMarksTheBag) {
 
 TEST_F(DotsTest, ARedPacketWaitsUntilTheServerHasHadEnough) {
     watch({"mainRed", "redType0", "redType1"});
-    setValue(Const::attr_recycleEndTime, 1);
+    setValue(Const::attr_recycleEndTime, 60'000);  // ms, told at the login
+    net().mLoginTime = Value(net().getServerTimeSecond()).i64();
     initRedBagData();
     hold("E3000016");
     handleRecyleChanged({{"id", "_E3000016"}});

@@ -138,6 +138,26 @@ TEST_F(SettingsTest, DisplaySettingsAreSavedAtOnce) {
     EXPECT_EQ(saved("ShieldWing"), 1) << "it is the player's choice now";
 }
 
+TEST_F(SettingsTest, EachPageGoesBackToItsDefaultsInSight) {
+    struct Case { int tab; const char* key; int changed, usual; const char *text, *shows; };
+    const Case cases[]{
+        {1, "AutoDrugHp", 10, 60, "number%", "60%"},
+        {2, "AutoPickGlod", 500, 50, "txt_name_1", "50元宝"},
+        {3, "musicValue", 30, 100, "txt_jindu_yinyue", "100%"},
+        {4, "AVATAR_LIMIT", 3, 12, "number", "12"},
+    };
+    for (const Case& c : cases) {
+        UserConfig::setConf(c.key, c.changed);
+        openTab(c.tab);
+        EXPECT_NE(textOf(c.text), c.shows);
+        tap("btn_moren");
+        EXPECT_EQ(textOf(c.text), c.shows);
+        EXPECT_EQ(saved(c.key), c.usual);
+        LayerManager::close("Panel_set");
+        step();
+    }
+}
+
 TEST_F(SettingsTest, TheArtefactsThresholdStaysWithinItsLimits) {
     GameConfigManager::GlobalPars.rows()[1].set("invLimit", "10,80");
     open("Panel_set_shengwu");

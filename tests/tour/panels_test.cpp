@@ -23,11 +23,11 @@ namespace {
 
 class PanelTour : public testing::Test {
 public:
-    PanelTour(On device, std::string subject) : device_(device), subject_(std::move(subject)) {}
+    PanelTour(On device, Account account, std::string subject) : device_(device), account_(account), subject_(std::move(subject)) {}
 
     void TestBody() override {
         static std::map<On, std::vector<Sight>> sights;
-        Tour tour(device_);
+        Tour tour(device_, account_);
         if (!sights.contains(device_)) sights[device_] = tour.survey();
         for (const Sight& sight : sights[device_])
             if (sight.subject == subject_) tour.judge(sight);
@@ -42,6 +42,7 @@ public:
 
 private:
     On device_;
+    Account account_;
     std::string subject_;
 };
 
@@ -51,9 +52,13 @@ void registerPanelTests() {
 #if __has_feature(address_sanitizer)
     __sanitizer_set_death_callback([] { std::fprintf(stderr, "It happened in: %s\n", currentTurns().c_str()); });
 #endif
-    for (auto [device, suite] : {std::pair{On::phone, "PanelsOnPhone"}, std::pair{On::pc, "PanelsOnPc"}})
+    auto registerAll = [](const char* suite, On device, Account account = Account::veteran) {
         for (const std::string& subject : Showcase::subjects())
-            testing::RegisterTest(suite, subject.c_str(), nullptr, nullptr, __FILE__, __LINE__, [device, subject]() -> PanelTour* {
-                return new PanelTour(device, subject);
+            testing::RegisterTest(suite, subject.c_str(), nullptr, nullptr, __FILE__, __LINE__, [=]() -> PanelTour* {
+                return new PanelTour(device, account, subject);
             });
+    };
+    registerAll("PanelsOnPhone", On::phone);
+    registerAll("PanelsOnPc", On::pc);
+    if (TourRecord::wanted()) registerAll("PanelsAtTheLimits", On::phone, Account::atTheLimits);
 }

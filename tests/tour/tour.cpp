@@ -6,12 +6,17 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/guide/GuideManager.h"
 #include "client_test.h"
+#include "core/json.h"
 #include "engine/input.h"
 #include "engine/inspect.h"
+#include "engine/rich_text.h"
+#include "native/channel_sdk.h"
 #include "native/world/ghosts.h"
 #include "practice/reach/taps.h"
 #include "tour/chatter.h"
+#include "tour/limits.h"
 #include "tour/texts.h"
 
 using Reach::spotOn;
@@ -30,6 +35,9 @@ size_t nodesBelow(const Node& node) {
     return count;
 }
 
+// Such a list hangs at the window, wherever its drop-down stands.
+bool isDropDownList(const Node& node) { return scene::isKind(node, "ListView") && node.fields()["overlay"]; }
+
 void press(const Node& button) {
     if (std::optional<Vec2> spot = spotOn(button)) Input::tap(*spot);
     Showcase::settle(0);
@@ -40,14 +48,18 @@ void press(const Node& button) {
 // The veteran in the practice game, with the tour between them.
 class Tour::Game : public ClientTest {
 public:
-    explicit Game(On device) {
+    Game(On device, Account account) {
         startClient(device == On::pc ? "windows1" : "android");
+        if (account == Account::atTheLimits) server.changeVeteran(kAtTheLimits);
         enterAsVeteran();
         MessageState::onRequest = [this](const Request& request) {
             take(request);
             return true;
         };
         View::onFrame([this] { work(); });
+        net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) {
+            notice("says \"" + plainText(event["params"]["text"].str()) + "\"");
+        });
         showcase.emplace();
     }
     // Windows may still send as they close.
@@ -77,6 +89,7 @@ public:
     }
 
     std::optional<Showcase> showcase;
+    std::function<void(std::string)> notice = [](const std::string&) {};           // is told what the client asks and says
     Answer answer = Answer::given;
     int asked = 0;                                 // requests so far
     bool spent = false;                            // a tap was answered, which may have used something up
@@ -86,7 +99,10 @@ private:
     void take(const Request& request) {
         if (MsgProtocol::msgReq(request.id).empty())
             reportError("request " + std::to_string(request.id) + " has no type: send it by its C_ name of MsgProtocol.inc");
-        if (!isChatter(request.id)) ++asked;
+        if (!isChatter(request.id)) {
+            ++asked;
+            if (request.id != C_12_IdMsg) notice("asks " + std::string(MsgProtocol::reqName(request.id)) + " " + toJson(request.body));
+        }
         waiting_.push_back(request);
     }
 
@@ -113,7 +129,9 @@ private:
     std::vector<ByteArray> replies_;
 };
 
-Tour::Tour(On device) : device_(device) {}
+Tour::Tour(On device, Account account) : device_(device), account_(account) {
+    if (TourRecord::wanted()) record_.emplace();
+}
 
 Tour::~Tour() { LayerManager::onUnknownPanel = {}; }
 
@@ -121,9 +139,12 @@ void Tour::startAnew() {
     if (game_) note(game_->takeErrors());
     LayerManager::onUnknownPanel = {};
     game_.reset();
-    game_ = std::make_unique<Game>(device_);
+    game_ = std::make_unique<Game>(device_, account_);
     state_ = State::asked;
     LayerManager::onUnknownPanel = [this](const std::string& name) { unknownPanels.insert(name); };
+    if (!record_) return;
+    Showcase::settle(kAfterAnswer);                // the HUD's dots and hints come one after the other
+    game_->notice = [this](std::string line) { record_->add(std::move(line)); };
 }
 
 std::vector<Sight> Tour::survey() {
@@ -140,11 +161,12 @@ void Tour::judge(const Sight& sight) {
     known_.clear();
     ways_.clear();
     Turn turn(sight_.subject);
+    if (record_) record_->begin(account_ == Account::atTheLimits ? "limits" : device_ == On::pc ? "pc" : "phone", sight_.name());
     try {
         startAnew();
         judgeOpening();
         for (size_t i = 0; i < ways_.size(); ++i) judgeButton(Way(ways_[i]));
-        if (device_ == On::phone) judgeUpheavals();
+        if (device_ == On::phone && !record_) judgeUpheavals();
     } catch (const std::runtime_error& error) {
         note({error.what()});
     }
@@ -164,6 +186,7 @@ void Tour::judgeOpening() {
     bool asks = game_->asked > before;
     read();
     discover({});
+    if (record_) return recordChange({}, doing_);
     doing_ = "on opening it again while it is open";
     showcase.open(sight_);
     Showcase::settle(kAfterAnswer);
@@ -236,7 +259,10 @@ void Tour::judgeButton(const Way& way) {
 
 bool Tour::tap(const Way& way, Answer answer) {
     doing_ = "after a tap on";
-    for (const Address& address : way) doing_ += (&address == &way.front() ? " " : ", then ") + address.look;
+    for (const Address& address : way) {
+        doing_ += (&address == &way.front() ? " " : ", then ") + address.look;
+        if (address.rank > 1) doing_ += " (" + std::to_string(address.rank) + ")";
+    }
     Node button = reach(way);
     if (!button && game_->spent) {
         startAnew();
@@ -246,12 +272,16 @@ bool Tour::tap(const Way& way, Answer answer) {
     Turn turn(way.back().look);
     const int before = game_->asked;
     const Node window = Showcase::windowOf(sight_);
+    const Seen seen = see();
     act(answer, [&] {
+        if (record_) recordTouch(button, window);
         press(button);
         if (game_->asked == before) Showcase::settle(kAfterTap);
         if (answer == Answer::given || game_->asked == before) read();
+        recordBoxes(window);
         game_->agree(window);
     });
+    recordChange(seen, doing_);
     bool asked = game_->asked > before;
     if (answer == Answer::given || !asked) discover(way);
     game_->spent = game_->spent || (asked && answer != Answer::refused);
@@ -312,6 +342,7 @@ void Tour::reopen() {
     LayerManager::close(sight_.window);
     Showcase::settle(0);
     game_->showcase->clear();
+    if (record_ && !record_->isEmpty()) record_->end("on closing");
     game_->showcase->show(sight_);
     game_->home = net().mCurMapId;
     state_ = State::fresh;
@@ -324,17 +355,19 @@ std::vector<Tour::Target> Tour::targets() const {
     const Node window = Showcase::windowOf(sight_);
     std::vector<Node> buttons = Inspect::buttons(subject->widget);
     if (window != subject->widget)
-        for (const Node& cover : window.children())
-            if (cover.touchable() && cover.width() >= View::visible().w && cover.name() != "panel_shade")
-                std::ranges::copy(Inspect::buttons(cover), std::back_inserter(buttons));
+        for (const Node& cover : window.children()) {
+            const bool covers = cover.touchable() && cover.width() >= View::visible().w && cover.name() != "panel_shade";
+            if (covers || isDropDownList(cover)) std::ranges::copy(Inspect::buttons(cover), std::back_inserter(buttons));
+        }
     std::map<std::string, int> alike, ofList;
     std::vector<Target> found;
     for (const Node& button : buttons) {
-        bool listed = false, foreign = false;
+        bool listed = false, foreign = false, isChoice = false;
         for (Node up = button; up && up != subject->widget && up != window; up = up.parent()) {
             auto* page = up.part<std::shared_ptr<Panel>>();
             foreign = foreign || (page && !(*page)->host.empty());
             listed = listed || scene::isKind(up, "ScrollView");
+            isChoice = isChoice || isDropDownList(up);
         }
         if (foreign) continue;
         const std::string path = pathOf(button);
@@ -342,7 +375,7 @@ std::vector<Tour::Target> Tour::targets() const {
         std::erase_if(title, [](char c) { return c >= '0' && c <= '9'; });         // it may count down
         const std::string look = title.empty() ? path : path + " \"" + title + "\"";
         int rank = ++alike[look];
-        if (rank <= kAlike && (!listed || ++ofList[path] <= kOfList)) found.push_back({{look, rank}, button});
+        if (rank <= kAlike && (!listed || ++ofList[path] <= kOfList)) found.push_back({{look, rank}, button, isChoice});
     }
     return found;
 }
@@ -356,7 +389,9 @@ Node Tour::find(const Address& address) const {
 void Tour::discover(const Way& way) {
     if (way.size() >= kLongestWay) return;
     for (const Target& target : targets()) {
-        if (!known_.insert(target.address).second) continue;
+        Address known = target.address;
+        if (target.isChoice && !way.empty()) known.look += " of " + way.back().look;  // the lists of all drop-downs look the same
+        if (!known_.insert(known).second) continue;
         ways_.push_back(way);
         ways_.back().push_back(target.address);
     }
@@ -374,4 +409,49 @@ void Tour::read() {
 void Tour::note(const std::vector<std::string>& found) {
     for (const std::string& fault : found)
         if (noted_.insert(fault).second) faults.push_back(sight_.name() + ", " + doing_ + ":\n    " + fault);
+}
+
+// For the record -------------------------------------------------------------------------------------------------
+
+Tour::Seen Tour::see() const {
+    if (!record_) return {};
+    Seen seen{thingsIn(Showcase::windowOf(sight_)), {}};
+    std::ranges::set_difference(redDotsIn(scene::root().child("UI_LAYER")), seen.window, std::inserter(seen.beyond, seen.beyond.end()));
+    for (const auto& [hint, row] : GuideManager::getStrongList().fields()) seen.beyond.insert("hint " + std::string(hint.text()));
+    return seen;
+}
+
+// Some tips show only while the finger is down.
+void Tour::recordTouch(const Node& button, const Node& window) {
+    const std::optional<Vec2> spot = spotOn(button);
+    if (!spot) return;
+    Input::touch(Touch::Began, *spot);
+    Showcase::settle(0);
+    recordBoxes(window);
+    Input::touch(Touch::Cancelled, *spot);
+    Showcase::settle(0);
+}
+
+// Questions, tips and windows that lie over it.
+void Tour::recordBoxes(const Node& window) {
+    if (!record_) return;
+    for (const Node& surface : game_->showcase->surfaces()) {
+        if (surface == window || std::ranges::count(boxes_, surface)) continue;
+        boxes_.push_back(surface);
+        record_->add("opens " + surface.name());
+        for (const std::string& thing : thingsIn(surface)) record_->add("  " + thing);
+    }
+}
+
+void Tour::recordChange(const Seen& before, const std::string& title) {
+    if (!record_) return;
+    recordBoxes(Showcase::windowOf(sight_));
+    boxes_.clear();
+    const Seen now = see();
+    if (now.window.empty()) record_->add("the window is closed");
+    else record_->addChange(before.window, now.window);
+    record_->addChange(before.beyond, now.beyond);
+    for (const ChannelSdk::Call& call : std::exchange(ChannelSdk::calls(), {}))
+        if (call.func == "pay") record_->add("wants to be paid " + (call.argument.isText() ? call.argument.str() : toJson(call.argument)));
+    record_->end(title);
 }

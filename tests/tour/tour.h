@@ -2,17 +2,20 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "practice/showcase.h"
+#include "tour/record.h"
 
 enum class On { phone, pc };
+enum class Account { veteran, atTheLimits };
 
 class Tour {
 public:
-    explicit Tour(On device);
+    explicit Tour(On device, Account account = Account::veteran);
     ~Tour();
 
     std::vector<Sight> survey();
@@ -31,7 +34,11 @@ private:
         int rank = 0;
         auto operator<=>(const Address&) const = default;
     };
-    struct Target { Address address; Node node; };
+    struct Target {
+        Address address;
+        Node node;
+        bool isChoice;                             // of a drop-down
+    };
     using Way = std::vector<Address>;              // the taps that lead to a button, then itself
 
     void judgeOpening();
@@ -47,11 +54,20 @@ private:
     std::vector<Target> targets() const;
     Node find(const Address& address) const;
     void discover(const Way& way);
+    struct Seen { std::multiset<std::string> window, beyond; };    // beyond it: red dots and hints
+    Seen see() const;
+    void recordTouch(const Node& button, const Node& window);
+    void recordBoxes(const Node& window);
+    void recordChange(const Seen& before, const std::string& title);
+
     void read();
     void note(const std::vector<std::string>& found);
 
     On device_;
+    Account account_;
     std::unique_ptr<Game> game_;
+    std::optional<TourRecord> record_;             // nothing unless one is wanted
+    std::vector<Node> boxes_;                      // what of the last tap it tells already
     Sight sight_;
     std::string doing_;
     std::set<std::string> noted_;

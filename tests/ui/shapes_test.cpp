@@ -208,6 +208,7 @@ TEST_F(Shapes, AnotherPlayerLooksAsTheRecordSays) {
 }
 
 TEST_F(Shapes, TheOwnFigureFollowsATransformation) {
+    net().setPlayerValue(Const::net_weapon, 1);
     net().setPlayerValue(Const::net_weapon_res, 300010);
     PlayerFigure figure(show("<Window><PlayerFigure/></Window>").get("node_effect"));
     EXPECT_TRUE(figure.showOwn().has("__WeaponSprite__"));

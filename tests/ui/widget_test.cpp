@@ -11,6 +11,7 @@
 #include "app/ui/widgets/Com_progressBar.h"
 #include "app/ui/widgets/Com_tab.h"
 #include "app/ui/widgets/UIRichText.h"
+#include "engine/inspect.h"
 #include "ui/ui_test.h"
 
 namespace {
@@ -96,6 +97,18 @@ TEST_F(UiTest, TipsCompareWithWhatIsWornAndRunTheirActions) {
     Input::tap({20, 20});
     EXPECT_EQ(tips(), 0u);
     net().itemsInfo = Record{};
+    LayerManager::dispose();
+}
+
+TEST_F(UiTest, ATipTellsWhatWashingGaveAndWhenItEnds) {
+    root.add(LayerManager::init());
+    TipsManager::init();
+    const Record piece{{"id", "E3012005"}, {"realId", "r"}, {"list", List{Record{{"intValue", 3}, {"intValue2", 2}}}}, {"lastTime", "1e12"}};
+    TipsManager::showTips({{"itemId", piece["id"]}, {"itemInfo", piece}});
+    std::string words;
+    for (const Inspect::Writing& writing : Inspect::writings(scene::root())) words += writing.words + "\n";
+    EXPECT_NE(words.find("Lv.3"), std::string::npos) << words;
+    EXPECT_NE(words.find("2001年09月09日"), std::string::npos) << words;
     LayerManager::dispose();
 }
 

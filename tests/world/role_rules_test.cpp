@@ -120,6 +120,7 @@ TEST_F(RoleRules, SettingsSayWhatIsPickedUp) {
     using namespace ItemConst;
     struct Case { Value row; int* setting; int allows, forbids, type; };
     const Case cases[]{
+        {{{"id", "E3000001"}, {"type2", 0}, {"level", 6}, {"needLv", 60}}, &G_AutoPickEquip, 6, 7, PickUpType::EQUIP},
         {{{"type", 70}, {"needLv", 100}}, &G_AutoPickLevelDan, 100, 101, PickUpType::LEVEL_DAN},
         {{{"type2", 2500}, {"useMPPar", List{List{20}}}}, &G_AutoPickXianLi, 20, 50, PickUpType::XIANLI},
         {{{"type2", 3800}, {"useMPPar", List{List{20}}}}, &G_AutoPickGlod, 20, 50, PickUpType::MONEY},
@@ -160,6 +161,18 @@ TEST_F(RoleRules, PicksTheNearestFirstAndWaitsBetweenRequests) {
     monster("m", {21, 20});
     step(2);
     EXPECT_TRUE(takeSent(C_351_SkillUse));         // and the fight goes on
+}
+
+TEST_F(RoleRules, ARefusedDropCanBeTappedAgainAndHoldsUpNoFight) {
+    drop("pill", "I2100001", {20, 20});
+    for (int tap = 0; tap < 2; ++tap) {
+        MainRole::pickByHand("pill");
+        step(1);
+        EXPECT_EQ(picked(), "pill ");
+        reply(1);
+    }
+    step(1);
+    EXPECT_FALSE(MainRole::parts._targetItemId);
 }
 
 TEST_F(RoleRules, AFullBagTakesOnlyWhatNeedsNoRoom) {

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "core/value.h"
+#include "native/const.h"
 
 inline bool WINDOWS_APP = false;                   // PC client mode
 inline bool MAIN_IS_IN_GAME = false;               // the game scene runs
@@ -32,7 +33,7 @@ inline constexpr int G_FOLLOWER_MOVE_BASE = 420;   // speed of followers
 inline constexpr int G_AVATAR_NPC_SCALE = 10000;   // in 1/10000
 inline constexpr int G_ITEM_TIPS_SIE = 20;         // font size of skill and attribute tips
 
-inline constexpr int TILE_CENTER_WIDTH = 35, TILE_CENTER_HEIGHT = 24;   // half a tile
+using Const::TILE_CENTER_WIDTH, Const::TILE_CENTER_HEIGHT;
 
 namespace GlobalDef {
 

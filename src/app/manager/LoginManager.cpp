@@ -137,7 +137,7 @@ void LoginManager::selectServer(int index, Report error, Report progress, std::f
 void LoginManager::doConnect() {
     showProgressMsg(1, "连接服务器...");
     if (game::mServerIP.empty() || game::mServerPort.empty()) return showErrorMsg(-1, "无法连接到服务器。");
-    net().connect(game::mServerIP, static_cast<int>(numberOf(game::mServerPort)));
+    net().connect(game::mServerIP, Value(game::mServerPort).i());
 }
 
 void LoginManager::onConnected() {

@@ -85,6 +85,7 @@ void removeExpiredPet() {
 void onReloginOver() {
     if (Device::platform() == "windows") Com_prompt::alertOk(scene::root(), "重连成功了(这个是debug版本下的提示)");
     if (state->autoFight) fightOn();
+    net().startSubmitTimeLimitTimer();             // it ended with the line
     ActiveManager::sendRefreshActive();
     askForTasks();
     removeExpiredPet();
@@ -110,7 +111,7 @@ void doConnected(double secondsAway) {
     state->autoFight = MainRole::_autoFight;
     state->targetId = MainRole::_aimGhostID;
     MainRole::clearAimGhost();
-    net().connect(game::mServerIP, static_cast<int>(numberOf(game::mServerPort)), true);
+    net().connect(game::mServerIP, Value(game::mServerPort).i(), true);
 }
 
 }  // namespace ReloginManager

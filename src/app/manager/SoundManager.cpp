@@ -25,7 +25,7 @@ struct State {
 std::unique_ptr<State> state;
 
 void start(const std::string& sound, const std::string& file, bool loop, double volume) {
-    if (Files::exists(file)) state->effects[sound] = Audio::play(file, loop, volume);
+    if (Audio::exists(file)) state->effects[sound] = Audio::play(file, loop, volume);
 }
 
 bool stillPlaying(const std::string& sound) {

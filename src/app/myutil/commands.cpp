@@ -1,13 +1,14 @@
 #include "app/myutil/commands.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
+#include <iterator>
 
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/manager/config/boss_levels.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
@@ -223,14 +224,14 @@ bool digWithBestMap() {
 void openUrlWeb(const std::string& address) { View::openAddress(address); }
 
 void openJzBoss(int grade) {
-    constexpr int kGrades = 17, kTabs = 14;        // the last tab has the highest grades
+    constexpr int kGrades = 17, kTabs = std::size(GameConfigManager::kFieldBossLevels);        // the last tab has the highest grades
     LayerManager::open("Panel_jzboss_base", grade >= 1 && grade <= kGrades ? Record{{"grade", std::min(grade, kTabs)}} : Record{});
 }
 
 void openJzBossByLevel(int level) {
-    constexpr std::array kLevels{300, 400, 500, 600, 700, 800, 1000, 1100, 1200, 1300, 1500, 1700, 1900, 2000};
+    constexpr auto& kLevels = GameConfigManager::kFieldBossLevels;
     auto grade = std::ranges::find(kLevels, level);
-    openJzBoss(grade == kLevels.end() ? 1 : static_cast<int>(grade - kLevels.begin()) + 1);
+    openJzBoss(grade == std::end(kLevels) ? 1 : static_cast<int>(grade - std::begin(kLevels)) + 1);
 }
 
 }  // namespace MyUtil

@@ -95,7 +95,7 @@ Look Look::own(int wingFromLevel) {
     look.suit = isSuit(ownValue(net_fashion_cloth));
     if (look.suit) return look;
 
-    look.weapon = getSelfEquipResId();
+    if (ownValue(net_weapon).i() > 0 || ownValue(net_transform_res).i() > 0) look.weapon = getSelfEquipResId();
     int wingLevel = net().wingInfo["lv"].i();
     if (wingLevel >= 0 && net().mLevel >= wingFromLevel)
         look.wing = wingOf(ownValue(net_fashion_wing), 0, ownValue(net_job).i(), wingLevel);
@@ -141,5 +141,6 @@ Look Look::ofHolder(const Value& holder) {
                .wingFashion = holder["usedCloakId"],
                .clothItem = wornAt(holder["equipList"], ItemConst::CLOTHES),
                .weaponItem = wornAt(holder["equipList"], ItemConst::WEAPON),
-               .wingLevel = wingLevel ? wingLevel.i() : 1});
+               .wingLevel = wingLevel ? wingLevel.i() : 1,
+               .panGuLevel = holder["panGuSuitLv"].i()});
 }

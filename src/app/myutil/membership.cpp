@@ -12,7 +12,7 @@ Membership getKZLZState(const Value& status) {
     if (status.isRecord()) return {status["type"].i(), status["currentX"].i(), status["currentY"].i()};
     auto parts = util::split(status.str(), ",");
     parts.resize(3);
-    auto number = [&](size_t i) { return static_cast<int>(numberOf(parts[i])); };
+    auto number = [&](size_t i) { return Value(parts[i]).i(); };
     return {number(0), number(1), number(2)};
 }
 

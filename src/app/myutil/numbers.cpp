@@ -164,7 +164,7 @@ std::string getDengJiePath(int number, GradeGlyphs glyphs) {
 Value getTimeByFormat(int kind, std::string_view monthAndDay) {
     auto parts = util::split(monthAndDay, "-");
     if ((kind != 1 && kind != 2) || parts.size() < 2) return {};
-    Clock::Date date = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+    Clock::Date date = Clock::localDate(Value(net().getServerTimeSecond()).i64());
     date.month = std::clamp(Value(parts[0]).i(), 1, 12);
     date.day = std::clamp(Value(parts[1]).i(), 1, 31);
     date.hour = kind == 1 ? 0 : 23;

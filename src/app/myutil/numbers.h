@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/AppUtil.h"
 #include "core/callback.h"
 #include "engine/widgets.h"
 
@@ -28,7 +29,7 @@ struct CountDownOptions {
 
 // Counts on a text, a rich text or a button's title by the server's clock until the label leaves the scene, and calls at
 // zero. Answers the label when there is something to count; a second call on it takes the place of the first.
-//     MyUtil::showCountDown(txt_time, left, 2, [this] { updateUI(); });
+//     MyUtil::showCountDown(txt_time, left, AppUtil::kClock, [this] { updateUI(); });
 Node showCountDown(Node label, const Value& seconds, SecondsFormat format = {}, std::function<void()> ended = {},
                    CountDownOptions options = {});
 void stopCountDown(Node label);

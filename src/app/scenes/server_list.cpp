@@ -24,7 +24,7 @@ Servers serversOf(const LoginManager& login) {
         for (const Value& row : GAME_TEST_SERVERS().items()) servers.push_back({row["index"].i(), row["name"].str(), row["status"]});
     else
         for (const auto& [key, name] : login.getAllServers()["serverNames"].fields()) {
-            int index = static_cast<int>(numberOf(key.text()));
+            int index = Value(key.text()).i();
             servers.push_back({index, login.getSverNameByIndex(index), login.getSvrStatus(index)});
         }
     std::sort(servers.begin(), servers.end(), [](const Server& a, const Server& b) { return a.index > b.index; });

@@ -19,7 +19,7 @@
 //   "3/5" in green or red      cost_ = MyUtil::setItemRicTxt(cost_, widget.get("txt_cost"), 3, {.num1 = have, .num2 = need});
 //   an attribute               MyUtil::getMagicAttrTxt("hp_zl_a", 1200); in lines of the layout: MyUtil::showAttrs(widget.get("lay_now"), row["magicId"], row["magicPar"])
 //   fill a text's blanks       MyUtil::richText(widget.get<Text>("txt_level"), level);          // the layout has "需要%s级"
-//   count down                 MyUtil::showCountDown(widget.get("txt_time"), seconds, 2, [this] { updateUI(); });
+//   count down                 MyUtil::showCountDown(widget.get("txt_time"), seconds, AppUtil::kClock, [this] { updateUI(); });
 //   rest after a tap           MyUtil::pauseButton(button, 10, "整理(%s)");
 //   the rules of the system    MyUtil::bindHelp(widget.get("btn_help"), "qianghua");
 //   what needs a privilege     if (MyUtil::checkPrivilege(1, 5)) ...

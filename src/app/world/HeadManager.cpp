@@ -144,7 +144,7 @@ static void updateThirdLine(const Value& id, const CCNetGhost& ghost, Node plate
     line.setVisible(score >= 0 || (!net().mapShieldName() && (G_ShieldTitle <= 0 || isMainPlayer(id))));
     if (score >= 0) line.set("积分:" + numberText(score)).setColor(COLOR_GREEN);
     else if (Value rank = GameConfigManager::getFairyCfg(ghost.NetAttr(attr_Fairy)))
-        line.setColor(game::getColor4(static_cast<uint32_t>(rank["color"].num())));
+        line.setColor(game::getColor4(static_cast<uint32_t>(rank["color"].i64())));
 }
 
 void updateNameColor(const Value& id, Node plate) {

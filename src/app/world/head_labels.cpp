@@ -75,7 +75,7 @@ void show_npc_label(const Value& id) {
     state.setColor(metTint(runs));
     if (runs) {
         MyUtil::showCountDown(state, left, [](double seconds) {
-            return seconds > 0 ? formatText("关闭倒计时：%s", {AppUtil::formatTimer(seconds, 2)}) : kBossComes;
+            return seconds > 0 ? formatText("关闭倒计时：%s", {AppUtil::formatTimer(seconds, AppUtil::kClock)}) : kBossComes;
         });
         return;
     }
@@ -90,7 +90,7 @@ void set_npc_name(const Value& id, Text) { show_npc_label(id); }
 static Color nameColor(const CCNetGhost& monster) {
     if (monster.NetAttr(net_monster_quality).i() < 3) return COLOR_WHITE;
     Value own = GameConfigManager::getMonster(monster.NetAttr(net_template_id))["nameColor"];
-    return own ? game::getColor4(static_cast<uint32_t>(own.num())) : COLOR_BOSS_MONSTER;
+    return own ? game::getColor4(static_cast<uint32_t>(own.i64())) : COLOR_BOSS_MONSTER;
 }
 
 // The name gives way to the time that the monster has left.
@@ -103,7 +103,7 @@ static void countDown(const CCNetGhost& monster, const Text& label) {
     Value key = monster.NetAttr(net_name_pro);
     std::string text = key.str().empty() ? "%s" : LangConst[key].str();
     MyUtil::showCountDown(label, left, [text](double seconds) {
-        return seconds > 0 ? formatText(text, {AppUtil::formatTimer(seconds, 2)}) : "";
+        return seconds > 0 ? formatText(text, {AppUtil::formatTimer(seconds, AppUtil::kClock)}) : "";
     });
 }
 

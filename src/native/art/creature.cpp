@@ -1,7 +1,13 @@
 #include "native/art/creature.h"
 
 #include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <sstream>
+#include <string>
+#include <vector>
 
+#include "engine/files.h"
 #include "native/art/beast.h"
 #include "native/art/person.h"
 #include "native/const.h"
@@ -235,46 +241,108 @@ std::string_view ownName(std::string_view name) {
     return name.substr(0, name.find_first_of("(["));
 }
 
+struct Pose { Creature kind; const BodyView& view; Color coat; Gait go; float moment; int tint, direction, state; };
+
+using Coats = std::array<uint32_t, 6>;             // 0 ends a shorter list
+constexpr Coats kFurs{0x8a94a8, 0xd98a3f, 0xe8e4dc, 0x6a5a70, 0xb0503a, 0x7fa8c8};
+constexpr Coats kHides{0x8a5f44, 0x6f6a76, 0xa8705a, 0x5a4f5a, 0xb98a6a, 0x6f7f5a};
+constexpr Coats kNone{};
+
+void beast(Brush& brush, const Pose& is) { paintBeast(brush, is.view, is.kind, is.coat, is.go); }
+void person(Brush& brush, const Pose& is) { upright(brush, is.kind, is.tint, is.direction, PersonPose::at(is.state, is.moment)); }
+
+struct Kind {
+    Creature kind;
+    std::string_view name;                         // in res/creatures.txt
+    float height;
+    Coats coats;                                   // where its name tells of none
+    void (*paint)(Brush& brush, const Pose& is);
+};
+
+// clang-format off
+const Kind kKinds[] = {
+    {Creature::Beast, "beast", 60, kFurs, beast},
+    {Creature::Boar, "boar", 52, kHides, beast},
+    {Creature::Cat, "cat", 58, kFurs, beast},
+    {Creature::Leopard, "leopard", 60, kFurs, beast},
+    {Creature::Bear, "bear", 58, kHides, beast},
+    {Creature::Panda, "panda", 58, {0xf4f0e8}, beast},
+    {Creature::Hare, "hare", 46, kFurs, beast},
+    {Creature::Deer, "deer", 76, kFurs, beast},
+    {Creature::Turtle, "turtle", 42, kFurs, beast},
+    {Creature::Bird, "bird", 78, {0x5a4a78, 0xd0583a, 0xf0ece4, 0x3f6f9a, 0xe0a040, 0x4a8f6a},
+     [](Brush& brush, const Pose& is) { bird(brush, is.view, is.coat, is.go, is.moment); }},
+    {Creature::Snake, "snake", 72, {0x4f9a58, 0x8a5fb0, 0x3f8aa8, 0xc0503f, 0xd0a040, 0x5a6078},
+     [](Brush& brush, const Pose& is) { snake(brush, is.view, is.coat, is.go, is.moment); }},
+    {Creature::Spider, "spider", 42, {0x4a3f58, 0x7a4030, 0x3f5f50, 0x8a7040, 0x5a3f6f, 0x6a6f7a},
+     [](Brush& brush, const Pose& is) { spider(brush, is.view, is.coat, is.go); }},
+    {Creature::Spirit, "spirit", 70, {0x8fd0e8, 0xb09af0, 0x9fe8b8, 0xf0a0b0, 0xd8dcf0, 0xf0c890},
+     [](Brush& brush, const Pose& is) { spirit(brush, is.view, is.coat, is.go, is.moment); }},
+    {Creature::Mushroom, "mushroom", 54, {0xd0483f, 0x7f5fc0, 0x3f8fb0, 0xe09a3a, 0x5fa050, 0xc05f8f},
+     [](Brush& brush, const Pose& is) { mushroom(brush, is.view, is.coat, is.go); }},
+    {Creature::Golem, "golem", 78, {0x8f8a94, 0x9a7f68, 0x6f8a80, 0x7a7fa0, 0xa86a58, 0x6a6a70},
+     [](Brush& brush, const Pose& is) { golem(brush, is.view, is.coat, is.go); }},
+    {Creature::Ore, "ore", 48, {0x6fd0ff, 0xffa84a, 0xc88aff, 0x7ff0a0, 0xff7a8a, 0xfff08a},
+     [](Brush& brush, const Pose& is) { ore(brush, is.coat); }},
+    {Creature::Herb, "herb", 50, {0xff8ab0, 0xb08aff, 0xffffff, 0xffb04a, 0x7fc8ff, 0xff6a5a},
+     [](Brush& brush, const Pose& is) { herb(brush, is.coat, is.moment); }},
+    {Creature::Chest, "chest", 36, {0x9a5f34, 0x7a3f5f, 0x3f5f7a},
+     [](Brush& brush, const Pose& is) { chest(brush, is.coat); }},
+    {Creature::Fire, "fire", 54, kNone, [](Brush& brush, const Pose& is) { fire(brush, is.moment); }},
+    {Creature::Cart, "cart", 68, {0xd8c8a0, 0xa8c0d8, 0xd8a8a0},
+     [](Brush& brush, const Pose& is) { cart(brush, is.view, is.coat, is.go, is.moment); }},
+    {Creature::Demon, "demon", 104, kNone, person},
+    {Creature::Undead, "undead", 98, kNone, person},
+    {Creature::Person, "person", 98, kNone, person},
+};
+// clang-format on
+
+Color coatOf(const Kind& kind, int tint) {
+    const auto count = static_cast<unsigned>(std::ranges::find(kind.coats, 0u) - kind.coats.begin());
+    return Color::hex(count == 0 ? 0 : kind.coats[static_cast<unsigned>(tint) % count]);
+}
+
+const Kind& kindOf(Creature kind) { return *std::ranges::find(kKinds, kind, &Kind::kind); }
+
+// The lines of res/creatures.txt: what a name may hold, and what it then is.
+struct Words {
+    struct Line { std::string meaning; std::vector<std::string> any; };
+    std::vector<Line> kinds, coats;
+
+    static const Words& read() {
+        static const Words all;
+        return all;
+    }
+    // The meaning of the first line of which the name has a word; none: nothing.
+    static const std::string* find(const std::vector<Line>& lines, std::string_view name) {
+        const std::string_view own = ownName(name);
+        for (const Line& line : lines)
+            for (const std::string& word : line.any)
+                if (own.find(word) != std::string_view::npos) return &line.meaning;
+        return nullptr;
+    }
+
+private:
+    Words() {
+        std::istringstream text(Files::read("res/creatures.txt").value_or(""));
+        for (std::string row; std::getline(text, row);) {
+            std::istringstream words(row);
+            Line line;
+            if (!(words >> line.meaning) || line.meaning == "#") continue;
+            for (std::string word; words >> word;) line.any.push_back(word);
+            const bool isCoat = line.meaning.starts_with("0x");
+            (isCoat ? coats : kinds).push_back(std::move(line));
+        }
+    }
+};
+
 }  // namespace
 
 Creature creatureNamed(std::string_view name, int number) {
-    struct Words { Creature kind; std::vector<std::string_view> any; };
-    static const Words kWords[] = {
-        // The first row counts of which the name has a word.
-        {Creature::Demon, {"教主"}},
-        {Creature::Person, {"岛主", "花魁"}},
-        {Creature::Beast, {"守护兽"}},
-        {Creature::Golem, {"石魔"}},
-        {Creature::Bird, {"雕", "毕方"}},
-        {Creature::Snake, {"九婴", "相柳"}},
-        {Creature::Person, {"尊者"}},
-        {Creature::Cart, {"镖"}},
-        {Creature::Chest, {"箱", "宝藏"}},
-        {Creature::Ore, {"矿", "晶"}},
-        {Creature::Herb, {"草", "花", "参", "芝"}},
-        {Creature::Fire, {"篝火"}},
-        {Creature::Panda, {"熊猫"}},
-        {Creature::Bear, {"熊"}},
-        {Creature::Boar, {"猪", "八戒", "牛", "象"}},
-        {Creature::Turtle, {"龟", "玄武", "蟾"}},
-        {Creature::Cat, {"虎", "猫"}},
-        {Creature::Leopard, {"豹"}},
-        {Creature::Deer, {"鹿", "麒麟", "白泽", "獬豸", "马"}},
-        {Creature::Hare, {"兔", "鼠"}},
-        {Creature::Beast, {"狼", "狐", "犬", "哈", "狮", "兽"}},
-        {Creature::Snake, {"蛇", "蟒", "龙", "蛟"}},
-        {Creature::Spider, {"蛛", "蝎", "虫", "蟹", "螯", "蜈蚣"}},
-        {Creature::Bird, {"鸟", "鹰", "雀", "凤", "鹤", "鸾", "鹏", "蝠", "鸦"}},
-        {Creature::Spirit, {"鬼", "魂", "灵", "幽"}},
-        {Creature::Mushroom, {"菇"}},
-        {Creature::Golem, {"石", "岩", "巨", "傀"}},
-        {Creature::Undead, {"尸", "骨", "骷"}},
-        {Creature::Demon, {"魔", "妖", "将", "王"}},
-        {Creature::Person, {"贼", "匪", "兵", "卫", "弟子", "仙", "祖", "使者", "统领", "祭司", "战神"}},
-    };
-    for (const Words& row : kWords)
-        for (std::string_view word : row.any)
-            if (ownName(name).find(word) != std::string_view::npos) return row.kind;
+    if (const std::string* said = Words::find(Words::read().kinds, name)) {
+        const Kind* kind = std::ranges::find(kKinds, *said, &Kind::name);
+        if (kind != std::end(kKinds)) return kind->kind;
+    }
     constexpr int kPets = 15;                      // their numbers begin so
     if (number / 10000 == kPets) return Creature::Beast;
     constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon,
@@ -283,55 +351,16 @@ Creature creatureNamed(std::string_view name, int number) {
 }
 
 uint32_t coatNamed(std::string_view name) {
-    struct Coat { std::string_view words; uint32_t color; };
-    constexpr Coat kCoats[] = {
-                                                   // the first that the name has: colours, then what such an animal wears
-        {"白雪银月", 0xeceaf0}, {"赤火炎血朱绯", 0xd05a3c}, {"青碧", 0x4aa8a0}, {"金黄", 0xe0b048}, {"紫", 0x9068c0}, {"冰寒", 0x8cc4e8},
-        {"墨黑", 0x565468},     {"狼哈", 0x7c8498},         {"虎狐", 0xe8923c}, {"兔", 0xd8c4a8},   {"戒", 0xf0b0a8}, {"龟", 0x78a078},
-    };
-    constexpr size_t kCharacter = 3;               // bytes
-    for (const Coat& coat : kCoats)
-        for (size_t at = 0; at < coat.words.size(); at += kCharacter)
-            if (ownName(name).find(coat.words.substr(at, kCharacter)) != std::string_view::npos) return coat.color;
-    return 0;
+    const std::string* coat = Words::find(Words::read().coats, name);
+    return coat ? static_cast<uint32_t>(std::strtoul(coat->c_str(), nullptr, 16)) : 0;
 }
 
-float heightOf(Creature kind) {
-    constexpr float kHeights[] = {60, 52, 58, 60, 58, 58, 46, 76, 42,  78, 72, 42,
-                                  70, 54, 78, 48, 50, 36, 54, 68, 104, 98, 98};   // in the order of the kinds
-    return kHeights[static_cast<size_t>(kind)];
-}
+float heightOf(Creature kind) { return kindOf(kind).height; }
 
 void paintCreature(Brush brush, Creature kind, int tint, uint32_t coat, int direction, int state, float moment) {
-    BodyView view(direction);
-    Gait go = gait(state, moment);
-    auto colour = [&](std::initializer_list<uint32_t> choice) { return coat ? Color::hex(coat) : oneOf(choice, tint); };
-    switch (kind) {
-        case Creature::Beast:
-        case Creature::Cat:
-        case Creature::Leopard:
-        case Creature::Hare:
-        case Creature::Deer:
-        case Creature::Turtle:
-            return paintBeast(brush, view, kind, colour({0x8a94a8, 0xd98a3f, 0xe8e4dc, 0x6a5a70, 0xb0503a, 0x7fa8c8}), go);
-        case Creature::Boar:
-        case Creature::Bear: return paintBeast(brush, view, kind, colour({0x8a5f44, 0x6f6a76, 0xa8705a, 0x5a4f5a, 0xb98a6a, 0x6f7f5a}), go);
-        case Creature::Panda: return paintBeast(brush, view, kind, Color::hex(0xf4f0e8), go);
-        case Creature::Bird: return bird(brush, view, colour({0x5a4a78, 0xd0583a, 0xf0ece4, 0x3f6f9a, 0xe0a040, 0x4a8f6a}), go, moment);
-        case Creature::Snake: return snake(brush, view, colour({0x4f9a58, 0x8a5fb0, 0x3f8aa8, 0xc0503f, 0xd0a040, 0x5a6078}), go, moment);
-        case Creature::Spider: return spider(brush, view, colour({0x4a3f58, 0x7a4030, 0x3f5f50, 0x8a7040, 0x5a3f6f, 0x6a6f7a}), go);
-        case Creature::Spirit: return spirit(brush, view, colour({0x8fd0e8, 0xb09af0, 0x9fe8b8, 0xf0a0b0, 0xd8dcf0, 0xf0c890}), go, moment);
-        case Creature::Mushroom: return mushroom(brush, view, colour({0xd0483f, 0x7f5fc0, 0x3f8fb0, 0xe09a3a, 0x5fa050, 0xc05f8f}), go);
-        case Creature::Golem: return golem(brush, view, colour({0x8f8a94, 0x9a7f68, 0x6f8a80, 0x7a7fa0, 0xa86a58, 0x6a6a70}), go);
-        case Creature::Ore: return ore(brush, colour({0x6fd0ff, 0xffa84a, 0xc88aff, 0x7ff0a0, 0xff7a8a, 0xfff08a}));
-        case Creature::Herb: return herb(brush, colour({0xff8ab0, 0xb08aff, 0xffffff, 0xffb04a, 0x7fc8ff, 0xff6a5a}), moment);
-        case Creature::Chest: return chest(brush, colour({0x9a5f34, 0x7a3f5f, 0x3f5f7a}));
-        case Creature::Fire: return fire(brush, moment);
-        case Creature::Cart: return cart(brush, view, colour({0xd8c8a0, 0xa8c0d8, 0xd8a8a0}), go, moment);
-        case Creature::Demon:
-        case Creature::Undead:
-        case Creature::Person: return upright(brush, kind, tint, direction, PersonPose::at(state, moment));
-    }
+    const Kind& row = kindOf(kind);
+    const BodyView view(direction);
+    row.paint(brush, {kind, view, coat ? Color::hex(coat) : coatOf(row, tint), gait(state, moment), moment, tint, direction, state});
 }
 
 }  // namespace art

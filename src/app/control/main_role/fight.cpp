@@ -27,6 +27,7 @@ void onUpdate() {
         bool approaching = _moveToNearAttack != 0 && _followTarget;            // the end of each step goes on with it
         if (nextAutoUseSkillId || curChaintSkill) SkillControl::try2BreakSkill();
         else if (!approaching) preCheckUseSkill();
+        if (!_aimGhostID) SkillControl::try2UseYinShenSkill();         // who aims at somebody wants to be seen
     }
     MapControl::checkTouchCollect();
 }

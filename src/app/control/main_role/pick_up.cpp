@@ -34,7 +34,7 @@ static Pick pickBySettings(const Value& row) {
     double level = row["needLv"].num();
     double amount = row["useMPPar"][1][1].num();
     if (ItemConst::isEquipment(row["id"])) {
-        if (kind <= kLastGear) return {level >= G_AutoPickEquip, EQUIP};
+        if (kind <= kLastGear) return {row["level"].num() >= G_AutoPickEquip, EQUIP};      // its grade, not the wearer's level
         if (kind <= kLastBeastGear) return {G_IsAutoPickXiongShou == 1, XIONGSHOU};
         return {true, kOther};
     }
@@ -194,6 +194,7 @@ void _doMananulPickNearest() {
 void pickByHand(const Value& id) {
     CCNetGhost drop = NetCC::getGhostByID(id);
     if (!drop || !canMove()) return;
+    drop.setNetValue(net_dead, 0);                 // who taps once more asks once more, also after a refusal
     startAutoMoveToMap({.mapId = net().mCurMapId, .x = tileOf(drop).x, .y = tileOf(drop).y, .flag = touch_to_pos, .noDisplay = true});
     parts._targetItemId = id;
     parts.manaul2Pick = true;

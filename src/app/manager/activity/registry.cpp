@@ -140,8 +140,7 @@ void updateActiveStatus(const Value& activity, const Value& status, bool notify)
     }
 
     if (var().operatorEvents.has(activity)) updateYyhdActiveStatus(activity);
-    if (Value system = record["data"] ? FunManager::getOpenUnitData()[record["data"]["id"]] : Value())
-        updateOpensvrHdActiveStatus(system["unitType"], activity);
+    if (Value system = FunManager::getOpenUnitData()[activity]) updateOpensvrHdActiveStatus(system["unitType"], activity);
 }
 
 void updateSubActiveStatus(const Value& activity, const Value& part, int status, bool notify, bool notCreate) {

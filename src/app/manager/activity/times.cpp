@@ -29,7 +29,7 @@ std::string dateText(double ms, int format) { return AppUtil::formatSeconds2Date
 // "20:15" on the local date so many days after that of "from"; in seconds.
 double clockTimeAfter(double from, int days, const std::string& clock) {
     const Value parts = util::splitList(clock, ":");
-    Clock::Date date = Clock::localDate(static_cast<int64_t>(from));
+    Clock::Date date = Clock::localDate(Value(from).i64());
     date.day += days;
     date.hour = parts[1].i();
     date.minute = parts[2].i();

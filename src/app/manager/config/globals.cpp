@@ -42,7 +42,7 @@ static std::unordered_set<int> messageIds(Key name) {
     std::unordered_set<int> ids;
     std::string all = getGlobalPars(name).str();
     for (const std::string& piece : util::split(all, ";"))
-        if (int id = static_cast<int>(numberOf(piece))) ids.insert(id);
+        if (int id = Value(piece).i()) ids.insert(id);
     return ids;
 }
 
@@ -54,7 +54,7 @@ static HeroTalk petDialog() {
     if (parts.size() < 2) return talk;
     talk.time = util::split(parts[0], "-");
     talk.text = util::split(parts[1], "-");
-    talk.maxLevel = static_cast<int>(numberOf(parts.back()));
+    talk.maxLevel = Value(parts.back()).i();
     return talk;
 }
 

@@ -9,7 +9,7 @@ int getAllHangupTime() {
     double minutes = 0;
     for (const Value& grant : gameHangupTime.rows().items())
         minutes += std::max({grant["reward"].num(), grant["reward1"].num(), grant["reward2"].num()});
-    return static_cast<int>(minutes);
+    return Value(minutes).i();
 }
 
 Value getSoloMapRecharge(const Value& type) {

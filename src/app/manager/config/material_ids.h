@@ -1,13 +1,10 @@
-// The items that raise magic treasures and formations, by their ids without "_". Red dots and hints know by them whether a change
-// of the bag matters. Each call reads the whole table.
+// What a design table costs: red dots and hints know by it whether a change of the bag matters to them.
 #pragma once
-#include <string>
-#include <unordered_set>
+#include "core/value.h"
 
 namespace GameConfigManager {
 
-using MaterialIds = std::unordered_set<std::string>;
-MaterialIds collectFaBaoMaterials();
-MaterialIds collectZhenFaMaterials();
+class Table;
+bool namesItem(Table& table, Key plainId);         // in any row and column, and in any of the forms in which costs are written
 
 }  // namespace GameConfigManager

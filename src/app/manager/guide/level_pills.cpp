@@ -1,7 +1,9 @@
 // Offers to compose the level pill as soon as material and money suffice, to players who have ticked "自动合成".
+#include "app/const/item_ids.h"
 #include "app/UserConfig.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
@@ -9,17 +11,21 @@
 
 namespace GuideManager {
 
-constexpr char kMaterial[] = "I3500000", kNewItem[] = "Panel_new_item";
+constexpr char kNewItem[] = "Panel_new_item";
 
+static bool popUpOpen() { return LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip"); }
+
+// An open pop-up shows the next one itself.
 static void queueFirst(const Value& material) {
     const Value& waiting = net().newItemTips;
     for (size_t at = waiting.size(); at >= 1; --at)
-        if (waiting[at]["id"] == kMaterial) waiting.remove(at);
+        if (waiting[at]["id"] == ItemId::kLevelPillPart) waiting.remove(at);
     waiting.insert(1, material);
+    if (!popUpOpen()) FreeHands::wait([] { net().checkIsNextNewItem(); });
 }
 
 void checkAuToComPoseDan(bool noPrompt) {
-    var.hasPillMaterial = holds(kMaterial, net().mLevelDanNum);
+    var.hasPillMaterial = holds(ItemId::kLevelPillPart, net().mLevelDanNum);
     if (!noPrompt) checkPromptComPose();
 }
 
@@ -27,11 +33,12 @@ void checkPromptComPose() {
     if (UserConfig::getConf("AutoComposeDan").i() == 0) return;
     if (!var.hasPillMaterial) checkAuToComPoseDan(true);
     Value recipe = GameConfigManager::getGameCompositeById(net().mLevelUpNeed);
-    Value material = net().getItemById({}, kMaterial);
+    Value material = net().getItemById({}, ItemId::kLevelPillPart);
     if (!*var.hasPillMaterial || !material || !recipe || !hasMoney(recipe["needMoney"])) return;
 
-    if (LayerManager::callPanel(kNewItem, "getShowItemInfo")["id"] == kMaterial) LayerManager::callPanel(kNewItem, "showComPoseDan");
-    else if (LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip")) queueFirst(material);
+    if (LayerManager::callPanel(kNewItem, "getShowItemInfo")["id"] == ItemId::kLevelPillPart)
+        LayerManager::callPanel(kNewItem, "showComPoseDan");
+    else if (popUpOpen() || !FreeHands::forNews()) queueFirst(material);
     else LayerManager::open(kNewItem, {{"itemInfo", material}});
 }
 

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "app/manager/config/material_ids.h"
 #include "app/net/dispatcher.h"
 #include "engine/scheduler.h"
 
@@ -26,8 +25,6 @@ struct State {
     std::map<int, double> cardData;                // slot -> when its card is finished, ms by the local clock
     int cardLiftNum = -1;                          // extractions left; -1 until the server has told
     OwnedTimer card_timer;
-
-    GameConfigManager::MaterialIds fabao_need_ids, zhenfa_need_ids;
     std::optional<bool> hasPillMaterial;
 };
 
@@ -46,7 +43,6 @@ Value parseChecks(const Value& expression);        // alternatives, each a list 
 bool passesChecks(const Value& step);
 
 // changes.cpp
-void collectMaterials();
 void handleBagChanged(const Value& event);
 void handleAttrChanged(const Value& event);
 

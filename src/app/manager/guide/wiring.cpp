@@ -23,27 +23,13 @@ const struct {
     HintKeys hints;
 } kHintsByEvent[]{
     {{EVENT_ACHIEVE_CHANGE}, {"achievement"}},
-    {{EVENT_GEM_REQ, EVENT_GEMOPEN_REQ}, {"gem"}},
     {{EVENT_SKILL_CHANGE}, {"skill"}},
-    {{EVENT_DUANZAO_CHANGE}, {"qianghua"}},
-    {{EVENT_FSINTENSIFY_REQ}, {"fsqianghua"}},
     {{EVENT_TASK_CHANGE, EVENT_TASK_ADD, EVENT_TASK_REMOVE}, {"xianshi"}},
     {{EVENT_ACTIVE_STATUS_CHANGE, EVENT_ACTIVE_OPEN_CHANGE}, kFirstCharges},
-    {{EVENT_STLEVEL_CHANGE}, {"shentong"}},
-    {{EVENT_DAY_UPDATE}, {"wing_skill", "shenghun_exp", "zhuansheng_exp"}},
-    {{EVENT_RYZB_LEVEL}, {"rongyu_zaibian"}},
-    {{EVENT_SJZB_LEVEL}, {"shenjie_zaibian"}},
-    {{EVENT_SXZB_LEVEL}, {"shouhu_zaibian"}},
-    {{EVENT_TMZB_LEVEL}, {"tumo_zaibian"}},
-    {{EVENT_FSZB_LEVEL}, {"feisheng_zaibian"}},
+    {{EVENT_DAY_UPDATE}, {"wing_skill"}},
     {{EVENT_SHOUHUN_ACTIVE_STATUS}, {"shouhun_active"}},
     {{EVENT_ZYZJ_ACTIVE_SYS, EVENT_ZYZJ_ACTIVE, EVENT_ZYZJ_UPGRADE, EVENT_ZYZJ_RESET}, {"zhiye_zhuanjing"}},
     {{EVENT_ZZHW_UPGRADE}, {"zuzhou_huanwu"}},
-    {{EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_UPGRADE_SYS, EVENT_SHQP_ACTIVE_GM_SYS}, {"sanhun_qipo"}},
-    {{EVENT_HUANHUA_LV, EVENT_HUANHUA_ACTIVE}, {"huanhua_lv", "huanhua_active"}},
-    {{EVENT_RUMO_UPGRADE}, {"rumo"}},
-    {{EVENT_LDINTENSIFY_REQ}, {"liudao"}},
-    {{S_3372_RecycleResp}, {"liudaoronglian"}},
     {{EVENT_XINGHE_UPGRADE}, {"xinghe"}},
     {{S_3391_XilianList}, {"lunpan"}},
     {{EVENT_FUWEN_BAG}, {"juexing", "fuwen"}},
@@ -85,17 +71,13 @@ void handleTouch(const Value&) {
 }
 
 void handleLevelChanged(const Value&) {
-    checkHints({"level", "feishengup", "qianghua", "gem", "kaikongshi", "ys_duihuan"});
+    checkHints({"kaikongshi"});
     checkAuToComPoseDan();
 }
 
 void handlePetChanged(const Value& event) {
     constexpr int kLevel = 2;
-    if (event["bType"] == kLevel) checkHints({"hero", "fumo", "xldh"});
-}
-
-void handleTaskRemoved(const Value& event) {
-    if (event["task"]["type"] == TASK_YUANSU) checkHints({"ys_task", "ys_duihuan", "ys_level"});
+    if (event["bType"] == kLevel) checkHints({"hero", "xldh"});
 }
 
 void handleSystemChanged(const Value& event) {
@@ -117,7 +99,6 @@ void listen() {
         .addEventListener(EVENT_GUIDE_CLICKED, handleTouch)
         .addEventListener(EVENT_LEVEL_CHANGE, handleLevelChanged)
         .addEventListener(EVENT_PET_CHANGE, handlePetChanged)
-        .addEventListener(EVENT_TASK_REMOVE, handleTaskRemoved)
         .addEventListener(EVENT_SYSTEM_OPEN, handleSystemChanged)
         .addEventListener(EVENT_SYSTEM_CLOSE, handleSystemChanged)
         .addEventListener(EVENT_REDPOINT_STATE, handleRedPoint)
@@ -142,7 +123,6 @@ void init() {
 void initGuide() {
     var.eventProxy.removeAllEventListeners();      // a login record also comes after a lost connection
     initData();
-    collectMaterials();
     if (Value task = TaskControl::getTaskByType(TASK_CHUMO); task && TaskControl::getTaskById(task)["status"] == TASK_STATE_COMPLETE)
         triggerGuildByType(guide_type_taskComplete);
     listen();

@@ -32,7 +32,7 @@ struct Fields {
     std::vector<std::string> texts;
     bool has(size_t n) const { return n <= texts.size(); }
     std::string operator[](size_t n) const { return has(n) ? texts[n - 1] : ""; }
-    int number(size_t n) const { return static_cast<int>(numberOf((*this)[n])); }
+    int number(size_t n) const { return Value((*this)[n]).i(); }
     void into(std::string& target, size_t n) const {
         if (has(n)) target = texts[n - 1];
     }

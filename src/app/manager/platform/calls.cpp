@@ -129,5 +129,5 @@ void doDeviceAlert(std::string_view text, int time) { sendOnAndroid({{"func", "a
 bool MyUtil::checkNeedExitGame() {
     if (!game::isEqualPid("porlan") || PlatformManager::getNeedChenMi() != "true") return false;
     double now = net().getServerTimeSecond();
-    return AppUtil::getWeek(now) < 5 || Clock::localDate(static_cast<int64_t>(now)).hour != 20;
+    return AppUtil::getWeek(now) < 5 || Clock::localDate(Value(now).i64()).hour != 20;
 }

@@ -1,7 +1,9 @@
 // The dots of the five divine artefacts, of the magic treasures and of the divine furnace.
+#include "app/const/item_types.h"
 #include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -65,11 +67,6 @@ void handleShenQiLevelUp(int container) {
     if (!kept().shenqiLevelNeed.empty()) noteRange(container);
 }
 
-void handleShenQiJiHuo() {
-    checkShenQi();
-    checkHead();
-}
-
 // Magic treasures, formations, divine swords ---------------------------------------------------------------------
 
 bool checkFaBao() { return checkAddOrRemove("mainFaBao", checkFaBaoTab() || checkZhenFaTab() || checkShenJianTab()); }
@@ -89,5 +86,25 @@ static bool furnaceCanRise(int furnace) { return GuideManager::checkShenLu(furna
 
 bool checkShenLu() { return checkAddOrRemove("mainSL", anyOf(1, kFurnaces, furnaceCanRise)); }
 void checkShenLuPanel() { drawEach("SL_", 1, kFurnaces, furnaceCanRise); }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool checkFittedArtefacts() {
+    setShenQiNeedEquipLevel();
+    return checkShenQi();
+}
+
+static bool servesArtefact(const Material& item) { return item.is(ItemType::kArtefact) || item.row["otherIndex"]; }
+
+WATCH({.check = checkFittedArtefacts,
+       .costs = {&gameShengShouCfg},
+       .material = servesArtefact,
+       .events = {EVENT_SHENQI_ACTIVE},
+       .within = {checkHead}},
+      {.check = checkSpecail, .windows = {"Panel_specail_base"}},
+      {.check = checkFaBaoTab, .hints = {"fabao"}, .costs = {&gameFabao, &gameFabaoSkills}, .within = {checkFaBao}},
+      {.check = checkZhenFaTab, .hints = {"zhenfa"}, .costs = {&gameZhenfa}, .within = {checkFaBao}},
+      {.check = checkShenJianTab, .hints = {"shenjian"}, .costs = {&gameShenJian}, .within = {checkFaBao}},
+      {.check = checkShenLu, .hints = {"xuanbing", "xueyu", "lingbao"}, .funds = {attr_XuanBingExp, attr_XueYuExp, attr_LingBaoExp}});
 
 }  // namespace RedNodeManager

@@ -16,10 +16,6 @@ bool checkShop(const Value& event = {});           // without an event it clears
 void handleAttrChange(const Value& event);
 void handleShopRefresh(const Value& event = {});
 void handleRecyleChanged(const Value& event);
-void handleHeroStateChanged();
-void handleHuanHuaChanged();
-void handleYuanSuShengQiChanged();
-void handleChkSHQPSys();
 
 // ---- forging.cpp: the forging window, gems, the three souls
 bool checkDuanZao();
@@ -76,7 +72,6 @@ bool checkIsHeightEquipByPlace(int lowest, int highest, int place, int wornLevel
 bool checkShenQiLevel(int index);                  // the player's level allows artefact 1 to 5
 void setShenQiNeedEquipLevel();                    // notes anew what each takes and wears
 void handleShenQiLevelUp(int container);
-void handleShenQiJiHuo();
 bool checkFaBao();
 bool checkFaBaoTab();
 bool checkZhenFaTab();
@@ -122,7 +117,6 @@ bool checkPanGu();
 bool checkPanGuJingLian();
 bool checkKaiTian();
 void handleOpenPanGuBase();
-void handleOpenPanGu();
 
 // ---- souls.cpp: soul hunting, beast souls, awakening
 bool checkLieHun();

@@ -1,6 +1,7 @@
 // The dots of what can be composed, and of the equipment that can be handed in for red packets.
 #include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/myutil/recycle_rows.h"
 
 namespace RedNodeManager {
 
@@ -102,21 +103,13 @@ Value getFusionState() {
 
 // Red packets ----------------------------------------------------------------------------------------------------
 
-enum RecycleType { Jewellery, Sets, Permanent };
+using namespace RecycleRows;
 
 static bool isMerged() { return net().getSvrMergeTime() > 0; }
 
 bool checkIsRecycle(const Value& row) {
-    constexpr int kUnlimited = 999;
-    if (!row) return false;
-    for (Key limit : {Key("selfcount"), Key("count")})
-        if (!row[limit]) row.set(limit, kUnlimited);
-    if (isMerged() && !row["isMerger"]) return false;
-    Value id = row["realId"];
-    if (net().recycleSelfInfo[id].num() >= row["selfcount"].num() || net().recycleInfo[id]["count"].num() >= row["count"].num())
-        return false;
-    if (row["type"] == Permanent) return true;
-    return playerValue(row["type"] == Sets ? attr_recycleTZEndTime : attr_recycleEndTime) > 0 && (isMerged() || !row["isMerger"]);
+    if (!row || (isMerged() && !row["isMerger"]) || personalLeft(row) <= 0 || serverLeft(row) <= 0) return false;
+    return row["type"] == kPermanent || (periodLeft(row["type"]) > 0 && (isMerged() || !row["isMerger"]));
 }
 
 void initRedBagData() {
@@ -160,10 +153,10 @@ bool checkRedBagOne(const Value& rowId, const Value& tabs) {
 }
 
 static void drawSubTabs(int type, const Value& marked) {
-    constexpr int kTabOfJewellery = 2;             // the other types follow
-    Node page = LayerManager::getTargetNode("Panel_hongbaofuli_base", List{"layer", "tab_" + std::to_string(kTabOfJewellery + type)});
-    int first = type == Sets && !isMerged() ? 0 : 1;
-    int last = type == Permanent ? 3 : 4;
+    constexpr int kTabOfPieces = 2;             // the other types follow
+    Node page = LayerManager::getTargetNode("Panel_hongbaofuli_base", List{"layer", "tab_" + std::to_string(kTabOfPieces + type)});
+    int first = type == kSets && !isMerged() ? 0 : 1;
+    int last = type == kPermanent ? 3 : 4;
     for (int button = first; button <= last; ++button)
         showRed(page.find("img_tab_" + std::to_string(button)), bool(marked[button - first]));
 }
@@ -171,8 +164,8 @@ static void drawSubTabs(int type, const Value& marked) {
 RedBagTabs checkRedBag() {
     RedBagTabs found;
     for (const Value& row : recycleModel.rows().items()) checkRedBagOne(row["realId"], found.tabs);
-    drawEach("redType", Jewellery, Permanent, [&](int type) { return found.tabs.has(type); });
-    for (int type : {Jewellery, Sets, Permanent}) drawSubTabs(type, found.tabs[type]);
+    drawEach("redType", kPieces, kPermanent, [&](int type) { return found.tabs.has(type); });
+    for (int type : {kPieces, kSets, kPermanent}) drawSubTabs(type, found.tabs[type]);
     GuideManager::checkStrongHBFL(checkAddOrRemove("mainRed", found));
     return found;
 }

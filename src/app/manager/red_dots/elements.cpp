@@ -1,5 +1,7 @@
 // The dots of the element chapter with its flying swords, gems and holy artefacts, and of the Pangu sets.
+#include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/watch.h"
 #include "app/manager/red_dots/growth_steps.h"
 
 namespace RedNodeManager {
@@ -113,6 +115,66 @@ void handleOpenPanGuBase() {
     checkKaiTian();
 }
 
-void handleOpenPanGu() { checkPanGuJingLian(); }
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool isOfChapter(const Material& item) { return item.is(ItemType::kElement); }
+static bool isHolySoul(const Material& item) { return item.is(EquipType::kHolySoul); }
+static bool isHolyArtefact(const Material& item) { return item.is(EquipType::kHolyArtefact); }
+
+WATCH({.check = handleOpenYuanSuBase, .windows = {"Panel_yuansu_base"}},
+      {.hints = {"ys_active", "ys_task"}, .material = isOfChapter, .events = {EVENT_TASK_REMOVE}, .within = {checkYuanSu}},
+      {.check = checkYuanSuLevel,
+       .hints = {"ys_level", "ys_duihuan"},
+       .values = {attr_yuansu_lv, attr_yuansu_exp, attr_duihuan_ys, net_level},
+       .funds = {attr_money},
+       .events = {EVENT_TASK_REMOVE},
+       .within = {checkYuanSu}},
+      {.check = checkYuanSuAnQi,
+       .hints = {"anqi_level", "anqi_skill"},
+       .costs = {&gameAnQiCfg, &gameAnQiSkill},
+       .funds = {attr_gold, attr_bind_gold},
+       .within = {checkYuanSu}},
+      {.check = checkYuanSuShengHun,
+       .hints = {"shenghun_lv", "shenghun_exp"},
+       .material = isHolySoul,
+       .values = {attr_yuansu_shenghun_lv, attr_yuansu_shenghun_exp, attr_shenghun_count, attr_lingshi_count},
+       .funds = {attr_gold, attr_bind_gold},
+       .events = {EVENT_DAY_UPDATE},
+       .windows = {"Panel_yuansu_shenghun"},
+       .within = {checkYuanSu}},
+      {.check = checkYuanSuZhuanSheng,
+       .hints = {"zhuansheng_lv", "zhuansheng_exp"},
+       .values = {attr_zhuansheng_lv, attr_zhuansheng_exp, attr_zhuansheng_num},
+       .funds = {attr_gold, attr_bind_gold},
+       .events = {EVENT_DAY_UPDATE},
+       .windows = {"Panel_yuansu_zhuansheng"},
+       .within = {checkYuanSu}},
+      {.check = checkYuanSuFeiJian, .hints = {"feijian"}, .costs = {&gameFeiJian, &gameFeiJianHuanHua}, .within = {checkYuanSu}},
+      {.check = checkRuMo, .hints = {"rumo"}, .costs = {&gameRuMo}, .events = {EVENT_RUMO_UPGRADE}, .within = {checkYuanSu}},
+
+      {.check = handleOpenYuanSuGemBase, .windows = {"Panel_yuansu_baoshibase"}},
+      {.check = checkYuanSuGemXiangQian, .costs = {&gameYuanSuMineCfg, &gameYuanSuMineOpen}, .within = {checkYuanSuGem}},
+      {.check = checkYuanSuGemBag,
+       .hints = {"gem_mine"},
+       .costs = {&gameYuanSuMineCfg, &gameYuanSuMineBagOpen},
+       .items = {"I5906001", "I5906002"},          // what the mine holds
+       .values = {attr_weekrecharge_gold, attr_yuansu_gem_mishu},
+       .windows = {"Panel_yuansu_mine"},
+       .within = {checkYuanSuGem}},
+      {.check = checkMainYSSQ,
+       .costs = {&gameYuanSuShengQiCfg, &gameYuanSuShengQiSZCfg},
+       .material = isHolyArtefact,
+       .funds = {attr_FairyNum},
+       .events = {EVENT_ACTIVE_SHENGQI, EVENT_LEVEL_SHENGQI, EVENT_ACTIVE_SHENGQISZ, EVENT_LEVEL_SHENGQISZ},
+       .windows = {"Panel_shengqi_base"}},
+
+      {.check = handleOpenPanGuBase, .windows = {"Panel_pangu_base"}},
+      {.check = checkPanGu, .hints = {"pangu"}, .costs = {&gamePanCfg}, .funds = {attr_FairyNum}, .within = {checkMainPanGu}},
+      {.check = checkPanGuJingLian,
+       .hints = {"pgjl"},
+       .costs = {&gameKaiGuangCfg},
+       .windows = {"Panel_pangu"},
+       .within = {checkPanGu, checkMainPanGu}},
+      {.check = checkKaiTian, .hints = {"kaitian"}, .costs = {&gameKaiTian}, .funds = {attr_FairyNum}, .within = {checkMainPanGu}});
 
 }  // namespace RedNodeManager

@@ -2,6 +2,7 @@
 #include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
+#include "app/manager/red_dots/watch.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
@@ -135,16 +136,12 @@ bool getIsSHQPShowRed(int place) { return canConsecrate(kThreeSouls, threeSoulsL
 
 // The first tier that is not active decides.
 bool canResonate() {
-    constexpr int kTiers = 4;
-    auto isWaiting = [](int tier) { return net().tbSHQPGongMingState[tier] != 1; };
-    if (!anyOf(1, kTiers, isWaiting)) return false;
-    Value suits = getGameKaiGuangSuitByType(kThreeSouls);
-    int tier = 0;
-    for (int entry = 1; entry <= kTiers && suits[entry]; ++entry)
-        for (const auto& [pieces, suit] : getGameKaiGuangSuitByTypeLv(kThreeSouls, suits[entry]["lv"]).fields()) {
-            int needed = suit["lv"].i();
-            if (isWaiting(++tier)) return !anyPlace(kTrackPlaces, [needed](int place) { return threeSoulsLevel(place) < needed; });
-        }
+    int number = 0;
+    for (const Value& tier : getThreeSoulsTiers().items()) {
+        const int needed = tier["lv"].i();
+        if (net().tbSHQPGongMingState[++number] == 1) continue;
+        return !anyPlace(kTrackPlaces, [needed](int place) { return threeSoulsLevel(place) < needed; });
+    }
     return false;
 }
 
@@ -152,5 +149,57 @@ bool checkSHQP() {
     bool red = isOpenById("so_1181") && (!net().mIsActiveSHQP || anyPlace(kTrackPlaces, getIsSHQPShowRed) || canResonate());
     return checkAddOrRemove("mainSHQP", red);
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool checkAllElements() {
+    bool red = false;
+    for (int element = 1; element <= kElements; ++element) red |= checkYuanSuQiangHua(element);
+    return red;
+}
+
+static bool isOfElement(const Material& item) { return EquipType::isOfElement(item.row["type"].i()); }
+static bool isOfSixPaths(const Material& item) { return item.is(EquipType::kSixPaths); }
+
+WATCH(
+    {.check = checkZuanZaoButtons, .windows = {"Panel_casting_base"}},
+    {.check = checkQiangHua,
+     .hints = {"qianghua"},
+     .costs = {&strengthens},
+     .values = {net_level},
+     .events = {EVENT_DUANZAO_CHANGE},
+     .within = {checkDuanZao}},
+    {.check = checkZhuLing, .costs = {&gameZhuling}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}},
+    {.check = checkFSQingHua, .hints = {"fsqianghua"}, .costs = {&FsStrengthens}, .events = {EVENT_FSINTENSIFY_REQ}, .within = {checkDuanZao}},
+    {.check = checkGem,
+     .hints = {"gem"},
+     .costs = {&GameStone, &GameStoneOpen},
+     .values = {net_level},
+     .events = {EVENT_GEMOPEN_REQ, EVENT_GEM_REQ},
+     .windows = {"Panel_gem"},
+     .within = {checkDuanZao}},
+    {.check = checkKaiGuang, .costs = {&gameKaiGuangCfg}, .within = {checkDuanZao}},
+    {.check = checkEquipFuMo, .costs = {&gameKaiGuangCfg}, .within = {checkDuanZao}},
+    {.check = checkAllElements,
+     .hints = {"ysqianghua"},
+     .costs = {&yuanSuStrengthens},
+     .events = {EVENT_YUANSUINTENSIFY_REQ},
+     .within = {checkDuanZao}},
+    {.check = checkYuanSuRongLian, .material = isOfElement, .within = {checkDuanZao}},
+    {.check = checkZhuanShengQH, .costs = {&zhuanshengStrengthens}, .within = {checkDuanZao}},
+    {.check = checkLiuDaoQH,
+     .hints = {"liudao"},
+     .costs = {&liuDaoQiangHuaUpgrade},
+     .events = {EVENT_LDINTENSIFY_REQ},
+     .within = {checkDuanZao}},
+    {.check = checkLiuDaoRongLian,
+     .hints = {"liudaoronglian"},
+     .material = isOfSixPaths,
+     .events = {S_3372_RecycleResp},
+     .within = {checkDuanZao}},
+    {.check = checkSHQP,
+     .hints = {"sanhun_qipo"},
+     .costs = {&gameKaiGuangCfg},
+     .events = {EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS}});
 
 }  // namespace RedNodeManager

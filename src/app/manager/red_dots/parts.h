@@ -1,13 +1,12 @@
 // What the files behind RedNodeManager.h call of each other.
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
-using Check = std::function<void()>;
 using Checks = std::vector<Check>;
 inline void run(const Checks& checks) {            // all of them, whatever they answer
     for (const Check& check : checks) check();
@@ -24,8 +23,6 @@ void forceOnceEver(const Value& id);               // one more forced dot, until
 // bag_changes.cpp
 void initFusionData();
 void initUserConfigFusion();                       // adds the composites that the player asked to be told of
-void initFaBaoNeedItemIds();
-void initZhenfaNeedItemIds();
 void forgetMaterials();
 void handleBagChanged(const Value& event);
 

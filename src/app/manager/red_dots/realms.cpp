@@ -1,7 +1,11 @@
 // The dots of the five transformations, of honour and of the stage upgrades.
+#include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
+
+using namespace EquipType;
 
 // Transformations ------------------------------------------------------------------------------------------------
 
@@ -97,5 +101,72 @@ bool checkMainZaiBian() {
     red |= checkAddOrRemove("zb_tumo", GuideManager::checkTuMoZaiBian());
     return checkAddOrRemove("mainZaiBian", red);
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool checkRefinedHonour() {
+    initBagJingLianExp();
+    return checkWM();
+}
+
+template <int kType> static bool isOfType(const Material& item) { return item.is(kType); }
+static bool isAppraised(const Material& item) { return item.is(kHonour) && item.row["type3"] != kUnappraised; }
+static bool servesHonour(const Material& item) { return item.is(kOrnament) || item.row["fashenExp"]; }
+
+static bool isDemonSlayer(const Material& item) {
+    constexpr int kFirst = 19, kLast = 28;         // sub-types
+    return item.is(kRole) && item.hasSubType(kFirst, kLast);
+}
+
+WATCH({.check = handleHuaShenBaseOpen, .windows = {"Panel_huashen_base"}},
+      {.check = checkHuaShen,
+       .hints = {"hs_level", "hs_equip", "hs_exp"},
+       .items = {"I5500001", "I5500002", "I5500003"},
+       .material = isOfType<kAscension>,
+       .values = {attr_huashen_lv, attr_huashen_exp, attr_feisheng},
+       .windows = {"Panel_huashen"},
+       .within = {checkMainHuaShen}},
+      {.check = checkHuaJie,
+       .hints = {"hj_level", "hj_equip", "hj_exp"},
+       .material = isOfType<kRing>,
+       .values = {attr_huajie_lv, attr_huajie_exp, attr_huashen_lv},
+       .funds = {attr_money, attr_gold, attr_bind_gold},
+       .windows = {"Panel_huajie"},
+       .within = {checkMainHuaShen}},
+      {.check = checkHuaSheng,
+       .hints = {"hss_level", "hss_equip", "hss_exp"},
+       .material = isOfType<kGuard>,
+       .values = {attr_huasheng_lv, attr_huasheng_exp, attr_huashen_lv},
+       .funds = {attr_FairyNum, attr_gold, attr_bind_gold},
+       .windows = {"Panel_huasheng"},
+       .within = {checkMainHuaShen}},
+      {.check = checkHuaMo,
+       .hints = {"hm_level", "hm_equip"},
+       .costs = {&gameHuaMoCfg},
+       .material = isDemonSlayer,
+       .values = {attr_huamo_lv, attr_huamo_exp},
+       .windows = {"Panel_huamo"},
+       .within = {checkMainHuaShen}},
+      {.check = checkHuaYu,
+       .hints = {"hy_level", "hy_equip"},
+       .costs = {&gameHuaYuCfg},
+       .material = isAppraised,
+       .values = {attr_huayu_lv, attr_rongyu_exp, attr_huashen_lv},
+       .windows = {"Panel_huayu"},
+       .within = {checkMainHuaShen}},
+
+      {.check = checkRefinedHonour,
+       .hints = {"rydh", "rysj", "ryss_equip"},
+       .material = servesHonour,
+       .values = {attr_rongyu_lv, attr_rongyu_exp, attr_rongyu_count},
+       .funds = {attr_money},
+       .events = {EVENT_RYZB_LEVEL},
+       .windows = {"Panel_rongyu", "Panel_rongyu_base"}},
+      {.check = checkMainZaiBian,
+       .hints = {"rongyu_zaibian", "shenjie_zaibian", "shouhu_zaibian", "feisheng_zaibian", "tumo_zaibian"},
+       .costs = {&gameRongYuZaiBianCfg},
+       .funds = {attr_FairyNum, attr_gold, attr_bind_gold},
+       .events = {EVENT_RYZB_LEVEL, EVENT_SJZB_LEVEL, EVENT_SXZB_LEVEL, EVENT_FSZB_LEVEL, EVENT_TMZB_LEVEL},
+       .windows = {"Panel_zaibian_base"}});
 
 }  // namespace RedNodeManager

@@ -52,60 +52,36 @@ const std::map<std::string, Check> openCheck = {
     {"Panel_bag", openBagCheck},
     {"Panel_bag_bag", checkShenQiZP},
     {"Panel_bag_split", checkSplitting},
-    {"Panel_casting_base", checkZuanZaoButtons},
     {"Panel_chengjiu", checkAchievement},
-    {"Panel_clothes", checkFashionRed},
     {"Panel_fuli_base", checkPanelFuli},
-    {"Panel_fumo_base", checkFuMoBase},
-    {"Panel_fumo_yuansu", checkFuMoYuanSu},
-    {"Panel_gem", checkGem},
     {"Panel_gonglue_base", handleOpenGongLueBase},
     {"Panel_hongbaofuli_base", checkRedBags},
     {"Panel_hongbaofuli_shoushi", checkRedBags},
     {"Panel_hongbaofuli_taozhuang", checkRedBags},
     {"Panel_hongbaofuli_yongjiu", checkRedBags},
-    {"Panel_huajie", checkHuaJie},
-    {"Panel_huamo", checkHuaMo},
-    {"Panel_huashen", checkHuaShen},
-    {"Panel_huashen_base", handleHuaShenBaseOpen},
-    {"Panel_huasheng", checkHuaSheng},
-    {"Panel_huayu", checkHuaYu},
     {"Panel_juexing_base", checkMainJueXing},
     {"Panel_liehun_base", checkLieHun},
     {"Panel_liehun_level", checkFusion},
-    {"Panel_pangu", handleOpenPanGu},
-    {"Panel_pangu_base", handleOpenPanGuBase},
     {"Panel_pet_yuansu", checkPetYuanSuRedPoint},
-    {"Panel_role", checkRoleButtons},
-    {"Panel_rongyu", checkWM},
-    {"Panel_rongyu_base", checkWM},
     {"Panel_rxzc_base", checkFusion},
     {"Panel_saodang", checkHangUp},
     {"Panel_shenghun_base", checkFusion},
-    {"Panel_shengqi_base", checkMainYSSQ},
     {"Panel_shenjie", checkRings},
     {"Panel_shenka", handleCardOpend},
     {"Panel_shenshou_base", checkShenShouMain},
-    {"Panel_shentong_yuansu", checkYuanSuShenTong},
     {"Panel_shop", clearShop},
     {"Panel_shouhun_base", checkShouHun},
     {"Panel_shouhun_level", checkFusion},
     {"Panel_skill_baseExt", checkMainSkill},
-    {"Panel_specail_base", checkSpecail},
     {"Panel_vip_base", refreshVipRed},
     {"Panel_week_base", checkWeekPanelBase},
     {"Panel_wing", checkWingPanel},
     {"Panel_xingxiu_base", checkXingXiuMain},
-    {"Panel_yuansu_baoshibase", handleOpenYuanSuGemBase},
-    {"Panel_yuansu_base", handleOpenYuanSuBase},
-    {"Panel_yuansu_mine", checkYuanSuGemBag},
-    {"Panel_yuansu_shenghun", checkYuanSuShengHun},
-    {"Panel_yuansu_zhuansheng", checkYuanSuZhuanSheng},
-    {"Panel_zaibian_base", checkMainZaiBian},
     {"Panel_zhuanshi_base", checkZhuanShiMain},
 };
 
 void handlePanelOpen(const Value& event) {
+    watchWindow(event["pName"]);
     if (auto row = openCheck.find(event["pName"].str()); row != openCheck.end()) row->second();
 }
 
@@ -149,19 +125,11 @@ void handSysOpend(const Value& event) {
 
 void handleLevelChanged() {
     constexpr int kLevelOfArtefactHint = 400;
-    run({checkGem, checkDuanZao, checkQH, [] { handleShopRefresh(); }, checkYuanSu, checkYuanSuLevel, checkZhuanShiMain, checkXingXiuMain});
+    run({[] { handleShopRefresh(); }, checkZhuanShiMain, checkXingXiuMain});
     if (net().mLevel == kLevelOfArtefactHint) addFusionData("I5300002");
 }
 
 void handleDayUpdate() { run({checkShouHun, refreshCardData, checkWingSkill, checkMainWing, checkMainTiSheng, checkFamily, checkQH}); }
-void handleGemChange() { run({checkGem, checkDuanZao, checkQH}); }
-void handleDuanZaoListChanged() { run({checkQiangHua, checkDuanZao, checkQH}); }
-void handleFSStrongChanged() { run({checkFSQingHua, checkDuanZao, checkQH}); }
-void handleZhuLingChanged() { run({checkZhuLing, checkDuanZao, checkQH}); }
-void handleYuanSuStrongChanged() { run({checkZuanZaoButtons, checkDuanZao, checkQH}); }
-void handleLiuDaoQH() { checkQH(); }
-void handleShenTongChanged() { run({checkShenTong, checkMainFuMo, checkQH}); }
-void handleTMJingLianChanged() { run({checkHead, checkTuMoJingLian}); }
 void handleFuWenChanged() { run({checkQH, checkMainJueXing}); }
 void handleFamilyApply() { run({checkQH, checkFamily}); }
 void handleFamilyInfo() { run({checkFamily, checkQH}); }
@@ -184,6 +152,7 @@ template <class Handler> void on(std::initializer_list<Key> events, Handler* han
 }
 
 void listen() {
+    watchEvents(state.eventProxy);
     on({EVENT_SERVER_INIT_OVER}, handleServerInitOver);
     on({EVENT_PANEL_OPENED}, handlePanelOpen);
     on({EVENT_SYSTEM_OPEN}, handSysOpend);
@@ -192,26 +161,11 @@ void listen() {
     on({EVENT_LEVEL_CHANGE}, handleLevelChanged);
     on({EVENT_DAY_UPDATE}, handleDayUpdate);
 
-    on({EVENT_GEMOPEN_REQ, EVENT_GEM_REQ}, handleGemChange);
-    on({EVENT_DUANZAO_CHANGE}, handleDuanZaoListChanged);
-    on({EVENT_FSINTENSIFY_REQ}, handleFSStrongChanged);
-    on({EVENT_ZHULING_REQ}, handleZhuLingChanged);
-    on({EVENT_YUANSUINTENSIFY_REQ}, handleYuanSuStrongChanged);
-    on({EVENT_LDINTENSIFY_REQ}, handleLiuDaoQH);
-    on({EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS}, handleChkSHQPSys);
-    on({EVENT_JINGLIAN_TUMO}, handleTMJingLianChanged);
-    on({EVENT_RYZB_LEVEL}, checkWM);
-
     on({EVENT_SKILL_EXP_CHANGE, EVENT_ZYZJ_ACTIVE_SYS, EVENT_ZYZJ_ACTIVE, EVENT_ZYZJ_UPGRADE, EVENT_ZYZJ_RESET, EVENT_ITEM_CHANGE,
         EVENT_LZ_SET_SKILL, EVENT_LZ_ACTIVE_SYS, EVENT_XINGHE_UPGRADE},
        checkMainSkill);
-    on({EVENT_STLEVEL_CHANGE}, handleShenTongChanged);
-    on({EVENT_PET_CHANGE}, handleHeroStateChanged);
     on({EVENT_ZZHW_UPGRADE}, checkZuZhouHuanWu);
-    on({EVENT_SHENQI_ACTIVE}, handleShenQiJiHuo);
     on({EVENT_LIEHUN_EQUIP_CHANGED}, handleLieHunEquipChanged);
-    on({EVENT_ACTIVE_SHENGQI, EVENT_LEVEL_SHENGQI, EVENT_ACTIVE_SHENGQISZ, EVENT_LEVEL_SHENGQISZ}, handleYuanSuShengQiChanged);
-    on({EVENT_HUANHUA_LV, EVENT_HUANHUA_ACTIVE}, handleHuanHuaChanged);
     on({EVENT_XSZC_EQUIP_CHANGED}, checkXszcSysRed);
     on({EVENT_FUWEN_BAG}, handleFuWenChanged);
     on({EVENT_ZHUANSHI_SHENGJI}, checkZhuanShiMain);
@@ -244,7 +198,7 @@ void listen() {
 void init() {
     dispose();
     listen();
-    run({initFusionData, initFaBaoNeedItemIds, initZhenfaNeedItemIds, loginCheck});
+    run({initFusionData, loginCheck});
 }
 
 void drawOnNewHud() {

@@ -1,5 +1,6 @@
 #include "app/net/NetClient.h"
 
+#include "app/const/item_ids.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/SoundConst.h"
@@ -12,16 +13,18 @@
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/parse.h"
 
-constexpr char kPillFragment[] = "I3500000";
+constexpr char kFreePill[] = "I7000001";
 constexpr int kHidesMonsters = 150;                // at this level the setting that hides monsters is switched on
 
 // The level ------------------------------------------------------------------------------------------------------
 
 void GrowthState::setComposeDanNeedNum() {
+    Value ownPill = GameConfigManager::getDanByLevel(mLevel);
+    mLevelUpNeed = ownPill ? ownPill.str() : kFreePill;        // low levels have none of their own
     Value recipe = GameConfigManager::getGameCompositeById(mLevelUpNeed);
     for (const Value& material : GameConfigManager::splitList(recipe["item1"]).items()) {
         auto part = util::split(material.str(), ",");
-        if (part.size() == 2 && part[0] == kPillFragment) mLevelDanNum = Value(part[1]).i();
+        if (part.size() == 2 && part[0] == ItemId::kLevelPillPart) mLevelDanNum = Value(part[1]).i();
     }
 }
 
@@ -39,7 +42,6 @@ void GrowthState::changeLevel(int level, int before) {
     if (level == before) return;
     bool lost = level < mLevel;
     mLevel = level;
-    mLevelUpNeed = GameConfigManager::getDanByLevel(level).str();
     setComposeDanNeedNum();
     roleLevelUpTime = net().getServerTime();
     net().dispatchEvent(EVENT_LEVEL_CHANGE, {{"is_sub", lost}});

@@ -20,6 +20,7 @@
 #include "app/manager/TuijianManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/VoiceManager.h"
+#include "app/net/state/calamity_gear.h"
 #include "app/util.h"
 #include "core/durations.h"
 #include "core/json.h"
@@ -123,14 +124,8 @@ SERVER_MESSAGE(S_4_LoginCheckPreRes) {
 }
 
 // Of the gear against the calamities, the first kind, honour gear, has a field of its own in the record.
-static void activateCalamityGear(int kind) {
-    enum { Rings = 2, Guards, Ascension, DemonSlayer };
-    switch (kind) {
-        case Rings: net().mActiveSJZB = 1; break;
-        case Guards: net().mActiveSXZB = 1; break;
-        case Ascension: net().mActiveFSZB = 1; break;
-        case DemonSlayer: net().mActiveTMZB = 1; break;
-    }
+static void activateCalamityGear(int type) {
+    if (const CalamityGear* gear = calamityGear(type); gear && type > 1) net().*gear->active = 1;
 }
 
 static void readHolyArtefacts(NetClient& me, const Value& msg) {
@@ -214,7 +209,6 @@ static void readCharacter(NetClient& me, const Value& msg) {
     me.mRoleCreateTime = msg["createTime"].str();
     me.mJob = msg["vocation"].i();
     me.mLevel = msg["lv"].i();
-    me.mLevelUpNeed = GameConfigManager::getDanByLevel(me.mLevel).str();
     me.setComposeDanNeedNum();
     me.mGold = msg["gold"].num();
     me.mBindGold = msg["giveGold"].num();
@@ -237,7 +231,7 @@ static void readServer(NetClient& me, const Value& msg) {
     me.svrVersion = msg["serverVer"].i();
     me.serverOpenTime = msg["openSvrTime"].num();
     me.serverMergerTime = msg["hefuTime"].num();
-    me.mLoginTime = static_cast<int64_t>(me.getServerTimeSecond());
+    me.mLoginTime = Value(me.getServerTimeSecond()).i64();
     me.mPreStay = msg["connectTime"].i64();
     me.submitData = msg["submitData"].str();
     me.hefuVersion = msg["hefuVersion"];
@@ -274,7 +268,7 @@ static void readPlays(NetClient& me, const Value& msg) {
     me.luckyLootInfo = msg["luckyLoot"];
 }
 
-static void startManagers(const Value& msg) {
+static void tellManagers(const Value& msg) {
     FunManager::initData();
     GuideManager::initGuide();
     ActiveManager::initActive(msg);
@@ -321,7 +315,7 @@ SERVER_ANSWER(S_2_LoginInitResp) {
     me.sendMsgAndGetFamilyInfo();
     me._initTask(pre);
     me.checkVipFun();
-    startManagers(msg);
+    tellManagers(msg);
     me.dispatchEvent(EVENT_LOGIN_INIT_RESP);
 
     enterWorld(msg);

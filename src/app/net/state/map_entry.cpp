@@ -13,6 +13,7 @@
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/maps.h"
+#include "app/net/state/quick_entry.h"
 #include "app/scenes/UISceneGame.h"
 #include "engine/textures.h"
 #include "native/world/avatars.h"
@@ -75,9 +76,8 @@ static void furnish(WorldMap& map, const Value& row) {
 static void giveFirstSkill() {
     NetClient& me = net();
     if (!WINDOWS_APP || me.mLevel != 1) return;
-    constexpr int kSkill = 2;                      // the "type" of a slot
     const Value attack = Const::DEFAULT_SKILL[me.getPlayerValue(Const::net_job).i()];
-    me.quickBarList.set(0, {{"index", 0}, {"type", kSkill}, {"id", attack}, {"isOpen", 1}});
+    me.quickBarList.set(0, QuickEntry::skill(0, attack));
     me.sendSaveQuickBarData();
 }
 

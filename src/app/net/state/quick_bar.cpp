@@ -1,8 +1,10 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
+#include "app/net/state/quick_entry.h"
 
-constexpr int kSkill = 2, kEmpty = -1;             // types
+using namespace QuickEntry;
+
 constexpr int kComboSlot = 11;                     // the combo skill stands there by itself
 
 static bool holdsSkill(const Value& entry, const Value& prefix) { return entry["type"] == kSkill && entry["id"].num() == prefix.num(); }
@@ -42,7 +44,7 @@ void QuickBarState::putSkill(const Value& prefix) const {
     for (int slot = 1; slot <= Const::QUICK_SKILL; ++slot) {
         Value entry = quickBarList[slot];
         if (entry && entry["type"] != kEmpty) continue;
-        return quickBarList.set(slot, {{"index", slot}, {"type", kSkill}, {"id", prefix.num()}, {"isOpen", 1}});
+        return quickBarList.set(slot, skill(slot, prefix.num()));
     }
 }
 

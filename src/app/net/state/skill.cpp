@@ -11,6 +11,8 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/SoundManager.h"
+#include "app/net/state/quick_entry.h"
+#include "app/manager/free_hands.h"
 #include "app/net/state/skill_list.h"
 #include "core/format.h"
 
@@ -21,10 +23,9 @@ constexpr int kAllSkills = 2;                      // a cooldown reset's "type"
 Value SkillState::getSkill(const Value& prefix) const { return skillInfo[prefix.num()]; }
 
 Value SkillState::getLimitSkills() const {
-    constexpr int kSkill = 2;                      // the "type" of a slot of the quick bar
     List entries;
     for (const auto& [prefix, skill] : skillInfo.fields())
-        if (skill["invaildTime"]) entries.push({{"index", entries.size() + 1}, {"type", kSkill}, {"id", prefix.number()}, {"isOpen", 1}});
+        if (skill["invaildTime"]) entries.push(QuickEntry::skill(entries.size() + 1, prefix.number()));
     return entries.empty() ? Value() : entries;
 }
 
@@ -74,7 +75,7 @@ static Value freshSkill(const Value& fullId, const Value& row) {
 }
 
 static void showNewSkill(const Value& skill) {
-    LayerManager::open("Panel_skill_open", {{"skillId", skill["id"]}, {"model", skill["model"]}});
+    FreeHands::announce("Panel_skill_open", {{"skillId", skill["id"]}, {"model", skill["model"]}}, "Panel_skill_upgrade");
 }
 
 void SkillState::_initSkillInfo(const Value& learnt) const {

@@ -143,8 +143,7 @@ bool WearState::isBatterthanShenQiWear(const Value& itemId) const {
         double level = row["level"].num();
         bool fits = level >= takes[1].num() && level <= takes[2].num();
         Value held = net().getItemInfo(container, row["place"].i());
-        if (!held) return fits;                    // later artefacts have no say
-        if (fits && level > rowOf(held)["level"].num()) return true;
+        if (fits && (!held || level > rowOf(held)["level"].num())) return true;
     }
     return false;
 }

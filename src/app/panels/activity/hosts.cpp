@@ -4,6 +4,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/hosts/list_tab_host.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -61,7 +62,7 @@ private:
     }
 
     Wish wishOf(const Value& args) const override {
-        const std::string request = (args.isRecord() ? args["tab"] : args).str();
+        const std::string request = wantedTab(args).str();
         Wish wish{.pageArgs = args.isRecord() ? args["idx"] : Value()};
         for (int tab = 1; tab <= tabCount(); ++tab) {
             if (pageName(tab).empty() || request.find(pageName(tab)) == std::string::npos) continue;
@@ -120,7 +121,7 @@ PANEL(Panel_xbkh_base);
 // Any other group of events. Its argument is "activity" or "activity;page"; its tabs go as their events end.
 class Panel_tyhd_base : public EventHost {
     Node init(const Value& args) override {
-        const Value request = util::splitList(args.isRecord() ? args["tab"] : args);
+        const Value request = util::splitList(wantedTab(args));
         activity_ = request[1];
         requestedPage_ = request[2];
         ListTabHost::init(args);

@@ -122,7 +122,7 @@ void MarketView::searchPage(int page) {
 }
 
 void MarketView::showListings(const Value& answer) {
-    total_pages_ = std::max(1, static_cast<int>(std::ceil(answer["totalCount"].num() / (kColumns * kRows))));
+    total_pages_ = std::max(1, Value(std::ceil(answer["totalCount"].num() / (kColumns * kRows))).i());
     if (curPage_ > total_pages_) searchPage(total_pages_);     // the last listing of the last page was sold
     listings_.setData(answer["list"]);
     view_.get<Text>("txt_yeshu").set(formatText("%d/%d", {curPage_, total_pages_}));

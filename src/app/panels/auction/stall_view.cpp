@@ -24,13 +24,12 @@ void showMenu(const Value& listing) {
 }
 
 void showListing(Node row, const Value& listing) {
-    constexpr int kTwoLargestUnits = 11;
     showItemRecord(row.get("node_item"), listing["item"], listing["count"]);
     showItemName(row.get("txt_name"), listing["item"]["id"]);
     row.get<Text>("txt_danjinum_0").set(listing["critrate"]);
     row.get<Text>("txt_zongjianum_0").set(listing["y"]);
     Text time = row.get<Text>("txt_time");
-    time.set(hasExpired(listing) ? LangConst("pc_14") : AppUtil::formatTimer(listing["time"].num() / 1000, kTwoLargestUnits));
+    time.set(hasExpired(listing) ? LangConst("pc_14") : AppUtil::formatTimer(listing["time"].num() / 1000, AppUtil::kTwoUnits));
     time.setColor(Color::parse(hasExpired(listing) ? kNotMetColor : MyUtil::kValueColor));
     row.get("btn_caozuo").onClick([listing] { showMenu(listing); });
 }

@@ -30,4 +30,5 @@ static Value sample() {
     for (const char* id : {"YS3034001", "YS3035001", "YS3036001", "YS3037001", "YS3038001"}) items.push({{"id", id}, {"count", 1}});
     return {{"list", items}, {"clickCall", [] {}}};
 }
-PANEL(Panel_choice_item, .layerLv = 3, .shade = 0, .sample = sample);
+constexpr PanelAlign kRightOfTheTip{.offset = {165, 0}};
+PANEL(Panel_choice_item, .layerLv = 3, .align = kRightOfTheTip, .shade = 0, .sample = sample);

@@ -62,14 +62,23 @@ private:
             setLooping(false);
             return net().showErrTxt("目标幸运值与您当前幸运值相同或更低，无法自动使用");
         }
+        if (oil == Super && isAsking()) {          // for a step of the loop
+            superWaits_ = true;
+            return;
+        }
         bool starts = towardsTarget && !loop_;     // the answer to a step of the loop never takes it up again after a stop
         auto storeAnswer = [](const Value& answer) {
             if (Value worn = weapon(); worn && answer) worn.set("zhufuLv", answer["intValue"]);
         };
         auto drawAnswer = [this, starts](const Value& answer) {
             if (answer) blessed(answer["intValue"].i(), starts);
+            useWaiting();
         };
-        ask(C_2026_IntIdMsg, {{"intValue", oil}}, {.store = storeAnswer, .draw = drawAnswer});
+        ask(C_2026_IntIdMsg, {{"intValue", oil}}, {.store = storeAnswer, .draw = drawAnswer, .refused = [this](int) { useWaiting(); }});
+    }
+
+    void useWaiting() {
+        if (std::exchange(superWaits_, false)) use(Super);
     }
 
     void blessed(int luck, bool startsLoop) {
@@ -92,5 +101,6 @@ private:
     bool armed_ = false;                           // a weapon was worn at the opening
     int luck_ = 0;
     int loop_ = 0;                                 // its timer
+    bool superWaits_ = false;                      // a super oil was confirmed while an answer was awaited
 };
 PANEL(Panel_xingyun);

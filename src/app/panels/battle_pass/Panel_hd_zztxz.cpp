@@ -59,7 +59,7 @@ private:
         hasState_ = true;
         claimed_.clear();
         for (const Value& entry : state["list"].items()) claimed_.insert(entry["intValue"].i());
-        const auto format = EventLines::labelled(LangConst("txt_xtlb_2"), EventLines::kShortest);
+        const auto format = EventLines::labelled(LangConst("txt_xtlb_2"), AppUtil::kShortWords);
         MyUtil::showCountDown(widget.get("txt_time"), state["time"].num() / 1000, format, [this] { close(); });
         rewards_.refresh();
         tabs_.setSelected(kRewards);

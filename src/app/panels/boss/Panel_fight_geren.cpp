@@ -34,7 +34,7 @@ public:
     }
 
 private:
-    static constexpr int kPersonalBosses = 3, kEffect = 470302, kFullTime = 9;
+    static constexpr int kPersonalBosses = 3, kEffect = 470302;
     static constexpr char kTicket[] = "I3600010", kTicketGoods[] = "II3600010";
 
     struct Tickets {
@@ -67,7 +67,7 @@ private:
             updateRed(row, group);
         };
         auto wait = [&](double seconds, const std::string& suffix) {
-            auto timeText = [suffix](double left) { return AppUtil::formatTimer(left, kFullTime) + suffix; };
+            auto timeText = [suffix](double left) { return AppUtil::formatTimer(left, AppUtil::kDaysInWords) + suffix; };
             MyUtil::showCountDown(state, seconds, timeText, showReady);
         };
         if (restLeft(group) > 0) wait(restLeft(group), LangConst("jz_boss_txt7"));
@@ -110,7 +110,9 @@ private:
 
     void challenge() const {
         auto [id, held, needed] = tickets();
-        auto tellWait = [](Key text, double seconds) { MyUtil::showTxtTips(LangConst(text, AppUtil::formatTimer(seconds, kFullTime))); };
+        auto tellWait = [](Key text, double seconds) {
+            MyUtil::showTxtTips(LangConst(text, AppUtil::formatTimer(seconds, AppUtil::kDaysInWords)));
+        };
         if (net().mLevel < group_["lv"].i()) return MyUtil::showTxtTips(LangConst("jz_boss_txt3", group_["lv"]));
         if (held < needed) return void(LayerManager::open("Panel_buy_batch", {{"shopId", kTicketGoods}, {"count", needed - held}}));
         if (untilOpening(group_) > 0) return tellWait("jz_boss_txt4", untilOpening(group_));

@@ -15,15 +15,13 @@ public:
     void onUpdate(const Value&) override { net().sendPbMsg(C_3011_NULL); }
 
 private:
-    static constexpr int kMinutesAndSeconds = 10;
-
     void onRecvMsg_3011(const Value& state) {
         if (state["strValue"]) bossName_ = state["strValue"].str();
         if (!state["strValue2"].str().empty()) bossName_ = state["strValue2"].str();
         int alive = state["intValue2"] ? state["intValue2"].i() : 1;
         band.get<RichText>("txt_desc").set(LangConst("jz_boss_txt2", escapeMarkup(bossName_), 1 - alive, 1));
         fitBand();
-        countDown(state["intValue"].num() / 1000, kMinutesAndSeconds, AtZero::Leave);
+        countDown(state["intValue"].num() / 1000, AppUtil::kShortClock, AtZero::Leave);
     }
 
     std::string bossName_;

@@ -75,6 +75,7 @@ private:
         grid.setY(top);
         Com_listView list(grid, entries, [isOpen](Node cell, const Value& entry) {
             BossHall::showMapCell(cell, entry["map_cfg"], entry["alive_num"], isOpen);
+            cell.get("img_go").setOpacity(isOpen ? 255 : 0);           // its place stays
             if (isOpen) cell.onClick([map = entry["map_cfg"]] { BossHall::goToBossMap(map, map["id"]); });
         });
         list.setNoMove(needed <= tallest).jumpToTop();

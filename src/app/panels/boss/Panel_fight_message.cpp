@@ -5,6 +5,7 @@
 
 #include "app/server_days.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/config/boss_levels.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/ui/players/monster_picture.h"
@@ -26,7 +27,7 @@ public:
     void onOpen(const Value& args) override {
         int grade = args["bType"].isNumber() ? std::clamp(args["bType"].i(), 1, kGrades) : 1;
         Com_listView list(widget.get("list_grade"), kGrades, [](Node cell, const Value&, int index) {
-            std::string level = std::to_string(kBossLevels[index - 1]) + LangConst("common_level");
+            std::string level = std::to_string(kFieldBossLevels[index - 1]) + LangConst("common_level");
             cell.get<Text>("txt_name").set(LangConst["boss_grade_title"][index].str() + "[" + level + "]");
         });
         list.addSelectListener([this](Node, const Value&, int index) { handleBossListSelect(index); }).setSelected(grade);
@@ -34,8 +35,7 @@ public:
     }
 
 private:
-    static constexpr int kGrades = 14, kGradesInSight = 8, kGradeMenu = 1;
-    static constexpr int kBossLevels[kGrades]{300, 400, 500, 600, 700, 800, 1000, 1100, 1200, 1300, 1500, 1700, 1900, 2000};
+    static constexpr int kGrades = std::size(kFieldBossLevels), kGradesInSight = 8, kGradeMenu = 1;
     static constexpr double kKeptMs = 20000;
 
     struct Fetched {

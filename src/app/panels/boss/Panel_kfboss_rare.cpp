@@ -1,6 +1,5 @@
 // The boss hall's honour, ascension and rebirth bosses, with the player's personal ones and the black card's on top.
 #include <algorithm>
-#include <deque>
 
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
@@ -67,7 +66,6 @@ public:
         tabButton(kRebirth).get("img_mark").setVisible(true);
         widget.get("btn_add").onClick([this] { buyKills(); });
         MyUtil::bindHelp(widget.get("btn_wenhao"), rules().help);
-        on(S_194_Int2Str2Msg, [this](const Value& event) { handleReceiveGeRenInfo(event); });
     }
 
 private:
@@ -79,8 +77,12 @@ private:
         refreshOpenTime(kRules[tab - 1].hours);
         bool hasAscended = net().getPlayerValue(Const::attr_feisheng).i() > 0;
         if (tab == kRebirth || (tab == kAscension && !hasAscended)) return;
-        awaited_.push_back(tab);
-        net().sendPbMsg(C_194_IntIdMsg, {{"intValue", kRules[tab - 1].soloType}});
+        Record request{{"intValue", kRules[tab - 1].soloType}};
+        net().sendPacketCallBack(C_194_IntIdMsg, request, whileShown([this](const Value& own, int result) {
+            if (result != 0) return;
+            geren_info = own;
+            if (is_show_geren) handleReceiveInfo();
+        }));
     }
 
     void onReply(const Value&) override {
@@ -95,15 +97,6 @@ private:
     }
 
     // The list ---------------------------------------------------------------------------------------------------
-
-    // The answer does not say which tab it is for, but answers keep the order of their requests.
-    void handleReceiveGeRenInfo(const Value& event) {
-        int tab = awaited_.empty() ? chosenTab() : awaited_.front();
-        if (!awaited_.empty()) awaited_.pop_front();
-        if (event["result"] != 0 || tab != chosenTab() || tab == kRebirth) return;
-        geren_info = event["msg"];
-        if (is_show_geren) handleReceiveInfo();
-    }
 
     bool lists(const Value& placement, const Value&) const override {
         return boss_type == kHonour && honourIsTransformed() ? placement["isZaibian"] == 1 : !placement["isZaibian"];
@@ -172,6 +165,5 @@ private:
 
     Value geren_info;                              // the personal bosses of the chosen tab
     bool is_show_geren = false;                    // its list has come, and takes them
-    std::deque<int> awaited_;                      // tabs whose personal bosses were asked for
 };
 PANEL(Panel_kfboss_rare);

@@ -244,14 +244,13 @@ ConditionRow RareBossPage::dailyReset() { return {.title = "每日24点重置击
 // What only some pages show --------------------------------------------------------------------------------------
 
 void RareBossPage::showRecovery(double seconds) {
-    constexpr int kCoarseTime = 12;
     Text text = widget.get<Text>("txt_left_time");
     auto showFull = [text] { text.set("(次数已满)").setColor(kGreen); };
     MyUtil::stopCountDown(text);
     text.setVisible(true);
     if (seconds <= 0) return showFull();
     text.setColor(kRed);
-    auto waiting = [](double left) { return formatText("(%s后恢复1次)", {AppUtil::formatTimer(left, kCoarseTime)}); };
+    auto waiting = [](double left) { return formatText("(%s后恢复1次)", {AppUtil::formatTimer(left, AppUtil::kDaysElseUnits)}); };
     MyUtil::showCountDown(text, seconds, waiting, [this, showFull] {
         ++guishu_left;
         showFull();
@@ -264,7 +263,7 @@ void RareBossPage::hideRecovery() const { MyUtil::stopCountDown(widget.get("txt_
 void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
     constexpr int kMonday = 1, kClosing = OpenHours::at(23, 30);
     double now = net().getServerTimeSecond();
-    Clock::Date date = Clock::localDate(static_cast<int64_t>(now));
+    Clock::Date date = Clock::localDate(Value(now).i64());
     int start = AppUtil::getWeek(now) == kMonday ? hours.mondayStart : hours.start;
     int minute = OpenHours::at(date.hour, date.minute);
     Node line = widget.get("lay_hours").setVisible(true);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
+#include "app/const/item_ids.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/players/monster_picture.h"
@@ -135,7 +136,7 @@ private:
         Node list = widget.get("list_reward").setVisible(!claimed);
         Com_listView(list, rewards.size(), [rewards](Node cell, const Value&, int position) {
             MyUtil::ItemInfo reward = rewards[position - 1];
-            reward.showEffect = reward.id == "I3500000";
+            reward.showEffect = reward.id == ItemId::kLevelPillPart;
             MyUtil::setItemInfo(cell, reward);
         });
     }

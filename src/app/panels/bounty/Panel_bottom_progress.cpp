@@ -75,11 +75,10 @@ private:
     }
 
     void tick(double elapsed) {
-        constexpr int kHoursMinutesSeconds = 2;
         left_ -= elapsed;
         untilClosing_ -= elapsed;
         if (left_ <= 0 || untilClosing_ <= 0) return close();
-        clock_.set(AppUtil::formatTimer(left_, kHoursMinutesSeconds));
+        clock_.set(AppUtil::formatTimer(left_, AppUtil::kClock));
         bar_.setPercent(static_cast<float>(100 * std::min(left_ / whole_, 1.0)));
     }
 

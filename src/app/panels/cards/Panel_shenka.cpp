@@ -7,6 +7,7 @@
 #include "app/panels/cards/cards.h"
 #include "app/ui/answers.h"
 #include "app/ui/hosts/list_tab_host.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 
 using namespace Cards;
@@ -67,7 +68,7 @@ private:
     }
 
     Wish wishOf(const Value& args) const override {
-        const Value type = args.isRecord() ? args["tab"] : args;
+        const Value type = wantedTab(args);
         return {findTab(type ? type : Value(kDetails))};
     }
 

@@ -66,7 +66,7 @@ private:
         showCardPicture(picture, card);
         if (isRefining && !picture.as<Image>().loaded()) picture.as<Image>().load("item");      // its frame would tell the grade
         cell.get<Text>("txt_name").set(card["bossName"]).setColor(gradeColor(card["lv"])).setVisible(!isRefining);
-        cell.get("lay_time").setVisible(isRefining).get<Text>("txt_time").set(AppUtil::formatTimer(left, 2));
+        cell.get("lay_time").setVisible(isRefining).get<Text>("txt_time").set(AppUtil::formatTimer(left, AppUtil::kClock));
         cell.get<Text>("txt_quality")
             .set(isRefining ? Value("??") : LangConst["card_quality_text"][card["lv"]])
             .setColor(isRefining ? Color{255, 255, 255} : gradeColor(card["lv"]));

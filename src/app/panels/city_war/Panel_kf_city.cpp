@@ -25,11 +25,10 @@ void showReliving(Text state, const BossStateList::Boss& boss) { BossStateList::
 
 // For these "-1" means that it is not there.
 void showTimed(Text state, const BossStateList::Boss& boss) {
-    constexpr int kHoursAndMinutes = 17;
     BossStateList::showUp(state, false);
     double seconds = CrossMaps::secondsOf(boss.entry["strValue2"]);
     if (seconds <= 0) return;
-    auto words = [](double left) { return formatText("%s后消失", {AppUtil::formatTimer(left, kHoursAndMinutes)}); };
+    auto words = [](double left) { return formatText("%s后消失", {AppUtil::formatTimer(left, AppUtil::kHoursAndMinutes)}); };
     MyUtil::showCountDown(state, seconds, words, [state] { BossStateList::showUp(state, false); });
 }
 
@@ -41,7 +40,7 @@ void remindOfWar(const Value& standing) {
 
 const char* nextEscort() {
     constexpr int kNoonEnds = 14 * 60 + 30;
-    Clock::Date now = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+    Clock::Date now = Clock::localDate(Value(net().getServerTimeSecond()).i64());
     return now.hour * 60 + now.minute < kNoonEnds ? "14:00开启" : "18:30开启";
 }
 
@@ -116,7 +115,7 @@ private:
         MyUtil::stopCountDown(MyUtil::checkTextColor(time, runs, Const::COLOR_GREEN, Const::COLOR_RED));
         if (!runs) return void(time.set(nextEscort()));
         double left = ActiveManager::getActiveLeftTime(FunManager::getOpenByDataId(*open)["activityId"]);
-        MyUtil::showCountDown(time, std::max(0.0, left / 1000), 2);
+        MyUtil::showCountDown(time, std::max(0.0, left / 1000), AppUtil::kClock);
     }
 
     BossStateList reliving_, timed_;

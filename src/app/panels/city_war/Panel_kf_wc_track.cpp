@@ -121,7 +121,7 @@ private:
         Text time = inwards_.get<Text>("txt_time");
         auto showClosed = [time] { time.set("已关闭").setColor(Const::COLOR_RED); };
         MyUtil::stopCountDown(time);
-        if (seconds > 0) MyUtil::showCountDown(time.setColor(Const::COLOR_GREEN), seconds, 2, showClosed);
+        if (seconds > 0) MyUtil::showCountDown(time.setColor(Const::COLOR_GREEN), seconds, AppUtil::kClock, showClosed);
         else showClosed();
     }
 

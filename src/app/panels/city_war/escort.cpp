@@ -73,7 +73,7 @@ private:
             widget.get<Text>("txt_biaochehp").set(numberText(std::floor(most * percent / 100)) + "/" + numberText(most));
         }
         if (escort["strValue"].str().empty()) return;
-        MyUtil::showCountDown(widget.get("txt_left_time"), CrossMaps::secondsOf(escort["strValue"]), 2, [] {
+        MyUtil::showCountDown(widget.get("txt_left_time"), CrossMaps::secondsOf(escort["strValue"]), AppUtil::kClock, [] {
             net().dispatchEvent(EVENT_PANEL_STATE, {{"pName", "Panel_kf_city"}, {"bType", 1}});
         });
     }

@@ -37,7 +37,7 @@ private:
     void schedulHanler() {
         constexpr float kRoom = 16;                // for the countdown below the button
         bool waits = seconds_ > 0;
-        countDown_.set(AppUtil::formatTimer(seconds_, 11));
+        countDown_.set(AppUtil::formatTimer(seconds_, AppUtil::kTwoUnits));
         widget.get("lay_cd").setVisible(waits);
         MyUtil::setButtonEnable(button_, !waits);
         button_.setY(restingY_ + (waits ? kRoom : 0));

@@ -4,11 +4,11 @@
 #include <map>
 
 #include "app/const/item_types.h"
-#include "app/server_days.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/ui/items/recipe_groups.h"
 #include "app/ui/window.h"
 
 namespace Recipes {
@@ -42,12 +42,10 @@ bool isWithinReach(const Value& target) {
 bool isListed(const Value& recipe) {
     constexpr int kInOtherWindows[]{150, 350, 351, 400};
     constexpr int kMenuByLevel = 8;
-    if (recipe["isShow"] != 1 || !recipe["sortIndex"] || !recipe["equipsmelt"]) return false;
+    if (!isRecipeOffered(recipe) || !recipe["equipsmelt"]) return false;
     if (std::ranges::count(kInOtherWindows, recipe["type"].i())) return false;
-    if (game::getSvrOpenDay() < recipe["openday"].num()) return false;
-    bool waitsForLevel = recipe["equipsmelt"].num() < 0 || (recipe["equipsmelt"] == 0 && recipe["sortIndex"] == kMenuByLevel);
+    bool waitsForLevel = recipe["equipsmelt"] == 0 && recipe["sortIndex"] == kMenuByLevel;
     if (waitsForLevel && net().mLevel < recipe["openlv"].num()) return false;
-    if (recipe["closelv"] && net().mLevel > recipe["closelv"].num()) return false;
     return isWithinReach(getItemInfo(recipe["id"]));
 }
 

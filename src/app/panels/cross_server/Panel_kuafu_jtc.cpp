@@ -56,7 +56,7 @@ private:
     void showTimes(const Value& state) {
         if (!state["time"].str().empty()) countDown(CrossMaps::secondsOf(state["time"]));
         if (!state["lefttime"].str().empty())
-            MyUtil::showCountDown(widget.get("txt_condition"), std::max(0.0, CrossMaps::secondsOf(state["lefttime"])), 2);
+            MyUtil::showCountDown(widget.get("txt_condition"), std::max(0.0, CrossMaps::secondsOf(state["lefttime"])), AppUtil::kClock);
         if (state["opentime"].num() > 0)
             LayerManager::open("Panel_time_altas", {{"panel", name}, {"time", CrossMaps::secondsOf(state["opentime"])}, {"open_type", 1}});
     }

@@ -29,7 +29,7 @@ private:
             show(0, 0, 0);
             return close();
         }
-        Clock::Date now = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+        Clock::Date now = Clock::localDate(Value(net().getServerTimeSecond()).i64());
         int hours = 23 - now.hour;
         int minutes = 59 - now.minute;
         bool isLastMinute = days == 1 && hours == 0 && minutes == 0;

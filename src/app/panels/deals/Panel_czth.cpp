@@ -11,6 +11,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
 #include "app/ui/draws/prizes.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/sales/card_offers.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -73,7 +74,7 @@ public:
         return widget;
     }
 
-    void onOpen(const Value& args) override { showTabs(args.isRecord() ? args["tab"] : args); }
+    void onOpen(const Value& args) override { showTabs(wantedTab(args)); }
 
 private:
     void showTabs(const Value& wish) {
@@ -104,10 +105,9 @@ private:
     }
 
     void showCards() {
-        constexpr int kClockForm = 9;
         MyUtil::downAndLoadTexture(cards_.get("bg"), "imgbg/bg_czth7.jpg", true);
         MyUtil::showCountDown(cards_.get("txt_time"), AppUtil::getZeroDownTime(net().getServerTimeSecond()), [](double left) {
-            return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, kClockForm);
+            return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, AppUtil::kDaysInWords);
         });
         CardOffers{shown_["cards"], isBought, [this](const Value& card) { buy(card["id"]); }, kPrice}.show(cards_);
     }
@@ -128,7 +128,6 @@ private:
     }
 
     void showTimeLeft() const {
-        constexpr int kClockForm = 14;
         Value days = shown_["completeConditionPar"][kDays];
         bool ends = days && shown_["index"] != kDivinePower;
         Node clock = offer_.get("txt_time").setVisible(ends);
@@ -136,7 +135,7 @@ private:
         double lastDay = Value(util::split(days.str(), "-").back()).num();
         double seconds = (net().getSvrOpenTime() - net().getServerTime()) / 1000 + lastDay * kDaySeconds;
         MyUtil::showCountDown(clock, seconds, [](double left) {
-            return formatText("活动剩余时间：%s", {AppUtil::formatTimer(left, kClockForm)});
+            return formatText("活动剩余时间：%s", {AppUtil::formatTimer(left, AppUtil::kShortWords)});
         });
     }
 

@@ -47,10 +47,9 @@ public:
     }
 
     void onOpen(const Value&) override {
-        constexpr int kClock = 2;
         double left = std::ceil((msg_["time"].num() - net().getServerTime()) / 1000);
         if (left <= 0) return expire();
-        MyUtil::showCountDown(widget.get("txt_lihetimevalue"), left, kClock, whileOpen([this] { expire(); }));
+        MyUtil::showCountDown(widget.get("txt_lihetimevalue"), left, AppUtil::kClock, whileOpen([this] { expire(); }));
         widget.get("btn_close").onClick([this] { askToClose(); });
         slots_ = Com_listView(widget.get("list_reward"), kSlots, [this](Node cell, const Value&, int index) {
             showSlot(cell, rewardAt(index - 1));

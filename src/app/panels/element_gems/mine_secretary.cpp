@@ -40,11 +40,11 @@ void showState(Node view) {
 }
 
 static std::string untilSundayEnds() {
-    constexpr int kSunday = 7, kLargestUnit = 16;
+    constexpr int kSunday = 7;
     const double now = net().getServerTimeSecond();
     const int weekday = AppUtil::getWeek(now);
     const int untilMidnight = AppUtil::getZeroDownTime(now);
-    if (weekday == kSunday) return AppUtil::formatTimer(untilMidnight, kLargestUnit);
+    if (weekday == kSunday) return AppUtil::formatTimer(untilMidnight, AppUtil::kLargestUnit);
     return formatText("%d天%02d时", {kSunday - weekday, untilMidnight / kHourSeconds});
 }
 

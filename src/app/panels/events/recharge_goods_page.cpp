@@ -60,7 +60,7 @@ public:
 
 private:
     void updateUI() {
-        auto text = EventLines::labelled(LangConst("txt_tzjl_4"), EventLines::kDigits);
+        auto text = EventLines::labelled(LangConst("txt_tzjl_4"), AppUtil::kClock);
         EventLines::countToMidnight(widget.get("txt_time"), text, [page = name] { LayerManager::close(page); });
 
         goods_ = Com_listView(widget.get("list"), sale_.goods(), {.fadeIn = false}, [this](Node cell, const Value& row, int position) {

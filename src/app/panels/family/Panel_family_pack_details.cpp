@@ -42,11 +42,10 @@ private:
     }
 
     void tick() const {
-        constexpr int kShortClock = 10;
         double left = (expiry_ - net().getServerTime()) / 1000;
         widget.get<Text>("txt_shijian_0_0").set(left >= 0 ? "剩余时间" : "已到期");
         widget.get<Text>("txt_shijian_0").setVisible(left >= 0);
-        if (left >= 0) widget.get<Text>("txt_shijian_0").set(AppUtil::formatTimer(left, kShortClock));
+        if (left >= 0) widget.get<Text>("txt_shijian_0").set(AppUtil::formatTimer(left, AppUtil::kShortClock));
         else widget.stopTimer(timer_);
     }
 
@@ -56,4 +55,4 @@ private:
 };
 
 static Value sample() { return {{"strId", "packet-1"}}; }
-PANEL(Panel_family_pack_details, .layerLv = 3, .shade = 1, .sample = sample);
+PANEL(Panel_family_pack_details, .layerLv = 3, .shade = 1, .esc = true, .sample = sample);

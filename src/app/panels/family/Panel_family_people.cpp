@@ -93,6 +93,7 @@ private:
 
     void updateOnline() const {
         Value limit = Guild::memberLimit(net().getFamilyInfoByKey("lv"));
+        widget.get("tanhe_bh").setVisible(Guild::ownPost() != Guild::Leader);
         if (data_ && limit) widget.get<Text>("txt_nums").set(formatText("%d/%d", {members(true).size(), limit}));
     }
 
@@ -120,8 +121,8 @@ private:
         using namespace PlayerMenu;
         member.extend();
         member.set("familyId", Guild::ownId());
-        if (outranks(member)) open(member, {Inspect, Chat, Friend, Team, ChangeRank, KickFromGuild});
-        else open(member, {Inspect, Chat, Friend, Team});
+        if (outranks(member)) open(member, {Inspect, Chat, Friend, Team, ChangeRank, KickFromGuild}, besideGuildList());
+        else open(member, {Inspect, Chat, Friend, Team}, besideGuildList());
     }
 
     Com_listView list_;

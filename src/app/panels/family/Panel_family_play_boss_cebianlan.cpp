@@ -23,7 +23,6 @@ public:
 private:
     // The time left includes the wait for the boss: that is what exceeds the time of the fight.
     void refreshPanel(const Value& msg) {
-        constexpr int kClock = 2;
         Value row = Guild::bossRow(msg["intValue"]);
         if (!row) return;
         double left = msg["intValue2"].num() / 1000;
@@ -36,9 +35,9 @@ private:
         if (boss) {
             widget.get<Text>("txt_bossname").set(formatText("%s(%s级)", {boss["name"], boss["lv"]}));
             widget.get<Text>("txt_bosshp").set(msg["strValue2"].str() + "/" + boss["maxHP"].str());
-            countDown(left, kClock, AtZero::Close);
+            countDown(left, AppUtil::kClock, AtZero::Close);
         } else {
-            countDown(wait, kClock);
+            countDown(wait, AppUtil::kClock);
         }
 
         auto showProgress = [id = msg["strValue"], difficulty = row["index"], fight](double seconds) {

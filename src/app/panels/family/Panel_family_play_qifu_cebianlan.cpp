@@ -21,11 +21,10 @@ public:
 
 private:
     void refreshPanel(const Value& msg) {
-        constexpr int kShortClock = 10;
         if (!msg) return;
         Value chests = GameConfigManager::getGameFamilyconst("familyboxcount");
         widget.get<Text>("txt_baoxiangnum").set(formatText("%d/%d", {msg["intValue"].i(), chests}));
-        if (!hasClock()) countDown(msg["strValue"].num() / 1000, kShortClock, AtZero::Close);
+        if (!hasClock()) countDown(msg["strValue"].num() / 1000, AppUtil::kShortClock, AtZero::Close);
     }
 };
 MAP_TRACKER(Panel_family_play_qifu_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilychests");

@@ -34,10 +34,9 @@ private:
     }
 
     void showStock(const Value& stock) const {
-        constexpr int kInWords = 9;
         grid_.setData(stock["list"]);
         MyUtil::showCountDown(widget.get("txt_time_refresh"), stock["time"].num() / 1000, [](double seconds) {
-            return LangConst("txt_qdhd_hyzp6") + AppUtil::formatTimer(seconds, kInWords);
+            return LangConst("txt_qdhd_hyzp6") + AppUtil::formatTimer(seconds, AppUtil::kDaysInWords);
         });
     }
 

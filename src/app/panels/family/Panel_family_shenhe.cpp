@@ -42,7 +42,7 @@ private:
             using namespace PlayerMenu;
             Value copy = player.copy();
             copy.extend();
-            open(copy, {Inspect, Chat, Trade, Friend, Team, Blacklist});
+            open(copy, {Inspect, Chat, Trade, Friend, Team, Blacklist}, besideGuildList());
         });
     }
 

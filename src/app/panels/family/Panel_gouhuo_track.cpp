@@ -53,14 +53,13 @@ public:
 
 private:
     void show(const Value& bonfire) {
-        constexpr int kClock = 2;
         worshipped_ = bonfire["lv"].i() > 0;
         if (bonfire["time"].num() == 0) return;    // none burns
         for (const Value& earned : bonfire["list"].items()) widget.get<Text>("txt_gongxian_value").set(earned["intValue"]);
 
         auto tick = [this](double left) {
             showGift(left);
-            return AppUtil::formatTimer(left, kClock);
+            return AppUtil::formatTimer(left, AppUtil::kClock);
         };
         auto end = [] { ActiveManager::showActive("hd021", false); };
         double left = std::max(0.0, bonfire["time"].num() / 1000 - net().getServerTimeSecond());
@@ -68,9 +67,9 @@ private:
     }
 
     void showGift(double secondsLeft) const {
-        constexpr int kMinutesSeconds = 1;
         std::optional<double> wait = untilNextBox(secondsLeft);
-        if (wait) widget.get<Text>("txt_goldgiftvalue").set(LangConst("family_txt_1", AppUtil::formatTimer(*wait, kMinutesSeconds)));
+        if (wait)
+            widget.get<Text>("txt_goldgiftvalue").set(LangConst("family_txt_1", AppUtil::formatTimer(*wait, AppUtil::kMinutesInWords)));
         widget.get("btn_mobai").setVisible(!worshipped_);
         widget.get("lay_gift").setVisible(wait && worshipped_);
     }

@@ -1,7 +1,7 @@
 // Washes beast equipment: the server rolls the attributes of a piece anew. The forging window has no tab for it.
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
-#include "app/manager/config/strengthen.h"
+#include "app/ui/attributes/washed.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
@@ -9,10 +9,6 @@
 namespace {
 
 using namespace ItemConst;
-
-// By the kind of a washed attribute
-constexpr const char* kAttributes[]{
-    "mixAttack_zl_a", "mixDefense_zl_a", "hp_zl_a", "hpRecovery_zl_a", "shensheng_zl_a", "baojishanghai_zl_a"};
 
 bool isBeastEquipment(const Value& item) {
     Value row = GameConfigManager::getItemInfo(item["id"]);
@@ -85,13 +81,12 @@ private:
     }
 
     static void showAttribute(Node line, const Value& entry) {
-        size_t kind = static_cast<size_t>(entry["intValue2"].i());
-        line.setVisible(entry && kind < std::size(kAttributes));
-        if (!line.visible()) return;
-        Value value = GameConfigManager::getBeastAttributeByLvAndProp(entry["intValue"], kAttributes[kind]);
-        line.get<Text>("txt_attr").set(GameConfigManager::getMagicNameById(kAttributes[kind]).str() + ":");
-        line.get<Text>("txt_lv").set(LangConst("pc_xiongshouxl3", entry["intValue"]));
-        line.get<Text>("txt_value").set(value ? MyUtil::getMagicValueTxt(kAttributes[kind], value) : "");
+        WashedAttribute washed(entry);
+        line.setVisible(washed.id);
+        if (!washed.id) return;
+        line.get<Text>("txt_attr").set(GameConfigManager::getMagicNameById(washed.id).str() + ":");
+        line.get<Text>("txt_lv").set(LangConst("pc_xiongshouxl3", washed.level));
+        line.get<Text>("txt_value").set(washed.value ? MyUtil::getMagicValueTxt(washed.id, washed.value) : "");
     }
 
     void wash() {

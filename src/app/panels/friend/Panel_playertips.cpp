@@ -112,7 +112,7 @@ void familyChange(const Value& player) {
     for (int entry = RankLeader; entry <= RankMember; ++entry)
         if (rankOf(entry) > own) ranks.push(entry);
     if (own == kGuildLeader) ranks.push(HandOverGuild);
-    Record args{{"player_info", player}, {"btn_tab", ranks}, {"pos", Record{{"x", 965}, {"y", 458}}}};
+    Record args{{"player_info", player}, {"btn_tab", ranks}, {"pos", besideGuildList()}};
     Scheduler::once(kClosed, [args] { LayerManager::open("Panel_playertips", args); });
 }
 

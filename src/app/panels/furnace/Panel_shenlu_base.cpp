@@ -4,6 +4,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 
 class Panel_shenlu_base : public TabHost {
@@ -19,7 +20,7 @@ public:
 private:
     Wish wishOf(const Value& args) const override {
         constexpr int kWhenNoneIsOpen = 2;
-        if (args.isRecord() ? args["tab"] : args) return TabHost::wishOf(args);
+        if (wantedTab(args)) return TabHost::wishOf(args);
         for (int tab = 1; tab <= tabCount(); ++tab)
             if (FunManager::checkIsOpen(name, tab, true)) return {tab};
         return {kWhenNoneIsOpen};

@@ -18,7 +18,6 @@ namespace {
 
 constexpr int kMapTypes = 3, kEasyType = 1;
 constexpr int kCurrentMapRow = kMapTypes + 1;
-constexpr int kHoursAndMinutes = 17;               // a form of formatTimer
 constexpr Color kHeading{255, 222, 120};
 
 struct Requirement {
@@ -97,7 +96,7 @@ private:
     }
 
     void showStock(double minutes) const {
-        widget.get<Text>("txt_left_time").set(AppUtil::formatTimer(minutes * 60, kHoursAndMinutes));
+        widget.get<Text>("txt_left_time").set(AppUtil::formatTimer(minutes * 60, AppUtil::kHoursAndMinutes));
         Layout::arrange(widget.get("lay_stock"));
         AIManager::setHangTime(minutes / 60);
     }

@@ -26,7 +26,7 @@ std::string hoursText(double minutes) { return numberText(std::floor(minutes / 6
 
 bool hasEnded(const Value& row) {                  // "11:30-12:30"
     const std::vector<std::string> end = util::split(util::split(row["time"].str(), "-").back(), ":");
-    const Clock::Date now = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+    const Clock::Date now = Clock::localDate(Value(net().getServerTimeSecond()).i64());
     return now.hour * 60 + now.minute > numberOf(end.front()) * 60 + numberOf(end.back());
 }
 

@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kWentHome = 2, kDied = 5;            // why a hosting ended
-constexpr int kClock = 2, kClockInWords = 4, kDayAndTime = 5;      // forms of times
+constexpr int kDayAndTime = 5;      // forms of times
 
 struct Break {
     int type;
@@ -70,7 +70,7 @@ public:
 
     void onOpen(const Value& args) override {
         double maxTime = (args["maxTime"] ? args["maxTime"].num() : 1) * kHourSeconds;
-        widget.get<Text>("txt_time").set("剩余托管时间：" + AppUtil::formatTimer(std::round(maxTime), kClock));
+        widget.get<Text>("txt_time").set("剩余托管时间：" + AppUtil::formatTimer(std::round(maxTime), AppUtil::kClock));
     }
 
 private:
@@ -104,7 +104,7 @@ public:
     void onOpen(const Value& args) override {
         const Value msg = args["msg"];
         if (HangUpPage::allowsHosting(net().mCurMapId)) MainRole::startAutoFight();
-        std::string lasted = AppUtil::formatTimer(std::floor(msg["guajiTime"].num() / 1000), kClockInWords);
+        std::string lasted = AppUtil::formatTimer(std::floor(msg["guajiTime"].num() / 1000), AppUtil::kHoursInWords);
         MyUtil::richText(widget.get<Text>("Text_title"), "<font color='#FF0000'>" + lasted + "</font>");
 
         const Value told = splitAroundNames(msg["breakPar"]);

@@ -119,7 +119,7 @@ private:
         const double seconds = std::ceil(msLeft.num() / 1000);
         MyUtil::stopCountDown(state);
         MapBosses::showState(cell, seconds <= 0);
-        if (seconds > 0) MyUtil::showCountDown(state, seconds, 0, [cell] { MapBosses::showState(cell, true); });
+        if (seconds > 0) MyUtil::showCountDown(state, seconds, AppUtil::kHoursInWords, [cell] { MapBosses::showState(cell, true); });
     }
 
     void showCount(const char* node, int left, const char* most) const {

@@ -42,7 +42,7 @@ protected:
     void showRewards(const Value& row) const {
         Com_listView(widget.get("list_reward"), row["rewardPar"], [this](Node cell, const Value& reward, int position) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2], .quality = qualityOf(reward[1])});
-            showItemName(cell.get("txt_name"), reward[1]);
+            showItemName(cell.get("txt_name"), reward[1], qualityOf(reward[1]));
             cell.get("img_mark").setVisible(isMarked(reward[1], position));
         });
     }

@@ -104,7 +104,6 @@ private:
     // The change -------------------------------------------------------------------------------------------------
 
     void showTerms(const Value& terms) {
-        constexpr int kDaysToSeconds = 9;
         price_ = Price{terms["intValue2"].i(), terms["intValue"].i()};
         const bool isFree = price_->amount == 0;
         widget.get("txt_need_1_0").setVisible(!isFree);
@@ -117,7 +116,7 @@ private:
         const double msLeft = hours * kHourMs - (net().getServerTime() - terms["strValue"].num());
         showCooling(msLeft > 0);
         if (msLeft <= 0) return;
-        auto words = [](double seconds) { return "转职CD时间" + AppUtil::formatTimer(seconds, kDaysToSeconds) + "后可转职"; };
+        auto words = [](double seconds) { return "转职CD时间" + AppUtil::formatTimer(seconds, AppUtil::kDaysInWords) + "后可转职"; };
         MyUtil::showCountDown(widget.get("txt1"), std::ceil(msLeft / 1000), words, [this] { showCooling(false); });
     }
 

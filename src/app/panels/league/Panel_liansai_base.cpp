@@ -116,7 +116,7 @@ private:
     void initSignUp() {
         Text time = signUp_.get<Text>("txt_time");
         double seconds = std::floor(GameConfigManager::getCurKfLsLeftTime().left / 1000);
-        MyUtil::showCountDown(time, seconds, 2, [time] { time.set("已结束").setColor(Const::COLOR_RED); });
+        MyUtil::showCountDown(time, seconds, AppUtil::kClock, [time] { time.set("已结束").setColor(Const::COLOR_RED); });
         MyUtil::bindHelp(signUp_.get("btn_role"), "kfsl_ruler");
         signUp_.get("btn_bm").onClick([this] {
             PromptManager::showPrompt("报名后活动期间帮会无法进行踢人、加人操作！确认报名吗？", whileOpen([this] { ask(C_2252_NULL, {}); }));

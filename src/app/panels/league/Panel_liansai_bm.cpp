@@ -41,7 +41,7 @@ private:
             if (isBattle) title += point["index"].i() % 2 == 1 ? "开始" : "结束";
             title += ":";
             Text time = widget.get<Text>("txt_value_time");
-            MyUtil::showCountDown(time, left / 1000, 2, [time] { time.set("已开始"); });
+            MyUtil::showCountDown(time, left / 1000, AppUtil::kClock, [time] { time.set("已开始"); });
         }
         widget.get<UIRichText>("txt_title_time").setString(title);
     }

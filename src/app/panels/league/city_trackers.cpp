@@ -71,7 +71,7 @@ protected:
     }
 
     void count(const char* value, const Value& ms, std::function<void()> ended = {}) const {
-        MyUtil::showCountDown(text(value), std::max(0.0, secondsOf(ms)), 2, std::move(ended));
+        MyUtil::showCountDown(text(value), std::max(0.0, secondsOf(ms)), AppUtil::kClock, std::move(ended));
     }
 
     Com_listView ranking_;

@@ -2,6 +2,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
+#include "app/ui/hosts/wanted_tab.h"
 
 class Panel_specail_base : public TabHost {
 public:
@@ -16,7 +17,7 @@ public:
 private:
     // A closed tab gives way to the first, and the first to the second. That is all: no further one is tried.
     Wish wishOf(const Value& args) const override {
-        const Value named = args.isRecord() ? args["tab"] : args;
+        const Value named = wantedTab(args);
         const int tab = named ? named.i() : 1;
         if (tab < 1 || tab > tabCount()) return {};
         if (FunManager::isOpenById(tabAt(tab).system)) return {tab};

@@ -66,9 +66,8 @@ std::string underlined(const std::string& body) {
 
 std::string expiry(const Value& mail) {
     constexpr double kKeptSeconds = 15 * kDaySeconds;
-    constexpr int kDaysElseHours = 12;
     double left = std::floor(mail["time"].num() / 1000) + kKeptSeconds - net().getServerTimeSecond();
-    return left > 0 ? AppUtil::formatTimer(left, kDaysElseHours) + "后过期" : LangConst("pc_14");
+    return left > 0 ? AppUtil::formatTimer(left, AppUtil::kDaysElseUnits) + "后过期" : LangConst("pc_14");
 }
 
 }  // namespace MailText

@@ -15,6 +15,7 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/hosts/way_back.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/scroll_hint.h"
@@ -40,9 +41,8 @@ bool isListed(const Value& goods) {
 
 // Why it can't be bought yet; "" when it can.
 std::string obstacleOf(const Value& goods) {
-    constexpr int kWholeDays = 13;
     if (const double wait = secondsUntilDay(goods["buyDay"]); wait > 0)
-        return LangConst("buy_need_time", AppUtil::formatTimer(wait, kWholeDays));
+        return LangConst("buy_need_time", AppUtil::formatTimer(wait, AppUtil::kWholeDays));
     return net().getPlayerValue(Const::net_level).i() < goods["buylv"].i() ? LangConst("buy_need_level", goods["buylv"]) : "";
 }
 
@@ -83,7 +83,7 @@ public:
             std::ranges::stable_sort(group, {}, [](const Value& goods) { return goods["index"].num(); });
 
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { return Value(selectTab(tab)); }, {.defaultIndex = 0});
-        const int wanted = args.isRecord() ? args["tab"].i() : args.i();
+        const int wanted = wantedTab(args).i();
         if (wanted >= 1 && wanted <= kTabs) tabs_.setSelected(wanted);
         for (int tab = 1; !tab_ && tab <= kTabs; ++tab) tabs_.setSelected(tab);
         showBalances();

@@ -90,7 +90,9 @@ private:
         showCost();
         Node time = widget.get("txt_time");
         if (!left) return MyUtil::stopCountDown(time);
-        auto write = [](double seconds) { return LangConst("txt_hd_sclb11", "#ff0000", AppUtil::formatTimer(seconds, 1)); };
+        auto write = [](double seconds) {
+            return LangConst("txt_hd_sclb11", "#ff0000", AppUtil::formatTimer(seconds, AppUtil::kMinutesInWords));
+        };
         MyUtil::showCountDown(time, *left, write, [this] { showClaimView(true); });
     }
 

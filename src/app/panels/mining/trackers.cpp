@@ -69,7 +69,7 @@ public:
         constexpr int kStay = 180;
         Text time = band.get<Text>("txt_left_time");
         time.setColor(Const::COLOR_RED);
-        MyUtil::showCountDown(time, kStay - 1, 2, [time] { time.set(LangConst("task_state4")); });
+        MyUtil::showCountDown(time, kStay - 1, AppUtil::kClock, [time] { time.set(LangConst("task_state4")); });
     }
 };
 MAP_TRACKER(Panel_kuangchang_mine_tab, .sampleMap = "m81102");

@@ -43,7 +43,7 @@ private:
         wheel_.show(std::move(state));
 
         double left = std::max(ActiveManager::getActiveLeftTime(activityId()) / 1000, 0.0);
-        auto text = EventLines::labelled(LangConst("recyledesc0"), EventLines::kDigits);
+        auto text = EventLines::labelled(LangConst("recyledesc0"), AppUtil::kClock);
         MyUtil::showCountDown(widget.get("txt_time"), left, text, [this] { end(row()["hdId"]); });
     }
 

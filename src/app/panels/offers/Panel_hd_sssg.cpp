@@ -51,7 +51,7 @@ private:
 
     // It counts from the server's opening, also for a row of a merged server.
     void countToDraw() {
-        auto text = EventLines::labelled(ActiveLangConst("txt_hd_sssg_1"), EventLines::kDigits);
+        auto text = EventLines::labelled(ActiveLangConst("txt_hd_sssg_1"), AppUtil::kClock);
         double drawAt = net().getSvrOpenTime() / 1000 + (row()["startTime"].num() - 1) * kDaySeconds + row()["endTime"].num() * kHourSeconds;
         MyUtil::showCountDown(widget.get("txt_dt"), std::max(drawAt - net().getServerTimeSecond(), 0.0), text, [this] {
             showDrawOver();

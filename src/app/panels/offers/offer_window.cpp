@@ -92,8 +92,8 @@ void OfferWindow::showClock() {
     bool own = offer_.clock != OfferClock::WithActivity;
     double left = own ? net().mSsayLikeHdEndTime[entryId()].num() - net().getServerTimeSecond()
                       : ActiveManager::getActiveLeftTime(row()["id"]) / 1000;
-    auto text = own ? EventLines::labelled(LangConst("txt_tzjl_4"), EventLines::kWithHours)
-                    : EventLines::labelled(LangConst("recyledesc0"), EventLines::kDigits);
+    auto text = own ? EventLines::labelled(LangConst("txt_tzjl_4"), AppUtil::kHoursInWords)
+                    : EventLines::labelled(LangConst("recyledesc0"), AppUtil::kClock);
     MyUtil::showCountDown(label, std::max(left, 0.0), text, [this] { expire(); });
 }
 

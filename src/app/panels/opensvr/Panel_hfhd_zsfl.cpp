@@ -7,6 +7,7 @@
 #include "app/manager/config/opensvr.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/goal_list_page.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -19,7 +20,7 @@ public:
 
 private:
     Value rowOf(const Value& args) const override {
-        Value group = args.isRecord() ? args["tab"] : args;
+        Value group = wantedTab(args);
         Value running = GameConfigManager::getOpenSvrByHdId(group, true)[1];
         return running ? running : GameConfigManager::getOpenSvrByHdId(group)[1];
     }

@@ -29,7 +29,7 @@ private:
         widget.get<UIRichText>("txt_price_all").setString(LangConst("txt_kfhd_cwsl1", bundle_["completeConditionPar"][2]));
         widget.get("btn_zulin_all").onClick([this] { rent(bundle_); });
         double seconds = std::max(0.0, std::floor(ActiveManager::leftTimeOf(row()) / 1000));
-        MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, EventLines::kWithDays);
+        MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, AppUtil::kDaysInWords);
         draw();
     }
 

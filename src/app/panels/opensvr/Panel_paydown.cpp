@@ -8,6 +8,7 @@
 #include "app/myutil/colored.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -20,7 +21,7 @@ public:
 private:
     // The argument names several activities: "a;b". The first that is open is meant.
     Value rowOf(const Value& args) const override {
-        std::vector<std::string> groups = util::split((args.isRecord() ? args["tab"] : args).str(), ";");
+        std::vector<std::string> groups = util::split(wantedTab(args).str(), ";");
         if (groups.empty()) return {};
         auto open = std::ranges::find_if(groups, [](const std::string& group) { return ActiveManager::activeIsOpen(group); });
         return GameConfigManager::getOpenSvrByHdId(open != groups.end() ? *open : groups.front())[1];
@@ -31,7 +32,7 @@ private:
     void build() override {
         goods_ = subRows()[1]["completeConditionPar"];
         double seconds = std::max(0.0, std::floor(ActiveManager::getActiveLeftTime(group()) / 1000));
-        MyUtil::showCountDown(widget.get("txt_time"), seconds, EventLines::kWithHours);
+        MyUtil::showCountDown(widget.get("txt_time"), seconds, AppUtil::kHoursInWords);
         widget.get("btn_get").onClick([this] { bargain(); });
         showGoods();
     }

@@ -1,6 +1,7 @@
 #include "app/panels/operator/operator_host.h"
 
 #include "app/manager/activity/ActiveManager.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -22,7 +23,7 @@ Node OperatorHost::init(const Value& args) {
 
 // A link turns an id that is a number into {tab}.
 void OperatorHost::onOpen(const Value& args) {
-    const Value parts = util::splitList((args.isRecord() ? args["tab"] : args).str(), options_.separator);
+    const Value parts = util::splitList(wantedTab(args).str(), options_.separator);
     active_id = parts[1].str();
     to_chrId = parts[2];
     ListTabHost::onOpen(args);

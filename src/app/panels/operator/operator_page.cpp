@@ -3,6 +3,8 @@
 #include "app/AppUtil.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/ui/answers.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
@@ -26,7 +28,7 @@ std::function<Value()> sampleTab(int chrId) {
 
 Node OperatorPage::init(const Value& args) {
     const bool isTab = args.isRecord() && args.has("id");
-    tab_ = isTab ? args : Record{{"id", (args.isRecord() ? args["tab"] : args).str()}};
+    tab_ = isTab ? args : Record{{"id", wantedTab(args).str()}};
     widget = LayerManager::LoadWidget(layout());
 
     const std::string caption = util::splitList(tab_["name"], "^")[1].str();
@@ -125,9 +127,10 @@ double OperatorPage::secondsLeft() const { return std::max(0.0, (endTime() - net
 void OperatorPage::showHeader() {
     showBackground(widget.find("bg"));
     showTime(widget.find("txt_time"));
-    const Node banner = widget.has("lay_banner") ? widget.find("lay_banner") : widget;
     const std::string description = options_.slogan.empty() ? desc_[kDescription].str() : options_.slogan;
-    showWords(banner.has("txt_tips") ? banner.find("txt_tips") : banner.find("txt_desc"), description);
+    if (const Node banner = widget.find("lay_banner"))
+        EventLines::describe(banner.find(banner.has("txt_tips") ? "txt_tips" : "txt_desc"), description);
+    else showWords(widget.find(widget.has("txt_tips") ? "txt_tips" : "txt_desc"), description);
     if (!options_.hasHelp) return;
 
     const Value help = desc_[options_.helpPart];
@@ -143,12 +146,11 @@ void OperatorPage::showBackground(Node ground) const {
 }
 
 void OperatorPage::showTime(Node place) {
-    constexpr int kWithoutEmptyUnits = 14;
     if (options_.header == Header::TimeLine) {
         const std::string window = ActiveManager::getQdhdActiveShowTime(startTime(), endTime());
         showWords(place, endTime() > 0 ? LangConst("txt_qdhd_time", window) : "");
     } else if (options_.header == Header::CountDown) {
-        showTimeLeft(LangConst("txt_tzjl_4"), kWithoutEmptyUnits);
+        showTimeLeft(LangConst("txt_tzjl_4"), AppUtil::kShortWords);
     }
 }
 
@@ -236,6 +238,7 @@ const Com_listView& OperatorPage::showInnerTabs(const std::string& list, const V
     }
     for (int tab = 1; lastOpen && tab <= view.getItemNums(); ++tab)
         view.getItemAtIndex(tab).setTouchable(tab <= lastOpen.i()).setGray(tab > lastOpen.i());
+    if (isNew) view.jumpToIndex(selected);
     return view.markSelected(selected);
 }
 

@@ -42,7 +42,7 @@ private:
 
     void updateUI() {
         const double left = ActiveManager::getActiveLeftTime(Activity_fbjh) / 1000;
-        const auto format = EventLines::labelled(LangConst("txt_tzjl_4"), EventLines::kWithHours);
+        const auto format = EventLines::labelled(LangConst("txt_tzjl_4"), AppUtil::kHoursInWords);
         MyUtil::showCountDown(widget.get("txt_time").setVisible(left > 0), left, format, [this] {
             ActiveManager::showActive(Activity_fbjh, false);
             close();

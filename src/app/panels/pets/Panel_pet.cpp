@@ -81,7 +81,7 @@ public:
 
     void onUpdate(const Value& args) override {
         if (!setPetUI()) return;
-        if (args["is_max"] && level() >= kLastOrdinary) show_index_ = kUltimateView;
+        if (args["is_max"] && level() == kLastOrdinary) show_index_ = kUltimateView;
         changeUIShowBast();
         const Value open_use = args["use_id"];
         if (open_use == kParalysisItem || open_use == kSpeedItem)
@@ -303,11 +303,10 @@ private:
     }
 
     void updateTiYanTxt() const {
-        constexpr int kClock = 2;
         const double left = trial() > 0 ? trial() / 1000 - net().getServerTimeSecond() : 0;
         const Node label = widget.get("txt_time").setVisible(left > 0 && inGradeView());
         if (left <= 0) return MyUtil::stopCountDown(label);
-        auto write = [](double seconds) { return LangConst("recyledesc4") + "\n" + AppUtil::formatTimer(seconds, kClock); };
+        auto write = [](double seconds) { return LangConst("recyledesc4") + "\n" + AppUtil::formatTimer(seconds, AppUtil::kClock); };
         MyUtil::showCountDown(label, left, write, [label] { label.setVisible(false); });
     }
 

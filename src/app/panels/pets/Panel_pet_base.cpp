@@ -2,6 +2,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/list_tab_host.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -57,7 +58,7 @@ private:
     Wish wishOf(const Value& args) const override {
         constexpr int kCurseTab = 7;
         Wish wish = ListTabHost::wishOf(args);
-        if ((args.isRecord() ? args["tab"] : args).i() == kCurseTab) wish.tab = std::max(1, findTab(kCursePage));
+        if (wantedTab(args).i() == kCurseTab) wish.tab = std::max(1, findTab(kCursePage));
         if (args.isRecord()) {
             wish.pageArgs = args.copy();
             wish.pageArgs.remove("tab");

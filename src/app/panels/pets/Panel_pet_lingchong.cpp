@@ -70,7 +70,7 @@ private:
         const double left = (pet["time"].num() - (game::getTime() - pet["gameTime"].num())) / 1000;
         const Text time = widget.get<Text>("txt_time");
         MyUtil::stopCountDown(time);
-        if (left > kDaySeconds) time.set(LangConst("recyledesc0") + formatText("%d天", {static_cast<int>(left / kDaySeconds)}));
+        if (left > kDaySeconds) time.set(LangConst("recyledesc0") + formatText("%d天", {left / kDaySeconds}));
         else if (left > 0) MyUtil::showCountDown(time, left, clockText, [this] { showUnActive(); });
     }
 

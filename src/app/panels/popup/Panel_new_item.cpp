@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/const/GlobalDef.h"
+#include "app/const/item_ids.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
 #include "app/manager/CmdManager.h"
@@ -19,7 +20,6 @@
 #include "app/ui/widgets/Com_item.h"
 #include "engine/actions.h"
 
-constexpr char kPillFragment[] = "I3500000";
 constexpr int kSkillBook = 40;                     // type of items
 
 class Panel_new_item : public Panel {
@@ -40,7 +40,7 @@ public:
 
     void onUpdate(const Value& args) override {
         item_info_ = args["itemInfo"];
-        if (item_info_["id"] == kPillFragment) show_type_ = Compose;
+        if (item_info_["id"] == ItemId::kLevelPillPart) show_type_ = Compose;
         if (show_type_ == Compose) showComPoseDan();
         else showOffer();
     }
@@ -136,9 +136,9 @@ private:
         const std::string& pill = net().mLevelUpNeed;
         int highest = GameConfigManager::getItemInfo(pill)["useMPPar"][2][1].i();
         int room = highest - net().mLevel + 1;
-        int count = net().mLevelDanNum > 0 ? std::min(net().getItemCountById({}, kPillFragment) / net().mLevelDanNum, room) : 0;
+        int count = net().mLevelDanNum > 0 ? std::min(net().getItemCountById({}, ItemId::kLevelPillPart) / net().mLevelDanNum, room) : 0;
         double price = GameConfigManager::getGameCompositeById(pill)["needMoney"].num();
-        if (count * price > net().mMoney) count = static_cast<int>(std::floor(net().mMoney / price));
+        if (count * price > net().mMoney) count = Value(net().mMoney / price).i();
         count = std::min(count, room - net().getItemCountById({}, pill));
         if (count <= 0) close();
         return count;

@@ -46,7 +46,7 @@ private:
 
     void showTime() {
         double left = std::max(std::ceil(book_["lastTime"].num() / 1000) - net().getServerTimeSecond(), 0.0);
-        widget.get<Text>("txt_time").set(left > 0 ? AppUtil::formatTimer(left, 2) : "已过期");
+        widget.get<Text>("txt_time").set(left > 0 ? AppUtil::formatTimer(left, AppUtil::kClock) : "已过期");
     }
 
     void use() {

@@ -22,12 +22,11 @@ public:
 private:
     // It runs once, and rests at the last time above zero.
     void startClock(const Value& milliseconds) {
-        constexpr int kShortestForm = 10;
         if (isCounting_ || milliseconds.num() <= 0) return;
         isCounting_ = true;
         widget.every(1, [label = widget.get<Text>("txt_left_time"), left = milliseconds.num() / 1000](double elapsed) mutable {
             left -= elapsed;
-            if (left > 0) label.set(AppUtil::formatTimer(left, kShortestForm));
+            if (left > 0) label.set(AppUtil::formatTimer(left, AppUtil::kShortClock));
         });
     }
 

@@ -107,7 +107,7 @@ private:
 
     void countDown(Node time) {
         auto write = [format = params_["format_fun"]](double left) {
-            return format ? format(left).str() : LangConst("recyledesc0") + AppUtil::formatTimer(left, 18);
+            return format ? format(left).str() : LangConst("recyledesc0") + AppUtil::formatTimer(left, AppUtil::kMinutesIfAny);
         };
         MyUtil::showCountDown(time, params_["time_down"], write, [this] { close(); });
     }

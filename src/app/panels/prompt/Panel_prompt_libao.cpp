@@ -8,7 +8,7 @@
 
 class Panel_prompt_libao : public PricedPack {
 public:
-    Panel_prompt_libao() : PricedPack("UI_prompt_libao.csb", EventLines::labelled(LangConst("txt_hd_sclb6"), EventLines::kShortest)) {}
+    Panel_prompt_libao() : PricedPack("UI_prompt_libao.csb", EventLines::labelled(LangConst("txt_hd_sclb6"), AppUtil::kShortWords)) {}
 
 private:
     void showContents(const Value& rewards) override {

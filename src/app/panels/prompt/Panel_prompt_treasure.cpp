@@ -49,7 +49,7 @@ private:
 
     void show(double counted) {
         double left = std::ceil(chest_["lastTime"].num() / 1000) - net().getServerTimeSecond();
-        auto timeText = [](double seconds) { return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, 14)); };
+        auto timeText = [](double seconds) { return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, AppUtil::kShortWords)); };
         MyUtil::showCountDown(widget.get("txt_time"), left, timeText, [this] { close(); });
 
         Value use = GameConfigManager::getItemInfo(chest_["id"])["useMPPar"];      // the amount, all rewards, the free one

@@ -33,14 +33,14 @@ private:
             if (standing_ != 0) net().showErrTxt(LangConst("cjvip_txt_1"));
             else if (!url.empty()) MyUtil::openUrlWeb(url);
         };
-        widget.get("btn_link").onClick(contact).setVisible(offer["url"] && !offer["kz"]);
+        widget.get("btn_link").onClick(contact).setVisible(!offer["url"].str().empty() && !offer["kz"]);
         const Button number = widget.get<Button>("btn_number");
         number.setTitle(offer["kz"].str());
         number.onClick(contact).setVisible(bool(offer["kz"]));
 
         Com_listView(widget.get("list_reward"), offer["rewardPar"], [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2], .quality = kRewardQuality});
-            showItemName(cell.get("txt_name"), reward[1]);
+            showItemName(cell.get("txt_name"), reward[1], kRewardQuality);
         });
     }
 

@@ -49,12 +49,11 @@ private:
     }
 
     void showTimeLeft(Node label, int card) {
-        constexpr int kWithDays = 9;
         const double left = VipManager::getCardData(card)["intValue2"].num() - net().getServerTimeSecond();
         MyUtil::stopCountDown(label);
         label.setVisible(left > 0);
         if (left <= 0) return;
-        auto line = [](double seconds) { return LangConst("recyledesc0") + AppUtil::formatTimer(seconds, kWithDays); };
+        auto line = [](double seconds) { return LangConst("recyledesc0") + AppUtil::formatTimer(seconds, AppUtil::kDaysInWords); };
         MyUtil::showCountDown(label, left, line, [this, card] {
             VipManager::setVipCardData(recharge_zszs, card, 0);
             updateUI();

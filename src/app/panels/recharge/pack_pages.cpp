@@ -41,14 +41,13 @@ double secondsLeft(int type) {
 }
 
 void showBanner(Node page, int type) {
-    constexpr int kWithDays = 9;
     page.get<Text>("txt_offer").set(LangConst["sylb_title"][type]);
     MyUtil::downAndLoadTexture(page.get("img_title"), formatText("activity_bg/sclb/sclb_title_%s.jpg", {type}), true);
     const Node time = page.get("txt_time");
     MyUtil::stopCountDown(time);
     time.setVisible(secondsLeft(type) > 0);
     MyUtil::showCountDown(time, secondsLeft(type), [](double left) {
-        return LangConst("txt_hd_sclb6") + AppUtil::formatTimer(left, kWithDays);
+        return LangConst("txt_hd_sclb6") + AppUtil::formatTimer(left, AppUtil::kDaysInWords);
     });
 }
 

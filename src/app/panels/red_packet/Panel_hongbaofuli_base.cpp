@@ -1,8 +1,9 @@
 // The red-packet window: equipment is handed in for a reward, and a daily boss is summoned. Its pages are built once.
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/myutil/costs.h"
+#include "app/myutil/recycle_rows.h"
 #include "app/ui/hosts/tab_host.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -36,14 +37,11 @@ public:
 private:
     bool allows(int) override { return true; }
 
-    bool hasCome(int tab) const override {
-        if (tab == kPieces) return playerValue(Const::attr_recycleEndTime) > 0;
-        return tab != kSets || playerValue(Const::attr_recycleTZEndTime) > 0;
-    }
+    bool hasCome(int tab) const override { return (tab != kPieces && tab != kSets) || RecycleRows::periodLeft(tab - kPieces) > 0; }
 
     // Unless the opener names a tab: the first on which something can be handed in.
     Wish wishOf(const Value& args) const override {
-        if (args.isRecord() ? args["tab"] : args) return TabHost::wishOf(args);
+        if (wantedTab(args)) return TabHost::wishOf(args);
         const Value claimable = RedNodeManager::checkRedBag().tabs;
         for (int tab : {kPieces, kSets, kPermanent})
             if (!claimable[Value(tab - kPieces)].empty() && isTabVisible(tab)) return {tab};

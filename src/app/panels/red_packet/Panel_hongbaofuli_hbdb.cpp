@@ -44,7 +44,6 @@ private:
     }
 
     void setShowInfo() const {
-        constexpr int kClock = 2;
         const double cap = getCurMaxValue();
         const bool isFull = !isDoneToday() && !isBossPending() && packetValue() >= cap;
         widget.get("btn_active").setVisible(isFull);
@@ -56,7 +55,7 @@ private:
         MyUtil::stopCountDown(value);
         if (isDoneToday()) {
             showWordedArt(widget.get("img_type"), "img_hb_czsj.png", "重置时间");
-            MyUtil::showCountDown(value, AppUtil::getZeroDownTime(net().getServerTimeSecond()), kClock);
+            MyUtil::showCountDown(value, AppUtil::getZeroDownTime(net().getServerTimeSecond()), AppUtil::kClock);
         } else {
             showWordedArt(widget.get("img_type"), "img_hb_hbdb.png", "红包大爆值");
             value.set(formatText("%d/%d", {packetValue(), cap}));

@@ -7,6 +7,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/costs.h"
+#include "app/myutil/recycle_rows.h"
 #include "app/panels/red_packet/recycle_price.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -15,14 +16,10 @@ using namespace GameConfigManager;
 
 namespace {
 
-enum RecycleType { kPieces, kSets, kPermanent };
-constexpr int kNoLimit = 999;
+using namespace RecycleRows;
 
-int limit(const Value& row, Key field) { return row[field] ? row[field].i() : kNoLimit; }
 int claimedByAll(const Value& row) { return net().recycleInfo[row["realId"]]["count"].i(); }
 int claimedByMe(const Value& row) { return net().recycleSelfInfo[row["realId"]].i(); }
-int serverLeft(const Value& row) { return limit(row, "count") - claimedByAll(row); }
-int personalLeft(const Value& row) { return limit(row, "selfcount") - claimedByMe(row); }
 int inBag(const Value& itemId) { return net().getItemCountById(ItemConst::packgeIndex, itemId); }
 Color qualityOf(const Value& itemId) { return MyUtil::getItemQualityColor4b(itemId); }
 
@@ -34,10 +31,10 @@ int getItemCont(const Value& row) {
 }
 
 struct Recycling {                                 // in this order
-    RecycleType type;
+    Type type;
     const char *layout, *list;
     int firstTab, lastTab;                         // the numbers of the buttons "img_tab_"
-    std::optional<int> period = {};                // the player value with its ms left. Such a page has other rows after a merge
+    bool hasPeriod() const { return type != kPermanent; }      // then it also has other rows after a merge
 };
 
 class RecyclePage : public Panel {
@@ -46,12 +43,12 @@ public:
 
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget(kind_.layout);
-        mergeTime_ = kind_.period ? net().getSvrMergeTime() : 0;
+        mergeTime_ = kind_.hasPeriod() ? net().getSvrMergeTime() : 0;
         list_ = Com_listView(widget.get(kind_.list), {}, {.hideTailItem = true, .fadeIn = false}, [this](Node cell, const Value& row) {
             cell.get("btn").onClick([this, row] { onClickRecycle(row); });
             showItem(cell, row);
         });
-        if (kind_.period) showPeriod();
+        if (kind_.hasPeriod()) showPeriod();
         makeSubTabs();
         on(EVENT_RECYCLE_EQUIP, [this](const Value&) { updateListView(); });
         on(EVENT_BAG_CHANGE, [this](const Value&) { updateListView(); });
@@ -68,9 +65,8 @@ private:
     bool isMerged() const { return mergeTime_ > 0; }
 
     void showPeriod() const {
-        constexpr int kDaysToSeconds = 9;
-        const double msLeft = playerValue(*kind_.period);
-        auto words = [](double seconds) { return LangConst["recyledesc0"].str() + AppUtil::formatTimer(seconds, kDaysToSeconds); };
+        const double msLeft = periodLeft(int{kind_.type});
+        auto words = [](double seconds) { return LangConst["recyledesc0"].str() + AppUtil::formatTimer(seconds, AppUtil::kDaysInWords); };
         widget.get("txt_time").setVisible(msLeft > 0);
         if (msLeft > 0) MyUtil::showCountDown(widget.get("txt_time"), msLeft / 1000, words, [this] { close(); });
 
@@ -179,8 +175,7 @@ enum { kClaimable, kOpen, kUsedUp };
 
 class Panel_hongbaofuli_shoushi : public PiecePage {
 public:
-    Panel_hongbaofuli_shoushi()
-        : PiecePage({kPieces, "uilayout/UI_redpacket_shoushi.csb", "item_list", 1, 4, Const::attr_recycleEndTime}) {}
+    Panel_hongbaofuli_shoushi() : PiecePage({kPieces, "uilayout/UI_redpacket_shoushi.csb", "item_list", 1, 4}) {}
 };
 PAGE(Panel_hongbaofuli_shoushi);
 
@@ -192,8 +187,7 @@ PAGE(Panel_hongbaofuli_yongjiu);
 
 class Panel_hongbaofuli_taozhuang : public RecyclePage {
 public:
-    Panel_hongbaofuli_taozhuang()
-        : RecyclePage({kSets, "uilayout/UI_redpacket_taozhuang.csb", "list_item", 0, 4, Const::attr_recycleTZEndTime}) {}
+    Panel_hongbaofuli_taozhuang() : RecyclePage({kSets, "uilayout/UI_redpacket_taozhuang.csb", "list_item", 0, 4}) {}
 
 private:
     void showItem(Node cell, const Value& row) const override {

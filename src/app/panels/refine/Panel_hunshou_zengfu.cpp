@@ -16,7 +16,6 @@ public:
         widget = LayerManager::LoadWidget("UI_hunshou_zengfu.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/hunshou_bg1.jpg", true);
         bar_ = widget.get<ProgressBar>("bar_progress");
-        lock_ = widget.get("lay_lock");
         cells_ = Com_listView(widget.get("list_bag"), 0, {.itemModel = Com_item::create()}, [this](Com_item cell, const Value&, int index) {
             showCell(cell, pieces_[index]);
         });
@@ -25,9 +24,8 @@ public:
         MyUtil::bindHelp(widget.get("btn_help"), "hunshou_main");
         on(S_3421_IntStrMsg, [this](const Value& event) {
             if (event["result"] == 0 && event["msg"]) showOutcome(event["msg"]);
-            else lock_.setVisible(false);
         });
-        widget.every(1, [this](double) { lock_.setVisible(bar_.visible() || isAsking()); });       // the answer may never come
+        widget.every(0, [this, lock = widget.get("lay_lock")](double) { lock.setVisible(isTrying()); });
         readBag();
         return widget;
     }
@@ -79,12 +77,13 @@ private:
 
     // An attempt: the bar, the request, the outcome, a short rest ---------------------------------------------------
 
+    bool isTrying() const { return bar_.visible() || isAsking(); }
+
     void start() {
-        if (bar_.visible() || isAsking() || resting_) return;
+        if (isTrying() || resting_) return;
         if (!chosen_) return net().showErrTxt("请选择道具");
         if (levelOf(chosen_) >= kTopLevel) return net().showErrTxt("装备已满级无法继续增幅");
         if (attemptsLeft(chosen_) == 0) return net().showErrTxt("剩余增幅次数不足");
-        lock_.setVisible(true);
         filled_ = 0;
         bar_.setPercent(0).setVisible(true);
         barTimer_ = widget.every(kTick, [this](double elapsed) { fillBar(elapsed); });
@@ -107,12 +106,8 @@ private:
     // The request names only a slot, and the piece may have moved or gone since it was chosen.
     void send() {
         chosen_ = inBag(chosen_["realId"]);
-        if (chosen_) {
-            ask(C_3421_Int2IdMsg, {{"intValue", chosen_["currentIndexX"]}, {"intValue2", chosen_["currentIndexY"]}});
-            return;
-        }
-        lock_.setVisible(false);
-        readBag();
+        if (chosen_) ask(C_3421_Int2IdMsg, {{"intValue", chosen_["currentIndexX"]}, {"intValue2", chosen_["currentIndexY"]}});
+        else readBag();
     }
 
     void showOutcome(const Value& answer) {
@@ -128,7 +123,6 @@ private:
         chosen_ = outcome == Broken ? Value() : inBag(answer["strValue"]);
         stopBar();
         readBag();
-        lock_.setVisible(false);
         resting_ = true;
         widget.stopTimer(restTimer_);
         restTimer_ = widget.after(kRest, [this] { resting_ = false; });
@@ -137,7 +131,6 @@ private:
     Value pieces_, chosen_;                        // copies: the page does not follow the bag
     Com_listView cells_;
     ProgressBar bar_;
-    Node lock_;
     float filled_ = 0;
     int barTimer_ = 0, restTimer_ = 0;
     bool resting_ = false;

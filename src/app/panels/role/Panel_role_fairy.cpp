@@ -22,7 +22,7 @@ constexpr const char* kRankPictures[] = {
     "shendi.png", "shengzhu.png", "shengdi.png", "zhizun.png", "xbszimg1.png", "xbzzimg2.png", "xbszimg3.png"};
 // clang-format on
 
-int rank() { return std::max(1, static_cast<int>(playerValue(Const::attr_Fairy))); }
+int rank() { return std::max(1, net().getPlayerValue(Const::attr_Fairy).i()); }
 bool enoughLevel() { return net().mLevel >= getFairyCfg(rank())["needLv"].num(); }
 bool enough() { return hasXianli(getFairyCfg(rank())["xianLi"]); }
 

@@ -20,7 +20,7 @@ namespace {
 constexpr int kTopLevel = 12;
 constexpr int kOuterSlots = 10, kSlots = 18;       // the others lie in the second container
 
-int level() { return std::min(kTopLevel, static_cast<int>(playerValue(Const::attr_feisheng))); }
+int level() { return std::min(kTopLevel, net().getPlayerValue(Const::attr_feisheng).i()); }
 
 void showLevel(Node card, const Value& row) {
     card.setVisible(bool(row));

@@ -49,9 +49,8 @@ void showSkin(Node place, const Value& skin) {
     if (!skin) return;
     Value id = skin["id"];
     auto offer = [id] { LayerManager::open("Panel_huanhua_active", {{"item_id", id}}); };
-    bool waits = GuideManager::checkEquipHuanHuaById(id);
-    MyUtil::setItemInfo(place, {.id = id, .is_bind = 0, .clickCall = offer}).setIsBetter(waits).setGray(!net().checkIsHuanHuaById(id));
-    RedNodeManager::showRed(place, waits);         // the icon's own mark is as grey as the icon
+    MyUtil::setItemInfo(place, {.id = id, .is_bind = 0, .clickCall = offer}).setGray(!net().checkIsHuanHuaById(id));
+    RedNodeManager::showRed(place, GuideManager::checkEquipHuanHuaById(id));       // a mark on the icon would be as grey as the icon
 }
 
 void showEntry(Node cell, const Value& skins) {

@@ -126,8 +126,6 @@ private:
     void setDanLevel() {
         levelDanId_ = net().mLevelUpNeed;
         have_count_ = std::max(0, net().getItemCountById(ItemConst::packgeIndex, levelDanId_) - (isRunning_ ? 1 : 0));
-        for (const char* part : {"node_item", "txt_dan_name", "txt_dan_count"}) widget.get(part).setVisible(!levelDanId_.empty());
-        if (levelDanId_.empty()) return;
         widget.get<RichText>("txt_dan_count")
             .set(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {metColor(have_count_ >= 1), have_count_}));
         widget.get<RichText>("txt_dan_name")
@@ -138,7 +136,7 @@ private:
 
     void levelUp() {
         constexpr int kOfferAbove = 16, kOfferUpTo = 100;      // levels
-        if (!levelDanId_.empty() && !ItemConst::checkItemUseAble(levelDanId_)) return net().showError("e_pklvball");
+        if (!ItemConst::checkItemUseAble(levelDanId_)) return net().showError("e_pklvball");
         if (have_count_ >= 1) return updateLoadBar();
         if (net().mLevel > kOfferAbove && net().mLevel <= kOfferUpTo && ActiveManager::activeIsOpen(Const::Activity_First_j))
             LayerManager::open("Panel_go_active", {{"text", "<font face='simhei.ttf' color='#FF0000'>等级丹不足</font>，马上前往获得"},
@@ -162,7 +160,7 @@ private:
 
     Com_progressBar ring_;
     Com_listView places_;
-    std::string levelDanId_;                       // empty at a level for which there is no pill
+    std::string levelDanId_;
     int have_count_ = 0;
     bool isRunning_ = false;
 };

@@ -22,7 +22,7 @@ using Form = std::string (*)(double value);
 std::string plain(double value) { return numberText(value); }
 std::string whole(double value) { return numberText(std::trunc(value)); }
 std::string wholePercent(double value) { return numberText(std::floor((value + 0.0005) * 100)) + "%"; }
-std::string jobText(double job) { return jobName(static_cast<int>(job)); }
+std::string jobText(double job) { return jobName(Value(job).i()); }
 
 std::string percent(double value) {
     double hundredths = std::floor(numberOf(numberText(value * 10000)));       // the text drops the binary error

@@ -84,8 +84,14 @@ public:
             showLocks();
             tabs_.setSelected(Artefact::inContainer(event["index"]).number);
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showPieces(); });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { showCost(); });
+        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+            showPieces();
+            showDots();
+        });
+        on(EVENT_BAG_CHANGE, [this](const Value&) {
+            showCost();
+            showDots();
+        });
         return widget;
     }
 
@@ -139,6 +145,7 @@ private:
             showCost();
         }
         showPieces();
+        showDots();
     }
 
     void showModel(const Value& effect) {
@@ -150,10 +157,7 @@ private:
         MyUtil::showBinEffect(effect, place);
     }
 
-    void showCost() {
-        widget.get<UIRichText>("txt_cost").setString(costText(chosen_));
-        showDots();
-    }
+    void showCost() { widget.get<UIRichText>("txt_cost").setString(costText(chosen_)); }
 
     void showPieces() {
         SetText set{.perLine = 6};
@@ -166,7 +170,6 @@ private:
         while (current > 0 && tiers[current + 1] && set.complete(tiers[current + 1]["lv"].i())) ++current;
         showTier(widget.get("lay_tier_now"), tiers[current], set, MyUtil::kValueColor);
         showTier(widget.get("lay_tier_next"), tiers[current + 1], set, kMetColor);
-        showDots();
     }
 
     void showSlot(int slot) {

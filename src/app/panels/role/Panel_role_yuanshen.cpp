@@ -16,11 +16,11 @@ namespace {
 
 constexpr int kTopLevel = 100, kEquipmentLevel = 30;
 
-int level() { return static_cast<int>(playerValue(net_yuanshen_lv)); }
+int level() { return net().getPlayerValue(net_yuanshen_lv).i(); }
 
 // Today's next challenge: free for a full bar of energy, and once those are used, for diamonds.
 struct Challenge {
-    int used = static_cast<int>(playerValue(net_yuanshen_times));
+    int used = net().getPlayerValue(net_yuanshen_times).i();
     int freeLeft = getYuanShenConstByKey("count").i() - used;
     Value entry = util::splitList(getYuanShenConstByKey("gold")[used + 1], ",");       // its number and its price; empty after the last
     double energy = playerValue(net_yuanshen_energy);

@@ -47,8 +47,8 @@ private:
             FunManager::sysClose("so_247");
             close();
         };
-        MyUtil::showCountDown(time, end - net().getServerTimeSecond(), EventLines::labelled(LangConst("recyledesc0"), EventLines::kMinutes),
-                              expire);
+        MyUtil::showCountDown(time, end - net().getServerTimeSecond(),
+                              EventLines::labelled(LangConst("recyledesc0"), AppUtil::kTotalMinutes), expire);
     }
 
     // A bare number means diamonds.

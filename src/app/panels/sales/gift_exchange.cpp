@@ -127,12 +127,14 @@ class Panel_hd_zzlb : public GiftExchangeWindow {
 public:
     Panel_hd_zzlb()
         : GiftExchangeWindow("UI_hd_zzlb.csb", ActiveManager::activeIsOpen(Activity_zzlb) ? Activity_zzlb : Activity_zzhl, net().mzzlbPoint,
-                             EventLines::labelled(LangConst("txt_tzjl_4"), EventLines::kDigits)) {}
+                             EventLines::labelled(LangConst("txt_tzjl_4"), AppUtil::kClock)) {}
 
 private:
     void showPaidStep() override {
         constexpr ptrdiff_t kAbove = 2;
-        widget.get<UIRichText>("txt_tips").setString(LangConst(activity_ == Activity_zzlb ? Key("pc_hdzzlb") : Key("pc_hdzzhl")));
+        const bool isPack = activity_ == Activity_zzlb;
+        widget.get<Text>("txt_title").set(isPack ? "至尊礼包" : "至尊豪礼");
+        widget.get<UIRichText>("txt_tips").setString(LangConst(isPack ? Key("pc_hdzzlb") : Key("pc_hdzzhl")));
         const std::vector<MyUtil::ItemInfo> items = giftItems();
         const auto rest = items.begin() + std::min(kAbove, std::ssize(items));
         showPreview({items.begin(), rest}, {rest, items.end()});
@@ -162,7 +164,7 @@ class Panel_hd_zfdh : public GiftExchangeWindow {
 public:
     Panel_hd_zfdh()
         : GiftExchangeWindow("UI_hd_zhenfa.csb", Activity_zfdh, net().mzfdhPoint,
-                             EventLines::labelled(LangConst("recyledesc0"), EventLines::kDigits)) {}
+                             EventLines::labelled(LangConst("recyledesc0"), AppUtil::kClock)) {}
 
     Node init(const Value& args) override {
         GiftExchangeWindow::init(args);

@@ -2,13 +2,16 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/ui/widgets/UIRichText.h"
+#include "engine/textures.h"
+#include "native/downloads.h"
 
 class Panel_pc_code : public Panel {
 public:
     Node init(const Value&) override { return widget = LayerManager::LoadWidget("UI_pc_code.csb"); }
 
     void onOpen(const Value&) override {
-        MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/ac718_codebg.png");
+        MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/ac718_codebg.png");        // the code is part of it
+        widget.get("img_code").setVisible(!CCDownManager::canFetch() && !Textures::exists("imgbg/ac718_codebg.png"));
         MyUtil::downAndLoadTexture(widget.get("img_title"), "title/sjcw.png");
         Node place = widget.get("panel_desc");
         UIRichText text = UIRichText::create({.width = place.width() - 20, .fontSize = 28, .align = 2}, place);

@@ -42,6 +42,11 @@ public:
              steps({{1, kBlue}, {5, kBlue}, {10, kBlue}, {20, kBlue}, {50, kBlue}}, "仙力"));
         check(widget.get<CheckBox>("btn_cailiao"), "IsAutoPickCaiLiao", write);
         check(widget.get<CheckBox>("btn_xiongshou"), "IsAutoPickXiongShou", write);
+        restoring(widget.get<Button>("btn_moren"), [] {
+            UserConfig::restoreData(
+                {"AutoPickEquip", "AutoPickLevelDan", "AutoPickGlod", "AutoPickXianLi", "IsAutoPickCaiLiao", "IsAutoPickXiongShou"});
+            UserConfig::refreshDropItems();
+        });
     }
 
     void onClose(bool byDispose) override {

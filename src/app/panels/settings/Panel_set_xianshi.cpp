@@ -31,6 +31,10 @@ public:
         percent(
             {.slider = row.get<Slider>("Slider"), .number = row.get<Text>("number"), .unit = "", .typed = row.get("bg"), .digitsOnly = false},
             "AVATAR_LIMIT", write);
+        restoring(widget.get<Button>("btn_moren"), [] {
+            UserConfig::restoreData({"AVATAR_LIMIT", "ShieldTitle", "ShieldPet", "ShieldPetName", "ShieldSkill", "ShieldWing",
+                                     "ShieldFaBao", "autoShield", "ShieldGuild", "ShieldTeam", "ShieldMon", "ShieldBoss", "ShieldZhenFa"});
+        });
     }
 
 private:

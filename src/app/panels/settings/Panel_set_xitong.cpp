@@ -21,6 +21,10 @@ public:
         };
         for (auto [box, key] : kBoxes) check(widget.get<CheckBox>(box), key, writeAndSave);
         showQuality();
+        restoring(widget.get<Button>("btn_moren"), [] {
+            UserConfig::restoreData({"IsOpenMusic", "IsOpenSound", "ShowDanger", "ShowHeadHp", "ChatPop", "ShowShake", "RefuseFriend",
+                                     "RefuseTrade", "RefuseGuild", "huamian", "xingneng", "musicValue", "soundValue"});
+        });
         UserConfig::save();
     }
 
@@ -49,6 +53,7 @@ private:
             speed.setSelected(!pictureFirst).setTouchable(pictureFirst);
         };
         choose(UserConfig::getConf("huamian") == 1);
+        on(EVENT_SETTING_CHANGE, [choose](const Value&) { choose(UserConfig::getConf("huamian") == 1); });
         for (auto [box, pictureFirst] : {std::pair{picture, true}, {speed, false}})
             box.onChange([=](bool) {
                 SoundManager::playClickSound();

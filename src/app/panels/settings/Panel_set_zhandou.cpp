@@ -35,6 +35,11 @@ public:
         if (!cardRuns(Privilege::kDiamondCard)) everywhere.setSelected(false);
         check(widget.get<CheckBox>("btn_auto_use"), "IsAutoUseCard", UserConfig::setConf,
               [] { return hasCard(Privilege::kStarCard, "星耀特权开启自动吞噬"); });
+        restoring(widget.get<Button>("btn_moren"), [] {
+            UserConfig::restoreData({"IsAutoDrugHp", "AutoDrugHp", "IsAutoFlyHp", "AutoFlyHp", "FlyItem", "AutoBuyDrug", "AutoCallPet",
+                                     "AllMapFight", "IsDIYSkill"});
+            SkillControl::initAutoQueue();
+        });
     }
 
     void onClose(bool) override { UserConfig::save(); }

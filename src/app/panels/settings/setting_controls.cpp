@@ -6,12 +6,18 @@
 #include "app/UserConfig.h"
 #include "app/manager/SoundManager.h"
 #include "app/myutil/boxes.h"
+#include "app/net/NetClient.h"
 
 namespace SettingControls {
 
+static void follow(const Node& control, std::function<void()> show) {
+    show();
+    EventProxy(control).addEventListener(EVENT_SETTING_CHANGE, [show](const Value&) { show(); });
+}
+
 CheckBox check(CheckBox box, std::string_view key, Write write, std::function<bool()> allowed) {
     for (const char* label : {"txt", "txt1"}) MyUtil::bindNode2CheckBox(box.child(label), box);
-    box.setSelected(UserConfig::getConf(key).num() > 0);
+    follow(box, [=, key = std::string(key)] { box.setSelected(UserConfig::getConf(key).num() > 0); });
     return box.onChange([=, key = std::string(key)](bool on) {
         SoundManager::playClickSound();
         if (on && allowed && !allowed()) box.setSelected(false);
@@ -42,10 +48,11 @@ void percent(const Percent& row, std::string_view keyText, Write write) {
         number.set(std::to_string(value) + unit);
         write(key, value);
     };
-    row.number.set(stored() + row.unit);
-    row.slider.setPercent(static_cast<float>(UserConfig::getConf(key).num())).onChange([take](float value) {
-        take(static_cast<int>(std::lround(value)));
+    follow(row.slider, [=] {
+        row.number.set(stored() + row.unit);
+        row.slider.setPercent(static_cast<float>(UserConfig::getConf(key).num()));
     });
+    row.slider.onChange([take](float value) { take(static_cast<int>(std::lround(value))); });
     if (row.typed)
         letType(row, stored, [take, slider = row.slider](int value) {
             slider.setPercent(static_cast<float>(value));
@@ -57,7 +64,18 @@ void percent(const Percent& row, std::string_view keyText, Write write) {
 
 DropDown choice(Node ground, const char* list, std::vector<Choice> choices, std::string_view key, Write write) {
     auto store = [write, key = std::string(key)](const Value& value) { write(key, value); };
-    return dropDown(ground, {.choices = std::move(choices), .chosen = UserConfig::getConf(key), .picked = store, .list = list});
+    DropDown box = dropDown(ground, {.choices = std::move(choices), .picked = store, .list = list});
+    follow(ground, [=, key = std::string(key)] { box.choose(UserConfig::getConf(key)); });
+    return box;
+}
+
+// Back to the defaults ------------------------------------------------------------------------------------------
+
+void restoring(Button button, std::function<void()> restore) {
+    button.onClick([restore = std::move(restore)] {
+        restore();
+        net().dispatchEvent(EVENT_SETTING_CHANGE);
+    });
 }
 
 }  // namespace SettingControls

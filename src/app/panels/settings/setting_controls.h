@@ -1,4 +1,4 @@
-// The controls of the settings pages. Each shows one key of UserConfig as it is when the page opens, and hands what the
+// The controls of the settings pages. Each shows one key of UserConfig, also after EVENT_SETTING_CHANGE, and hands what the
 // player chooses to "write"; the pages differ in what they do then.
 #pragma once
 #include <functional>
@@ -29,6 +29,9 @@ void percent(const Percent& row, std::string_view key, Write write);
 // A drop-down, and the name of its list.
 using Choice = DropDown::Choice;
 DropDown choice(Node ground, const char* list, std::vector<Choice> choices, std::string_view key, Write write);
+
+// The button puts the page's settings back to their defaults.
+void restoring(Button button, std::function<void()> restore);
 
 // Where the pages stand in the window: over it, on its page area.
 inline const PanelAlign kPageArea{.offset = {81, 12}};

@@ -37,7 +37,7 @@ struct Opening {
 Opening openingOf(const Value& ranges) {
     double seconds = net().getServerTimeSecond();
     int today = AppUtil::getWeek(seconds);
-    Clock::Date date = Clock::localDate(static_cast<int64_t>(seconds));
+    Clock::Date date = Clock::localDate(Value(seconds).i64());
     std::string now = formatText("%02d:%02d", {date.hour, date.minute});
     for (const Value& range : ranges.items()) {
         Hours hours(range);

@@ -159,9 +159,8 @@ private:
     // The state of the run -----------------------------------------------------------------------------------------
 
     void showState(const Value& state) {
-        constexpr int kMinutesAndSeconds = 1;
         int type = state["type"].i();
-        if (type != kEffect && CrossMaps::isNumber(state["time"])) countDown(CrossMaps::secondsOf(state["time"]), kMinutesAndSeconds);
+        if (type != kEffect && CrossMaps::isNumber(state["time"])) countDown(CrossMaps::secondsOf(state["time"]), AppUtil::kMinutesInWords);
         if (int difficulty = state["x"].i(); difficulty != kUnchanged) {
             setTitle(mapName() + LangConst["difficult2text"][difficulty + 1].str());
             band.get("txt_tips").setVisible(difficulty <= 0);

@@ -34,12 +34,11 @@ public:
 
 private:
     void showTime(double seconds) {
-        constexpr int kHoursMinutesSeconds = 15;
         bool runs = seconds > 0;
         Node time = widget.get("txt_time").setVisible(runs);
         widget.get("img_dazhao").setVisible(runs);
         widget.get("img_dazhao_0").setVisible(!runs);
-        if (runs) MyUtil::showCountDown(time, seconds, kHoursMinutesSeconds, [this] { showTime(0); });
+        if (runs) MyUtil::showCountDown(time, seconds, AppUtil::kPictureClock, [this] { showTime(0); });
     }
 
     void showChain() {

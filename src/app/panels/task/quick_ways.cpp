@@ -2,6 +2,7 @@
 //
 // Their argument is the task's quick way: {id, title, list = {{title, cmd} ...}, type = the bounty group that it concerns}.
 #include "app/const/GlobalDef.h"
+#include "app/const/item_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/monster_walk.h"
 #include "app/manager/guide/GuideManager.h"
@@ -123,7 +124,7 @@ private:
 
     static bool canComposeLevelPill() {
         Value recipe = GameConfigManager::getGameCompositeById(net().mLevelUpNeed);
-        return recipe && hasMoney(recipe["needMoney"]) && net().getAllItemCountById({}, "I3500000") >= net().mLevelDanNum;
+        return recipe && hasMoney(recipe["needMoney"]) && net().getAllItemCountById({}, ItemId::kLevelPillPart) >= net().mLevelDanNum;
     }
 
     Value waysToBounty(bool alive) const {

@@ -24,7 +24,7 @@ private:
 
     static void foundOrLeave() {
         if (net().mTeamId.empty()) net().sendPbMsg(C_552_IdMsg, {{"strValue", ""}});
-        else net().sendPbMsg(C_559_TeamLeave, {{"id", net().mId}, {"name", net().getPlayerValue(Const::net_name)}});
+        else net().sendPbMsg(C_559_TeamLeave, {{"id", net().mId}, {"name", net().mOriganlName}});
     }
 
     void showTeam() {

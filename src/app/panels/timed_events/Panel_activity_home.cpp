@@ -48,7 +48,7 @@ struct Today {
     Today() {
         constexpr int kMergerWeek = 7;
         double now = net().getServerTime() / 1000;
-        Clock::Date date = Clock::localDate(static_cast<int64_t>(now));
+        Clock::Date date = Clock::localDate(Value(now).i64());
         int mergerDay = game::getSvrMergerDay();
         weekday = AppUtil::getWeek(now);
         second = date.hour * kHourSeconds + date.minute * kMinuteSeconds + date.second;

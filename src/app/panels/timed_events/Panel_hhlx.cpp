@@ -40,7 +40,7 @@ private:
 
     void showTime() const {
         double left = std::max(0.0, ActiveManager::getActiveLeftTime(event_));
-        band.get<Text>("txt_left_time").set(AppUtil::formatTimer(std::ceil(left / 1000), 2));
+        band.get<Text>("txt_left_time").set(AppUtil::formatTimer(std::ceil(left / 1000), AppUtil::kClock));
     }
 
     std::string event_;

@@ -41,7 +41,7 @@ private:
         ProgressBar bar = widget.get<ProgressBar>("Panel_2_0").setPercent(0);
         bar.stopAllActions();
         bar.run(act::progress(kRefill, 0, 100));
-        if (!hasClock()) countDown(state["time"].num() / 1000 - net().getServerTimeSecond(), kShortClock, AtZero::Close);
+        if (!hasClock()) countDown(state["time"].num() / 1000 - net().getServerTimeSecond(), AppUtil::kShortClock, AtZero::Close);
     }
 
     void showPoints(int points) {

@@ -51,7 +51,7 @@ private:
             double left = ActiveManager::getActiveLeftTime(activity);
             if (left <= 0) continue;
             MyUtil::showCountDown(widget.get("txt_left_time").setVisible(true), std::ceil(left / 1000), [](double seconds) {
-                return formatText("入口开启剩余时间：%s", {AppUtil::formatTimer(seconds, 3)});
+                return formatText("入口开启剩余时间：%s", {AppUtil::formatTimer(seconds, AppUtil::kMinuteClock)});
             });
             return;
         }

@@ -6,8 +6,6 @@
 
 class EventTracker : public MapTracker {
 protected:
-    static constexpr int kShortClock = 10;         // of formatTimer: hours and days only where there are any
-
     void bindRules(const Value& text) const;       // the help button, for a text that is no entry of "txt_sys_desc"
     static void tellPoints(int gain, const Value& places = {});
 };

@@ -49,7 +49,7 @@ private:
     void takeNews(const Value& news) {
         for (const auto& [field, value] : news.fields())
             if (isNews(value)) battle_.set(field, value);
-        if (battle_["time"] && !hasClock()) countDown(battle_["time"].num() / 1000, kShortClock);
+        if (battle_["time"] && !hasClock()) countDown(battle_["time"].num() / 1000, AppUtil::kShortClock);
         stage_ = std::max(stage_, toldStage());
         notePoints(battle_["index"].i());
         drawStage();
@@ -102,7 +102,7 @@ private:
             stage_ = kSeal;
             drawSeal();
         };
-        if (!MyUtil::showCountDown(secondValue(), battle_["count"].num() / 1000, kShortClock, end)) end();
+        if (!MyUtil::showCountDown(secondValue(), battle_["count"].num() / 1000, AppUtil::kShortClock, end)) end();
     }
 
     void drawSeal() {
@@ -118,7 +118,7 @@ private:
         });
     }
 
-    void showHeldTime() const { secondValue().set(AppUtil::formatTimer(battle_["x"].num() / 1000, kShortClock)); }
+    void showHeldTime() const { secondValue().set(AppUtil::formatTimer(battle_["x"].num() / 1000, AppUtil::kShortClock)); }
 
     void label(const char* goal, const char* first, const std::string& firstValue, const char* second) const {
         widget.get<Text>("lb_target").set(goal);

@@ -64,10 +64,10 @@ private:
         } else if (next.at == 0) {
             time.set("暂未开启");
         } else if (next.left < kHourSeconds) {
-            auto write = [](double left) { return AppUtil::formatTimer(left, 1) + "后开启"; };
+            auto write = [](double left) { return AppUtil::formatTimer(left, AppUtil::kMinutesInWords) + "后开启"; };
             MyUtil::showCountDown(time, next.left, write, [this] { showRunning(); });
         } else if (next.left < kSameDay) {
-            Clock::Date start = Clock::localDate(static_cast<int64_t>(next.at));
+            Clock::Date start = Clock::localDate(Value(next.at).i64());
             time.set(formatText("今日%02d:%02d开启", {start.hour, start.minute}));
         } else {
             time.set(AppUtil::formatSeconds2Date(next.at, 1) + "开启");
@@ -105,9 +105,7 @@ private:
     void showHolder(int seat, const Value& holder) {
         seatPart<Text>("name_", seat).set(holder ? net().getRealName(holder["name"]) : "");
         seatPart("img_", seat).setVisible(!holder);
-        Look look = holder ? Look::ofHolder(holder) : Look{};
-        if (holder) look.aura = Look::auraOf(holder["panGuSuitLv"].i());
-        PlayerFigure(seatPart("node_modle_", seat)).show(look);
+        PlayerFigure(seatPart("node_modle_", seat)).show(holder ? Look::ofHolder(holder) : Look{});
         seatPart<Button>("btn_", seat).setTitle(holder ? "罢免" : "任命").onClick([this, seat, holder] {
             if (holder) return dismiss(seat, holder["id"]);
             seatToFill_ = seat;

@@ -87,7 +87,7 @@ private:
     void count(const char* title, const Value& milliseconds, const std::function<void()>& ended) {
         counts_ = true;
         widget.get<Text>("Text2_1").set(title);
-        bool waits = bool(MyUtil::showCountDown(widget.get("lb_RemainingTime"), milliseconds.num() / 1000, kShortClock, ended));
+        bool waits = bool(MyUtil::showCountDown(widget.get("lb_RemainingTime"), milliseconds.num() / 1000, AppUtil::kShortClock, ended));
         if (!waits && ended) ended();
     }
 

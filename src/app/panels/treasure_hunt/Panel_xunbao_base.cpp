@@ -1,6 +1,7 @@
 // The treasure hunt's window: the hunt, an event's hunt while one runs, the warehouse and the exchange of points.
 #include "app/manager/config/treasurehunt.h"
 #include "app/ui/hosts/tab_host.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -41,7 +42,7 @@ protected:
 
     // {tab}, {type = a kind of hunt} or "3;5", where the second number is for the page. Openers don't count the event's tab.
     Wish wishOf(const Value& args) const override {
-        const std::vector<std::string> parts = util::split(args.isRecord() ? args["tab"].str() : args.str(), ";");
+        const std::vector<std::string> parts = util::split(wantedTab(args).str(), ";");
         int tab = parts.empty() ? kMainHunt : Value(parts[0]).i();
         tab = tab > kMainHunt ? std::min(tab, +kWarehouse) + 1 : kMainHunt;
         if (const Value type = args["type"]; type && hasEventHunt()) {

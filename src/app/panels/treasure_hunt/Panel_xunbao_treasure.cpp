@@ -140,11 +140,10 @@ private:
     }
 
     void showTimeLeft(double seconds) const {
-        constexpr int kClockInWords = 4;
         Node label = widget.get("txt_2").setVisible(seconds > 0);
         Layout::arrange(widget.get("lay_luck"));
         if (seconds <= 0) return;
-        auto write = [](double left) { return LangConst("recyledesc0") + AppUtil::formatTimer(left, kClockInWords); };
+        auto write = [](double left) { return LangConst("recyledesc0") + AppUtil::formatTimer(left, AppUtil::kHoursInWords); };
         MyUtil::showCountDown(label, std::floor(seconds), write);
     }
 

@@ -1,4 +1,5 @@
 // The guard of the demon-palace trial: enter it, or skip the run for trial cards.
+#include "app/const/item_ids.h"
 #include "app/server_days.h"
 #include "app/manager/config/activity.h"
 #include "app/panels/trial/trial.h"
@@ -18,7 +19,7 @@ public:
         });
         widget.get("btn_finish").onClick([this] { finishAtOnce(); });
         widget.get<Text>("txt_cost_title").set(Com_item::getItemName(Trial::kCard)).onClick([this] { Trial::offerCards(cardsMissing()); });
-        MyUtil::setItemInfo(widget.get("node_item"), {.id = "I3500000"});
+        MyUtil::setItemInfo(widget.get("node_item"), {.id = ItemId::kLevelPillPart});
         return widget;
     }
 

@@ -1,4 +1,5 @@
 // The fragments of a trial, claimed as they are or several times over for diamonds. {msg} is the answer 1122.
+#include "app/const/item_ids.h"
 #include "app/server_days.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/guide.h"
@@ -30,7 +31,7 @@ public:
             return close();
         }
         isFirst_ = args["msg"]["intValue2"].i() == 0;
-        MyUtil::setItemInfo(widget.get("Image_9"), {.id = "I3500000"});
+        MyUtil::setItemInfo(widget.get("Image_9"), {.id = ItemId::kLevelPillPart});
         widget.get<Text>("txt_num").set(Value(isFirst_ ? kFirstFragments : fragments));
         showClaims(pricesOf(isFirst_ ? 1 : game::getSvrOpenDay()));
         if (!isFirst_) return;

@@ -109,9 +109,8 @@ private:
     }
 
     static void showTimeLeft(Node text, double seconds) {
-        constexpr int kDaysToSeconds = 9;
         text.setVisible(seconds > 0);
-        if (seconds > 0) MyUtil::showCountDown(text, seconds, kDaysToSeconds, [text] { text.setVisible(false); });
+        if (seconds > 0) MyUtil::showCountDown(text, seconds, AppUtil::kDaysInWords, [text] { text.setVisible(false); });
     }
 
     // Who can't pay is not asked: the server's refusal leads to the recharge.

@@ -190,8 +190,7 @@ private:
     }
 
     std::string timeText(const Value& trial) const {
-        constexpr int kDaysOrHours = 20;
-        if (isSuit(row_) && trial && trial.num() != -1) return AppUtil::formatTimer(trial.num(), kDaysOrHours) + "试用";
+        if (isSuit(row_) && trial && trial.num() != -1) return AppUtil::formatTimer(trial.num(), AppUtil::kDaysOrHours) + "试用";
         return row_["timedesc"] ? row_["timedesc"].str() : "永久";
     }
 

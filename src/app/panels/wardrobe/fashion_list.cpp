@@ -29,11 +29,10 @@ void openTip(const Value& id) {
 }
 
 void showTime(Node cell, const Value& id, bool owned) {
-    constexpr int kLargestUnit = 16;
     const bool timed = kFashions.isTimed(id);
     cell.get("txt_limit").setVisible(timed);
     Text time = cell.get<Text>("txt_time");
-    time.set(timed ? AppUtil::formatTimer(kFashions.secondsLeft(id), kLargestUnit) : LangConst("fashion_time"));
+    time.set(timed ? AppUtil::formatTimer(kFashions.secondsLeft(id), AppUtil::kLargestUnit) : LangConst("fashion_time"));
     MyUtil::setGray(time, !owned);
 }
 

@@ -18,9 +18,8 @@ Value getTitleData() {
 }
 
 std::string timeText(const Value& title) {
-    constexpr int kWholeDays = 13;
     if (title["timeType"] == 1 && kTitles.isTimed(title["id"]))
-        return "剩余：" + AppUtil::formatTimer(kTitles.secondsLeft(title["id"]), kWholeDays);
+        return "剩余：" + AppUtil::formatTimer(kTitles.secondsLeft(title["id"]), AppUtil::kWholeDays);
     return title["titleTime"] ? "时效：" + title["titleTime"].str() : "";
 }
 

@@ -33,7 +33,7 @@ public:
 
 private:
     bool showHeader() {                            // false: it is too late for this week, and the window has closed
-        constexpr int kMonday = 1, kClock = 2;
+        constexpr int kMonday = 1;
         double now = net().getServerTime() / 1000;
         bool bought = cardState() > 0;
         if (!bought && AppUtil::getWeek(now) != kMonday) {
@@ -44,7 +44,7 @@ private:
         widget.get("btn_go").setVisible(!bought);
         widget.get<Text>("txt_hyd").set(LangConst("txt_zshd_txt3") + numberText(playerValue(attr_week_hyd))).setVisible(bought);
         Node time = widget.get("txt_time").setVisible(!bought);
-        auto write = [](double left) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, kClock); };
+        auto write = [](double left) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(left, AppUtil::kClock); };
         if (bought) MyUtil::stopCountDown(time);
         else MyUtil::showCountDown(time, AppUtil::getZeroDownTime(now), write, [this] { endOffer(); });
         return true;

@@ -45,11 +45,11 @@ private:
     enum Kind { Boss = 1, Play, Equipment };
 
     void showWeek() {
-        constexpr int kDaysToSeconds = 9, kSunday = 7;
+        constexpr int kSunday = 7;
         for (int kind : {Boss, Play, Equipment}) showKind(kind);
         int lastDay = cycle() == 1 ? kFirstCycleDays : game::getSvrOpenDay() + kSunday - AppUtil::getWeek(net().getServerTime() / 1000);
         double left = game::getSvrOpenTime() + lastDay * kDayMs - net().getServerTime();
-        MyUtil::showCountDown(widget.get("txt_timevalue"), left / 1000, kDaysToSeconds);
+        MyUtil::showCountDown(widget.get("txt_timevalue"), left / 1000, AppUtil::kDaysInWords);
     }
 
     void showKind(int kind) {

@@ -45,7 +45,7 @@ public:
 private:
     // Six weeks from Sunday on. The days of other months are negative.
     void buildCalendar() {
-        now_ = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+        now_ = Clock::localDate(Value(net().getServerTimeSecond()).i64());
         widget.get<Text>("txt_month").set(std::to_string(now_.month));
         const int firstWeekday = dateInMonth(now_, 1).weekday;
         List days;

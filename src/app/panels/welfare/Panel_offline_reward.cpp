@@ -63,14 +63,13 @@ private:
     }
 
     void onRecvMsg_3001(const Value& offer) const {
-        constexpr int kHoursToSeconds = 7;
         const bool waits = !offer["list"].empty();
         widget.get("txt_tips").setVisible(!waits);
         widget.get("lay_claim").setVisible(waits);
         Com_listView(widget.get("listview_shouyi"), offer["list"], {.hideTailItem = true}, [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell, {.id = reward["strValue"], .count = reward["intValue"]});
         });
-        widget.get<Text>("txt_time").set(AppUtil::formatTimer(offer["time"].num() * kMinute, kHoursToSeconds));
+        widget.get<Text>("txt_time").set(AppUtil::formatTimer(offer["time"].num() * kMinute, AppUtil::kLongWords));
         MyUtil::checkTextColor(widget.get<Text>("txt_money").set(formatText("%d钻石", {offer["money"].i()})), hasDiamonds(offer["money"]));
         setRewardWaits(waits);
     }

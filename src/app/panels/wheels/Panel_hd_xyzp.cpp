@@ -47,7 +47,7 @@ private:
         reward_data_.clear();
         for (const Value& prize : state["list"].items()) reward_data_[prize["intValue"].i() + 1] = prize;
         const double seconds = state["time"].num() / 1000;
-        MyUtil::showCountDown(widget.get("txt_time").setVisible(seconds > 0), seconds, EventLines::kWithDays, [this] { close(); });
+        MyUtil::showCountDown(widget.get("txt_time").setVisible(seconds > 0), seconds, AppUtil::kDaysInWords, [this] { close(); });
         if (!light_.isRunning()) updateUI();       // else it would give the prize away
     }
 

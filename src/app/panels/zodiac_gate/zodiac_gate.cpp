@@ -33,8 +33,7 @@ void fillReward(Node cell, const Value& reward) {
 void showRewards(Node list, const Value& rewards) { Com_listView(list, rewards, fillReward); }
 
 MyUtil::SecondsFormat timeIn(std::string pattern) {
-    constexpr int kWithDays = 9;
-    return [pattern = std::move(pattern)](double left) { return formatText(pattern, {AppUtil::formatTimer(left, kWithDays)}); };
+    return [pattern = std::move(pattern)](double left) { return formatText(pattern, {AppUtil::formatTimer(left, AppUtil::kDaysInWords)}); };
 }
 
 Value bossOf(const Value& entry) { return getMonster(util::splitList(getGameSxKaimen(entry["intValue"])["bossId"], ",")[1]); }

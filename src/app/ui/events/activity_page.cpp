@@ -7,6 +7,8 @@
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/widgets/looks.h"
 
 using Const::Active_HasGet;
@@ -33,7 +35,7 @@ void ActivityPage::onClose(bool byDispose) {
 
 Value ActivityPage::rowOf(const Value& args) const {
     if (args.isRecord() && args.has("id")) return args;
-    if (Value id = args.isRecord() ? args["tab"] : args) return GameConfigManager::getOpenSvrActive(id);
+    if (Value id = wantedTab(args)) return GameConfigManager::getOpenSvrActive(id);
     for (const Value& row : GameConfigManager::mGameOpenSvrActive.rows().items())
         if (row["viewId"] == name) return row;
     return {};
@@ -47,7 +49,10 @@ void ActivityPage::fillBanner() {
     MyUtil::downAndLoadTexture(widget.has("bg") ? widget.find("bg") : widget.find("img_bg"), row_["advertisement"], true);
     showWords(widget.find("txt_event"), ActiveManager::titleOf(row_));
     showWords(widget.find("txt_time"), timeText());
-    if (row_["desc"]) showWords(widget.find("txt_tips"), LangConst[row_["desc"]].str());
+    if (!row_["desc"]) return;
+    const std::string description = LangConst[row_["desc"]].str();
+    if (widget.has("lay_banner")) EventLines::describe(widget.find("txt_tips"), description);
+    else showWords(widget.find("txt_tips"), description);
 }
 
 void ActivityPage::redraw() {

@@ -21,7 +21,7 @@ MyUtil::SecondsFormat labelled(const std::string& label, int form) {
 }
 
 MyUtil::SecondsFormat untilGone() {
-    return [](double seconds) { return LangConst("txt_xtlb_1", AppUtil::formatTimer(seconds, kShortest)); };
+    return [](double seconds) { return LangConst("txt_xtlb_1", AppUtil::formatTimer(seconds, AppUtil::kShortWords)); };
 }
 
 void countToMidnight(Node text, MyUtil::SecondsFormat format, std::function<void()> ended) {
@@ -38,6 +38,14 @@ void showToday(Node text) {
     const double midnight = now + AppUtil::getZeroDownTime(now);
     showWords(text, LangConst("txt_qdhd_time",
                               ActiveManager::getQdhdActiveShowTime((midnight - kDaySeconds) * 1000, (midnight - kMinuteSeconds) * 1000)));
+}
+
+void describe(Node text, std::string_view markup) {
+    constexpr float kRoom = 44, kUsual = 17, kSmallest = 11;
+    showWords(text, markup);
+    const RichText lines(text.id());
+    for (float size = kUsual; lines.setFontSize(size).textSize().h > kRoom && size > kSmallest; --size) {
+    }
 }
 
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }

@@ -2,19 +2,21 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 
+#include "app/AppUtil.h"
 #include "app/myutil/numbers.h"
 
 namespace EventLines {
 
-// Forms of AppUtil::formatTimer
-inline constexpr int kWithHours = 0, kDigits = 2, kMinutes = 8, kWithDays = 9, kShortest = 14;
-
-MyUtil::SecondsFormat labelled(const std::string& label, int form = kWithDays);    // "剩余时间：03时20分05秒"
+MyUtil::SecondsFormat labelled(const std::string& label, int form = AppUtil::kDaysInWords);    // "剩余时间：03时20分05秒"
 MyUtil::SecondsFormat untilGone();                                                 // "03时20分05秒后消失"
 void countToMidnight(Node text, MyUtil::SecondsFormat format, std::function<void()> ended = {});
 void showTimeLeft(Node text, double milliseconds, std::function<void()> ended);    // hidden where none is left
 void showToday(Node text);                         // of an event that runs for the server's day
+
+// Of an <EventBanner/> or <OperatorBanner/>, which has room for two lines: more are written smaller.
+void describe(Node text, std::string_view markup);
 
 double stillToRecharge(const Value& threshold);    // diamonds, today; never below 0
 void showRechargeLink(Node text);

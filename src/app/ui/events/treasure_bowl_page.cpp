@@ -75,10 +75,9 @@ void TreasureBowlPage::updateTouziStatus() {
 }
 
 void TreasureBowlPage::showOnlineTime() const {
-    constexpr int kMinutesAndSeconds = 3;
     auto line = [target = targetSeconds_](double seconds) {
-        return LangConst("txt_hd_sclb23") + AppUtil::formatTimer(std::min(seconds, target), kMinutesAndSeconds) + "/" +
-               AppUtil::formatTimer(target, kMinutesAndSeconds);
+        return LangConst("txt_hd_sclb23") + AppUtil::formatTimer(std::min(seconds, target), AppUtil::kMinuteClock) + "/" +
+               AppUtil::formatTimer(target, AppUtil::kMinuteClock);
     };
     const double online = std::max(1.0, onlineSeconds_ + net().getServerTimeSecond() - toldAt_);
     MyUtil::showCountDown(widget.get("txt_time"), online, line, {}, {.is_up = true});

@@ -5,6 +5,7 @@
 
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
+#include "app/ui/hosts/wanted_tab.h"
 
 static std::string idOf(const ListTab& tab) { return tab.id ? tab.id.str() : tab.page; }
 
@@ -24,6 +25,7 @@ Node ListTabHost::init(const Value&) {
 void ListTabHost::onOpen(const Value& args) {
     refreshTabs();
     PageHost::onOpen(args);
+    isOpen_ = true;
 }
 
 // The tabs -------------------------------------------------------------------------------------------------------
@@ -41,7 +43,11 @@ void ListTabHost::refreshTabs() {
     tabs_ = listTabs();
     moveChoice(before ? findTab(chosenId) : 0);
     strip_.setData(tabCount()).markSelected(shownTab());
-    if (!before) return followWish();
+    if (!before) {
+        followWish();
+        if (isOpen_ && isReady() && !shownTab()) choose(1);    // the list was empty for a while
+        return;
+    }
     if (shownTab()) return;
     const int next = before <= tabCount() ? before : 1;
     leavePage();
@@ -59,7 +65,7 @@ int ListTabHost::findTab(const Value& idOrPage) const {
 // The choice -----------------------------------------------------------------------------------------------------
 
 PageHost::Wish ListTabHost::wishOf(const Value& args) const {
-    std::string wanted = (args.isRecord() ? args["tab"] : args).str();
+    std::string wanted = wantedTab(args).str();
     Value pageArgs = args.isRecord() ? args : Value();
     if (size_t mark = wanted.find(';'); mark != std::string::npos) {
         pageArgs = wanted.substr(mark + 1);

@@ -71,4 +71,5 @@ private:
     ListTabOptions options_;
     std::vector<ListTab> tabs_;
     Com_listView strip_;
+    bool isOpen_ = false;
 };

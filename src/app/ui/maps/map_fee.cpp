@@ -7,12 +7,12 @@
 #include "engine/widgets.h"
 
 void MapFee::start(const Value& perMinute, Total total, int secondsThere) const {
-    constexpr int kClockForm = 10, kFirstSecond = 1, kMinute = 60;
+    constexpr int kFirstSecond = 1, kMinute = 60;
     showFee(perMinute);
     showSpent(0);
     auto write = [self = *this, fee = perMinute.num(), total](double seconds) {
         if (total == Total::Counted) self.showSpent((std::floor(seconds / kMinute) + 1) * fee);
-        return MyUtil::SecondsFormat(kClockForm)(seconds);
+        return MyUtil::SecondsFormat(AppUtil::kShortClock)(seconds);
     };
     MyUtil::showCountDown(band_.get("txt_left_time_0"), std::max(kFirstSecond, secondsThere), write, {}, {.is_up = true});
 }

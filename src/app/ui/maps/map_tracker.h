@@ -14,7 +14,7 @@
 //         Node init(const Value&) override {
 //             setUp(LayerManager::LoadWidget("UI_bossjz_geren_map.csb"));
 //             bindLeave("确认退出此副本？");
-//             on(S_3011_Int2Str2Msg, [this](const Value& event) { countDown(event["msg"]["intValue"].num() / 1000, 10, AtZero::Leave); });
+//             on(S_3011_Int2Str2Msg, [this](const Value& event) { countDown(event["msg"]["intValue"].num() / 1000, AppUtil::kShortClock, AtZero::Leave); });
 //             return widget;
 //         }
 //     };
@@ -28,7 +28,7 @@
 
 class MapTracker : public Panel {
 public:
-    static constexpr PanelAlign kPlace{.anchor = {0, 1}, .screen = {0, 0.5f}, .offset = {4, 145}};     // under the HUD's tabs
+    static constexpr PanelAlign kPlace{.anchor = {0, 1}, .screen = {0, 0.5f}, .offset = {4, 145}};  // under the HUD's tabs
 
     // Gives the tab back, unless another tracker has it by now. Who overrides this calls it.
     void onClose(bool byDispose) override;
@@ -37,10 +37,10 @@ protected:
     enum class Tab { Fight, Boss };                // in place of the tasks, or of the team
     enum class AtZero { Stay, Leave, Close };      // Leave: the map; Close: the tracker
 
-    void setUp(Node layout, Tab tab = Tab::Fight); // first of all, in init: the layout becomes the widget
-    void takeTab() const;                          // for a tracker whose opener does not
+    void setUp(Node layout, Tab tab = Tab::Fight);  // first of all, in init: the layout becomes the widget
+    void takeTab() const;  // for a tracker whose opener does not
     void setTitle(const Value& title) const;
-    void fitBand() const;                          // after lines were hidden, shown or grew
+    void fitBand() const;  // after lines were hidden, shown or grew
 
     // The button beside the title shows an entry of the text "txt_sys_desc". Hidden until then; a later call replaces the entry.
     void bindHelp(std::string_view entry) const;
@@ -50,7 +50,7 @@ protected:
 
     // On <BandClock/>, in a form of AppUtil::formatTimer. A later call takes the place of this one.
     void countDown(double seconds, MyUtil::SecondsFormat format = 2, AtZero atZero = AtZero::Stay);
-    bool hasClock() const { return hasClock_; }    // a count was started
+    bool hasClock() const { return hasClock_; }  // a count was started
 
     // Keeps a child of the layout's root at a place of the screen. In init.
     void pin(Node part, const PanelAlign& place);

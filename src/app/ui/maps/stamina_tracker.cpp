@@ -17,9 +17,8 @@ void closePrompt() {
 }
 
 std::string timeToDecide(const Value& seconds) {
-    constexpr int kMinutesIfAny = 18;
     return formatText("<font color='#00FF00'>距离结束时间剩余:</font><font color='#FF0000'>%s</font>",
-                      {AppUtil::formatTimer(seconds.num(), kMinutesIfAny)});
+                      {AppUtil::formatTimer(seconds.num(), AppUtil::kMinutesIfAny)});
 }
 
 }  // namespace

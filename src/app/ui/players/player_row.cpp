@@ -40,9 +40,9 @@ Value PlayerRow::inSight() {
     return players;
 }
 
-void PlayerMenu::open(const Value& player, std::initializer_list<Entry> entries) {
+void PlayerMenu::open(const Value& player, std::initializer_list<Entry> entries, const Value& at) {
     if (player["id"] == net().mId) return;
     List buttons;
     for (Entry entry : entries) buttons.push(entry);
-    LayerManager::open("Panel_playertips", {{"player_info", player}, {"btn_tab", buttons}});
+    LayerManager::open("Panel_playertips", {{"player_info", player}, {"btn_tab", buttons}, {"pos", at}});
 }

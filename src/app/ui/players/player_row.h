@@ -44,6 +44,11 @@ enum Entry {
     HandOverGuild
 };
 
-void open(const Value& player, std::initializer_list<Entry> entries);      // nothing for oneself
+// Nothing for oneself. "at" is a record {x, y}; without it the menu stands in the middle.
+void open(const Value& player, std::initializer_list<Entry> entries, const Value& at = {});
+inline const Value& besideGuildList() {
+    static const Value at = Record{{"x", 965}, {"y", 458}};
+    return at;
+}
 
 }  // namespace PlayerMenu

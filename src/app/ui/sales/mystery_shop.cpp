@@ -29,7 +29,6 @@ void MysteryShop::take(Stock stock) {
     int position = 0;
     for (Offer& offer : stock_.offers) offer.position = ++position;
     std::erase_if(stock_.offers, [](const Offer& offer) { return !GameConfigManager::getGameSmshop(offer.id); });
-    if (!isSoldOut()) refreshedByItself_ = false;
 
     auto timeText = EventLines::labelled(LangConst("txt_qdhd_hyzp6"));
     MyUtil::showCountDown(page_.get("txt_time_refresh"), stock_.timeLeft / 1000, timeText, requests_.query);
@@ -38,6 +37,7 @@ void MysteryShop::take(Stock stock) {
 void MysteryShop::markBought(int position) {
     for (Offer& offer : stock_.offers)
         if (offer.position == position) offer.bought = true;
+    justBought_ = true;
 }
 
 void MysteryShop::draw() {
@@ -66,6 +66,8 @@ void MysteryShop::showOffer(Node cell, const Offer& offer) const {
 
 bool MysteryShop::isSoldOut() const { return !stock_.offers.empty() && std::ranges::all_of(stock_.offers, &Offer::bought); }
 
+// Only a purchase may lead to it: it costs, and a refused one would be tried again at each opening.
 void MysteryShop::checkRefresh() {
-    if (isSoldOut() && !refreshedByItself_) refreshedByItself_ = requests_.refresh();
+    if (!isSoldOut()) justBought_ = false;
+    else if (justBought_) justBought_ = !requests_.refresh();
 }

@@ -40,6 +40,6 @@ private:
     Requests requests_;
     Stock stock_;
     bool ready_ = false;
-    bool refreshedByItself_ = false;               // since there last was something to buy
+    bool justBought_ = false;                      // and not yet looked whether that was the last offer
     int retry_ = 0;                                // timer
 };

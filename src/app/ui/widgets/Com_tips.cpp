@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/CmdManager.h"
@@ -11,6 +12,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
+#include "app/ui/attributes/washed.h"
 #include "app/ui/widgets/Com_item.h"
 #include "engine/scroll.h"
 #include "engine/skin.h"
@@ -88,6 +90,12 @@ std::string boundState(const Value& request) {
     return bound ? "已绑定" : "未绑定";
 }
 
+// When a time-limited item ends
+void limit(Rows& rows, const Value& item) {
+    if (item.isRecord() && item["lastTime"].num() > 0)
+        rows.text(colored("有效期至　" + AppUtil::formatSeconds2Date(item["lastTime"].num() / 1000), Skin::textDim), 16);
+}
+
 // Attributes --------------------------------------------------------------------------------------------------------
 
 // "  +120" when the new piece has that much more of the attribute than the worn one
@@ -104,6 +112,12 @@ std::string changeOf(const Value& changes, const Value& attribute) {
     return "";
 }
 
+void attributes(Rows& rows, const char* title, const std::string& lines) {
+    if (lines.empty()) return;
+    rows.divider();
+    rows.text(colored(title, Skin::textGold) + "<br/>" + lines);
+}
+
 void attributes(Rows& rows, const Value& row, const char* title, const char* prefix, int count, const Value& changes) {
     std::string lines;
     for (int i = 1; i <= count; ++i) {
@@ -111,9 +125,16 @@ void attributes(Rows& rows, const Value& row, const char* title, const char* pre
         Value id = row[slot + "Id"];
         if (id) lines += (lines.empty() ? "" : "<br/>") + MyUtil::getMagicAttrTxt(id, row[slot + "Par"]) + changeOf(changes, id);
     }
-    if (lines.empty()) return;
-    rows.divider();
-    rows.text(colored(title, Skin::textGold) + "<br/>" + lines);
+    attributes(rows, title, lines);
+}
+
+void washedAttributes(Rows& rows, const Value& item) {
+    std::string lines;
+    for (const Value& entry : item["list"].items())
+        if (WashedAttribute washed(entry); washed.id && washed.value)
+            lines += (lines.empty() ? "" : "<br/>") + LangConst("pc_xiongshouxl3", washed.level) +
+                     MyUtil::getMagicAttrTxt(washed.id, washed.value);
+    attributes(rows, "洗练属性", lines);
 }
 
 // Place and buttons -------------------------------------------------------------------------------------------------
@@ -144,8 +165,8 @@ Com_tips Com_tips::create(const Value& request) {
     rows.add(header(request, row, needed(row), boundState(request) + count));
     rows.divider();
     rows.text(ItemConst::getRealName(row["desc"]));
-    if (row["isSaleNPC"] == 1 && row["salePrice"].num() > 0)
-        rows.text(colored("出售价格　" + row["salePrice"].str() + "元宝", Skin::textDim), 16);
+    if (row["getWay"]) rows.text(colored(row["getWay"].str(), Skin::textDim), 16);
+    limit(rows, info);
     return place(rows, request);
 }
 
@@ -189,6 +210,7 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
     rows.add(header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request), needed(row)));
     attributes(rows, row, "基础属性", "basicMP", 3, changes);
     attributes(rows, row, "附加属性", "addMP", 6, changes);
+    washedAttributes(rows, request["itemInfo"]);
     if (row["tipsskill"]) {
         rows.divider();
         rows.text(colored(row["tipsskill"].str(), Skin::textGold));
@@ -197,6 +219,7 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
         rows.divider();
         rows.text(colored(ItemConst::getRealName(row["desc"]), Skin::textDim), 16);
     }
+    limit(rows, request["itemInfo"]);
     Com_equip_tips tip(place(rows, request).id());
     tip.show(actions);
     return tip;

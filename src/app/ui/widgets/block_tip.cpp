@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kTextWidth = 400, kMargin = 8, kIndent = 7;
 constexpr Size kFrame{12, 10};                     // what the ground has more than the column
-constexpr float kTall = 700, kLowered = 16;        // a taller tip stands so much lower
+constexpr float kTall = 700, kLowered = 16;        // a taller tip stands so much lower, where there is room
 
 UIRichText blockText(Node block, const std::string& name, const std::string& markup, float letterSpacing) {
     UIRichText text = UIRichText::create({.width = kTextWidth, .fontSize = 18, .fontColor = "#FFE4B2"}, block);
@@ -63,7 +63,8 @@ void BlockTip::addBlock(const std::string& title, const std::string& body, float
 }
 
 Node BlockTip::finish(const Value& actions) {
-    const float lowered = height_ + kFrame.h > kTall ? kLowered : 0;
+    const float needed = height_ + kFrame.h;
+    const float lowered = needed > kTall && needed + 2 * kLowered <= View::visible().h ? kLowered : 0;
     const Size column{list_.width(), std::min(height_, View::visible().h - kFrame.h - 2 * lowered)};   // the rest scrolls
     const Size ground{column.w + kFrame.w, column.h + kFrame.h};
     widget.setSize({widget.width(), ground.h + 2 * lowered});

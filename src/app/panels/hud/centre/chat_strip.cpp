@@ -123,14 +123,21 @@ void ChatStrip::refreshChatMsg() {
         return type && types.contains(type.i());
     };
     const Value& history = net().mChatHistroy;
+    auto fits = [this] { return text_.height() - 2 * overhang_ <= view_.height() + 1; };
     std::string markup;
     size_t taken = 0;
-    for (size_t place = history.size(); place > 0 && taken < mostLines_; --place)
-        if (Value line = history[place]; isShown(line)) markup = ChatText::preview(line) + (taken++ > 0 ? "<br/>" : "") + markup;
+    for (size_t place = history.size(); place > 0 && taken < mostLines_; --place) {
+        if (!isShown(history[place])) continue;
+        const std::string more = ChatText::preview(history[place]) + (taken > 0 ? "<br/>" : "") + markup;
+        text_.set(more);
+        if (taken > 0 && !fits()) break;           // only whole lines show; of the newest at least the beginning
+        markup = more;
+        ++taken;
+    }
 
     placeholder_.setVisible(taken == 0);
     text_.set(markup).setVisible(taken > 0);
     float height = std::max(view_.height(), text_.height() - 2 * overhang_);
     text_.setPosition(0, height + overhang_);
-    view_.setInnerSize({view_.width(), height}).jumpToPercent(100);    // what is too much leaves at the top
+    view_.setInnerSize({view_.width(), height}).jumpToPercent(0);
 }

@@ -53,7 +53,6 @@ void OfferCorner::openRecommended() {
 }
 
 void OfferCorner::updateXianShiItem(const Value& item) {
-    constexpr int kHoursMinutesSeconds = 2;
     if (tuijian_id_ || (item && item == item_info_)) return;
     item_info_ = item;
     if (!item) return void(itemButton_.setVisible(false));
@@ -63,5 +62,5 @@ void OfferCorner::updateXianShiItem(const Value& item) {
     MyUtil::runTuijianItem(item["id"]);
     double left = std::max(0.0, std::ceil(item["lastTime"].num() / 1000) - net().getServerTimeSecond());
     itemButton_.setVisible(left > 0);
-    MyUtil::showCountDown(itemButton_.get("txt_time"), left, kHoursMinutesSeconds, [button = itemButton_] { button.setVisible(false); });
+    MyUtil::showCountDown(itemButton_.get("txt_time"), left, AppUtil::kClock, [button = itemButton_] { button.setVisible(false); });
 }

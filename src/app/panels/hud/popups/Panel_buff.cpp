@@ -17,10 +17,9 @@ void showVipIcons(Node row) {
 }
 
 void showTimeLeft(Node label, const Value& buff) {
-    constexpr int kHoursMinutesSeconds = 2;
     double left = std::ceil(buff["addTime"].num() + buff["lastTime"].num() / 1000 - net().getServerTimeSecond());
     label.setVisible(buff["lastTime"] != -1 && left >= 0);
-    if (label.visible()) MyUtil::showCountDown(label, left, kHoursMinutesSeconds);
+    if (label.visible()) MyUtil::showCountDown(label, left, AppUtil::kClock);
     else MyUtil::stopCountDown(label);
 }
 

@@ -15,7 +15,7 @@ struct Counting {
 };
 
 // A tick that comes a hair early must not show the same tenth again.
-int tenthsOf(double ms) { return static_cast<int>(std::ceil(ms / 100 - 0.2)); }
+int tenthsOf(double ms) { return Value(std::ceil(ms / 100 - 0.2)).i(); }
 
 std::string secondsText(int tenths, Cooldown::Digits digits) {
     using enum Cooldown::Digits;

@@ -28,6 +28,8 @@ private:
         Text count;
         Cooldown cooldown;
         Value data;                                // the entry that it shows, which need not be that of the quick bar
+        std::optional<Vec2> dragStart;             // of the finger that lies on it
+        bool isDragged = false;
 
         bool holds(EntryType type) const { return data["type"] == int(type); }
         Value skill() const;                       // its record, when it holds a learnt one
@@ -52,7 +54,7 @@ private:
     void released(Slot& slot);
     void openTipsSoon(const Value& entry, bool atLeastLevelOne);
     void touchUseSkill(int prefix);
-    void drag(Vec2 point);
+    void drag(Slot& slot, Vec2 point);
     void showPage(int page);
 
     Node root_;
@@ -63,6 +65,4 @@ private:
 
     Node pages_[2];
     int cur_show_skill_ = 0;
-    std::optional<Vec2> start_pos_;
-    bool change_skill_ = false;
 };

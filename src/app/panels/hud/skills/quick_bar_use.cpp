@@ -44,14 +44,14 @@ void QuickBar::use(int index) {
 }
 
 void QuickBar::touched(Slot& slot, const Touch& touch) {
-    if (touch.phase == Touch::Moved) return drag(root_.toLocal(touch.point));
+    if (touch.phase == Touch::Moved) return drag(slot, root_.toLocal(touch.point));
     if (touch.phase == Touch::Began) {
         if (slot.holds(SkillEntry)) openTipsSoon(slot.data, isCombo(slot.data) && slot.data["isOpen"] == 1);
         return;
     }
     root_.stopTimer(longPress_);
-    start_pos_.reset();
-    bool wasDrag = std::exchange(change_skill_, false);
+    slot.dragStart.reset();
+    bool wasDrag = std::exchange(slot.isDragged, false);
     if (wasDrag) showPage(1 - cur_show_skill_);
     if (touch.phase == Touch::Ended && !wasDrag) released(slot);
     else if (LayerManager::isPanelOpened(kTips)) LayerManager::close(kTips);
@@ -109,15 +109,15 @@ void QuickBar::setWheel(Node firstPage, Node secondPage) {
     showPage(0);
 }
 
-void QuickBar::drag(Vec2 point) {
+void QuickBar::drag(Slot& slot, Vec2 point) {
     constexpr float kLeastDrag = 20, kUnitsPerDegree = 10;
     if (!pages_[0]) return;
-    if (!start_pos_) start_pos_ = point;
-    Vec2 way = point - *start_pos_;
+    if (!slot.dragStart) slot.dragStart = point;
+    Vec2 way = point - *slot.dragStart;
     float distance = std::hypot(way.x, way.y);
     if (distance <= kLeastDrag) return;
 
-    change_skill_ = true;
+    slot.isDragged = true;
     root_.stopTimer(longPress_);
     bool upwards = way.y > 0 && way.x != 0;
     float degrees = (upwards ? distance : -distance) / kUnitsPerDegree;

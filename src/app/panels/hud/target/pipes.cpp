@@ -17,7 +17,7 @@ void Pipes::reset(double maxHp, double pipeCount) {
 }
 
 void Pipes::freshMonsterBlood(double shownHp, double realHp) {
-    auto pipesOf = [this](double hp) { return std::max<int64_t>(1, static_cast<int64_t>(std::ceil(hp / perPipe_))); };
+    auto pipesOf = [this](double hp) { return std::max<int64_t>(1, Value(std::ceil(hp / perPipe_)).i64()); };
     auto shareOf = [&](double hp) { return hp / perPipe_ - static_cast<double>(pipesOf(hp) - 1); };
     int64_t left = pipesOf(shownHp), reallyLeft = pipesOf(realHp);
     if (left != drawn_) layOut(left);

@@ -18,7 +18,6 @@ namespace Badges {
 
 namespace {
 
-constexpr int kMinutesAndSeconds = 1, kClock = 2, kLargestUnit = 16;       // forms of AppUtil::formatTimer
 constexpr int kPlatformActivity = 3;
 constexpr Color kGreen{0, 255, 0};
 
@@ -56,7 +55,7 @@ void count(const TopButton& button, double seconds, MyUtil::SecondsFormat format
 bool isOwnActivity(const Value& row) { return row["activityId"] && row["activityType"].i() == 0; }
 
 void countToTimeOver(const TopButton& button, double seconds) {
-    count(button, seconds, kClock, [row = button.row()] {
+    count(button, seconds, AppUtil::kClock, [row = button.row()] {
         if (isOwnActivity(row) || (row["activityId"] && row["activityType"] == kPlatformActivity))
             net().dispatchEvent(EVENT_ACTIVE_TIME_OVER, {{"id", row["activityId"]}});
     });
@@ -83,9 +82,9 @@ bool countToOwnEnd(const TopButton& button) {
 
 std::string untilOpening(double seconds) {
     constexpr int kMostDays = 7;
-    if (seconds < kDaySeconds) return AppUtil::formatTimer(seconds, kLargestUnit) + "后开启";
+    if (seconds < kDaySeconds) return AppUtil::formatTimer(seconds, AppUtil::kLargestUnit) + "后开启";
     double afterMidnight = seconds - AppUtil::getZeroDownTime(net().getServerTimeSecond());
-    return std::to_string(std::clamp(static_cast<int>(afterMidnight / kDaySeconds) + 1, 1, kMostDays)) + "天后开启";
+    return std::to_string(std::clamp(Value(afterMidnight / kDaySeconds).i(), 0, kMostDays - 1) + 1) + "天后开启";
 }
 
 void countToOpening(const TopButton& button, double seconds) {
@@ -123,12 +122,12 @@ void refreshSsayTimer(TopButton button, const Value& activity) {
     Value end = net().mSsayLikeHdEndTime[activity];
     bool staysOpen = activity == Activity_zszf || activity == Activity_zbtq;
     if (!button || staysOpen || !end || end == kBought) return hide(button);
-    count(button, end.num() - net().getServerTimeSecond(), kClock, [activity] { ActiveManager::showActive(activity, false); });
+    count(button, end.num() - net().getServerTimeSecond(), AppUtil::kClock, [activity] { ActiveManager::showActive(activity, false); });
 }
 
 void refreshKfjbpTimer(TopButton button) {
     if (!button || net().getPlayerValue(attr_kfjbp_status).i() != 0) return hide(button);
-    count(button, ActiveManager::getActiveLeftTime(button.row()["activityId"]) / 1000, kClock);
+    count(button, ActiveManager::getActiveLeftTime(button.row()["activityId"]) / 1000, AppUtil::kClock);
 }
 
 void refreshSmlbTimer(TopButton button) {
@@ -136,7 +135,7 @@ void refreshSmlbTimer(TopButton button) {
     double end = playerValue(attr_smlb_time);
     double left = end - net().getServerTimeSecond();
     if (end <= 0) hide(button);
-    else if (left > 0) count(button, left, kClock);
+    else if (left > 0) count(button, left, AppUtil::kClock);
 }
 
 void refreshXyzbTimer(TopButton button) {
@@ -156,12 +155,12 @@ void refreshZzflTimer(TopButton button) {
     button.load(end && left <= 0 ? "sc2.png" : "xfys.png");
     if (left <= 0) return;
     button.child("txt_time").setColor(kGreen);
-    count(button, left, kMinutesAndSeconds, [button] { refreshZzflTimer(button); });
+    count(button, left, AppUtil::kMinutesInWords, [button] { refreshZzflTimer(button); });
 }
 
 void refreshKfLsTimer(TopButton button) {
     double left = std::ceil((net().mKfLsJieDuanTime - net().getServerTime()) / 1000);
-    if (left > 0) count(button, left, kMinutesAndSeconds, [button] { refreshKfLsTimer(button); });
+    if (left > 0) count(button, left, AppUtil::kMinutesInWords, [button] { refreshKfLsTimer(button); });
     else hide(button);
 }
 

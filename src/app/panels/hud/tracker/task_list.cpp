@@ -4,6 +4,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
+#include "app/const/item_ids.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/SoundManager.h"
@@ -39,7 +40,7 @@ void widen(Node node) { node.setSize({node.width() + kWiderOnPc, node.height()})
 // The reward that the main task shows beside it: {item, count}, or nothing.
 Value rewardToShow(const Value& task) {
     Value reward = task["model"]["relayResultsPar"][1];
-    bool shows = typeOf(task) == TASK_MAINLINE && task["model"]["relayResults"][1] != "e_BindMoney" && reward[1] == "I3500000";
+    bool shows = typeOf(task) == TASK_MAINLINE && task["model"]["relayResults"][1] != "e_BindMoney" && reward[1] == ItemId::kLevelPillPart;
     return shows ? reward : Value();
 }
 

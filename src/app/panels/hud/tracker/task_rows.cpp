@@ -114,8 +114,7 @@ std::string description(const Value& task) {
 }
 
 std::string miningLine(double secondsLeft) {
-    constexpr int kMinutesAndSeconds = 1;
-    return formatText(LangConst["txt_left_wakuang"].str(), {AppUtil::formatTimer(secondsLeft, kMinutesAndSeconds)});
+    return formatText(LangConst["txt_left_wakuang"].str(), {AppUtil::formatTimer(secondsLeft, AppUtil::kMinutesInWords)});
 }
 
 }  // namespace TaskRows

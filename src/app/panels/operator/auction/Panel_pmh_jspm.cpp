@@ -19,7 +19,7 @@ double now() { return net().getServerTimeSecond(); }
 // In seconds, on the device's calendar.
 double getDataTime(const EventPageRow& slot, Schedule field, int daysAhead = 0) {
     const Value time = util::splitList(scheduleOf(slot, field), "-");
-    Clock::Date date = Clock::localDate(static_cast<int64_t>(now()));
+    Clock::Date date = Clock::localDate(Value(now()).i64());
     date.day += daysAhead;
     date.hour = std::clamp(time[1].i(), 0, 24);
     date.minute = std::clamp(time[2].i(), 0, 60);
@@ -48,7 +48,7 @@ private:
 
     void onContent() override {
         day_ = ActiveManager::getQdhdActiveDay(startTime());
-        showTimeLeft(ActiveLangConst("txt_pmh_11"), kClockForm);
+        showTimeLeft(ActiveLangConst("txt_pmh_11"), AppUtil::kClock);
         if (timer_) return;
         timer_ = widget.every(1, [this](double) { followClock(); });
     }
@@ -116,7 +116,7 @@ private:
             return showWords(label, ActiveLangConst("txt_pmh_10"));
         }
         auto text = [isOpen](double seconds) {
-            return ActiveLangConst(isOpen ? Key("txt_pmh_9") : Key("txt_pmh_13"), AppUtil::formatTimer(seconds, kClockForm));
+            return ActiveLangConst(isOpen ? Key("txt_pmh_9") : Key("txt_pmh_13"), AppUtil::formatTimer(seconds, AppUtil::kClock));
         };
         MyUtil::showCountDown(label, left, text);
     }

@@ -36,7 +36,7 @@ private:
             MyUtil::stopCountDown(label);
             return showWords(label, ActiveLangConst("txt_pmh_12"));
         }
-        auto text = [](double seconds) { return ActiveLangConst("txt_pmh_11") + AppUtil::formatTimer(seconds, kClockForm); };
+        auto text = [](double seconds) { return ActiveLangConst("txt_pmh_11") + AppUtil::formatTimer(seconds, AppUtil::kClock); };
         MyUtil::showCountDown(label, secondsToClose(), text, [this] { redraw(); });
     }
 

@@ -8,7 +8,7 @@ public:
     Panel_pmh_pmsc() : AuctionPage("UI_pmh_pmsc.csb", "拍卖商城", "用拍卖积分直接换购") {}
 
 private:
-    void onContent() override { showTimeLeft(ActiveLangConst("txt_pmh_4"), kClockForm); }
+    void onContent() override { showTimeLeft(ActiveLangConst("txt_pmh_4"), AppUtil::kClock); }
 
     void draw() override {
         drawScore();

@@ -10,7 +10,6 @@ public:
 protected:
     static constexpr int kLots = 4;                // at a time
     static constexpr int kDays = 4;
-    static constexpr int kClockForm = 2;           // of AppUtil::formatTimer
 
     enum class Bidding { NotYet, Open, Over };
     struct Lot {

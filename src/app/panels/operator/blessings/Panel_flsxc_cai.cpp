@@ -14,7 +14,6 @@ namespace {
 constexpr int kRowsADay = 3;
 constexpr int kOpensAfterMidnight = 60;            // seconds
 constexpr int kDrawingWhileLeft = 6'900;           // of the night, which is until 22:06
-constexpr int kWithoutEmptyUnits = 14;
 
 class Panel_flsxc_cai : public OperatorPage {
 public:
@@ -85,7 +84,7 @@ private:
         if (toClose <= 0) return countToNextRound(label, toClose + kClosesBeforeMidnight + kOpensAfterMidnight);
         if (toClose > kOpenFor) return countToNextRound(label, toClose - kOpenFor);
 
-        auto text = [](double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, kWithoutEmptyUnits); };
+        auto text = [](double seconds) { return LangConst("txt_tzjl_4") + AppUtil::formatTimer(seconds, AppUtil::kShortWords); };
         MyUtil::showCountDown(label, toClose, text, [this, label] {
             if (today_ == days()) showClosed(label);
             else countToNextRound(label, kClosesBeforeMidnight + kOpensAfterMidnight);
@@ -95,7 +94,7 @@ private:
     void countToNextRound(Node label, int left) {
         auto text = [](double seconds) {
             if (seconds >= kDrawingWhileLeft) return ActiveLangConst("txt_flsxc_17");
-            return ActiveLangConst("txt_flsxc_9") + AppUtil::formatTimer(seconds, kWithoutEmptyUnits);
+            return ActiveLangConst("txt_flsxc_9") + AppUtil::formatTimer(seconds, AppUtil::kShortWords);
         };
         MyUtil::showCountDown(label, left, text, [this, label] { updateDownTime(label); });
     }

@@ -30,7 +30,7 @@ private:
         net().sendPbMsg(C_1321_NULL);
     }
 
-    void draw() override { showTimeLeft(LangConst("txt_tzjl_4"), EventLines::kDigits); }
+    void draw() override { showTimeLeft(LangConst("txt_tzjl_4"), AppUtil::kClock); }
     void onTimeOver() override { close(); }        // also while another tab of the window shows
 
     // The game ---------------------------------------------------------------------------------------------------

@@ -55,12 +55,10 @@ private:
     // Drawing ----------------------------------------------------------------------------------------------------
 
     void draw() override {
-        constexpr int kClockForm = 6;
         if (!counter_) counter_.emplace(widget.get("panel_num"), WheelNumOptions{static_cast<int>(numberText(pool()).size())});
         counter_->initNum(diamondsLeft());
-        EventLines::countToMidnight(widget.get("txt_limit"), EventLines::labelled(ActiveLangConst("txt_zjd_3"), kClockForm), [this] {
-            query();
-        });
+        EventLines::countToMidnight(widget.get("txt_limit"), EventLines::labelled(ActiveLangConst("txt_zjd_3"), AppUtil::kDayClock),
+                                    [this] { query(); });
 
         const std::optional<double> missing = spendStillNeeded();
         showWords(widget.get("txt_diamond"), missing ? ActiveLangConst("txt_zjd_2", *missing) : LangConst("txt_hd_gbfl_6"));

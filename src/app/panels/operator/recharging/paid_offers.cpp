@@ -57,7 +57,7 @@ private:
 
     void draw() override {
         showInnerTabs("list_btn", kSecondTier, tier_, [this](Node cell, const Value&, int tier) {
-            showWordedArt(cell.get("img_title"), formatText("zzjf_img_%d.png", {tier}), tier == kFirstTier ? "经验祝福" : "至尊祝福");
+            showWordedArt(cell.get("img_title"), formatText("zzjf_img_%d.png", {tier}), tier == kFirstTier ? "元宝祝福" : "至尊祝福");
             showArtOver(cell.get("img_face"), formatText(tier == tier_ ? "zzjf_tab_n_%d.png" : "zzjf_tab_p_%d.png", {tier}));
             cell.get("img_red").setVisible(row(positionOf(tier))["status"] == Active_CanGet);
         });

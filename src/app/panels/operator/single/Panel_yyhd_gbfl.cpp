@@ -36,9 +36,8 @@ private:
 
     void onContent() override {
         constexpr int kMultipliers = 4;
-        constexpr int kClockForm = 2;
         wheel_.setMultipliers(util::splitList(descPart(kMultipliers), ","));
-        showTimeLeft(LangConst("recyledesc0"), kClockForm);
+        showTimeLeft(LangConst("recyledesc0"), AppUtil::kClock);
         if (!anyClaimable(rows())) ActiveManager::updateActiveStatus(tabId(), Const::Active_NotGet, true);
     }
 

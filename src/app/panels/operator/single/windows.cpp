@@ -50,10 +50,7 @@ private:
     void build() override { widget.get<Button>("btn_go").onClick(MyUtil::showRechargePanel); }
     void onTimeOver() override { close(); }
 
-    void onContent() override {
-        constexpr int kClockForm = 2;
-        showTimeLeft(ActiveLangConst("txt_fxgz_1"), kClockForm);
-    }
+    void onContent() override { showTimeLeft(ActiveLangConst("txt_fxgz_1"), AppUtil::kClock); }
 
     static Value wordsOf(const EventPageRow& tier) { return util::splitList(tier["conditoDesc"], "^"); }
 
