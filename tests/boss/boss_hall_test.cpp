@@ -54,11 +54,11 @@ TEST_F(BossHallTest, ALateGradeIsOnlyKeptAndServesForTwentySeconds) {
     auto late = last;
     tap("list_grade", 2);
     EXPECT_SENT(C_1019_IntIdMsg, {{"intValue", 2}});
-    reply(0, {{"list", List{Record{{"strValue", "m32904"}}, Record{{"strValue", "m10101"}}, Record{{"strValue", "m32902"}}}}});
+    reply(0, {{"list", List{Record{{"strValue", "m32902"}}, Record{{"strValue", "m10101"}}, Record{{"strValue", "m32901"}}}}});
     last = late;
     reply(0, {{"list", List{Record{{"strValue", "m32901"}}}}});
     step();
-    EXPECT_EQ(column("map_name"), "藏宝秘窟二层 藏宝秘窟四层 ");
+    EXPECT_EQ(column("map_name"), "藏宝秘窟一层 藏宝秘窟二层 ");
     tap("list_grade", 1);
     EXPECT_NOT_SENT(C_1019_IntIdMsg);
     EXPECT_EQ(textOf("map_name"), "藏宝秘窟一层");
@@ -194,7 +194,7 @@ TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
     EXPECT_NE(before.find(" 3/"), std::string::npos) << before;
     EXPECT_NE(column("text_value").find(" 4/"), std::string::npos);
 
-    tap("福利首领");
+    tap("福利BOSS");
     step(1);
     auto hasDot = [](const char* tab) { return RedNodeManager::checkIsShowRed(shown(tab)); };
     EXPECT_TRUE(hasDot("btn1_02"));
@@ -208,14 +208,14 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     enterAsVeteran();
     tap("btn_boss");
     step(1);
-    EXPECT_EQ(textOf("map_name"), "昆仑首领·一层");
+    EXPECT_EQ(textOf("map_name"), "藏宝秘窟一层");
     tap("地图BOSS");
     step(1);
     EXPECT_TRUE(shown("count"));
     tap("掉落记录");
     step(1);
     EXPECT_NE(textOf("txt_drop").find("神兵守将"), std::string::npos);
-    tap("福利首领");
+    tap("福利BOSS");
     step(1);
     tap("btn_guanzhu", 2);
     tap("btn_close");

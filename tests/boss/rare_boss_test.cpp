@@ -168,7 +168,7 @@ TEST_F(RareBosses, TheVeteranFollowsABossBuysAKillAndTravels) {
     enterAsVeteran();
     tap("btn_boss");
     step(1);
-    tap("材料首领");
+    tap("材料BOSS");
     step(1);
     tap("btn_guanzhu", 2);
     step(1);

@@ -25,7 +25,7 @@ constexpr int kWorn = ItemConst::equipIndex, kBag = ItemConst::packgeIndex, kSto
 constexpr int kKeptBack = -2;                      // a container that the client never sees
 constexpr int kElbowRoom = 25;                     // slots of the bag that materials leave free
 constexpr int kUnannounced = 5;                    // the source of a change
-constexpr char kLacksItems[] = "e_11012", kNoSuchItem[] = "e_19038";
+constexpr char kLacksItems[] = "e_item_short", kNoSuchItem[] = "e_19038";
 
 std::string plain(const std::string& id) { return id.starts_with('_') ? id.substr(1) : id; }
 bool isEquipment(const std::string& id) { return table("GameEquips").has(plain(id)); }
@@ -208,7 +208,7 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
     const Value usualError = errorId ? errorId : kLacksItems;
     for (const Good& good : due) {
         Value ownError = currency(state, good.id)["error"];
-        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError);
+        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, List{good.id});
     }
     Change change(state);
     for (Good& good : due) {

@@ -60,11 +60,21 @@ public:
         else show(args["model"]);
     }
 
+    // Escape takes all away at once; their slots they get all the same.
+    void onClose(bool byDispose) override {
+        if (byDispose || tapped_) return;
+        for (const Value& row : waitShow_) place(row);
+        net().dispatchEvent(EVENT_QUICK_CHANGE);
+    }
+
 private:
     // A new pet is greeted in the same place, and often at the same level.
     void makeWayForPet() const { LayerManager::setPanelVisible(name, !LayerManager::isPanelOpened("Panel_hero_get")); }
 
     void show(const Value& row) {
+        constexpr double kStays = 6;               // s: nobody has to tap it away
+        widget.stopTimer(going_);
+        going_ = widget.after(kStays, [this] { goOn(); });
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);
@@ -73,7 +83,8 @@ private:
 
     void goOn() {
         if (quick_index_) fly(*quick_index_);
-        if (waitShow_.empty()) return close();
+        tapped_ = waitShow_.empty();
+        if (tapped_) return close();
         show(waitShow_.front());
         waitShow_.pop_front();
     }
@@ -95,7 +106,9 @@ private:
     std::deque<Value> waitShow_;
     Value skillModel_;
     std::optional<int> quick_index_;
+    int going_ = 0;                                // timer
+    bool tapped_ = false;                          // the last one is on its way to its slot
 };
 
 static Value sample() { return {{"skillId", 130000001}, {"model", GameConfigManager::getSkill(Skills::kPoison, 1)}}; }
-PANEL(Panel_skill_open, .layerLv = 3, .notEsc = true, .sample = sample);
+PANEL(Panel_skill_open, .layerLv = 3, .esc = true, .sample = sample);
