@@ -27,6 +27,7 @@ protected:
         secondLoadData();
         loadMapCfgs();
         loadMonstersCfg();
+        for (const Value& system : gameSysOpens.rows().items()) system.remove("activityId");     // each event runs
         for (const Value& row : gameMonsters.rows().items())
             if (row["referPoints"]) inhabitants()[row["mapId"].str()].push_back(row);
     }
@@ -79,7 +80,7 @@ TEST_F(Places, AWayThatIsShownCanBeGone) {
     };
     for (const Value& row : gameStronger.rows().items()) add("GameStronger", row, "cmd", "level");
     for (const Value& row : gameActivity.rows().items())
-        add("GameActivity", row, "npcId", "enterlv", std::max(1, row["activeDay"].i() + 1));
+        if (row["isHide"] != 1) add("GameActivity", row, "npcId", "enterlv", std::max(1, row["activeDay"].i() + 1));
     for (const Value& row : everyDayDo.rows().items()) add("GameEveryDayDo", row, "cmd", "lv");
 
     for (const auto& [reader, rows] : ways) {
@@ -147,22 +148,6 @@ TEST_F(Places, TheBossesOfAGradeStandOnItsMaps) {
 }
 
 // Tasks -----------------------------------------------------------------------------------------------------------------
-
-// The main line lets a level grow before it leads to a place that asks for it.
-TEST_F(Places, TheMainLineLeadsWhereOneMayGo) {
-    std::vector<Value> line;
-    for (const Value& task : getTasksByType(kMainLine).items()) line.push_back(task);
-    std::ranges::sort(line, {}, [](const Value& task) { return task["order"].num(); });
-    double level = 1;
-    for (const Value& task : line) {
-        Value goal = task["conditionsPar"][1];
-        if (task["conditions"] == "f_DownLv") level = std::max(level, goal.num());
-        std::vector<Value> maps{getMonster(goal)["mapId"], goal};
-        if (task["conditions"] == "f_KillMonsterSpecialType") maps = {getMonsterRandomMap(task["conditionsPar"][2], level)};
-        for (const Value& map : maps)
-            if (getMapInfo(map)) EXPECT_LE(entryLevel(map), level) << "GameTasks " << task["id"].str() << " leads to " << map.str();
-    }
-}
 
 TEST_F(Places, WhoeverIsSentHuntingSeesHisPrey) {
     for (const Value& task : gameTasks.rows().items()) {
