@@ -191,14 +191,14 @@ TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
     tap("btn_add");
     confirm();
     step(1);
-    EXPECT_NE(before.find(" 2/"), std::string::npos) << before;
-    EXPECT_NE(column("text_value").find(" 3/"), std::string::npos);
+    EXPECT_NE(before.find(" 3/"), std::string::npos) << before;
+    EXPECT_NE(column("text_value").find(" 4/"), std::string::npos);
 
-    tap("福利首领");
+    tap("福利BOSS");
     step(1);
     auto hasDot = [](const char* tab) { return RedNodeManager::checkIsShowRed(shown(tab)); };
     EXPECT_TRUE(hasDot("btn1_02"));
-    server.run(R"([["set", "boss.more[5]", -2], ["do", "tell boss kills"]])");
+    server.run(R"([["set", "boss.left[5]", 0], ["do", "tell boss kills"]])");
     step();
     EXPECT_FALSE(hasDot("btn1_02"));
     EXPECT_TRUE(hasDot("btn1_03"));
@@ -215,7 +215,7 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     tap("掉落记录");
     step(1);
     EXPECT_NE(textOf("txt_drop").find("神兵守将"), std::string::npos);
-    tap("福利首领");
+    tap("福利BOSS");
     step(1);
     tap("btn_guanzhu", 2);
     tap("btn_close");

@@ -109,7 +109,7 @@ TEST_F(RecycleTest, AutomaticLevelsNeedTheSecondCard) {
     net().setPlayerValue(Const::attr_Vip2_EndTime, net().getServerTime() + 60'000);
     tap("btn_xiala_monster");
     tap("list_equip_monster", 3);
-    EXPECT_EQ(textOf("txt_grade_1"), "4级及以下");
+    EXPECT_EQ(textOf("txt_grade_1"), "4阶及以下");
     EXPECT_EQ(UserConfig::getConf("IsRecycleMonster"), 2);
 }
 

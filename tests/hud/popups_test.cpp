@@ -41,7 +41,7 @@ TEST_F(HudPopups, EachKindOfGainHasItsForm) {
     struct Case { int attribute; double gain; const char* line; };
     const Case cases[]{
         {attr_MaxAtk, 70, "攻击+0-70 "}, {attr_BJ, 0.12345, "暴击+12.34% "},           {attr_BJ, 0.29, "暴击+29% "},
-        {attr_Hit, 1.5, "命中+1.5 "},    {attr_hero_damage, 100, "宠物伤害+100-100 "}, {attr_FMLevel, 2, "伏魔伤害+2000 "},
+        {attr_Hit, 1.5, "命中+1.5 "},    {attr_hero_damage, 100, "宠物伤害+100-100 "}, {attr_FMLevel, 2, "切割伤害+2000 "},
         {attr_attack_feng, 3, "R+3 "},
     };
     for (auto [attribute, gain, line] : cases) {
@@ -99,16 +99,16 @@ TEST_F(HudPopups, TheNewestThreeAttackersAreListedWhileTheyStrike) {
 TEST_F(HudPopups, TheBuffListSortsByIdBehindThoseAskedFor) {
     for (const char* id : {"VIP", "SB_buff2", "CombaBuff1", "Exp_2"}) buff(net().mId, id, id);
     open("Panel_buff", {{"first", "SB_buff"}});
-    EXPECT_EQ(listed("Panel_buff", "txt_buffname"), "福泽 双倍经验 VIP特权 ");
+    EXPECT_EQ(listed("Panel_buff", "txt_buffname"), "福泽 聚财 VIP特权 ");
     EXPECT_EQ(textOf("txt_miaoshu"), "击杀每只BOSS都能获得1500000元宝");
     endBuff(net().mId, "SB_buff2");
-    EXPECT_EQ(listed("Panel_buff", "txt_buffname"), "双倍经验 VIP特权 ");
+    EXPECT_EQ(listed("Panel_buff", "txt_buffname"), "聚财 VIP特权 ");
 }
 
 TEST_F(HudPopups, TheVipBuffTellsCardsAndLevel) {
     changeValues(net().mId, {{net_vip, 15}, {attr_Vip2_EndTime, net().getServerTime() + 86400000}});
     std::string tip = plainText(buffTexts({{"data", Record{{"id", "VIP"}}}}).tip);
-    for (const char* words : {"白银卡：未激活", "黄金卡：有效期至", "：1000-2000", "至尊VIP等级：3级"})
+    for (const char* words : {"钻石特权：未激活", "星耀特权：有效期至", "：1000-2000", "SVIP等级：3级"})
         EXPECT_NE(tip.find(words), std::string::npos) << words << tip;
     EXPECT_EQ(vipIcons(), (std::vector<std::string>{"buff/svip2.jpg", "buff/vip.jpg"}));
 }

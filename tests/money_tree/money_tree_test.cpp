@@ -10,7 +10,7 @@ TEST_F(MoneyTreeTest, ShakingCostsDiamondsAndAnEntranceClosesTheWindow) {
     tap("btn_yao2");
     step(1);
     EXPECT_EQ(net().getDiamond(), diamonds - 1000);
-    EXPECT_EQ(textOf("txt_playername3") + textOf("txt_playercost3") + textOf("txt_costnum"), "凌霄1000今日已摇：10次");
+    EXPECT_EQ(textOf("txt_playername3") + textOf("txt_playercost3") + textOf("txt_costnum"), "凌霄1000今日已消耗：1000钻石");
     tap("btn_into_2");
     step(2);
     EXPECT_EQ(net().mCurMapId, "m80702");

@@ -35,7 +35,7 @@ TEST_F(Pearls, TheSumsStayTheSameAtEachRefresh) {
         net().dispatchEvent(EVENT_ITEM_CHANGE);
     }
     tap("img_item_1");
-    EXPECT_EQ(told(), "背包中没有可以佩戴的龙珠");
+    EXPECT_EQ(told(), "该位置尚未佩戴龙珠");
 }
 
 }  // namespace

@@ -76,7 +76,7 @@ TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
 
     press("list_type", 4);
     press("item_2");
-    EXPECT_EQ(plainText(textOf("txt_active_cost")), "使用道具异兽·狻猊激活");
+    EXPECT_EQ(plainText(textOf("txt_active_cost")), "使用道具异兽·狻猊激活(1/1)");
     press("btn_active");
     EXPECT_TRUE(ticked("check_huanhua"));
     EXPECT_EQ(net().getPlayerValue(Const::net_mount), 409132);
@@ -364,7 +364,7 @@ TEST_F(Pets, TheSpiritPetsLastDayCountsDown) {
     EXPECT_TRUE(textOf("txt_time").starts_with("剩余时间：00时00分0"));
     step(4);
     EXPECT_FALSE(shown("Active"));
-    EXPECT_EQ(textOf("tips_1"), "购买新服礼包即可获得灵宠");
+    EXPECT_EQ(textOf("tips_1"), "查看新服礼包");
 }
 
 TEST_F(Pets, ASpiritPetRenewedOnItsLastDayStays) {

@@ -158,7 +158,7 @@ TEST_F(Refine, ABeastSoulIsAmplifiedAndSpentOnesBelowTheWornOneAreRecycled) {
     enterAsVeteran();
     Panel& window = open("Panel_hunshou_base");
     int cell = 2;
-    for (tap("list_bag", cell); textOf("txt_level") != "兽魂等级：1级" && cell < 8;) tap("list_bag", ++cell);
+    for (tap("list_bag", cell); textOf("txt_level") != "魂兽等级：1级" && cell < 8;) tap("list_bag", ++cell);
     tap("btn_zengfu");
     step(2);
     EXPECT_EQ(textOf("txt_times"), "剩余增幅次数：7次");

@@ -109,10 +109,11 @@ TEST_F(RoleTest, TheFairyRankNeedsTheLevelFirstAndThenThePower) {
     enter(R"([["set", "attr_Fairy", 1], ["set", "attr_FairyNum", 1999], ["set", "net_level", 179]])");
     openTab(3);
     press("btn_up");
-    EXPECT_EQ(told(), "等级不足，无法提升仙阶");
+    EXPECT_EQ(told(), "等级不足，无法提升仙班");
     arrange(R"([["set", "net_level", 180]])");
     press("btn_up");
     EXPECT_EQ(told(), "仙力不足");
+    LayerManager::close("Panel_help");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("roleXianBan"));
     arrange(R"([["set", "attr_FairyNum", 2005]])");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("roleXianBan"));

@@ -110,7 +110,7 @@ TEST_F(ComboTab, TheVeteranActivatesCompletesAPairAndRaisesAStarCore) {
     EXPECT_EQ(textOf("txt_core"), "廉贞星 · 一阶入门");
     EXPECT_EQ(net().getAllItemCountById({}, "I7500005"), 39);
     tap("item_6");
-    EXPECT_TRUE(says(read("Panel_sys_desc"), "战士技能终极伤害提高1%"));
+    EXPECT_TRUE(says(read("Panel_sys_desc"), "荒神技能终极伤害提高1%"));
 }
 
 using StarCores = SkillsTest;

@@ -86,7 +86,7 @@ TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
     enterAsVeteran();
     tap("btn_boss");
     step(1);
-    tap("元素首领");
+    tap("元素BOSS");
     step(1);
     tap("map_1");
     Player::until("the NPC's list", [] { return bool(shown("btn_into")); });
@@ -120,11 +120,11 @@ TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
     step(3);
     ASSERT_EQ(net().mCurMapId, "m84302");
     EXPECT_EQ(textOf("txt_percent"), "0/10");
-    server.run(R"([["emit", "kill", "${sight.monsters[1]}"]])");
+    server.run(R"([["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"]])");
     tap("btn_guwu");
     step(1);
     EXPECT_EQ(textOf("txt_percent"), "1/10");
-    EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, "general_xxguwu10"));
+    EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, "SoloGuWu_1"));
     EXPECT_EQ(textOf("txt_buff_now_value"), "10%");
     std::string time = textOf("txt_left_time");
     push(S_3453_EquipPutOn, {{"fromx", 1}, {"toy", 0}, {"realid", "0"}});

@@ -149,6 +149,22 @@ TEST_F(Places, TheBossesOfAGradeStandOnItsMaps) {
 
 // Tasks -----------------------------------------------------------------------------------------------------------------
 
+// The main line lets a level grow before it leads to a place that asks for it.
+TEST_F(Places, TheMainLineLeadsWhereOneMayGo) {
+    std::vector<Value> line;
+    for (const Value& task : getTasksByType(kMainLine).items()) line.push_back(task);
+    std::ranges::sort(line, {}, [](const Value& task) { return task["order"].num(); });
+    double level = 1;
+    for (const Value& task : line) {
+        Value goal = task["conditionsPar"][1];
+        if (task["conditions"] == "f_DownLv") level = std::max(level, goal.num());
+        std::vector<Value> maps{getMonster(goal)["mapId"], goal};
+        if (task["conditions"] == "f_KillMonsterSpecialType") maps = {getMonsterRandomMap(task["conditionsPar"][2], level)};
+        for (const Value& map : maps)
+            if (getMapInfo(map)) EXPECT_LE(entryLevel(map), level) << "GameTasks " << task["id"].str() << " leads to " << map.str();
+    }
+}
+
 TEST_F(Places, WhoeverIsSentHuntingSeesHisPrey) {
     for (const Value& task : gameTasks.rows().items()) {
         Value prey = getMonster(task["conditionsPar"][1]);

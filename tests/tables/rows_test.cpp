@@ -113,7 +113,7 @@ TEST_F(TableRows, GlobalParameters) {
 TEST_F(TableRows, Items) {
     EXPECT_TRUE(getItemInfo("_I3100003") && getItemInfo("_I3100003") == getItemInfo("I3100003"));
     EXPECT_TRUE(checkIsEquip("CE3001001") && !checkIsEquip("_CE3001001") && getItemInfo("no such").isNothing());
-    struct { int level; Value pill; } pills[] = {{150, {}}, {200, "I7002001"}, {349, "I7003001"}, {350, "I7004001"}, {1000, "I7009001"}};
+    struct { int level; Value pill; } pills[] = {{0, "I3510001"}, {150, "I7000001"}, {200, "I7002001"}, {349, "I7003001"}, {350, "I7004001"}, {1000, "I7009001"}};
     for (const auto& [level, pill] : pills) EXPECT_EQ(getDanByLevel(level), pill) << level;
     EXPECT_EQ(getFakeItemId(2), "I3100003");
 }

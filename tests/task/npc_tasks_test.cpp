@@ -174,7 +174,7 @@ TEST_F(NpcTasks, RefreshingAsksForTheBestOfferAndThenForThePrice) {
     confirm();
     step(0.6);
     EXPECT_NOT_SENT(C_1997_IntIdMsg);
-    EXPECT_EQ(promptText(), "免费次数已用完，是否花费钻石刷新？");
+    EXPECT_EQ(promptText(), "免费次数已用完，是否花费20钻石刷新？");
     confirm();
     EXPECT_SENT(C_1997_IntIdMsg, {{"intValue", 0}});
 

@@ -25,7 +25,7 @@ constexpr int kWorn = ItemConst::equipIndex, kBag = ItemConst::packgeIndex, kSto
 constexpr int kKeptBack = -2;                      // a container that the client never sees
 constexpr int kElbowRoom = 25;                     // slots of the bag that materials leave free
 constexpr int kUnannounced = 5;                    // the source of a change
-constexpr char kLacksItems[] = "e_11012", kNoSuchItem[] = "e_19038";
+constexpr char kLacksItems[] = "e_item_short", kNoSuchItem[] = "e_19038";
 
 std::string plain(const std::string& id) { return id.starts_with('_') ? id.substr(1) : id; }
 bool isEquipment(const std::string& id) { return table("GameEquips").has(plain(id)); }
@@ -66,11 +66,9 @@ int roomInBag(const Value& state) {
 
 // Where an item goes in a container: equipment to its place where it is worn, all else to the first free slot.
 int slotFor(const Value& state, const Value& id, int container) {
-    using namespace ItemConst;
-    constexpr int kStores[] = {kBag, kStorage, xunBaoStoreIndex, heikaStoreIndex, liehunBagIndex, shouhunBagIndex};
     if (container == kKeptBack) return 0;          // it has no slots
     Value place = table("GameEquips")[id]["place"];
-    return place && std::ranges::count(kStores, container) == 0 ? place.i() : freeSlot(state, container);
+    return place && !isStore(container) ? place.i() : freeSlot(state, container);
 }
 
 // {"from": the attributes that hold it, "error"}; nothing for an item.
@@ -179,6 +177,13 @@ std::vector<Good> readGoods(const Value& goods) {
     return read;
 }
 
+bool isStore(int container) {
+    using namespace ItemConst;
+    constexpr int kStores[]{kKeptBack,       kBag,           kStorage,        xunBaoStoreIndex, stoneStoregeIndex,
+                            heikaStoreIndex, liehunBagIndex, shouhunBagIndex, yuansuGemIndex};
+    return std::ranges::count(kStores, container) > 0;
+}
+
 Value itemRow(const Value& id) {
     for (const char* name : kItemTables)
         if (Value row = table(name)[plain(id.str())]) return row;
@@ -203,7 +208,7 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
     const Value usualError = errorId ? errorId : kLacksItems;
     for (const Good& good : due) {
         Value ownError = currency(state, good.id)["error"];
-        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError);
+        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, List{good.id});
     }
     Change change(state);
     for (Good& good : due) {

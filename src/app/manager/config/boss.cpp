@@ -36,6 +36,34 @@ Value getAllTJBossInfoBytype(const Value& tab) {
     return bosses;
 }
 
+// The tabs of the hall's pages, by the type of a group
+static Value hallTabOf(int type) {
+    if (type <= 7 && type != 2) return Record{{"fuli_tab", type - 3}};
+    switch (type) {
+        case 2: return Record{{"kuafu_tab", 2}};
+        case 8:
+        case 9:
+        case 10: return Record{{"cailiao_tab", type - 7}};
+        case 12: return Record{{"cailiao_tab", 4}};
+        case 21: return Record{{"cailiao_tab", 5}};
+        case 20: return Record{{"cailiao_tab", 6}};
+        case 13:
+        case 14:
+        case 15: return Record{{"yuansu_tab", type - 12}};
+        case 23: return Record{{"yuansu_tab", 4}};
+        case 17: return Record{{"kuafu_tab", 3}};
+        case 25: return Record{{"zhuanshi_tab", 2}};
+        case 26: return Record{{"xingxiu_tab", 1}};
+        default: return Record{{"kuafu_tab", 1}};
+    }
+}
+
+Value getBossHallPage(const Value& groupId) {
+    Value page = hallTabOf(getGameBossGroup(groupId)["tabType"].i());
+    page.set("group_id", groupId);
+    return page;
+}
+
 bool checkIsFuLiBoss(const Value& bossId) {
     Value boss = getTJBossInfo(bossId);
     return boss && boss["checkFouce"].num() == 0;

@@ -33,7 +33,7 @@ bool checkNoPromptByType(const Value& type);
 void resetNoPromptList();
 
 // What is missing
-void showHelp(const Value& deficiency);            // "help,<entry>", "bagfull" or "recharge"
+void showHelp(const Value& deficiency);            // "help,<entry or item>", "bagfull" or "recharge"
 void checkPromptBagFull();
 void checkDoubleRechargePromt(const Value& bagChange);         // before the change is applied
 

@@ -39,7 +39,7 @@ void NoticeState::showError(const Value& errorId, const Value& values) {
     if (!row) return trace("msg", "error msg id ", errorId);
     if (errorId == "e_so_chongwujinhua") return petTrialIsOver(row);
     showErrTxt(MyUtil::format(row["value"].str(), values), row["pos"], row["time"], row["shine"]);
-    PromptManager::showHelp(row["deficiency"]);
+    PromptManager::showHelp(MyUtil::format(row["deficiency"].str(), values));
 }
 
 void NoticeState::showErrorByCode(const Value& code, const Value& values) {

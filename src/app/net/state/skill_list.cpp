@@ -65,7 +65,9 @@ LevelCheck checkLvup(const Value& prefix) {
             check.errorCode = kStudiedFromBooks.has(prefix.i()) ? "e_tianbooknotenough" : "e_shuliandu";
         if (kinds[i] != Const::consumItem) continue;
         check.needs.needItem.push({{"id", cost[1]}, {"count", cost[2]}});
-        if (!holds(cost[1], cost[2])) check.errorCode = "e_11012";
+        if (holds(cost[1], cost[2])) continue;
+        check.errorCode = "e_11012";
+        check.missing = cost[1];
     }
     check.canLvup = kinds && check.errorCode.empty();
     for (const Value& gear : gearNeed(check.row).items()) check.needs.needItem.push({{"id", gear}, {"count", 1}});

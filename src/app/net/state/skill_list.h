@@ -22,6 +22,7 @@ struct LevelCheck {
     int level = -1;                                // not learnt
     double exp = 0;
     std::string errorCode;                         // of the last cost that is not met
+    Value missing;                                 // its item
     SkillLevelNeeds needs;
     Value row;
 

@@ -35,26 +35,6 @@ const char* markOf(int type) {
     }
 }
 
-Value hallTabOf(int type) {
-    if (type <= 7 && type != 2) return Record{{"fuli_tab", type - 3}};
-    switch (type) {
-        case 2: return Record{{"kuafu_tab", 2}};
-        case 8:
-        case 9:
-        case 10: return Record{{"cailiao_tab", type - 7}};
-        case 12: return Record{{"cailiao_tab", 4}};
-        case 21: return Record{{"cailiao_tab", 5}};
-        case 20: return Record{{"cailiao_tab", 6}};
-        case 13:
-        case 14:
-        case 15: return Record{{"yuansu_tab", type - 12}};
-        case 23: return Record{{"yuansu_tab", 4}};
-        case 17: return Record{{"kuafu_tab", 3}};
-        case 25: return Record{{"zhuanshi_tab", 2}};
-        default: return Record{{"kuafu_tab", 1}};
-    }
-}
-
 Value firstMonsterOf(const Value& groupId) {
     Value first;
     for (const Value& boss : getTJBossListByGroupId(groupId).items())
@@ -129,10 +109,8 @@ public:
         Value monster = firstMonsterOf(groupId);
         widget.get<UIRichText>("txt_condition").setString(conditionsText(monster["mapId"]));
         if (monster) model_ = MyUtil::showCreature(widget.get("node_model"), monster["resId"], monster["name"], {.scale = 1.5f});
-        widget.get("btn_look").onClick([this, type, groupId] {
-            Value wish = hallTabOf(type);
-            wish.set("group_id", groupId);
-            LayerManager::open(kBossHall, wish);
+        widget.get("btn_look").onClick([this, groupId] {
+            LayerManager::open(kBossHall, getBossHallPage(groupId));
             close();
         });
     }

@@ -132,7 +132,9 @@ public:
 private:
     void showPaidStep() override {
         constexpr ptrdiff_t kAbove = 2;
-        widget.get<UIRichText>("txt_tips").setString(LangConst(activity_ == Activity_zzlb ? Key("pc_hdzzlb") : Key("pc_hdzzhl")));
+        const bool isPack = activity_ == Activity_zzlb;
+        widget.get<Text>("txt_title").set(isPack ? "至尊礼包" : "至尊豪礼");
+        widget.get<UIRichText>("txt_tips").setString(LangConst(isPack ? Key("pc_hdzzlb") : Key("pc_hdzzhl")));
         const std::vector<MyUtil::ItemInfo> items = giftItems();
         const auto rest = items.begin() + std::min(kAbove, std::ssize(items));
         showPreview({items.begin(), rest}, {rest, items.end()});

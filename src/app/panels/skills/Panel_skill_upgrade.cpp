@@ -210,7 +210,7 @@ private:
     void raise() {
         if (check_.canLvup) ask(C_361_IntStrMsg, {{"strValue", check_.skillId.str()}, {"intValue", check_.isLearnt() ? 1 : 0}});
         else if (!check_.isLearnt()) net().showErrTxt(LangConst("skill_no_lv"));
-        else if (!check_.errorCode.empty()) net().showError(check_.errorCode);
+        else if (!check_.errorCode.empty()) net().showError(check_.errorCode, List{check_.missing});
     }
 
     Com_listView list_;

@@ -57,7 +57,7 @@ private:
 
     void draw() override {
         showInnerTabs("list_btn", kSecondTier, tier_, [this](Node cell, const Value&, int tier) {
-            showWordedArt(cell.get("img_title"), formatText("zzjf_img_%d.png", {tier}), tier == kFirstTier ? "经验祝福" : "至尊祝福");
+            showWordedArt(cell.get("img_title"), formatText("zzjf_img_%d.png", {tier}), tier == kFirstTier ? "元宝祝福" : "至尊祝福");
             showArtOver(cell.get("img_face"), formatText(tier == tier_ ? "zzjf_tab_n_%d.png" : "zzjf_tab_p_%d.png", {tier}));
             cell.get("img_red").setVisible(row(positionOf(tier))["status"] == Active_CanGet);
         });
@@ -87,7 +87,7 @@ PAGE(Panel_qdhd_zzjf, .sample = sampleTab(114));
 // Talismans for the treasure hunt, whose window shows these rows in its banner.
 class Panel_qdhd_xbfzg : public PaidOffersPage {
 public:
-    Panel_qdhd_xbfzg() : PaidOffersPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝符直购", .asksAgainOn = {.todaysRecharge = true}}) {}
+    Panel_qdhd_xbfzg() : PaidOffersPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝钥匙直购", .asksAgainOn = {.todaysRecharge = true}}) {}
 
 private:
     void build() override {

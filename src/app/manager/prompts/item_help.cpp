@@ -1,0 +1,46 @@
+// Help with an item that is short: the help table's entry that offers it, else one made of its recipe, the bosses that drop it
+// and the mall. So whoever finds a shortage only has to name the item.
+#include "app/manager/config/boss.h"
+#include "app/manager/config/guide.h"
+#include "app/manager/config/heros.h"
+#include "app/manager/config/items.h"
+#include "app/manager/config/shop.h"
+#include "app/manager/prompts/parts.h"
+#include "app/util.h"
+
+namespace PromptManager {
+
+using namespace GameConfigManager;
+
+static bool offers(const Value& ids, const std::string& item) {
+    for (const Value& id : ids.items())
+        if (plainItemId(id) == item) return true;
+    return false;
+}
+
+static Value waysTo(const std::string& item) {
+    List ways;
+    const bool ofOneMaterial = getGameCompositeById(item)["item1"].str().find(';') == std::string::npos;
+    if (getGameCompositeById(item) && ofOneMaterial) ways.push(List{"hechengs.png", "open", "Panel_compose_item", item});
+    constexpr int kInTheField = 1;                 // listed by map
+    for (const Value& group : gameBossgroup.rows().items()) {
+        if (group["tabType"] == kInTheField || !offers(util::splitList(group["rewardItem"], ","), item)) continue;
+        ways.push(List{"jzboss.png", "open", "Panel_jzboss_base", getBossHallPage(group["id"])});
+        break;
+    }
+    return ways;
+}
+
+Value parts::helpWith(const Value& itemId) {
+    const std::string item = plainItemId(itemId);
+    if (!getItemInfo(item)) return {};
+    for (const Value& entry : gameHelpCfg.rows().items())
+        if (offers(entry["showid"], item)) return entry;
+
+    constexpr int kAnyLevel = 9999;
+    const Value goods = getGoodsCfgByItemId(item), ways = waysTo(item);
+    if (!goods && ways.empty()) return {};
+    return {{"minLv", goods["buylv"]}, {"maxLv", kAnyLevel}, {"getWay", ways}, {"showid", goods ? Value(List{"_" + item}) : Value()}};
+}
+
+}  // namespace PromptManager
