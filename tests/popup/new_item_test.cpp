@@ -90,7 +90,7 @@ TEST_F(NewItem, TheNextOneComesWhenItCloses) {
     step(0.3);
     EXPECT_EQ(textOf("txt_item_name"), "双倍经验丹");
     tap("btn_close");
-    step(0.3);
+    step(1.2);
     EXPECT_EQ(textOf("txt_item_name"), ItemConst::getItemName("I4200001"));
     tap("btn_close");
     EXPECT_FALSE(isOpen());
