@@ -20,6 +20,7 @@
 #include "native/world/ghosts.h"
 
 ClientTest::ClientTest() {
+    server.hurry();
     MyUtil::checkCanClick(0);                      // every test begins at the same time: the last one's tap must not refuse one of this
     MyUtil::checkCanClick2(0);
     MessageState::onRequest = [this](const Request& request) {

@@ -1,6 +1,7 @@
 #include "app/MsgParser.h"
 
 #include "app/MsgProtocol.h"
+#include "app/MyLog.h"
 #include "core/format.h"
 #include "core/report.h"
 #include "engine/files.h"
@@ -9,6 +10,13 @@
 namespace MsgParser {
 
 static std::optional<MessageCodec> definitions;
+
+std::string faultOf(const std::string& file) {
+    MessageCodec tried;
+    std::string error = "the file is missing";
+    auto text = Files::read(file);
+    return text && tried.addTypes(*text, &error) ? "" : error;
+}
 
 void init() {
     definitions.emplace();
@@ -33,7 +41,7 @@ Value decode(int id, std::string_view bytes) {
     std::string_view type = MsgProtocol::msgResp(id);
     std::string error = "there is no MsgProtocol.msgResp of it";
     Value record = type.empty() ? Value() : codec().decode(type, bytes, &error);
-    if (!record) reportError(formatText("pd decode error msgid:[%d] %s", {id, error}));
+    if (!record) MyLog::print(formatText("pd decode error msgid:[%d] %s", {id, error}));      // a newer server's, no fault of ours
     return record;
 }
 

@@ -31,7 +31,7 @@ namespace {
 struct State {
     std::shared_ptr<Scene> next;
     std::string nextName, running;
-    bool escapeCloses = false;                     // the key press that goes on has closed a window
+    bool escapeTaken = false;                      // something has answered the key press that goes on
     bool ended = false;
 };
 State& state = *new State;                        // never deleted: a scene that waits may need what ended before
@@ -67,16 +67,16 @@ void askToQuit() {
 }
 
 void onKeyPressed(int key) {
-    if (key == Input::kEscape) state.escapeCloses = closeNewestBox();
-    if (Device::isPhone() || (key == Input::kEscape && state.escapeCloses)) return;
-    size_t open = LayerManager::openCount();
-    net().dispatchEvent(EVENT_KEYBOARD_DOWN, {{"key", key}});
-    if (key == Input::kEscape) state.escapeCloses = LayerManager::openCount() < open;
+    if (key == Input::kEscape) state.escapeTaken = closeNewestBox();
+    if (Device::isPhone() || (key == Input::kEscape && state.escapeTaken)) return;
+    const Value event{{"key", key}};
+    net().dispatchEvent(EVENT_KEYBOARD_DOWN, event);
+    if (key == Input::kEscape) state.escapeTaken = bool(event["taken"]);
 }
 
 void onKeyReleased(int key) {
     if (key != Input::kEscape) return net().dispatchEvent(EVENT_KEYBOARD_UP, {{"key", key}});
-    if (!std::exchange(state.escapeCloses, false) && !WINDOWS_APP) askToQuit();
+    if (!std::exchange(state.escapeTaken, false) && !WINDOWS_APP) askToQuit();
 }
 
 void onKey(int key, bool down) {

@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <map>
 #include <memory>
 
@@ -132,6 +133,14 @@ std::vector<Http::Request> finished() {
     return ended;
 }
 
+// A network's login or a page about maintenance comes with a good status too.
+bool isWebPage(std::string_view text) {
+    constexpr size_t kMarkup = 200;
+    std::string begin(text.substr(0, kMarkup));
+    std::ranges::transform(begin, begin.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; });
+    return begin.find("<html") != std::string::npos || begin.find("<!doctype html") != std::string::npos;
+}
+
 }  // namespace
 
 namespace Http {
@@ -141,7 +150,7 @@ Request get(std::string_view url, std::function<void(const Reply&)> done) { retu
 Request download(std::string_view url, std::string_view path, std::string_view digest, std::function<void(bool)> done) {
     auto store = [url = forLog(std::string(url)), path = std::string(path), digest = std::string(digest),
                   done = std::move(done)](const Reply& reply) {
-        bool genuine = reply.ok() && (digest.empty() || hasDigest(reply.text, digest));
+        bool genuine = reply.ok() && (digest.empty() ? !reply.text.empty() && !isWebPage(reply.text) : hasDigest(reply.text, digest));
         if (reply.ok() && !genuine) reportError("not the file that was promised: " + url);
         done(genuine && Files::write(path, reply.text));
     };

@@ -18,7 +18,8 @@ using Request = int64_t;                           // never used again
 // Characters that no address may hold are encoded on the way; "%" stays as it is.
 Request get(std::string_view url, std::function<void(const Reply&)> done);
 
-// Puts the file into the writable folder. With a digest (MD5 or SHA-256, in hex) nothing else is taken.
+// Puts the file into the writable folder. With a digest (MD5 or SHA-256, in hex) nothing else is taken; without one, any but
+// an empty file or a web page.
 Request download(std::string_view url, std::string_view path, std::string_view digest, std::function<void(bool ok)> done);
 size_t received(Request request);                  // bytes that have come so far
 

@@ -34,9 +34,10 @@ void text(std::string_view typed);
 void compose(std::string_view typing);             // shown while an input method still waits for the choice
 void erase(bool next = false);                     // the character before the cursor, or behind it
 void enter();
-void moveCursor(int characters);
+void moveCursor(int characters, bool select = false);          // "select": what it passes is selected
 void moveCursorByLines(int lines);                 // down is positive
-void copy();                                       // the whole text, unless it is a password
+void selectAll();
+void copy(bool cut = false);                       // what is selected, else the whole text, unless it is a password
 void paste();
 
 }  // namespace Input

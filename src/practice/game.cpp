@@ -51,9 +51,14 @@ void Game::changeVeteran(const Value& steps) {
     state_ = playing;
 }
 
+// Those of the chosen server, and the veteran, who stands on all. A player's own come first; until he has one, the veteran
+// keeps out of his way.
 Value Game::characters() {
-    Value all = entriesOf(created_);
-    all.insert(1, veteran());
+    Value all = Value::list();
+    for (const Value& character : created_.items())
+        if (character["player"]["serverId"] == serverId) all.push(character);
+    if (!isOwn_) all.insert(1, veteran());
+    else if (!created_.empty()) all.push(veteran());
     return all;
 }
 
@@ -65,6 +70,7 @@ void Game::create(const std::string& name, int job) {
     Value player = state_["player"];
     player.set("id", created_.empty() ? "r1" : "r" + std::to_string(kFreeIds + created_.size()));
     player.set("name", serverId + "." + name);
+    player.set("serverId", serverId);
     player.set("vocation", job);
     player.set("sex", job == kLady ? kWoman : kMan);
     created_.push(state_);
@@ -79,8 +85,38 @@ bool Game::enter(const Value& id) {
     if (!found) return false;
     state_ = found;
     state_["player"].set("serverId", serverId);
+    state_.remove("gives");
+    isPlayed_ = true;
     postponed_.clear();
+    Call unheard(*this);                           // the client gets all of it with the login
+    unheard.start([&] { unheard.perform("begin day"); });
     return true;
+}
+
+// Between two starts ---------------------------------------------------------------------------------------------
+
+Value Game::memory() {
+    return {{"opened", opened_ ? Value(*opened_) : Value()}, {"veteran", veteran_}, {"created", created_}};
+}
+
+void Game::recall(const Value& memory) {
+    isOwn_ = true;
+    setServerDay(serverDay());
+    if (memory["opened"]) opened_ = memory["opened"].i64();
+    if (memory["veteran"]) veteran_ = upToDate(memory["veteran"], rules.veteran);
+    for (const Value& character : memory["created"].items()) created_.push(upToDate(character, rules.start));
+    state_ = {};
+}
+
+// Rules read no deeper than "part.field" without looking whether it is there.
+Value Game::upToDate(const Value& remembered, const Value& pattern) {
+    begin(pattern);
+    for (const auto& [part, value] : state_.fields()) {
+        if (!remembered.has(part)) remembered.set(part, value);
+        for (const auto& [field, start] : value.fields())
+            if (!remembered[part].has(field)) remembered[part].set(field, start);
+    }
+    return remembered;
 }
 
 STEP("server", "value") { call.game.serverId = args[1].str(); }
@@ -123,15 +159,45 @@ FUNCTION("closing", 0, 0) {
     constexpr double kZoneMs = 8 * kHourMs, kTenAtNightMs = 22 * kHourMs;
     return std::floor((Clock::wallMillis() + kZoneMs) / kDayMs) * kDayMs + kTenAtNightMs - kZoneMs;
 }
-FUNCTION("day", 0, 0) { return call.game.serverDay; }
+static int64_t calendarDay() {
+    constexpr int64_t kDaySeconds = 86400;
+    const int64_t now = Clock::wallSeconds();
+    return (now + Clock::zoneOffset(now)) / kDaySeconds;
+}
 
-STEP("day", "value") { call.game.serverDay = args[1].i(); }
+int Game::serverDay() const {
+    constexpr int kFirst = 7;                      // when a new game begins
+    return opened_ ? static_cast<int>(calendarDay() - *opened_) + 1 : kFirst;
+}
+
+void Game::setServerDay(int day) { opened_ = calendarDay() - day + 1; }
+
+FUNCTION("day", 0, 0) { return call.game.serverDay(); }
+STEP("day", "value") { call.game.setServerDay(args[1].i()); }
+
+// These places become again what they were on the character's first day.
+STEP("afresh", "value") {
+    const Value state = call.state();
+    const Value& first = state["isVeteran"] ? call.game.rules.veteran : call.game.rules.start;
+    for (const Value& place : args[1].items()) {
+        const std::string name = place.str();
+        const size_t dot = name.find('.');
+        if (dot == std::string::npos) {
+            const bool isListed = first["attributes"].has(name);
+            setAttribute(call, name, isListed ? call.fill(first["attributes"][name]) : call.fill(attribute(first, name)));
+            continue;
+        }
+        const std::string part = name.substr(0, dot), field = name.substr(dot + 1);
+        if (const Value value = call.fill(first[part][field])) state[part].set(field, detached(value));
+        else state[part].remove(field);
+    }
+}
 
 // When the server opened: at a midnight, so that the client, which counts the days begun since then, arrives at serverDay.
 // The clamp keeps that true in the first second of a day, and on a day of 25 hours.
 FUNCTION("opened", 0, 0) {
     double now = std::floor(Clock::wallMillis());
-    return now - std::clamp(now - lastMidnight(), 1000.0, kDayMs - 1000) - (call.game.serverDay - 1) * kDayMs;
+    return now - std::clamp(now - lastMidnight(), 1000.0, kDayMs - 1000) - (call.game.serverDay() - 1) * kDayMs;
 }
 
 }  // namespace Practice

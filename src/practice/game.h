@@ -1,5 +1,6 @@
 // The practice game apart from its connections: its rules, its characters, and what it has put off until later.
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "practice/rules/call.h"
@@ -15,7 +16,7 @@ public:
 
     Rulebook rules;
     std::string serverId = "yy_s2";                // the one that the player chose
-    int serverDay = 7;                             // counted from its opening
+    bool hurried = false;                          // for tests and walks: levels come by the dozen, and no attempt fails
     double silentUntil = 0;                        // no request is answered before, ms
     int crossPort = 0;
 
@@ -25,6 +26,15 @@ public:
     Value characters();                            // the states of all, the veteran first
     void create(const std::string& name, int job);
     bool enter(const Value& id);                   // false when there is no such character
+
+    bool isPlayed() const { return isPlayed_; }    // a character is in the game
+
+    int serverDay() const;                         // counted from its opening
+    void setServerDay(int day);
+
+    // All that the next start needs, and back. What the files of rules have got since then is added.
+    Value memory();
+    void recall(const Value& memory);
 
     void later(double seconds, const Call& call, const Value& steps);
     void runWhatIsDue();
@@ -37,9 +47,13 @@ private:
         Value steps;
     };
     void begin(const Value& pattern);
+    Value upToDate(const Value& remembered, const Value& pattern);
 
     Value state_, veteran_;
     Value created_ = Value::list();
+    bool isPlayed_ = false;
+    bool isOwn_ = false;                           // the game of somebody who plays, not of a test
+    std::optional<int64_t> opened_;                // the server, as a day since 1970
     std::vector<std::shared_ptr<Postponed>> postponed_;
 };
 

@@ -1,12 +1,16 @@
 #include "practice/server.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "app/ui/widgets/Com_prompt.h"
 #include "core/clock.h"
 #include "core/json.h"
 #include "core/report.h"
 #include "practice/game.h"
+#include "practice/kept_game.h"
 #include "practice/world/bag.h"
+#include "practice/world/growth.h"
 
 using Practice::Call;
 
@@ -22,6 +26,13 @@ PracticeServer::PracticeServer(int port, int crossPort) : game_(std::make_unique
 }
 
 PracticeServer::~PracticeServer() { dropPlayers(); }
+
+void PracticeServer::keepIn(const std::string& file) {
+    kept_ = std::make_unique<Practice::KeptGame>(*game_, file);
+    lost_ = kept_->setAside();
+}
+
+void PracticeServer::hurry(bool on) { game_->hurried = on; }
 
 void PracticeServer::dropPlayers() {
     for (auto& connected : players_)
@@ -64,10 +75,15 @@ void PracticeServer::receive(int side, const ConnectionRef& connection, const Ms
     if (Clock::now() < game_->silentUntil) return;
 
     if (frame.id == C_1_LoginCheckReq) ticks_ = {};
+    if (frame.id == C_1_LoginCheckReq && !lost_.empty())
+        Com_prompt::alertOk(scene::root(), "上次的游戏记录已损坏，无法读取。它已另存为" + std::exchange(lost_, {}) + "，游戏将重新开始。");
     if (frame.id == C_47_LoginCheckReq) game_->resumeOn(connection);
     if (frame.id == C_2_IdMsg || frame.id == C_47_LoginCheckReq) ticks_ = Scheduler::every(kTick, [this](double) { tick(); });
     call.start([&] { call.perform(std::to_string(frame.id)); });
     if (!call.answered) call.send(frame.id);
+    static constexpr int kNoGrowth[]{C_1_LoginCheckReq, C_6_IdMsg, C_154_MapMoveReq, C_156_MapStopReq, C_351_SkillUse};
+    if (game_->isPlayed() && std::ranges::count(kNoGrowth, frame.id) == 0) call.start([&] { Practice::settleGrowth(call); });
+    if (kept_) kept_->look();
 }
 
 void PracticeServer::tick() {
@@ -77,6 +93,7 @@ void PracticeServer::tick() {
     nextSecond_ = Clock::now() + 1000;
     Call call(*game_, player());
     call.start([&] { call.emit("second"); });
+    if (kept_) kept_->look();
 }
 
 Value PracticeServer::state() { return game_->state(); }

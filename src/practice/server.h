@@ -12,6 +12,7 @@
 
 namespace Practice {
 class Game;
+class KeptGame;
 }
 
 class PracticeServer {
@@ -21,6 +22,10 @@ public:
 
     int port() const { return ports_[0] ? ports_[0]->port() : 0; }
     int crossPort() const { return ports_[1] ? ports_[1]->port() : 0; }
+
+    // From now on the game goes on at the next start. Tests and walks begin anew each time.
+    void keepIn(const std::string& file);
+    void hurry(bool on = true);                    // levels come by the dozen, and no attempt fails
 
     // A player without a socket: gives the server a request of the home connection, "receive" gets each frame that it sends.
     void play(const MsgFrame& request, std::function<void(ByteArray)> receive);
@@ -52,6 +57,8 @@ private:
     ConnectionRef player() const { return players_[1] ? players_[1] : players_[0]; }
 
     std::unique_ptr<Practice::Game> game_;
+    std::unique_ptr<Practice::KeptGame> kept_;
+    std::string lost_;                             // the file of a former game that could not be read; the player is to be told
     std::unique_ptr<ConnectionPort> ports_[2];     // home and cross server
     ConnectionRef players_[2];                     // the connection that came last to each
     OwnedTimer ticks_;

@@ -54,11 +54,11 @@ TEST_F(BossHallTest, ALateGradeIsOnlyKeptAndServesForTwentySeconds) {
     auto late = last;
     tap("list_grade", 2);
     EXPECT_SENT(C_1019_IntIdMsg, {{"intValue", 2}});
-    reply(0, {{"list", List{Record{{"strValue", "m32904"}}, Record{{"strValue", "m10101"}}, Record{{"strValue", "m32902"}}}}});
+    reply(0, {{"list", List{Record{{"strValue", "m32902"}}, Record{{"strValue", "m10101"}}, Record{{"strValue", "m32901"}}}}});
     last = late;
     reply(0, {{"list", List{Record{{"strValue", "m32901"}}}}});
     step();
-    EXPECT_EQ(column("map_name"), "藏宝秘窟二层 藏宝秘窟四层 ");
+    EXPECT_EQ(column("map_name"), "藏宝秘窟一层 藏宝秘窟二层 ");
     tap("list_grade", 1);
     EXPECT_NOT_SENT(C_1019_IntIdMsg);
     EXPECT_EQ(textOf("map_name"), "藏宝秘窟一层");
@@ -191,14 +191,14 @@ TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
     tap("btn_add");
     confirm();
     step(1);
-    EXPECT_NE(before.find(" 2/"), std::string::npos) << before;
-    EXPECT_NE(column("text_value").find(" 3/"), std::string::npos);
+    EXPECT_NE(before.find(" 3/"), std::string::npos) << before;
+    EXPECT_NE(column("text_value").find(" 4/"), std::string::npos);
 
     tap("福利BOSS");
     step(1);
     auto hasDot = [](const char* tab) { return RedNodeManager::checkIsShowRed(shown(tab)); };
     EXPECT_TRUE(hasDot("btn1_02"));
-    server.run(R"([["set", "boss.more[5]", -2], ["do", "tell boss kills"]])");
+    server.run(R"([["set", "boss.left[5]", 0], ["do", "tell boss kills"]])");
     step();
     EXPECT_FALSE(hasDot("btn1_02"));
     EXPECT_TRUE(hasDot("btn1_03"));
@@ -208,7 +208,7 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     enterAsVeteran();
     tap("btn_boss");
     step(1);
-    EXPECT_EQ(textOf("map_name"), "昆仑首领·一层");
+    EXPECT_EQ(textOf("map_name"), "藏宝秘窟一层");
     tap("地图BOSS");
     step(1);
     EXPECT_TRUE(shown("count"));

@@ -224,7 +224,7 @@ TEST_F(RareBosses, TheVeteranBreaksTheShieldsBeforeTheBossIsHurtAndTheKillIsCoun
     Player::until("the first shield's fall", [&] { return left(Const::attr_feng_hp) == 0; });
     EXPECT_GT(left(Const::attr_huo_hp), 0);
     EXPECT_EQ(left(Const::net_hp), life);
-    Player::until("one kill less", [&] { return server.state()["boss"]["more"]["13"] == -1; }, 90);
+    Player::until("one kill less", [&] { return server.state()["boss"]["left"]["13"] == 2; }, 90);
 }
 
 TEST_F(RareBosses, TheGuidesArrowShowsOnceOnWhicheverPageComesFirst) {

@@ -1,6 +1,6 @@
 // Element gems and the stone mine.
 #include "app/manager/config/elements.h"
-#include "app/panels/element_gems/gem_holes.h"
+#include "app/manager/guide/gem_holes.h"
 #include "app/panels/element_gems/mine_secretary.h"
 #include "engine/input.h"
 #include "practice/ways.h"

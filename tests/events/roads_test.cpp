@@ -94,7 +94,7 @@ TEST_F(EventRoads, EachOfferIsPaidAndClaimedAndLeavesTheHud) {
 
 TEST_F(EventRoads, ARechargeOpensTheDiamondOfferAndTheDaysRebate) {
     enter();
-    Player::tapTopButton("宠物飞剑");
+    Player::tapTopButton("神兽奥义");
     EXPECT_TRUE(shown("txt_recharge"));
     press("btn_get");
     EXPECT_EQ(held("I4000004"), 0);
@@ -104,7 +104,7 @@ TEST_F(EventRoads, ARechargeOpensTheDiamondOfferAndTheDaysRebate) {
     press("btn_buy");
     press("btn_close");
     EXPECT_EQ(ActiveManager::getSubActiveStatus("kf_fbczfl1", "fbczfl1_2"), 1);
-    Player::tapTopButton("宠物飞剑");
+    Player::tapTopButton("神兽奥义");
     EXPECT_FALSE(shown("txt_recharge"));
     press("btn_get");
     EXPECT_EQ(held("I4000004"), 1);

@@ -171,7 +171,7 @@ TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
     goToTab(4);
     tap("Button_1", 3);
     waitFor("Panel_activity_home");
-    joinEvent("帮派篝火");
+    joinEvent("帮会篝火");
     waitFor("Panel_gouhuo_track");
     tap("btn_close");
     step(1);

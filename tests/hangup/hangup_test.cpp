@@ -26,6 +26,8 @@ protected:
 
 TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
     enterAsVeteran();
+    net().enterMap("m30204");
+    step(1);
     tap("btn_autoHangup");
     step(1);
     tap("btn_jihuo");
@@ -46,7 +48,7 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
 }
 
 TEST_F(HangUpTest, TheLevelSetsTheHours) {
-    enterGame({{"lv", 100}});
+    enterGame({{"lv", 100}, {"mapId", "m30204"}});
     UserConfig::setConf("IsRecycle", 1);
     for (auto [level, hours, percent] : {std::tuple{100, 1, 0.f}, {425, 2, 30.f}, {700, 6, 100.f}}) {
         net().mLevel = level;
@@ -62,7 +64,7 @@ TEST_F(HangUpTest, TheLevelSetsTheHours) {
 
 TEST_F(HangUpTest, TheQuestionOfRecyclingIsAskedOnceAndNotOnForbiddenMaps) {
     standIn({"Panel_set"});
-    enterGame({{"lv", 200}});
+    enterGame({{"lv", 200}, {"mapId", "m30204"}});
     open("Panel_hangup_base", {{"tab", 2}});
     step(1);
     EXPECT_FALSE(shown("tab_1")) << "without the sweep there are no tabs";

@@ -118,11 +118,11 @@ TEST_F(TopGridTest, OffersAndPhasesHaveTimesOfTheirOwn) {
         net().mSsayLikeHdEndTime.set(Const::Activity_cwfj, end);
         net().dispatchEvent(EVENT_ACTIVE_SSAY_REFRESH, {{"msg", Const::Activity_cwfj}});
     };
-    EXPECT_EQ(badge("宠物飞剑"), "");
+    EXPECT_EQ(badge("神兽奥义"), "");
     setOfferEnd(now + 49 * 3600 + 300);
-    EXPECT_EQ(badge("宠物飞剑"), "49:05:00");
+    EXPECT_EQ(badge("神兽奥义"), "49:05:00");
     setOfferEnd(1);
-    EXPECT_EQ(badge("宠物飞剑"), "");
+    EXPECT_EQ(badge("神兽奥义"), "");
 
     net().settingList.set(Const::net_set_auto_zzfl, numberText(now + 2));
     net().dispatchEvent(EVENT_ZZFL_UPDATE);

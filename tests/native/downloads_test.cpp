@@ -12,7 +12,7 @@ TEST(Downloads, PicturesArriveOnceAndStayOnTheDevice) {
     Files::addSearchPath(Files::writablePath() + "DownLoad", Files::At::back);
     std::vector<std::string> arrived;
     auto note = [&](const std::string& path) { arrived.push_back(path); };
-    http.answer("/effect/", 200, "png");
+    http.answer("/effect/", 200, "\x89PNG 1");
 
     CCDownManager::requestAddWithCallBack("effect/1 2.png", false, note);
     EXPECT_TRUE(http.asked.empty()) << "no address yet";
@@ -24,7 +24,7 @@ TEST(Downloads, PicturesArriveOnceAndStayOnTheDevice) {
     Http::poll();
     EXPECT_EQ(arrived, std::vector<std::string>(2, "effect/1 2.png"));
     EXPECT_GE(CCDownManager::getDownLoadState("effect/1 2.png"), 4);
-    EXPECT_EQ(Files::read("effect/1 2.png"), "png");
+    EXPECT_EQ(Files::read("effect/1 2.png"), "\x89PNG 1");
     EXPECT_LT(CCDownManager::getDownLoadState("other.png"), 4);
 
     CCDownManager::requestAddWithCallBack("effect/1 2.png", true, note);
@@ -32,14 +32,19 @@ TEST(Downloads, PicturesArriveOnceAndStayOnTheDevice) {
     Scheduler::update();
     EXPECT_EQ(arrived.size(), 3u);
 
-    http.answer("other.png", 200, "png");
+    http.answer("other.png", 200, "<html>Welcome to our hotel</html>");
+    CCDownManager::requestAdd("other.png");
+    Http::poll();
+    EXPECT_FALSE(Files::exists("other.png"));
+    EXPECT_EQ(user.errors(), 1);
+
+    http.answer("other.png", 200, "\x89PNG 2");
     CCDownManager::requestAdd("other.png");
     Http::poll();
     EXPECT_EQ(arrived.size(), 3u) << "the failed request is over";
     EXPECT_TRUE(Files::exists("other.png"));
 
-    EXPECT_EQ(user.errors(), 0);
     CCDownManager::requestAddWithCallBack("../settings.json", false, note);
-    EXPECT_EQ(http.asked.size(), 3u);
-    EXPECT_EQ(user.errors(), 1);
+    EXPECT_EQ(http.asked.size(), 4u);
+    EXPECT_EQ(user.errors(), 2);
 }

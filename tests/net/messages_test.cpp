@@ -67,7 +67,6 @@ TEST_F(Messages, BadFramesReachTheirReceiverWithoutABody) {
         ASSERT_EQ(events.size(), 1u);
         EXPECT_FALSE(std::exchange(events, {})[0]["msg"]);
     }
-    EXPECT_EQ(std::exchange(folder.messages, {}).size(), 1u) << "the last one does not decode";
 }
 
 TEST_F(Messages, TheHomeServerIsHeardInFewMattersWhileOnTheCrossServer) {

@@ -50,8 +50,30 @@ protected:
             tap(button);
         }
         Player::until("the game", [] { return MAIN_IS_IN_GAME; });
-        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) { announced_.insert(event["data"]["id"].str()); });
+        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) {
+            announced_.insert(event["data"]["id"].str());
+            if (event["data"]["openIcoId"]) openings_.push_back(Clock::now() / 60000);
+        });
     }
+
+    // As somebody who is in no hurry. Answers the minutes at which the levels came.
+    std::vector<double> playFor(double minutes) {
+        server.hurry(false);
+        std::vector<double> risen;
+        const double start = Clock::now();
+        auto minute = [start] { return (Clock::now() - start) / 60000; };
+        int level = net().mLevel;
+        while (minute() < minutes) {
+            step(kLookSeconds);
+            look();
+            EXPECT_LE(net().mLevel, level + 1) << "one at a time";
+            if (net().mLevel > level) risen.push_back(minute());
+            level = net().mLevel;
+        }
+        return risen;
+    }
+
+    std::vector<double> openings_;                 // when systems were announced, in minutes
 
     void playMainTasks() {
         while (Value task = TaskControl::getMainTaskId()) {
@@ -178,4 +200,15 @@ TEST_F(Newcomer, InPcClientMode) {
     begin("windows1", {1700, 955}, "btn_job2");
     playMainTasks();
     expectGrownUp();
+}
+
+TEST_F(Newcomer, GrowsByALevelAMinute) {
+    begin("windows1", {1700, 955}, "btn_job0");
+    const char* wanted = std::getenv("NEWCOMER_MINUTES");
+    const double minutes = wanted ? std::atof(wanted) : 15;
+    const std::vector<double> risen = playFor(minutes);
+    if (wanted)
+        for (size_t at = 0; at < risen.size(); ++at) std::printf("level %zu after %.1f minutes\n", at + 2, risen[at]);
+    EXPECT_NEAR(static_cast<double>(risen.size()), minutes, minutes / 3);
+    for (size_t at = 1; at < openings_.size(); ++at) EXPECT_GT(openings_[at] - openings_[at - 1], 0.8) << "systems do not come together";
 }

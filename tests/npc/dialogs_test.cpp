@@ -39,6 +39,7 @@ TEST_F(NpcDialogs, AnNpcWhoseWindowIsMissingSaysSo) {
 }
 
 TEST_F(NpcDialogs, AnNpcOpensWhatTheServerSaysItOffers) {
+    GameConfigManager::getMapPublic("m30104").set("conditionMagicPars", List{200});
     Record answer{{"id", "N1010105"}, {"list", List{Record{{"strValue", "unknown"}}, Record{{"strValue", "t219"}}}}};
     TaskControl::checkNpcTask("N1010101");
     EXPECT_SENT(C_22_IdMsg, {{"strValue", "N1010101"}});
@@ -51,7 +52,7 @@ TEST_F(NpcDialogs, AnNpcOpensWhatTheServerSaysItOffers) {
     step();
     EXPECT_FALSE(in(1, "img_line").visible());
     EXPECT_TRUE(in(2, "img_line").visible());
-    EXPECT_FALSE(in(4, "btn_into").touchable());                   // from level 200
+    EXPECT_FALSE(in(4, "btn_into").touchable());
     tap("btn_into", 3);
     EXPECT_SENT(C_157_Str2Msg, {{"strValue", "m30103"}, {"strValue2", "m30204"}});
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_npcfun"));
@@ -83,7 +84,7 @@ TEST_F(NpcDialogs, ALongListHintsAtMoreAndAMissingArtefactIsNamed) {
     conditions.set("conditionMagicList", List{checkFaBaoType});
     conditions.set("conditionMagicPars", List{1});
     offer("m30101,m30102,m30103,m30104,m30301,m30302", "m30101");
-    EXPECT_TRUE(textOf("txt_obstacle").starts_with("昆仑首领·一层(激活法宝"));
+    EXPECT_TRUE(textOf("txt_obstacle").starts_with("昆仑荒原一层(激活法宝"));
     EXPECT_FALSE(in(1, "btn_into").visible());
     EXPECT_FALSE(in(1, "img_line").visible());
     EXPECT_TRUE(shown("img_bottom"));

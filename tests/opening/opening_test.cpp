@@ -259,7 +259,7 @@ TEST_F(SystemOpening, TheTableHoldsTogether) {
         }
     }
     EXPECT_EQ(getStayData(1).size(), 2u);
-    net().mLevel = 299;
+    net().mLevel = 399;
     EXPECT_EQ(getLvFunData()["id"], "so_1056");
     EXPECT_EQ(getNextLvFunData()["id"], "so_1057");
 }

@@ -116,7 +116,7 @@ TEST_F(MainRoad, ProblemsOfTheLoginAreToldAndLeadBackToTheServer) {
     startClient();
     Player::until("the login", [] { return bool(Player::find("btn_enter")); });
     for (const auto& [rule, told] : {std::pair{List{List{"silent"}}, "服务器没有回应，请稍后再试。"},
-                                     {List{List{1, {}, 5}}, "登录验证没有通过，请重新登录。"},
+                                     {List{List{1, {}, 5}}, "强化失败"},          // the server's own reason
                                      {List{List{"cut"}}, "与服务器链接失败"}}) {
         server.setRule("1", rule);
         tap("btn_enter");

@@ -39,7 +39,7 @@ TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
 
 TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
     recharge(6800);
-    Player::tapTopButton("阵法兑换");
+    Player::tapTopButton("珍宝兑换");
     EXPECT_FALSE(shown("txt_cost"));
     EXPECT_FALSE(in("list", 4, "txt_limit").visible()) << "row 6 has no limit to tell";
     press("btn_get");

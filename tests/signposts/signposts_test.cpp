@@ -28,7 +28,7 @@ namespace {
 // Such a button may come only with its event.
 bool namesATopButton(const std::string& name) {
     for (const auto& [id, system] : FunManager::getAllData().fields())
-        if (system["name"] == name && system["btnId"]) return true;
+        if ((system["node"] ? system["node"] : system["name"]) == name && system["btnId"]) return true;
     return false;
 }
 

@@ -91,7 +91,7 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
     enterAsVeteran();
     setClock(15, 12);
     step(1);
-    Player::tapTopButton("六道秘境");
+    Player::tapTopButton("六道轮回");
     press("button", 2);
     tap("btn_create");
     step(3);

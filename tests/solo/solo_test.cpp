@@ -120,7 +120,7 @@ TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
     step(3);
     ASSERT_EQ(net().mCurMapId, "m84302");
     EXPECT_EQ(textOf("txt_percent"), "0/10");
-    server.run(R"([["emit", "kill", "${sight.monsters[1]}"]])");
+    server.run(R"([["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"]])");
     tap("btn_guwu");
     step(1);
     EXPECT_EQ(textOf("txt_percent"), "1/10");

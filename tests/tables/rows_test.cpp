@@ -113,7 +113,7 @@ TEST_F(TableRows, GlobalParameters) {
 TEST_F(TableRows, Items) {
     EXPECT_TRUE(getItemInfo("_I3100003") && getItemInfo("_I3100003") == getItemInfo("I3100003"));
     EXPECT_TRUE(checkIsEquip("CE3001001") && !checkIsEquip("_CE3001001") && getItemInfo("no such").isNothing());
-    struct { int level; Value pill; } pills[] = {{150, {}}, {200, "I7002001"}, {349, "I7003001"}, {350, "I7004001"}, {1000, "I7009001"}};
+    struct { int level; Value pill; } pills[] = {{0, "I3510001"}, {150, "I7000001"}, {200, "I7002001"}, {349, "I7003001"}, {350, "I7004001"}, {1000, "I7009001"}};
     for (const auto& [level, pill] : pills) EXPECT_EQ(getDanByLevel(level), pill) << level;
     EXPECT_EQ(getFakeItemId(2), "I3100003");
 }
@@ -145,7 +145,7 @@ TEST_F(TableRows, MonstersAndWhereToHuntThem) {
     EXPECT_EQ(getMonster("cj8010101")["quality"], 2) << "what can be collected stands among the monsters";
     EXPECT_EQ(getTask("T10040011")["monsterId"], "Mo9900001");
     EXPECT_TRUE(getMonsterRandomMap(3, 100).isNothing() && getMonsterRandomMap(1, 0).isNothing() && getMonsterRandomMap(1, 199));
-    EXPECT_EQ(getMonsterRandomMap(4, 224), "m30103");
+    EXPECT_EQ(getMonsterRandomMap(7, 224), "m30304");
     EXPECT_TRUE(getPlayerLevelCfg(12) && getPlayerLevelCfg(12) == getPlayerLevelCfg("12") && getPlayerLevelCfg(12.5).isNothing());
     EXPECT_EQ(getAttributePower("mixYsAttack_zl")["value"], 800000);
 }
@@ -168,7 +168,7 @@ TEST_F(TableRows, TreasureHuntAndFurnace) {
 }
 
 TEST_F(TableRows, BossesAndGuild) {
-    EXPECT_EQ(getJZBossCfg()[2].size(), 7u) << "the maps with bosses of grade 2";
+    EXPECT_EQ(getJZBossCfg()[2].size(), 2u) << "the maps with bosses of grade 2";
     EXPECT_TRUE(checkIsFuLiBoss("b101") && !checkIsFuLiBoss("no such"));
     EXPECT_EQ(getBossGroupByMonsterId("Mb3010101")["bossName"], "夔牛");
     Value ranks = getSxRankRewards({{"rankRewards", "3,10,a;1,30,b&c;2,20,d"}});
@@ -198,8 +198,8 @@ TEST_F(TableRows, OffersForThisPlayer) {
     EXPECT_TRUE(getGoodsCfgByItemId("I2100001", 3).isNothing());
 
     net().mLevel = 60;
-    EXPECT_EQ(getGameStrongerByType(1).size(), 2u);
-    EXPECT_EQ(getGameStrongerByType(1)[1]["subType"], "升级丹");
+    EXPECT_EQ(getGameStrongerByType(6).size(), 5u);
+    EXPECT_EQ(getGameStrongerByType(6)[1]["subType"], "寻宝");
     EXPECT_TRUE(getGameLeijichongzhi() == gameNewLeijichongzhi.all()) << "until the login tells";
     net().mContinuityNewTime = 0;
     EXPECT_TRUE(getGameLeijichongzhi() == gameLeijichongzhi.all());

@@ -108,6 +108,12 @@ TEST_F(TableTest, ABrokenFileIsReportedOnce) {
     EXPECT_EQ(folder.errors(), 1);
 }
 
+TEST_F(TableTest, AKeyThatStandsTwiceIsReported) {
+    write("Levels", R"({"1": {"name": "a"}, "2": {"name": "b"}, "1": {"name": "c"}})");
+    EXPECT_EQ(levels[1]["name"], "a");
+    EXPECT_EQ(folder.errors(), 1);
+}
+
 // Whoever declares a table also adds its file.
 TEST(Tables, EveryTableHasItsFile) {
     for (Table* table : allTables()) {

@@ -102,7 +102,7 @@ TEST_F(TaskPopUps, ALevelPillThatArrivesBecomesTheWay) {
     step();
     TaskControl::doTaskById("T11001002");
     step(0.6);
-    EXPECT_EQ(ways(), "除魔任务击杀首领通天试炼");
+    EXPECT_EQ(ways(), "除魔任务击杀首领魔宫试炼");
     fillBagWith(server, net().mLevelUpNeed);
     step(0.6);
     ASSERT_EQ(ways(), "使用等级丹");
@@ -148,8 +148,8 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
 
 TEST_F(TaskPopUps, TheListOfWaysToGrowHasWhatTheLevelHasReached) {
     enterGame();
-    net().mLevel = 12;
+    net().mLevel = 20;
     open("Panel_stronger");
-    EXPECT_EQ(textOf("title", 1) + textOf("title", 2) + textOf("title", 3), "提升等级获取元宝提升战力");
-    EXPECT_EQ(textOf("txt_name", 1) + textOf("txt_name", 2), "每日目标升级丹");
+    EXPECT_EQ(textOf("title", 1) + textOf("title", 2) + textOf("title", 3), "提升战力提升等级提升装备");
+    EXPECT_EQ(textOf("txt_name", 1) + textOf("txt_name", 2), "技能升级晋升勋章");
 }

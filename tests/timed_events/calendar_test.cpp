@@ -100,15 +100,15 @@ TEST_F(Calendar, JoiningStopsAtTheConditionsOfTheNpcsMap) {
     plan("far", "12:00-13:00", {{"npcId", List{"flynpc", "N1030110"}}});
     announce("far");
     openCalendar();
-    net().mLevel = 499;
-    net()._setPlayerAtrByOne(Const::net_level, 499);
+    net().mLevel = 149;
+    net()._setPlayerAtrByOne(Const::net_level, 149);
     told();
     tap("btn_join");
-    EXPECT_NE(told().find("500"), std::string::npos);
+    EXPECT_NE(told().find("150"), std::string::npos);
     EXPECT_TRUE(isOpen("Panel_week_base"));
 
-    net().mLevel = 500;
-    net()._setPlayerAtrByOne(Const::net_level, 500);
+    net().mLevel = 150;
+    net()._setPlayerAtrByOne(Const::net_level, 150);
     tap("btn_join");
     EXPECT_TRUE(takeSent(C_157_Str2Msg));
     EXPECT_FALSE(isOpen("Panel_week_base"));

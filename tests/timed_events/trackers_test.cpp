@@ -10,7 +10,7 @@ using EventTrackers = PlayTest;
 
 TEST_F(EventTrackers, TheCalendarLeadsIntoEachEventAndItsTrackerOutAgain) {
     struct Case { const char *event, *tracker; bool hasNpc; };
-    for (const Case& c : {Case{"洞天福地", "Panel_activity_dtfd_zhuizong", true}, {"群英战魔神", "Panel_demon", false}}) {
+    for (const Case& c : {Case{"洞天福地", "Panel_activity_dtfd_zhuizong", true}, {"群雄战魔神", "Panel_demon", false}}) {
         openCalendar();
         joinEvent(c.event);
         if (c.hasNpc) {

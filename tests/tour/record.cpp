@@ -72,8 +72,7 @@ std::multiset<std::string> thingsIn(const Node& root) {
 std::multiset<std::string> redDotsIn(const Node& root) {
     std::multiset<std::string> dots;
     std::function<void(const Node&)> look = [&](const Node& node) {
-        if (!node.visible()) return;
-        if (isRedDot(node)) dots.insert(redDot(node));
+        if (isRedDot(node) && node.visible()) dots.insert(redDot(node));
         for (const Node& child : node.children()) look(child);
     };
     look(root);
@@ -172,9 +171,11 @@ std::string joined(const std::set<std::string>& names) {
 void write(std::ostream& out, const std::string& heading, const Differences& list) {
     out << heading << "\n";
     std::string chapter;
-    for (const Difference& one : list) {
-        if (chapter != one.chapter) out << "  " << (chapter = one.chapter) << "\n";
-        if (!one.line.empty()) out << "    " << one.line << "\n";
+    for (size_t i = 0; i < list.size(); ++i) {
+        size_t times = 1;
+        while (i + 1 < list.size() && list[i + 1] == list[i]) ++times, ++i;
+        if (chapter != list[i].chapter) out << "  " << (chapter = list[i].chapter) << "\n";
+        if (!list[i].line.empty()) out << "    " << list[i].line << (times > 1 ? " (" + std::to_string(times) + " times)" : "") << "\n";
     }
     out << "\n";
 }

@@ -17,6 +17,7 @@ public:
     void begin(const std::string& device, const std::string& window);
     void add(std::string line) { lines_.push_back(std::move(line)); }
     void addChange(const std::multiset<std::string>& before, const std::multiset<std::string>& after);
+    bool isEmpty() const { return lines_.empty(); }
     void end(const std::string& title);            // of what was added since the last one
 
 private:
@@ -27,7 +28,8 @@ private:
 // What the player sees there, a line for each thing: its words, its picture, whether it is grey, ticked or has a red dot.
 // Clocks are masked, and what moves is left out.
 std::multiset<std::string> thingsIn(const Node& root);
-std::multiset<std::string> redDotsIn(const Node& root);        // these alone, in the same words
+// These alone, in the same words, also those on what is folded away.
+std::multiset<std::string> redDotsIn(const Node& root);
 
 // Empty when both folders hold the same.
 std::string differences(const std::filesystem::path& before, const std::filesystem::path& after);

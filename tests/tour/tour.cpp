@@ -142,7 +142,9 @@ void Tour::startAnew() {
     game_ = std::make_unique<Game>(device_, account_);
     state_ = State::asked;
     LayerManager::onUnknownPanel = [this](const std::string& name) { unknownPanels.insert(name); };
-    if (record_) game_->notice = [this](std::string line) { record_->add(std::move(line)); };
+    if (!record_) return;
+    Showcase::settle(kAfterAnswer);                // the HUD's dots and hints come one after the other
+    game_->notice = [this](std::string line) { record_->add(std::move(line)); };
 }
 
 std::vector<Sight> Tour::survey() {
@@ -272,6 +274,7 @@ bool Tour::tap(const Way& way, Answer answer) {
     const Node window = Showcase::windowOf(sight_);
     const Seen seen = see();
     act(answer, [&] {
+        if (record_) recordTouch(button, window);
         press(button);
         if (game_->asked == before) Showcase::settle(kAfterTap);
         if (answer == Answer::given || game_->asked == before) read();
@@ -339,6 +342,7 @@ void Tour::reopen() {
     LayerManager::close(sight_.window);
     Showcase::settle(0);
     game_->showcase->clear();
+    if (record_ && !record_->isEmpty()) record_->end("on closing");
     game_->showcase->show(sight_);
     game_->home = net().mCurMapId;
     state_ = State::fresh;
@@ -415,6 +419,17 @@ Tour::Seen Tour::see() const {
     std::ranges::set_difference(redDotsIn(scene::root().child("UI_LAYER")), seen.window, std::inserter(seen.beyond, seen.beyond.end()));
     for (const auto& [hint, row] : GuideManager::getStrongList().fields()) seen.beyond.insert("hint " + std::string(hint.text()));
     return seen;
+}
+
+// Some tips show only while the finger is down.
+void Tour::recordTouch(const Node& button, const Node& window) {
+    const std::optional<Vec2> spot = spotOn(button);
+    if (!spot) return;
+    Input::touch(Touch::Began, *spot);
+    Showcase::settle(0);
+    recordBoxes(window);
+    Input::touch(Touch::Cancelled, *spot);
+    Showcase::settle(0);
 }
 
 // Questions, tips and windows that lie over it.

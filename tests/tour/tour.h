@@ -56,6 +56,7 @@ private:
     void discover(const Way& way);
     struct Seen { std::multiset<std::string> window, beyond; };    // beyond it: red dots and hints
     Seen see() const;
+    void recordTouch(const Node& button, const Node& window);
     void recordBoxes(const Node& window);
     void recordChange(const Seen& before, const std::string& title);
 

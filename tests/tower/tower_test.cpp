@@ -18,7 +18,7 @@ protected:
 
 TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
     double money = net().mMoney;
-    Player::tapTopButton("试炼之塔");
+    Player::tapTopButton("诸天魔塔");
     awaitOpen("Panel_getmoney_base");
     tap("btn_challenge");
     awaitOpen("Panel_towertab");

@@ -9,16 +9,21 @@ TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
     openCalendar();
     joinEvent("世界BOSS");
     step(3);
-    EXPECT_EQ(textOf("txt_score"), "15.28%");
-    EXPECT_EQ(shown("txt_damage", 3).color(), (Color{0, 255, 0}));
-    EXPECT_EQ(shown("txt_damage", 2).color(), (Color{190, 143, 85}));
+    EXPECT_EQ(textOf("txt_rank_index"), "0") << "before his first blow";
+    server.paused = true;
+    server.run(R"([["set", "worldBoss.shares", [{"strValue": "yy_s2.清风", "intValue": 900}, {"strValue": "yy_s7.血手", "intValue": 100}]],
+                   ["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"], ["do", "tell world boss"]])");
+    step();
+    EXPECT_EQ(textOf("txt_score"), "5.00%");
+    EXPECT_EQ(shown("txt_damage", 2).color(), (Color{0, 255, 0}));
+    EXPECT_EQ(shown("txt_damage", 1).color(), (Color{190, 143, 85}));
 
     push(S_3037_Czlb);
     EXPECT_FALSE(shown("txt_damage"));
     EXPECT_EQ(textOf("txt_score"), "0.00%");
     tap("btn_rank");
     step(1);
-    EXPECT_EQ(textOf("txt_fenshu", 6), "0.05%") << "the last ranking that had a body";
+    EXPECT_EQ(textOf("txt_fenshu", 3), "1.00%") << "the last ranking that had a body";
     push(S_3037_Czlb, {{"list", List{Record{{"strValue", "甲"}, {"intValue", 10000}}}}, {"count", 7}});
     EXPECT_EQ(textOf("txt_fenshu"), "100.00%");
     tap("btn_close");

@@ -39,7 +39,7 @@ void getNetIp() {
     netIp = " ";
     if (base.empty()) return;
     Http::get(base + "/opengame/common/queryAddress.htm", [](const Http::Reply& reply) {
-        if (reply.ok()) netIp = reply.text;
+        if (reply.ok() && !reply.text.empty()) netIp = reply.text;
     });
 }
 

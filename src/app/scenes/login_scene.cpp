@@ -34,6 +34,7 @@ void LoginScene::init(Node root) {
     game::submitPoint(Const::SUBMIT_CALL_SDK);
 
     EventProxy events(root);
+    events.addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) { told_ = event["params"]["text"].str(); });
     events.addEventListener(EVENT_LOGIN_CHECK_RESP, [this](const Value& event) {
         if (event["result"].i() != 0) fail("登录验证没有通过，请重新登录。");
         else showRoles(event["params"]);
@@ -145,6 +146,7 @@ void LoginScene::enterGame(const std::string& role) {
 // Waiting --------------------------------------------------------------------------------------------------------
 
 void LoginScene::wait(std::string_view text) {
+    told_.clear();
     waiting_.remove();
     waiting_ = LoginScreen::addWindow(root_, "UI_waiting.csb");
     waiting_.get<Text>("txt_waiting").set(text);
@@ -162,5 +164,7 @@ void LoginScene::fail(std::string_view text) {
     roles_.remove();
     stopWaiting();
     page_.setVisible(true);
-    if (!root_.child("Com_prompt")) Com_prompt::alertOk(root_, text);
+    // The server's reason says more than we know.
+    const std::string reason = std::exchange(told_, "");
+    if (!root_.child("Com_prompt")) Com_prompt::alertOk(root_, reason.empty() ? text : reason);
 }

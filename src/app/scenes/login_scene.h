@@ -33,5 +33,6 @@ private:
 
     std::unique_ptr<LoginManager> login_;
     Node waiting_, roles_;
+    std::string told_;                             // by the server, since the last question to it
     bool autoGoes_ = false;
 };

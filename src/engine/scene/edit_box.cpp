@@ -32,7 +32,7 @@ void EditBoxData::begin() {
     if (before == this || !handle().shown()) return;
     if (before) before->end();
     focus = handle();
-    cursor = text.size();
+    setCursor(text.size());
     blink = 0;
     scene::wantFrames(*this, true);
     WindowEvents::startTyping(handle().worldBox());
@@ -42,11 +42,35 @@ void EditBoxData::begin() {
 void EditBoxData::end() {
     if (focus != handle()) return;
     focus = Node();
+    mark = cursor;
     composing.clear();
     scene::wantFrames(*this, false);
     WindowEvents::stopTyping();
     onEvent("ended");
     if (!dead) onEvent("return");
+}
+
+void EditBoxData::setCursor(size_t place) {
+    cursor = mark = place;
+    blink = 0;
+}
+
+void EditBoxData::selectAll() {
+    setCursor(text.size());
+    mark = 0;
+}
+
+std::string EditBoxData::selected() const {
+    const size_t from = std::min(cursor, mark);
+    return text.substr(from, std::max(cursor, mark) - from);
+}
+
+bool EditBoxData::eraseSelected() {
+    const size_t from = std::min(cursor, mark);
+    const size_t length = std::max(cursor, mark) - from;
+    text.erase(from, length);
+    setCursor(from);
+    return length > 0;
 }
 
 void EditBoxData::changed() {
@@ -70,8 +94,8 @@ size_t EditBoxData::step(size_t at, int count) const {
 void EditBoxData::type(std::string_view typed) {
     composing.clear();
     std::string fresh;
-    size_t room = maxLength > 0 ? static_cast<size_t>(maxLength) - std::min(characters(0, text.size()), static_cast<size_t>(maxLength))
-                                : SIZE_MAX;
+    const size_t staying = characters(0, text.size()) - characters(std::min(cursor, mark), std::max(cursor, mark));
+    size_t room = maxLength > 0 ? static_cast<size_t>(maxLength) - std::min(staying, static_cast<size_t>(maxLength)) : SIZE_MAX;
     for (size_t end = 0; end < typed.size() && room > 0;) {
         const size_t start = end;
         const char32_t c = Glyphs::next(typed, end);
@@ -82,24 +106,27 @@ void EditBoxData::type(std::string_view typed) {
         --room;
     }
     if (fresh.empty()) return;
+    eraseSelected();
     text.insert(cursor, fresh);
-    cursor += fresh.size();
+    setCursor(cursor + fresh.size());
     changed();
 }
 
 void EditBoxData::erase(bool next) {
+    if (eraseSelected()) return changed();
     size_t other = step(cursor, next ? 1 : -1);
     size_t from = std::min(cursor, other);
     size_t to = std::max(cursor, other);
     if (from == to) return;
     text.erase(from, to - from);
-    cursor = from;
+    setCursor(from);
     changed();
 }
 
-void EditBoxData::moveCursor(int count) {
-    cursor = step(cursor, count);
-    blink = 0;
+void EditBoxData::moveCursor(int count, bool select) {
+    const size_t from = mark;
+    setCursor(step(cursor, count));
+    if (select) mark = from;
 }
 
 std::string EditBoxData::shown() const {
@@ -182,8 +209,7 @@ void EditBoxData::putCursor(const Line& line, float x) {
         }
         if (at >= text.size()) break;
     }
-    cursor = best;
-    blink = 0;
+    setCursor(best);
 }
 
 void EditBoxData::followCursor(const std::vector<Line>& lines) {
@@ -192,6 +218,17 @@ void EditBoxData::followCursor(const std::vector<Line>& lines) {
     size_t lowest = row + 1 - std::min(row + 1, fitting);
     size_t highest = std::min(row, lines.size() - std::min(lines.size(), fitting));
     firstRow = std::clamp(firstRow, lowest, highest);
+}
+
+void EditBoxData::drawSelection(Canvas& canvas, const Transform& at, const Line& line, float bottom) const {
+    constexpr Color kSelected{70, 110, 190, 160};
+    auto placeOf = [&](size_t place) {
+        const size_t inLine = std::clamp(shownPlace(place), line.from, line.from + line.text.size()) - line.from;
+        return line.x + Glyphs::width(std::string_view(line.text).substr(0, inLine), style);
+    };
+    const float from = placeOf(std::min(cursor, mark));
+    const float to = placeOf(std::max(cursor, mark));
+    if (to > from) canvas.fill(at, {from, bottom, to - from, Glyphs::lineHeight(style)}, kSelected);
 }
 
 void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
@@ -213,8 +250,11 @@ void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (multiline) followCursor(lines);
     float height = Glyphs::lineHeight(how);
     canvas.pushClip(Transform{1, 0, 0, 1, kPad / 2, 0}.then(at).bounds({size.w - kPad, size.h}));
-    for (size_t i = 0; i < lines.size(); ++i)
-        Glyphs::draw(canvas, at, {lines[i].x, topOf(i, lines.size(), how) - height}, lines[i].text, how, tint);
+    for (size_t i = 0; i < lines.size(); ++i) {
+        const float bottom = topOf(i, lines.size(), how) - height;
+        if (active && mark != cursor) drawSelection(canvas, at, lines[i], bottom);
+        Glyphs::draw(canvas, at, {lines[i].x, bottom}, lines[i].text, how, tint);
+    }
     if (active && std::fmod(blink, 1.0) < 0.5) {
         size_t row = cursorRow(lines);
         float x = cursorX(lines[row], how);
@@ -246,7 +286,7 @@ std::string EditBox::text() const {
 const EditBox& EditBox::set(std::string_view text) const {
     if (auto* data = scene::dataAs<EditBoxData>(*this)) {
         data->text = text;
-        data->cursor = text.size();
+        data->cursor = data->mark = text.size();
     }
     return *this;
 }

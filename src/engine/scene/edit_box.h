@@ -13,8 +13,10 @@ struct EditBoxData : NodeData {
     void end();
     void type(std::string_view typed);
     void erase(bool next);
-    void moveCursor(int characters);
+    void moveCursor(int characters, bool select);  // "select": what it passes becomes selected, or is no more
     void moveCursorByLines(int lines);
+    void selectAll();
+    std::string selected() const;
 
     void draw(Canvas& canvas, const Transform& at, Color tint) override;
     void frame(double seconds) override { blink += seconds; }
@@ -31,11 +33,15 @@ struct EditBoxData : NodeData {
     Handler<std::string_view> onEvent;
 
     size_t cursor = 0;                             // in bytes, always between characters
+    size_t mark = 0;                               // likewise; from here to the cursor the text is selected
     double blink = 0;
 
 private:
     struct Line { size_t from; std::string text; float x; };   // "from": its place in what is shown
     size_t characters(size_t from, size_t to) const;
+    void setCursor(size_t place);                  // nothing is selected then
+    bool eraseSelected();
+    void drawSelection(Canvas& canvas, const Transform& at, const Line& line, float bottom) const;
     size_t step(size_t at, int characters) const;  // that many characters on or back
     std::string shown() const;
     size_t shownPlace(size_t at) const;            // of a place in the text

@@ -218,14 +218,21 @@ void enter() {
     if (auto* box = EditBoxData::editing()) box->onEvent("enter");
     if (auto* box = EditBoxData::editing()) box->end();
 }
-void moveCursor(int characters) {
-    if (auto* box = EditBoxData::editing()) box->moveCursor(characters);
+void moveCursor(int characters, bool select) {
+    if (auto* box = EditBoxData::editing()) box->moveCursor(characters, select);
 }
 void moveCursorByLines(int lines) {
     if (auto* box = EditBoxData::editing()) box->moveCursorByLines(lines);
 }
-void copy() {
-    if (auto* box = EditBoxData::editing(); box && !box->password) View::setClipboard(box->text);
+void selectAll() {
+    if (auto* box = EditBoxData::editing()) box->selectAll();
+}
+void copy(bool cut) {
+    auto* box = EditBoxData::editing();
+    if (!box || box->password) return;
+    const std::string selected = box->selected();
+    View::setClipboard(selected.empty() ? box->text : selected);
+    if (cut && !selected.empty()) box->erase(true);
 }
 void paste() { text(View::clipboard()); }
 

@@ -40,22 +40,26 @@ void finger(Touch::Phase phase, const SDL_TouchFingerEvent& event) {
 // True for a key that only edits the text.
 bool edit(const SDL_Keysym& key) {
     constexpr int kFar = 1 << 20;
+    const bool selects = key.mod & KMOD_SHIFT;
     switch (key.sym) {
         case SDLK_BACKSPACE: Input::erase(); break;
         case SDLK_DELETE: Input::erase(true); break;
-        case SDLK_LEFT: Input::moveCursor(-1); break;
-        case SDLK_RIGHT: Input::moveCursor(1); break;
-        case SDLK_HOME: Input::moveCursor(-kFar); break;
-        case SDLK_END: Input::moveCursor(kFar); break;
+        case SDLK_LEFT: Input::moveCursor(-1, selects); break;
+        case SDLK_RIGHT: Input::moveCursor(1, selects); break;
+        case SDLK_HOME: Input::moveCursor(-kFar, selects); break;
+        case SDLK_END: Input::moveCursor(kFar, selects); break;
         case SDLK_RETURN:
         case SDLK_KP_ENTER: Input::enter(); break;
         case SDLK_UP: Input::moveCursorByLines(-1); break;
         case SDLK_DOWN: Input::moveCursorByLines(1); break;
+        case SDLK_a:
         case SDLK_c:
+        case SDLK_x:
         case SDLK_v:
             if (!(key.mod & (KMOD_CTRL | KMOD_GUI))) return false;
-            if (key.sym == SDLK_c) Input::copy();
-            else Input::paste();
+            if (key.sym == SDLK_a) Input::selectAll();
+            else if (key.sym == SDLK_v) Input::paste();
+            else Input::copy(key.sym == SDLK_x);
             break;
         default: return false;
     }

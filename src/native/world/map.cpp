@@ -19,9 +19,11 @@ Ground groundOf(char letter) {
     return kBlockedGround.find(letter) != std::string_view::npos || !blocks(Ground(letter)) ? Ground(letter) : Ground::Open;
 }
 
+std::string fileOf(std::string_view resource) { return "res/maps/" + std::string(resource) + ".map"; }
+
 }  // namespace
 
-MapFile MapFile::parse(std::string_view text, std::string& error) {
+MapFile MapFile::parse(std::string_view text, std::string& error, bool isBorrowed) {
     MapFile map;
     std::istringstream lines{std::string(text)};
     std::string line;
@@ -41,7 +43,10 @@ MapFile MapFile::parse(std::string_view text, std::string& error) {
         words >> word;
         if (word == "size") words >> map.width >> map.height;
         else if (word == "look") words >> map.look;
-        else if (word == "area") {
+        else if (word == "like" && !isBorrowed) {
+            words >> kind;
+            map = parse(Files::safeRelative(kind) ? Files::read(fileOf(kind)).value_or("") : "", error, true);
+        } else if (word == "area") {
             MapArea area;
             words >> area.number >> kind >> area.x >> area.y >> area.width >> area.height;
             area.pk = kind != "safe";
@@ -58,7 +63,7 @@ MapFile MapFile::parse(std::string_view text, std::string& error) {
 }
 
 MapFile MapFile::load(std::string_view resource, Tile entered) {
-    std::string name = "res/maps/" + std::string(resource) + ".map";
+    std::string name = fileOf(resource);
     std::string error;
     if (auto text = Files::safeRelative(name) ? Files::read(name) : std::nullopt) {
         MapFile map = parse(*text, error);

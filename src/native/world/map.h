@@ -51,15 +51,15 @@ inline bool blocks(Ground ground) { return kFreeGround.find(static_cast<char>(gr
 struct MapArea { int number = 0; bool pk = true; int x = 0, y = 0, width = 0, height = 0; };
 
 // "res/maps/<resource>.map": lines of "size 80 60", "look meadow", "area 1 safe 30 20 14 10", then "tiles" and the
-// rows. A resource without a file is open ground, large enough for the tile that it is entered on.
+// rows. "like hall" takes all of these from another file, and "area" may follow. A resource without a file is open ground, large enough for the tile that it is entered on.
 struct MapFile {
     std::string look = "meadow";
     int width = 0, height = 0;
-    std::vector<MapArea> areas;                    // of two that overlap the later one counts
+    std::vector<MapArea> areas;  // of two that overlap the later one counts
     std::vector<Ground> tiles;
 
     static MapFile load(std::string_view resource, Tile entered);
-    static MapFile parse(std::string_view text, std::string& error);
+    static MapFile parse(std::string_view text, std::string& error, bool isBorrowed = false);
 };
 
 class WorldMap {
@@ -77,22 +77,22 @@ public:
     int LogicWidth() const { return file_.width; }
     int LogicHeight() const { return file_.height; }
     Size size() const { return {static_cast<float>(file_.width * kTileWidth), static_cast<float>(file_.height * kTileHeight)}; }
-    bool getLogicBlock(int x, int y) const { return paths_.blocked({x, y}); }   // outside counts as blocked
-    Vec2 logicPosToPixesPos(float x, float y) const;                            // the middle of the tile
+    bool getLogicBlock(int x, int y) const { return paths_.blocked({x, y}); }  // outside counts as blocked
+    Vec2 logicPosToPixesPos(float x, float y) const;  // the middle of the tile
     Vec2 logicPosToPixesPos(Tile t) const { return logicPosToPixesPos(static_cast<float>(t.x), static_cast<float>(t.y)); }
     Tile pixesPosToLogicPos(Vec2 point) const;
     Tile pixesPosToLogicPos(float x, float y) const { return pixesPosToLogicPos({x, y}); }
 
-    int getArea(int x, int y) const;                                            // 0 where there is none
+    int getArea(int x, int y) const;  // 0 where there is none
     bool getAreaPk(int area) const;
-    void setAreaBlock(int area, int closed);                                    // 1 closes it for walking, 0 opens it
+    void setAreaBlock(int area, int closed);  // 1 closes it for walking, 0 opens it
 
-    void setSwitch(int index, int value);                                       // what the map's design row says of it
+    void setSwitch(int index, int value);  // what the map's design row says of it
     int getSwitch(int index) const;
 
     // Furniture. Added again at the same tile, it replaces what stood there.
     void addMapConn(std::string_view mapId, std::string_view name, std::string_view icon, int x, int y, int effect);
-    void addMapEffect(float x, float y, int effect, bool onGround = false, int loops = 0);   // 0 loops: as long as the map
+    void addMapEffect(float x, float y, int effect, bool onGround = false, int loops = 0);  // 0 loops: as long as the map
 
 private:
     void findBlocks();
@@ -103,5 +103,5 @@ private:
     PathFinder paths_;
     std::set<int> closedAreas_;
     std::map<int, int> switches_;
-    std::map<std::string, Node> furniture_;        // by what it is and where
+    std::map<std::string, Node> furniture_;  // by what it is and where
 };

@@ -33,6 +33,7 @@ Visit::Visit(const std::string& folder, const Steps& steps) : circumstances(circ
     std::filesystem::remove_all(folder);
     Files::setUserPath(folder);
     Store::reload();
+    server_.hurry();
     seedRandom(1);
     Clock::setManual(std::ceil(Clock::now()), Clock::fromLocalDate(kSaturday));
     logIn();

@@ -41,6 +41,8 @@ void Checker::materials(const Value& section) {
         require(itemRow(id.text()) && count.i() > 0, "there is no item " + std::string(id.text()) + ", or it has no count");
 }
 
+void Checker::gives(const Value& section) { pattern(section); }
+
 void Checker::rule(const std::string& title, const Rule& rule) {
     names_ = {"arg"};
     int id = Value(title).i();

@@ -13,6 +13,7 @@ public:
 
     void state(const Value& section);
     void materials(const Value& section);
+    void gives(const Value& section);
     void rule(const std::string& name, const Rule& rule);
 
 private:

@@ -76,6 +76,7 @@ Rulebook::Rulebook(const Value& files) {
         note(name + "start", [&] { Checker(*this).state(content["start"]); });
         note(name + "veteran", [&] { Checker(*this).state(content["veteran"]); });
         note(name + "materials", [&] { Checker(*this).materials(content["materials"]); });
+        note(name + "gives", [&] { Checker(*this).gives(content["gives"]); });
     }
     for (const auto& named : *rules_)
         for (const Rule& rule : named.second) note(rule.where, [&] { Checker(*this).rule(named.first, rule); });
@@ -92,6 +93,10 @@ void Rulebook::read(const std::string& system, const Value& file) {
         std::string title(section.key.text());
         if (title == "about") continue;
         note(name + ", " + title, [&] {
+            if (title == "gives" && section.value.isList()) {
+                for (const Value& row : section.value.items()) gives.push(row);
+                return;
+            }
             if (!section.value.isRecord()) throw std::runtime_error("a section is a record");
             if (title == "start") merge(start, section.value, OnClash::fail);
             else if (title == "veteran") merge(veteran, section.value, OnClash::fail);

@@ -26,6 +26,7 @@ public:
     Value start = Record{};                        // patterns of the state of a new character,
     Value veteran = Record{};                      // and of the veteran's
     Value materials = Record{};                    // system -> item id -> count
+    Value gives = Value::list();                   // patterns of the design rows whose attributes a character has
 
     const std::vector<Rule>& named(const std::string& name) const;     // those with a test first
     std::vector<std::string> names() const;

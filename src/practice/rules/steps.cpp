@@ -89,8 +89,19 @@ FUNCTION("fullDate", 1, 1) {
     const Clock::Date date = Clock::localDate(args[1].i64() / 1000);
     return formatText("%d-%02d-%02d", {date.year, date.month, date.day});
 }
+FUNCTION("clock", 1, 1) {
+    const Clock::Date date = Clock::localDate(args[1].i64() / 1000);
+    return formatText("%02d:%02d", {date.hour, date.minute});
+}
 FUNCTION("weekday", 1, 1) { return (Clock::localDate(args[1].i64() / 1000).weekday + 6) % 7 + 1; }
 FUNCTION("pow", 2, 2) { return std::pow(args[1].num(), args[2].num()); }
+// Whether an attempt with this rate succeeds, of 1 or of 100.
+FUNCTION("succeeds", 1, 1) {
+    constexpr double kPercent = 100;
+    const double rate = args[1].num() > 1 ? args[1].num() / kPercent : args[1].num();
+    return call.game.hurried || randomReal() < rate;
+}
+FUNCTION("hurried", 0, 0) { return call.game.hurried; }
 FUNCTION("random", 2, 2) { return randomInt(args[1].i(), std::max(args[1].i(), args[2].i())); }
 FUNCTION("isNumber", 1, 1) { return std::isfinite(numberOf(args[1].str(), NAN)); }
 
@@ -110,6 +121,12 @@ FUNCTION("has", 2, 2) {
     for (const Value& entry : entriesOf(args[1]).items())
         if (alike(entry, args[2])) return true;
     return false;
+}
+
+FUNCTION("count", 2, 2) {
+    int count = 0;
+    for (const Value& entry : entriesOf(args[1]).items()) count += alike(entry, args[2]);
+    return count;
 }
 
 FUNCTION("any", 1, 1) {

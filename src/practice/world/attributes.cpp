@@ -1,9 +1,11 @@
 #include "practice/world/attributes.h"
 
+#include <cmath>
 #include <stdexcept>
 
 #include "app/const/attributes.h"
 #include "app/net/state/own_values.h"
+#include "practice/world/growth.h"
 
 namespace Practice {
 
@@ -37,10 +39,12 @@ Value attribute(const Value& state, std::string_view name) {
 void setAttribute(Call& call, std::string_view name, const Value& value) {
     if (!isAttribute(name)) throw std::runtime_error("there is no attribute " + std::string(name));
     Home home = homeOf(call.state(), name);
+    const double power = std::trunc(powerOf(name) * (value.num() - home.record[home.field].num()));
     home.record.set(home.field, value);
     std::string text = value.str();
     for (const Value& part : value.items()) text += (text.empty() ? "" : ",") + part.str();
     call.send(S_353_updatePlayerAttr, {{"id", ""}, {"list", List{entry(name, text)}}});
+    if (power != 0) addAttributes(call, {{"attr_Fight", power}});
 }
 
 void settleAttributes(const Value& state) {
@@ -52,10 +56,9 @@ void settleAttributes(const Value& state) {
     }
 }
 
-// Several in one message, as the pop-up of risen attributes wants them.
-STEP("raise", "value") {
+void addAttributes(Call& call, const Value& amounts) {
     Value list = Value::list();
-    for (const auto& [name, amount] : args[1].fields()) {
+    for (const auto& [name, amount] : amounts.fields()) {
         if (!isAttribute(name.text())) throw std::runtime_error("there is no attribute " + std::string(name.text()));
         if (amount.num() == 0) continue;
         Home home = homeOf(call.state(), name.text());

@@ -10,6 +10,7 @@ namespace Practice {
 bool isAttribute(std::string_view name);
 Value attribute(const Value& state, std::string_view name);
 void setAttribute(Call& call, std::string_view name, const Value& value);      // and tells the client
+void addAttributes(Call& call, const Value& amounts);      // in one message
 void settleAttributes(const Value& state);         // a new state's "attributes" go to their fields
 
 }  // namespace Practice

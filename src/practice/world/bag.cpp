@@ -66,11 +66,9 @@ int roomInBag(const Value& state) {
 
 // Where an item goes in a container: equipment to its place where it is worn, all else to the first free slot.
 int slotFor(const Value& state, const Value& id, int container) {
-    using namespace ItemConst;
-    constexpr int kStores[] = {kBag, kStorage, xunBaoStoreIndex, heikaStoreIndex, liehunBagIndex, shouhunBagIndex};
     if (container == kKeptBack) return 0;          // it has no slots
     Value place = table("GameEquips")[id]["place"];
-    return place && std::ranges::count(kStores, container) == 0 ? place.i() : freeSlot(state, container);
+    return place && !isStore(container) ? place.i() : freeSlot(state, container);
 }
 
 // {"from": the attributes that hold it, "error"}; nothing for an item.
@@ -177,6 +175,13 @@ std::vector<Good> readGoods(const Value& goods) {
     std::vector<Good> read;
     collect(read, goods);
     return read;
+}
+
+bool isStore(int container) {
+    using namespace ItemConst;
+    constexpr int kStores[]{kKeptBack,       kBag,           kStorage,        xunBaoStoreIndex, stoneStoregeIndex,
+                            heikaStoreIndex, liehunBagIndex, shouhunBagIndex, yuansuGemIndex};
+    return std::ranges::count(kStores, container) > 0;
 }
 
 Value itemRow(const Value& id) {

@@ -14,6 +14,7 @@ struct Good {
 };
 std::vector<Good> readGoods(const Value& goods);   // in any of the forms that design rows use
 
+bool isStore(int container);                       // what lies there is not worn
 Value itemRow(const Value& id);                    // of any item; nothing when there is none
 double held(const Value& state, const std::string& id);    // in the bag, or of a currency
 void pay(Call& call, const Value& goods, const Value& errorId = {});       // all of it, or it refuses

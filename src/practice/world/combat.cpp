@@ -4,8 +4,9 @@
 
 #include "core/clock.h"
 #include "core/random.h"
+#include "practice/game.h"
 #include "practice/rules/tables.h"
-#include "practice/world/world.h"
+#include "practice/world/ground.h"
 
 namespace Practice {
 
@@ -46,30 +47,63 @@ Value wound(const Value& target, double harm, Result result) {
     return hit;
 }
 
-Value strike(const Value& player, const Value& skill, const Value& monster) {
+// What they do to each other --------------------------------------------------------------------------------------
+
+// A monster's quality.
+constexpr int kElite = 2, kBoss = 3;
+int qualityOf(const Value& figure) {
+    return isPlayer(figure) ? kElite : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, kBoss);
+}
+double levelOf(const Value& figure) { return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num(); }
+
+// A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him. So
+// this multiplies each blow that he takes; others fall soon enough.
+double paceAgainst(const Call& call, const Value& foe) {
+    constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
+    constexpr double kShortest = 120, kOutgrown = 0.7;
+    constexpr double kLongest[]{0, 6, 20, 240};    // by quality
+    if (isPlayer(foe) || call.game.hurried) return 1;
+    const Value player = call.player();
+    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
+    double life = foe["hp"].num();
+    for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
+    const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
+    const int quality = qualityOf(foe);
+    const bool isMatch = quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown;
+    return seconds / std::clamp(seconds, isMatch ? kShortest : 0, kLongest[quality]);
+}
+
+Value strike(const Call& call, const Value& skill, const Value& foe) {
     constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1;
-    bool plain = skill["maxLv"] == 1;
-    bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num());
+    const Value player = call.player();
+    const bool plain = skill["maxLv"] == 1;
+    const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num());
     double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-    return critical ? wound(monster, 2 * harm, Critical) : wound(monster, harm, Hit);
+    harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
+    return critical ? wound(foe, 2 * harm, Critical) : wound(foe, harm, Hit);
 }
 
 bool onOneTile(const Value& one, const Value& other) {
     return one["currentX"] == other["currentX"] && one["currentY"] == other["currentY"];
 }
 
-// One tile away from the player.
-void knockBack(const Value& player, const Value& monster, const Value& hit) {
+// One tile away from the player, if one can stand there.
+void knockBack(const Call& call, const Value& foe, const Value& hit) {
     constexpr int kMovedBack = 3;
-    if (onOneTile(player, monster)) {
-        monster.set("currentX", monster["currentX"].i() + 1);
+    const Place player = here(call.state());
+    Place behind{player.map, foe["currentX"].i(), foe["currentY"].i()};
+    if (onOneTile(call.player(), foe)) {
+        behind = freeNear({player.map, player.x + 1, player.y});
     } else {
-        for (Key axis : {Key("currentX"), Key("currentY")})
-            monster.set(axis, monster[axis].i() + std::clamp(monster[axis].i() - player[axis].i(), -1, 1));
+        behind.x += std::clamp(behind.x - player.x, -1, 1);
+        behind.y += std::clamp(behind.y - player.y, -1, 1);
+        if (!isFree(behind)) return;
     }
+    foe.set("currentX", behind.x);
+    foe.set("currentY", behind.y);
     hit.set("type", kMovedBack);
-    hit.set("x", monster["currentX"]);
-    hit.set("y", monster["currentY"]);
+    hit.set("x", behind.x);
+    hit.set("y", behind.y);
 }
 
 // A blow of a monster, another player or the pet.
@@ -85,16 +119,75 @@ void tellBlow(Call& call, const Value& striker, const Value& target, const Value
     call.send(S_351_SkillUseResp, blow);
 }
 
-// Only a boss above the player's level kills.
-void strikeBack(Call& call, const Value& monster) {
-    constexpr int kBoss = 3;
-    Value player = call.player();
-    if (player["curHp"].num() <= 0 || Clock::now() < call.state()["combat"]["heldUntil"][monster["id"]].num()) return;
-    Value row = table("GameMonsters")[monster["templateId"]];
-    double strength = isPlayer(monster) ? monster["lv"].num() * kBoss : row["lv"].num() * row["quality"].num();
-    double harm = std::max(1.0, strength * (0.5 + randomReal() / 2));
-    if (row["quality"].i() < kBoss || row["lv"].i() <= player["lv"].i()) harm = std::min(harm, player["curHp"].num() - 1);
-    tellBlow(call, monster, player, wound(player, harm, Hit));
+// What a blow takes of the player: a share of his life, by the foe's kind and level and by his own armour.
+double harmOf(const Value& player, const Value& foe) {
+    constexpr double kShares[]{0, 0.008, 0.015, 0.03};         // by quality
+    constexpr double kWeakest = 0.2, kStrongest = 6;           // of what both levels say
+    constexpr double kLeastGuard = 10, kGuardOfALevel = 4;     // the defence that is usual
+    const double level = std::max(1.0, player["lv"].num());
+    const double defence = std::max(1.0, (player["minDefence"].num() + player["maxDefence"].num()) / 2);
+    const double guard = std::clamp(std::sqrt((kLeastGuard + kGuardOfALevel * level) / defence), 0.6, 1.5);
+    return player["hp"].num() * kShares[qualityOf(foe)] * std::clamp(levelOf(foe) / level, kWeakest, kStrongest) * guard;
+}
+
+void bite(Call& call, const Value& foe, double times, Result result) {
+    constexpr double kMost = 0.6;                  // of the player's life, at one blow
+    const Value player = call.player();
+    const double harm = std::clamp(harmOf(player, foe) * times * (0.75 + randomReal() / 2), 1.0, player["hp"].num() * kMost);
+    tellBlow(call, foe, player, wound(player, harm, result));
+}
+
+// The foes --------------------------------------------------------------------------------------------------------
+
+// Who was struck remembers it: the state's "foes" has for each when he was struck last, when he strikes next, and from where
+// he came.
+void anger(const Call& call, const Value& foe) {
+    constexpr double kFirstBlow = 700, kFirstSlam = 7000;      // ms
+    const double now = Clock::wallMillis();
+    const Value foes = call.state()["combat"]["foes"];
+    if (!foes.has(foe["id"]))
+        foes.set(foe["id"], {{"next", now + kFirstBlow}, {"slam", now + kFirstSlam}, {"x", foe["currentX"]}, {"y", foe["currentY"]}});
+    foes[foe["id"]].set("struck", now);
+}
+
+void walk(Call& call, const Value& foe, const Place& to) {
+    if (foe["currentX"] == to.x && foe["currentY"] == to.y) return;
+    foe.set("currentX", to.x);
+    foe.set("currentY", to.y);
+    call.send(S_154_MoveResp, {{"id", foe["id"]}, {"x", to.x}, {"y", to.y}});
+}
+
+// Now and then a boss lifts his arm. A ring on the ground shows where the blow will fall, and who leaves it in time is not
+// struck: so by hand one fights better than the automatic does.
+void liftArm(Call& call, const Value& foe) {
+    constexpr char kRing[] = "xj1002";             // a row of GameTraps
+    constexpr double kSeconds = 2.2;
+    const Place place = here(call.state());
+    const std::string ring = newId(call.state(), "ring");
+    call.send(S_4004_InitEyeTrap,
+              {{"chrList", List{Record{{"id", ring}, {"resId", kRing}, {"chrId", foe["id"]}, {"x", place.x}, {"y", place.y}}}}});
+    const Value blow{{"ring", ring}, {"foe", foe["id"]}, {"map", place.map}, {"x", place.x}, {"y", place.y}};
+    call.game.later(kSeconds, call, List{List{"slam", blow}});
+}
+
+void act(Call& call, const Value& foe, const Value& mind) {
+    constexpr int kReach = 2;                      // tiles
+    constexpr double kPause = 2000, kPauseOfSlams = 12000, kStep = 300;        // ms
+    const double now = Clock::wallMillis();
+    if (now < mind["next"].num() || now < call.state()["combat"]["heldUntil"][foe["id"]].num()) return;
+    const Place player = here(call.state());
+    const int x = foe["currentX"].i() - player.x, y = foe["currentY"].i() - player.y;
+    const int gap = std::max(std::abs(x), std::abs(y));
+    mind.set("next", now + kPause);
+    if (gap > kReach) {
+        walk(call, foe, freeNear({player.map, player.x + std::clamp(x, -1, 1), player.y + std::clamp(y, -1, 1)}));
+        mind.set("next", now + gap * kStep);
+    } else if (qualityOf(foe) == kBoss && !isPlayer(foe) && !call.game.hurried && now >= mind["slam"].num()) {
+        liftArm(call, foe);
+        mind.set("slam", now + kPauseOfSlams);
+    } else {
+        bite(call, foe, 1, Hit);
+    }
 }
 
 // A pet that is out joins in. The last blow is always the player's.
@@ -102,7 +195,8 @@ void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
-    const Value hit = wound(monster, std::min(call.player()["minAttack"].num(), monster["curHp"].num() - 1), Hit);
+    const double harm = call.player()["minAttack"].num() * paceAgainst(call, monster);
+    const Value hit = wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit);
     tellBlow(call, pet, monster, hit);
 }
 
@@ -110,13 +204,13 @@ void letPetStrike(Call& call, const Value& monster) {
 void afflict(Call& call, const Value& monster, const Value& buffId) {
     constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
     Value buff = table("GameBuffs")[buffId];
-    if (buff["pars"][kForbidsAttack].i() > 0) call.state()["combat"]["heldUntil"].set(monster["id"], Clock::now() + buff["lastTime"].num());
+    if (buff["pars"][kForbidsAttack].i() > 0) call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
     call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
 }
 
 }  // namespace
 
-// The player's cast, as message 351 tells it. Those who were struck fall, or the first of them strikes back.
+// The player's cast, as message 351 tells it.
 STEP("cast", "value") {
     Value cast = args[1];
     Value player = call.player();
@@ -128,8 +222,9 @@ STEP("cast", "value") {
     for (const Value& id : cast["list"].items()) {
         Value monster = living(call.state(), id);
         if (!monster) continue;
-        Value hit = strike(player, skill, monster);
-        if (does["knocks"] || onOneTile(player, monster)) knockBack(player, monster, hit);
+        Value hit = strike(call, skill, monster);
+        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < kBoss)) knockBack(call, monster, hit);
+        anger(call, monster);
         hits.push(hit);
         struck.push(monster);
     }
@@ -149,11 +244,43 @@ STEP("cast", "value") {
             afflict(call, monster, does["struck"]);
         }
     }
-    if (Value first = living(call.state(), struck[1]["id"])) {
-        letPetStrike(call, first);
-        strikeBack(call, first);
-    }
+    if (Value first = living(call.state(), struck[1]["id"])) letPetStrike(call, first);
     call.emit("cast", {{"skill", skill["id"]}});
+}
+
+// Each who was struck comes near and strikes back. Left alone, he goes home.
+STEP("let foes act", "") {
+    constexpr double kForgives = 10000;            // ms
+    const Value foes = call.state()["combat"]["foes"];
+    for (const auto& [id, mind] : foes.fields()) {
+        const std::string name(id.text());
+        const Value foe = living(call.state(), name);
+        const bool isOver = !foe || call.player()["curHp"].num() <= 0 || Clock::wallMillis() - mind["struck"].num() > kForgives;
+        if (!isOver) {
+            act(call, foe, mind);
+            continue;
+        }
+        foes.remove(name);
+        if (foe) walk(call, foe, {here(call.state()).map, mind["x"].i(), mind["y"].i()});
+    }
+}
+
+// He turns on the player before he was struck.
+STEP("provoke", "value") {
+    if (const Value foe = living(call.state(), args[1])) anger(call, foe);
+}
+
+// The boss's arm comes down on the ring that it has shown.
+STEP("slam", "value") {
+    constexpr double kTimes = 16;                  // an ordinary blow
+    constexpr int kRadius = 1;                     // tiles
+    const Value blow = args[1];
+    call.send(S_354_IdMsg, {{"strValue", blow["ring"]}});
+    call.send(S_173_NoticeMultipleToLeaveResp, {{"list", List{blow["ring"]}}});
+    const Place player = here(call.state());
+    const Value foe = living(call.state(), blow["foe"]);
+    const bool isIn = std::max(std::abs(player.x - blow["x"].i()), std::abs(player.y - blow["y"].i())) <= kRadius;
+    if (foe && isIn && player.map == blow["map"].str() && call.player()["curHp"].num() > 0) bite(call, foe, kTimes, Critical);
 }
 
 }  // namespace Practice

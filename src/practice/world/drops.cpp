@@ -21,7 +21,7 @@ void drop(Call& call, const std::string& itemId, double count, const Place& besi
     Value drops = call.state()["drops"];
     if (!drops[beside.map]) drops.set(beside.map, Value::list());
     drops[beside.map].push(fallen);
-    call.state()["fading"].push({{"id", fallen["id"]}, {"map", beside.map}, {"at", Clock::now() + kLiesMs}});
+    call.state()["fading"].push({{"id", fallen["id"]}, {"map", beside.map}, {"at", Clock::wallMillis() + kLiesMs}});
     call.send(S_301_DropItemResp, {{"mapId", beside.map}, {"result", 1}, {"list", List{fallen}}});
 }
 
@@ -57,7 +57,7 @@ STEP("pick", "value") {
 // What has lain too long goes, on every map.
 STEP("fade", "") {
     Value fading = call.state()["fading"];
-    while (fading.size() > 0 && fading[1]["at"].num() <= Clock::now()) {
+    while (fading.size() > 0 && fading[1]["at"].num() <= Clock::wallMillis()) {
         const Value oldest = fading[1];
         fading.remove(1);
         takeAway(call, oldest["map"].str(), oldest["id"]);

@@ -1,27 +1,29 @@
 // Who is on the player's map. The client places the people of the tables by itself.
+#include <cmath>
 #include <stdexcept>
+#include <vector>
 
+#include "core/clock.h"
 #include "core/random.h"
 #include "practice/rules/tables.h"
-#include "practice/world/world.h"
+#include "practice/world/ground.h"
 
 namespace Practice {
 
 namespace {
 
-// An element boss has a shield for each element that the boss hall names.
+// An element boss has a shield for each element that the boss hall names; who is not in it has all four.
 void giveShields(const Value& monster) {
     constexpr const char* kElements[]{"feng", "huo", "bing", "lei"};
     constexpr double kShareOfLife = 0.25;
     if (table("GameMonsters")[monster["templateId"]]["isYuansu"] != 1) return;
-    for (const Value& boss : rows("GameTJBoss").items()) {
-        if (boss["monConfig"] != monster["templateId"]) continue;
-        for (int kind = 1; kind <= static_cast<int>(std::size(kElements)); ++kind) {
-            if (boss["monConfigType"].str().find(std::to_string(kind)) == std::string::npos) continue;
-            std::string element = kElements[kind - 1];
-            for (const std::string& field : {element + "hp", "cur" + element + "Hp"})
-                monster.set(field, monster["hp"].num() * kShareOfLife);
-        }
+    std::string kinds = "1,2,3,4";
+    for (const Value& boss : rows("GameTJBoss").items())
+        if (boss["monConfig"] == monster["templateId"]) kinds = boss["monConfigType"].str();
+    for (int kind = 1; kind <= static_cast<int>(std::size(kElements)); ++kind) {
+        if (kinds.find(std::to_string(kind)) == std::string::npos) continue;
+        const std::string element = kElements[kind - 1];
+        for (const std::string& field : {element + "hp", "cur" + element + "Hp"}) monster.set(field, monster["hp"].num() * kShareOfLife);
     }
 }
 
@@ -40,6 +42,22 @@ Value monsterAt(const Value& templateId, const Value& life, const std::string& i
     return monster;
 }
 
+// The places of a monster on its map. Ordinary ones stand in packs of three.
+std::vector<Place> spotsOf(const Value& row) {
+    constexpr int kOrdinary = 1, kMonster = 1;     // its quality, its main type
+    constexpr std::pair<int, int> kPack[]{{0, 0}, {2, 1}, {-1, 2}};
+    const bool inPacks = row["quality"] == kOrdinary && row["mainType"] == kMonster;
+    std::vector<Place> spots;
+    for (auto [x, y] : kPack) {
+        for (const Value& spot : row["referPoints"].items()) {
+            const Place place{row["mapId"].str(), spot["x"].i() + x, spot["y"].i() + y};
+            spots.push_back(x == 0 ? place : freeNear(place));
+        }
+        if (!inPacks) break;
+    }
+    return spots;
+}
+
 }  // namespace
 
 std::string newId(const Value& state, const std::string& prefix) {
@@ -47,16 +65,23 @@ std::string newId(const Value& state, const std::string& prefix) {
     return prefix + state["lastId"].str();
 }
 
-// A map is peopled afresh whenever the player comes from another.
+// A map is peopled afresh whenever the player comes from another. A boss who has fallen not long ago still lies.
 Value monsters(const Value& state) {
     Value sight = state["sight"];
     std::string map = here(state).map;
     if (sight["map"] == map) return sight["monsters"];
     Value around = Value::list();
+    sight.set("wakes", Record{});
     auto populate = [&](const Value& row, const Value& life) {
-        for (size_t at = 1; row["mapId"] == map && at <= row["referPoints"].size(); ++at) {
-            Value spot = row["referPoints"][at];
-            around.push(monsterAt(row["id"], life, row["id"].str() + "_" + std::to_string(at), spot["x"], spot["y"]));
+        if (row["mapId"] != map) return;
+        const double wakes = state["fallen"][row["id"]].num();
+        int number = 0;
+        for (const Place& spot : spotsOf(row)) {
+            Value monster = monsterAt(row["id"], life, row["id"].str() + "_" + std::to_string(++number), spot.x, spot.y);
+            around.push(monster);
+            if (wakes <= Clock::wallMillis()) continue;
+            monster.set("death", 1);
+            sight["wakes"].set(monster["id"], wakes);
         }
     };
     for (const Value& row : rows("GameMonsters").items()) populate(row, row["maxHP"]);
@@ -66,10 +91,10 @@ Value monsters(const Value& state) {
     return around;
 }
 
-Value spawn(Call& call, const Value& templateId, const Place& place) {
+Value spawn(Call& call, const Value& templateId, const Place& place, double life) {
     Value row = table("GameMonsters")[templateId];
     if (!row) throw std::runtime_error("there is no monster \"" + templateId.str() + "\"");
-    Value monster = monsterAt(row["id"], row["maxHP"], newId(call.state(), "monster"), place.x, place.y);
+    Value monster = monsterAt(row["id"], life > 0 ? Value(std::floor(life)) : row["maxHP"], newId(call.state(), "monster"), place.x, place.y);
     monsters(call.state()).push(monster);
     call.send(S_4002_InitEyeMonster, {{"chrList", List{monster}}});
     return monster;
@@ -82,7 +107,10 @@ void showSight(Call& call) {
         if (!list.empty()) call.send(messageId, {{"chrList", list}});
     };
     show(S_4001_InitEyePlayer, state["players"][map]);
-    show(S_4002_InitEyeMonster, monsters(state));
+    Value standing = Value::list();
+    for (const Value& monster : monsters(state).items())
+        if (monster["death"] != 1) standing.push(monster);
+    show(S_4002_InitEyeMonster, standing);
     show(S_4005_InitEyeHero, state["heros"][map]);
     show(S_4004_InitEyeTrap, state["traps"][map]);
     if (Value drops = state["drops"][map]) call.send(S_4003_InitDropItemsResp, {{"mapId", map}, {"chrList", drops}});
@@ -90,9 +118,27 @@ void showSight(Call& call) {
 
 STEP("sight", "") { showSight(call); }
 
-STEP("spawn", "value value? value?") {
+// Who has fallen comes back with all his life, at his place.
+STEP("wake", "value") {
+    const Value around = monsters(call.state());
+    for (size_t at = 1; at <= around.size(); ++at) {
+        const Value fallen = around[at];
+        if (fallen["id"] != args[1] || fallen["death"] != 1) continue;
+        const std::string id = fallen["id"].str(), templateId = fallen["templateId"].str();
+        const Value row = table("GameMonsters")[templateId] ? table("GameMonsters")[templateId] : table("GameCollects")[templateId];
+        const size_t number = static_cast<size_t>(Value(id.substr(id.rfind('_') + 1)).i());
+        const std::vector<Place> spots = spotsOf(row);
+        const Place spot = number > 0 && number <= spots.size() ? spots[number - 1] : Place{"", fallen["currentX"].i(), fallen["currentY"].i()};
+        const Value monster = monsterAt(templateId, fallen["hp"], id, spot.x, spot.y);
+        around.set(at, monster);
+        call.send(S_173_NoticeMultipleToLeaveResp, {{"list", List{id}}});
+        call.send(S_4002_InitEyeMonster, {{"chrList", List{monster}}});
+    }
+}
+
+STEP("spawn", "value value? value? value?") {
     Place place = here(call.state());
-    spawn(call, args[1], args[3] ? Place{place.map, args[2].i(), args[3].i()} : place);
+    spawn(call, args[1], args[3] ? Place{place.map, args[2].i(), args[3].i()} : place, args[4].num());
 }
 
 FUNCTION("newId", 1, 1) { return newId(call.state(), args[1].str()); }

@@ -3,7 +3,7 @@
 
 #include "practice/game.h"
 #include "practice/rules/tables.h"
-#include "practice/world/world.h"
+#include "practice/world/ground.h"
 
 namespace Practice {
 
@@ -65,10 +65,10 @@ Place placeOf(const std::string& id) {
     for (const Value& map : rows("GameMaps").items())
         if (isIt(map)) return {map["id"].str(), map["fhX"].i(), map["fhY"].i()};
     for (const Value& npc : rows("GameNpcs").items())
-        if (isIt(npc)) return {npc["mapId"].str(), npc["initX"].i() + 1, npc["initY"].i() + 1};
+        if (isIt(npc)) return freeNear({npc["mapId"].str(), npc["initX"].i() + 1, npc["initY"].i() + 1});
     for (const Value& monster : rows("GameMonsters").items()) {
         Value spot = monster["referPoints"][1];
-        if (spot && isIt(monster)) return {monster["mapId"].str(), spot["x"].i() + 1, spot["y"].i() + 1};
+        if (spot && isIt(monster)) return freeNear({monster["mapId"].str(), spot["x"].i() + 1, spot["y"].i() + 1});
     }
     return {};
 }

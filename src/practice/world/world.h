@@ -21,7 +21,7 @@ void go(Call& call, const Place& place);
 
 // sight.cpp. A monster is its record of message 4002.
 Value monsters(const Value& state);                // the list of those on the player's map, also the fallen
-Value spawn(Call& call, const Value& templateId, const Place& place);
+Value spawn(Call& call, const Value& templateId, const Place& place, double life = 0);      // 0: that of its row
 void showSight(Call& call);
 
 // drops.cpp

@@ -7,6 +7,7 @@
 #include "app/control/task/rows.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
@@ -14,6 +15,7 @@
 #include "app/net/NetClient.h"
 #include "core/literal.h"
 #include "core/random.h"
+#include "engine/scheduler.h"
 
 using namespace Const;
 
@@ -122,7 +124,10 @@ static const char* flightMarker(const Value& task) {
     return row["type"] == TASK_CHUMO && net().mLevel <= kSuggestUpToLevel ? "autofly_1" : nullptr;
 }
 
+static Value ownWay;                              // the command that the main task follows by itself
+
 void doTaskAction(const Value& task) {
+    ownWay = {};
     Value command = getCmd(task).copy();           // it may be the design row's own
     if (!command.isList()) return;
     trace("task", task["model"]["name"], command[1], command[2]);
@@ -185,12 +190,24 @@ void beginAutoMainTask(const Value& given, bool force) {
     if (net().isFuBen && !isExit(row["commitcmd1"])) return;
     bool accepted = task["status"] == TASK_STATE_ACCEPTED;
     if (accepted && (row["docmd"] || row["taskQuickWay"]) && !force) return;
-    if (accepted || task["status"] == TASK_STATE_COMPLETE) doTaskAction(task);
+    if (!accepted && task["status"] != TASK_STATE_COMPLETE) return;
+    doTaskAction(task);
+    ownWay = MainRole::_taskTarget;
 }
 
 // At an NPC --------------------------------------------------------------------------------------------------------
 
+// He stands before the NPC until the player has closed his windows, and says nothing if he is led away meanwhile.
+static void talkWhenHandsAreFree(const Value& npcId, const Value& target) {
+    constexpr double kLook = 0.3;                  // s
+    Scheduler::once(kLook, [npcId, target, x = MainRole::mX, y = MainRole::mY] {
+        MainRole::updateAttr();
+        if (MainRole::getState() == STATE_IDLE && MainRole::mX == x && MainRole::mY == y) checkNpcTask(npcId, target);
+    });
+}
+
 void checkNpcTask(const Value& npcId, const Value& target) {
+    if (target && target.same(ownWay) && !FreeHands::areFree()) return talkWhenHandsAreFree(npcId, target);
     for (const auto& [id, task] : net().mTasks.fields()) {
         Value row = task["model"];
         if (task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;

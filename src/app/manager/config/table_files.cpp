@@ -31,6 +31,8 @@ Value reload(std::string_view table) {
     std::optional<std::string> text = Files::read(tableFile(table));
     Value rows = text ? parseJson(*text, &error) : Value();
     if (!rows) reportError("table " + std::string(table) + ": " + error);
+    for (const auto& [key, row] : rows.fields())
+        if (!(rows[key] == row)) reportError("table " + std::string(table) + ": \"" + std::string(key.text()) + "\" stands twice");
     return rows;
 }
 

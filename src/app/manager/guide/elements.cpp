@@ -1,5 +1,5 @@
 // What can be done in the element chapter: its tasks and levels, its hidden weapons, its gems.
-#include <map>
+#include <algorithm>
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
@@ -8,6 +8,7 @@
 #include "app/manager/config/elements.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/guide/element_gems.h"
+#include "app/manager/guide/gem_holes.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
@@ -94,7 +95,7 @@ bool checkYuanSuAnQiActive() {
 bool checkYuanSuAnQiLevel() { return isOpenById(kHiddenWeapons) && anyOf(1, kWeapons, canRaiseAnQi); }
 bool checkYuanSuAnQiSkill() { return isOpenById(kHiddenWeapons) && anyOf(1, kWeapons, canRaiseAnQiSkill); }
 
-// Gems. A socket is "null" while closed, "" while empty, else the gem's id --------------------------------------------
+// Gems ---------------------------------------------------------------------------------------------------------------
 
 int getYuanSuTotalLevel() {
     int levels = 0;
@@ -113,39 +114,25 @@ bool canOpenYuanSuSocket(int place, int socket) {
     return getYuanSuTotalLevel() >= row["needLv"][socket].num() && holdsCost(row["costItemId" + std::to_string(socket - 1)]);
 }
 
-using GemLevels = std::map<int, int>;              // by colour
-
-static GemLevels bestGemsInBag() {
-    GemLevels best;
-    for (const auto& [slot, item] : net().getBagItemInfo().fields())
-        if (Value gem = getGameYuanSuMineCfgById(item["id"])) best[gem["color"].i()] = std::max(best[gem["color"].i()], gem["lv"].i());
-    return best;
-}
-
-static GemStep findGemStep(int place, GemLevels unused) {
-    constexpr size_t kNotForGems = 7;
-    Value sockets = net().getYuanSuGemListByIndex(place);
-    bool hasEmpty = false;
-    for (size_t socket = 1; socket <= sockets.size(); ++socket) {
-        if (socket == kNotForGems) continue;
-        if (sockets[socket] == "null" && canOpenYuanSuSocket(place, static_cast<int>(socket))) return GemStep::Open;
-        hasEmpty = hasEmpty || sockets[socket] == "";
-        Value gem = getGameYuanSuMineCfgById(sockets[socket]);
-        auto rival = unused.find(gem["color"].i());
-        if (rival == unused.end()) continue;
-        if (rival->second > gem["lv"].i()) return GemStep::Replace;
-        unused.erase(rival);                       // a place takes each colour once
+static GemStep findGemStep(int place, const GemHoles::Gems& bag) {
+    bool fillsHole = false;
+    for (int hole = 1; hole <= std::min(GemHoles::kHoles, GemHoles::entries(place)); ++hole) {
+        if (GemHoles::isLocked(place, hole)) {
+            if (canOpenYuanSuSocket(place, hole)) return GemStep::Open;
+        } else if (GemHoles::bestFor(place, hole, bag)) {
+            if (!GemHoles::isEmpty(place, hole)) return GemStep::Replace;
+            fillsHole = true;
+        }
     }
-    return hasEmpty && !unused.empty() ? GemStep::Add : GemStep::None;
+    return fillsHole ? GemStep::Add : GemStep::None;
 }
 
-GemStep findYuanSuGemStep(int place) { return findGemStep(place, bestGemsInBag()); }
+GemStep findYuanSuGemStep(int place) { return findGemStep(place, GemHoles::inBag()); }
 
 bool checkYuanSuGem() {
-    constexpr int kPlaces = 12;
     if (!isOpenById(kGems)) return false;
-    const GemLevels inBag = bestGemsInBag();
-    return anyPlace(kPlaces, [&](int place) { return findGemStep(place, inBag) != GemStep::None; });
+    const GemHoles::Gems bag = GemHoles::inBag();
+    return anyPlace(GemHoles::kPlaces, [&](int place) { return findGemStep(place, bag) != GemStep::None; });
 }
 
 int checkYuansuGemMine() {

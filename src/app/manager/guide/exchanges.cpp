@@ -59,9 +59,14 @@ Value donationTermsOfToday(const Value& tier) {
     return {};
 }
 
-bool canClaimDonation(int tier) {
+bool isDonationClaimed(int tier) {
     for (const Value& claimed : splitList(net().getPlayerValue(attr_fs_jx_reward), ",").items())
-        if (numberOf(claimed.str(), -1) == tier - 1) return false;
+        if (numberOf(claimed.str(), -1) == tier - 1) return true;
+    return false;
+}
+
+bool canClaimDonation(int tier) {
+    if (isDonationClaimed(tier)) return false;
     for (const Value& row : getGameFeiShengJuanXian().items())
         if (row["order"] == tier) return reaches(attr_fs_jx_num, donationTermsOfToday(row)["score"]);
     return false;

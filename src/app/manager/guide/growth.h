@@ -36,6 +36,7 @@ bool canBuyHonour();
 bool canBuySocketStone();
 Value donationTermsOfToday(const Value& tier);     // of a row of GameFeiShengJuanXian: "score", "cost_num" and "cost_value"
 bool canClaimDonation(int tier);                   // of ascension equipment, 1 to 3
+bool isDonationClaimed(int tier);
 
 // ---- tiers.cpp: the five transformations, holy soul and rebirth; what they and honour wear
 bool checkHuaShenLevelUp();
@@ -105,6 +106,8 @@ enum Step { noStep, activationStep, levelStep, skillStep };
 Step findFaBaoStep(int type);
 Step findShenJianStep(int type);
 Step findZhenFaStep(int type);
+bool bearsWingSkills();                            // the wing is high enough for skills
+bool haveWingSkillsCome();                         // by the server's day
 bool canRaiseWingSkill(int number);                // 1 to 8
 int findWingSkill();                               // the first of them, 0 for none or before the wing has skills
 bool canActivateYuanSuWing();

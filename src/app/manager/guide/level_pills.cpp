@@ -3,6 +3,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
@@ -12,11 +13,15 @@ namespace GuideManager {
 
 constexpr char kNewItem[] = "Panel_new_item";
 
+static bool popUpOpen() { return LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip"); }
+
+// An open pop-up shows the next one itself.
 static void queueFirst(const Value& material) {
     const Value& waiting = net().newItemTips;
     for (size_t at = waiting.size(); at >= 1; --at)
         if (waiting[at]["id"] == ItemId::kLevelPillPart) waiting.remove(at);
     waiting.insert(1, material);
+    if (!popUpOpen()) FreeHands::wait([] { net().checkIsNextNewItem(); });
 }
 
 void checkAuToComPoseDan(bool noPrompt) {
@@ -33,7 +38,7 @@ void checkPromptComPose() {
 
     if (LayerManager::callPanel(kNewItem, "getShowItemInfo")["id"] == ItemId::kLevelPillPart)
         LayerManager::callPanel(kNewItem, "showComPoseDan");
-    else if (LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip")) queueFirst(material);
+    else if (popUpOpen() || !FreeHands::forNews()) queueFirst(material);
     else LayerManager::open(kNewItem, {{"itemInfo", material}});
 }
 

@@ -49,6 +49,13 @@ Step findZhenFaStep(int type) {
     return holds(item, 1) ? activationStep : noStep;
 }
 
+bool bearsWingSkills() { return getWingInfo(net().getWingInfo()["lv"].num())["level"].num() > 1; }
+
+bool haveWingSkillsCome() {
+    constexpr int kFirstDay = 4;
+    return game::getSvrOpenDay() >= kFirstDay;
+}
+
 bool canRaiseWingSkill(int number) {
     constexpr int kFirstSkill = 140004;
     int skill = kFirstSkill + number - 1;
@@ -58,8 +65,8 @@ bool canRaiseWingSkill(int number) {
 }
 
 int findWingSkill() {
-    constexpr int kSkills = 8, kFirstDay = 4;
-    if (getWingInfo(net().getWingInfo()["lv"].num())["level"].num() <= 1 || game::getSvrOpenDay() < kFirstDay) return 0;
+    constexpr int kSkills = 8;
+    if (!bearsWingSkills() || !haveWingSkillsCome()) return 0;
     for (int number = 1; number <= kSkills; ++number)
         if (canRaiseWingSkill(number)) return number;
     return 0;

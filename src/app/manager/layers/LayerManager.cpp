@@ -9,6 +9,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/LayoutManager.h"
 #include "app/manager/SoundManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/layers/parts.h"
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
@@ -247,6 +248,7 @@ void closeAutomatic(bool evenProtected) {
 
 void tapEnded(const Touch& touch) {
     addClickAnim(touch.point);
+    FreeHands::touched();
     net().dispatchEvent(EVENT_GUIDE_CLICKED);
 }
 
@@ -261,7 +263,7 @@ void listen() {
     });
     events.addEventListener(EVENT_MAP_ENTER, [](const Value&) { closeAutomatic(true); });
     events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
-    events.addEventListener(EVENT_KEYBOARD_DOWN, [](const Value& event) { onKeyboard(event["key"].i()); });
+    events.addEventListener(EVENT_KEYBOARD_DOWN, onKeyboard);
 }
 
 }  // namespace
@@ -370,7 +372,9 @@ void close(const std::string& name, bool noSound, bool byDispose) {
         if (!atOnce) takeAway();                   // time stands still beside the scene
         finishClosing(name, widget, level);
     }
-    if (!byDispose && level == kWindowLevel) showMainUI();
+    if (byDispose || level != kWindowLevel) return;
+    handleLayerShade();                            // its onClose may have shown the window below again
+    showMainUI();
 }
 
 void closePanelsByLv(int level) {

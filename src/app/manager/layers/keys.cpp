@@ -21,22 +21,30 @@ constexpr HotKey hotkeys[] = {
     {letter('G'), "Panel_pet_base"}, {letter('L'), "Panel_rank"}, {letter('O'), "Panel_shop"}};
 // clang-format on
 
-void try2CloseByEsc() {
+// True when the key was taken, also by a panel that it does not close.
+bool try2CloseByEsc() {
     for (const char* key : {"tips_layer", "top_layer", "center_layer"}) {
         std::vector<Node> children = getLayerByName(key).layer.children();
         for (auto child = children.rbegin(); child != children.rend(); ++child) {
             PanelRow* row = getComponentByName(child->name());
             if (!row) continue;
-            if (row->def.notEsc) return;
-            if (child->child("btn_close") || row->def.esc) return close(row->name);
+            if (row->def.notEsc) return true;
+            if (!child->child("btn_close") && !row->def.esc) continue;
+            close(row->name);
+            return true;
         }
     }
+    return false;
 }
 
 }  // namespace
 
-void onKeyboard(int key) {
-    if (key == kEscape) return try2CloseByEsc();
+void onKeyboard(const Value& event) {
+    const int key = event["key"].i();
+    if (key == kEscape) {
+        if (try2CloseByEsc()) event.set("taken", true);
+        return;
+    }
     if (key == kComma || key == kFullStop) {
         if (net().gm > 0) open(key == kComma ? "Panel_gm" : "Panel_skill_edit");
         return;

@@ -4,7 +4,7 @@
 namespace LayerManager::parts {
 
 void showBottomUI();                               // the HUD parts and what else shows when the game scene starts
-void onKeyboard(int key);
+void onKeyboard(const Value& event);               // notes in the event that Escape was "taken"
 void refreshAdaptPanel();
 
 }  // namespace LayerManager::parts

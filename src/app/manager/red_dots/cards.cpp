@@ -3,6 +3,7 @@
 
 #include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/net/state/card_places.h"
 
 namespace RedNodeManager {
 
@@ -24,16 +25,9 @@ void refreshCardData() {
     if (RedNodeRow* row = getRedNodeData("cardShop")) row->node = composingHasCome() ? "listview/5" : "listview/4";
 }
 
-static bool beatsWornCard(const Value& item, const Value&) {
-    constexpr int kSlots = 6;                      // of a rank
-    Value card = getCardInfo(item["id"]);
-    int rank = card["rank"].i();
-    Value worn = net().mCardList[rank][card["place"].i() - (rank - 1) * kSlots + 1];
-    return card["lv"].num() > getCardInfo(worn)["lv"].num();
-}
-
 bool checkCard(bool noNotify) {
-    bool red = checkAddOrRemove("cardInfo", isOpenById("so_116") && bagHas(beatsWornCard, ItemConst::cardIndex));
+    auto isBetter = [](const Value& item, const Value&) { return beatsWornCard(getCardInfo(item["id"])); };
+    bool red = checkAddOrRemove("cardInfo", isOpenById("so_116") && bagHas(isBetter, ItemConst::cardIndex));
     if (!noNotify) GuideManager::checkStrongCardWear(red);
     return red;
 }

@@ -1,5 +1,4 @@
 // The dots of the skill window, of the systems that rise by single steps, and of the wings.
-#include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
 
 namespace RedNodeManager {
@@ -68,13 +67,13 @@ bool checkWingSkill() { return checkAddOrRemove("wingSkill", GuideManager::check
 
 // Books of a skill that is at its top can be swapped, two for another.
 bool checkWingSkillZhiHuan() {
-    constexpr int kFirstSkill = 140004, kLastSkill = 140011, kFirstDay = 4, kBooks = 2;
+    constexpr int kFirstSkill = 140004, kLastSkill = 140011, kBooks = 2;
     auto hasSpareBooks = [](int skill) {
         int level = net().getSkill(skill)["lv"].i();
         Value row = getSkill(skill, level);
         return row && level >= row["maxLv"].num() && holds(row["lvUpCostPar"][1][1], kBooks);
     };
-    bool hasSkills = getWingInfo(net().getWingInfo()["lv"].num())["level"].num() > 1 && game::getSvrOpenDay() >= kFirstDay;
+    bool hasSkills = GuideManager::bearsWingSkills() && GuideManager::haveWingSkillsCome();
     return checkAddOrRemove("bagZhiHuan", hasSkills && anyOf(kFirstSkill, kLastSkill, hasSpareBooks));
 }
 

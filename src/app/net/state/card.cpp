@@ -3,12 +3,16 @@
 #include <utility>
 
 #include "app/const/ItemConst.h"
+#include "app/manager/config/treasures.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/net/state/card_places.h"
 
-constexpr int kSlots = 6;                          // of a rank
-
-static int placeOf(int rank, int slot) { return (rank - 1) * kSlots + slot - 1; }
+bool beatsWornCard(const Value& card) {
+    const int rank = card["rank"].i();
+    const int slot = card["place"].i() - cardPlace(rank, 1) + 1;
+    return card["lv"].num() > GameConfigManager::getCardInfo(net().mCardList[rank][slot])["lv"].num();
+}
 
 static void keep(const Value& ranks, int rank, int slot, const Value& value) {
     if (!ranks.has(rank)) ranks.set(rank, Record{});
@@ -19,7 +23,7 @@ static void keep(const Value& ranks, int rank, int slot, const Value& value) {
 static void keepAll(const Value& ranks, const Value& entries, Key field) {
     int place = 0;
     for (const Value& entry : entries.items()) {
-        keep(ranks, place / kSlots + 1, place % kSlots + 1, entry[field]);
+        keep(ranks, place / kCardSlots + 1, place % kCardSlots + 1, entry[field]);
         ++place;
     }
 }
@@ -40,7 +44,7 @@ void CardState::checkInitCardBag() {
 
 void CardState::sendWearCard(std::string_view cardId, int bType, int index) const {
     std::string card(cardId);
-    net().sendPacketCallBack(C_2151_IntStrMsg, {{"intValue", placeOf(bType, index)}, {"strValue", card}}, [=](const Value&, int result) {
+    net().sendPacketCallBack(C_2151_IntStrMsg, {{"intValue", cardPlace(bType, index)}, {"strValue", card}}, [=](const Value&, int result) {
         if (result != 0) return;
         keep(net().mCardList, bType, index, card.empty() ? "null" : card);
         net().dispatchEvent(EVENT_CARD_WEAR, {{"index", index}, {"bType", bType}});
@@ -48,7 +52,7 @@ void CardState::sendWearCard(std::string_view cardId, int bType, int index) cons
 }
 
 void CardState::sendCardStarUp(int bType, int index) const {
-    net().sendPacketCallBack(C_2152_IntIdMsg, {{"intValue", placeOf(bType, index)}}, [=](const Value&, int result) {
+    net().sendPacketCallBack(C_2152_IntIdMsg, {{"intValue", cardPlace(bType, index)}}, [=](const Value&, int result) {
         if (result != 0) return;
         keep(net().mCardStarList, bType, index, net().mCardStarList[bType][index].i() + 1);
         net().dispatchEvent(EVENT_CARD_UP, {{"index", index}, {"bType", bType}});

@@ -32,7 +32,6 @@ void ConnectionState::connect(const std::string& host, int port, bool keepWorld)
         socketdelay = {};
         if (ok) {
             game::initTime = CSocketManager::getSystemTime();
-            unansweredSince_ = 0;
             pingHandle = Scheduler::every(kPingSeconds, [this](double) { onPing(); }, true);
         }
         net().dispatchEvent(std::string_view(ok ? EVENT_CONNECT_ON : EVENT_CONNECT_FAILED));
@@ -102,10 +101,7 @@ bool ConnectionState::isKuaFu() const { return _connected_kuafu || currentMap()[
 void ConnectionState::onPing() {
     if (!game::isInGame && !WINDOWS_APP) return;
     double sent = game::getTime();
-    if (unansweredSince_ > 0) game::pingTime = sent - unansweredSince_;        // the line is this slow, if not dead
-    else unansweredSince_ = sent;
-    net().sendPacketCallBack(C_6_IdMsg, {{"strValue", net().getServerTime()}}, [this, sent](const Value& body, int result) {
-        unansweredSince_ = 0;
+    net().sendPacketCallBack(C_6_IdMsg, {{"strValue", net().getServerTime()}}, [sent](const Value& body, int result) {
         if (result != 0 || !body) return;
         double elapsed = game::getTime() - sent;
         double told = body["intValue"].num();

@@ -27,5 +27,4 @@ struct ConnectionState {
 private:
     void onPing();
 
-    double unansweredSince_ = 0;                   // ms: the first ping that still waits for a reply; 0 when none does
 };

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
 #include "app/util.h"
@@ -36,6 +38,13 @@ bool ElementState::checkIsActiveYuanSu() const {
 
 void ElementState::initYuanSuLevel(const Value& login) const { readLevels(mYuanSuLevel, login["yslvList"]); }
 void ElementState::initYuanSuFuMoLevel(const Value& levels) const { readLevels(mYuanSuFuMoLevel, levels); }
+
+SERVER_MESSAGE(S_3102_NoticeOperateResp) {
+    if (result != 0) return;
+    for (const Value& entry : msg["list"].items()) MainRole::ys_st_levels[entry["intValue"].i()] = entry["intValue2"].i();
+    RedNodeManager::checkYuanSuShenTong();
+    RedNodeManager::checkMainFuMo();
+}
 
 void ElementState::refreshYuanSuLv() const {
     for (const std::string& pair : util::split(net().getPlayerValue(Const::attr_yuansu_lv).str(), ";")) {      // "1,30;2,25"

@@ -9,6 +9,7 @@
 #include "app/const/item_ids.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/free_hands.h"
 
 using namespace ItemConst;
 
@@ -16,6 +17,16 @@ constexpr char kNewItem[] = "Panel_new_item", kBetterEquip[] = "Panel_hight_equi
 constexpr int kDivineBeast = 60, kDivineBeastItem = 6001;      // type and sub-type
 
 static bool popUpOpen() { return LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened(kBetterEquip); }
+
+// While a pop-up is open it asks for the next itself.
+static bool hasToWait() {
+    if (popUpOpen()) return true;
+    if (FreeHands::forNews()) return false;
+    FreeHands::wait([] {
+        if (!popUpOpen()) net().checkIsNextNewItem();
+    });
+    return true;
+}
 
 static void showNewItem(const Value& item) { LayerManager::open(kNewItem, {{"itemInfo", item}}); }
 
@@ -43,7 +54,7 @@ void ItemTips::checkIsTipsItem(const Value& item) {
     if (!prompt || checkIsHaveTitle(id) || !levelFits(prompt)) return;
     if (net().getItemCountById({}, id) < prompt["limitCount"].i()) return;
 
-    if (!popUpOpen()) return showNewItem(item);
+    if (!hasToWait()) return showNewItem(item);
     Panel* popUp = LayerManager::isPanelOpened(kBetterEquip) ? nullptr : LayerManager::getPanelByName(kNewItem);
     if (popUp && popUp->var["getShowItemInfo"]()["realId"] == item["realId"]) popUp->var["updateUseCount"](item);
     else newItemTips.push(item);
@@ -57,7 +68,7 @@ void ItemTips::checkIsNextNewItem() {
 
 void ItemTips::checkIsDanSuiPian(const Value& item) {
     if (item["id"] != ItemId::kLevelPillPart) checkIsTipsItem(item);
-    else if (popUpOpen()) newItemTips.push(item);
+    else if (hasToWait()) newItemTips.push(item);
     else showNewItem(item);
 }
 
@@ -127,7 +138,7 @@ void ItemTips::checkIsAutoUseItem() {
 
 bool ItemTips::checkIsHighterEquip(const Value& item) {
     if (item["currentIndexX"] != packgeIndex || !isEquipment(item["id"])) return false;
-    if (net().isWaitItemMsg(item["id"]) || popUpOpen()) {
+    if (net().isWaitItemMsg(item["id"]) || hasToWait()) {
         hightEquips.push(item);
         return true;
     }

@@ -12,6 +12,7 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/net/state/quick_entry.h"
+#include "app/manager/free_hands.h"
 #include "app/net/state/skill_list.h"
 #include "core/format.h"
 
@@ -74,7 +75,7 @@ static Value freshSkill(const Value& fullId, const Value& row) {
 }
 
 static void showNewSkill(const Value& skill) {
-    LayerManager::open("Panel_skill_open", {{"skillId", skill["id"]}, {"model", skill["model"]}});
+    FreeHands::announce("Panel_skill_open", {{"skillId", skill["id"]}, {"model", skill["model"]}}, "Panel_skill_upgrade");
 }
 
 void SkillState::_initSkillInfo(const Value& learnt) const {

@@ -16,7 +16,8 @@ using namespace ItemConst;
 constexpr int kSoulBeastGear = 35;                 // a "type2" of what the figure wears
 
 static Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }
-static bool unidentified(const Value& row) { return row["type"] == kHonour && row["type3"] == kUnappraised; }
+// Honour equipment that is yet to be appraised, and pieces that only lend their look
+static bool isNotWorn(const Value& row) { return row["canDress"] == 0; }
 
 static Value wornInPlaceOf(const Value& row) {
     Value container = row["type"] == kSixPaths ? Value(equipIndex) : getItemPosXOfPlayer(row["id"]);
@@ -51,7 +52,7 @@ bool WearState::isBatterthanWear(const Value& idOrItem, bool forceCompare) const
     if (!forceCompare && !(item && item["currentIndexX"] == packgeIndex)) return false;
     if (!isEquipment(id)) return false;
     Value row = GameConfigManager::getItemInfo(id);
-    if (unidentified(row)) return false;
+    if (isNotWorn(row)) return false;
 
     Value worn = row["type"] == kSpirit ? weakestSpirit(slotsOf(row["place"])) : wornInPlaceOf(row);
     if (!worn) return true;
@@ -88,7 +89,7 @@ static WearState::Offer offerTopSpirit(const Value& item, int place) {
 WearState::Offer WearState::offerToWear(const Value& item) const {
     Value row = rowOf(item);
     Value type = row["type"];
-    if (unidentified(row) || (type == kRole && row["type2"] == kSoulBeastGear && net().bIsShowHunShowWnd)) return {};
+    if (isNotWorn(row) || (type == kRole && row["type2"] == kSoulBeastGear && net().bIsShowHunShowWnd)) return {};
     if (type == kSpirit && row["place"].isNumber()) return offerTopSpirit(item, row["place"].i());
 
     Value worn = type == kSpirit ? weakestSpirit(slotsOf(row["place"])) : wornInPlaceOf(row);

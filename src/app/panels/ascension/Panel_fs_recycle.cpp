@@ -31,12 +31,6 @@ bool isRecyclable(const Value& item) {
     return anyOf(1, static_cast<int>(kinds.size()), [&](int at) { return kinds[at] == "e_RecycleFeisheng"; });
 }
 
-// Milestones count from 0 here.
-bool isClaimed(const Value& index) {
-    const auto claimed = util::split(net().getPlayerValue(Const::attr_fs_jx_reward).str(), ",");
-    return std::ranges::count(claimed, index.str()) > 0;
-}
-
 // By their order, with today's terms; each is also the argument of Panel_fs_reward.
 Value milestonesOfToday() {
     Value milestones = Record{};
@@ -202,7 +196,7 @@ private:
             const Node place = marker.get("node_item");
             marker.setPosition(widget.get("bar_preview").width() * share, 0);
             marker.get<Text>("txt_score").set(numberText(score));
-            marker.get("img_get").setVisible(isClaimed(milestone["index"]));
+            marker.get("img_get").setVisible(GuideManager::isDonationClaimed(order));
 
             auto tap = [milestone, waits] {
                 if (waits) LayerManager::open("Panel_fs_reward", milestone);

@@ -25,7 +25,8 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_bag_bag.csb");
         WornFigure::embed(widget.get("layer_role"));
-        showAmounts();
+        bindAmounts();
+        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showAmounts(); });
 
         cells_ = Com_listTable(widget.get("list_item"), bagMax() + kForSale, {.itemModel = Com_item::create(), .scrollbar = WINDOWS_APP},
                                [this](Com_item cell, const Value&, int index) { showSlot(cell, index - 1); });
@@ -52,16 +53,17 @@ private:
     static int bagMax() { return GameConfigManager::getGlobalPars("bagMax").i(); }
     static int size() { return bagMax() + net().mBagExpand; }
 
-    void showAmounts() {
-        struct { const char *ground, *text; Key title; int kind; double amount; } rows[]{
-            {"img_moneynum_bg", "txt_money", "money_text", 1, net().mMoney},
-            {"img_zuanshinum_bg", "txt_zuanshi", "common_diamond", 2, net().getDiamond()},
-            {"img_xianlinum_bg", "txt_xianli", "fairy_text", 3, playerValue(Const::attr_FairyNum)},
-        };
-        for (const auto& row : rows) {
-            widget.get<Text>(row.text).set(MyUtil::formatNum(row.amount));
+    void bindAmounts() {
+        struct { const char* ground; Key title; int kind; } rows[]{ {"img_moneynum_bg", "money_text", 1}, {"img_zuanshinum_bg", "common_diamond", 2}, {"img_xianlinum_bg", "fairy_text", 3}};
+        for (const auto& row : rows)
             MyUtil::regisTouchTipsListener(widget.get(row.ground), {{"title", LangConst[row.title]}, {"bType", row.kind}});
-        }
+        showAmounts();
+    }
+
+    void showAmounts() {
+        widget.get<Text>("txt_money").set(MyUtil::formatNum(net().mMoney));
+        widget.get<Text>("txt_zuanshi").set(MyUtil::formatNum(net().getDiamond()));
+        widget.get<Text>("txt_xianli").set(MyUtil::formatNum(playerValue(Const::attr_FairyNum)));
     }
 
     // The server does these for the whole bag, so not more often than every ten seconds.
@@ -132,7 +134,7 @@ private:
         int type = row["type"].i();
         if (ItemConst::isEquipment(row["id"])) {
             if (type == EquipType::kHonour && row["type3"] == EquipType::kUnappraised) return Use::Appraise;
-            return CmdManager::isWearable(type) ? Use::Wear : Use::None;
+            return CmdManager::isWearable(type) && !(row["canDress"] == 0) ? Use::Wear : Use::None;
         }
         if (row["canUse"] != 1) return Use::None;
         if (type == ItemType::kTreasureMap) return Use::Dig;

@@ -11,7 +11,7 @@ using namespace BossHall;
 class Panel_flboss_rare : public RareBossPage {
 public:
     Panel_flboss_rare()
-        : RareBossPage({"fuli_tab", {{"装备BOSS", 4, {1}}, {"凶兽BOSS", 5, {2}}, {"特戒BOSS", 6, {3}}, {"宝石BOSS", 7, {4}}}}) {}
+        : RareBossPage({"fuli_tab", {{"装备BOSS", 4, {1}}, {"凶兽BOSS", 5, {2}}, {"特戒BOSS", 6, {3}}, {"洪荒BOSS", 7, {4}}}}) {}
 
     void onOpen(const Value&) override { MyUtil::showBinEffect(kEffect, widget.get("node_effect")); }
 

@@ -84,22 +84,20 @@ private:
             if (size_t place = static_cast<size_t>(card["place"].i()); card["lv"] == 1 && place < display_.size()) display_[place] = card;
         for (int tier = 1; tier <= kTiers; ++tier)
             for (int slot = 1; slot <= kSlots; ++slot)
-                if (Value worn = wornAt(tier, slot)) display_[static_cast<size_t>(placeOf(tier, slot))] = worn;
+                if (Value worn = wornAt(tier, slot)) display_[static_cast<size_t>(cardPlace(tier, slot))] = worn;
     }
 
     void findBetterCards() {
         better_ = Record{};
         for (const Value& record : records().items()) {
             const Value card = cardOf(record);
-            const int tier = card["rank"].i();
-            const int slot = card["place"].i() - placeOf(tier, 1) + 1;
-            if (card["lv"].i() > wornAt(tier, slot)["lv"].i()) better_.set(card["place"], true);
+            if (beatsWornCard(card)) better_.set(card["place"], true);
         }
     }
 
     void showTierTab(Node cell, int tier) const {
         bool hasBetter = false;
-        for (int slot = 1; slot <= kSlots; ++slot) hasBetter |= better_.has(placeOf(tier, slot));
+        for (int slot = 1; slot <= kSlots; ++slot) hasBetter |= better_.has(cardPlace(tier, slot));
         cell.get<Text>("title").set(LangConst["card_rank_text"][tier]);
         RedNodeManager::showRed(cell, hasBetter);
     }
@@ -113,7 +111,7 @@ private:
 
     void showSlot(Node cell, int slot) const {
         constexpr Color kEmpty{170, 170, 170};
-        const int place = placeOf(tier_, slot), star = starAt(tier_, slot);
+        const int place = cardPlace(tier_, slot), star = starAt(tier_, slot);
         const Value worn = wornAt(tier_, slot);
         const Value card = worn ? worn : display_[static_cast<size_t>(place)];
         cell.get<Text>("txt_name").set(card["bossName"]).setColor(worn ? gradeColor(card["lv"]) : kEmpty);

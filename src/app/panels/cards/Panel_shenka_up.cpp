@@ -27,8 +27,8 @@ public:
 private:
     void show() const {
         const int star = starAt(tier_, slot_);
-        const Value row = GameConfigManager::getCardUpAttr(placeOf(tier_, slot_), star);
-        const Value next = GameConfigManager::getCardUpAttr(placeOf(tier_, slot_), star + 1);
+        const Value row = GameConfigManager::getCardUpAttr(cardPlace(tier_, slot_), star);
+        const Value next = GameConfigManager::getCardUpAttr(cardPlace(tier_, slot_), star + 1);
         showStar(widget.get("lay_now"), row, star);
         showStar(widget.get("lay_next"), next, star + 1);
         widget.get<Text>("txt_have").setColor(metTint(spirit() >= row["cum"].num()));

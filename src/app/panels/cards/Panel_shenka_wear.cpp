@@ -18,7 +18,7 @@ public:
 
     void onOpen(const Value&) override {
         const Value candidates = records([this](const Value& card) {
-            return card["rank"] == tier_ && card["place"] == placeOf(tier_, slot_);
+            return card["rank"] == tier_ && card["place"] == cardPlace(tier_, slot_);
         });
         if (candidates.empty()) {
             MyUtil::showTxtTips("尚未获得神卡");

@@ -4,18 +4,18 @@
 #include <optional>
 #include <string>
 
+#include "app/net/state/card_places.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/ui/widgets/drop_down.h"
 
 namespace Cards {
 
-inline constexpr int kTiers = 7, kSlots = 6;       // the slots of a tier
+inline constexpr int kTiers = 7, kSlots = kCardSlots;
 
 enum PageType { kDetails = 1, kFusion, kRefining, kSplit, kExchange };
 
 // ---- What the player has
 
-inline int placeOf(int tier, int slot) { return (tier - 1) * kSlots + slot - 1; }
 Value wornAt(int tier, int slot);                  // the card; nothing in an empty slot
 int starAt(int tier, int slot);
 

@@ -76,7 +76,8 @@ private:
         const bool isActive = level() > 0;
         const bool mayAutomate = row["dengJie"].i() >= kFirstAutomaticStage;
         for (const char* part : {"btn_jihuo", "img_jihuo", "txt_inactive"}) widget.get(part).setVisible(!isActive);
-        for (const char* part : {"btn_up", "lay_level", "lay_now"}) widget.get(part).setVisible(isActive);
+        for (const char* part : {"lay_level", "lay_now"}) widget.get(part).setVisible(isActive);
+        widget.get("btn_up").setVisible(isActive && next);
         widget.get("check_auto").setVisible(mayAutomate);
         widget.get("txt_auto_hint").setVisible(!mayAutomate);
         widget.get("lay_next").setVisible(bool(next));
@@ -115,7 +116,7 @@ private:
                 .get<Text>("txt_score")
                 .set(numberText(held) + "/" + numberText(needed))
                 .setColor(metTint(held >= needed))
-                .setVisible(number == filling);
+                .setVisible(number == filling && needed > 0);
         }
     }
 
@@ -123,7 +124,8 @@ private:
         const Value row = currentRow();
         const Value stones = row["lingshi"];
         const Value item = row["item"];
-        if (!widget.get("lay_cost").setVisible(isBreakThrough(row)).visible()) return;
+        const bool rises = bool(getXiuLianCfgByLv(level() + 1));
+        if (!widget.get("lay_cost").setVisible(rises && isBreakThrough(row)).visible()) return;
         widget.get<Text>("txt_label_1").set(stones ? "激活消耗灵石数量:" : "升级消耗道具数量:");
         widget.get<Text>("txt_label_2").set(stones ? "激活消耗仙力数量:" : "升级消耗仙力数量:");
         const Text first = widget.get<Text>("txt_cost_1");

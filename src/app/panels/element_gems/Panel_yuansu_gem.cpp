@@ -9,7 +9,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
-#include "app/panels/element_gems/gem_holes.h"
+#include "app/manager/guide/gem_holes.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/gear/gem_compose.h"
 #include "app/ui/items/buy_link.h"

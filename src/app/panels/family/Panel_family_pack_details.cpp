@@ -55,4 +55,4 @@ private:
 };
 
 static Value sample() { return {{"strId", "packet-1"}}; }
-PANEL(Panel_family_pack_details, .layerLv = 3, .shade = 1, .sample = sample);
+PANEL(Panel_family_pack_details, .layerLv = 3, .shade = 1, .esc = true, .sample = sample);

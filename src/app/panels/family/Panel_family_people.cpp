@@ -93,6 +93,7 @@ private:
 
     void updateOnline() const {
         Value limit = Guild::memberLimit(net().getFamilyInfoByKey("lv"));
+        widget.get("tanhe_bh").setVisible(Guild::ownPost() != Guild::Leader);
         if (data_ && limit) widget.get<Text>("txt_nums").set(formatText("%d/%d", {members(true).size(), limit}));
     }
 

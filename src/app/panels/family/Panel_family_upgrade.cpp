@@ -47,4 +47,4 @@ private:
 };
 
 static Value sample() { return {{"familyLv", 6}, {"familyMoney", 860000}}; }
-PANEL(Panel_family_upgrade, .layerLv = 3, .shade = 0, .sample = sample);
+PANEL(Panel_family_upgrade, .layerLv = 3, .shade = 0, .esc = true, .sample = sample);

@@ -8,6 +8,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -161,6 +162,11 @@ private:
     }
 
     void onClickUpLV() {
+        if (!isBreakThrough()) return raise();
+        askToPay(rowAt(level())["topoCount"], "突破", whileOpen([this] { raise(); }));
+    }
+
+    void raise() {
         constexpr int kLevelUp = 470039;
         ask(isBreakThrough() ? C_1276_IntIdMsg : C_1258_IntIdMsg, {{"intValue", kind_ - 1}}, [this] {
             MyUtil::showBinEffect(kLevelUp, widget.get("img_effect_0"), {.loop = 1});

@@ -19,6 +19,7 @@
 #include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
 #include "app/manager/guide/GuideManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/config/guide.h"
 #include "app/panels/guide/pointer.h"
 #include "app/ui/window.h"
@@ -179,10 +180,12 @@ private:
             removeArrowById(id);
     }
 
-    // On a page that the player has left nothing is tapped.
+    // On a page that the player has left nothing is tapped, nor on the HUD while he is busy elsewhere.
     void timeIsUp(const Pointing& pointing) {
         auto onTarget = idsWhere([&](const ShownArrow& shown) { return shown.btn == pointing.target; });
-        if (LayerManager::isPanelOpened(pointing.row["panel"].str())) clickForPlayer(pointing.row, pointing.target);
+        const std::string panel = pointing.row["panel"].str();
+        const bool isBusy = LayerManager::getPanelLv(panel) == 0 && !FreeHands::areFree();
+        if (LayerManager::isPanelOpened(panel) && !isBusy) clickForPlayer(pointing.row, pointing.target);
         for (const std::string& id : onTarget) removeArrowById(id);
     }
 
@@ -233,6 +236,5 @@ private:
     int following_ = 0;                            // removals whose next pointer is still to come
 };
 
-static Value samplePointer() { return {{"doInfo", List{"1", "wearArrow1"}}}; }
-PANEL(Panel_guide, .layerLv = 4, .zorder = 900, .openNoSound = 1, .closeNoDelay = true, .notAutoClose = true, .notEsc = true,
-      .sample = samplePointer);
+static Value samplePointer() { return {{"doInfo", List{"1", "tuoguanArrow1"}}}; }
+PANEL(Panel_guide, .layerLv = 4, .zorder = 900, .openNoSound = 1, .closeNoDelay = true, .notAutoClose = true, .sample = samplePointer);

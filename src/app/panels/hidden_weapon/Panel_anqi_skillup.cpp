@@ -28,9 +28,7 @@ private:
         const Value byLevel = GameConfigManager::getGameAnQiSkillByType(type_);
         List rows;
         for (int at = 1; byLevel[at]; ++at) rows.push(byLevel[at]);
-        SkillUpBox::updateSkillUpPanel(widget, {.rows = rows, .level = level});
-        widget.get("btn_cancle").setVisible(true);
-        if (!byLevel[level + 1]) widget.get<UIRichText>("node_lbnext").setString("<font color='#FF0000'>已满级</font>");
+        SkillUpBox::updateSkillUpPanel(widget, {.rows = rows, .level = level, .buttonStays = true});
     }
 
     void raise() {

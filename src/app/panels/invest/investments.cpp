@@ -9,6 +9,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/colored.h"
+#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
@@ -39,10 +40,12 @@ protected:
         const char* layout;
         const char* activity;
         int investRequest, claimRequest;
-        Value price;                               // in diamonds; nothing: it is not told
+        Value price;                               // in diamonds
+        bool showsPrice;
         int twGoods;                               // the editions that sell it for money: the kind of its goods,
         const char* btGoodsKey;                    // or the key of that in GameTouZiConst
         const char* btBackground;
+        const char* name;
         int glow = 0;                              // on a button that claims
     };
     explicit InvestmentPage(Plan plan) : plan_(std::move(plan)) {}
@@ -84,14 +87,16 @@ private:
         const Value goods = GameConfigManager::getGameRechargeByGoodId(kind);
         showWords(widget.get("txt_price"), LangConst("txt_hd_sclb4", goods["rmb"]));
         widget.get("btn_invest").onClick([goods] { VipManager::sendRecharge(goods["id"]); });
-        widget.get("txt_tips").setVisible(!plan_.price);
+        widget.get("txt_tips").setVisible(!plan_.showsPrice);
         widget.get("img_diamond").setVisible(false);
     }
 
     void sellForDiamonds() {
-        if (plan_.price) CostLine(widget.get("txt_price")).showPrice({plan_.price.num()});
-        widget.get("img_diamond").setVisible(!plan_.price);
-        widget.get("btn_invest").onClick([this] { ask(plan_.investRequest, {}); });
+        if (plan_.showsPrice) CostLine(widget.get("txt_price")).showPrice({plan_.price.num()});
+        widget.get("img_diamond").setVisible(!plan_.showsPrice);
+        widget.get("btn_invest").onClick([this] {
+            askToPay(plan_.price, std::string("购买") + plan_.name, whileOpen([this] { ask(plan_.investRequest, {}); }));
+        });
     }
 
     Com_listView fill(const Com_listView& list, const char* name, const Value& rows) {
@@ -134,7 +139,7 @@ class Panel_7ritouzi : public InvestmentPage {
 public:
     Panel_7ritouzi()
         : InvestmentPage({"UI_7ritouzi.csb", Activity_Tzjh, C_1692_NULL, C_1691_IdMsg, GameConfigManager::getGlobalPars("sevendayprice"),
-                          908, "tzjhGoodId", "activity_bg/kfhd/bt_bg_touzi1.jpg"}) {}
+                          true, 908, "tzjhGoodId", "activity_bg/kfhd/bt_bg_touzi1.jpg", "投资计划"}) {}
 
 private:
     Value leftRows() const override { return GameConfigManager::get7RiTouZiByType("f_checkDay"); }
@@ -171,7 +176,7 @@ class Panel_supertouzi : public InvestmentPage {
 public:
     Panel_supertouzi()
         : InvestmentPage({"UI_supertouzi.csb", Activity_Cjtz, C_1698_NULL, C_1697_IdMsg, GameConfigManager::getGlobalPars("superdayprice"),
-                          910, "cjtzGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg", ClaimRow::kGlow}) {}
+                          true, 910, "cjtzGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg", "超级投资", ClaimRow::kGlow}) {}
 
 private:
     static constexpr int kLeftRows = 5;
@@ -205,9 +210,8 @@ PANEL(Panel_supertouzi);
 class Panel_touzijieli : public InvestmentPage {
 public:
     Panel_touzijieli()
-        : InvestmentPage(
-              {"UI_touzijieli.csb", Activity_Tzjl, C_3018_NULL, C_3017_IdMsg, {}, 909, "tzjlGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg"}) {
-    }
+        : InvestmentPage({"UI_touzijieli.csb", Activity_Tzjl, C_3018_NULL, C_3017_IdMsg, GameConfigManager::getGlobalPars("relaydayprice"),
+                          false, 909, "tzjlGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg", "投资接力"}) {}
 
     void onOpen(const Value&) override { net().sendPbMsg(C_3016_NULL); }
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Groups of the boss hall; these four are not among them, and one kind of map has two.
+// Kinds of bosses in the boss hall; these four are not among them, and one kind of map has two.
 constexpr int kCrossServer = 11, kZodiac = 101, kHolySoul = 102, kByOwnList = 103;
 constexpr int kTwoGroups = 14, kItsOtherGroup = 13;
 
@@ -32,8 +32,8 @@ bool turnGrey(const MonsterMarkers& markers, const Value& key) {
     return found != markers.end();
 }
 
-void askBossHall(int group, const MonsterMarkers& markers) {
-    net().sendPacketCallBack(C_1016_IntIdMsg, {{"intValue", group}}, [markers](const Value& reply, int result) {
+void askBossHall(int kind, const MonsterMarkers& markers) {
+    net().sendPacketCallBack(C_1016_IntIdMsg, {{"intValue", kind}}, [markers](const Value& reply, int result) {
         if (result != 0) return;
         for (const Value& entry : reply["list"].items()) {
             Value row = GameConfigManager::getTJBossInfo(entry["strValue"]);
@@ -41,6 +41,15 @@ void askBossHall(int group, const MonsterMarkers& markers) {
             if (monster && entry["intValue"] != 1 && !turnGrey(markers, row["bossId"])) turnGrey(markers, monster["id"]);
         }
     });
+}
+
+// All others have the kinds of the bosses that the hall places there. Personal ones ("isShow") are always up.
+std::set<int> kindsOn(const std::string& mapId) {
+    static constexpr GameConfigManager::Rows bossesOf{GameConfigManager::gameTJBoss, "mapId"};
+    std::set<int> kinds;
+    for (const Value& boss : bossesOf(mapId).items())
+        if (boss["isShow"] != 1) kinds.insert(GameConfigManager::getGameBossGroup(boss["groupId"])["tabType"].i());
+    return kinds;
 }
 
 bool isUpByState(const Value& entry) { return entry["intValue"] == 1; }
@@ -69,7 +78,10 @@ void askMonsters(int request, bool (*isUp)(const Value& entry), Unnamed unnamed,
 
 void askForBossStates(const std::string& mapId, const MonsterMarkers& markers) {
     auto maps = std::ranges::find_if(map2type, [&](const BossMaps& some) { return some.first <= mapId && mapId <= some.last; });
-    if (maps == std::end(map2type)) return;
+    if (maps == std::end(map2type)) {
+        for (int kind : kindsOn(mapId)) askBossHall(kind, markers);
+        return;
+    }
     switch (maps->type) {
         case kCrossServer: return askMonsters(C_190_NULL, isUpByState, Unnamed::Go, markers);
         case kZodiac: return askMonsters(C_2232_NULL, isUpByTime, Unnamed::Stay, markers);

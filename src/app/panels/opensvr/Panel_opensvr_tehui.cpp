@@ -20,8 +20,14 @@ private:
         gifts_ = GameConfigManager::getGameSpecialGift();
         requested_ = hostTab.wish.i();
         double seconds = std::max(0.0, std::floor(ActiveManager::leftTimeOf(row()) / 1000));
-        MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, AppUtil::kHoursInWords);
+        MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, AppUtil::kHoursInWords, [this] { endSale(); });
+        if (seconds <= 0) endSale();
         widget.get("btn_get").onClick([this] { buy(gifts_[chosen_]); });
+    }
+
+    void endSale() const {
+        MyUtil::setButtonEnable(widget.get("btn_get"), false);
+        widget.get<Text>("txt_timevalue").set("活动已结束");
     }
 
     void onReply(const Value& reply) override {

@@ -49,7 +49,7 @@ void FlipBoard::flip(const Value& card, int count) {
 void FlipBoard::turn(const Value& card, const Value& drawn) {
     constexpr double kHalfTurn = 0.25;
     card.set("timeStamp", drawn);
-    row(1).set("count", row(1)["count"].i() + 1);
+    if (options_.isCounted) row(1).set("count", row(1)["count"].i() + 1);
 
     Node cell = cellOf(card);
     if (!isAnimated()) return drawCard(cell, card);

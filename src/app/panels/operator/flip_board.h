@@ -1,6 +1,6 @@
 // A page with a board of covered cards, which the player turns one by one or all at once. A card is a row whose "timeStamp" is
-// -1 while it lies face down, and what the server drew for it afterwards. The first card's row counts the flips: "counter" were
-// earned, "count" are spent. When the last card is turned, a new board is asked for after a while.
+// -1 while it lies face down, and what the server drew for it afterwards. When the last card is turned, a new board is asked for
+// after a while.
 // The buttons "btn_1" and "btn_10" turn one card, chosen by chance, and all.
 #pragma once
 #include "app/panels/operator/operator_page.h"
@@ -12,6 +12,7 @@ struct FlipBoardOptions {                          // in this order
     std::string setting = {};                      // of the box "check_ani", which skips the animation; without one it always plays
     double waitAnimated = 3;                       // seconds before the new board
     double waitSkipped = 1;
+    bool isCounted = false;                        // the first row's "count" are the flips spent
 };
 
 class FlipBoard : public OperatorPage {
@@ -27,7 +28,6 @@ protected:
     void onContent() override { isComplete_ = false; }
     void draw() override;
 
-    int flipsLeft() const { return row(1)["counter"].i() - row(1)["count"].i(); }
     Value cards() const { return options_.cards == FlipBoardOptions::kAllRows ? rows() : rows(1, options_.cards); }
     Node cellOf(const EventPageRow& card) const { return board_.getItemAtIndex(card["slot"].i() + 1); }
     static bool isCovered(const Value& card) { return card["timeStamp"] == -1; }

@@ -107,21 +107,19 @@ void DiscountShopPage::drawRow(Node cell, const Value& row) {
 
 void PaidOffersPage::showOffer(Node cell, const EventPageRow& offer, std::string_view limitNode) {
     const int status = offer["status"].i();
-    const bool taken = status == Const::Active_HasGet;
+    const bool soldOut = status == Const::Active_HasGet && isUsedUp(offer);
+    const bool rests = status == Const::Active_HasGet && !soldOut;         // the server has closed it below its limit
     const int bought = offer["count"].i() + (status == Const::Active_CanGet ? 1 : 0);
     const Value counts = Record{{"count", bought}, {"playersurpluscount", offer["playersurpluscount"]}};
-    showWords(cell.get(limitNode), taken && isUsedUp(offer) ? "" : limitOf(counts, LangConst("txt_qdhd_xbfzg1")));
+    showWords(cell.get(limitNode), soldOut ? "" : limitOf(counts, LangConst("txt_qdhd_xbfzg1")));
 
     auto tell = [this] {
         net().dispatchEvent(EVENT_YUNYING_XBFZG_STATE, {{"data", offers()}});
         if (!anyClaimable(offers())) clearTabDot();
     };
-    const bool rests = taken && !isUsedUp(offer);  // the server has closed it below its limit
-    const bool forSale = rests || status == Const::Active_NotGet;
-    PaidOffer(cell).show({.goodId = offer["para"],
-                          .status = forSale ? Const::Active_NotGet : ClaimRow::statusOf(true, status != Const::Active_CanGet),
-                          .claim = [this, offer, tell] { claim(offer, {.then = Then::ClaimsPurchase, .store = tell}); },
-                          .claimTitle = LangConst("txt_qdhd_hyzp4")});
+    PaidOffer(cell).show({.goodId = offer["para"], .status = rests ? Const::Active_NotGet : status, .claim = [this, offer, tell] {
+        claim(offer, {.then = Then::ClaimsPurchase, .store = tell});
+    }, .claimTitle = LangConst("txt_qdhd_hyzp4")});
     MyUtil::setButtonEnable(cell.get("btn_buy"), !rests);
 }
 

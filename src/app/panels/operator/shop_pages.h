@@ -27,6 +27,17 @@ protected:
     virtual void describe(Node /*cell*/, const EventPageRow& /*row*/, GoodsCell::Goods& /*goods*/) {}
 };
 
+// The same for an item of the bag, which the first row names for all: "para" is "item,price".
+class ItemPointsPage : public PointsExchangePage {
+public:
+    using PointsExchangePage::PointsExchangePage;
+
+protected:
+    Value costItem() const { return paraOf(row(1), ",")[1]; }
+    double points() const override { return inBag(costItem()); }
+    double priceOf(const EventPageRow& row) const override { return paraOf(row, ",")[2].num(); }
+};
+
 // Rewards for so many of one item of the bag, which "para" names: "I2214001,5".
 class ItemExchangePage : public OperatorPage {
 public:

@@ -26,12 +26,6 @@ int getCanLevelUpIndex() {
     return 1;
 }
 
-void onRecvMsg_3102(const Value& answer) {
-    for (const Value& entry : answer["list"].items()) MainRole::ys_st_levels[entry["intValue"].i()] = entry["intValue2"].i();
-    RedNodeManager::checkYuanSuShenTong();
-    RedNodeManager::checkMainFuMo();
-}
-
 }  // namespace
 
 class Panel_shentong_yuansu : public PowerWheelPage {
@@ -145,8 +139,8 @@ private:
     }
 
     void request() {
-        auto draw = [this](const Value&, const Value& sent) { handleLevelChange(sent["intValue"] == currentType_); };
-        ask(C_3102_IntIdMsg, {{"intValue", currentType_}}, {.store = onRecvMsg_3102, .draw = draw});
+        ask(C_3102_IntIdMsg, {{"intValue", currentType_}},
+            [this](const Value&, const Value& sent) { handleLevelChange(sent["intValue"] == currentType_); });
     }
 
     Com_tab tabs_;

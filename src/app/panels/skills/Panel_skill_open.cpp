@@ -60,6 +60,13 @@ public:
         else show(args["model"]);
     }
 
+    // Escape takes all away at once; their slots they get all the same.
+    void onClose(bool byDispose) override {
+        if (byDispose || tapped_) return;
+        for (const Value& row : waitShow_) place(row);
+        net().dispatchEvent(EVENT_QUICK_CHANGE);
+    }
+
 private:
     // A new pet is greeted in the same place, and often at the same level.
     void makeWayForPet() const { LayerManager::setPanelVisible(name, !LayerManager::isPanelOpened("Panel_hero_get")); }
@@ -73,7 +80,8 @@ private:
 
     void goOn() {
         if (quick_index_) fly(*quick_index_);
-        if (waitShow_.empty()) return close();
+        tapped_ = waitShow_.empty();
+        if (tapped_) return close();
         show(waitShow_.front());
         waitShow_.pop_front();
     }
@@ -95,7 +103,8 @@ private:
     std::deque<Value> waitShow_;
     Value skillModel_;
     std::optional<int> quick_index_;
+    bool tapped_ = false;                          // the last one is on its way to its slot
 };
 
 static Value sample() { return {{"skillId", 130000001}, {"model", GameConfigManager::getSkill(Skills::kPoison, 1)}}; }
-PANEL(Panel_skill_open, .layerLv = 3, .notEsc = true, .sample = sample);
+PANEL(Panel_skill_open, .layerLv = 3, .esc = true, .sample = sample);

@@ -22,8 +22,7 @@ void TierSlots::bind(Node page) {
 
 std::string TierSlots::lockTip(int place) const {
     const Value opening = tier_.rowsRaising(place)[1];
-    const std::string title = tier_.gear.placeWord + tier_.gear.titleOf(place);
-    return formatText("达到<font color='#FF0000'>%s</font>,解锁%d阶%s", {opening["name"], opening["maxlv"].i(), title});
+    return formatText("达到<font color='#FF0000'>%s</font>,解锁%d阶%s", {opening["name"], opening["maxlv"].i(), tier_.gear.titleOf(place)});
 }
 
 void TierSlots::initEquipIndex() const {

@@ -14,7 +14,8 @@ using namespace ItemConst;
 
 namespace {
 
-std::string ascensionTitle(int place) { return LangConst["qianghuaFsTitle"][place].str(); }
+std::string ascensionLabel(int place) { return LangConst["qianghuaFsTitle"][place].str(); }
+std::string ascensionTitle(int place) { return "飞升" + ascensionLabel(place); }
 std::string slayerTitle(int place) { return LangConst["equipTitle"][place].str(); }
 std::string guardianLabel(int place) { return LangConst["equip_guade_title"][place + 1].str(); }
 std::string guardianTitle(int place) { return guardianLabel(place) + "守护"; }
@@ -22,11 +23,11 @@ std::string honourLabel(int place) { return LangConst["equipKFDesc"][place].str(
 std::string honourTitle(int place) { return LangConst["equipRYTitle"][place].str(); }
 
 std::string ringLabel(int place) {
-    constexpr std::array kElements{"金", "木", "水", "火", "土"};
-    return kElements.at(static_cast<size_t>(place % kRingsOfAFamily));
+    constexpr std::array kRings{"天字", "地字", "玄字", "黄字", "灵字"};
+    return kRings.at(static_cast<size_t>(place % kRingsOfAFamily));
 }
 
-std::string ringTitle(int place) { return kRingFamilies.at(static_cast<size_t>(place / kRingsOfAFamily)) + ringLabel(place); }
+std::string ringTitle(int place) { return ringLabel(place) + kRingFamilies.at(static_cast<size_t>(place / kRingsOfAFamily)); }
 
 }  // namespace
 
@@ -34,15 +35,15 @@ std::string ringTitle(int place) { return kRingFamilies.at(static_cast<size_t>(p
 const TransformationTier kHuaShen{
     "huashen", "化身", "so_1173", "img_hs_title.png", "imgbg/img_hs_left.jpg",
     attr_huashen_lv, attr_huashen_exp, C_2141_NULL, "huajingopen", getGameHuaShenCfgByLv, getGameHuaShenTabByPlace,
-    {.b_type = 1, .family = "飞升装备", .placeWord = "飞升", .itemType = 6, .container = huashenEquipIndex, .slots = 10, .firstPlace = 0,
-     .wearRequest = C_2134_EquipPutOn, .labelOf = ascensionTitle, .titleOf = ascensionTitle}};
+    {.b_type = 1, .family = "飞升装备", .itemType = 6, .container = huashenEquipIndex, .slots = 10, .firstPlace = 0,
+     .wearRequest = C_2134_EquipPutOn, .labelOf = ascensionLabel, .titleOf = ascensionTitle}};
 // clang-format on
 
 // clang-format off
 const TransformationTier kHuaJie{
     "huajie", "化戒", "so_1173a", "img_hj_title.png", "imgbg/img_hj_left_cloak.jpg",
     attr_huajie_lv, attr_huajie_exp, C_3054_NULL, "huajie7", getGameHuaJieCfgByLv, getGameHuaJieTabByPlace,
-    {.b_type = 2, .family = "神戒装备", .placeWord = "", .itemType = 3, .container = huajieEquipIndex, .slots = 15, .firstPlace = 0,
+    {.b_type = 2, .family = "神戒装备", .itemType = 3, .container = huajieEquipIndex, .slots = 15, .firstPlace = 0,
      .wearRequest = C_341_EquipPutOn, .labelOf = ringLabel, .titleOf = ringTitle}};
 // clang-format on
 
@@ -50,7 +51,7 @@ const TransformationTier kHuaJie{
 const TransformationTier kHuaMo{
     "huamo", "化魔", "so_1173b", "img_hm_title.png", "imgbg/img_hm_left.jpg",
     attr_huamo_lv, attr_huamo_exp, C_2143_IntIdMsg, "huamoopen", getGameHuaMoCfgByLv, getGameHuaMoTabByPlace,
-    {.b_type = 4, .family = "屠魔装备", .placeWord = "屠魔", .itemType = 0, .container = huamoEquipIndex, .slots = 10, .firstPlace = 19,
+    {.b_type = 4, .family = "屠魔装备", .itemType = 0, .container = huamoEquipIndex, .slots = 10, .firstPlace = 19,
      .wearRequest = C_2146_Int2StrMsg, .labelOf = slayerTitle, .titleOf = slayerTitle}};
 // clang-format on
 
@@ -58,7 +59,7 @@ const TransformationTier kHuaMo{
 const TransformationTier kHuaSheng{
     "huasheng", "化生", "so_1173c", "img_hss_title.png", "imgbg/img_hx_left.jpg",
     attr_huasheng_lv, attr_huasheng_exp, C_2144_NULL, "huashengopen", getGameHuaShengCfgByLv, getGameHuaShengTabByPlace,
-    {.b_type = 3, .family = "守护装备", .placeWord = "", .itemType = 1, .container = huashengEquipIndex, .slots = 12, .firstPlace = 0,
+    {.b_type = 3, .family = "守护装备", .itemType = 1, .container = huashengEquipIndex, .slots = 12, .firstPlace = 0,
      .wearRequest = C_339_Int3StrMsg, .labelOf = guardianLabel, .titleOf = guardianTitle}};
 // clang-format on
 
@@ -66,7 +67,7 @@ const TransformationTier kHuaSheng{
 const TransformationTier kHuaYu{
     "huayu", "化誉", "so_1173d", "img_hy_title.png", "imgbg/img_hs_left.jpg",
     attr_huayu_lv, attr_rongyu_exp, C_2148_NULL, "huayuopen", getGameHuaYuCfgByLv, getGameHuaYuTabByPlace,
-    {.b_type = 5, .family = "荣誉装备", .placeWord = "", .itemType = 10, .container = huaYuEquipIndex, .slots = 10, .firstPlace = 0,
+    {.b_type = 5, .family = "荣誉装备", .itemType = 10, .container = huaYuEquipIndex, .slots = 10, .firstPlace = 0,
      .wearRequest = C_2303_Int3StrMsg, .labelOf = honourLabel, .titleOf = honourTitle}};
 // clang-format on
 

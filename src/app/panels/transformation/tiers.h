@@ -19,7 +19,6 @@ struct TransformationTier {                        // in this order
     struct Gear {
         int b_type;                                // its number for Panel_huashen_wear
         const char* family;                        // "飞升装备"
-        const char* placeWord;                     // stands before a place's title
         int itemType, container, slots, firstPlace;
         int wearRequest;
         std::string (*labelOf)(int place);

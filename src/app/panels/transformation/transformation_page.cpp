@@ -84,8 +84,7 @@ void TransformationPage::refreshListAttr(const Value& row, int box) const {
     Value lines = Value::list();
     for (size_t at = 1; at <= row["magic"].size(); ++at) lines.push({{"attribute", row["magic"][at]}, {"value", row["value"][at]}});
     while (lines.size() < kLeastLines) lines.push(Record{});
-    const std::string place = tier_.gear.placeWord + tier_.gear.titleOf(row["place"].i());
-    lines.push({{"last", formatText("最高可穿戴%d阶%s", {row["maxlv"].i(), place})}});
+    lines.push({{"last", formatText("最高可穿戴%d阶%s", {row["maxlv"].i(), tier_.gear.titleOf(row["place"].i())})}});
     Com_listView(list, lines, {.fadeIn = false}, showAttributeLine);
 }
 

@@ -4,6 +4,7 @@
 #include "app/manager/guide/hints.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 using GameConfigManager::getFuLiZhaoHuiCfg;
@@ -40,7 +41,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("free_bg4_1"), "imgbg/free_bg4.jpg", true);
         MyUtil::bindHelp(widget.get("btn_help"), "zhaohui");
         widget.get("btn_oneGet").onClick([this] { showTipes(); });
-        widget.get("btn_costGet").onClick([this] { onClickOneKeyGet(kPaid); });
+        widget.get("btn_costGet").onClick([this] { askToPay(total(), "找回全部奖励", whileOpen([this] { onClickOneKeyGet(kPaid); })); });
         net().sendPacketCallBack(C_1707_NULL, {}, [show = whileOpen([this](const Value& rows) {
             rows_ = rows;
             showRows();
@@ -54,11 +55,16 @@ public:
     }
 
 private:
+    double total() const {
+        double sum = 0;
+        for (const Value& row : rows_.items())
+            if (row["status"].i() == kCounted && !tookAll_) sum += amountOf(row);
+        return sum;
+    }
+
     void showRows() {
         if (!widget) return;
-        double total = 0;
-        for (const Value& row : rows_.items())
-            if (row["status"].i() == kCounted && !tookAll_) total += amountOf(row);
+        const double total = this->total();
         widget.get<Text>("txt_costNum").set(total > 0 ? LangConst("text_task_cost", total) : "");
         MyUtil::setButtonEnable(widget.get("btn_oneGet"), total > 0);
         MyUtil::setButtonEnable(widget.get("btn_costGet"), total > 0);

@@ -1,10 +1,10 @@
 // The wings: their grade and blessing, the look that the figure wears, their equipment and skills, and the wing of the elements.
-#include "app/server_days.h"
 #include "app/manager/EffectManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
+#include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/wing/blessing_bar.h"
@@ -25,10 +25,8 @@ constexpr char kElementSystem[] = "so_354";
 
 // Tells the player why not: the first reason, or all of them.
 bool areSkillsOpen(bool tellsAll = false) {
-    constexpr int kFirstLevel = 2, kFirstDay = 4;
-    const WingLine wing;
-    const bool isTooLow = wing.row(wing.level())["level"].i() < kFirstLevel;
-    const bool isTooEarly = game::getSvrOpenDay() < kFirstDay;
+    const bool isTooLow = !GuideManager::bearsWingSkills();
+    const bool isTooEarly = !GuideManager::haveWingSkillsCome();
     if (isTooLow) net().showErrTxt("翅膀等阶达到3阶解锁翅膀技能");
     if (isTooEarly && (tellsAll || !isTooLow)) net().showErrTxt("开服第4天解锁翅膀技能");
     return !isTooLow && !isTooEarly;

@@ -79,8 +79,8 @@ void SkillUpBox::updateSkillUpPanel(Node dialog, const RaisedSkill& skill) {
     showIcon(dialog.get("img_skillicon"), row, skill.level);
     dialog.get<Text>("txt_skillname").set(formatText("%s Lv.%d", {skillOf(row)["name"], skill.level}));
     dialog.get<UIRichText>("node_lbnow").setString(skillOf(row)["desc"]);
-    dialog.get<UIRichText>("node_lbnext").setString(next ? skillOf(next)["desc"].str() : "已满级");
-    dialog.get("btn_cancle").setVisible(bool(next));
+    dialog.get<UIRichText>("node_lbnext").setString(next ? skillOf(next)["desc"].str() : "<font color='#FF0000'>已满级</font>");
+    dialog.get("btn_cancle").setVisible(next || skill.buttonStays);
     dialog.get("img_level_full_1_0").setVisible(!next);
 
     const CostLine::Item cost = next && !skill.hidesCost ? CostLine::of(row["itemId"]) : CostLine::Item{};

@@ -17,6 +17,7 @@ struct RaisedSkill {                               // in this order
     int level = 0;                                 // 0: not learnt
     bool promisesTop = false;                      // while it is not learnt the block shows the top level, not the first
     bool hidesCost = false;
+    bool buttonStays = false;                      // at the top level
     std::optional<bool> red = {};                  // the opener's dot; else: it is learnt and the cost is held
 };
 

@@ -47,7 +47,7 @@ private:
 
     void onKeyboardDown(int key) {
         auto slot = short_key_.find(key);
-        if (slot == short_key_.end() || EditBox::focused()) return;
+        if (slot == short_key_.end() || EditBox::focused() || !widget.shown()) return;      // a window hides the HUD
         bar_.node(slot->second).setY(-1);
         bar_.use(slot->second);
     }

@@ -35,7 +35,7 @@ void TopButton::show(const Value& row) const {
     own.set("data", row);
     own.set("imgred", dot());
     own.set("status", Const::Active_NotGet);
-    setName(row["name"].str());
+    setName((row["node"] ? row["node"] : row["name"]).str());     // the red dots look for some by another name
     load(pictureOf(row));
     child("txt_time").setVisible(false);
     child("img_bg").setVisible(false);

@@ -12,7 +12,7 @@ constexpr int kCards = 8;
 
 class Panel_flsxc_fu : public FlipBoard {
 public:
-    Panel_flsxc_fu() : FlipBoard(options(), {.cards = kCards, .setting = "flsxcFuPlay"}) {}
+    Panel_flsxc_fu() : FlipBoard(options(), {.cards = kCards, .setting = "flsxcFuPlay", .isCounted = true}) {}
 
 private:
     static OperatorOptions options() {

@@ -70,16 +70,11 @@ private:
 };
 PAGE(Panel_sjfl_mfzh, .sample = sampleTab(12));
 
-// The points are an item of the bag. "para" is "item,count", and the first row's item counts for all.
-class Panel_sjfl_sjdh : public PointsExchangePage {
+class Panel_sjfl_sjdh : public ItemPointsPage {
 public:
-    Panel_sjfl_sjdh() : PointsExchangePage({.layout = "UI_qdhd_7_jfdh.csb", .title = "收集兑换"}) {}
+    Panel_sjfl_sjdh() : ItemPointsPage({.layout = "UI_qdhd_7_jfdh.csb", .title = "收集兑换"}) {}
 
 private:
-    Value costItem() const { return paraOf(row(1), ",")[1]; }
-    double points() const override { return inBag(costItem()); }
-    double priceOf(const EventPageRow& row) const override { return paraOf(row, ",")[2].num(); }
-
     void onContent() override { widget.get<Text>("txt_label").set(LangConst("txt_sjfl_sjdh_1", ItemConst::getItemName(costItem()))); }
 
     void describe(Node cell, const EventPageRow& row, GoodsCell::Goods& goods) override {

@@ -53,18 +53,15 @@ private:
 };
 PAGE(Panel_qdhd_bjjfdh, .sample = sampleTab(71));
 
-// The treasure hunt's shop, whose currency is a card in the bag: "para" is "card,price". Nothing is ever stamped.
-class Panel_qdhd_cfsd : public PointsExchangePage {
+// The treasure hunt's shop, whose currency is a card in the bag. Nothing is ever stamped.
+class Panel_qdhd_cfsd : public ItemPointsPage {
 public:
-    Panel_qdhd_cfsd() : PointsExchangePage({.layout = "UI_qdhd_cfsd.csb", .title = "财富商店"}) {}
+    Panel_qdhd_cfsd() : ItemPointsPage({.layout = "UI_qdhd_cfsd.csb", .title = "财富商店"}) {}
 
 private:
-    double points() const override { return inBag(paraOf(row(1), ",")[1]); }
-    double priceOf(const EventPageRow& row) const override { return paraOf(row, ",")[2].num(); }
-
     void draw() override {
         PointsExchangePage::draw();
-        widget.get<Text>("txt_label").set(ItemConst::getItemName(paraOf(row(1), ",")[1]) + "：");
+        widget.get<Text>("txt_label").set(ItemConst::getItemName(costItem()) + "：");
     }
 
     void describe(Node, const EventPageRow& row, GoodsCell::Goods& goods) override {

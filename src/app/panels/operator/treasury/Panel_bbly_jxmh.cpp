@@ -12,7 +12,7 @@ public:
     Panel_bbly_jxmh()
         : FlipBoard(
               {.layout = "UI_bbly_jxmh.csb", .title = "惊喜盲盒", .belongs = Belongs::ById, .header = Header::CountDown, .hasHelp = true},
-              {.cards = kCards, .setting = "bbly_jxmh"}) {}
+              {.cards = kCards, .setting = "bbly_jxmh", .isCounted = true}) {}
 
 private:
     void draw() override {
@@ -32,7 +32,7 @@ private:
     }
 
     void drawCounts() override {
-        const int left = flipsLeft();
+        const int left = row(1)["counter"].i() - row(1)["count"].i();
         showWords(widget.get("txt_times"), ActiveLangConst("txt_bbly_1") + colored(left, left >= 1));
         RedNodeManager::showRed(widget.get("btn_1"), left >= 1);
         RedNodeManager::showRed(widget.get("btn_10"), left >= kCards);

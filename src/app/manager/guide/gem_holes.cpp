@@ -1,4 +1,4 @@
-#include "app/panels/element_gems/gem_holes.h"
+#include "app/manager/guide/gem_holes.h"
 
 #include <algorithm>
 #include <tuple>

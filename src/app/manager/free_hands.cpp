@@ -1,0 +1,62 @@
+#include "app/manager/free_hands.h"
+
+#include <deque>
+
+#include "app/const/Const.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/server_days.h"
+#include "engine/scheduler.h"
+
+namespace FreeHands {
+
+namespace {
+
+UntilLogout<std::deque<std::function<void()>>> waiting;
+double touchedAt = 0;                              // ms
+Scheduler::Handle timer = 0;
+
+bool windowIsOpen() {
+    constexpr int kWindows = 2, kOverWindows = 3;
+    return LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
+}
+
+bool fightsBoss() {
+    constexpr int kBoss = 3;
+    MainRole::AimGhost aim = MainRole::getAimGhost();
+    return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == kBoss;
+}
+
+void goOn() {
+    if (!waiting->empty() && forNews()) {
+        std::function<void()> next = std::move(waiting->front());
+        waiting->pop_front();
+        next();
+    }
+    if (waiting->empty()) Scheduler::cancel(std::exchange(timer, 0));
+}
+
+}  // namespace
+
+void touched() { touchedAt = game::getTime(); }
+
+bool areFree() {
+    constexpr double kRest = 700;                  // ms after a touch: the next one is often on its way
+    return game::getTime() - touchedAt >= kRest && !windowIsOpen();
+}
+
+bool forNews() { return areFree() && !fightsBoss(); }
+
+void wait(std::function<void()> news) {
+    constexpr double kLook = 0.3;                  // s
+    if (waiting->empty() && forNews()) return news();
+    waiting->push_back(std::move(news));
+    if (!Scheduler::waits(timer)) timer = Scheduler::every(kLook, [](double) { goOn(); });
+}
+
+void announce(const std::string& popup, const Value& args, const std::string& broughtAboutIn) {
+    if (LayerManager::isPanelOpened(popup) || LayerManager::isPanelOpened(broughtAboutIn)) LayerManager::open(popup, args);
+    else wait([popup, args] { LayerManager::open(popup, args); });
+}
+
+}  // namespace FreeHands

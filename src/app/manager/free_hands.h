@@ -1,0 +1,19 @@
+// Nothing takes the player's hands away: what comes by itself waits while he has a window open, has just touched the screen or
+// fights a boss. Then it comes in turn, each thing when the one before has gone.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "core/value.h"
+
+namespace FreeHands {
+
+void touched();
+bool areFree();                                    // also in a fight
+bool forNews();
+void wait(std::function<void()> news);             // told at once when they are free for it; never after a logout
+
+// A pop-up that announces something. In the window that brought it about it shows at once.
+void announce(const std::string& popup, const Value& args, const std::string& broughtAboutIn);
+
+}  // namespace FreeHands

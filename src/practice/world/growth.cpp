@@ -1,0 +1,160 @@
+#include "practice/world/growth.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/const/ItemConst.h"
+#include "app/util.h"
+#include "practice/game.h"
+#include "practice/rules/expression.h"
+#include "practice/rules/tables.h"
+#include "practice/world/attributes.h"
+#include "practice/world/bag.h"
+
+namespace Practice {
+
+namespace {
+
+// The tables' keys, without the "_a" that some have, and the player's attributes that they raise.
+struct Growing {
+    std::string_view key, attribute, upper = {};
+};
+constexpr Growing kGrowing[]{
+    {"mixAttack_zl", "attr_MinAtk", "attr_MaxAtk"},
+    {"mixDefense_zl", "attr_MinDef", "attr_MaxDef"},
+    {"hp_zl", "net_maxhp"},
+    {"neijia_zl", "net_maxneijia"},
+    {"attack_zl", "attr_AtkAdd"},
+    {"defense_zl", "attr_DefAdd"},
+    {"hp_zl_p", "attr_HpAdd"},
+    {"hpRecovery_zl", "attr_Recover"},
+    {"neijiaRecovery_zl", "attr_NeiJiaRe"},
+    {"mingzhong_zl", "attr_Hit"},
+    {"shanbi_zl", "attr_Dodge"},
+    {"baoji_zl", "attr_BJ"},
+    {"kangbaoji_zl", "attr_DefBJ"},
+    {"baojishanghai_zl", "attr_BS"},
+    {"baojimianshang_zl", "attr_ResBJ"},
+    {"lucky_zl", "attr_Lucky"},
+    {"appendHarmLv_zl", "attr_DamageAdd"},
+    {"appendRedHarmLv_zl", "attr_DamageSub"},
+    {"shensheng_zl", "attr_HolyDamage"},
+    {"qiegeDamage_zl", "attr_qiege_damage"},
+    {"ignoreDefense_zl", "attr_IgnoreDef"},
+    {"zhiming_zl", "attr_FatalBlow"},
+    {"beigong_zl", "attr_beigong"},
+    {"feiShengAttack_zl", "attr_feisheng_attack"},
+    {"feishengDefense_zl", "attr_feisheng_defense"},
+    {"fengattack_zl", "attr_attack_feng"},
+    {"huoattack_zl", "attr_attack_huo"},
+    {"bingattack_zl", "attr_attack_bing"},
+    {"leiattack_zl", "attr_attack_lei"},
+    {"ysdefense_zl", "attr_defanse_ys"},
+    {"ysthrough_zl", "attr_through_ys"},
+    {"ysgedang_zl", "attr_gedang_ys"},
+};
+
+std::string bare(std::string_view key) { return std::string(key.ends_with("_a") ? key.substr(0, key.size() - 2) : key); }
+
+void add(const Value& gains, std::string_view name, double amount) { gains.set(name, gains[name].num() + amount); }
+
+void addOne(const Value& gains, const std::string& key, const Value& amounts) {
+    Value range = amounts.isText() ? util::splitList(amounts, ",") : amounts.isList() ? amounts : Value(List{amounts});
+    const double low = range[1].num(), high = range[2] ? range[2].num() : low;
+    const auto* known = std::ranges::find(kGrowing, bare(key), &Growing::key);
+    if (known == std::end(kGrowing)) return add(gains, key, low);
+    add(gains, known->attribute, low);
+    if (!known->upper.empty()) add(gains, known->upper, high);
+}
+
+// The fields in which design rows name what they give, and those with the amounts. "#" is a number, or nothing.
+constexpr std::pair<std::string_view, std::string_view> kFields[]{
+    {"magicId#", "magicPar#"}, {"magicIds", "magicPars"}, {"magicID", "magicPar"}, {"magicName", "magicPar"},
+    {"magicNameTop", "magicParTop"}, {"magicNameBottom", "magicParBottom"}, {"magic#", "magicPar#"}, {"magic", "value"},
+    {"magic", "magic_p"}, {"magic", "magicAttr"}, {"magic", "magicValue"}, {"magrgics", "magrgicPars"},
+    {"basicMagicId", "basicMagicPar"}, {"basicMagicPropertyId", "add"}, {"mainMagicId", "mainMagicPar"}, {"mID#", "mP#"},
+    {"attname#", "attvalue#"}, {"attName#", "attValue#"}, {"prop#", "value#"}, {"basicMP#Id", "basicMP#Par"}, {"addMP#Id", "addMP#Par"}};
+
+std::string numbered(std::string_view field, const std::string& number) {
+    std::string name(field);
+    if (size_t at = name.find('#'); at != std::string::npos) name.replace(at, 1, number);
+    return name;
+}
+
+void addRow(const Value& gains, const Value& row) {
+    constexpr int kMostNumbers = 12;
+    for (const auto& [names, amounts] : kFields)
+        for (int number = -1; number < (names.find('#') == std::string_view::npos ? 0 : kMostNumbers); ++number) {
+            const std::string digits = number < 0 ? "" : std::to_string(number);
+            if (!row.has(numbered(names, digits)) || !row.has(numbered(amounts, digits))) continue;
+            const Value given = row[numbered(names, digits)], worth = row[numbered(amounts, digits)];
+            const Value keys = given.isText() ? util::splitList(given, ";") : given;
+            const Value parts = worth.isText() ? util::splitList(worth, ";") : worth;
+            const bool isOnePair = keys.size() == 1 && (parts.size() != 1 || !parts.isList());
+            for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isOnePair ? parts : parts[at]);
+        }
+}
+
+}  // namespace
+
+double powerOf(std::string_view name) {
+    const auto* known = std::ranges::find_if(kGrowing, [&](const Growing& one) { return one.attribute == name || one.upper == name; });
+    const std::string key = known == std::end(kGrowing) ? bare(name) : std::string(known->key);
+    const Value weights = table("AttributePowers");
+    return (weights[key] ? weights[key] : weights[key + "_a"])["value"].num();
+}
+
+// A row, the sum of some rows, so many times a row, or a list of these.
+static void collect(const Value& gains, const Value& given) {
+    for (const Value& part : given.items()) collect(gains, part);
+    if (!given.isRecord() || given.empty()) return;
+    if (given.has("of")) {
+        const Value once = gainsOf(given["of"]);
+        for (const auto& [name, amount] : once.fields()) add(gains, name.text(), std::floor(amount.num() * given["times"].num()));
+    } else if (isDesignRow(given) || !isAttribute((*given.fields().begin()).key.text())) {
+        addRow(gains, given);
+    } else {
+        for (const auto& [name, amount] : given.fields()) add(gains, name.text(), amount.num());
+    }
+}
+
+Value gainsOf(const Value& rows) {
+    Value gains = Record{};
+    collect(gains, rows);
+    return gains;
+}
+
+void raise(Call& call, const Value& gains) {
+    double power = 0;
+    Value risen = Record{};
+    for (const auto& [name, amount] : gains.fields()) {
+        if (amount.num() == 0) continue;
+        power += powerOf(name.text()) * amount.num();
+        if (isAttribute(name.text())) risen.set(name, amount);
+    }
+    risen.set("attr_Fight", risen["attr_Fight"].num() + std::trunc(power));
+    addAttributes(call, risen);
+}
+
+STEP("raise", "value") { raise(call, args[1]); }
+
+void settleGrowth(Call& call) {
+    const Value state = call.state();
+    const Value before = state["gives"], now = gainsOf(call.fill(call.game.rules.gives));
+    state.set("gives", now);
+    if (!before) return;                           // he has just come into the game
+    Value gains = now.copy();
+    for (const auto& [name, amount] : before.fields()) add(gains, name.text(), -amount.num());
+    raise(call, gains);
+    if (attribute(state, "net_hp").num() > attribute(state, "net_maxhp").num()) setAttribute(call, "net_hp", attribute(state, "net_maxhp"));
+}
+
+// The design rows of all that is worn: what lies in no store.
+FUNCTION("wornRows", 0, 0) {
+    Value rows = Value::list();
+    for (const Value& item : call.state()["items"].items())
+        if (!isStore(item["currentIndexX"].i())) rows.push(itemRow(item["id"]));
+    return rows;
+}
+
+}  // namespace Practice

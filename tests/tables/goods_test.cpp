@@ -1,0 +1,273 @@
+// What shops, offers and rewards promise, over all design tables and the practice game's rules: fair prices, an order of its
+// own for each offer, and a use for whatever a player can get. A message names the table and the row.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <map>
+#include <set>
+
+#include "app/manager/config/GameConfigManager.h"
+#include "app/util.h"
+#include "core/clock.h"
+#include "core/json.h"
+#include "practice/game.h"
+#include "practice/rules/tables.h"
+#include "practice/world/bag.h"
+
+using Practice::readGoods;
+using Practice::rows;
+
+namespace {
+
+std::string plainId(const Value& id) { return id.str().substr(id.str().starts_with("_")); }
+std::string told(const char* table, const Value& row) { return std::string(table) + " " + toJson(row).substr(0, 150); }
+bool isAmong(std::string_view names, const std::string& name) { return names.find(" " + name + " ") != names.npos; }
+const Value& veteran() { return Practice::Rulebook::ofTheFiles().veteran; }
+
+// Prices ---------------------------------------------------------------------------------------------------------------
+
+constexpr int kMallTabs = 5, kDiamonds = 2;        // tabs 0 to 4
+
+// What the mall asks for a piece, in diamonds, where it sells as many as one likes.
+std::map<std::string, double> mallPrices() {
+    std::map<std::string, double> prices;
+    for (const Value& row : rows("GameShop").items())
+        if (row["type"].i() < kMallTabs && row["moneyType"] == kDiamonds && !row["personLimitCount"] && !row["lifeCount"])
+            prices.emplace(plainId(row["itemId"]), row["currPrice"].num());
+    return prices;
+}
+
+struct Offer {
+    std::string where;
+    Value goods;                                   // one item and its count
+    double price, oldPrice;                        // 0 where it names none
+};
+
+double numberIn(const Value& text) {               // "原价：2000"
+    size_t at = text.str().find_first_of("0123456789");
+    return at == std::string::npos ? 0 : std::atof(text.str().c_str() + at);
+}
+
+std::vector<Offer> offers() {
+    std::vector<Offer> all;
+    auto add = [&](const char* table, auto read) {
+        for (const Value& row : rows(table).items()) {
+            auto [goods, price, oldPrice] = read(row);
+            all.push_back({told(table, row), goods, price.num(), numberIn(oldPrice)});
+        }
+    };
+    using Read = std::tuple<Value, Value, Value>;
+    auto pair = [](const Value& id, const Value& count) { return Value(List{id, count}); };
+    for (const char* table : {"GameXsqgGift", "GameHfthGift", "GameWxhlgGift"})
+        add(table, [](const Value& row) { return Read{row["buyId"], row["price"], row["shopPrice"]}; });
+    add("GameFkms", [&](const Value& row) { return Read{pair(row["itemId"], row["itemCount"]), row["price"], row["oldPrice"]}; });
+    add("GameSmshop", [&](const Value& row) { return Read{pair(row["itemId"], row["itemCount"]), {}, row["oldPrice"]}; });
+    add("GameBuyShop", [&](const Value& row) { return Read{pair(row["itemId"], row["itemCount"]), row["price"], {}}; });
+    add("GameRongYuActive", [](const Value& row) { return Read{row["item"], row["gold"], {}}; });
+    for (const Value& row : rows("GameOpenSvrSubActive").items())
+        if (row["pid"] == "kf_xszk")
+            all.push_back({told("GameOpenSvrSubActive", row), row["rewardPar"][1], row["completeConditionPar"][1].num(),
+                           row["completeConditionPar"][2].num()});
+    for (const auto& [page, content] : veteran()["operator"]["pages"].fields())
+        for (const Value& row : content["rows"].items()) {
+            auto price = readGoods(row["price"]);
+            std::string terms = row["conditoDesc"].str();
+            if (price.size() == 1 && price[0].id == "I3100003" && readGoods(row["items"]).size() == 1)
+                all.push_back({"the operator's page " + std::string(page.text()) + ": " + toJson(row), row["items"], price[0].count,
+                               terms.starts_with("原价") ? numberIn(terms) : 0});
+        }
+    return all;
+}
+
+// Orders ---------------------------------------------------------------------------------------------------------------
+
+// The goods id that pays for each offer, of those whose order names nothing else.
+std::vector<std::pair<int, std::string>> ordersByGoods() {
+    std::vector<std::pair<int, std::string>> orders;
+    auto add = [&](const Value& goods, const std::string& offer) {
+        if (int id = numberOf(util::split(goods.str(), ":")[0], 0); id > 0) orders.emplace_back(id, offer);
+    };
+    constexpr std::string_view kPaidOffers = " kf_cwxy kf_zszf kf_zbtq kf_zzzl kf_zzhw kf_xyld kf_jrbg kf_sssg ";
+    for (const Value& row : rows("GameOpenSvrSubActive").items())
+        if (isAmong(kPaidOffers, row["pid"].str())) add(row["completeConditionPar"][1], told("GameOpenSvrSubActive", row));
+    for (const Value& row : rows("GameSmlbActive").items()) add(row["goodsId"], told("GameSmlbActive", row));
+    for (const char* table : {"GameFeiJianTyhd", "GameYiShouTyhd"})
+        for (const Value& row : rows(table).items()) add(row["gold"], told(table, row));
+    for (const char* table : {"GameZhenfaHdConst", "GameSevenDaysConst", "GameWeekHuoYueDuConst", "GameZztxzConst"})
+        for (const Value& row : rows(table).items())
+            if (std::string key = row["key"].str(); key.ends_with("oodId") || key == "gold" || key == "rechargeGold")
+                add(row["value"], told(table, row));
+    for (const auto& [page, content] : veteran()["operator"]["pages"].fields())
+        for (const Value& row : content["rows"].items()) add(row["goodId"], "the operator's page " + std::string(page.text()) + ": " + toJson(row));
+    return orders;
+}
+
+// Uses -----------------------------------------------------------------------------------------------------------------
+
+// Tables, or fields of tables, that give items or show what is given. All others take what they name, or it is worn there.
+constexpr std::string_view kGive =
+    " Game7RiTouZi Game7RiTouZiNew GameActivity GameBagZhiHuan GameBossgroup GameBuyShop GameChaojiVip GameComposite.id GameEquips"
+    " GameEveryDayRecharge GameFamilyplay GameFamilyshop GameFeiJianTyhd GameFeiJianTyhdGetCfg GameFkms GameGemMap GameGift GameHfthGift"
+    " GameHuiGuiCfg GameItems GameJNBoss GameJieLingMap GameJueXingMap GameKFLSParams GameKZDTHDLevel GameKZDTHDPlayer GameKZLZHDDaily"
+    " GameKZLZHDLevel GameKZLZHDPlayer GameKaiFuZhuanPan GameKaiGuangMap GameKuaFuCityConst GameLNeweijichongzhi GameLeijichongzhi"
+    " GameLiuDaoMapLevel GameLjczConst GameLlbtCfg.itemId GameMapEnter GameMgGezi GameMines GameMoWang.reward GameMonsters"
+    " GameNewLeijichongzhi GameNewZhiZunZPActive GameOffline GameOpenSvrSubActive GameQuestionReward GameRongYuActive GameSQZLReward"
+    " GameShengHunMapCfg GameShop GameSmlbActive GameSmshop GameSpecialGift GameSundayWelfareTask GameSuperTouZi GameSxConst GameTargetReward"
+    " GameTaskCMRewards GameTaskJGrewards GameTaskRecovery GameTasks.relayResultsPar GameTouZiJieLi GameTower GameWd718Cfg GameWeekHuoYueDu"
+    " GameWeekTaskReward GameWxhlgGift GameXsqgGift GameYiShouTyhd GameYiShouTyhdGetCfg GameZhaoHuiFuLi GameZhenfaHd.item"
+    " GameZhenfaHdConst GameZztxzReward OpenSpecialXunBao ServiceXunBao SigninReward SysOpens TreasureConst TreasureFen TreasureItem"
+    " Treasurewabao VipConfig sxmzreward ";
+// These only show, store or explain.
+constexpr std::string_view kTell = " FakeItems GameGuide GameHelpCfg GameLiuDaoMapConst GamePrompt GameRechargeCard GameXuMiBag GameZhuanShiBox ";
+
+// These have a use that no table or rule names.
+constexpr std::string_view kUsedElsewhere =
+    " I2601013 I2601014 I2601015"                  // strengthening takes the one of the level aimed at
+    " I3000001 I3001001 I3002001 I3004001"         // maps are dug with in a window of their own, and the dice is thrown in one
+    " I4601001"
+    " I3804011 I3804012 I4203002 I4610003 ";       // the picture of what a purchase or an exchange gives at once
+
+template <class F> void eachItem(const std::string& text, const F& f) {
+    auto isPart = [](char c) { return std::isalnum(static_cast<unsigned char>(c)); };
+    for (auto at = text.begin(); at != text.end();) {
+        auto end = std::find_if_not(at, text.end(), isPart);
+        if (std::string word(at, end); word.size() >= 8 && word[0] == 'I' && Practice::table("GameItems").has(word)) f(word);
+        at = std::find_if(end, text.end(), isPart);
+    }
+}
+
+struct Goods {
+    std::map<std::string, std::string> given;      // by id: where
+    std::set<std::string> taken;
+};
+
+// In rules, what stands in "pay" and "take" or is a price is taken.
+void readRules(const Value& value, const std::string& where, Goods& goods) {
+    auto note = [&](const Value& named, bool takes) {
+        eachItem(toJson(named), [&](const std::string& id) { takes ? void(goods.taken.insert(id)) : void(goods.given.emplace(id, where)); });
+    };
+    const Value verb = value.isList() ? value[1] : Value();
+    if (verb == "pay" || verb == "take") return note(value[2], true);
+    if (verb == "give" || verb == "drop") return note(value[2], false);
+    for (const Value& item : value.items()) readRules(item, where, goods);
+    for (const auto& [key, field] : value.fields())
+        if (isAmong(" price firstPrice ", std::string(key.text()))) note(field, true);
+        else if (isAmong(" items shows steps ", std::string(key.text()))) note(field, false);
+        else readRules(field, where, goods);
+}
+
+Goods allGoods() {
+    Goods goods;
+    for (const GameConfigManager::Table* holder : GameConfigManager::allTables()) {
+        const std::string table = holder->file();
+        if (isAmong(kTell, table)) continue;
+        for (const Value& row : rows(table).items())
+            for (const auto& [field, value] : row.fields()) {
+                const bool gives = isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text()));
+                eachItem(toJson(value), [&](const std::string& id) {
+                    if (!gives) goods.taken.insert(id);
+                    else if (field.text() != "id") goods.given.emplace(id, told(table.c_str(), row));
+                });
+            }
+    }
+    const Practice::Rulebook& book = Practice::Rulebook::ofTheFiles();
+    for (const std::string& name : book.names())
+        for (const Practice::Rule& rule : book.named(name)) readRules(rule.steps, rule.where, goods);
+    readRules(veteran()["operator"], "the operator's pages", goods);
+    return goods;
+}
+
+// Uses one item after the other in the practice game, and sees whether it goes for nothing.
+class User {
+public:
+    User() { game_.enter(Practice::Game::kVeteranId); }
+
+    bool gainsBy(const std::string& id) {
+        constexpr int kTreasure = 52;              // the type of what is activated by a request of its own
+        line_->frames = 0;
+        Practice::Call call(game_, line_);
+        call.request = {{"strValue", id}, {"strValue2", "0"}};
+        call.start([&] {
+            game_.state()["items"].push({{"id", id}, {"realId", id}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", 99}});
+            if (Practice::itemRow(id)["type"] == kTreasure) call.perform("2168");
+            else call.perform("use", {{"realId", id}, {"count", 1}});
+        });
+        for (const Value& item : game_.state()["items"].items())
+            if (item["realId"] == id) return true; // it is kept: something is missing for its use
+        return line_->frames > 1;                  // the first tells that it is gone
+    }
+
+private:
+    struct Line : Connection {
+        void send(std::string) override { ++frames; }
+        void close() override {}
+        int frames = 0;
+    };
+    Practice::Game game_{Practice::Rulebook::ofTheFiles()};
+    std::shared_ptr<Line> line_ = std::make_shared<Line>();
+};
+
+}  // namespace
+
+TEST(Goods, AnOfferIsCheaperThanTheMallAndNamesItsPrice) {
+    const auto mall = mallPrices();
+    for (const Offer& offer : offers()) {
+        auto goods = readGoods(offer.goods);
+        auto piece = mall.find(plainId(goods.at(0).id));
+        if (piece == mall.end()) continue;
+        const double price = piece->second * goods[0].count;
+        EXPECT_LE(offer.price, price) << offer.where;
+        if (offer.oldPrice > 0) EXPECT_EQ(offer.oldPrice, price) << offer.where;
+    }
+}
+
+// Who asks where an item is sold gets the first row.
+TEST(Goods, TheMallStandsBeforeTheOtherShops) {
+    std::set<std::string> seen;
+    std::map<std::string, std::string> elsewhere;
+    for (const Value& row : rows("GameShop").items()) {
+        const std::string id = plainId(row["itemId"]);
+        const bool first = seen.insert(id).second;
+        if (row["type"].i() >= kMallTabs && first) elsewhere[id] = told("GameShop", row);
+        if (row["type"].i() < kMallTabs && elsewhere.contains(id)) ADD_FAILURE() << elsewhere[id];
+    }
+}
+
+TEST(Goods, ARecipeCostsNoMoreThanItsProduct) {
+    const auto mall = mallPrices();
+    for (const Value& recipe : rows("GameComposite").items()) {
+        double cost = 0;
+        for (const Practice::Good& good : readGoods(recipe["item1"])) cost += mall.contains(good.id) ? mall.at(good.id) * good.count : -1e9;
+        if (auto product = mall.find(recipe["id"].str()); product != mall.end()) EXPECT_LE(cost, product->second) << told("GameComposite", recipe);
+    }
+}
+
+// An order names its goods alone, unless it pays for one of the gift packs.
+TEST(Goods, EachOfferForMoneyHasAnOrderOfItsOwn) {
+    std::map<int, std::string> offers, sold;
+    for (const Value& gift : rows("GameGift").items())
+        if (gift["type"] != 7) offers.emplace(gift["goodId"].i(), told("GameGift", gift));
+    for (const Value& goods : rows("GameRecharge").items()) sold[goods["goodId"].i()] += goods["phoneType"].str();
+    for (const auto& [id, offer] : ordersByGoods()) {
+        auto [other, isNew] = offers.emplace(id, offer);
+        EXPECT_TRUE(isNew) << id << " pays for both " << offer << " and " << other->second;
+        EXPECT_EQ(sold[id], "12") << offer << " lacks its goods for one kind of phone";
+    }
+}
+
+TEST(Goods, WhateverAPlayerCanGetHasAUse) {
+    Clock::setManual(1000, 1700000000);
+    constexpr int kCurrency = 31;                  // a type
+    const Goods goods = allGoods();
+    User user;
+    for (const auto& [id, where] : goods.given) {
+        const Value item = Practice::itemRow(id);
+        const std::string text = item["desc"][1].str();
+        const bool promises = text.starts_with("使用后") || text.starts_with("打开后");
+        if (item["type"] == kCurrency || isAmong(kUsedElsewhere, id)) continue;
+        if (item["canUse"] == 1) EXPECT_TRUE(goods.taken.contains(id) || user.gainsBy(id)) << id << " " << text << ": its use brings nothing; " << where;
+        else EXPECT_TRUE(goods.taken.contains(id) && !promises) << id << " " << text << ": nothing takes it; " << where;
+    }
+    Clock::setReal();
+}
