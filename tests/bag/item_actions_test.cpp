@@ -128,7 +128,7 @@ TEST_F(ItemActions, TheBagFollowsWhatItsTipsDo) {
     CmdManager::execute("takeOffEquip", {{"posX", 0}, {"itemId", "E3001003"}});
     step(0.5);
     EXPECT_EQ(held(0, 1), "");
-    EXPECT_EQ(held(1, 11), "gear-1");
+    EXPECT_EQ(held(1, 13), "gear-1") << "behind what the beginner's pack held";
     tap("list_item", 2);
     tap("使用");
     step(0.5);
