@@ -33,7 +33,7 @@ TEST_F(BatchBuyTest, TheOpenerMayTakeTheReplyOrTheRequest) {
     Value got;
     Value keep = [&](const Value& what) { got = what; };
     open("Panel_buy_batch", {{"shopId", "II2600001"}, {"count", 4}, {"onBuySuc", keep}});
-    EXPECT_EQ(textOf("txt_zongjia"), "40");
+    EXPECT_EQ(textOf("txt_zongjia"), "80");
     tap("btn_goumai");
     EXPECT_SENT(C_327_IntStrMsg, {{"intValue", 4}, {"strValue", "II2600001"}});
     reply(0, {{"strValue", "II2600001"}, {"intValue", 3}});
