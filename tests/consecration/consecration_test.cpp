@@ -74,8 +74,10 @@ TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
     EXPECT_FALSE(shown("img_floor_bg"));
     tap("btn_enter");
     EXPECT_NOT_SENT(C_160_IdMsg);
-    answer(4, {{"list", List{Record{{"strValue", "Mbf8200401"}, {"strValue2", "-1"}}}}});
-    EXPECT_EQ(textOf("txt_state", 1), "");
+    auto isUp = [](const char* boss) { return Record{{"list", List{Record{{"strValue", boss}, {"strValue2", "-1"}}}}}; };
+    answer(4, isUp("Mbf8200401"));
+    EXPECT_FALSE(shown("txt_count")) << "a late answer for the first tab";
+    push(S_2233_ShengLingMapResp, isUp("Mb82015001"));
     EXPECT_EQ(textOf("txt_count"), "0/10");
     tap("btn_enter");
     EXPECT_EQ(told(), "尚未满足进入条件");

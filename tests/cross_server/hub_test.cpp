@@ -76,7 +76,9 @@ TEST_F(Hub, AClosedMapTellsWhy) {
     press("tab_5");
     press("btn_goto");
     EXPECT_EQ(told(), notRunning);
-    FunManager::getOpenByDataId("so_335").set("par", List{99, 300});
+    FunManager::getOpenByDataId("so_335").set("par", List{1, 9999});
+    press("tab_2");
+    press("tab_5");
     press("btn_goto");
     EXPECT_EQ(told(), notOpen);
     EXPECT_NOT_SENT(C_160_IdMsg);

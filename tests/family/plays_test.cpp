@@ -68,6 +68,8 @@ TEST_F(GuildPlays, FodderIsPaidOnceAndAnUnknownGradeIgnored) {
     takeSent(C_889_IntIdMsg);
     answer(1);
     EXPECT_TRUE(shown("btn_sure"));
+    LayerManager::close("Panel_family_play_qifu_siliao");
+    EXPECT_SENT(C_890_NULL, {}) << "what was gathered is taken";
 }
 
 TEST_F(GuildPlays, AFullBlessingIsOpenedAndItsBarKeepsItsFirstEnd) {

@@ -16,7 +16,7 @@ TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
     tap("购买");
     step(1);
     EXPECT_EQ(textOf("txt_limit", 1), "今日剩余2次");
-    EXPECT_EQ(net().getDiamond(), diamonds - 300);
+    EXPECT_EQ(net().getDiamond(), diamonds - 10000);
     EXPECT_EQ(int(net().getItemCountAll(item)), held + 1);
 }
 

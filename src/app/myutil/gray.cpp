@@ -5,7 +5,7 @@ namespace MyUtil {
 void setGray(Node widget, bool gray) {
     if (scene::isKind(widget, "Text")) setTxtGray(Text(widget.id()), gray);
     else if (scene::isKind(widget, "RichText")) setRichTxtGray(UIRichText(widget.id()), gray);
-    else if (scene::isKind(widget, "Image") || scene::isKind(widget, "Button")) widget.setGray(gray);
+    else widget.setGray(gray);
 }
 
 void setAllGray(Node widget, bool gray) {

@@ -141,5 +141,6 @@ Look Look::ofHolder(const Value& holder) {
                .wingFashion = holder["usedCloakId"],
                .clothItem = wornAt(holder["equipList"], ItemConst::CLOTHES),
                .weaponItem = wornAt(holder["equipList"], ItemConst::WEAPON),
-               .wingLevel = wingLevel ? wingLevel.i() : 1});
+               .wingLevel = wingLevel ? wingLevel.i() : 1,
+               .panGuLevel = holder["panGuSuitLv"].i()});
 }

@@ -64,4 +64,13 @@ Value getGameHunShouRate(const Value& equipId) {
     return row["rate1"] ? Value(row["rate1"].num() + row["rate2"].num()) : Value();
 }
 
+Value getThreeSoulsTiers() {
+    constexpr int kThreeSouls = 3, kTiers = 4;
+    const Value suits = getGameKaiGuangSuitByType(kThreeSouls);
+    List rows;
+    for (int entry = 1; entry <= kTiers && suits[entry]; ++entry)
+        for (const auto& [pieces, row] : getGameKaiGuangSuitByTypeLv(kThreeSouls, suits[entry]["lv"]).fields()) rows.push(row);
+    return rows;
+}
+
 }  // namespace GameConfigManager

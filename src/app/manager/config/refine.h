@@ -23,6 +23,7 @@ TABLE(gameKaiGuangMapEnter, "GameKaiGuangMapEnter", lazy);
 inline constexpr Tree  getGameKaiGuangCfgByTypeLv{gameKaiGuangCfg, {"type", "lv"}};
 inline constexpr Tree  getGameKaiGuangSuitByTypeLv{gameKaiGuangSuit, {"type", "lv", "count"}};   // (type, level) -> row by count of pieces
 inline Value getGameKaiGuangSuitByType(const Value& type) { return Rows{gameKaiGuangSuit, "type"}(type).copy(); }
+Value getThreeSoulsTiers();                        // the rows of their resonance, in order
 inline constexpr Lists getGameKaiGuangMapByType{gameKaiGuangMap, "type", sortedBy("num", "index")};
 Value getGameKaiGuangMapEnterByTypeCount(const Value& type, int entries);            // what the next entry costs
 

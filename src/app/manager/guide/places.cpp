@@ -6,6 +6,7 @@
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
 #include "app/net/NetClient.h"
+#include "app/net/state/calamity_gear.h"
 #include "app/myutil/costs.h"
 
 using namespace GameConfigManager;
@@ -40,41 +41,25 @@ bool checkPanGuJingLian() { return isOpenById("so_1189") && anyPlace(kPanGuPlace
 
 // Calamities -------------------------------------------------------------------------------------------------------
 
-namespace {
-
-struct Calamity {
-    const char* system;
-    int places;
-    int RefineState::* activated;
-    bool (*canPay)(const Value& price);
-};
-
 enum CalamityType { Honour = 1, Rings, Guards, Ascension, DemonSlayer };
 
-// In the order of the types.
-constexpr Calamity kCalamities[]{
-    {"so_368", 10, &RefineState::mActiveRYZB, hasXianli},   {"so_369", 15, &RefineState::mActiveSJZB, hasDiamonds},
-    {"so_370", 12, &RefineState::mActiveSXZB, hasDiamonds}, {"so_1175", 10, &RefineState::mActiveFSZB, hasDiamonds},
-    {"so_1179", 10, &RefineState::mActiveTMZB, hasXianli},
-};
+static bool isActivated(int type) { return net().*calamityGear(type)->active != 0; }
 
-bool isCalamity(int type) { return type >= 1 && type <= std::ssize(kCalamities); }
-bool isActivated(int type) { return net().*kCalamities[type - 1].activated != 0; }
-
-bool checkZaiBian(int type) {
-    const Calamity& calamity = kCalamities[type - 1];
-    if (!isOpenById(calamity.system)) return false;
-    return canActivateZaiBian(type) || anyPlace(calamity.places, [type](int place) { return canRaiseZaiBian(type, place); });
+static bool checkZaiBian(int type) {
+    const CalamityGear& gear = *calamityGear(type);
+    if (!isOpenById(gear.system)) return false;
+    return canActivateZaiBian(type) || anyPlace(gear.places, [type](int place) { return canRaiseZaiBian(type, place); });
 }
 
-}  // namespace
-
 bool canActivateZaiBian(int type) {
-    return isCalamity(type) && !isActivated(type) && kCalamities[type - 1].canPay(getGameZaiBianCostByType(type)["buy"]);
+    constexpr int kXianli = 1;
+    if (!calamityGear(type) || isActivated(type)) return false;
+    const Value price = getGameZaiBianCostByType(type);
+    return price["buyType"] == kXianli ? hasXianli(price["buy"]) : hasDiamonds(price["buy"]);
 }
 
 bool canRaiseZaiBian(int type, int place) {
-    if (!isCalamity(type) || !isActivated(type)) return false;
+    if (!calamityGear(type) || !isActivated(type)) return false;
     auto rowAt = [type](double level) { return getGameRongYuZaiBianCfgByLevel(level, type); };
     Value row = stepFrom(net().getZBLevelByPos(place, type).num(), rowAt);
     return holdsCosts(costsAt(row, place));

@@ -136,16 +136,12 @@ bool getIsSHQPShowRed(int place) { return canConsecrate(kThreeSouls, threeSoulsL
 
 // The first tier that is not active decides.
 bool canResonate() {
-    constexpr int kTiers = 4;
-    auto isWaiting = [](int tier) { return net().tbSHQPGongMingState[tier] != 1; };
-    if (!anyOf(1, kTiers, isWaiting)) return false;
-    Value suits = getGameKaiGuangSuitByType(kThreeSouls);
-    int tier = 0;
-    for (int entry = 1; entry <= kTiers && suits[entry]; ++entry)
-        for (const auto& [pieces, suit] : getGameKaiGuangSuitByTypeLv(kThreeSouls, suits[entry]["lv"]).fields()) {
-            int needed = suit["lv"].i();
-            if (isWaiting(++tier)) return !anyPlace(kTrackPlaces, [needed](int place) { return threeSoulsLevel(place) < needed; });
-        }
+    int number = 0;
+    for (const Value& tier : getThreeSoulsTiers().items()) {
+        const int needed = tier["lv"].i();
+        if (net().tbSHQPGongMingState[++number] == 1) continue;
+        return !anyPlace(kTrackPlaces, [needed](int place) { return threeSoulsLevel(place) < needed; });
+    }
     return false;
 }
 

@@ -20,6 +20,7 @@
 #include "app/manager/TuijianManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/VoiceManager.h"
+#include "app/net/state/calamity_gear.h"
 #include "app/util.h"
 #include "core/durations.h"
 #include "core/json.h"
@@ -123,14 +124,8 @@ SERVER_MESSAGE(S_4_LoginCheckPreRes) {
 }
 
 // Of the gear against the calamities, the first kind, honour gear, has a field of its own in the record.
-static void activateCalamityGear(int kind) {
-    enum { Rings = 2, Guards, Ascension, DemonSlayer };
-    switch (kind) {
-        case Rings: net().mActiveSJZB = 1; break;
-        case Guards: net().mActiveSXZB = 1; break;
-        case Ascension: net().mActiveFSZB = 1; break;
-        case DemonSlayer: net().mActiveTMZB = 1; break;
-    }
+static void activateCalamityGear(int type) {
+    if (const CalamityGear* gear = calamityGear(type); gear && type > 1) net().*gear->active = 1;
 }
 
 static void readHolyArtefacts(NetClient& me, const Value& msg) {

@@ -2,6 +2,7 @@
 
 #include "app/const/Const.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/net/state/calamity_gear.h"
 
 constexpr int kPlaces = 10;                        // of demon-slayer and honour gear
 constexpr int kSpiritFirst = 34, kSpiritMiddle = 42, kSpiritEnd = 50;  // places of primordial-spirit gear
@@ -61,20 +62,14 @@ void RefineState::initEquipKaiGuang(const Value& login) {
 
 // Against the calamities -----------------------------------------------------------------------------------------
 
-struct CalamityGear {
-    int RefineState::* active;
-    Value RefineState::* levels;
-    Key activated, levelled;                       // events
-};
-
-static const CalamityGear* gearOf(int type) {
+const CalamityGear* calamityGear(int type) {
     static const CalamityGear gears[]{
-        {&RefineState::mActiveRYZB, &RefineState::mRYZBList, EVENT_RYZB_ACTIVE, EVENT_RYZB_LEVEL},
-        {&RefineState::mActiveSJZB, &RefineState::mSJZBList, EVENT_SJZB_ACTIVE, EVENT_SJZB_LEVEL},
-        {&RefineState::mActiveSXZB, &RefineState::mSXZBList, EVENT_SXZB_ACTIVE, EVENT_SXZB_LEVEL},
-        {&RefineState::mActiveFSZB, &RefineState::mFSZBList, EVENT_FSZB_ACTIVE, EVENT_FSZB_LEVEL},
-        {&RefineState::mActiveTMZB, &RefineState::mTMZBList, EVENT_TMZB_ACTIVE, EVENT_TMZB_LEVEL}};
-    if (type == 0) type = 1;                       // older servers name no type for honour gear
+        {"so_368", 10, &RefineState::mActiveRYZB, &RefineState::mRYZBList, EVENT_RYZB_ACTIVE, EVENT_RYZB_LEVEL},
+        {"so_369", 15, &RefineState::mActiveSJZB, &RefineState::mSJZBList, EVENT_SJZB_ACTIVE, EVENT_SJZB_LEVEL},
+        {"so_370", 12, &RefineState::mActiveSXZB, &RefineState::mSXZBList, EVENT_SXZB_ACTIVE, EVENT_SXZB_LEVEL},
+        {"so_1175", 10, &RefineState::mActiveFSZB, &RefineState::mFSZBList, EVENT_FSZB_ACTIVE, EVENT_FSZB_LEVEL},
+        {"so_1179", 10, &RefineState::mActiveTMZB, &RefineState::mTMZBList, EVENT_TMZB_ACTIVE, EVENT_TMZB_LEVEL}};
+    if (type == 0) type = 1;
     return type >= 1 && type <= std::ssize(gears) ? &gears[type - 1] : nullptr;
 }
 
@@ -84,26 +79,26 @@ void RefineState::initZBList(const Value& login) const {
 }
 
 void RefineState::setZBLevelByPos(int position, int level, int type) const {
-    if (const CalamityGear* gear = gearOf(type)) (this->*gear->levels).set(position, level);
+    if (const CalamityGear* gear = calamityGear(type)) (this->*gear->levels).set(position, level);
 }
 
 Value RefineState::getZBLevelByPos(int position, int type) const {
-    const CalamityGear* gear = gearOf(type);
+    const CalamityGear* gear = calamityGear(type);
     return gear ? Value((this->*gear->levels)[position].i()) : Value();
 }
 
 SERVER_ANSWER(S_2235_IntIdMsg) {
-    const CalamityGear* gear = gearOf(msg["intValue"].i());
+    const CalamityGear* gear = calamityGear(msg["intValue"].i());
     if (result != 0 || !gear) return;
     net().*gear->active = 1;
     net().dispatchEvent(gear->activated);
 }
 
 SERVER_MESSAGE(S_2236_Int3IdMsg) {
-    const CalamityGear* gear = gearOf(msg["intValue3"].i());
+    const CalamityGear* gear = calamityGear(msg["intValue3"].i());
     if (result != 0 || !gear) return;
     net().setZBLevelByPos(msg["intValue"].i(), msg["intValue2"].i(), msg["intValue3"].i());
-    net().dispatchEvent(gear->levelled, {{"msg", msg}});
+    net().dispatchEvent(gear->raised, {{"msg", msg}});
 }
 
 // Later kinds of gear --------------------------------------------------------------------------------------------

@@ -42,7 +42,7 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_lunpan.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/img_lunpan_bg.jpg", true);
         MyUtil::bindHelp(widget.get("btn_desc"), "mailun");
-        for (const char* box : {"check_ani", "check_auto_buy"}) MyUtil::bindText2CheckBox(widget.get<CheckBox>(box));
+        MyUtil::bindText2CheckBox(widget.get<CheckBox>("check_auto_buy"));
         for (int count : kDraws) numbered("btn_choujiang", count).onClick([this, count] { sendMsg(count); });
         for (int type = 1; type <= kAttributes; ++type) {
             Node item = numbered("item_", type);

@@ -124,6 +124,8 @@ private:
     void handleReceive2233(const Value& event) {
         std::optional<MapBosses::Report> report = MapBosses::reportOf(event);
         if (!report) return;
+        auto isHere = [this](const MapBosses::Report::Boss& boss) { return id2index_.has(boss.id); };
+        if (!report->bosses.empty() && std::ranges::none_of(report->bosses, isHere)) return;   // it is for the tab before
         for (const auto& [id, isUp] : report->bosses)
             if (Node cell{id2index_[id]}) MapBosses::showState(cell, isUp);
         bool isFree = report->count == 0 && kind_->isOfConsecration && playerValue(Const::attr_dabao_free_state) == 0 &&

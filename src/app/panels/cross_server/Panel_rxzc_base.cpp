@@ -53,6 +53,8 @@ public:
     }
 
 private:
+    bool allows(int) override { return true; }     // a page of which the maps are closed tells when they open
+
     void onTabShown(int index) override {
         const HubTab& tab = kTabs[index - 1];
         background_.setVisible(tab.background != nullptr);

@@ -22,9 +22,16 @@ public:
             if (grade_ == kTopGrade) net().showErrTxt("已经是顶级饲料，无法重新获取，请您确认采集");
             else gather();
         });
-        widget.get("btn_sure").onClick([this] { ask(C_890_NULL, {}, {.draw = [this] { close(); }, .refused = [this] { close(); }}); });
+        widget.get("btn_sure").onClick([this] {
+            if (ask(C_890_NULL, {}, {.draw = [this] { close(); }, .refused = [this] { close(); }})) waits_ = false;
+        });
         showGrade(0);
         return widget;
+    }
+
+    // What was gathered, and maybe paid for, would be lost.
+    void onClose(bool byDispose) override {
+        if (waits_ && !byDispose) net().sendPbMsg(C_890_NULL);
     }
 
 private:
@@ -34,14 +41,18 @@ private:
 
     void gather() {
         constexpr double kSeconds = 5;
-        ask(C_889_IntIdMsg, {{"intValue", guarantee_.selected() ? 1 : 0}}, [this](const Value& answer) {
+        auto runBar = [this](const Value& answer) {
             int grade = answer["intValue"].i();
             if (grade < 1 || grade > kTopGrade) return;
             showGrade(0);
             MyUtil::setButtonEnable(widget.get("btn_caiji"), false);
             Node bar = widget.get("sprite").setVisible(true);
             Com_progressBar(bar).runPercentFromTo(kSeconds, 0, 100, [this, grade] { showGrade(grade); });
-        });
+        };
+        const bool waited = waits_;
+        if (ask(C_889_IntIdMsg, {{"intValue", guarantee_.selected() ? 1 : 0}},
+                {.draw = runBar, .refused = [this, waited] { waits_ = waited; }}))
+            waits_ = true;
     }
 
     void showGrade(int grade) {                    // 0: none yet
@@ -58,5 +69,6 @@ private:
 
     CheckBox guarantee_;
     int grade_ = 0;
+    bool waits_ = false;                           // the server holds fodder that was not taken yet
 };
 PANEL(Panel_family_play_qifu_siliao);

@@ -236,5 +236,5 @@ private:
     int following_ = 0;                            // removals whose next pointer is still to come
 };
 
-static Value samplePointer() { return {{"doInfo", List{"1", "wearArrow1"}}}; }
+static Value samplePointer() { return {{"doInfo", List{"1", "tuoguanArrow1"}}}; }
 PANEL(Panel_guide, .layerLv = 4, .zorder = 900, .openNoSound = 1, .closeNoDelay = true, .notAutoClose = true, .sample = samplePointer);

@@ -22,7 +22,7 @@ const HudRow kRows[] = {
     {"minitop", "Layer_minitop", nullptr, 7, kTopRight, kTopRight, {-150, -18}, 10},
     {"minimap", "Layer_minimap", nullptr, 9, kTopRight, kTopRight, {}, 10},
     {"minitask", "Layer_minitask", nullptr, 10, kLeftBottom, kLeft, {0, -87}, 1},
-    {"time_down", "Layer_timedown", nullptr, 6, {0.5f, 1}, {0.5f, 0.5f}, {0, 160}, 0},
+    {"time_down", "Layer_timedown", nullptr, 6, {0.5f, 1}, {0.5f, 0.5f}, {0, 205}, 0},
     {"miniself", "Layer_miniself", nullptr, 11, kTopLeft, kTopLeft, {}, 1},
     {"Panel_xsbosstip", "Panel_xsbosstip", nullptr, 1, kTopRight, kRightBottom, {-321, 482}, 10},
     {"Panel_attack_self", "Panel_attack_self", nullptr, 13, kTopRight, kRightBottom, {-171, 482}, 10}};
@@ -47,7 +47,7 @@ void movedOnPc(PanelRow& row) {
     else if (row.name == "Panel_task_quick_left") align.offset.x = kBesideTracker;
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
     else if (row.name == "Panel_bottom_progress") align = overBottomEdge(align, 280);
-    else if (row.name == "top_notice" || row.name == "time_down") align.offset.y = 205;
+    else if (row.name == "top_notice") align.offset.y = 205;
     else if (row.name == "option_notice") align = {align.anchor, kBottom, {-290, 210}};        // left of the figure
     else return;
     row.def.align = align;

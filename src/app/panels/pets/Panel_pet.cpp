@@ -81,7 +81,7 @@ public:
 
     void onUpdate(const Value& args) override {
         if (!setPetUI()) return;
-        if (args["is_max"] && level() >= kLastOrdinary) show_index_ = kUltimateView;
+        if (args["is_max"] && level() == kLastOrdinary) show_index_ = kUltimateView;
         changeUIShowBast();
         const Value open_use = args["use_id"];
         if (open_use == kParalysisItem || open_use == kSpeedItem)

@@ -80,12 +80,13 @@ private:
     }
 
     Entrance entranceTo(const Value& group, int threshold) const {
-        constexpr int kRechargePerStep = 100;
+        constexpr int kDiamondsPerStep = 100;
         Entrance entrance{.name = group["bossName"].str() + "(" + group["bosslv"].str() + ")" + LangConst("common_level")};
         bool isOpen = gate_.type == kHolySoul ? net().getPlayerValue(attr_sh_geren_boss_add).i() >= 1
-                                              : net().getTodayRecharge().i() / kRechargePerStep >= threshold;
+                                              : net().getTodayRecharge().i() / kDiamondsPerStep >= threshold;
         Record request{{"intValue", int{gate_.type}}, {"intValue2", threshold}, {"strValue", gate_.map}};
         if (isOpen) entrance.enter = [request] { net().sendPbMsg(C_191_Int2Str2Msg, request); };
+        else if (gate_.type != kHolySoul) entrance.obstacle = formatText("今日充值%d钻石开启", {threshold * kDiamondsPerStep});
         return entrance;
     }
 

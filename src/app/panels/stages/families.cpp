@@ -9,15 +9,10 @@ public:
     Panel_rongyu_zaibian()
         : StagePage({
               .type = 1,
-              .places = 10,
               .word = "化誉",
               .layout = "uilayout/UI_rongyu_zaibian.csb",
               .background = "imgbg/bg_ryzb.jpg",
               .help = "rongyu_zb",
-              .active = &RefineState::mActiveRYZB,
-              .activated = EVENT_RYZB_ACTIVE,
-              .raised = EVENT_RYZB_LEVEL,
-              .alwaysFairyPower = true,
           }) {}
 };
 PANEL(Panel_rongyu_zaibian);
@@ -28,14 +23,10 @@ public:
     Panel_shenjie_zaibian()
         : StagePage({
               .type = 2,
-              .places = 15,
               .word = "化戒",
               .layout = "uilayout/UI_zaibian_sj.csb",
               .background = "imgbg/bg_zaibian_sj.jpg",
               .help = "shenjie_zb",
-              .active = &RefineState::mActiveSJZB,
-              .activated = EVENT_SJZB_ACTIVE,
-              .raised = EVENT_SJZB_LEVEL,
               .titles = "equipRingTitle",
               .material = "I2604001",
           }) {}
@@ -70,14 +61,10 @@ public:
     Panel_shengxiao_zaibian()
         : StagePage({
               .type = 3,
-              .places = 12,
               .word = "化生",
               .layout = "uilayout/UI_zaibian_sx.csb",
               .background = "imgbg/bg_zaibian_sh.jpg",
               .help = "shengxiao_zb",
-              .active = &RefineState::mActiveSXZB,
-              .activated = EVENT_SXZB_ACTIVE,
-              .raised = EVENT_SXZB_LEVEL,
               .titles = "equip_guade_title",
               .firstTitle = 1,
               .material = "I2603001",
@@ -90,14 +77,10 @@ public:
     Panel_feisheng_zaibian()
         : StagePage({
               .type = 4,
-              .places = 10,
               .word = "化身",
               .layout = "uilayout/UI_feisheng_zaibian.csb",
               .background = "imgbg/bg_zaibian_fs.jpg",
               .help = "feisheng_zb",
-              .active = &RefineState::mActiveFSZB,
-              .activated = EVENT_FSZB_ACTIVE,
-              .raised = EVENT_FSZB_LEVEL,
               .titles = "qianghuaFsTitle",
           }) {}
 };
@@ -108,14 +91,10 @@ public:
     Panel_tumo_zaibian()
         : StagePage({
               .type = 5,
-              .places = 10,
               .word = "化魔",
               .layout = "uilayout/UI_tumo_zaibian.csb",
               .background = "imgbg/bg_tmzb.jpg",
               .help = "tumo_zb",
-              .active = &RefineState::mActiveTMZB,
-              .activated = EVENT_TMZB_ACTIVE,
-              .raised = EVENT_TMZB_LEVEL,
               .titles = "equipTitle",
               .firstTitle = 19,
           }) {}

@@ -22,11 +22,12 @@ constexpr char kGrey[] = "#AAAAAA", kPurple[] = "#ae00ff", kBlue[] = "#379AFF";
 
 StagePage::StagePage(Family family)
     : PlaceLevelPage({.layout = family.layout,
-                      .slots = family.places,
+                      .slots = calamityGear(family.type)->places,
                       .buttonStaysAtTop = true,
                       .background = family.background,
                       .lockedBackground = "imgbg/bg_ryzb_wjh.jpg"}),
-      family_(std::move(family)) {}
+      family_(std::move(family)),
+      gear_(*calamityGear(family_.type)) {}
 
 Node StagePage::init(const Value& args) {
     PlaceLevelPage::init(args);
@@ -35,7 +36,7 @@ Node StagePage::init(const Value& args) {
         LayerManager::open("Panel_shenghun_base", {{"tab", 2}});
         close();
     });
-    for (const std::string& event : {family_.activated, family_.raised}) on(event, [this](const Value&) { updateUI(); });
+    for (const Key& event : {gear_.activated, gear_.raised}) on(event, [this](const Value&) { updateUI(); });
     on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
     refreshActiveCost();
     return widget;
@@ -43,14 +44,14 @@ Node StagePage::init(const Value& args) {
 
 // Activation -----------------------------------------------------------------------------------------------------
 
-bool StagePage::isActive() const { return net().*family_.active > 0; }
+bool StagePage::isActive() const { return net().*gear_.active > 0; }
 
 void StagePage::activate() { ask(C_2235_IntIdMsg, {{"intValue", family_.type}}); }
 
 void StagePage::refreshActiveCost() const {
     enum { FairyPower = 1, Diamonds = 2 };
     Value row = getGameZaiBianCostByType(family_.type);
-    int currency = family_.alwaysFairyPower ? FairyPower : row["buyType"].i();
+    const int currency = row["buyType"].i();
     const char* unit = "";
     double held = 0;
     if (currency == FairyPower) {

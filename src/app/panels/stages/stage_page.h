@@ -1,6 +1,6 @@
 // The page of one family of gear, whose places rise stage by stage once it is activated. The lowest stage is that of its suit.
 #pragma once
-#include "app/net/state/refine.h"
+#include "app/net/state/calamity_gear.h"
 #include "app/ui/raising/place_level_page.h"
 
 class StagePage : public PlaceLevelPage {
@@ -10,16 +10,12 @@ public:
 protected:
     struct Family {                                // in this order
         int type = 0;                              // in the tables and the requests
-        int places = 0;
         std::string word;                          // "化誉": begins what is said of its equipment
         std::string layout, background;
         std::string help;                          // an entry of the text "txt_sys_desc"
-        int RefineState::* active;
-        std::string activated, raised;             // events
         std::string titles = "equipRYLowTitle";    // the text with the places' names
         int firstTitle = 0;                        // where they begin in it
         std::string material = {};                 // the one item whose count follows the bag
-        bool alwaysFairyPower = false;             // whatever currency its price row names
     };
     explicit StagePage(Family family);
 
@@ -41,5 +37,6 @@ private:
     void setSuitAttrList(Node list, const Value& suit, bool isNext) const;
     std::string suitLine(const Value& key, const Value& values, bool isNext) const;
 
-    Family family_;
+    const Family family_;
+    const CalamityGear& gear_;
 };

@@ -1,4 +1,5 @@
 // The window of the three souls and seven spirits: activated once, raised place by place, and joined in four tiers of resonance.
+#include "app/manager/config/refine.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
@@ -98,7 +99,7 @@ private:
         int lit = level > 0 ? (level - 1) % kStars + 1 : 0;
         for (int star = 1; star <= kStars; ++star) MyUtil::setGray(widget.get("star_" + std::to_string(star)), star > lit);
 
-        int reached = countReaching(tiers()[1]);
+        int reached = countReaching(GameConfigManager::getThreeSoulsTiers()[1]);
         Com_progressBar(widget.get("gongming_bar")).setAmount(reached, kPlaces);
         widget.get<Text>("txt_val").set(formatText("%d/%d", {reached, kPlaces})).setVisible(reached < kPlaces);
         widget.get("img_max_desc").setVisible(reached == kPlaces);

@@ -20,17 +20,8 @@ int countReaching(const Value& tier) {
     return count;
 }
 
-Value tiers() {
-    constexpr int kTiers = 4;
-    Value suits = getGameKaiGuangSuitByType(kType);
-    List rows;
-    for (int entry = 1; entry <= kTiers && suits[entry]; ++entry)
-        for (const auto& [pieces, row] : getGameKaiGuangSuitByTypeLv(kType, suits[entry]["lv"]).fields()) rows.push(row);
-    return rows;
-}
-
 void showTiers(Node list, std::function<void(int tier)> activate) {
-    Com_listView(list, tiers(), {.fadeIn = false}, [activate](Node cell, const Value& row, int tier) {
+    Com_listView(list, getThreeSoulsTiers(), {.fadeIn = false}, [activate](Node cell, const Value& row, int tier) {
         cell.get<Text>("txt_name").set(row["desc"]);
         cell.get<RichText>("txt_cond").set(LangConst("sanhun_qipo_desc", rowAt(row["lv"].i())["jj"]));
         for (int place = 0; place < kPlaces; ++place) {

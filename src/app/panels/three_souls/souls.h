@@ -1,4 +1,4 @@
-// The three souls (places 0 to 2) and the seven spirits (3 to 9): their levels, and the tiers of their resonance.
+// The three souls (places 0 to 2) and the seven spirits (3 to 9): their levels, and their resonance.
 #pragma once
 #include <functional>
 
@@ -15,7 +15,6 @@ Value rowAt(int level);
 Value placeName(int place);
 int countReaching(const Value& tier);              // the places that have its level
 
-Value tiers();                                     // their rows, in order
 // Fills the list of the resonance box; "activate" gets the tier, from 1.
 void showTiers(Node list, std::function<void(int tier)> activate);
 

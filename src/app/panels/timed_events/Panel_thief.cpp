@@ -17,17 +17,21 @@ public:
     void onOpen(const Value&) override {
         takeTab();
         fitBand();
-        showState(net()._shiefInfo);
+        if (!hasEnded(net()._shiefInfo)) showState(net()._shiefInfo);      // an end that is remembered was that of the last invasion
     }
 
 private:
     enum King { kKilled, kThere, kToCome };
 
+    static bool hasEnded(const Value& state) {
+        return state["status"].i() == kKilled && state["clientTime"] && state["clientTime"].num() <= 0;
+    }
+
     void showState(const Value& state) {
         if (state.empty()) return;
-        int king = state["status"].i();
-        if (king == kKilled && state["clientTime"] && state["clientTime"].num() <= 0) return end();
+        if (hasEnded(state)) return end();
 
+        const int king = state["status"].i();
         showLeft("txt_wabingvalue", formatText("%d/%d", {state["x"].i(), state["count"].i()}), state["x"].i() > 0);
         showLeft("txt_wajiangvalue", formatText("%d/%d", {state["y"].i(), state["type"].i()}), state["y"].i() > 0);
         const char* absent = king == kToCome ? "0/1 (未出现)" : "0/1 (已击杀)";

@@ -105,9 +105,7 @@ private:
     void showHolder(int seat, const Value& holder) {
         seatPart<Text>("name_", seat).set(holder ? net().getRealName(holder["name"]) : "");
         seatPart("img_", seat).setVisible(!holder);
-        Look look = holder ? Look::ofHolder(holder) : Look{};
-        if (holder) look.aura = Look::auraOf(holder["panGuSuitLv"].i());
-        PlayerFigure(seatPart("node_modle_", seat)).show(look);
+        PlayerFigure(seatPart("node_modle_", seat)).show(holder ? Look::ofHolder(holder) : Look{});
         seatPart<Button>("btn_", seat).setTitle(holder ? "罢免" : "任命").onClick([this, seat, holder] {
             if (holder) return dismiss(seat, holder["id"]);
             seatToFill_ = seat;
