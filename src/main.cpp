@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
@@ -11,8 +12,10 @@
 #include <vector>
 
 #include "app/MsgParser.h"
+#include "app/MyLog.h"
 #include "app/MyApp.h"
 #include "app/StartApp.h"
+#include "app/const/Const.h"
 #include "app/exits.h"
 #include "app/manager/LoginManager.h"
 #include "app/manager/platform/PlatformManager.h"
@@ -22,6 +25,7 @@
 #include "core/report.h"
 #include "engine/audio.h"
 #include "engine/files.h"
+#include "engine/skin.h"
 #include "engine/view.h"
 #include "native/device.h"
 #include "practice/phone.h"
@@ -40,7 +44,11 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
                          developers' kind, which tells of errors on the screen: what is taken or walked unseen)
   --size WxH             of the window; else 1700x955 for the PC client and 1134x750 for the others
   --user FOLDER          where settings and downloads are kept
-  --tell MESSAGE         what a publisher's launcher tells a PC client, as "onInit|5062|kzgame|..."; may be given several times
+  --account NAME[:TOKEN] logs in through the operator's services (PlatformConfig.json), as if a publisher's channel had sent him
+  --channel ID           whose addresses a phone then uses: a channel of that file; the PC client uses those of "kzgame"
+  --tell MESSAGE         what a channel's SDK or launcher tells the client, as "onInit|5062|kzgame|..."; may be given several times
+  --attributes           lists the codes of message 353 with their names, and ends
+  --log                  prints each message that goes out or comes in, and each picture that is missing
 
   --shot NAME FILE [JSON]   opens a window, page or scene unseen and saves its picture; the JSON are its arguments
   --tap NAME                before that, taps what has this name, title or words of a link; may be given several times.
@@ -56,11 +64,13 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
 
 struct Options {
     std::string platform, server, descriptor, user;
+    PracticePhone::Account account{.name = ""};
+    bool log = false;
     std::optional<Size> size;
     std::string shot, picture, shots, pattern;
     Value arguments;
     std::vector<std::string> messages, taps;
-    bool play = false, reach = false, help = false;
+    bool play = false, reach = false, help = false, attributes = false;
 
     bool unseen() const { return !shot.empty() || !shots.empty() || play || reach; }
 };
@@ -97,6 +107,32 @@ static Value readArguments(const std::string& json) {
     return arguments;
 }
 
+static void readAccount(const std::string& text, PracticePhone::Account& account) {
+    const size_t colon = text.find(':');
+    account.name = text.substr(0, colon);
+    if (colon != std::string::npos) account.token = text.substr(colon + 1);
+}
+
+static void readDescriptor(const std::string& file) {
+    MsgParser::definitionsFile = std::filesystem::absolute(file).string();
+    Files::addSearchPath("/", Files::At::front);   // full paths are found as they stand
+    if (std::string fault = MsgParser::faultOf(MsgParser::definitionsFile); !fault.empty()) throw std::runtime_error(file + ": " + fault);
+}
+
+static void logAll() {
+    LOGLEVEL = 1;
+    Skin::onMissing([](std::string_view picture, Size size) {
+        MyLog::print(formatText("missing picture %s, %dx%d", {std::string(picture), std::lround(size.w), std::lround(size.h)}));
+    });
+}
+
+static void listAttributes() {
+    constexpr int kHighest = 2000;
+    for (int code = 0; code < kHighest; ++code)
+        if (std::string_view name = Const::attributeName(Const::ATT_MAP(code)); !name.empty())
+            std::printf("%d %.*s\n", code, static_cast<int>(name.size()), name.data());
+}
+
 static Options readOptions(Words words) {
     Options options;
     while (words.more()) {
@@ -107,6 +143,10 @@ static Options readOptions(Words words) {
         else if (option == "--user") options.user = words.next("the folder");
         else if (option == "--tap") options.taps.push_back(words.next("the name"));
         else if (option == "--tell") options.messages.push_back(words.next("the message"));
+        else if (option == "--channel") options.account.channel = words.next("the channel");
+        else if (option == "--account") readAccount(words.next("the account"), options.account);
+        else if (option == "--log") options.log = true;
+        else if (option == "--attributes") options.attributes = true;
         else if (option == "--size") options.size = readSize(words.next("the size"));
         else if (option == "--play") options.play = true;
         else if (option == "--help" || option == "-h") options.help = true;
@@ -195,7 +235,8 @@ static void run(const Options& options) {
     }
     if (!options.user.empty()) Files::setUserPath(options.user);
     else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
-    if (!options.descriptor.empty()) MsgParser::definitionsFile = std::filesystem::absolute(options.descriptor).string();
+    if (!options.descriptor.empty()) readDescriptor(options.descriptor);
+    if (options.log) logAll();
     const std::string platform = !options.platform.empty() ? options.platform : window ? "windows1" : "windows";
     Device::setPlatform(platform);
     Size design = platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
@@ -210,14 +251,18 @@ static void run(const Options& options) {
     if (window) workInUserFolder();
 
     std::unique_ptr<PracticeServer> practice;
-    if (options.server.empty() || options.play) {
+    const bool asksServices = !options.account.name.empty();
+    if ((options.server.empty() && !asksServices) || options.play) {
         practice = std::make_unique<PracticeServer>();
         if (window) practice->keepIn(Files::userPath() + "practice.json");
         else practice->hurry();
         localServerAddress = "127.0.0.1:" + std::to_string(practice->port());
-    } else localServerAddress = options.server;
+    } else if (!options.server.empty()) {
+        localServerAddress = options.server;
+    }
     PracticePhone::plugIn();
-    for (const std::string& message : options.messages) PlatformManager::platform_listener(message);
+    if (asksServices) PracticePhone::logInAs(options.account);
+    for (const std::string& message : options.messages) PracticePhone::say(message);
 
     StartApp::run();
     if (!options.shot.empty()) takePicture(options);
@@ -245,6 +290,7 @@ int main(int argc, char** argv) {
     try {
         Options options = readOptions(Words({argv + 1, argv + argc}));
         if (options.help) std::fputs(kHelp, stdout);
+        else if (options.attributes) listAttributes();
         else runAndWatch(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -11,6 +11,13 @@ namespace MsgParser {
 
 static std::optional<MessageCodec> definitions;
 
+std::string faultOf(const std::string& file) {
+    MessageCodec tried;
+    std::string error = "the file is missing";
+    auto text = Files::read(file);
+    return text && tried.addTypes(*text, &error) ? "" : error;
+}
+
 void init() {
     definitions.emplace();
     std::string error = "the file is missing";

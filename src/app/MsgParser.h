@@ -10,6 +10,9 @@ class MessageCodec;
 
 namespace MsgParser {
 
+// Why the file can't be used; empty when it can.
+std::string faultOf(const std::string& file);
+
 inline std::string definitionsFile = "proto/message.pb";         // a start option may name a newer one
 void init();                                       // reads the definitions anew, after a hot update; the first use does it too
 std::optional<std::string> encode(int id, const Value& record);   // a request's body; nothing for an id without one

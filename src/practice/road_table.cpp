@@ -65,7 +65,7 @@ std::vector<Road> systemRoads() {
         {"primordial", npc("N1010192", "Panel_yuanshen_roll"), {"btn_start"}, C_2106_NULL, {"npc"}},
 
         // The elements
-        {"elements", hud("so_348"), {"元素等级", "4倍兑换"}, C_3100_IntIdMsg},
+        {"elements", hud("so_348"), {"元素等级", "4倍兑换", "btn_ok"}, C_3100_IntIdMsg},
         {"hidden_weapon", hud("so_348"), {"暗器", "btn_skill_up", "btn_cancle"}, C_3203_IntIdMsg, {"elements"}},
         {"soul_tiers", hud("so_348"), {"圣魂", "btn_up"}, C_3241_NULL, {"elements"}},
         {"rebirth", hud("so_348"), {"转生", "btn_up"}, C_3281_NULL, {"elements"}},
@@ -81,7 +81,7 @@ std::vector<Road> systemRoads() {
         {"welfare", top("福利"), {"btn_qiandao"}, C_1422_IntIdMsg},
         {"week", top("日常"), {"每日目标", "btn_get"}, C_1620_IntIdMsg},
         {"strategy", hud("btn_tisheng"), {"攻略", "btn_get_reward"}, C_3022_IdMsg, {"guide"}},
-        {"invest", top("投资计划"), {"btn_invest"}, C_1692_NULL},
+        {"invest", top("投资计划"), {"btn_invest", "btn_ok"}, C_1692_NULL},
         {"deals", hud("btn_tuijian"), {"btn_buy"}, C_1671_Str2Msg},
         {"activity", top("法宝盛典"), {"btn_get:1"}, C_1671_Str2Msg},
         {"opensvr", top("开服活动"), {"list_type:2", "领取奖励"}, C_1671_Str2Msg, {"activity"}},

@@ -50,6 +50,7 @@ TEST_F(Furnace, TheStepFollowsTheRowAndIsSentWhateverIsHeld) {
         EXPECT_EQ(textOf("txt_desc_2"), c.label);
         EXPECT_EQ(textOf("txt_xiaohao"), c.cost);
         tap(c.button);
+        if (c.request == C_1276_IntIdMsg) confirm();
         EXPECT_SENT(c.request, {{"intValue", 0}});
         shut("Panel_shenlu_base");
     }
@@ -97,6 +98,7 @@ TEST_F(Furnace, InThePracticeGameAPieceIsActivatedRaisedAndBrokenThrough) {
     const double diamonds = net().getDiamond();
     for (const char* button : {"btn_shengji", "btn_shengji", "btn_shengjie"}) {
         tap(button);
+        if (shown("btn_ok")) confirm();
         step(0.3);
     }
     EXPECT_EQ(playerValue(attr_XuanBingLv), 21);

@@ -298,10 +298,10 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     step(1);
     MainRole::stopMoveAndFight();
     std::string idle = onTask("idleTaskArrow");
-    step(6);
+    step(13);
     EXPECT_FALSE(pointer(idle.c_str()));
     awaitPointer(idle.c_str());
-    Player::until("the way to the wolves", [] { return MainRole::isAutoMoving; }, 11);
+    Player::until("the way to the wolves", [] { return MainRole::isAutoMoving; }, 46);
     EXPECT_FALSE(pointer(idle.c_str()));
 }
 

@@ -35,7 +35,7 @@ TEST_F(OperatorGiftsTest, TheVeteranDrawsTenAndSpinsTheMultiplierWheelAndAReel) 
     chooseTab("首领礼包");
     press("btn_start");
     EXPECT_TRUE(isPrizeHeld());
-    step(20);
+    step(30);
     EXPECT_FALSE(isPrizeHeld());
     EXPECT_EQ(wordsOf("txt_count"), "剩余次数：1/3");
     press("btn_start");

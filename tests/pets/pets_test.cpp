@@ -96,6 +96,7 @@ TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
     Player::tapFunctionButton("so_1027");
     press("list_type", 6);
     press("btn_active");
+    press("btn_ok");
     press("btn_up");
     EXPECT_EQ(server.state()["pets"]["kun"]["lv"], 0);
     for (int position : {1, 2, 3, 4}) press("list_bag", position);
@@ -110,6 +111,7 @@ TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
 
     press("list_type", 5);
     press("btn_open");
+    press("btn_ok");
     EXPECT_TRUE(hasDot("btn_up_1"));
     press("btn_up_1");
     EXPECT_EQ(textOf("txt_num_1"), "1/100");
@@ -123,7 +125,7 @@ TEST_F(Pets, TheEndOfTheTrialLeadsToTheEvolution) {
     server.run(R"([["day", 2]])");
     enterAsVeteran();
     server.run(R"([["do", "gmpet", ["70"]]])");
-    step(1);
+    step(2);
     press("btn_ok");
     Player::tapFunctionButton("so_1027");
     press("btn_pet_shengji");

@@ -1,4 +1,5 @@
 // Fights, tasks, the map and the red dots as a player meets them in the practice game: by taps on the HUD.
+#include "app/UserConfig.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "combat/in_fight.h"
 #include "core/format.h"
@@ -148,6 +149,7 @@ TEST_F(ByTaps, TheAutomaticFightDrinksBuysAndHasItsDropsFetched) {
 
 TEST_F(ByTaps, WhoFallsToABossComesBack) {
     enterAsVeteran({{"lv", 30}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}});
+    UserConfig::setConf("AutoDrugHp", 0);
     meetBoss();
     tap("btn_zidong");
     until("the ways back to life", [] { return bool(shown("btn_yuandi")); });

@@ -13,7 +13,7 @@ namespace FreeHands {
 namespace {
 
 UntilLogout<std::deque<std::function<void()>>> waiting;
-double touchedAt = 0;                              // ms
+UntilLogout<double> touchedAt(-1e9);               // ms
 Scheduler::Handle timer = 0;
 
 bool windowIsOpen() {
@@ -42,7 +42,7 @@ void touched() { touchedAt = game::getTime(); }
 
 bool areFree() {
     constexpr double kRest = 700;                  // ms after a touch: the next one is often on its way
-    return game::getTime() - touchedAt >= kRest && !windowIsOpen();
+    return game::getTime() - *touchedAt >= kRest && !windowIsOpen();
 }
 
 bool forNews() { return areFree() && !fightsBoss(); }

@@ -31,10 +31,12 @@ void addBackground(Node scene) {
 Node addPage(Node scene, std::string_view layout) {
     Node page = Layout::load(layout);
     scene.add(page).setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() / 2);
-    EventProxy(page).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [page](const Value&) {
+    auto fillScreen = [page](const Value&) {
         page.setSize(View::visible());
         Layout::arrange(page);
-    });
+    };
+    fillScreen({});
+    EventProxy(page).addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, fillScreen);
     return page;
 }
 

@@ -1,6 +1,7 @@
 // Stand-ins for pictures that are not there. Much of a window's art carries words ("btn_jihuo.png" says 激活), so a
 // stand-in shows them too: "res/captions.txt" tells what whole names and the words they are made of say.
 #include <algorithm>
+#include <set>
 #include <cctype>
 #include <cmath>
 #include <unordered_map>
@@ -309,7 +310,16 @@ void drawFramed(Canvas& canvas, const StandIn& standIn, const Transform& at, Siz
 
 namespace Skin {
 
+static std::function<void(std::string_view, Size)> tellMissing;
+void onMissing(std::function<void(std::string_view, Size)> tell) { tellMissing = std::move(tell); }
+
+static void tellOnce(std::string_view picture, Size size) {
+    static std::set<std::string, std::less<>> told;
+    if (tellMissing && told.emplace(picture).second) tellMissing(picture, size);
+}
+
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
+    tellOnce(picture, size);
     const StandIn& standIn = find(picture);
     if (standIn.emblem) Emblems::draw(canvas, *standIn.emblem, at, size, tint);
     const bool unlit = canvas.state().gray && standIn.surface == "icon.star";      // a grey star would pass for a silver one

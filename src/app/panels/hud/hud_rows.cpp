@@ -48,7 +48,7 @@ void movedOnPc(PanelRow& row) {
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
     else if (row.name == "Panel_bottom_progress") align = overBottomEdge(align, 280);
     else if (row.name == "top_notice") align.offset.y = 205;
-    else if (row.name == "option_notice") align = overBottomEdge(align, 210);
+    else if (row.name == "option_notice") align = {align.anchor, kBottom, {-290, 210}};        // left of the figure
     else return;
     row.def.align = align;
 }

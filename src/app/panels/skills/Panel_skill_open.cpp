@@ -72,6 +72,9 @@ private:
     void makeWayForPet() const { LayerManager::setPanelVisible(name, !LayerManager::isPanelOpened("Panel_hero_get")); }
 
     void show(const Value& row) {
+        constexpr double kStays = 6;               // s: nobody has to tap it away
+        widget.stopTimer(going_);
+        going_ = widget.after(kStays, [this] { goOn(); });
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);
@@ -103,6 +106,7 @@ private:
     std::deque<Value> waitShow_;
     Value skillModel_;
     std::optional<int> quick_index_;
+    int going_ = 0;                                // timer
     bool tapped_ = false;                          // the last one is on its way to its slot
 };
 

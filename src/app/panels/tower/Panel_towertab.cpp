@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/control/main_role/MainRole.h"
+#include "app/geometry.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/digging.h"
 #include "app/panels/tower/floors.h"
@@ -27,6 +28,9 @@ public:
         on(EVENT_GHOST_DIE, [](const Value&) { MainRole::startAutoFight(); });
         on(EVENT_ADD_DROPITEMS, [this](const Value&) { pickUpSoon(); });
         on(EVENT_PICK_FINISH, [this](const Value&) { goOn(); });
+        on(EVENT_PANEL_CLOSED, [this](const Value& event) {
+            if (waitsForAnswer_ && event["pName"] == kQuestion) goOn();
+        });
     }
 
     // It stays open where the server takes the player from one floor to another.
@@ -34,7 +38,7 @@ public:
         if (floor_["mapId"] == net().mCurMapId) return;
         for (const Value& row : GameConfigManager::gameTower.rows().items())
             if (row["mapId"] == net().mCurMapId) floor_ = row;
-        goesOn_ = false;
+        goesOn_ = waitsForAnswer_ = false;
         widget.stopTimer(leaving_);
         widget.setVisible(true);
         band.get<Text>("txt_floorvalue").set(LangConst("tower_floor_1", number()));
@@ -61,20 +65,33 @@ private:
         });
     }
 
+    // Who is being asked whether to leave stays until the answer.
     void goOn() {
         constexpr double kRun = 3;                 // s to the stairs
-        if (std::exchange(goesOn_, true)) return;
+        waitsForAnswer_ = LayerManager::isPanelOpened(kQuestion);
+        if (waitsForAnswer_ || std::exchange(goesOn_, true)) return;
         widget.setVisible(false);
-        if (LayerManager::isPanelOpened("Panel_prompt")) LayerManager::close("Panel_prompt");
         Value next = GameConfigManager::getGameTower(number() + 1);
         if (!next) return endClimb("后续关卡暂未开放，少侠敬请期待！");
         if (next["challengeLv"].i() > net().mLevel)
             return endClimb(formatText("    等级升至<font color='#ff0000'>%d级</font>方能继续挑战", {next["challengeLv"]}));
-        if (Avatar self = MainRole::getMainRole()) self.handleNotifyUseSkill(Const::STATE_RUN, 50, 34, kRun * 1000);
+        runToStairs(kRun);
         leaving_ = widget.after(kRun, [this, map = next["mapId"]] {
             close();
             net().enterMap(map);
         });
+    }
+
+    // As far as the ground allows.
+    static void runToStairs(double seconds) {
+        constexpr Tile kStairs{50, 34};
+        constexpr int kTiles = 12;                 // in that time
+        Avatar self = MainRole::updateAttr();
+        if (!self) return;
+        const Tile from{MainRole::mX, MainRole::mY};
+        const Tile to = MainRole::findDirAttackPos(from.x, from.y, game::getLogicDirection(from, kStairs), kTiles, true);
+        const int tiles = std::max(std::abs(to.x - from.x), std::abs(to.y - from.y));
+        if (tiles > 0) self.handleNotifyUseSkill(Const::STATE_RUN, to.x, to.y, seconds * 1000 * tiles / kTiles);
     }
 
     void endClimb(const std::string& reason) const {
@@ -82,8 +99,9 @@ private:
         PromptManager::showPrompt(reason, whileOpen([] { leaveMap(); }), {}, options);
     }
 
+    static constexpr char kQuestion[] = "Panel_prompt";
     Value floor_;
-    bool goesOn_ = false;
+    bool goesOn_ = false, waitsForAnswer_ = false;
     int picking_ = 0, leaving_ = 0;                // timers
 };
 MAP_TRACKER(Panel_towertab, .closeNoDelay = true, .sampleMap = "m82101");

@@ -27,4 +27,5 @@ protected:
 
 private:
     std::string layout_;
+    int going_ = 0;                                // timer: nobody has to tap it away
 };

@@ -2,13 +2,17 @@
 // is more urgent and has a red stack of its own.
 #include <algorithm>
 #include <deque>
+#include <optional>
 #include <vector>
 
 #include "app/Notify.h"
+#include "app/const/GlobalDef.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/panels/hud/notices/places.h"
+#include "app/ui/widgets/window_area.h"
 #include "engine/actions.h"
 #include "engine/rich_text.h"
+#include "engine/view.h"
 
 namespace {
 
@@ -37,17 +41,26 @@ public:
         });
     }
 
+protected:
+    static constexpr size_t kMost = 4;
+    static constexpr float kRise = 40;
+
+    virtual void findPlace() {}                    // before each line
+    float pitch() const { return model_.height() + kGap; }
+    size_t most_ = kMost;                          // lines at once
+
 private:
     struct Line { Node node; std::string text; };
-    static constexpr size_t kMost = 4;
-    static constexpr float kRise = 40, kRiseTime = 0.22f, kGap = 2, kMargin = 15;
+    static constexpr float kRiseTime = 0.22f, kGap = 2, kMargin = 15;
 
     bool isKnown(const std::string& text) const {
         return std::ranges::find(*waiting_, text) != waiting_->end() || std::ranges::find(lines_, text, &Line::text) != lines_.end();
     }
 
     void showNext() {
-        if (waiting_->empty() || lines_.size() >= kMost || rising_) return;
+        if (waiting_->empty() || rising_) return;
+        findPlace();
+        if (lines_.size() >= most_) return;
         std::string text = waiting_->front();
         waiting_->pop_front();
         RichText words = RichText::create(0, 20, color_).set(text);
@@ -55,7 +68,7 @@ private:
         line.setSize({words.textSize().w + 2 * kMargin, model_.height()}).setPosition(area_.width() / 2, 0);
         line.add(words).setAnchor({0, 0.5f}).setPosition(kMargin, model_.height() / 2 - 1);
 
-        float way = model_.height() + kGap;
+        float way = pitch();
         float late = std::max(0.f, kRise - way) / kRise * kRiseTime;
         for (const Line& older : lines_) older.node.run(act::sequence({act::delay(late), act::moveBy(kRiseTime - late, {0, way})}));
         area_.add(line);
@@ -85,6 +98,23 @@ private:
 struct Layer_option_notice : NoticeStack {
     static inline Queue waiting{{}};
     Layer_option_notice() : NoticeStack(waiting, {NoticePlace::Gains, NoticePlace::Default}, Color::hex(0xF4C050)) {}
+
+private:
+    // Over the HUD where its row says. While windows are open, in the strip below them: as many lines as it has room for.
+    void findPlace() override {
+        const float scale = WINDOWS_APP ? 1 : kPhoneScale;
+        widget.setScale(scale);
+        most_ = kMost;
+        const std::optional<Rect> windows = windowArea();
+        if (!windows) return void(widget.setPosition(placeOverHud(*this)));
+        const float strip = windows->y - View::origin().y;
+        const float line = pitch() * scale;
+        most_ = static_cast<size_t>(std::clamp(strip / line, 1.f, static_cast<float>(kMost)));
+        const float lowest = std::max(View::origin().y, windows->y - line * static_cast<float>(most_));
+        widget.setPosition({windows->centre().x, lowest - kRise * scale});
+    }
+
+    static constexpr float kPhoneScale = 0.85f;
 };
 struct Layer_option_center_notice : NoticeStack {
     static inline Queue waiting{{}};
@@ -97,7 +127,7 @@ struct Layer_option_center_notice : NoticeStack {
     }
 };
 
-constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {0, 162}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, -28}};
+constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {33, 150}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, -28}};
 
 }  // namespace
 

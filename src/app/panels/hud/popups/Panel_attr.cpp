@@ -6,8 +6,10 @@
 #include "app/manager/config/heros.h"
 #include "app/panels/hud/centre/art.h"
 #include "app/ui/art/number_font.h"
+#include "app/ui/widgets/window_area.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
+#include "engine/view.h"
 
 using namespace Const;
 
@@ -105,17 +107,36 @@ public:
         if (runTime_ && now - *runTime_ > kBatchMs) attr_list_.clear();
         else clearAllAction();
 
+        const bool hasRoom = findPlace();
         if (!args["attrInfo"].empty()) {
             addToBatch(linesOf(args["attrInfo"]));
             if (attr_list_.empty() && fight <= 0) return close();
             clearAllAction();
-            showInAction();
+            if (hasRoom) showInAction();
+            else if (fight <= 0) return close();
             runTime_ = now;
         }
         if (fight > 0) countPower(fight);
     }
 
 private:
+    // Over windows it goes to their side, where there is room. Else only the power shows, above them; what else has risen is
+    // told by the window in which that happened. False: no lines.
+    bool findPlace() {
+        const std::optional<Rect> windows = windowArea();
+        const Vec2 corner = View::origin();
+        const float beside = windows ? windows->x - corner.x : 0;
+        widget.setPosition(placeOverHud(*this));
+        if (!windows) return true;
+        if (beside >= widget.width()) {
+            widget.setX(corner.x + beside / 2);
+            return true;
+        }
+        const float top = corner.y + View::visible().h;
+        widget.setPosition({corner.x + widget.width() / 2 + kMargin, top - power_.y() - power_.height() + widget.height() / 2});
+        return false;
+    }
+
     void addToBatch(const std::vector<Line>& lines) {
         constexpr size_t kMost = 5;
         attr_list_.insert(attr_list_.end(), lines.begin(), lines.end());
@@ -185,6 +206,7 @@ private:
         return made;
     }
 
+    static constexpr float kMargin = 12;
     Node power_, model_;
     std::vector<Line> attr_list_;
     std::vector<Node> lines_;                      // on the screen, from the top
@@ -203,4 +225,4 @@ Value sample() {
 
 }  // namespace
 
-PANEL(Panel_attr, .layerLv = 4, .align = PanelAlign{.offset = {-140, 20}}, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
+PANEL(Panel_attr, .layerLv = 4, .align = PanelAlign{.offset = {-160, 20}}, .openNoSound = 1, .closeNoDelay = true, .sample = sample);

@@ -1,0 +1,25 @@
+// What the open windows take of the screen, for messages that float: beside it they cover neither a price nor a button.
+#pragma once
+#include <algorithm>
+#include <optional>
+
+#include "app/manager/layers/LayerManager.h"
+
+inline Vec2 placeOverHud(const Panel& message) {       // as its row says
+    const PanelRow* row = LayerManager::getComponentByName(message.name);
+    return row ? row->def.align.value_or(PanelAlign()).position() : Vec2{};
+}
+
+inline std::optional<Rect> windowArea() {
+    std::optional<Rect> area;
+    for (const char* layer : {"center_layer", "top_layer"})
+        for (const Node& panel : LayerManager::getLayerByName(layer).layer.children()) {
+            if (!panel.visible() || !LayerManager::getComponentByName(panel.name())) continue;
+            const Rect box = panel.worldBox();
+            const Rect all = area.value_or(box);
+            const float left = std::min(all.x, box.x);
+            const float bottom = std::min(all.y, box.y);
+            area = {left, bottom, std::max(all.x + all.w, box.x + box.w) - left, std::max(all.y + all.h, box.y + box.h) - bottom};
+        }
+    return area;
+}
