@@ -50,7 +50,8 @@
 // Layout::arrange() is called for what holds it.
 //
 // EVERY ELEMENT also knows name, tag, z, anchor, scale ("0.8" or "-1 1"), rotation, opacity (0-255), color, visible,
-// touch (takes taps), swallow, gray, clip and flip ("x", "y" or "xy"). Yes and no are written "yes" and "no", or 1 and 0.
+// touch (takes taps), swallow, gray, clip and flip ("x", "y" or "xy"). Yes and no are written "yes" and "no", or 1 and 0. A color is
+// "#RRGGBB", "#RRGGBBAA" or one of the skin's names: "label" and the "value" beside it, "title", "gold", "dim", "good", "bad".
 //
 // TEMPLATES are elements of your own, for all files from "uilayout/common.xml" and the files that it names with
 // <Include file="templates/ui/maps.xml"/> (look there first), or from the head of one:

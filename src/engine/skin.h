@@ -1,6 +1,7 @@
 // The look of everything that has no picture of its own: one dark, readable, consistent style.
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -42,6 +43,7 @@ struct Meaning { std::string text; int quality = -1; bool emblem = false; };
 void explainPictures(std::function<Meaning(std::string_view picture)> explain);
 
 extern const Color text, textDim, textTitle, textGood, textBad, textGold;
-Color quality(int quality);                        // 0-7: white, green, blue, purple, gold, orange, red, pink
+std::optional<Color> namedColor(std::string_view name);  // as layouts write them: "label", "value", "title", "gold", "dim", "good", "bad"
+Color quality(int quality);  // 0-7: white, green, blue, purple, gold, orange, red, pink
 
 }  // namespace Skin

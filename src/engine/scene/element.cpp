@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "core/report.h"
+#include "engine/skin.h"
 
 std::string LayoutFile::where(std::ptrdiff_t offset) const {
     const auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(text));
@@ -107,6 +108,7 @@ bool Element::flag(std::string_view name, bool fallback) const {
 Color Element::color(std::string_view name, Color fallback) const {
     auto value = find(name);
     if (!value) return fallback;
+    if (auto named = Skin::namedColor(*value)) return *named;
     Color read = Color::parse(*value, {0, 0, 0, 0});
     if (read != Color::parse(*value, {1, 1, 1, 1})) {  // only what is no colour answers two fallbacks
         wrong(name, *value);

@@ -139,6 +139,21 @@ const Color textGood = Color::hex(0x6fd66f);
 const Color textBad = Color::hex(0xff6a5a);
 const Color textGold = Color::hex(0xffc94d);
 
+std::optional<Color> namedColor(std::string_view name) {
+    struct Named { std::string_view name; Color color; };
+    static const Named kNamed[] = {
+        {"label", Color::hex(0xbe8f55)},
+        {"value", Color::hex(0xe6d4bd)},
+        {"title", textTitle},
+        {"gold", textGold},
+        {"dim", textDim},
+        {"good", textGood},
+        {"bad", textBad},
+    };
+    auto found = std::ranges::find(kNamed, name, &Named::name);
+    return found == std::end(kNamed) ? std::nullopt : std::optional(found->color);
+}
+
 Color quality(int quality) {
     constexpr uint32_t kColors[] = {0xc9d2de, 0x3fbf4f, 0x379aff, 0xb94dff, 0xffcc00, 0xff7a1f, 0xff3b30, 0xff42f8};
     return Color::hex(kColors[std::clamp(quality, 0, 7)]);
