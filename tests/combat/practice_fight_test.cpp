@@ -1,4 +1,5 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
+#include "app/UserConfig.h"
 #include "combat/in_fight.h"
 
 using namespace Const;
@@ -74,6 +75,7 @@ TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     server.supply("combat");
     step();
     int pearls = net().getAllItemCountById(1, "I4200009");
+    UserConfig::setConf("AutoDrugHp", 0);
     meetBoss();
     SkillControl::manaulUseSkill();
     Player::until("the ways back to life", [] { return bool(shown("btn_yuandi")); });

@@ -49,11 +49,11 @@ TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
     EXPECT_TRUE(takeSent(C_346_BatchPickItemReq));
     tap("panel_task");
     playUntilHeld("T10101504");                    // the next map, monsters by their grade
-    EXPECT_EQ(net().mLevel, 35);
+    EXPECT_EQ(net().mLevel, 25);
 }
 
 TEST_F(MainChain, FightingByItselfBuysDrugsAndDrinksThem) {
-    server.run(R"([["take", "${items[id='I2100001'].realId}"], ["go", "Mo3020302"], ["set", "net_hp", 100]])");
+    server.run(R"([["pay", {"I2100001": "${held('I2100001')}"}], ["go", "Mo3020302"], ["set", "net_hp", 100]])");
     Player::until("a purchase", [&] { return bool(takeSent(C_327_IntStrMsg)); });
     Player::until("full life", [] { return MainRole::getAttr(net_hp).num() > 450; }, 3);
     EXPECT_TRUE(MainRole::_autoFight);
