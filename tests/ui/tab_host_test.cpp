@@ -351,6 +351,7 @@ TEST_F(AskTest, WhereNoAnswerIsDueOnlyADoubleTapIsHeldBack) {
 TEST_F(AskTest, AnOldAnswerDoesNotFreeANewRequest) {
     page->buy();
     host->choose(1);
+    page->goods = 2;
     page->buy();
     answer();
     EXPECT_TRUE(page->isAsking());
