@@ -33,11 +33,12 @@ TEST_F(BatchBuyTest, TheOpenerMayTakeTheReplyOrTheRequest) {
     Value got;
     Value keep = [&](const Value& what) { got = what; };
     open("Panel_buy_batch", {{"shopId", "II2600001"}, {"count", 4}, {"onBuySuc", keep}});
-    EXPECT_EQ(textOf("txt_zongjia"), "40");
+    EXPECT_EQ(textOf("txt_zongjia"), "80");
     tap("btn_goumai");
     EXPECT_SENT(C_327_IntStrMsg, {{"intValue", 4}, {"strValue", "II2600001"}});
-    reply(0, {{"strValue", "II2600001"}});
+    reply(0, {{"strValue", "II2600001"}, {"intValue", 3}});
     EXPECT_TRUE(got["result"] == 0 && got["msg"]["strValue"] == "II2600001");
+    EXPECT_EQ(GameConfigManager::getShopInfoById("II2600001")["personLimitCount"], 3) << "what is left, too";
 
     step(0.5);
     open("Panel_buy_batch", {{"itemId", "I2600001"}, {"price", 1}, {"count", 7}, {"onYunYingFun", keep}});

@@ -19,7 +19,7 @@ protected:
 TEST_F(ItemActions, UsingTakesTheRoadOfTheItem) {
     enterGame({{"lv", 250}});
     struct { const char* id; int count, request; Record body; } cases[]{
-        {"I7000001", 5, C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 4}, {"strValue", "r"}}},
+        {"I3300001", 5, C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 4}, {"strValue", "r"}}},
         {"I3800008", 37, C_307_Int3Str2Msg, {{"intValue", 1}, {"intValue2", 4}, {"intValue3", 37}, {"strValue", "r"}}},
         {"I2205001", 2, C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 4}, {"strValue", "r"}}},
     };
@@ -31,21 +31,21 @@ TEST_F(ItemActions, UsingTakesTheRoadOfTheItem) {
     hold("I4604001");
     run("bagUseItem", "I4604001");
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_prompt_gaiming"));
-    CmdManager::useItem("I7000001");               // there is none
+    CmdManager::useItem("I3300001");               // there is none
     EXPECT_NOT_SENT(C_303_Int2Str2Msg);
 }
 
 TEST_F(ItemActions, TheLevelOfTheItemIsEnough) {
     enterGame({{"lv", 49}});
-    Value row = GameConfigManager::getItemInfo("I7000001"), before = row["needLv"];
+    Value row = GameConfigManager::getItemInfo("I3300001"), before = row["needLv"];
     row.set("needLv", 50);
-    hold("I7000001");
+    hold("I3300001");
     listen(EVENT_TEXT_TIPS);
-    run("bagUseItem", "I7000001");
+    run("bagUseItem", "I3300001");
     EXPECT_NOT_SENT(C_303_Int2Str2Msg);
     EXPECT_EQ(events.size(), 1u);
     net().mLevel = 50;
-    run("bagUseItem", "I7000001");
+    run("bagUseItem", "I3300001");
     EXPECT_TRUE(takeSent(C_303_Int2Str2Msg));
     row.set("needLv", before);
 }
@@ -128,7 +128,7 @@ TEST_F(ItemActions, TheBagFollowsWhatItsTipsDo) {
     CmdManager::execute("takeOffEquip", {{"posX", 0}, {"itemId", "E3001003"}});
     step(0.5);
     EXPECT_EQ(held(0, 1), "");
-    EXPECT_EQ(held(1, 11), "gear-1");
+    EXPECT_EQ(held(1, 13), "gear-1") << "behind what the beginner's pack held";
     tap("list_item", 2);
     tap("使用");
     step(0.5);

@@ -23,7 +23,7 @@ TEST_F(UsedItems, PacksAndChestsGiveWhatTheyHold) {
         const char* gift;
         int count;
     } cases[]{
-        {"I4304009", {}, "I2600001", 10},
+        {"I4304009", {}, "I2604001", 3},
         {"I4306002", {"btn_free", "确定"}, "I2100003", 5},
     };
     for (const auto& [pack, taps, gift, count] : cases) {

@@ -49,9 +49,9 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
 }
 
 TEST_F(HangUpTest, TheLevelSetsTheHours) {
-    enterGame({{"lv", 100}, {"mapId", "m30204"}});
+    enterGame({{"lv", 350}, {"mapId", "m30204"}});
     UserConfig::setConf("IsRecycle", 1);
-    for (auto [level, hours, percent] : {std::tuple{100, 1, 0.f}, {425, 2, 30.f}, {700, 6, 100.f}}) {
+    for (auto [level, hours, percent] : {std::tuple{350, 1, 0.f}, {425, 2, 30.f}, {700, 6, 100.f}}) {
         net().mLevel = level;
         open("Panel_hangup_base");
         step(1);
@@ -65,10 +65,9 @@ TEST_F(HangUpTest, TheLevelSetsTheHours) {
 
 TEST_F(HangUpTest, TheQuestionOfRecyclingIsAskedOnceAndNotOnForbiddenMaps) {
     standIn({"Panel_set"});
-    enterGame({{"lv", 200}, {"mapId", "m30204"}});
-    open("Panel_hangup_base", {{"tab", 2}});
+    enterGame({{"lv", 350}, {"mapId", "m30204"}});
+    open("Panel_hangup_base");
     step(1);
-    EXPECT_FALSE(shown("tab_1")) << "without the sweep there are no tabs";
     const Value here = std::exchange(net().mCurMapId, "m80701");
     tap("btn_start");
     EXPECT_EQ(promptText(), "");

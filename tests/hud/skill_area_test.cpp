@@ -189,7 +189,7 @@ TEST_F(SkillBar, TheFunctionViewReturnsByItselfUnlessAWindowIsOpen) {
 }
 
 TEST_F(SkillBar, TheHangUpButtonGivesWayToTheTitleOnItsMap) {
-    FunManager::getOpenByDataId("so_1056").set("isOpen", true);
+    net().mLevel = FunManager::getOpenByDataId("so_1056")["par"][1].i();
     auto shownOn = [](const char* map) {
         net().mCurMapId = map;
         net().dispatchEvent(EVENT_MAP_ENTER);

@@ -8,7 +8,8 @@ TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
     enterAsVeteran();
     Player::tapTopButton("商城");
     EXPECT_EQ(textOf("txt_limit", 1), "今日剩余3次");
-    const Value item = GameConfigManager::getAllGoodsInfo()["M02400003"]["itemId"];
+    const Value goods = GameConfigManager::getAllGoodsInfo()["M02400003"];
+    const Value item = goods["itemId"];
     const double held = int(net().getItemCountAll(item));
     const double diamonds = net().getDiamond();
     tap("btn_buy", 1);
@@ -16,7 +17,7 @@ TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
     tap("购买");
     step(1);
     EXPECT_EQ(textOf("txt_limit", 1), "今日剩余2次");
-    EXPECT_EQ(net().getDiamond(), diamonds - 300);
+    EXPECT_EQ(net().getDiamond(), diamonds - goods["currPrice"].num());
     EXPECT_EQ(int(net().getItemCountAll(item)), held + 1);
 }
 

@@ -34,6 +34,7 @@ TEST_F(OffersTest, AnOfferCountsDownBuysOrClaimsByItsStatus) {
         tap(each.button);
         EXPECT_EQ(bool(takeSent(C_1671_Str2Msg)), each.claims);
         EXPECT_EQ(bool(takeSent(C_3004_Int2IdMsg)), !each.claims);
+        reply(-1);
         LayerManager::close(each.panel);
         step(1);
     }

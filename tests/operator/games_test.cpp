@@ -19,9 +19,9 @@ TEST_F(OperatorGamesTest, TheVeteranThrowsTheDieAndPokesThroughARound) {
     walkToEvent("33_1");
     const Vec2 start = shown("pet_node_effect").position();
     press("img_result");
-    step(0.7);
-    press("img_result");
     EXPECT_TRUE(isPrizeHeld());
+    step(0.4);
+    press("img_result");
     step(5);
     EXPECT_FALSE(isPrizeHeld());
     EXPECT_NE(shown("pet_node_effect").position(), start);

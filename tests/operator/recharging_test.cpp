@@ -17,7 +17,7 @@ TEST_F(RechargingTest, TheVeteranClaimsATierThenBuysAndClaimsAnOffer) {
     EXPECT_EQ(held("I2604001"), stones + 10);
     EXPECT_FALSE(tabHasDot(1));
 
-    chooseTab("折扣券礼包");
+    chooseTab("讨伐令礼包");
     const int coupons = held("I2214001");
     press("btn_buy");
     EXPECT_EQ(textIn(shown("btn_buy"), "txt_cost"), "领取");

@@ -65,7 +65,7 @@ TEST_F(OperatorShopsTest, TheShowcaseLeadsToTheHuntAndItsBannerToTheTalismans) {
     ASSERT_TRUE(cell(1, "listview_active"));
     press(cell(1, "listview_active").get("btn"));
     step(1);
-    EXPECT_EQ(textOf("txt_event"), "寻宝符直购");
+    EXPECT_EQ(textOf("txt_event"), "寻宝钥匙直购");
 
     const int keys = held("I2204001");
     press(cell(1, "listview").get("btn_buy"));

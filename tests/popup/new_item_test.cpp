@@ -88,7 +88,7 @@ TEST_F(NewItem, TheNextOneComesWhenItCloses) {
     hold({item("I2101001"), item("I4200001", 1, 4)});
     for (const char* id : {"I2101001", "I4200001"}) net().checkIsTipsItem(net().getItemById({}, id));
     step(0.3);
-    EXPECT_EQ(textOf("txt_item_name"), "双倍经验丹");
+    EXPECT_EQ(textOf("txt_item_name"), ItemConst::getItemName("I2101001"));
     tap("btn_close");
     step(1.2);
     EXPECT_EQ(textOf("txt_item_name"), ItemConst::getItemName("I4200001"));

@@ -70,7 +70,7 @@ TEST_F(Sales, ANewMysteryOfferReplacesTheOldOne) {
     arrange(R"([["do", "gmmystery", [2]]])");
     EXPECT_EQ(textOf("txt_cost"), "30元");
     press("btn_buy");
-    EXPECT_EQ(takeSent(C_3004_Int2IdMsg)["intValue"], GameConfigManager::getGameRechargeByGoodId(103)["id"]);
+    EXPECT_EQ(takeSent(C_3004_Int2IdMsg)["intValue"], GameConfigManager::getGameRechargeByGoodId(635)["id"]);
     EXPECT_EQ(textOf("txt_time"), "奖励可领取");
     const int charms = held("I2600003");
     press(offerButton());

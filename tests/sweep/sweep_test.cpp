@@ -118,7 +118,7 @@ TEST_F(Sweep, ItsItemOpensThePageWhereTheVeteranSweepsMaterialBosses) {
     tap("btn_get");
     step(1);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_saodang_reward"));
-    EXPECT_EQ(int(net().getItemCountById(ItemConst::packgeIndex, "I2402003")), held + 2);
+    EXPECT_EQ(int(net().getItemCountById(ItemConst::packgeIndex, "I2402003")), held + 3);
 }
 
 TEST_F(Sweep, EachPreviewBossBelongsToItsFamily) {

@@ -27,6 +27,7 @@ protected:
         secondLoadData();
         loadMapCfgs();
         loadMonstersCfg();
+        for (const Value& system : gameSysOpens.rows().items()) system.remove("activityId");     // each event runs
         for (const Value& row : gameMonsters.rows().items())
             if (row["referPoints"]) inhabitants()[row["mapId"].str()].push_back(row);
     }
@@ -79,7 +80,7 @@ TEST_F(Places, AWayThatIsShownCanBeGone) {
     };
     for (const Value& row : gameStronger.rows().items()) add("GameStronger", row, "cmd", "level");
     for (const Value& row : gameActivity.rows().items())
-        add("GameActivity", row, "npcId", "enterlv", std::max(1, row["activeDay"].i() + 1));
+        if (row["isHide"] != 1) add("GameActivity", row, "npcId", "enterlv", std::max(1, row["activeDay"].i() + 1));
     for (const Value& row : everyDayDo.rows().items()) add("GameEveryDayDo", row, "cmd", "lv");
 
     for (const auto& [reader, rows] : ways) {

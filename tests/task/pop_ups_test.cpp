@@ -96,7 +96,7 @@ TEST_F(TaskPopUps, ALevelTaskWithOnlyAMonsterLeftSendsThePlayerThere) {
 }
 
 TEST_F(TaskPopUps, ALevelPillThatArrivesBecomesTheWay) {
-    enterAsVeteran({{"lv", 300}});
+    enterAsVeteran({{"lv", 190}});
     fillBagWith(server, "I2100001");
     server.run(R"([["do", "hand out task", "T11001002"]])");
     step();

@@ -15,6 +15,7 @@
 #include "native/channel_sdk.h"
 #include "native/world/ghosts.h"
 #include "practice/reach/taps.h"
+#include "practice/world/bag.h"
 #include "tour/chatter.h"
 #include "tour/limits.h"
 #include "tour/texts.h"
@@ -80,6 +81,18 @@ public:
         push(S_29_IdMsg, {{"strValue", numberText((now + AppUtil::getZeroDownTime(now)) * 1000)}});
     }
 
+    // Whoever sees no answer taps again.
+    void tapAgain(const Node& button, const Node& window) {
+        std::set<int> sentBefore;
+        for (const Request& request : waiting_) sentBefore.insert(request.id);
+        const size_t before = waiting_.size();
+        push(S_1002_HuodongOpenOrCloseResp, {{"list", List{{{"id", kEndedActivity}, {"type", 0}}}}});  // the world goes on meanwhile
+        press(button);
+        agree(window);
+        for (size_t i = before; i < waiting_.size(); ++i)
+            if (sentBefore.contains(waiting_[i].id)) repeated_.insert(waiting_[i].id);
+    }
+
     // Says yes to a question, since many requests wait behind one.
     void agree(const Node& window) {
         for (const Node& surface : showcase->surfaces()) {
@@ -109,9 +122,14 @@ private:
     void work() {
         if (answer == Answer::late) return;
         for (const Request& request : std::exchange(waiting_, {})) {
+            const int trades = Practice::tradesSoFar();
             if (answer == Answer::refused && !isChatter(request.id)) refuse(request);
             else pass(request);
+            if (repeated_.contains(request.id) && Practice::tradesSoFar() > trades)
+                reportError("a second tap sent " + std::string(MsgProtocol::reqName(request.id)) +
+                            " again before its answer, and it costs or gives something: send it with ask(), or with sendOnce()");
         }
+        repeated_.clear();
         for (ByteArray& reply : std::exchange(replies_, {})) net().ParseMsg(net()._connected_kuafu, std::move(reply));
     }
 
@@ -125,7 +143,10 @@ private:
         server.play(frame, [this](ByteArray bytes) { replies_.push_back(std::move(bytes)); });
     }
 
+    static constexpr char kEndedActivity[] = "hd001";
+
     std::vector<Request> waiting_;
+    std::set<int> repeated_;                       // of these, what a second tap sent once more
     std::vector<ByteArray> replies_;
 };
 
@@ -280,6 +301,7 @@ bool Tour::tap(const Way& way, Answer answer) {
         if (answer == Answer::given || game_->asked == before) read();
         recordBoxes(window);
         game_->agree(window);
+        if (answer == Answer::late && game_->asked > before) game_->tapAgain(button, window);
     });
     recordChange(seen, doing_);
     bool asked = game_->asked > before;

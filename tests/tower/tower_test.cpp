@@ -56,8 +56,9 @@ TEST_F(Tower, GoesOnOnceAFloor) {
     EXPECT_EQ(textOf("txt_left_time"), "00:01:00");
     tap("btn_tuichu");
     finishPickUp();
-    EXPECT_EQ(promptText(), "");
-    step(2);
+    EXPECT_NE(promptText(), "") << "the question waits for its answer";
+    cancel();
+    step(3);
     finishPickUp();
     step(0.3);
     EXPECT_SENT(C_160_IdMsg, {{"strValue", "m82104"}});

@@ -310,7 +310,7 @@ struct AskTest : ListTabHostTest {
 TEST_F(AskTest, OneRequestIsUnderWayUntilSomethingFreesIt) {
     auto loseConnection = [] { net().disconnect(true); };
     auto waitInVain = [] { Clock::step(11); };
-    const std::function<void()> frees[]{[&] { answer(); }, [&] { answer(-1); }, [&] { host->choose(1); }, waitInVain, loseConnection};
+    const std::function<void()> frees[]{[&] { answer(); }, [&] { answer(-1); }, waitInVain, loseConnection};
     ASSERT_TRUE(page->buy());
     for (const auto& free : frees) {
         EXPECT_FALSE(page->buy());
@@ -320,6 +320,14 @@ TEST_F(AskTest, OneRequestIsUnderWayUntilSomethingFreesIt) {
         EXPECT_TRUE(page->buy());
     }
     EXPECT_EQ(calls(), " store Shop1 draw refused");
+}
+
+TEST_F(AskTest, TheSameRequestIsNotSentAgainFromAPageThatWasOpenedAnew) {
+    page->buy();
+    host->choose(1);
+    EXPECT_FALSE(page->buy());
+    page->goods = 2;
+    EXPECT_TRUE(page->buy()) << "another purchase";
 }
 
 TEST_F(AskTest, WhereNoAnswerIsDueOnlyADoubleTapIsHeldBack) {
@@ -343,6 +351,7 @@ TEST_F(AskTest, WhereNoAnswerIsDueOnlyADoubleTapIsHeldBack) {
 TEST_F(AskTest, AnOldAnswerDoesNotFreeANewRequest) {
     page->buy();
     host->choose(1);
+    page->goods = 2;
     page->buy();
     answer();
     EXPECT_TRUE(page->isAsking());

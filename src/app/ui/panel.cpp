@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "app/manager/layers/LayerManager.h"
-#include "app/net/NetClient.h"
+#include "app/net/once.h"
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/view.h"
@@ -51,19 +51,23 @@ bool Panel::isAsking() const {
 bool Panel::ask(int id, const Value& body, AskSteps steps) {
     if (isAsking()) return false;
     endAsking();
-    int number = ++askCount_;
-    underWay_ = UnderWay{number, net().connectionsEnded, Clock::now(), steps.holds};
-    if (!isAnswerDue(id, steps)) {
+    const int number = ++askCount_;
+    const bool answerDue = isAnswerDue(id, steps), holds = steps.holds;
+    auto self = shared_from_this();
+    auto take = [self, number, steps = std::move(steps), sent = body.copy(), sight = sightNow()](const ServerAnswer& answer) {
+        self->takeAnswer(answer, steps, sent, sight, number);
+    };
+    underWay_ = UnderWay{number, net().connectionsEnded, Clock::now(), holds};
+    if (!sendOnce(id, body, std::move(take), answerDue)) {
+        underWay_.reset();
+        return false;
+    }
+    if (!answerDue) {
         constexpr double kDoubleTap = 0.5;         // s
         widget.after(kDoubleTap, whileOpen([this, number] {
             if (underWay_ && underWay_->number == number) underWay_.reset();
         }));
     }
-    auto self = shared_from_this();
-    auto take = [self, number, steps = std::move(steps), sent = body.copy(), sight = sightNow()](const ServerAnswer& answer) {
-        self->takeAnswer(answer, steps, sent, sight, number);
-    };
-    net().sendAndTake(id, body, std::move(take));
     return true;
 }
 

@@ -306,11 +306,23 @@ void supply(Call& call, const Value& state, const std::string& system) {
 
 // Steps ----------------------------------------------------------------------------------------------------------
 
-STEP("pay", "value error?") { pay(call, args[1], args[2]); }
-STEP("give", "value value? value?") { give(call, args[1], args[2].i(), args[3] ? args[3].i() : kBag); }
+static int trades = 0;
+int tradesSoFar() { return trades; }
+
+STEP("pay", "value error?") {
+    ++trades;
+    pay(call, args[1], args[2]);
+}
+
+STEP("give", "value value? value?") {
+    ++trades;
+    give(call, args[1], args[2].i(), args[3] ? args[3].i() : kBag);
+}
+
 STEP("supply", "value") { supply(call, call.state(), args[1].str()); }
 
 STEP("take", "value value?") {
+    ++trades;
     Value item = itemByRealId(call.state(), args[1]);
     if (!item || item["count"].num() < args[2].num() || args[2].num() < 0) call.refuse(kNoSuchItem);
     Change change(call.state());

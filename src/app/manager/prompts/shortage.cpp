@@ -16,6 +16,7 @@
 #include "app/manager/prompts/parts.h"
 #include "app/myutil/recharge.h"
 #include "app/net/NetClient.h"
+#include "app/net/purchases.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "app/util.h"
 
@@ -115,11 +116,7 @@ static void handleQuickBuy(const Value& wish) {
         if (wish["error"]) net().showErrTxt(wish["error"].str());
         return;
     }
-    Record purchase{{"intValue", count}, {"strValue", goods["shopId"]}};
-    if (!bought) return net().sendPbMsg(C_327_IntStrMsg, purchase);
-    net().sendPacketCallBack(C_327_IntStrMsg, purchase, [bought](const Value& body, int result) {
-        bought(Record{{"msg", body}, {"result", result}});
-    });
+    buyGoods(goods["shopId"], count, bought);
 }
 
 void parts::listenForShortage() {

@@ -8,7 +8,7 @@
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/net/NetClient.h"
+#include "app/net/once.h"
 #include "core/format.h"
 #include "engine/codes.h"
 #include "engine/game_hall.h"
@@ -63,10 +63,9 @@ void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
     if (!goods) return;
     const int gift = giftId.i();
     if (goods["rmb"].num() != 0 && game::isKZGame()) return payInGameHall(goods, gift);
-    auto ordered = [goods, gift](const Value& answer, int result) {
-        if (result == 0 && answer) payOrder(goods, gift, answer["strValue"].str());
-    };
-    net().sendPacketCallBack(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, ordered);
+    sendOnce(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, [goods, gift](const ServerAnswer& order) {
+        if (order.result == 0 && order.body) payOrder(goods, gift, order.body["strValue"].str());
+    });
 }
 
 std::string getPcRechargeUrl() { return game::isKZGame() ? PlatformManager::serviceAddress("pcRecharge") : ""; }

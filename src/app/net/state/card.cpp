@@ -1,4 +1,4 @@
-#include "app/net/NetClient.h"
+#include "app/net/once.h"
 
 #include <utility>
 
@@ -52,8 +52,8 @@ void CardState::sendWearCard(std::string_view cardId, int bType, int index) cons
 }
 
 void CardState::sendCardStarUp(int bType, int index) const {
-    net().sendPacketCallBack(C_2152_IntIdMsg, {{"intValue", cardPlace(bType, index)}}, [=](const Value&, int result) {
-        if (result != 0) return;
+    sendOnce(C_2152_IntIdMsg, {{"intValue", cardPlace(bType, index)}}, [=](const ServerAnswer& answer) {
+        if (answer.result != 0) return;
         keep(net().mCardStarList, bType, index, net().mCardStarList[bType][index].i() + 1);
         net().dispatchEvent(EVENT_CARD_UP, {{"index", index}, {"bType", bType}});
     });

@@ -1,7 +1,8 @@
 // What may still be bought: the limits stand in the shop's own rows.
-#include "app/net/NetClient.h"
+#include "app/net/purchases.h"
 
 #include "app/manager/config/GameConfigManager.h"
+#include "app/net/once.h"
 
 // True when it is the stone that opens gem holes, and its number changed: hints depend on it.
 static bool keepLimits(const Value& id, const Value& today, const Value& onServer, const Value& forLife) {
@@ -25,6 +26,13 @@ SERVER_MESSAGE(S_327_Int3StrMsg) {                 // after a purchase
     if (result != 0) return;
     bool stoneChanged = keepLimits(msg["strValue"], msg["intValue"], msg["intValue2"], msg["intValue3"]);
     net().dispatchEvent(EVENT_SHOP_BUY_SUC, {{"msg", msg}, {"have_strone", stoneChanged}});
+}
+
+bool buyGoods(const Value& shopId, int count, const Value& bought) {
+    return sendOnce(C_327_IntStrMsg, {{"intValue", count}, {"strValue", shopId}}, [bought](const ServerAnswer& answer) {
+        net().passOn(answer);
+        if (bought) bought({{"msg", answer.body}, {"result", answer.result}});
+    });
 }
 
 // The auction ----------------------------------------------------------------------------------------------------

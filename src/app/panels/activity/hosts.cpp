@@ -143,9 +143,14 @@ class Panel_tyhd_base : public EventHost {
         if (!requestedPage_) ListTabHost::onFirstTabRefused(tab);
     }
 
+    Value shownId() const { return isTabVisible(shownTab()) ? tabAt(shownTab()).id : Value(); }
+
     void relist() {
+        const Value before = shownId();
         refreshTabs();
-        choose(requestedPage_ ? findTab(requestedPage_) : shownTab());
+        const int wanted = requestedPage_ ? findTab(requestedPage_) : shownTab();
+        bool isOpenedAlready = wanted == shownTab() && shownId() != before;
+        if (!isOpenedAlready) choose(wanted);
     }
 
     Value activity_, requestedPage_;

@@ -3,7 +3,7 @@
 //     itemId, price, moneyType, maxBuyCount
 //     limit_count                          how many the player may still buy
 //     count                                to start with
-//     onBuySuc({msg, result})              gets the reply, in place of its ordinary handling
+//     onBuySuc({msg, result})              is told of the reply
 //     onYunYingFun(count)                  sends the opener's own request in place of the purchase
 #include <algorithm>
 #include <cmath>
@@ -12,6 +12,7 @@
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/costs.h"
+#include "app/net/purchases.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
@@ -85,13 +86,8 @@ private:
     void buy() {
         int count = count_.count();
         if (count < 1) return PromptManager::showPrompt(LangConst["no_num"], {}, {}, {{"buttonNum", 1}});
-        Record purchase{{"intValue", count}, {"strValue", args_["shopId"]}};
         if (Value ownRequest = args_["onYunYingFun"]) ownRequest(count);
-        else if (Value bought = args_["onBuySuc"])
-            net().sendPacketCallBack(C_327_IntStrMsg, purchase, [bought](const Value& body, int result) {
-                bought({{"msg", body}, {"result", result}});
-            });
-        else net().sendPbMsg(C_327_IntStrMsg, purchase);
+        else buyGoods(args_["shopId"], count, args_["onBuySuc"]);
         close();
     }
 

@@ -105,14 +105,11 @@ private:
     void buySlots(int wanted) {
         int count = wanted - size();
         if (count <= 0) return;                    // bought meanwhile
-        auto bought = [count, show = whileOpen([this] { cells_.refresh(); })](const Value&, int result) mutable {
-            if (result != 0) return;
-            net().mBagExpand += count;
-            show();
-        };
-        PromptManager::showPrompt(offerOf(wanted), [wanted, count, bought] {
-            net().sendPacketCallBack(C_309_ItemExpand, {{"intValue", 0}, {"intValue2", wanted - 1}, {"intValue3", count}}, bought);
-        });
+        PromptManager::showPrompt(offerOf(wanted), whileOpen([this, wanted, count] {
+            if (wanted - size() != count) return;  // bought meanwhile
+            ask(C_309_ItemExpand, {{"intValue", 0}, {"intValue2", wanted - 1}, {"intValue3", count}},
+                {.store = [count] { net().mBagExpand += count; }, .draw = [this] { cells_.refresh(); }});
+        }));
     }
 
     static std::string offerOf(int wanted) {

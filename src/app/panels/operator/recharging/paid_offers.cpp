@@ -16,7 +16,7 @@ namespace {
 
 class Panel_qdhd_jfzkq : public OperatorPage {
 public:
-    Panel_qdhd_jfzkq() : OperatorPage({.layout = "UI_qdhd_jfzkq.csb", .title = "折扣券礼包", .asksAgainOn = {.recharge = true}}) {}
+    Panel_qdhd_jfzkq() : OperatorPage({.layout = "UI_qdhd_jfzkq.csb", .title = "讨伐令礼包", .asksAgainOn = {.recharge = true}}) {}
 
 private:
     void draw() override {

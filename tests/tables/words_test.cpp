@@ -1,0 +1,181 @@
+// One name for one thing, and no text that promises what its rows don't hold.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "app/AppUtil.h"
+#include "app/const/LangConst.h"
+#include "app/manager/config/GameConfigManager.h"
+#include "app/util.h"
+#include "tables/project_lines.h"
+
+using namespace GameConfigManager;
+
+namespace {
+
+class Words : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        load();
+        loadItemCfg();
+        loadEquipCfg();
+        loadErrorMsgCfg();
+    }
+    static void TearDownTestSuite() {
+        for (Table* table : allTables()) table->drop();
+    }
+};
+
+// Every text of a value, however deep
+template <class F> void eachText(const Value& value, const F& f) {
+    if (value.isText()) f(value.str());
+    for (const Value& item : value.items()) eachText(item, f);
+    for (const auto& [key, field] : value.fields()) eachText(field, f);
+}
+
+bool shareACharacter(const std::string& a, const std::string& b) {
+    for (int i = 1; i <= AppUtil::utfstrlen(a); ++i)
+        if (b.find(AppUtil::subUTF8String(a, i, 1)) != b.npos) return true;
+    return false;
+}
+
+std::vector<double> numbersIn(const std::string& text) {
+    std::vector<double> numbers;
+    for (size_t at = 0; at < text.size(); ++at) {
+        if (!std::isdigit(static_cast<unsigned char>(text[at]))) continue;
+        size_t length = 0;
+        numbers.push_back(std::stod(text.substr(at), &length));
+        at += length;
+    }
+    return numbers;
+}
+
+}  // namespace
+
+TEST_F(Words, OneThingHasOneName) {
+    struct Twin { std::string_view wrong, right; };
+    constexpr Twin kTwins[]{
+        {"帮派", "帮会"},         {"护身·", "护体"},        {"护身神戒", "护体神戒"},     {"兽魂", "魂兽, 魔魂"},
+        {"至尊特权", "王者特权"}, {"白银卡", "钻石特权"},   {"黄金卡", "星耀特权"},       {"贵族特权", "VIP特权"},
+        {"贵宾", "VIP"},          {"至尊VIP", "SVIP"},      {"挂机特权", "自动扫荡特权"}, {"神器轮盘", "神器转盘"},
+        {"脉轮", "轮盘"},         {"仙阶", "仙班"},         {"器灵积分", "魂石"},         {"福利首领", "福利BOSS"},
+        {"材料首领", "材料BOSS"}, {"战士符文", "荒神符文"}, {"中州争霸", "仙域争霸"},     {"镖车刷新令", "囚车刷新令"},
+    };
+    // The wording of achievements, daily goals and the war's tracker is the operator's, as are his commands.
+    constexpr std::string_view kOperators[]{"\"加入帮派\"", "\"参与帮派篝火\"", "\"内城帮派成员", "\"gm"};
+    auto check = [&](const ProjectLine& line) {
+        for (std::string_view given : kOperators)
+            if (line.text.find(given) != std::string::npos) return;
+        for (const auto& [wrong, right] : kTwins)
+            if (line.text.find(wrong) != std::string::npos) ADD_FAILURE() << line.row() << " says " << wrong << " for " << right;
+    };
+    eachLine("src/app/data", ".json", check);
+    eachLine("res/practice", ".json", check);
+    eachLine("uilayout", ".xml", check);
+}
+
+// A place bears the name of what is worn there: one character at least stands in both.
+TEST_F(Words, PlacesAreNamedAfterTheirGear) {
+    struct Family { Key titles; std::string_view gear; int firstPlace = 0, firstTitle = 0; };
+    const Family families[]{
+        {"equipTitle", "E30"},
+        {"equipTitle", "TM"},
+        {"equipTitle", "XE"},
+        {"equipKFTitle", "CE"},
+        {"qianghuaFsTitle", "FS3"},
+        {"equipRYTitle", "RY30"},
+        {"equipRYLowTitle", "RY30"},
+        {"equipRYSSTitle", "SS"},
+        {"equipRingTitle", "JE"},
+        {"equip_tumo_title", "TM", 19, 1},
+        {"equip_guade_title", "SE", 0, 1},
+        {"zhuanshengTitile", "ZS"},
+        {"zhuanshengTitile", "SW"},
+        {"equipLongZhuTitle", "LZ"},
+        {"equipHuanXingTitle", "HX"},
+        {"qianghualiudaoTitle", "LD", 50},
+        {"wing_quip_title", "E32", 0, 1},
+    };
+    const std::set<std::string> kAnyKind{"武器", "衣服"};        // a sword, a staff, an armour
+    std::set<std::string> wrong;
+    for (const Value& piece : equipConfigs.rows().items())
+        for (const auto& [titles, gear, firstPlace, firstTitle] : families) {
+            if (!piece["id"].str().starts_with(gear)) continue;
+            const Value place = piece["place"].i() - firstPlace + firstTitle;
+            const Value names = LangConst[titles];
+            const std::string title = names[place].str(), name = piece["name"][1].str();
+            const bool isOfMorePlaces = names.isList() && place.i() > static_cast<int>(names.size());
+            if (!isOfMorePlaces && !kAnyKind.contains(title) && !shareACharacter(title, name))
+                wrong.insert(std::string(titles.text()) + " " + place.str() + " is \"" + title + "\", worn there is " + name);
+        }
+    for (const std::string& line : wrong) ADD_FAILURE() << line;
+}
+
+TEST_F(Words, AttributesHaveOneName) {
+    // Nothing worn or raised bears these, so that only the character's page names them.
+    const std::set<std::string> kOnlyThere{"伏魔秒杀", "PK增伤", "PK减伤", "BOSS增伤", "转生攻击", "转生防御"};
+    std::set<std::string> names = kOnlyThere;
+    for (const auto& [id, row] : magicProps.all().fields()) names.insert(row["name"].str());
+    for (const auto& [id, name] : LangConst["text_attr"].fields())
+        if (Value row = magicProps[id.text()]) EXPECT_EQ(name, row["name"]) << "text_attr " << id.text();
+    for (const auto& [id, name] : LangConst["attr_title"].fields()) EXPECT_TRUE(names.contains(name.str())) << "attr_title " << name.str();
+}
+
+// Mails and notices are named by keys.
+TEST_F(Words, NamedTextsExist) {
+    for (Table* table : allTables())
+        eachText(table->all(), [&](const std::string& text) {
+            for (const std::string& key : util::split(text, ";"))
+                if (key.starts_with("mail_") || key.starts_with("pc_"))
+                    EXPECT_TRUE(LangConst[Value(key)]) << table->file() << " names " << key;
+        });
+}
+
+// What a closed system answers tells the day and the level at which it opens.
+TEST_F(Words, ClosedSystemsTellWhenTheyOpen) {
+    for (const Value& system : gameSysOpens.rows().items()) {
+        const std::vector<double> told = numbersIn(getErrorById(system["desc"])["value"].str());
+        for (size_t i = 0; i < told.size(); ++i)
+            EXPECT_EQ(told[i], system["par"][i + 1].num()) << system["id"].str() << ": " << getErrorById(system["desc"])["value"].str();
+    }
+}
+
+// An error that several systems answer with names nothing that only one of them has.
+TEST_F(Words, SharedErrorsFitEverySystem) {
+    const std::set<std::string> kNeutral{
+        "e_02030",      "e_11012",        "e_13001",     "e_19038",        "e_cooling",        "e_dose_limit",
+        "e_lookowned",  "e_no_exchanges", "e_nolingshi", "e_not_now",      "e_rolelevelshort", "e_rolemaxlevel",
+        "e_shop_limit", "e_tier_count",   "e_tier_exp",  "e_tier_too_low", "e_xianban2",       "zhuanpan_1"};
+    std::map<std::string, std::set<std::string>> users;
+    eachLine("res/practice", ".json", [&](const ProjectLine& line) {
+        for (const std::string& word : util::split(line.text, "\""))
+            if (getErrorById(word)) users[word].insert(line.file);
+    });
+    for (const auto& [error, files] : users)
+        EXPECT_TRUE(files.size() < 2 || kNeutral.contains(error))
+            << getErrorById(error)["value"].str() << " (" << error << ") is also told by " << *files.rbegin();
+}
+
+// Who is asked to pay diamonds reads how many.
+TEST_F(Words, QuestionsTellThePrice) {
+    eachLine("src/app/data", ".json", [](const ProjectLine& line) {
+        for (const std::string& text : util::split(line.text, "\"")) {
+            const size_t pays = std::min(text.find("花费"), text.find("消耗")), what = text.find("钻石", pays);
+            if (pays == text.npos || what == text.npos || text.find("？") == text.npos) continue;
+            const std::string between = text.substr(pays, what - pays);
+            EXPECT_TRUE(between.find('%') != between.npos || !numbersIn(between).empty()) << line.row() << ": " << text;
+        }
+    });
+}
+
+// Who lacks something is offered that thing.
+TEST_F(Words, HelpIsFoundAndNamed) {
+    std::set<std::string> named;
+    for (const Value& error : errorMsgs.rows().items())
+        if (error["deficiency"].str().starts_with("help,")) named.insert(error["deficiency"].str().substr(5));
+    for (const std::string& entry : named) EXPECT_TRUE(getGameHelpCfg(entry) || getItemInfo(entry) || entry == "p{0}") << entry;
+    for (const Value& help : gameHelpCfg.rows().items())
+        EXPECT_TRUE(!help["showid"].empty() || named.contains(help["id"].str())) << "nobody ever sees the help " << help["id"].str();
+}
