@@ -1,5 +1,4 @@
 // All parts of the HUD on one screen: none lies over another, the map stays in sight, and the buttons lead where they say.
-#include "core/json.h"
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"
@@ -211,9 +210,6 @@ TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
 
 TEST_P(WholeHud, ATappedBossIsFoughtByTapsOrKeys) {
     tapBoss();
-    picture("/tmp/practice/boss.png");
-    for (const std::string& id : NetCC::getNearGhost(GHOST_MONSTER, true)) fprintf(stderr, "DBG %s %s\n", id.c_str(), toJson(NetCC::getGhostByID(id).NetAttr(net_template_id)).c_str());
-    fprintf(stderr, "DBG %s\n", shown("box_monster_head").get<Text>("txt_name").text().c_str());
     ASSERT_TRUE(shown("box_monster_head").get<Text>("txt_name").text().starts_with("鬼将无头"));
     EXPECT_EQ(textOf("txt_count"), "5");
     if (onPhone()) tap("image1");
