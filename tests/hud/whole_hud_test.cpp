@@ -1,5 +1,4 @@
 // All parts of the HUD on one screen: none lies over another, the map stays in sight, and the buttons lead where they say.
-#include "core/json.h"
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"

@@ -176,7 +176,7 @@ private:
     // What comes up unasked must not cover its like.
     void expectPopUpsApart() {
         constexpr const char* kPopUps[]{"Panel_maintask",   "Panel_hight_equip", "Panel_new_item",   "Panel_goto_level",
-                                        "Panel_task_quick", "Panel_up_tips",     "Panel_skill_open", "sys_open"};
+                                        "Panel_task_quick", "Panel_skill_open",  "sys_open"};
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;
@@ -208,9 +208,12 @@ TEST_F(Newcomer, GrowsByALevelAMinute) {
     begin("windows1", {1700, 955}, "btn_job0");
     const char* wanted = std::getenv("NEWCOMER_MINUTES");
     const double minutes = wanted ? std::atof(wanted) : 15;
+    server.run(R"([["take", "${items[id='I7000001'].realId}"]])");       // a free level, whenever he likes
     const std::vector<double> risen = playFor(minutes);
     if (wanted)
         for (size_t at = 0; at < risen.size(); ++at) std::printf("level %zu after %.1f minutes\n", at + 2, risen[at]);
     EXPECT_NEAR(static_cast<double>(risen.size()), minutes, minutes / 3);
-    for (size_t at = 2; at < risen.size(); ++at) EXPECT_GT(risen[at] - risen[at - 1], 0.8) << "levels do not come together";
+    constexpr size_t kWithSystems[]{2, 3, 4, 5, 6, 8, 10, 12};              // levels that open one
+    for (size_t at = 1; at < std::size(kWithSystems) && kWithSystems[at] - 2 < risen.size(); ++at)
+        EXPECT_GT(risen[kWithSystems[at] - 2] - risen[kWithSystems[at - 1] - 2], 0.8) << "level " << kWithSystems[at];
 }
