@@ -47,6 +47,19 @@ TEST_F(GuildPlays, TheBossBarCountsToTheFightAndIgnoresUnknownDifficulties) {
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
 }
 
+TEST_F(GuildPlays, ABossThatEndsLeavesTheBonfireItsBar) {
+    enterAsMember();
+    LayerManager::open("minitask");
+    auto showsBar = [](const char* panel) { return LayerManager::getPanelByName(panel)->widget.get("lay_band").visible(); };
+    open("Panel_gouhuo_track");
+    EXPECT_TRUE(showsBar("Panel_gouhuo_track"));
+    arrives(S_882_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 303000}, {"strValue", "0"}});
+    EXPECT_FALSE(showsBar("Panel_gouhuo_track"));
+    arrives(S_883_IntIdMsg, {{"intValue", 1}});
+    step();
+    EXPECT_TRUE(showsBar("Panel_gouhuo_track"));
+}
+
 TEST_F(GuildPlays, FodderIsPaidOnceAndAnUnknownGradeIgnored) {
     enterAsMember();
     open("Panel_family_play_qifu_siliao");

@@ -74,8 +74,8 @@ TEST_F(Hints, EveryItemAndValueLeadsToKnownHints) {
     Value items = Record{}, values = Record{};
     for (const Value& row : itemConfigs.rows().items()) items.set(row["id"], {{"itemId", row["id"]}, {"bType", item_change_add}});
     for (int key = 0; key < 2000; ++key) values.set(key, {{"oldValue", 0}, {"newValue", 1}});
-    handleBagChanged({{"msg", items}});
-    handleAttrChanged({{"msg", values}});
+    net().dispatchEvent(EVENT_BAG_CHANGE, {{"msg", items}});
+    net().dispatchEvent(EVENT_ATTRIBUTE_CHANGE, {{"msg", values}});
     EXPECT_GE(announced, 2);
 }
 

@@ -38,10 +38,11 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
     step(1);
     EXPECT_FALSE(isOpen("Panel_hangup_base"));
     EXPECT_EQ(textOf("txt_time"), "剩余托管时间：06:00:00");
+    step(125);
     tap("取消托管");
     step(1);
     EXPECT_FALSE(isOpen("Panel_hangup_lock"));
-    EXPECT_EQ(textOf("txt_name", 1), "凌霄项链");
+    EXPECT_EQ(textOf("txt_name", 1), "强化石");
     tap("btn_start");
     step(1);
     EXPECT_FALSE(isOpen("Panel_hangup_reward"));

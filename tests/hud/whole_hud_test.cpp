@@ -211,9 +211,6 @@ TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
 
 TEST_P(WholeHud, ATappedBossIsFoughtByTapsOrKeys) {
     tapBoss();
-    picture("/tmp/practice/boss.png");
-    for (const std::string& id : NetCC::getNearGhost(GHOST_MONSTER, true)) fprintf(stderr, "DBG %s %s\n", id.c_str(), toJson(NetCC::getGhostByID(id).NetAttr(net_template_id)).c_str());
-    fprintf(stderr, "DBG %s\n", shown("box_monster_head").get<Text>("txt_name").text().c_str());
     ASSERT_TRUE(shown("box_monster_head").get<Text>("txt_name").text().starts_with("鬼将无头"));
     EXPECT_EQ(textOf("txt_count"), "5");
     if (onPhone()) tap("image1");

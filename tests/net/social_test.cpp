@@ -232,5 +232,5 @@ TEST_F(Social, TheGuildBossHasABarInPlaceOfTheTasks) {
     EXPECT_TRUE(LayerManager::isPanelOpened(kBar));
     push(S_883_IntIdMsg, {{"intValue", 1}});
     EXPECT_FALSE(LayerManager::isPanelOpened(kBar));
-    EXPECT_EQ(calls, "hide band show show ");
+    EXPECT_EQ(calls, "hide band ");
 }

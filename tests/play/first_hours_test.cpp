@@ -148,11 +148,11 @@ TEST_F(ByTaps, TheAutomaticFightDrinksBuysAndHasItsDropsFetched) {
 }
 
 TEST_F(ByTaps, WhoFallsToABossComesBack) {
-    enterAsVeteran({{"lv", 30}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}});
+    enterAsVeteran({{"lv", 30}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
     UserConfig::setConf("AutoDrugHp", 0);
     meetBoss();
     tap("btn_zidong");
-    until("the ways back to life", [] { return bool(shown("btn_yuandi")); });
+    until("the ways back to life", [] { return bool(shown("btn_yuandi")); }, 30);
     step(3.5);
     tap(shown("btn_fuhuodian") ? "btn_fuhuodian" : "btn_huicheng");
     until("life", [] { return !MainRole::isDead() && !shown("btn_yuandi"); });

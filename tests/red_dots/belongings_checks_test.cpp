@@ -225,7 +225,7 @@ TEST_F(DotsTest, NewVipValuesOverruleTheLevelsHeardEarlier) {
     checkMainVip();
     EXPECT_EQ(dots(), "");
     setValue(Const::attr_Vip2_EndTime, 5);
-    handleAttrChange({{"msg", Record{{Const::attr_Vip2_EndTime, Record{}}}}});
+    net().dispatchEvent(EVENT_ATTRIBUTE_CHANGE, {{"msg", Record{{Const::attr_Vip2_EndTime, Record{}}}}});
     EXPECT_EQ(dots(), "mainVip vipTeQuan vipFuli");
     setValue(Const::attr_Vip2AwardStauts, 2);
     EXPECT_FALSE(checkMainVip());

@@ -53,8 +53,7 @@ TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
 }
 
 TEST_F(MainChain, FightingByItselfBuysDrugsAndDrinksThem) {
-    server.run(R"([["take", "${items[id='I2100001'].realId}"], ["go", "Mo3020302"], ["set", "net_hp", 100]])");
-    for (int i = 0; i < 5; ++i) { step(1); fprintf(stderr, "DBG hp %g/%g map %s money %g fight %d\n", MainRole::getAttr(net_hp).num(), MainRole::getAttr(net_maxhp).num(), net().mCurMapId.c_str(), net().mMoney, MainRole::_autoFight); }
+    server.run(R"([["pay", {"I2100001": "${held('I2100001')}"}], ["go", "Mo3020302"], ["set", "net_hp", 100]])");
     Player::until("a purchase", [&] { return bool(takeSent(C_327_IntStrMsg)); });
     Player::until("full life", [] { return MainRole::getAttr(net_hp).num() > 450; }, 3);
     EXPECT_TRUE(MainRole::_autoFight);

@@ -48,7 +48,7 @@ TEST_F(Trackers, OpenWithTheirMapsAndAreas) {
     enter("m1");
     EXPECT_EQ(std::exchange(tab, ""), "-") << "the hunt keeps the tab";
     area("hd001", 0);
-    EXPECT_EQ(tab, "+");
+    EXPECT_FALSE(MapControl::isActiviOpend());
 }
 
 TEST_F(Trackers, TheVaultIsLeftAfterTheLastPick) {

@@ -113,18 +113,14 @@ void enterArea(const Value& event) {
             if (std::ranges::find(ids, id.str()) != ids.end()) return true;
         return false;
     };
-    auto leave = [](const char* panel) {
-        LayerManager::close(panel);
-        giveTabBack();
-    };
     if (isIn({"hd001", "hd001_1"})) {              // the thief hunt
         if (entered) openTracker(kThief);
-        else if (isActiviOpend()) leave(kThief);
+        else if (isActiviOpend()) LayerManager::close(kThief);
     } else if (isIn({"hd021", "hd021_1"})) {       // the bonfire
         bool isOpen = LayerManager::isPanelOpened(kBonfire);
         if (entered || isOpen) net().showError(entered ? "e_gouhuointo" : "e_gouhuoout");
         if (entered && !isOpen) openTracker(kBonfire);
-        if (!entered && isOpen) leave(kBonfire);
+        if (!entered && isOpen) LayerManager::close(kBonfire);
     } else if (entered && isIn({"hd004_1"})) net().showErrTxt(LangConst("txt_sxmz2"));
 }
 

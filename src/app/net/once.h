@@ -8,3 +8,11 @@
 // meanwhile. It is free again after the answer, a lost connection and ten seconds of silence; where no answer is due, after the half
 // second in which a double tap falls. Panels use ask(), which is built on it.
 bool sendOnce(int id, const Value& body, std::function<void(const ServerAnswer&)> take, bool answerDue = true);
+
+// What may well be done again at once, like using one more of the same, but not by a double tap.
+inline void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done = {}) {
+    auto take = [done = std::move(done)](const ServerAnswer& answer) {
+        if (done) done(answer.body, answer.result);
+    };
+    sendOnce(id, body, std::move(take), false);
+}

@@ -1,4 +1,5 @@
-// Every hint at growing stronger: its title, the window to which it leads, and when it holds.
+// The hints at growing stronger that the login asks in a fixed order: each one's title, the window to which it leads, and when it
+// holds. Any other stands in its system's file, beside what makes it be asked again (red_dots/watch.h).
 #include "app/manager/guide/hint_table.h"
 
 #include "app/const/Const.h"
@@ -149,11 +150,6 @@ bool bountyWaits() {
     return net().mLevel < kFromLevel ? hasHint("xuanshang") : isOpenById("so_111") && net().isBossRedPoint;
 }
 
-bool donationRewardWaits() {
-    constexpr int kTiers = 3;
-    return anyOf(1, kTiers, canClaimDonation);
-}
-
 // The table --------------------------------------------------------------------------------------------------------
 
 Hint limited(Hint hint) {
@@ -168,11 +164,6 @@ Hint onlyWhile(bool (*applies)(), Hint hint) {
 
 Hint alwaysAnnounced(Hint hint) {
     hint.alwaysAnnounced = true;
-    return hint;
-}
-
-Hint notAtLogin(Hint hint) {
-    hint.inRollUp = false;
     return hint;
 }
 
@@ -204,7 +195,7 @@ std::vector<Hint> makeHints() {
         limited({"lingbao", "player_up_lb", {kFurnace, 3}, furnace(3)}),
         onlyWhile(petCanSubdue,
                   limited({"fumo", "player_up_fm", {kSubduing, 1}, [](const Value& limit) { return checkFumpUp(limit["params"].i()); }})),
-        limited({"gem", "player_up_gem", {kForge, 4}, Dots::checkGem}),
+        limited({"gem", "player_up_gem", {kForge, 4}, Dots::checkGem, "so_1021"}),
         limited({"achievement", "player_up_cj", {"Panel_chengjiu", 2}, checkAchievement}),
         limited({"xianban", "player_up_xianban", {kRole, 3}, checkXianBan}),
         limited({"shentong", "player_up_st", {kSubduing, 2}, canRaiseShenTong}),
@@ -215,8 +206,8 @@ std::vector<Hint> makeHints() {
         {"sign", "player_up_sign", {kWelfare}, [] { return net().mSignPoint == 1; }, "so_201"},
         {"guaji", "player_up_guaji", {kWelfare, 2}, [] { return net().mGuajiPoint == 1; }, "so_201"},
         {"findziyuan", "player_up_zyzh", {kWelfare, 3}, [] { return net().mZiyuanPoint == 1; }, "so_201"},
-        limited({"feishengup", "player_up_fs", {kRole, 7}, checkFeisheng}),
-        limited({"qianghua", "player_up_qh", {kForge, 1}, checkDuanZao}),
+        limited({"feishengup", "player_up_fs", {kRole, 7}, checkFeisheng, "so_1057"}),
+        limited({"qianghua", "player_up_qh", {kForge, 1}, checkDuanZao, "so_1016"}),
         {"fsqianghua", "player_up_fsqh", {kForge, 3}, checkFeiShengStrong},
         {"xunbao", "player_up_xunbao", {"Panel_xunbao_base"}, [] { return net().getXBState() == 1; }},
         {"xuanshang", "player_up_bossxs", {"Panel_boss_xuanshang"}, bountyWaits},
@@ -245,7 +236,7 @@ std::vector<Hint> makeHints() {
         {"hy_equip", "player_hy_equip", {kTiers, 5}, checkHuaYuWear},
         {"ryss_equip", "player_ryss_equip", {"Panel_rongyu_base", 1}, checkRongYuSSEquip},
 
-        {"ys_active", "player_ys_jh", {kElements}, checkYuanSuActive},
+        {"ys_active", "player_ys_jh", {kElements}, checkYuanSuActive, "so_348"},
         {"ys_task", "player_ys_task", {kElements}, checkYuanSuTask},
         {"ys_level", "player_ys_level", {kElements, 2}, checkYuanSuLevelUp},
         {"ys_duihuan", "player_ys_dh", {kElements, 2}, checkYuanSuDuiHuan},
@@ -254,15 +245,15 @@ std::vector<Hint> makeHints() {
         limited({"ysqianghua", "player_up_ysqh", {kForge}, firstElement(checkYuanSuQiangHua, Record{})}),
         limited({"ysfumo", "player_up_ysfm", {kSubduing}, firstElement(checkFuMoYuanSu, Record{{"tab", 3}})}),
         {"anqi_level", "player_anqi_lv", {kElements, 3}, checkYuanSuAnQiLevel},
-        {"pgjl", "player_pgjl", {"Panel_pangu_jinglian"}, checkPanGuJingLian},
+        {"pgjl", "player_pgjl", {"Panel_pangu_jinglian"}, checkPanGuJingLian, "so_1189"},
         {"anqi_skill", "player_anqi_skill", {kElements, 3}, checkYuanSuAnQiSkill},
         {"gem_mine", "player_ysgem_full", {"Panel_yuansu_baoshibase", 2}, [] { return checkYuansuGemMine() == gemMineFull; }},
-        {"shenghun_exp", "player_shenghun_exp", {"Panel_shenghun_buy"}, checkShengHunExchange},
-        {"shenghun_lv", "player_shenghun_lv", {kElements, 4}, holySoul},
+        {"shenghun_exp", "player_shenghun_exp", {"Panel_shenghun_buy"}, checkShengHunExchange, "so_359"},
+        {"shenghun_lv", "player_shenghun_lv", {kElements, 4}, holySoul, "so_359"},
         {"shouhun_active", "player_shoughun_active", {"Panel_shouhun_base"}, Dots::checkShouHunActive, "so_361"},
-        {"jinglian_tumo", "player_jinglian_tumo", {"Panel_jinglian_tumo"}, checkJingLianTuMo},
-        {"zhuansheng_exp", "player_zhuansheng_exp", {"Panel_zhuansheng_buy"}, checkZhuanShengDH},
-        {"zhuansheng_lv", "player_zhuansheng_lv", {kElements, 5}, rebirth},
+        {"jinglian_tumo", "player_jinglian_tumo", {"Panel_jinglian_tumo"}, checkJingLianTuMo, "so_363"},
+        {"zhuansheng_exp", "player_zhuansheng_exp", {"Panel_zhuansheng_buy"}, checkZhuanShengDH, "so_362"},
+        {"zhuansheng_lv", "player_zhuansheng_lv", {kElements, 5}, rebirth, "so_362"},
 
         {"rongyu_zaibian", "player_rongyu_zb", {kCalamity, 1}, checkRongYuZaiBian},
         {"tumo_zaibian", "player_tumo_zb", {kCalamity, 5}, checkTuMoZaiBian},
@@ -272,8 +263,8 @@ std::vector<Hint> makeHints() {
         {"zhiye_zhuanjing", "player_zhiye_zj", {kSkills, 2}, Dots::checkZhuanJing, "so_1174"},
         {"zuzhou_huanwu", "player_zuzhouhuanwu", {kPet, "Panel_zuzhou_huanwu"}, curseWeaponWaits, "so_1178"},
         {"sanhun_qipo", "player_sanhun_qipo", {"Panel_sanhun_qipo"}, Dots::checkSHQP, "so_1181"},
-        {"huanhua_lv", "player_huanhua_lv", {kRole, 9}, checkHuanHuaLevel},
-        {"huanhua_active", "player_huanhua_active", {kRole, 9}, checkIsCanHuanHua},
+        {"huanhua_lv", "player_huanhua_lv", {kRole, 9}, checkHuanHuaLevel, "so_1182"},
+        {"huanhua_active", "player_huanhua_active", {kRole, 9}, checkIsCanHuanHua, "so_1182"},
         limited({"ysshentong", "player_up_ysst", {kSubduing, 4}, firstElement(checkYuanSuShenTong)}),
         {"rumo", "player_rumo", {kElements, 7}, Dots::checkRuMo, "so_1184"},
         {"liudao", "player_liudao", {kForge, Record{{"tab2", 7}}}, Dots::checkLiuDaoQH, "so_1185"},
@@ -287,19 +278,26 @@ std::vector<Hint> makeHints() {
         {"shenji", "player_shenji", {kSkills, 7}, Dots::checkShenJi, "so_1197"},
         {"shenjian", "player_shenjian", {kSpecial, 3}, sword, "so_1015_c"},
         {"xingxiu", "player_xingxiu", {"Panel_xingxiu_base"}, Dots::checkXingXiuMain, "so_1199"},
+    };
+}
 
-        notAtLogin({"fsjx", "player_fx_jx", {"Panel_fs_recycle"}, donationRewardWaits}),
-        {"cardwear", "player_up_card_wear", {"Panel_shenka"}},
-        {"cardget", "player_up_card_get", {"Panel_shenka", 3}},
-        {"week", "player_up_wt", {"Panel_week_base", 1}},
-        {"huoyue", "player_up_hy", {"Panel_week_base", Record{{"tab", 2}}}},
-        {"hbfl", "player_up_hbfl", {"Panel_hongbaofuli_base"}}};
+std::vector<Hint>& hintsElsewhere() {
+    static std::vector<Hint> hints;
+    return hints;
+}
+
+std::vector<Hint> collectHints() {
+    std::vector<Hint> hints = makeHints();
+    hints.insert(hints.end(), hintsElsewhere().begin(), hintsElsewhere().end());
+    return hints;
 }
 
 }  // namespace
 
+HintRows::HintRows(std::initializer_list<Hint> rows) { hintsElsewhere().insert(hintsElsewhere().end(), rows); }
+
 std::span<const Hint> allHints() {
-    static const std::vector<Hint> hints = makeHints();
+    static const std::vector<Hint> hints = collectHints();
     return hints;
 }
 

@@ -34,6 +34,7 @@ struct Hint {
     bool inRollUp = true;
 };
 
+struct HintRows { HintRows(std::initializer_list<Hint> rows); };     // static const HintRows hints{...}; in a system's own file
 std::span<const Hint> allHints();                  // in the order of the roll-up
 
 }  // namespace GuideManager

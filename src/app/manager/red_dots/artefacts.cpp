@@ -94,17 +94,24 @@ static bool checkFittedArtefacts() {
     return checkShenQi();
 }
 
-static bool servesArtefact(const Material& item) { return item.is(ItemType::kArtefact) || item.row["otherIndex"]; }
+static bool servesArtefact(const Value& row) { return row["type"] == ItemType::kArtefact || row["otherIndex"]; }
 
-WATCH({.check = checkFittedArtefacts,
-       .costs = {&gameShengShouCfg},
-       .material = servesArtefact,
-       .events = {EVENT_SHENQI_ACTIVE},
-       .within = {checkHead}},
-      {.check = checkSpecail, .windows = {"Panel_specail_base"}},
-      {.check = checkFaBaoTab, .hints = {"fabao"}, .costs = {&gameFabao, &gameFabaoSkills}, .within = {checkFaBao}},
-      {.check = checkZhenFaTab, .hints = {"zhenfa"}, .costs = {&gameZhenfa}, .within = {checkFaBao}},
-      {.check = checkShenJianTab, .hints = {"shenjian"}, .costs = {&gameShenJian}, .within = {checkFaBao}},
-      {.check = checkShenLu, .hints = {"xuanbing", "xueyu", "lingbao"}, .funds = {attr_XuanBingExp, attr_XueYuExp, attr_LingBaoExp}});
+static const Watches watches{
+    {.check = checkFaBao, .behindSwitch = 3},
+    {.check = checkFittedArtefacts,
+     .costs = {&gameShengShouCfg},
+     .material = servesArtefact,
+     .events = {EVENT_SHENQI_ACTIVE},
+     .within = {checkHead}},
+    {.check = checkSpecail, .windows = {"Panel_specail_base"}},
+    {.check = checkFaBaoTab, .hints = {"fabao"}, .costs = {&gameFabao, &gameFabaoSkills}, .within = {checkFaBao}},
+    {.check = checkZhenFaTab, .hints = {"zhenfa"}, .costs = {&gameZhenfa}, .within = {checkFaBao}},
+    {.check = checkShenJianTab, .hints = {"shenjian"}, .costs = {&gameShenJian}, .within = {checkFaBao}},
+    {.check = checkShenLu,
+     .hints = {"xuanbing", "xueyu", "lingbao"},
+     .funds = {attr_XuanBingExp, attr_XueYuExp, attr_LingBaoExp},
+     .events = {EVENT_LOGIN_INIT_RESP},
+     .behindSwitch = 1},
+};
 
 }  // namespace RedNodeManager

@@ -2,21 +2,22 @@
 #include "app/const/item_types.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/parts.h"
+#include "app/manager/red_dots/watch.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
 
 using namespace EquipType;
 
-static bool isDemonSlayer(const Value& row) {
+bool isDemonSlayer(const Value& row) {
     constexpr int kFirstSubType = 19, kLastSubType = 29;
     return row["type"] == kRole && row["type2"].i() >= kFirstSubType && row["type2"].i() <= kLastSubType;
 }
 
 // The bag --------------------------------------------------------------------------------------------------------
 
-void checkBag() {
-    checkAddOrRemove("mainBag", checkShenQiZP() || checkSplitting() || checkFusion() || checkBagFull() || checkWingSkillZhiHuan());
+bool checkBag() {
+    return checkAddOrRemove("mainBag", checkShenQiZP() || checkSplitting() || checkFusion() || checkBagFull() || checkWingSkillZhiHuan());
 }
 
 void openBagCheck() {
@@ -136,5 +137,28 @@ const CheckState::EquipCounts& equipCounts() {
     if (!kept().equipCounts) initEquipCountByType();
     return *kept().equipCounts;
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool canBeSplit(const Value& row) { return ItemConst::isEquipment(row["id"]) && splitGroupOf(row); }
+
+static void countEquipment(const Value& event) {
+    for (const auto& [id, change] : event["msg"].fields()) refreshItemCount(change["itemId"]);
+}
+
+static const Hearings hearings{
+    {EVENT_BAG_CHANGE, countEquipment},
+};
+static const Watches watches{
+    {.check = openBagCheck, .windows = {"Panel_bag"}},
+    {.check = checkShenQiZP, .values = {attr_shenqi_value, attr_shenqi_state}, .windows = {"Panel_bag_bag"}, .within = {checkBag}},
+    {.check = checkSplitting,
+     .material = canBeSplit,
+     .values = {attr_fs_jx_fj_num, attr_zhuanhseng_split, attr_huishou_nums},
+     .windows = {"Panel_bag_split"},
+     .within = {checkBag}},
+    {.check = checkXuMiBag, .costs = {&gameXuMiConst}},
+    {.check = checkRings, .material = isOfType<kRing>, .windows = {"Panel_shenjie"}, .behindSwitch = 10},
+};
 
 }  // namespace RedNodeManager

@@ -5,6 +5,7 @@
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/map_conditions.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -86,5 +87,12 @@ bool checkHangUp() {
             for (const Value& group : sweep["groupIds"].items()) red = red || checkSaoDangFuLiBossRed(group.i());
     return drawAll({"mainHangUp", "saodang"}, red);
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static const Watches watches{
+    {.check = checkXuanShang, .hints = {"xuanshang"}, .events = {EVENT_REDPOINT_STATE}},
+    {.check = checkHangUp, .windows = {"Panel_saodang"}},
+};
 
 }  // namespace RedNodeManager

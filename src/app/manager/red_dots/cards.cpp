@@ -1,9 +1,12 @@
 // The dots of the divine cards.
 #include "app/manager/red_dots/cards.h"
 
+#include "app/const/item_types.h"
 #include "app/server_days.h"
+#include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/net/state/card_places.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -70,5 +73,24 @@ Value getFusionCards() {
     if (!kept().have_list) checkCardShop();
     return kept().have_list;
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static const GuideManager::HintRows hints{
+    {"cardwear", "player_up_card_wear", {"Panel_shenka"}},
+    {"cardget", "player_up_card_get", {"Panel_shenka", 3}},
+};
+static const Hearings hearings{
+    {EVENT_LOGIN_INIT_RESP, [](const Value&) { refreshCardData(); }},
+    {EVENT_DAY_UPDATE, [](const Value&) { refreshCardData(); }},
+    {S_2159_KapailianhuaResp, GuideManager::refreshCardData},
+};
+static const Watches watches{
+    {.check = handleCardOpend, .windows = {"Panel_shenka"}},
+    {.check = checkMainCardBtn, .behindSwitch = 14},
+    {.check = [] { checkCard(); }, .material = isOfType<ItemType::kCard>, .within = {checkMainCardBtn}},
+    {.check = checkCardShop, .material = isOfType<ItemType::kCard>, .values = {attr_shenka_exp}, .within = {checkMainCardBtn}},
+    {.check = [] { checkCardComPose(); }, .material = isOfType<ItemType::kCard>, .within = {checkMainCardBtn}},
+};
 
 }  // namespace RedNodeManager

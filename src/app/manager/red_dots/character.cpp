@@ -1,6 +1,7 @@
 // The dots of the portrait and the character's window, of demon subduing and of the wardrobe.
 #include "app/UserConfig.h"
 #include "app/const/item_types.h"
+#include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/watch.h"
 
@@ -8,9 +9,9 @@ namespace RedNodeManager {
 
 // The character --------------------------------------------------------------------------------------------------
 
-void checkHead() {
-    checkAddOrRemove("mainHead", checkPlayerLevel() || checkXianBan() || checkShenQi() || checkTuMoJingLian() || checkQiLing() ||
-                                     checkXiuLian() || checkFeiSheng() || checkHuanHua());
+bool checkHead() {
+    return checkAddOrRemove("mainHead", checkPlayerLevel() || checkXianBan() || checkShenQi() || checkTuMoJingLian() || checkQiLing() ||
+                                            checkXiuLian() || checkFeiSheng() || checkHuanHua());
 }
 
 void checkRoleButtons() {
@@ -121,78 +122,95 @@ bool checkFashionRed() {
 
 // When they are asked again --------------------------------------------------------------------------------------
 
-static bool isLevelPill(const Material& item) {
-    constexpr int kType = 70;
-    return item.is(kType);
-}
+constexpr int kLevelPill = 70;                     // a type
 
-static bool isDemonSlayer(const Material& item) {
-    constexpr int kFirst = 19, kLast = 28;         // sub-types
-    return item.is(EquipType::kRole) && item.hasSubType(kFirst, kLast);
-}
+static bool isAnything(const Value&) { return true; }
 
-static bool isFashion(const Material& item) {
-    const Value use = item.row["useMPId"][1];
+static bool isFashion(const Value& row) {
+    const Value use = row["useMPId"][1];
     return use == "M_Fashion" || use == "m_AddTitle";
 }
 
-WATCH({.check = checkRoleButtons, .windows = {"Panel_role"}},
-      {.check = checkPlayerLevel, .hints = {"level"}, .material = isLevelPill, .values = {net_level}, .within = {checkHead}},
-      {.check = checkXianBan, .hints = {"xianban"}, .values = {attr_Fairy}, .funds = {attr_FairyNum}, .within = {checkHead}},
-      {.check = checkTuMoJingLian,
-       .hints = {"jinglian_tumo"},
-       .costs = {&gameTuMoJingLianAttr},
-       .material = isDemonSlayer,
-       .events = {EVENT_JINGLIAN_TUMO},
-       .within = {checkHead}},
-      {.check = checkQiLing, .costs = {&qilingMade}, .values = {attr_money, attr_qiling_score}, .within = {checkHead}},
-      {.check = checkXiuLian,
-       .hints = {"xiulian"},
-       .costs = {&gameXiulian},
-       .values = {attr_xiulian_lv, net_level},
-       .funds = {attr_ling_count, attr_lingshi_count, attr_FairyNum},
-       .within = {checkHead}},
-      {.check = checkFeiSheng,
-       .hints = {"feishengup"},
-       .values = {attr_feisheng, net_level},
-       .funds = {attr_feisheng_exp, attr_gold, attr_bind_gold},
-       .within = {checkHead}},
-      {.check = checkHuanHua,
-       .hints = {"huanhua_lv", "huanhua_active"},
-       .costs = {&gameHuanHuaCfg, &gameHuanHuaActiveCfg},
-       .funds = {attr_gold, attr_bind_gold},
-       .events = {EVENT_HUANHUA_LV, EVENT_HUANHUA_ACTIVE},
-       .within = {checkHead}},
-      {.check = checkYuanShen,
-       .hints = {"yuanshenup"},
-       .values = {net_yuanshen_lv, net_level},
-       .funds = {net_yuanshen_exp, attr_money, attr_FairyNum}},
+static bool donationRewardWaits() {
+    constexpr int kTiers = 3;
+    return anyOf(1, kTiers, GuideManager::canClaimDonation);
+}
 
-      {.check = checkFuMoBase, .windows = {"Panel_fumo_base"}},
-      {.check = checkFuMo,
-       .hints = {"fumo"},
-       .values = {attr_FMLevel},
-       .funds = {attr_money},
-       .events = {EVENT_PET_CHANGE},
-       .within = {checkMainFuMo}},
-      {.check = checkShenTong,
-       .hints = {"shentong"},
-       .values = {attr_FMLevel, attr_ShenTong},
-       .funds = {attr_money, attr_FairyNum},
-       .events = {EVENT_STLEVEL_CHANGE, EVENT_PET_CHANGE},
-       .within = {checkMainFuMo}},
-      {.check = checkFuMoYuanSu,
-       .hints = {"ysfumo"},
-       .funds = {attr_money, attr_FairyNum, attr_gold, attr_bind_gold},
-       .windows = {"Panel_fumo_yuansu"},
-       .within = {checkMainFuMo}},
-      {.check = checkYuanSuShenTong,
-       .hints = {"ysshentong"},
-       .values = {attr_yuansu_lv, attr_yuansu_exp, attr_duihuan_ys},
-       .funds = {attr_money, attr_FairyNum},
-       .windows = {"Panel_shentong_yuansu"},
-       .within = {checkMainFuMo}},
+static const GuideManager::HintRows hints{
+    {.key = "fsjx", .title = "player_fx_jx", .target = {"Panel_fs_recycle"}, .condition = donationRewardWaits, .inRollUp = false},
+};
+static const Watches watches{
+    {.check = checkMainFuMo, .behindSwitch = 6},
+    {.check = checkRoleButtons, .windows = {"Panel_role"}},
+    {.check = checkPlayerLevel, .material = isOfType<kLevelPill>, .within = {checkHead}},
+    {.hints = {"level"}, .material = isAnything},  // the map and the fight decide, too, whether a pill may be taken
+    {.check = checkXianBan, .hints = {"xianban"}, .values = {attr_Fairy}, .funds = {attr_FairyNum}, .within = {checkHead}},
+    {.check = checkTuMoJingLian,
+     .hints = {"jinglian_tumo"},
+     .costs = {&gameTuMoJingLianAttr},
+     .material = isDemonSlayer,
+     .events = {EVENT_JINGLIAN_TUMO},
+     .within = {checkHead}},
+    {.check = checkQiLing, .costs = {&qilingMade}, .values = {attr_money, attr_qiling_score}, .within = {checkHead}},
+    {.check = checkXiuLian,
+     .hints = {"xiulian"},
+     .costs = {&gameXiulian},
+     .values = {attr_xiulian_lv},
+     .funds = {attr_ling_count, attr_lingshi_count, attr_FairyNum},
+     .within = {checkHead}},
+    {.check = checkFeiSheng,
+     .hints = {"feishengup"},
+     .values = {attr_feisheng},
+     .funds = {attr_feisheng_exp, attr_gold, attr_bind_gold},
+     .within = {checkHead}},
+    {.check = checkHuanHua,
+     .hints = {"huanhua_lv", "huanhua_active"},
+     .costs = {&gameHuanHuaCfg, &gameHuanHuaActiveCfg},
+     .funds = {attr_gold, attr_bind_gold},
+     .events = {EVENT_HUANHUA_LV, EVENT_HUANHUA_ACTIVE},
+     .within = {checkHead}},
+    {.check = checkYuanShen,
+     .hints = {"yuanshenup"},
+     .values = {net_yuanshen_lv},
+     .funds = {net_yuanshen_exp, attr_money, attr_FairyNum},
+     .events = {EVENT_LOGIN_INIT_RESP}},
 
-      {.check = checkFashionRed, .costs = {&gameFashionJingLian, &gameTitleJingLian}, .material = isFashion, .windows = {"Panel_clothes"}});
+    {.check = checkFuMoBase, .windows = {"Panel_fumo_base"}},
+    {.check = checkFuMo,
+     .hints = {"fumo"},
+     .values = {attr_FMLevel},
+     .funds = {attr_money},
+     .events = {EVENT_PET_CHANGE},
+     .within = {checkMainFuMo}},
+    {.check = checkShenTong,
+     .hints = {"shentong"},
+     .values = {attr_FMLevel, attr_ShenTong},
+     .funds = {attr_money, attr_FairyNum},
+     .events = {EVENT_STLEVEL_CHANGE, EVENT_PET_CHANGE},
+     .within = {checkMainFuMo}},
+    {.check = checkFuMoYuanSu,
+     .hints = {"ysfumo"},
+     .funds = {attr_money, attr_FairyNum, attr_gold, attr_bind_gold},
+     .windows = {"Panel_fumo_yuansu"},
+     .within = {checkMainFuMo}},
+    {.check = checkYuanSuShenTong,
+     .hints = {"ysshentong"},
+     .costs = {&gameYuanSuShenTong},
+     .values = {attr_yuansu_lv, attr_yuansu_exp, attr_duihuan_ys},
+     .funds = {attr_money, attr_FairyNum},
+     .windows = {"Panel_shentong_yuansu"},
+     .within = {checkMainFuMo}},
+
+    {.check = checkFashionRed,
+     .costs = {&gameFashionJingLian, &gameTitleJingLian},
+     .material = isFashion,
+     .windows = {"Panel_clothes"},
+     .behindSwitch = 18},
+
+      // Exchanges and rewards that only the hints know
+    {.hints = {"xldh"}, .funds = {attr_money, attr_FairyBuyRe}, .events = {EVENT_PET_CHANGE}},
+    {.hints = {"fsxw"}, .values = {attr_feisheng}, .funds = {attr_money, attr_feisheng_count_duihuan}},
+    {.hints = {"fsjx"}, .values = {attr_fs_jx_num, attr_fs_jx_reward}},
+};
 
 }  // namespace RedNodeManager

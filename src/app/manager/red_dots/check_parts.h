@@ -44,7 +44,7 @@ struct CheckState {
     std::map<int, ArtefactNeed> shenqiLevelNeed;   // by container
     Value ring_exp = List{0, 0, 0};
     double rhJingLianExp = 0;
-    Value have_list, fusionState;
+    Value fusionData, fusionState, have_list;
     bool is_have_lh = false, is_have_sh = false;   // a hunted soul, a beast soul can be had in exchange
     Value redBagData = Record{}, redHadData = Record{};
     std::optional<bool> showBagRed;                // of the guild's storehouse; false once the player has looked
@@ -61,5 +61,6 @@ bool drawEach(std::string_view prefix, int first, int last, const std::function<
 bool drawAll(std::initializer_list<std::string_view> keys, bool red);
 void drawOnTopBar(std::string_view key, bool red); // its button may be folded away, and then the fold button shows the dot
 int dayIn(Key parameter, int position = 1);        // of a global parameter that lists days of the server
+bool isDemonSlayer(const Value& row);              // a piece of that set
 
 }  // namespace RedNodeManager

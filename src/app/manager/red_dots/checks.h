@@ -10,12 +10,12 @@ namespace RedNodeManager {
 
 void resetChecks();                                // forgets what the checks keep between runs
 
-// ---- switch_button.cpp: the sum of all systems, and what runs the checks when a value changes
+void handleAttrChange(const Value& event);         // {msg = player value -> {newValue, oldValue}}
+
+// ---- switch_button.cpp: the sum of all systems, the mall
 void checkQH();
 bool checkShop(const Value& event = {});           // without an event it clears the shop's dots
-void handleAttrChange(const Value& event);
 void handleShopRefresh(const Value& event = {});
-void handleRecyleChanged(const Value& event);
 
 // ---- forging.cpp: the forging window, gems, the three souls
 bool checkDuanZao();
@@ -37,7 +37,7 @@ bool checkSHQP();
 bool getIsSHQPShowRed(int place);                  // asks
 
 // ---- character.cpp: the portrait and the character's window, demon subduing, the wardrobe
-void checkHead();
+bool checkHead();
 void checkRoleButtons();
 bool checkPlayerLevel();
 bool checkXianBan();
@@ -122,7 +122,6 @@ void handleOpenPanGuBase();
 bool checkLieHun();
 bool checkLieHunLevelUp();                         // asks
 bool checkLieHunOpenIndex();                       // asks
-void handleLieHunEquipChanged();
 bool checkShouHun();
 bool checkShouHunActive();                         // asks
 bool checkShouHunLevelUp();                        // asks
@@ -177,7 +176,7 @@ Value getFusionCards();                            // the exchanges that can be 
 void refreshCardData();                            // moves the exchange's dot to its tab of the day
 
 // ---- bag.cpp: the bag, rings, splitting
-void checkBag();
+bool checkBag();
 void openBagCheck();
 bool checkBagFull();                               // asks
 bool checkXuMiBag();
@@ -208,6 +207,7 @@ struct RedBagTabs {
     operator bool() const { return !tabs.empty(); }
 };
 RedBagTabs checkRedBag();
+void handleRecyleChanged(const Value& event);      // {id = an item, or a recycle row}
 
 // ---- social.cpp: guild, friends, mail, achievements
 bool checkFamily();
@@ -219,7 +219,6 @@ void setFamliyBagRed(bool red);
 void dealmsg913(const Value& event);               // the shop's goods
 void dealmsg927(const Value& event);               // how full the storehouse is
 bool checkFriend();
-void handleFriendApply();
 bool checkEmailRedPoint();
 bool checkAchievement();
 
@@ -230,11 +229,6 @@ void checkWeekPanelBase();
 bool checkCommitEquip();                           // asks
 void initWeekTask();
 void handleReceiveHY(const Value& event = {});     // {msg = {intValue = 1: a reward for activity waits}}; without it, as it was
-void handleWeekTaskChanged();
-void handleWeekTaskRemoved();
-void handleWeekTaskAdd();
-void handleZzbkTaskChanged();
-void handleFbjhTaskChanged();
 void checkXianShiTask(const Value& event = {});
 void checkFbjhMainRed();
 void checkZzbkMainRed();

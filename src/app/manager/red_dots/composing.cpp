@@ -1,13 +1,72 @@
 // The dots of what can be composed, and of the equipment that can be handed in for red packets.
 #include "app/const/item_types.h"
+#include "app/server_days.h"
+#include "app/UserConfig.h"
+#include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/parts.h"
+#include "app/manager/red_dots/watch.h"
 #include "app/myutil/recycle_rows.h"
 
 namespace RedNodeManager {
 
-// Composing ------------------------------------------------------------------------------------------------------
-
 using namespace EquipType;
+
+// The composites that are hinted at ------------------------------------------------------------------------------
+
+static bool isOffered(const Value& composite) { return composite["isShow"] == 1 && composite["openday"].num() <= game::getSvrOpenDay(); }
+
+static std::vector<std::string> materialsOf(const Value& composite) {
+    std::vector<std::string> ids;
+    for (const Value& cost : util::splitList(composite["item1"]).items()) ids.push_back(plainItemId(util::splitList(cost, ",")[1]));
+    return ids;
+}
+
+static void listUnder(const std::string& material, const Value& composite) {
+    const Value data = getFusionData();
+    if (!data.has(material)) data.set(material, List{});
+    data[material].push(composite["id"]);
+}
+
+static void initFusionData() {
+    constexpr int kInSpiritStones = 3;
+    kept().fusionData = Record{};
+    for (const auto& [id, composite] : getGameComposite().fields()) {
+        if (!isOffered(composite) || composite["isNotice"] != 1) continue;
+        for (const std::string& material : materialsOf(composite)) listUnder(material, composite);
+        if (!composite["item1"] && composite["consumeType"] == kInSpiritStones) listUnder("lingshi", composite);
+    }
+}
+
+Value getFusionData() {
+    if (!kept().fusionData) initFusionData();
+    return kept().fusionData;
+}
+
+void addFusionData(const Value& id, bool noNotify) {
+    if (Value composite = getGameCompositeById(id); isOffered(composite))
+        for (const std::string& material : materialsOf(composite)) listUnder(material, composite);
+    if (noNotify) return;
+    checkFusion();
+    checkBag();
+}
+
+void removeFusionData(const Value& id) {
+    if (Value composite = getGameCompositeById(id); isOffered(composite))
+        for (const std::string& material : materialsOf(composite)) {
+            Value made = getFusionData()[material];
+            for (size_t at = made.size(); at >= 1; --at)
+                if (made[at] == id) made.remove(at);
+        }
+    checkFusion();
+    checkBag();
+}
+
+static void initUserConfigFusion() {
+    for (const Value& id : UserConfig::getConf("FusionNotices").items()) addFusionData(id, true);
+}
+
+// Composing ------------------------------------------------------------------------------------------------------
 
 namespace {
 struct Range {
@@ -169,5 +228,55 @@ RedBagTabs checkRedBag() {
     GuideManager::checkStrongHBFL(checkAddOrRemove("mainRed", found));
     return found;
 }
+
+void handleRecyleChanged(const Value& event) {
+    Value id = event["id"];
+    if (getRecycleModelById(id)) refreshRedHadOne(id);
+    else refreshRedHadData(id);
+    checkRedBag();
+}
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool isComposed(const Value& row) {
+    constexpr Range kSlayers{21, 28};              // sub-types of what is composed from its first level on
+    return (row["type"] == kRole && row["level"] == 1 && kSlayers.has(row["type2"])) || getFusionData().has(row["id"]);
+}
+
+static bool earnsRedPacket(const Value& row) { return getRedBagData().has(row["id"]); }
+
+static void prepareForLogin(const Value&) {
+    initUserConfigFusion();
+    initRedBagData();
+}
+
+static void hintAtArtefacts(const Value&) {
+    constexpr int kLevel = 400;
+    if (net().mLevel == kLevel) addFusionData("I5300002");
+}
+
+static void countParts(const Value& event) {
+    for (const auto& [id, change] : event["msg"].fields()) refreshRedHadData(change["itemId"]);
+}
+
+static const GuideManager::HintRows hints{
+    {"hbfl", "player_up_hbfl", {"Panel_hongbaofuli_base"}},
+};
+static const Hearings hearings{
+    {EVENT_SERVER_INIT_OVER, prepareForLogin},
+    {EVENT_LEVEL_CHANGE, hintAtArtefacts},
+    {EVENT_BAG_CHANGE, countParts},
+    {EVENT_RECYCLE_EQUIP, handleRecyleChanged},
+};
+static const Watches watches{
+    {.check = checkFusion,
+     .material = isComposed,
+     .values = {attr_money, attr_gold, attr_bind_gold, attr_lingshi_count, attr_FairyNum},
+     .windows = {"Panel_rxzc_base", "Panel_liehun_level", "Panel_shouhun_level", "Panel_shenghun_base"},
+     .within = {checkBag, checkLieHun, checkShouHun}},
+    {.check = [] { checkRedBag(); },
+     .material = earnsRedPacket,
+     .windows = {"Panel_hongbaofuli_base", "Panel_hongbaofuli_shoushi", "Panel_hongbaofuli_taozhuang", "Panel_hongbaofuli_yongjiu"}},
+};
 
 }  // namespace RedNodeManager

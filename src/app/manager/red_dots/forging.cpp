@@ -158,23 +158,18 @@ static bool checkAllElements() {
     return red;
 }
 
-static bool isOfElement(const Material& item) { return EquipType::isOfElement(item.row["type"].i()); }
-static bool isOfSixPaths(const Material& item) { return item.is(EquipType::kSixPaths); }
+static bool isOfElement(const Value& row) { return EquipType::isOfElement(row["type"].i()); }
 
-WATCH(
+static const Watches watches{
+
+    {.check = checkDuanZao, .behindSwitch = 2},
     {.check = checkZuanZaoButtons, .windows = {"Panel_casting_base"}},
-    {.check = checkQiangHua,
-     .hints = {"qianghua"},
-     .costs = {&strengthens},
-     .values = {net_level},
-     .events = {EVENT_DUANZAO_CHANGE},
-     .within = {checkDuanZao}},
+    {.check = checkQiangHua, .hints = {"qianghua"}, .costs = {&strengthens}, .events = {EVENT_DUANZAO_CHANGE}, .within = {checkDuanZao}},
     {.check = checkZhuLing, .costs = {&gameZhuling}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}},
     {.check = checkFSQingHua, .hints = {"fsqianghua"}, .costs = {&FsStrengthens}, .events = {EVENT_FSINTENSIFY_REQ}, .within = {checkDuanZao}},
     {.check = checkGem,
      .hints = {"gem"},
      .costs = {&GameStone, &GameStoneOpen},
-     .values = {net_level},
      .events = {EVENT_GEMOPEN_REQ, EVENT_GEM_REQ},
      .windows = {"Panel_gem"},
      .within = {checkDuanZao}},
@@ -194,12 +189,15 @@ WATCH(
      .within = {checkDuanZao}},
     {.check = checkLiuDaoRongLian,
      .hints = {"liudaoronglian"},
-     .material = isOfSixPaths,
+     .material = isOfType<EquipType::kSixPaths>,
      .events = {S_3372_RecycleResp},
      .within = {checkDuanZao}},
     {.check = checkSHQP,
      .hints = {"sanhun_qipo"},
      .costs = {&gameKaiGuangCfg},
-     .events = {EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS}});
+     .events = {EVENT_SHQP_ACTIVE_SYS, EVENT_SHQP_ACTIVE_GM_SYS, EVENT_SHQP_UPGRADE_SYS},
+     .behindSwitch = 24},
+    {.hints = {"kaikongshi"}, .funds = {attr_money}, .events = {EVENT_LEVEL_CHANGE}},
+};
 
 }  // namespace RedNodeManager

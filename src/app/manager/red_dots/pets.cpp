@@ -4,6 +4,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -112,5 +113,25 @@ bool checkPetYiShouHHLevelUp(const Value& skin) {
     }
     return false;
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static const Watches watches{
+    {.check = checkPetRedPoint, .hints = {"hero"}, .funds = {attr_money}, .events = {EVENT_LOGIN_INIT_RESP, EVENT_PET_CHANGE}},
+    {.check = checkPetMainPoint, .events = {EVENT_LOGIN_INIT_RESP}, .behindSwitch = 23},
+    {.check = checkPetYuanSuRedPoint,
+     .costs = {&gameYuanSuPetCfgs},
+     .values = {attr_todayrecharge_gold, attr_gold},
+     .windows = {"Panel_pet_yuansu"},
+     .within = {checkPetMainPoint}},
+    {.check = CheckPetHuanChongPoint, .costs = {&gameHuanchong}, .within = {checkPetMainPoint}},
+    {.check = checkPetKunPoint, .costs = {&gameKunCfg}, .values = {attr_pet_kun_lv}, .within = {checkPetMainPoint}},
+    {.check = checkPetYiShouRedPoint, .hints = {"yihsou"}, .costs = {&gameYiShou, &gameYiShouHuanHua}, .within = {checkPetMainPoint}},
+    {.check = checkZuZhouHuanWu,
+     .hints = {"zuzhou_huanwu"},
+     .costs = {&gameZuZhouHuanWuCfg},
+     .events = {EVENT_ZZHW_UPGRADE},
+     .within = {checkPetMainPoint}},
+};
 
 }  // namespace RedNodeManager

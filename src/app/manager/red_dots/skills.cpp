@@ -1,5 +1,6 @@
 // The dots of the skill window, of the systems that rise by single steps, and of the wings.
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -76,5 +77,56 @@ bool checkWingSkillZhiHuan() {
     bool hasSkills = GuideManager::bearsWingSkills() && GuideManager::haveWingSkillsCome();
     return checkAddOrRemove("bagZhiHuan", hasSkills && anyOf(kFirstSkill, kLastSkill, hasSpareBooks));
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool isComboPiece(const Value& row) { return bool(row["otherIndex"]); }
+
+static const Hearings hearings{
+    {EVENT_ITEM_CHANGE, [](const Value&) { checkMainSkill(); }},
+};
+static const Watches watches{
+    {.check = checkMainSkill,
+     .hints = {"skill"},
+     .costs = {&gameSkills},
+     .events = {EVENT_LOGIN_INIT_RESP, EVENT_SKILL_CHANGE, EVENT_SKILL_EXP_CHANGE},
+     .windows = {"Panel_skill_baseExt"},
+     .behindSwitch = 11},
+    {.check = checkMainSkill,
+     .hints = {"zhiye_zhuanjing"},
+     .funds = {attr_zhuanjing_num},
+     .events = {EVENT_ZYZJ_ACTIVE_SYS, EVENT_ZYZJ_ACTIVE, EVENT_ZYZJ_UPGRADE, EVENT_ZYZJ_RESET}},
+    {.check = checkMainSkill, .material = isComboPiece, .events = {EVENT_LZ_SET_SKILL, EVENT_LZ_ACTIVE_SYS}},
+    {.check = checkMainSkill, .hints = {"xinghe"}, .costs = {&gameXingHe}, .events = {EVENT_XINGHE_UPGRADE}},
+    {.check = checkMainSkill, .hints = {"lunpan"}, .costs = {&gameLunPanConst}, .events = {S_3391_XilianList}},
+    {.check = checkMainSkill, .hints = {"shenji"}, .costs = {&gameShenJi}, .events = {S_3431_Int2IdMsg}},
+
+    {.check = checkShenShouMain,
+     .hints = {"shenshou"},
+     .costs = {&gameShenShouSkill},
+     .events = {EVENT_SHENSHOU_CHANGED},
+     .windows = {"Panel_shenshou_base"},
+     .behindSwitch = 25},
+    {.check = checkZhuanShiMain,
+     .hints = {"zhuanshi"},
+     .costs = {&gameZhuanShi},
+     .events = {EVENT_ZHUANSHI_SHENGJI},
+     .windows = {"Panel_zhuanshi_base"},
+     .behindSwitch = 28},
+    {.check = checkXingXiuMain,
+     .hints = {"xingxiu"},
+     .costs = {&gameXingXiu},
+     .events = {EVENT_XINGXIU_SHENGJI},
+     .windows = {"Panel_xingxiu_base"},
+     .behindSwitch = 29},
+    {.check = checkXszcSysRed, .costs = {&gameZhenBao}, .events = {EVENT_XSZC_EQUIP_CHANGED}, .behindSwitch = 26},
+
+    {.check = checkMainWing, .behindSwitch = 9},
+    {.check = checkWingPanel, .windows = {"Panel_wing"}},
+    {.check = checkWing, .items = {"I2300001"}, .within = {checkMainWing}},
+    {.check = checkYuanSuWing, .hints = {"wing_ys"}, .costs = {&gameYuanSuConst}, .items = {"I2300001"}, .within = {checkMainWing}},
+    {.check = checkWingSkill, .hints = {"wing_skill"}, .costs = {&gameSkills}, .events = {EVENT_DAY_UPDATE}, .within = {checkMainWing}},
+    {.check = checkWingSkillZhiHuan, .costs = {&gameSkills}, .within = {checkBag}},
+};
 
 }  // namespace RedNodeManager

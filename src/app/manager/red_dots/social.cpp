@@ -5,6 +5,7 @@
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -58,11 +59,6 @@ void dealmsg927(const Value& event) {
 
 bool checkFriend() { return checkAddOrRemove("mainFriend", !net().friendApplyList.empty()); }
 
-void handleFriendApply() {
-    checkFriend();
-    checkQH();
-}
-
 bool checkEmailRedPoint() { return checkAddOrRemove("mainEmail", net().mEmailPoint == 1); }
 
 bool checkAchievement() {
@@ -70,5 +66,22 @@ bool checkAchievement() {
     bool medal = checkAddOrRemove("CJ_2", GuideManager::checkAchievement());
     return checkAddOrRemove("mainAchievement", rewards || medal);
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static const Hearings hearings{
+    {S_913_YouShangResp, dealmsg913},
+    {S_927_IntIdMsg, dealmsg927},
+};
+static const Watches watches{
+    {.check = checkFamily, .values = {attr_money}, .events = {EVENT_FAMILY_APPLY, EVENT_FAMILY_INFO}, .behindSwitch = 12},
+    {.check = checkFriend, .events = {EVENT_FRIEND_APPLY, EVENT_FRIEND_UPDATA}},
+    {.check = checkEmailRedPoint, .behindSwitch = 17},
+    {.check = checkAchievement,
+     .hints = {"achievement"},
+     .events = {EVENT_LOGIN_INIT_RESP, EVENT_ACHIEVE_CHANGE},
+     .windows = {"Panel_chengjiu"},
+     .behindSwitch = 13},
+};
 
 }  // namespace RedNodeManager

@@ -3,6 +3,7 @@
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -34,11 +35,6 @@ bool checkLieHunOpenIndex() {
         Value row = getLieHunOpenPlaceCost(slot);
         return net().getLieHunEquipInfoByIndex(slot)["status"].i() == 0 && row && net().mLevel >= row["lv"].num() && hasMoney(row["cost"]);
     });
-}
-
-void handleLieHunEquipChanged() {
-    checkLieHun();
-    checkQH();
 }
 
 // Beast souls ----------------------------------------------------------------------------------------------------
@@ -79,5 +75,30 @@ bool checkMainJueXing() {
     bool hasRune = checkAddOrRemove("fuwen", GuideManager::checkFuWenWear());
     return checkAddOrRemove("mainJX", canRise || hasRune);
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static const Watches watches{
+    {.check = checkLieHun,
+     .costs = {&gameLieHunCfg},
+     .values = {attr_money},
+     .events = {EVENT_LIEHUN_EQUIP_CHANGED},
+     .windows = {"Panel_liehun_base"},
+     .behindSwitch = 19},
+    {.check = checkShouHun,
+     .hints = {"shouhun_active"},
+     .costs = {&gameShouHunCfg},
+     .values = {attr_shouhun_active, attr_lingshi_count, attr_yuansu_lv},
+     .funds = {attr_gold, attr_bind_gold},
+     .events = {EVENT_SHOUHUN_ACTIVE_STATUS, EVENT_SHOUHUN_EQUIP_CHANGED},
+     .windows = {"Panel_shouhun_base"},
+     .behindSwitch = 20},
+    {.check = checkMainJueXing,
+     .hints = {"juexing", "fuwen"},
+     .costs = {&gameJueXing, &gameJueXingSkill, &gameJueXingConst},
+     .events = {EVENT_FUWEN_BAG},
+     .windows = {"Panel_juexing_base"},
+     .behindSwitch = 27},
+};
 
 }  // namespace RedNodeManager

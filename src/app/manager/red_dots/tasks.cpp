@@ -3,8 +3,10 @@
 #include "app/control/task/task_board.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/parse.h"
+#include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/week_equipment.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -72,15 +74,6 @@ void handleReceiveHY(const Value& event) {
     checkMainWeek(true);
 }
 
-void handleWeekTaskChanged() { checkMainWeek(); }
-
-void handleWeekTaskAdd() {
-    initWeekTask();
-    checkMainWeek();
-}
-
-void handleWeekTaskRemoved() { handleWeekTaskAdd(); }
-
 // Tasks of a limited time ----------------------------------------------------------------------------------------
 
 void checkXianShiTask(const Value& event) {
@@ -100,8 +93,6 @@ void checkFbjhMainRed() {
     for (const Value& task : tasks.items()) red |= isComplete(task);
     checkAddOrRemove("mainFbjh", red);
 }
-
-void handleFbjhTaskChanged() { checkFbjhMainRed(); }
 
 void checkShenBingZhu() {
     bool invites = !TaskControl::getTaskByType(TASK_SHEN_BING) || isForceShowRed("so_118");
@@ -124,8 +115,6 @@ void checkZzbkMainRed() {
     checkAddOrRemove("mainZzbk", red || ActiveManager::getActiveStatus(Activity_Fkms) == Active_CanGet);
 }
 
-void handleZzbkTaskChanged() { checkZzbkMainRed(); }
-
 // The strategy guide ---------------------------------------------------------------------------------------------
 
 void checkMainTiSheng() { checkAddOrRemove("mainTS", checkGongLue() || checkSysReward()); }
@@ -143,5 +132,34 @@ bool checkSysReward() {
         red = red || (state.num() == 0 && FunManager::getOpenByDataId(system.text())["lowLv"] && isOpenById(system.text()));
     return drawAll({"gl_sys", "gl_sys_1"}, red);
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static bool isEquipment(const Value& row) { return ItemConst::isEquipment(row["id"]); }
+static void noteWeekTasks(const Value&) { initWeekTask(); }
+
+static const GuideManager::HintRows hints{
+    {"week", "player_up_wt", {"Panel_week_base", 1}},
+    {"huoyue", "player_up_hy", {"Panel_week_base", Record{{"tab", 2}}}},
+};
+static const Hearings hearings{
+    {EVENT_TASK_WEEK_ADD, noteWeekTasks},  {EVENT_TASK_WEEK_REMOVE, noteWeekTasks},
+    {S_1623_IntIdMsg, handleReceiveHY},    {S_1623_IntIdMsg, GuideManager::checkStrongMuBiao},
+    {EVENT_TASK_CHANGE, checkXianShiTask}, {EVENT_TASK_ADD, checkXianShiTask},
+    {EVENT_TASK_REMOVE, checkXianShiTask},
+};
+static const Watches watches{
+    {.check = checkWeekPanelBase, .windows = {"Panel_week_base"}},
+    {.check = [] { checkMainWeek(); },
+     .material = isEquipment,
+     .events = {EVENT_TASK_WEEK_CHANGE, EVENT_TASK_WEEK_ADD, EVENT_TASK_WEEK_REMOVE}},
+    {.check = [] { checkXianShiTask(); }, .events = {EVENT_LOGIN_INIT_RESP}},
+    {.hints = {"xianshi"}, .events = {EVENT_TASK_CHANGE, EVENT_TASK_ADD, EVENT_TASK_REMOVE, EVENT_SYSTEM_OPEN, EVENT_SYSTEM_CLOSE}},
+    {.check = checkFbjhMainRed, .events = {EVENT_TASK_XIANSH_CHANGE}},
+    {.check = checkShenBingZhu},
+    {.check = checkZzbkMainRed, .events = {EVENT_TASK_ZZBK_CHANGE}},
+    {.check = checkMainTiSheng},
+    {.check = handleOpenGongLueBase, .windows = {"Panel_gonglue_base"}},
+};
 
 }  // namespace RedNodeManager

@@ -1,7 +1,9 @@
 // The dots of the VIP button and window, and what the welfare page has learnt of each VIP level.
+#include <algorithm>
 #include <utility>
 
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -59,5 +61,23 @@ bool checkVipFuliRed(int level) {
     }
     return any;
 }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static const std::vector<Key> kVipValues{attr_Vip1_EndTime,    attr_Vip2_EndTime,    attr_Vip3_EndTime,   attr_Vip_state,
+                                         attr_Vip1AwardStauts, attr_Vip2AwardStauts, attr_Vip3AwardStauts};
+
+static void trustNewValues(const Value& event) {
+    const Value changes = event["msg"];
+    if (std::ranges::any_of(kVipValues, [&](Key key) { return changes.has(key); })) kept().skipVipScan = true;
+}
+
+static const Hearings hearings{
+    {EVENT_ATTRIBUTE_CHANGE, trustNewValues},
+};
+static const Watches watches{
+    {.check = checkMainVip, .values = kVipValues, .events = {EVENT_LOGIN_INIT_RESP}},
+    {.check = refreshVipRed, .values = kVipValues, .windows = {"Panel_vip_base"}},
+};
 
 }  // namespace RedNodeManager

@@ -1,17 +1,18 @@
 // What makes a check run again is told beside it, so that a system's file has the question, its dots and hints, and their causes:
 //
-//     WATCH({.check = checkZhuLing, .costs = {&gameZhuling}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}});
+//     static const Watches watches{
+//         {.check = checkZhuLing, .costs = {&gameZhuling}, .events = {EVENT_ZHULING_REQ}, .within = {checkDuanZao}},
+//     };
 //
 // A change runs the checks that it touches, then the sums that contain their dots, each once, and at last that of the HUD's switch.
+// All of them run when the login is over, the player rises, a system opens or a day begins.
 #pragma once
 #include <concepts>
-#include <string>
+#include <string_view>
 #include <vector>
 
 #include "app/manager/config/table.h"
 #include "core/value.h"
-
-class EventProxy;
 
 namespace RedNodeManager {
 
@@ -35,35 +36,30 @@ private:
     void (*runs_)() = nullptr;
 };
 
-struct Material {                                  // something of which the bag has more or less
-    std::string id;                                // without "_"
-    Value row;
-
-    bool is(int type) const { return row["type"] == type; }
-    bool hasSubType(int first, int last) const { return row["type2"].num() >= first && row["type2"].num() <= last; }
-};
-
 struct Watch {
     Check check = {};                              // draws its dots; without one only the hints and the sums are asked
     std::vector<std::string_view> hints = {};      // keys of GuideManager
 
     std::vector<GameConfigManager::Table*> costs = {};     // the items that their rows name
     std::vector<Key> items = {};                   // others by their ids, without "_"
-    bool (*material)(const Material& item) = nullptr;      // or by their kind
+    bool (*material)(const Value& itemRow) = nullptr;      // or by their kind
     std::vector<Key> values = {};                  // of the player
     std::vector<Key> funds = {};                   // and those of which more can only help: only what can turn a hint asks it
     std::vector<Key> events = {};
     std::vector<Key> windows = {};                 // as one of them opens, its dots are drawn
 
     std::vector<Check> within = {};
+    int behindSwitch = 0;                          // its turn among the systems whose buttons the HUD's switch hides
 };
 struct Watches { Watches(std::initializer_list<Watch> rows); };
-#define WATCH(...) \
-    static const RedNodeManager::Watches watches { __VA_ARGS__ }
 
-void watchEvents(EventProxy& events);
-void watchBag(const Value& changes);               // as EVENT_BAG_CHANGE tells them
-void watchValues(const Value& changes);            // player value -> {newValue, oldValue}
-void watchWindow(const Value& panel);
+template <int... kTypes> bool isOfType(const Value& itemRow) { return ((itemRow["type"] == kTypes) || ...); }
+
+// What goes by the fields of an event, or must be ready for the checks that the event touches.
+struct Hearing {
+    Key event;
+    void (*hear)(const Value& event);
+};
+struct Hearings { Hearings(std::initializer_list<Hearing> rows); };
 
 }  // namespace RedNodeManager

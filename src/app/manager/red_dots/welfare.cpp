@@ -3,6 +3,8 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/parts.h"
+#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 
@@ -81,5 +83,32 @@ void checkZzlbhRed() {
 }
 
 void checkVipRed() { ActiveManager::updateActiveStatus(Activity_Cz, VipManager::checkVipRed() ? Active_CanGet : Active_NotGet, true); }
+
+// When they are asked again --------------------------------------------------------------------------------------
+
+static void inviteToWelfare(const Value& event) {
+    if (event["data"]["id"] == "so_201") forceOnceEver("so_201");
+}
+
+static const Hearings hearings{
+    {EVENT_ACTIVE_LOCAL_STATUS_REFRESH, checkCzthDdqg},
+    {EVENT_SYSTEM_OPEN, inviteToWelfare},
+};
+static const Watches watches{
+    {.check = checkFuLi},
+    {.check = checkPanelFuli, .windows = {"Panel_fuli_base"}},
+    {.check = initOffline},
+    {.check = checkWenJuan, .events = {EVENT_LOGIN_INIT_RESP}},
+    {.check = checkTyhdYgysRed},
+    {.check = checkTyhdYjcfRed},
+    {.check = checkKfjbpRed},
+    {.check = checkXBBoxState, .items = {"I2204001"}},
+    {.check = [] { checkCzthDdqg(); }, .items = {"I4005001"}},
+    {.check = checkKgflRed, .values = {attr_todayrecharge_gold}},
+    {.check = checkZfdhRed, .values = {attr_todayrecharge_gold}},
+    {.check = checkVipRed},
+    {.hints = {"first_f", "first", "first_2"},
+     .events = {EVENT_ACTIVE_STATUS_CHANGE, EVENT_ACTIVE_OPEN_CHANGE, EVENT_SYSTEM_OPEN, EVENT_SYSTEM_CLOSE}},
+};
 
 }  // namespace RedNodeManager

@@ -1,10 +1,17 @@
 // When the checks run: at login, when something they depend on has changed, and when a window opens. Never by the clock.
-#include <map>
+// Each check tells beside it what touches it (watch.h); here a change finds the checks that it touches.
+#include <algorithm>
+#include <deque>
+#include <unordered_map>
 
 #include "app/MyLog.h"
+#include "app/manager/config/items.h"
+#include "app/manager/config/material_ids.h"
 #include "app/manager/guide/GuideManager.h"
+#include "app/manager/guide/state.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/parts.h"
+#include "app/manager/red_dots/watch.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"
 
@@ -14,202 +21,196 @@ namespace {
 
 struct {
     EventProxy eventProxy;
-    std::vector<std::string> justOpened;           // systems
-    OwnedTimer opening;
+    OwnedTimer soon;                               // all checks
     bool serverInitOver = false;
 } state;
 
-// Checks that take arguments, as the tables need them.
-void checkRedBags() { checkRedBag(); }
-void clearShop() { checkShop(); }
-void checkWeek() { checkMainWeek(); }
+// What the systems' files tell ------------------------------------------------------------------------------------
 
-// Login ----------------------------------------------------------------------------------------------------------
-
-void loginCheck() {
-    run({refreshCardData, checkPetRedPoint, checkPetMainPoint, checkYuanShen, checkShenLu, checkMainSkill, checkAchievement, checkMainVip,
-         [] { checkXianShiTask(); }, checkWenJuan});
+std::deque<Watch>& watches() {
+    static std::deque<Watch> rows;
+    return rows;
 }
 
-void checkAll() {
-    run({checkFusion,      checkLieHun,       checkShouHun,     checkShenQiZP,    checkXuMiBag,     checkBag,          checkShenQi,
-         checkHead,        checkFSQingHua,    checkDuanZao,     initRedBagData,   checkRedBags,     clearShop,         checkRings,
-         checkMainCardBtn, checkFuLi,         checkWeek,        checkFaBao,       checkMainWing,    checkShenBingZhu,  checkMainFuMo,
-         checkWM,          checkFashionRed,   checkMainHuaShen, checkYuanSu,      checkMainZaiBian, checkQH,           checkMainPanGu,
-         checkXBBoxState,  checkZzbkMainRed,  checkFbjhMainRed, initOffline,      checkMainTiSheng, checkVipRed,       checkPetMainPoint,
-         checkKfjbpRed,    checkYuanSuGem,    checkTyhdYjcfRed, checkTyhdYgysRed, checkSHQP,        checkShenShouMain, checkXszcSysRed,
-         checkMainJueXing, checkZhuanShiMain, checkXingXiuMain});
+std::vector<Hearing>& hearings() {
+    static std::vector<Hearing> rows;
+    return rows;
 }
 
-void handleServerInitOver() {
-    state.serverInitOver = true;
-    run({initUserConfigFusion, initEquipCountByType, initBagJingLianExp, setShenQiNeedEquipLevel, checkAll});
+// The rows that an item, a value, an event or a window touches.
+using Index = std::unordered_map<uint64_t, std::vector<const Watch*>>;
+
+Index indexBy(std::vector<Key> Watch::* causes) {
+    Index index;
+    for (const Watch& row : watches())
+        for (Key cause : row.*causes) index[cause.hash()].push_back(&row);
+    return index;
 }
 
-// Windows --------------------------------------------------------------------------------------------------------
-
-const std::map<std::string, Check> openCheck = {
-    {"Panel_bag", openBagCheck},
-    {"Panel_bag_bag", checkShenQiZP},
-    {"Panel_bag_split", checkSplitting},
-    {"Panel_chengjiu", checkAchievement},
-    {"Panel_fuli_base", checkPanelFuli},
-    {"Panel_gonglue_base", handleOpenGongLueBase},
-    {"Panel_hongbaofuli_base", checkRedBags},
-    {"Panel_hongbaofuli_shoushi", checkRedBags},
-    {"Panel_hongbaofuli_taozhuang", checkRedBags},
-    {"Panel_hongbaofuli_yongjiu", checkRedBags},
-    {"Panel_juexing_base", checkMainJueXing},
-    {"Panel_liehun_base", checkLieHun},
-    {"Panel_liehun_level", checkFusion},
-    {"Panel_pet_yuansu", checkPetYuanSuRedPoint},
-    {"Panel_rxzc_base", checkFusion},
-    {"Panel_saodang", checkHangUp},
-    {"Panel_shenghun_base", checkFusion},
-    {"Panel_shenjie", checkRings},
-    {"Panel_shenka", handleCardOpend},
-    {"Panel_shenshou_base", checkShenShouMain},
-    {"Panel_shop", clearShop},
-    {"Panel_shouhun_base", checkShouHun},
-    {"Panel_shouhun_level", checkFusion},
-    {"Panel_skill_baseExt", checkMainSkill},
-    {"Panel_vip_base", refreshVipRed},
-    {"Panel_week_base", checkWeekPanelBase},
-    {"Panel_wing", checkWingPanel},
-    {"Panel_xingxiu_base", checkXingXiuMain},
-    {"Panel_zhuanshi_base", checkZhuanShiMain},
+// Made once: the rows are all there before main().
+struct Indexes {
+    Index items = indexBy(&Watch::items), values = indexBy(&Watch::values), funds = indexBy(&Watch::funds);
+    Index events = indexBy(&Watch::events), windows = indexBy(&Watch::windows);
 };
+const Indexes& indexes() {
+    static const Indexes made;
+    return made;
+}
+
+bool isTouchedBy(const Watch& watch, const std::string& id, const Value& row) {
+    auto names = [id = Key(id)](GameConfigManager::Table* table) { return namesItem(*table, id); };
+    return std::ranges::any_of(watch.costs, names) || (watch.material && row && watch.material(row));
+}
+
+// What one change touches -----------------------------------------------------------------------------------------
+
+bool always(std::string_view) { return true; }
+bool never(std::string_view) { return false; }
+
+void addOnce(auto& list, const auto& entry) {
+    if (std::ranges::find(list, entry) == list.end()) list.push_back(entry);
+}
+
+class Touched {
+public:
+    void add(const Watch& row, const auto& isHintTouched) {
+        if (row.check) addOnce(checks_, row.check);
+        for (const Check& sum : row.within) addOnce(sums_, sum);
+        for (std::string_view hint : row.hints)
+            if (isHintTouched(hint)) addOnce(hints_, hint);
+    }
+    void add(const Index& index, Key cause, const auto& isHintTouched) {
+        if (auto found = index.find(cause.hash()); found != index.end())
+            for (const Watch* row : found->second) add(*row, isHintTouched);
+    }
+
+    void lookAgain() const {
+        for (const Check& check : checks_)
+            if (std::ranges::find(sums_, check) == sums_.end()) check();
+        for (const Check& sum : sums_) sum();
+        if (!checks_.empty() || !sums_.empty()) checkQH();
+        GuideManager::checkHints(hints_);
+    }
+
+private:
+    std::vector<Check> checks_, sums_;
+    GuideManager::HintKeys hints_;
+};
+
+void lookAtAll() {
+    Touched touched;
+    for (const Watch& row : watches()) touched.add(row, never);
+    touched.lookAgain();
+}
+
+// The server has told nothing but the login record yet.
+void loginCheck() {
+    Touched touched;
+    touched.add(indexes().events, EVENT_LOGIN_INIT_RESP, never);
+    touched.lookAgain();
+}
+
+// Events ----------------------------------------------------------------------------------------------------------
+
+void handleEvent(Key name, const Value& event) {
+    for (const Hearing& row : hearings())
+        if (row.event.hash() == name.hash()) row.hear(event);
+    Touched touched;
+    touched.add(indexes().events, name, always);
+    touched.lookAgain();
+}
+
+void handleBagChanged(const Value& event) {
+    Touched touched;
+    for (const auto& [key, change] : event["msg"].fields()) {
+        const std::string id = GameConfigManager::plainItemId(change["itemId"]);
+        const Value row = GameConfigManager::getItemInfo(id);
+        touched.add(indexes().items, id, always);
+        for (const Watch& watch : watches())
+            if (isTouchedBy(watch, id, row)) touched.add(watch, always);
+    }
+    touched.lookAgain();
+}
 
 void handlePanelOpen(const Value& event) {
-    watchWindow(event["pName"]);
-    if (auto row = openCheck.find(event["pName"].str()); row != openCheck.end()) row->second();
+    if (auto found = indexes().windows.find(Key(event["pName"]).hash()); found != indexes().windows.end())
+        for (const Watch* row : found->second) row->check();
 }
-
-// Systems that open ----------------------------------------------------------------------------------------------
-
-const std::map<std::string, Checks> kOnSystemOpen = {
-    {"so_230", {checkWenJuan}},
-    {"so_117", {checkMainPanGu, checkQH}},
-    {"so_1170", {checkKaiTian, checkMainPanGu, checkQH}},
-    {"so_116", {checkMainCardBtn, checkQH}},
-    {"so_1056", {checkHangUp}},
-    {"so_364", {checkHangUp}},
-    {"so_231", {initWeekTask, initEquipCountByType, checkWeek, checkWeekPanelBase}},
-    {"so_201", {checkFuLi, [] { forceOnceEver("so_201"); }, [] { GuideManager::checkStrongSign(); }}},
-    {"so_335", {checkFusion}},
-    {"so_1057", {[] { GuideManager::checkStrongFeiSheng(); }, checkFeiSheng, checkHead}},
-    {"so_1173", {checkMainHuaShen, checkQH}},
-    {"so_1173a", {checkMainHuaShen, checkQH}},
-    {"so_348", {checkYuanSu, checkQH}},
-    {"so_354", {checkMainWing, checkQH}},
-    {"so_356", {checkYuanSu, checkQH}},
-    {"so_360", {checkFusion}},
-    {"so_362", {checkYuanSu, checkQH}},
-    {"so_363", {checkTuMoJingLian, checkHead}},
-    {"so_1178", {checkPetMainPoint, checkQH}},
-    {"so_1180", {checkXuMiBag}},
-    {"so_1182", {checkHuanHua, checkHead}},
-};
 
 // The HUD hears of a new system after this does, so its button is there only in the next frame.
-void handSysOpend(const Value& event) {
-    state.justOpened.push_back(event["data"]["id"].str());
-    state.opening = Scheduler::once(0, [] {
-        for (const std::string& system : std::exchange(state.justOpened, {}))
-            if (auto row = kOnSystemOpen.find(system); row != kOnSystemOpen.end()) run(row->second);
-        checkMainTiSheng();
-    });
+void handSysOpend(const Value&) {
+    if (state.serverInitOver) state.soon = Scheduler::once(0, lookAtAll);
 }
 
-// Other events ---------------------------------------------------------------------------------------------------
-
-void handleLevelChanged() {
-    constexpr int kLevelOfArtefactHint = 400;
-    run({[] { handleShopRefresh(); }, checkZhuanShiMain, checkXingXiuMain});
-    if (net().mLevel == kLevelOfArtefactHint) addFusionData("I5300002");
-}
-
-void handleDayUpdate() { run({checkShouHun, refreshCardData, checkWingSkill, checkMainWing, checkMainTiSheng, checkFamily, checkQH}); }
-void handleFuWenChanged() { run({checkQH, checkMainJueXing}); }
-void handleFamilyApply() { run({checkQH, checkFamily}); }
-void handleFamilyInfo() { run({checkFamily, checkQH}); }
-void handleAchievement() { run({checkAchievement, checkQH}); }
-
-void handleReceiveRedState(const Value& event) {
-    if (event["bType"] == "mainXS") checkXuanShang();
+void handleServerInitOver(const Value&) {
+    state.serverInitOver = true;
+    lookAtAll();
 }
 
 void handleReceiveRedInfo(const Value& event) {
     if (event["result"] == 0) trace("red", "通用红点提醒");
 }
 
-template <class Handler> void on(std::initializer_list<Key> events, Handler* handler) {
-    for (Key name : events)
-        state.eventProxy.addEventListener(name, [handler](const Value& event) {
-            if constexpr (std::invocable<Handler*, const Value&>) handler(event);
-            else handler();
-        });
-}
-
 void listen() {
-    watchEvents(state.eventProxy);
-    on({EVENT_SERVER_INIT_OVER}, handleServerInitOver);
-    on({EVENT_PANEL_OPENED}, handlePanelOpen);
-    on({EVENT_SYSTEM_OPEN}, handSysOpend);
-    on({EVENT_ATTRIBUTE_CHANGE}, handleAttrChange);
-    on({EVENT_BAG_CHANGE}, handleBagChanged);
-    on({EVENT_LEVEL_CHANGE}, handleLevelChanged);
-    on({EVENT_DAY_UPDATE}, handleDayUpdate);
+    std::vector<Key> heard;
+    auto hear = [&heard](Key name) {
+        if (std::ranges::find(heard, name.hash(), &Key::hash) != heard.end()) return;
+        heard.push_back(name);
+        state.eventProxy.addEventListener(name, [name](const Value& event) { handleEvent(name, event); });
+    };
+    for (const Hearing& row : hearings()) hear(row.event);
+    for (const Watch& row : watches()) std::ranges::for_each(row.events, hear);
 
-    on({EVENT_SKILL_EXP_CHANGE, EVENT_ZYZJ_ACTIVE_SYS, EVENT_ZYZJ_ACTIVE, EVENT_ZYZJ_UPGRADE, EVENT_ZYZJ_RESET, EVENT_ITEM_CHANGE,
-        EVENT_LZ_SET_SKILL, EVENT_LZ_ACTIVE_SYS, EVENT_XINGHE_UPGRADE},
-       checkMainSkill);
-    on({EVENT_ZZHW_UPGRADE}, checkZuZhouHuanWu);
-    on({EVENT_LIEHUN_EQUIP_CHANGED}, handleLieHunEquipChanged);
-    on({EVENT_XSZC_EQUIP_CHANGED}, checkXszcSysRed);
-    on({EVENT_FUWEN_BAG}, handleFuWenChanged);
-    on({EVENT_ZHUANSHI_SHENGJI}, checkZhuanShiMain);
-    on({EVENT_XINGXIU_SHENGJI}, checkXingXiuMain);
-
-    on({EVENT_FAMILY_APPLY}, handleFamilyApply);
-    on({EVENT_FAMILY_INFO}, handleFamilyInfo);
-    on({S_927_IntIdMsg}, dealmsg927);
-    on({S_913_YouShangResp}, dealmsg913);
-    on({EVENT_FRIEND_APPLY, EVENT_FRIEND_UPDATA}, handleFriendApply);
-    on({EVENT_ACHIEVE_CHANGE}, handleAchievement);
-
-    on({EVENT_TASK_CHANGE, EVENT_TASK_REMOVE, EVENT_TASK_ADD}, checkXianShiTask);
-    on({EVENT_TASK_WEEK_CHANGE}, handleWeekTaskChanged);
-    on({EVENT_TASK_WEEK_REMOVE}, handleWeekTaskRemoved);
-    on({EVENT_TASK_WEEK_ADD}, handleWeekTaskAdd);
-    on({EVENT_TASK_ZZBK_CHANGE}, handleZzbkTaskChanged);
-    on({EVENT_TASK_XIANSH_CHANGE}, handleFbjhTaskChanged);
-    on({S_1623_IntIdMsg}, handleReceiveHY);
-
-    on({EVENT_RECYCLE_EQUIP}, handleRecyleChanged);
-    on({EVENT_SHOP_LIMIT_REFRESH}, handleShopRefresh);
-    on({EVENT_ACTIVE_LOCAL_STATUS_REFRESH}, checkCzthDdqg);
-    on({EVENT_REDPOINT_STATE}, handleReceiveRedState);
-    on({S_3004_NoticeOperateResp}, handleReceiveRedInfo);
+    state.eventProxy.addEventListener(EVENT_ATTRIBUTE_CHANGE, handleAttrChange)
+        .addEventListener(EVENT_BAG_CHANGE, handleBagChanged)
+        .addEventListener(EVENT_PANEL_OPENED, handlePanelOpen)
+        .addEventListener(EVENT_SERVER_INIT_OVER, handleServerInitOver)
+        .addEventListener(EVENT_SYSTEM_OPEN, handSysOpend)
+        .addEventListener(EVENT_LEVEL_CHANGE, handSysOpend)
+        .addEventListener(EVENT_DAY_UPDATE, handSysOpend)
+        .addEventListener(S_3004_NoticeOperateResp, handleReceiveRedInfo);
 }
 
 }  // namespace
 
+Watches::Watches(std::initializer_list<Watch> rows) { watches().insert(watches().end(), rows); }
+Hearings::Hearings(std::initializer_list<Hearing> rows) { hearings().insert(hearings().end(), rows); }
+
+void handleAttrChange(const Value& event) {
+    Touched touched;
+    for (const auto& [key, change] : event["msg"].fields()) {
+        const double gain = change["newValue"].num() - change["oldValue"].num();
+        touched.add(indexes().values, key, always);
+        touched.add(indexes().funds, key, [gain](std::string_view hint) { return GuideManager::hasHint(hint) ? gain < 0 : gain > 0; });
+    }
+    touched.lookAgain();
+}
+
+std::vector<Check> systemsBehindSwitch() {
+    std::vector<const Watch*> rows;
+    for (const Watch& row : watches())
+        if (row.behindSwitch) rows.push_back(&row);
+    std::ranges::sort(rows, {}, &Watch::behindSwitch);
+    std::vector<Check> systems;
+    for (const Watch* row : rows) systems.push_back(row->check);
+    return systems;
+}
+
 void init() {
     dispose();
     listen();
-    run({initFusionData, loginCheck});
 }
 
 void drawOnNewHud() {
-    loginCheck();
-    if (state.serverInitOver) checkAll();
+    if (state.serverInitOver) lookAtAll();
+    else loginCheck();
 }
 
 void dispose() {
     state.eventProxy.removeAllEventListeners();
     state = {};
-    run({resetChecks, resetForcedDots, forgetMaterials});
+    resetChecks();
+    resetForcedDots();
 }
 
 }  // namespace RedNodeManager

@@ -111,7 +111,6 @@ SERVER_MESSAGE(S_882_Int2Str2Msg) { showBar(kBossBar, msg, result); }
 
 SERVER_MESSAGE(S_883_IntIdMsg) {                   // over
     constexpr int kBoss = 1, kPrayer = 2;
-    callPanel("minitask", "showTaskGroup");
     if (msg["intValue"] == kBoss) LayerManager::close(kBossBar);
     if (msg["intValue"] == kPrayer) LayerManager::close(kPrayerBar);
 }

@@ -1,5 +1,6 @@
 #include "app/net/NetClient.h"
 
+#include "app/net/once.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/server_days.h"
@@ -15,9 +16,9 @@ using namespace ItemConst;
 static void useItem(const Value& item) {
     if (std::string full = net().isShenLuMaxByItem(item["id"]); !full.empty()) return net().showErrTxt(full);
     Value row = GameConfigManager::getItemInfo(item["id"]);
-    if (!row["cdTime"]) return net().sendPbMsg(C_303_Int2Str2Msg, itemPlace(item));
+    if (!row["cdTime"]) return sendUnlessDoubleTapped(C_303_Int2Str2Msg, itemPlace(item));
     if (!net().checkCanUseItem(item["id"])) return;
-    net().sendPacketCallBack(C_303_Int2Str2Msg, itemPlace(item), [row](const Value&, int) {
+    sendUnlessDoubleTapped(C_303_Int2Str2Msg, itemPlace(item), [row](const Value&, int) {
         Value group = row["cdGroup"] ? row["cdGroup"] : row["id"];
         net().itemCdGroups.set(group, game::getTime() + row["cdTime"].num());
         net().dispatchEvent(EVENT_ITEM_CD, {{"group", group}, {"id", row["id"]}});
@@ -52,7 +53,7 @@ void ItemRequests::sendDelItem(int container, int slot) const {
 // Given an id, the first such piece is split. Given a record, that very piece is, if it is still there.
 void ItemRequests::sendDecomposeEquip(const Value& idOrItem, int container, MessageState::Callback done) const {
     Value item = idOrItem.isRecord() ? net().getItemByRealId(container, idOrItem["realId"].str()) : net().getItemById(container, idOrItem);
-    if (item) net().sendPacketCallBack(C_1278_Int2StrMsg, itemPlace(item), std::move(done));
+    if (item) sendUnlessDoubleTapped(C_1278_Int2StrMsg, itemPlace(item), std::move(done));
 }
 
 // Storehouses ----------------------------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <map>
 
+#include "app/net/once.h"
 #include "app/UserConfig.h"
 #include "app/server_days.h"
 #include "app/manager/TipsManager.h"
@@ -195,7 +196,7 @@ private:
     static void sendPut(const Value& items) {
         List entries;
         for (const Value& item : items.items()) entries.push(itemPlace(item, "intValue3", 0));
-        net().sendPbMsg(C_3097_OpenHuodongPanelResp, {{"list", entries}});
+        sendUnlessDoubleTapped(C_3097_OpenHuodongPanelResp, {{"list", entries}});
     }
 
     void sendPutToXuMi(const Value& item) const {

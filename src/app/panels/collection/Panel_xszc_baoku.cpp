@@ -1,6 +1,7 @@
 // The storehouse of the treasures: one tap wears the best of them, another splits those that are no improvement.
 #include <map>
 
+#include "app/net/once.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/config/treasures.h"
 #include "app/ui/window.h"
@@ -30,7 +31,7 @@ void wear(const Value& row) {
         net().updateZhenBaoInfo(id);
         net().dispatchEvent(EVENT_XSZC_EQUIP_CHANGED);
     };
-    net().sendPacketCallBack(C_3393_IntStrMsg, {{"strValue", row["id"]}, {"intValue", row["place"]}}, answered);
+    sendUnlessDoubleTapped(C_3393_IntStrMsg, {{"strValue", row["id"]}, {"intValue", row["place"]}}, answered);
 }
 
 void wearBest() {

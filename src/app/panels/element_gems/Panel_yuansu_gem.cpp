@@ -1,6 +1,7 @@
 // Setting element gems into the holes of the twelve places, opening holes, and composing the gems of the bag.
 #include <algorithm>
 
+#include "app/net/once.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
@@ -205,7 +206,7 @@ private:
 
     // Several of these may be under way at once, and none costs anything.
     void change(int request, const Value& body) {
-        net().sendPacketCallBack(request, body, [body, draw = whileOpen([this] { showAll(); })](const Value&, int result) mutable {
+        sendUnlessDoubleTapped(request, body, [body, draw = whileOpen([this] { showAll(); })](const Value&, int result) mutable {
             if (result != 0) return;
             storeHole(body);
             draw();

@@ -22,7 +22,7 @@ const HudRow kRows[] = {
     {"minitop", "Layer_minitop", nullptr, 7, kTopRight, kTopRight, {-150, -18}, 10},
     {"minimap", "Layer_minimap", nullptr, 9, kTopRight, kTopRight, {}, 10},
     {"minitask", "Layer_minitask", nullptr, 10, kLeftBottom, kLeft, {0, -87}, 1},
-    {"time_down", "Layer_timedown", nullptr, 6, {0.5f, 1}, {0.5f, 0.5f}, {0, 205}, 0},
+    {"time_down", "Layer_timedown", nullptr, 6, {0.5f, 1}, {0.5f, 0.5f}, {0, 192}, 0},
     {"miniself", "Layer_miniself", nullptr, 11, kTopLeft, kTopLeft, {}, 1},
     {"Panel_xsbosstip", "Panel_xsbosstip", nullptr, 1, kTopRight, kRightBottom, {-321, 482}, 10},
     {"Panel_attack_self", "Panel_attack_self", nullptr, 13, kTopRight, kRightBottom, {-171, 482}, 10}};

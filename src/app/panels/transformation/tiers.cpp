@@ -23,11 +23,11 @@ std::string honourLabel(int place) { return LangConst["equipKFDesc"][place].str(
 std::string honourTitle(int place) { return LangConst["equipRYTitle"][place].str(); }
 
 std::string ringLabel(int place) {
-    constexpr std::array kRings{"天字", "地字", "玄字", "黄字", "灵字"};
-    return kRings.at(static_cast<size_t>(place % kRingsOfAFamily));
+    constexpr std::array kElements{"金", "木", "水", "火", "土"};
+    return kElements.at(static_cast<size_t>(place % kRingsOfAFamily));
 }
 
-std::string ringTitle(int place) { return ringLabel(place) + kRingFamilies.at(static_cast<size_t>(place / kRingsOfAFamily)); }
+std::string ringTitle(int place) { return kRingFamilies.at(static_cast<size_t>(place / kRingsOfAFamily)) + ringLabel(place); }
 
 }  // namespace
 

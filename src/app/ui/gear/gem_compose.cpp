@@ -5,6 +5,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
+#include "app/net/once.h"
 #include "app/myutil/costs.h"
 #include "core/format.h"
 
@@ -27,7 +28,7 @@ void GemCompose::offer(const std::vector<Stack>& gems) const {
     double money = cost(gems);
     if (money <= 0) return net().showErrTxt("暂无可合成宝石");
     auto compose = [money, request = request] {
-        if (hasMoney(money)) net().sendPbMsg(request, {});
+        if (hasMoney(money)) sendUnlessDoubleTapped(request, {});
         else net().showError("e_01034");
     };
     PromptManager::showPrompt(formatText(question, {metColor(hasMoney(money)), money}), compose, {},

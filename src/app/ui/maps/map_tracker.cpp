@@ -10,7 +10,17 @@ namespace {
 
 constexpr char kTaskTracker[] = "minitask";
 
-Node bandOfTab[2];                                 // the one that the HUD told last to show or hide
+struct Borrower {
+    std::string panel;
+    Node band;
+};
+std::vector<Borrower> borrowers[2];                // of each tab, in the order in which they took it: the last one has it
+
+void lendTo(const std::string& panel, Key group) {
+    LayerManager::callPanel(kTaskTracker, group, [panel](const Value& shown) {
+        LayerManager::callPanel(panel, shown ? Key("showBand") : Key("hideBand"));
+    });
+}
 
 }  // namespace
 
@@ -24,23 +34,26 @@ void MapTracker::setUp(Node layout, Tab tab) {
 
 // The tab ----------------------------------------------------------------------------------------------------------
 
-void MapTracker::takeTab() const {
-    auto tell = [panel = name](const Value& shown) { LayerManager::callPanel(panel, shown ? Key("showBand") : Key("hideBand")); };
-    LayerManager::callPanel(kTaskTracker, tab_ == Tab::Fight ? Key("hideTaskGroup") : Key("hideTeamGroup"), tell);
-}
+void MapTracker::takeTab() const { lendTo(name, tab_ == Tab::Fight ? Key("hideTaskGroup") : Key("hideTeamGroup")); }
 
 void MapTracker::showBand(bool shown) const {
-    Node& holder = bandOfTab[static_cast<int>(tab_)];
-    holder.setVisible(false);                      // a tracker that loses its tab to another is not told
-    holder = band;
+    std::vector<Borrower>& all = borrowers[static_cast<int>(tab_)];
+    if (all.empty() || all.back().band != band) {
+        if (!all.empty()) all.back().band.setVisible(false);   // a tracker that loses its tab to another is not told
+        std::erase_if(all, [this](const Borrower& other) { return other.band == band; });
+        all.push_back({name, band});
+    }
     band.setVisible(shown);
 }
 
 void MapTracker::onClose(bool byDispose) {
-    Node& holder = bandOfTab[static_cast<int>(tab_)];
-    if (holder && holder != band) return;
-    holder = {};
-    if (!byDispose) LayerManager::callPanel(kTaskTracker, tab_ == Tab::Fight ? Key("showTaskGroup") : Key("showTeamGroup"));
+    std::vector<Borrower>& all = borrowers[static_cast<int>(tab_)];
+    const bool hadTab = all.empty() || all.back().band == band || !all.back().band;
+    std::erase_if(all, [this](const Borrower& other) { return other.band == band || !other.band; });
+    if (!hadTab || byDispose) return;
+    const bool isFight = tab_ == Tab::Fight;
+    if (all.empty()) LayerManager::callPanel(kTaskTracker, isFight ? Key("showTaskGroup") : Key("showTeamGroup"));
+    else lendTo(all.back().panel, isFight ? Key("hideTaskGroup") : Key("hideTeamGroup"));
 }
 
 // What the band holds ----------------------------------------------------------------------------------------------

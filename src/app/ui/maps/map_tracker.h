@@ -30,7 +30,7 @@ class MapTracker : public Panel {
 public:
     static constexpr PanelAlign kPlace{.anchor = {0, 1}, .screen = {0, 0.5f}, .offset = {4, 145}};  // under the HUD's tabs
 
-    // Gives the tab back, unless another tracker has it by now. Who overrides this calls it.
+    // Gives the tab to the tracker that had it before, or back, unless another has it by now. Who overrides this calls it.
     void onClose(bool byDispose) override;
 
 protected:

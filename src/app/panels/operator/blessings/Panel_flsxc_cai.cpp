@@ -2,6 +2,7 @@
 // players have paid, and "spare1" names the winner once there is one.
 #include <cmath>
 
+#include "app/net/once.h"
 #include "app/AppUtil.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/panels/operator/blessings/blessings.h"
@@ -68,7 +69,7 @@ private:
 
     // Players buy many entries in a row, so no tap waits for the answer to the last.
     void take(const EventPageRow& row) {
-        net().sendPacketCallBack(C_1354_Int2Str2Msg, claimBody(row["slot"].i(), 0), whileOpen([this, row](const Value&, int result) {
+        sendUnlessDoubleTapped(C_1354_Int2Str2Msg, claimBody(row["slot"].i(), 0), whileOpen([this, row](const Value&, int result) {
             if (result != 0) return;
             row.set("count", row["count"].i() + 1);
             redraw();
