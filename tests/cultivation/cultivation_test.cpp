@@ -40,6 +40,7 @@ TEST_F(Cultivation, OnlyActivationAndBreakThroughsShowACost) {
         EXPECT_FALSE(shown("check_auto"));
         tap(c.button);
         EXPECT_SENT(C_2010_NULL, {});
+        reply(1, {});
         shut("Panel_xiulian");
     }
     show(200);

@@ -9,6 +9,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/net/once.h"
 #include "app/manager/guide/gem_holes.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/gear/gem_compose.h"
@@ -205,8 +206,8 @@ private:
 
     // Several of these may be under way at once, and none costs anything.
     void change(int request, const Value& body) {
-        net().sendPacketCallBack(request, body, [body, draw = whileOpen([this] { showAll(); })](const Value&, int result) mutable {
-            if (result != 0) return;
+        sendOnce(request, body, [body, draw = whileOpen([this] { showAll(); })](const ServerAnswer& answer) mutable {
+            if (answer.result != 0) return;
             storeHole(body);
             draw();
         });
