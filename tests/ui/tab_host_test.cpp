@@ -322,10 +322,12 @@ TEST_F(AskTest, OneRequestIsUnderWayUntilSomethingFreesIt) {
     EXPECT_EQ(calls(), " store Shop1 draw refused");
 }
 
-TEST_F(AskTest, TheSameRequestIsNotSentAgainFromAPageThatWasOpenedAnew) {
+TEST_F(AskTest, APageThatWasOpenedAnewTakesTheAnswerThatIsStillDue) {
     page->buy();
     host->choose(1);
-    EXPECT_FALSE(page->buy());
+    page->buy();
+    EXPECT_EQ(std::ranges::count(sent, C_3443_IntIdMsg, &Request::id), 1);
+    answer();
     page->goods = 2;
     EXPECT_TRUE(page->buy()) << "another purchase";
 }
