@@ -27,6 +27,7 @@ TEST_F(ItemActions, UsingTakesTheRoadOfTheItem) {
         hold(id, count);
         run("bagUseItem", id);
         EXPECT_TRUE(sameBody(takeSent(request), body)) << id;
+        step(0.6);                                 // longer than a double tap
     }
     hold("I4604001");
     run("bagUseItem", "I4604001");

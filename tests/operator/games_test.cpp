@@ -60,14 +60,15 @@ TEST_F(OperatorGamesTest, AnOutcomeOffTheBoardStartsNothingAndThePageAsksAgain) 
         {"84", "img_result", 25},
     };
     for (const auto& each : cases) {
-        openTabs(List{tab("a", each.chrId)});
-        sendContent("a", each.chrId, prizes(each.rows, 1), {{"templateId", "2"}});
+        const std::string event = std::string("event") + each.chrId;       // a request that waits is not sent again
+        openTabs(List{tab(event.c_str(), each.chrId)});
+        sendContent(event.c_str(), each.chrId, prizes(each.rows, 1), {{"templateId", "2"}});
         sent.clear();
         press(each.button);
         answerClaim(0, {{"intValue", 40}});
         press(each.button);
         EXPECT_FALSE(claimSent()) << each.chrId;
-        EXPECT_EQ(asked(), "a") << each.chrId;
+        EXPECT_EQ(asked(), event) << each.chrId;
         LayerManager::close("Panel_qdhd_base");
         step(0.6);
     }

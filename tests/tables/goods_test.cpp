@@ -99,7 +99,8 @@ std::vector<std::pair<int, std::string>> ordersByGoods() {
             if (std::string key = row["key"].str(); key.ends_with("oodId") || key == "gold" || key == "rechargeGold")
                 add(row["value"], told(table, row));
     for (const auto& [page, content] : veteran()["operator"]["pages"].fields())
-        for (const Value& row : content["rows"].items()) add(row["goodId"], "the operator's page " + std::string(page.text()) + ": " + toJson(row));
+        for (const Value& row : content["rows"].items())
+            add(row["goodId"], "the operator's page " + std::string(page.text()) + ": " + toJson(row));
     return orders;
 }
 
@@ -119,7 +120,8 @@ constexpr std::string_view kGive =
     " GameZhenfaHdConst GameZztxzReward OpenSpecialXunBao ServiceXunBao SigninReward SysOpens TreasureConst TreasureFen TreasureItem"
     " Treasurewabao VipConfig sxmzreward ";
 // These only show, store or explain.
-constexpr std::string_view kTell = " FakeItems GameGuide GameHelpCfg GameLiuDaoMapConst GamePrompt GameRechargeCard GameXuMiBag GameZhuanShiBox ";
+constexpr std::string_view kTell =
+    " FakeItems GameGuide GameHelpCfg GameLiuDaoMapConst GamePrompt GameRechargeCard GameXuMiBag GameZhuanShiBox ";
 
 // These have a use that no table or rule names.
 constexpr std::string_view kUsedElsewhere =
@@ -239,7 +241,8 @@ TEST(Goods, ARecipeCostsNoMoreThanItsProduct) {
     for (const Value& recipe : rows("GameComposite").items()) {
         double cost = 0;
         for (const Practice::Good& good : readGoods(recipe["item1"])) cost += mall.contains(good.id) ? mall.at(good.id) * good.count : -1e9;
-        if (auto product = mall.find(recipe["id"].str()); product != mall.end()) EXPECT_LE(cost, product->second) << told("GameComposite", recipe);
+        if (auto product = mall.find(recipe["id"].str()); product != mall.end())
+            EXPECT_LE(cost, product->second) << told("GameComposite", recipe);
     }
 }
 
@@ -266,7 +269,8 @@ TEST(Goods, WhateverAPlayerCanGetHasAUse) {
         const std::string text = item["desc"][1].str();
         const bool promises = text.starts_with("使用后") || text.starts_with("打开后");
         if (item["type"] == kCurrency || isAmong(kUsedElsewhere, id)) continue;
-        if (item["canUse"] == 1) EXPECT_TRUE(goods.taken.contains(id) || user.gainsBy(id)) << id << " " << text << ": its use brings nothing; " << where;
+        if (item["canUse"] == 1)
+            EXPECT_TRUE(goods.taken.contains(id) || user.gainsBy(id)) << id << " " << text << ": its use brings nothing; " << where;
         else EXPECT_TRUE(goods.taken.contains(id) && !promises) << id << " " << text << ": nothing takes it; " << where;
     }
     Clock::setReal();

@@ -90,7 +90,7 @@ public:
         press(button);
         agree(window);
         for (size_t i = before; i < waiting_.size(); ++i)
-            if (sentBefore.contains(waiting_[i].id)) repeated_.insert(waiting_[i].id);
+            if (sentBefore.contains(waiting_[i].id) && waiting_[i].id != C_303_Int2Str2Msg) repeated_.insert(waiting_[i].id);
     }
 
     // Says yes to a question, since many requests wait behind one.

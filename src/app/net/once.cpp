@@ -1,5 +1,6 @@
 #include "app/net/once.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "core/clock.h"
@@ -26,4 +27,25 @@ bool sendOnce(int id, const Value& body, std::function<void(const ServerAnswer&)
     net().sendAndTake(id, body, std::move(take));
     waiting.push_back({net().msgUUid, id, body.copy(), Clock::now() + (answerDue ? kPatience : kDoubleTap)});
     return true;
+}
+
+bool takeOver(int id, const Value& body, const std::function<void(const ServerAnswer&)>& take) {
+    std::erase_if(waiting, isOver);
+    auto same = std::ranges::find_if(waiting, [&](const Waiting& one) { return one.id == id && one.body.same(body); });
+    if (same == waiting.end()) return false;
+    net().callBackMsg[same->uuid] = take;
+    return true;
+}
+
+void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done) {
+    if (done) {
+        auto take = [done = std::move(done)](const ServerAnswer& answer) { done(answer.body, answer.result); };
+        sendOnce(id, body, std::move(take), false);
+        return;
+    }
+    constexpr double kDoubleTap = 500;             // ms
+    static struct { int id; Value body; double until; } last{0, {}, 0};
+    if (last.id == id && last.body.same(body) && Clock::now() < last.until) return;
+    last = {id, body.copy(), Clock::now() + kDoubleTap};
+    net().sendPbMsg(id, body);
 }

@@ -9,10 +9,9 @@
 // second in which a double tap falls. Panels use ask(), which is built on it.
 bool sendOnce(int id, const Value& body, std::function<void(const ServerAnswer&)> take, bool answerDue = true);
 
-// What may well be done again at once, like using one more of the same, but not by a double tap.
-inline void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done = {}) {
-    auto take = [done = std::move(done)](const ServerAnswer& answer) {
-        if (done) done(answer.body, answer.result);
-    };
-    sendOnce(id, body, std::move(take), false);
-}
+// The answer that the same request waits for goes to "take" from now on, in place of whoever asked before: a window that was closed
+// and opened anew. False when none waits; then nothing happens.
+bool takeOver(int id, const Value& body, const std::function<void(const ServerAnswer&)>& take);
+
+// What may well be done again at once, but not by a double tap. Without "done" the answer goes to whoever listens for it.
+void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done = {});

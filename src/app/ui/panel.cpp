@@ -58,10 +58,7 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
         self->takeAnswer(answer, steps, sent, sight, number);
     };
     underWay_ = UnderWay{number, net().connectionsEnded, Clock::now(), holds};
-    if (!sendOnce(id, body, std::move(take), answerDue)) {
-        underWay_.reset();
-        return false;
-    }
+    if (!takeOver(id, body, take)) sendOnce(id, body, take, answerDue);
     if (!answerDue) {
         constexpr double kDoubleTap = 0.5;         // s
         widget.after(kDoubleTap, whileOpen([this, number] {

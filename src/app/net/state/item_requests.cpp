@@ -16,9 +16,9 @@ using namespace ItemConst;
 static void useItem(const Value& item) {
     if (std::string full = net().isShenLuMaxByItem(item["id"]); !full.empty()) return net().showErrTxt(full);
     Value row = GameConfigManager::getItemInfo(item["id"]);
-    if (!row["cdTime"]) return sendUnlessDoubleTapped(C_303_Int2Str2Msg, itemPlace(item));
+    if (!row["cdTime"]) return net().sendPbMsg(C_303_Int2Str2Msg, itemPlace(item));
     if (!net().checkCanUseItem(item["id"])) return;
-    sendUnlessDoubleTapped(C_303_Int2Str2Msg, itemPlace(item), [row](const Value&, int) {
+    net().sendPacketCallBack(C_303_Int2Str2Msg, itemPlace(item), [row](const Value&, int) {
         Value group = row["cdGroup"] ? row["cdGroup"] : row["id"];
         net().itemCdGroups.set(group, game::getTime() + row["cdTime"].num());
         net().dispatchEvent(EVENT_ITEM_CD, {{"group", group}, {"id", row["id"]}});

@@ -10,6 +10,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/net/once.h"
 #include "app/manager/guide/gem_holes.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/gear/gem_compose.h"

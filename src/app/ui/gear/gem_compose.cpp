@@ -1,4 +1,3 @@
-#include "app/net/once.h"
 #include "app/ui/gear/gem_compose.h"
 
 #include "app/manager/prompts/PromptManager.h"
@@ -6,6 +5,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
+#include "app/net/once.h"
 #include "app/myutil/costs.h"
 #include "core/format.h"
 
