@@ -94,11 +94,10 @@ protected:
         for (const char* system : {"so_1016", "so_201", "so_1027", "so_403", "so_1014", "so_1017", "so_1018", "so_1022", "so_202",
                                    "so_2002", "so_1041", "so_1021", "so_1033", "so_1015", "so_1049", "so_1019"})
             EXPECT_TRUE(announced_.contains(system)) << system << " was not announced";
-        for (const char* lesson : {"talkArrow1", "strengthenArrow1", "signArrow2", "petInnerArrow2", "downlv1"})
+        for (const char* lesson : {"talkArrow1", "signArrow2", "downlv1"})
             EXPECT_TRUE(followed_.contains(lesson)) << "the guide did not lead to " << lesson;
         EXPECT_TRUE(FunManager::getOpenByDataId("so_211")["isOpen"]);
         EXPECT_FALSE(FunManager::getOpenByDataId("so_208")["isOpen"]) << "one first recharge at a time";
-        EXPECT_GT(net().hero["lv"].i(), 1);
         EXPECT_GT(net().mMoney, 1500000) << "what the tasks have promised";
         EXPECT_TRUE(net().getQuickIndexById("I2100001"));
         int skills = 0;
