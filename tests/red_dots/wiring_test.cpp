@@ -4,6 +4,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/places.h"
 #include "app/manager/config/heros.h"
@@ -142,6 +143,18 @@ TEST_F(EveryDot, IsRightAfterAnyValueOfThePlayerHasFallen) {
         step();
         EXPECT_EQ(wrong(), "") << "with " << name;
     }
+}
+
+TEST_F(ClientTest, TheRebirthExchangeThatSellsNothingIsAdvertisedOnce) {
+    enterAsVeteran();
+    server.run(R"([["set", "attr_zhuansheng_lv", 1], ["set", "attr_zhuansheng_num", 3]])");
+    step();
+    GuideManager::checkStrongZSBuyExp();
+    EXPECT_TRUE(isForceNodeShowRed("yszhuansheng_ds") && GuideManager::hasHint("zhuansheng_exp"));
+    open("Panel_zhuansheng_buy");
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    step();
+    EXPECT_FALSE(isForceNodeShowRed("yszhuansheng_ds") || GuideManager::hasHint("zhuansheng_exp"));
 }
 
 }  // namespace

@@ -71,7 +71,8 @@ Finding honour() { return orActivation(canRaiseHonour(), attr_rongyu_lv, "player
 Finding holySoul() { return orActivation(checkShengHunLevel(), attr_yuansu_shenghun_lv, "player_shenghun_active"); }
 Finding rebirth() { return orActivation(checkZhuanShengLevel(), attr_zhuansheng_lv, "player_zhuansheng_active"); }
 
-// Its page has nothing to tap, so the hint goes once that has been seen.
+// On these pages nothing can be done, so the hint goes once they have been seen.
+bool rebirthExchangeWaits() { return Dots::isForceNodeShowRed("yszhuansheng_ds") && checkZhuanShengDH(); }
 bool curseWeaponWaits() { return Dots::isForceNodeShowRed("zuzhou_huanwu") && net().chkZuZhouHuanWuUpgrade(); }
 
 // Treasures, swords and formations ---------------------------------------------------------------------------------
@@ -252,7 +253,7 @@ std::vector<Hint> makeHints() {
         {"shenghun_lv", "player_shenghun_lv", {kElements, 4}, holySoul, "so_359"},
         {"shouhun_active", "player_shoughun_active", {"Panel_shouhun_base"}, Dots::checkShouHunActive, "so_361"},
         {"jinglian_tumo", "player_jinglian_tumo", {"Panel_jinglian_tumo"}, checkJingLianTuMo, "so_363"},
-        {"zhuansheng_exp", "player_zhuansheng_exp", {"Panel_zhuansheng_buy"}, checkZhuanShengDH, "so_362"},
+        {"zhuansheng_exp", "player_zhuansheng_exp", {"Panel_zhuansheng_buy"}, rebirthExchangeWaits, "so_362"},
         {"zhuansheng_lv", "player_zhuansheng_lv", {kElements, 5}, rebirth, "so_362"},
 
         {"rongyu_zaibian", "player_rongyu_zb", {kCalamity, 1}, checkRongYuZaiBian},

@@ -28,7 +28,7 @@ bool checkYuanSuLevel() {
 }
 
 bool checkYuanSuZhuanSheng() {
-    bool canExchange = checkAddOrRemove("yszhuansheng_ds", GuideManager::checkZhuanShengDH());
+    bool canExchange = checkAddOrRemove("yszhuansheng_ds", isForceNodeShowRed("yszhuansheng_ds") && GuideManager::checkZhuanShengDH());
     return checkAddOrRemove("yuansuZhuanSheng", canExchange || GuideManager::checkZhuanShengLevel());
 }
 

@@ -1,5 +1,7 @@
 // What rebirth experience costs. The protocol has no request that buys it, so this window only shows the offers.
 #include "app/manager/config/ascension.h"
+#include "app/manager/guide/hints.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
@@ -12,6 +14,14 @@ public:
         : ExchangeDialog({.title = "转生兑换",
                           .multipleTitle = formatText("%s经验", {getGameZhuanShengDuiHuanByType(ForDiamonds)["getExp"]}),
                           .follows = {Const::attr_zhuansheng_num, Const::attr_money}}) {}
+
+    Node init(const Value& args) override {
+        RedNodeManager::updateForceNodeRedStatus("yszhuansheng_ds");
+        RedNodeManager::checkYuanSuZhuanSheng();
+        RedNodeManager::checkYuanSu();
+        GuideManager::checkStrongZSBuyExp();
+        return ExchangeDialog::init(args);
+    }
 
 private:
     enum { ForMoney = 1, ForDiamonds };
