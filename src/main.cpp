@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <optional>
@@ -230,6 +231,7 @@ static void workInUserFolder() {
 static void run(const Options& options) {
     const bool window = !options.unseen();
     if (!window) {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);     // nobody listens
         Clock::setManual(1000, thisAfternoon());
         seedRandom(1);                             // what fails once fails again
     }
