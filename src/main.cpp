@@ -116,7 +116,6 @@ static void readAccount(const std::string& text, PracticePhone::Account& account
 
 static void readDescriptor(const std::string& file) {
     MsgParser::definitionsFile = std::filesystem::absolute(file).string();
-    Files::addSearchPath("/", Files::At::front);   // full paths are found as they stand
     if (std::string fault = MsgParser::faultOf(MsgParser::definitionsFile); !fault.empty()) throw std::runtime_error(file + ": " + fault);
 }
 

@@ -11,18 +11,21 @@ namespace MsgParser {
 
 static std::optional<MessageCodec> definitions;
 
-std::string faultOf(const std::string& file) {
-    MessageCodec tried;
+// Answers why the file can't be used, "" when it can.
+static std::string load(MessageCodec& into, const std::string& file) {
     std::string error = "the file is missing";
     auto text = Files::read(file);
-    return text && tried.addTypes(*text, &error) ? "" : error;
+    return text && into.addTypes(*text, &error) ? "" : error;
+}
+
+std::string faultOf(const std::string& file) {
+    MessageCodec tried;
+    return load(tried, file);
 }
 
 void init() {
     definitions.emplace();
-    std::string error = "the file is missing";
-    if (auto file = Files::read(definitionsFile); file && definitions->addTypes(*file, &error)) return;
-    reportError(definitionsFile + ": " + error);
+    if (std::string fault = load(*definitions, definitionsFile); !fault.empty()) reportError(definitionsFile + ": " + fault);
 }
 
 const MessageCodec& codec() {
