@@ -381,6 +381,7 @@ STEP("items", "value?") {
 }
 
 FUNCTION("held", 1, 1) { return held(call.state(), args[1].str()); }
+FUNCTION("itemsIn", 1, 1) { return itemsIn(call.state(), args[1].i()); }
 FUNCTION("itemRow", 1, 1) { return itemRow(args[1]); }
 FUNCTION("room", 0, 0) { return roomInBag(call.state()); }
 
