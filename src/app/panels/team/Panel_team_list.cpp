@@ -81,7 +81,7 @@ private:
     void showRow(Node cell, const Value& row) {
         Value player = type_ == Teams ? row["list"][1] : row;  // a team stands for its leader
         bool hasTeam = (type_ == Nearby || type_ == Guild) && !player["teamId"].str().empty();
-        showTeamRow(cell, player);
+        showTeamRow(cell, player, type_ == Guild ? net().getPlayerValue(Const::net_guild_name) : player["familyname"]);
         cell.get<Text>("txt_mingcheng").set(net().getRealName(row["name"]) + (hasTeam ? "(队)" : ""));
         Offer offer = offerTo(hasTeam);
         auto button = cell.get<Button>("btn");
