@@ -235,6 +235,7 @@ TEST(Goods, AnOfferIsCheaperThanTheMallAndNamesItsPrice) {
         const double price = piece->second * goods[0].count;
         EXPECT_LE(offer.price, price) << offer.where;
         if (offer.oldPrice > 0) EXPECT_EQ(offer.oldPrice, price) << offer.where;
+        EXPECT_EQ(offer.where.find("非卖品"), std::string::npos) << offer.where << " is in the mall";
     }
 }
 
