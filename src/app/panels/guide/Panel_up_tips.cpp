@@ -4,6 +4,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/guide/hints.h"
 #include "app/myutil/commands.h"
+#include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"
 
 class Panel_up_tips : public Panel {
@@ -28,12 +29,6 @@ public:
     }
 
 private:
-    // On a phone both have the same place, and the player has just asked for this one.
-    static void showOffers(bool shown) {
-        for (const char* offer : {"Panel_hight_equip", "Panel_new_item", "Panel_goto_level"})
-            if (LayerManager::isPanelOpened(offer)) LayerManager::setPanelVisible(offer, shown);
-    }
-
     static constexpr float kGap = 4, kMargin = 8, kRowHeight = 44;
 
     void refreshList(const Value& strongList) {
