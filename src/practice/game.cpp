@@ -95,9 +95,7 @@ bool Game::enter(const Value& id) {
 
 // Between two starts ---------------------------------------------------------------------------------------------
 
-Value Game::memory() {
-    return {{"opened", opened_ ? Value(*opened_) : Value()}, {"veteran", veteran_}, {"created", created_}};
-}
+Value Game::memory() { return {{"opened", opened_ ? Value(*opened_) : Value()}, {"veteran", veteran_}, {"created", created_}}; }
 
 void Game::recall(const Value& memory) {
     isOwn_ = true;
