@@ -20,6 +20,7 @@ struct World {
     double updated = -1;                           // when, by the clock
     std::optional<double> shakesAt;                // by the clock too
     std::function<void(const NetCC::Step&)> sendStep;
+    std::function<void(Tile, int direction)> sendRest;
 
     FigureRef find(const Value& id) const {
         auto found = byId.find(id.str());
