@@ -19,6 +19,7 @@ public:
     bool hurried = false;                          // for tests and walks: levels come by the dozen, and no attempt fails
     double silentUntil = 0;                        // no request is answered before, ms
     int crossPort = 0;
+    bool mayHaveGrown = false;                     // a rule has changed something since the last settleGrowth()
 
     Value state();                                 // of the character in play; at first, of the one that will be created
     Value veteran();

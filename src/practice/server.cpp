@@ -51,7 +51,7 @@ void PracticeServer::accept(int side, ConnectionRef connection) {
     };
 }
 
-void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver) {
+void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver, bool cross) {
     struct Direct : Connection {
         void send(std::string bytes) override { receiver(ByteArray(std::move(bytes))); }
         void close() override {}
@@ -59,8 +59,9 @@ void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)
     };
     auto direct = std::make_shared<Direct>();
     direct->receiver = std::move(receiver);
-    players_[kHome] = direct;
-    receive(kHome, direct, request);
+    const int side = cross ? kCross : kHome;
+    players_[side] = direct;
+    receive(side, direct, request);
 }
 
 void PracticeServer::receive(int side, const ConnectionRef& connection, const MsgFrame& frame) {

@@ -108,7 +108,7 @@ TEST_F(GuideRows, ChecksAreAlternativesOfConjunctions) {
         {"39:1", false},
         {"39:999", true},
         {"39", false},
-        {"11:0,43:1,45:0,46:1,36:0,47:0,34:0", true},
+        {"11:0,43:1,45:0,46:1,36:0,47:1,34:0", true},
         {"37,99", false},
         {"99;37", true},
         {"35:1", false},
@@ -336,7 +336,7 @@ TEST_P(NewCharacter, IsLedThroughTheTargetListToTheMonsterOfItsTask) {
 INSTANTIATE_TEST_SUITE_P(Guide, NewCharacter, testing::Values("android", "windows1"));
 
 TEST_F(ClientTest, TheStrongerButtonGoesWhenTheStonesAreSpent) {
-    enterGame({{"lv", 20}});
+    enterGame({{"lv", 3}});
     serve();
     Node button = LayerManager::getTargetNode("miniskill", "btn_tisheng");
     EXPECT_FALSE(button.visible());

@@ -21,6 +21,7 @@ struct World {
     Vec2 aside;                                    // of the own figure, where the camera looks
     std::optional<double> shakesAt;                // by the clock too
     std::function<void(const NetCC::Step&)> sendStep;
+    std::function<void(Tile, int direction)> sendRest;
 
     FigureRef find(const Value& id) const {
         auto found = byId.find(id.str());
