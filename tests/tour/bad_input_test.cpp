@@ -16,6 +16,7 @@
 #include "tour/bad_bodies.h"
 #include "tour/chatter.h"
 #include "tour/texts.h"
+#include "tour/tour.h"
 
 namespace {
 
@@ -180,7 +181,7 @@ public:
     explicit BadAnswers(std::string subject) : subject_(std::move(subject)) {}
 
     void TestBody() override {
-        static const std::vector<Sight> sights = BadGame().showcase->survey();
+        const std::vector<Sight>& sights = Tour::sightsOn(On::phone);
         const auto sight = std::ranges::find(sights, subject_, &Sight::subject);
         if (sight == sights.end()) return;
         const Turn turn(subject_);

@@ -203,12 +203,14 @@ void Tour::startAnew() {
     game_->notice = [this](std::string line) { record_->add(std::move(line)); };
 }
 
-std::vector<Sight> Tour::survey() {
-    startAnew();
-    std::vector<Sight> sights = game_->showcase->survey();
-    game_->takeErrors();                           // each window's own tour meets them again
-    game_.reset();
-    return sights;
+const std::vector<Sight>& Tour::sightsOn(On device) {
+    static std::map<On, std::vector<Sight>> known;
+    auto [entry, isNew] = known.try_emplace(device);
+    if (!isNew) return entry->second;
+    Game game(device, Account::veteran);
+    entry->second = game.showcase->survey();
+    game.takeErrors();                             // each window's own tour meets them again
+    return entry->second;
 }
 
 void Tour::judge(const Sight& sight) {
@@ -232,6 +234,10 @@ void Tour::judge(const Sight& sight) {
     note(game_->takeErrors());
 }
 
+// The PC has a HUD of its own. Its other windows differ from the phone's in their looks alone, so what they do with refused and
+// late answers is judged there.
+bool Tour::isDeviceOwn() const { return device_ == On::phone || Showcase::systemOf(sight_.subject) == "hud"; }
+
 void Tour::judgeOpening() {
     Showcase& showcase = *game_->showcase;
     if (!LayerManager::isPanelOpened(sight_.window))
@@ -243,6 +249,7 @@ void Tour::judgeOpening() {
     read();
     discover({});
     if (record_) return recordChange({}, doing_);
+    if (!isDeviceOwn()) return;
     doing_ = "on opening it again while it is open";
     showcase.open(sight_);
     Showcase::settle(kAfterAnswer);
@@ -312,6 +319,10 @@ void Tour::judgeUpheavals() {
 
 // The refusal comes first, since it uses nothing up. A button that asks nothing is done with that one tap.
 void Tour::judgeButton(const Way& way) {
+    if (!isDeviceOwn()) {
+        tap(way, Answer::given);
+        return;
+    }
     if (!tap(way, Answer::refused)) return;
     for (Answer answer : {Answer::given, Answer::late}) {
         if (tap(way, answer) || !game_->spent) continue;

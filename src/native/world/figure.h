@@ -50,6 +50,7 @@ public:
 
     // A figure's feet stand half a tile to the right of and below the origin of its sprites.
     Node sprite, body, plate, artefact, wingEffect;
+    Node plateStand;                               // keeps the plate off those of others
     std::array<Image, 3> dresses;                  // cloth, weapon, wing
 
 private:

@@ -97,7 +97,8 @@ void update() {
         w.area = area;
         NativeEvents::raise(EVENT::HOSTEVENT_AREA_CHANGE, area, w.map->getAreaPk(area));
     }
-    if (w.own) Stage::look(w.own->motion.position());
+    if (w.own) Stage::watchFight(ms);
+    Stage::keepPlatesApart(ms);
 }
 
 void changeMap(std::string_view id, std::string_view, const Value& resource, int x, int y, int direction) {
