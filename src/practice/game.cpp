@@ -170,6 +170,14 @@ int Game::serverDay() const {
 
 void Game::setServerDay(int day) { opened_ = calendarDay() - day + 1; }
 
+// A clock that was told runs on. It begins when it is first asked for, and anew only after it has run out.
+FUNCTION("left", 2, 2) {
+    const Value clocks = call.state()["clocks"];
+    const double now = std::floor(Clock::wallMillis());
+    if (clocks[args[1]].num() <= now) clocks.set(args[1], now + args[2].num() * 1000);
+    return clocks[args[1]].num() - now;
+}
+
 FUNCTION("day", 0, 0) { return call.game.serverDay(); }
 STEP("day", "value") { call.game.setServerDay(args[1].i()); }
 

@@ -20,6 +20,7 @@ public:
     double silentUntil = 0;                        // no request is answered before, ms
     int crossPort = 0;
     bool leavesCross = false;                      // the player was told to, and what the cross server still says would be lost
+    bool mayHaveGrown = false;                     // a rule has changed something since the last settleGrowth()
 
     Value state();                                 // of the character in play; at first, of the one that will be created
     Value veteran();

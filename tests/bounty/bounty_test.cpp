@@ -164,6 +164,22 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     }
 }
 
+TEST_F(Bounty, ThePcsButtonGoesWithTheLastBoss) {
+    startClient("windows1");
+    enterAsVeteran();
+    server.run(R"([["go", "m30101"]])");
+    step(1);
+    serve(false);
+    net().xuanshangInfo = stateOf({0});
+    net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
+    const Node button = LayerManager::getTargetNode("minicenter", "btn_boss");
+    for (int boss = 1; boss <= 4; ++boss) {
+        EXPECT_TRUE(button.visible()) << boss;
+        push(S_1134_IntIdMsg, {{"intValue", boss}});
+    }
+    EXPECT_FALSE(button.visible());
+}
+
 TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {
     enterAsVeteran();
     Player::tapTopButton("缉拿BOSS");

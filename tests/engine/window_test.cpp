@@ -68,3 +68,23 @@ TEST_F(SystemWindowTest, MouseAndKeysArriveInDesignUnits) {
     EXPECT_EQ(edit.text(), "一");
     EXPECT_FALSE(EditBox::focused());
 }
+
+TEST_F(SystemWindowTest, TellsWhenThePlayerLeavesAndComesBack) {
+    SDL_Event minimized{}, restored{};
+    minimized.window.event = SDL_WINDOWEVENT_MINIMIZED;
+    restored.window.event = SDL_WINDOWEVENT_RESTORED;
+    struct Case { uint32_t type; SDL_Event leaves, comes; };
+    const Case cases[]{
+        {SDL_WINDOWEVENT, minimized, restored},
+        {0, {.type = SDL_APP_DIDENTERBACKGROUND}, {.type = SDL_APP_WILLENTERFOREGROUND}},      // a phone
+    };
+    std::vector<bool> told;
+    View::onAway([&](bool away) { told.push_back(away); });
+    for (const auto& [type, leaves, comes] : cases) {
+        for (const SDL_Event& event : {leaves, comes}) {
+            push(event, type ? type : event.type);
+            View::frame(false);
+        }
+        EXPECT_EQ(std::exchange(told, {}), (std::vector{true, false})) << type;
+    }
+}

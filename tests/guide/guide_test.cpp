@@ -108,7 +108,7 @@ TEST_F(GuideRows, ChecksAreAlternativesOfConjunctions) {
         {"39:1", false},
         {"39:999", true},
         {"39", false},
-        {"11:0,43:1,45:0,46:1,36:0,47:0,34:0", true},
+        {"11:0,43:1,45:0,46:1,36:0,47:1,34:0", true},
         {"37,99", false},
         {"99;37", true},
         {"35:1", false},

@@ -1,4 +1,5 @@
 // The small pop-ups of the HUD: attributes, attackers, buffs, gathering, danger and effects.
+#include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/manager/EffectManager.h"
 #include "app/panels/hud/popups/buff_texts.h"
@@ -106,9 +107,12 @@ TEST_F(HudPopups, TheBuffListSortsByIdBehindThoseAskedFor) {
 }
 
 TEST_F(HudPopups, TheVipBuffTellsCardsAndLevel) {
-    changeValues(net().mId, {{net_vip, 15}, {attr_Vip2_EndTime, net().getServerTime() + 86400000}});
+    const double end = net().getServerTime() + 86400000;
+    changeValues(net().mId, {{net_vip, 15}, {attr_Vip2_EndTime, end}});
     std::string tip = plainText(buffTexts({{"data", Record{{"id", "VIP"}}}}).tip);
-    for (const char* words : {"钻石特权：未激活", "星耀特权：有效期至", "：1000-2000", "SVIP等级：3级"})
+    const std::string date = AppUtil::formatSeconds2Date(end / 1000, 4);
+    for (const std::string& words :
+         {std::string("钻石特权：未激活"), "星耀特权：有效期至" + date, std::string("：1000-2000"), std::string("SVIP等级：3级")})
         EXPECT_NE(tip.find(words), std::string::npos) << words << tip;
     EXPECT_EQ(vipIcons(), (std::vector<std::string>{"buff/svip2.jpg", "buff/vip.jpg"}));
 }

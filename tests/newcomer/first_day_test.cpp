@@ -94,7 +94,7 @@ protected:
         for (const char* system : {"so_1016", "so_201", "so_1027", "so_403", "so_1014", "so_1017", "so_1018", "so_1022", "so_202",
                                    "so_2002", "so_1041", "so_1021", "so_1033", "so_1015", "so_1049", "so_1019"})
             EXPECT_TRUE(announced_.contains(system)) << system << " was not announced";
-        for (const char* lesson : {"talkArrow1", "signArrow2", "downlv1"})
+        for (const char* lesson : {"talkArrow1", "strengthenArrow1", "signArrow2", "petInnerArrow2", "downlv1"})
             EXPECT_TRUE(followed_.contains(lesson)) << "the guide did not lead to " << lesson;
         EXPECT_TRUE(FunManager::getOpenByDataId("so_211")["isOpen"]);
         EXPECT_FALSE(FunManager::getOpenByDataId("so_208")["isOpen"]) << "one first recharge at a time";
@@ -103,6 +103,7 @@ protected:
         int skills = 0;
         for (const auto& [slot, entry] : net().quickBarList.fields()) skills += net().getSkill(entry["id"])["model"]["maxLv"].i() > 1;
         EXPECT_EQ(skills, 5);
+        EXPECT_GT(net().hero["lv"].i(), 1);
     }
 
 private:
@@ -175,7 +176,7 @@ private:
     // What comes up unasked must not cover its like.
     void expectPopUpsApart() {
         constexpr const char* kPopUps[]{"Panel_maintask",   "Panel_hight_equip", "Panel_new_item",   "Panel_goto_level",
-                                        "Panel_task_quick", "Panel_skill_open",  "sys_open"};
+                                        "Panel_task_quick", "Panel_skill_open",  "sys_open",          "Panel_up_tips"};
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;

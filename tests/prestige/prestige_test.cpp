@@ -47,7 +47,7 @@ TEST_F(Prestige, InThePracticeGameTheHonourWindowLeadsToItAndItsLeaders) {
     Player::tapFunctionButton("so_1019");
     play("威名");
     step(0.5);
-    EXPECT_EQ(textIn(shown("lay_player_2"), "txt_name"), "清风");
+    EXPECT_EQ(textIn(shown("lay_player_2"), "txt_name"), "孤鸿") << "second in the ranking, too";
     EXPECT_EQ(textOf("txt_amount"), "41200/49000");
 }
 

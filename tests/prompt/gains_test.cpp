@@ -1,10 +1,12 @@
 // What the player gained, lost and could do better.
 #include "app/const/Const.h"
+#include "app/const/ItemConst.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/ui/widgets/Com_top_money.h"
 #include "client_test.h"
+#include "core/format.h"
 
 using namespace Const;
 
@@ -98,7 +100,11 @@ TEST_F(Gains, HintsShowWhatTheCharacterLacks) {
     net().hero.set("lv", 70);
     EXPECT_EQ(ways(), "btn_lp_3.png ");
     net().setPlayerValue(attr_FMLevel, 100000);    // as high as it goes: what remains is the gear
-    EXPECT_EQ(ways(), "btn_lp_2.png ");
+    for (int level : {30, 29}) {                   // a whole set, and one that is not good enough
+        for (int slot = ItemConst::HAT; slot <= ItemConst::SHOES; ++slot)
+            net().setBagItemInfo(slot, Record{{"id", formatText("E30000%d", {level})}}, ItemConst::equipIndex);
+        EXPECT_EQ(ways(), level == 30 ? "" : "btn_lp_2.png ");
+    }
 
     PromptManager::checkshowPromptStrong();
     step(0.6);

@@ -234,9 +234,10 @@ TEST_F(DotsTest, NewVipValuesOverruleTheLevelsHeardEarlier) {
 TEST_F(DotsTest, TakenGiftsEarnARewardOnce) {
     allow({"so_262"});
     watch({"mainTyhdYgys"});
-    net().mYiShouhdgmList = Record{{1, 2}};
-    checkTyhdYgysRed();
+    constexpr int kBeastBought = 25;
+    push(S_3003_updatePlayerAttr, {{"list", List{Record{{"intValue", kBeastBought}, {"strValue", "1"}}}}});
     EXPECT_EQ(dots(), "mainTyhdYgys");
+    net().mYiShouhdgmList.set(1, 2);               // taken
     net().mYiShouhdlqList.set(1, 2);
     checkTyhdYgysRed();
     EXPECT_EQ(dots(), "");

@@ -118,6 +118,17 @@ TEST_F(ArtefactTest, APrizeArrivesThoughTheWheelClosedBeforeTheReply) {
     EXPECT_EQ(playerValue(attr_shenqi_state), 1);
 }
 
+TEST_F(ArtefactTest, LeavingTheWheelEndsItsCycleOnlyAfterTheLastDraw) {
+    openWheelAfter("[1, 2, 3, 4, 5, 6, 7]");
+    shut("Panel_shenqi_zhuanpan");
+    EXPECT_NOT_SENT(C_3031_IntIdMsg);
+    show("Panel_shenqi_zhuanpan");
+    tap("check_ani");
+    press("btn_start");
+    shut("Panel_shenqi_zhuanpan");
+    EXPECT_SENT(C_3031_IntIdMsg, {{"intValue", 0}});
+}
+
 TEST_F(ArtefactTest, AfterTheLastDrawTheCycleIsEndedOnce) {
     openWheelAfter("[1, 2, 3, 4, 5, 6, 7]");
     tap("check_ani");

@@ -2,6 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "engine/input.h"
 #include "skills/skills_test.h"
 
 class QuickBarPages : public SkillsTest {
@@ -42,6 +43,20 @@ TEST_F(QuickBarPages, SkillsAreDraggedOntoBetweenAndOffTheSlots) {
     drag(image(3), ground());
     EXPECT_EQ(bar(), "2:130000");
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
+}
+
+TEST_F(QuickBarPages, ADragThatTheSystemBreaksOffMovesNothing) {
+    setBar({{2, 100005}});
+    open("Panel_key_base");
+    const Vec2 home = image(3).worldBox().centre(), other = image(4).worldBox().centre();
+    Input::touch(Touch::Began, home);
+    for (Touch::Phase phase : {Touch::Moved, Touch::Cancelled}) {
+        Input::touch(phase, other);
+        step();
+    }
+    EXPECT_EQ(bar(), "2:100005");
+    drag(image(3), image(4));
+    EXPECT_EQ(bar(), "3:100005") << "the next drag is free";
 }
 
 TEST_F(QuickBarPages, DefaultAndClearSpareTheComboAndClosingSaves) {

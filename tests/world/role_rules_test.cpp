@@ -163,6 +163,18 @@ TEST_F(RoleRules, PicksTheNearestFirstAndWaitsBetweenRequests) {
     EXPECT_TRUE(takeSent(C_351_SkillUse));         // and the fight goes on
 }
 
+TEST_F(RoleRules, WhoStopsTheFightStandsStillBesideDrops) {
+    drop("pill", "I2100001", {30, 20});
+    MainRole::startAutoFight();
+    step(0.3);
+    MainRole::startCancelAutoFight();
+    step(1);
+    const Value x = MainRole::getAttr(net_x);
+    step(4);
+    EXPECT_EQ(MainRole::getAttr(net_x), x);
+    EXPECT_EQ(picked(), "");
+}
+
 TEST_F(RoleRules, ARefusedDropCanBeTappedAgainAndHoldsUpNoFight) {
     drop("pill", "I2100001", {20, 20});
     for (int tap = 0; tap < 2; ++tap) {
@@ -224,6 +236,17 @@ TEST_F(RoleRules, NoWayAndNoFlight) {
     ASSERT_FALSE(events.empty());
     EXPECT_EQ(events[0]["params"]["text"], "当前地图无法寻路");
     EXPECT_NOT_SENT(C_157_Str2Msg);
+}
+
+TEST_F(RoleRules, AMapThatForbidsFlyingSaysSo) {
+    push(S_158_SwitchMapResp, {{"mapId", "m80801"}, {"x", 20}, {"y", 20}});    // a battlefield
+    listen(EVENT_TEXT_TIPS);
+    EXPECT_FALSE(net().flyByTransfer("m10101", {}, true));
+    EXPECT_FALSE(net().flyByFeiXie("m10101", {}, true));
+    ASSERT_EQ(events.size(), 2u);
+    for (const Value& event : events) EXPECT_EQ(event["params"]["text"], "当前地图不允许传送");
+    EXPECT_NOT_SENT(C_157_Str2Msg);
+    EXPECT_NOT_SENT(C_164_Int2Str2Msg);
 }
 
 TEST_F(RoleRules, DepthFirstOverTheMaps) {

@@ -11,8 +11,8 @@ TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
     step(3);
     EXPECT_EQ(textOf("txt_rank_index"), "0") << "before his first blow";
     server.paused = true;
-    server.run(R"([["set", "worldBoss.shares", [{"strValue": "yy_s2.清风", "intValue": 900}, {"strValue": "yy_s7.血手", "intValue": 100}]],
-                   ["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"], ["do", "tell world boss"]])");
+    server.run(R"([["set", "contest.shares", [{"strValue": "yy_s2.清风", "intValue": 900}, {"strValue": "yy_s7.血手", "intValue": 100}]],
+                   ["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"], ["do", "tell contest"]])");
     step();
     EXPECT_EQ(textOf("txt_score"), "5.00%");
     EXPECT_EQ(shown("txt_damage", 2).color(), (Color{0, 255, 0}));

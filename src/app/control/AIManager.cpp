@@ -12,6 +12,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/geometry.h"
 #include "app/server_days.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -111,6 +112,7 @@ void showDangerHp() {
 
 void checkOpenTips(int upToLevel) {
     if (net().mLevel > upToLevel || net().isFuBen || PromptManager::checkNoPromptByType(RECOVER_HP_TIP)) return;
+    if (!FreeHands::forNews()) return;             // neither over a window nor over the fight with a boss
     if (!LayerManager::isPanelOpened("Panel_recover_tips")) LayerManager::open("Panel_recover_tips");
 }
 

@@ -8,6 +8,7 @@
 #include "core/json.h"
 #include "engine/actions.h"
 #include "engine/files.h"
+#include "engine/skin.h"
 #include "engine/textures.h"
 #include "native/art/creature.h"
 #include "native/art/effect.h"
@@ -223,7 +224,10 @@ void fetch(std::string_view sheet, std::function<void()> came) {
 // True when it has to be painted.
 static bool misses(std::string_view sheet, int& group, int& number) {
     if (has(sheet) || !split(sheet, group, number)) return false;
-    if (known.missed.emplace(sheet).second) fetch(sheet);
+    if (known.missed.emplace(sheet).second) {
+        Skin::tellMissing(sheet, layoutOf(group, number / 100).cell);
+        fetch(sheet);
+    }
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "app/control/main_role/parts.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/globals.h"
@@ -92,7 +93,8 @@ static bool goesOnCasting(int ended) {
 
 static void stoodLong() {
     double autoTaskLevel = GameConfigManager::getGlobalInt("autoTaskLvup").num();
-    if (net().mLevel < autoTaskLevel && !LayerManager::isPanelOpened("Panel_yabiao_tab")) TaskControl::beginAutoMainTask();
+    const bool mayGo = FreeHands::areFree() && !LayerManager::isPanelOpened("Panel_yabiao_tab");
+    if (mayGo && net().mLevel < autoTaskLevel) TaskControl::beginAutoMainTask();
     net().dispatchEvent(EVENT_IDLE_TIME);
 }
 
