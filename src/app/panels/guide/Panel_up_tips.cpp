@@ -1,10 +1,8 @@
 // The hints at growing stronger, beside the skills. A tap follows one and drops it.
 #include <algorithm>
 
-#include "app/const/GlobalDef.h"
 #include "app/manager/guide/hints.h"
 #include "app/myutil/commands.h"
-#include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"
 
 class Panel_up_tips : public Panel {
@@ -20,13 +18,7 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override {
-        if (!WINDOWS_APP) widget.every(0, [](double) { showOffers(false); });
-    }
     void onUpdate(const Value& event) override { refreshList(event["list"]); }
-    void onClose(bool byDispose) override {
-        if (!WINDOWS_APP && !byDispose) showOffers(true);
-    }
 
 private:
     static constexpr float kGap = 4, kMargin = 8, kRowHeight = 44;

@@ -9,7 +9,6 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/items/centred_items.h"
-#include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"
 
 class Panel_maintask : public Panel {
@@ -28,14 +27,12 @@ public:
         Layout::arrange(widget);
         showRewards(TaskControl::getRewardItems(task["relayResults"], task["relayResultsPar"], MainRole::getAttr(Const::net_job).i()));
         TipsManager::registPanelCloseTips(name);
-        if (!WINDOWS_APP) widget.every(0, [](double) { showOffers(false); });
 
         int seconds = G_TASK_CD > 0 ? G_TASK_CD : kSecondsToRead;
         MyUtil::showCountDown(widget.get("btn_go"), seconds, std::string("完成任务(%d)"), [this] { close(); });
     }
 
     void onClose(bool byDispose) override {
-        if (!WINDOWS_APP && !byDispose) showOffers(true);
         if (byDispose || !task_) return;
         MainRole::clearAimGhost();
         SoundManager::playEffect(SoundConst::COMPLETE_TASK_SE);
