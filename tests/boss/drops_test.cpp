@@ -13,6 +13,7 @@ TEST_F(BossDrops, AreThoseThatAreTold) {
         {"Mb8170103", "I2604001 I4400001 I4400002 I4400003"},            // a ring spirit
         {"Mb8520101", "I5290008 I5290010 I5290011"},
         {"Mb90101001", "FS3000002 FS3001002 FS3002002 FS3003002 FS3006002 I2600004"},
+        {"Mb0101", "E3000020 E3001020 E3002020 E3003020 E3004020 E3005020 E3006020 E3007020 E3008020 E3009020 I2600001"},  // gear of his level
         {"Mb3010401", "E3000022 E3001022 E3000021 I2600001 I2300001 I2401001"},
     };
     constexpr char kOfEvery[] = "money1 I2212004 ";                      // coins, and badges as long as the festival lasts

@@ -5,7 +5,8 @@
 // A seed makes a whole life: the device, the character and each action. A failure tells how to live it again:
 //     PLAY_SEED=17 PLAY_ACTIONS=300 build/quick/client_tests --gtest_filter='RandomPlayer*'
 // PLAY_TELLS=1 prints the messages of that life. PLAY_DEVICE=android (or windows1) chooses the device, and with PLAY_SECONDS=3600
-// ever new seeds follow each other for an hour.
+// ever new seeds follow each other for an hour. With PLAY_HOSTILE=1 many answers are bad (tour/bad_bodies.h), and only a crash or a
+// sanitizer's report fails.
 #include <cmath>
 #include <cstdlib>
 #include <deque>
@@ -26,6 +27,7 @@
 #include "practice/showcase.h"
 #include "practice/world/attributes.h"
 #include "practice/world/world.h"
+#include "tour/bad_bodies.h"
 #include "tour/chatter.h"
 #include "tour/texts.h"
 
@@ -58,8 +60,10 @@ void addItem(Facts& facts, const Value& item) {
     facts[place] = formatText("%d of %s (%s)", {item["count"].i(), item["id"].str(), item["realId"].str()});
 }
 
-// The stores are told when their windows ask, that of the treasure hunt each time.
-bool isTold(int container) { return container != ItemConst::xunBaoStoreIndex && !net().itemsInfo[container].empty(); }
+// Two stores are told only when their windows ask.
+bool isTold(int container) {
+    return container >= 0 && container != ItemConst::storegeIndex && container != ItemConst::xunBaoStoreIndex;
+}
 
 // The client makes a factor of the speed, and says the opposite of the fashions.
 bool isKept(int key, const Value& state) {
@@ -145,6 +149,7 @@ private:
     // What differs may still be under way. It counts when it is the same a second later.
     void judge() {
         constexpr double kPatience = 1;            // seconds
+        if (isHostile_) return folder.messages.clear();
         if (std::string before = difference(); !before.empty()) {
             step(kPatience);
             if (MAIN_IS_IN_GAME && difference() == before) fault_ = before;
@@ -244,13 +249,13 @@ private:
 
     // The line to the server -----------------------------------------------------------------------------------------
 
-    struct Arriving { bool cross; ByteArray frame; };
+    struct Arriving { bool cross; MsgFrame frame; };
 
     void take(const Request& request) {
-        auto receive = [this, cross = request.cross](ByteArray frame) { arriving_.push_back({cross, std::move(frame)}); };
         tell(MsgProtocol::reqName(request.id), request.body);
         if (!isChatter(request.id) && chance(15))
-            return receive(ByteArray(MsgFrame{.id = request.id, .uuid = request.uuid, .result = -1}.bytes()));
+            return arriving_.push_back({request.cross, {.id = request.id, .uuid = request.uuid, .result = -1}});
+        auto receive = [this, cross = request.cross](ByteArray bytes) { arriving_.push_back({cross, MsgFrame::read(std::move(bytes))}); };
         const std::string payload = request.body ? MsgParser::encode(request.id, request.body).value_or("") : "";
         server.play({.id = request.id, .uuid = request.uuid, .payload = payload}, receive, request.cross);
     }
@@ -259,21 +264,20 @@ private:
         if (Clock::now() < lateUntil_) return;
         for (Arriving& next : std::exchange(arriving_, {})) {
             if (next.cross && !net()._connected_kuafu) continue;           // that line is closed
-            if (tells_) tellFrame(MsgFrame::read(ByteArray(next.frame)));
-            net().ParseMsg(next.cross, std::move(next.frame));
+            MsgFrame& frame = next.frame;
+            if (isHostile_ && !isChatter(frame.id) && chance(4)) frame = spoiled(frame, kAllBad[randomInt(0, std::size(kAllBad) - 1)]);
+            if (tells_) tell("    " + std::to_string(frame.result) + " " + std::string(MsgProtocol::respName(frame.id)), bodyOf(frame));
+            net().ParseMsg(next.cross, ByteArray(frame.bytes()));
         }
     }
 
-    void tellFrame(const MsgFrame& frame) const {
-        const Value body = frame.payload.empty() ? Value() : MsgParser::decode(frame.id, frame.payload);
-        tell(formatText("    %d %s", {frame.result, MsgProtocol::respName(frame.id)}), body);
-    }
+    static Value bodyOf(const MsgFrame& frame) { return frame.payload.empty() ? Value() : MsgParser::decode(frame.id, frame.payload); }
     void tell(std::string_view what, const Value& body) const {
         if (tells_) std::printf("%8.2f %s %s\n", Clock::now() / 1000, std::string(what).c_str(), toJson(body).c_str());
     }
 
     int seed_;
-    const bool tells_ = std::getenv("PLAY_TELLS");
+    const bool tells_ = std::getenv("PLAY_TELLS"), isHostile_ = std::getenv("PLAY_HOSTILE");
     std::optional<Showcase> showcase_;
     std::vector<Arriving> arriving_;
     double lateUntil_ = 0;                         // ms
@@ -295,7 +299,7 @@ TEST(RandomPlayer, AgreesWithTheServer) {
         compared += player.compared;
     } while (wanted.count() ? std::chrono::steady_clock::now() - start < wanted : !isChosen && lives < kLives);
     std::printf("%d lives, %d actions, %d comparisons\n", lives, acted, compared);
-    EXPECT_GT(compared, 0);
+    EXPECT_TRUE(compared > 0 || std::getenv("PLAY_HOSTILE"));
 }
 
 }  // namespace

@@ -166,6 +166,7 @@ Vec2 wayOut(const std::vector<Rect>& taken, const Rect& lines) {
 
 void Stage::keepPlatesApart(double ms) {
     constexpr double kMoves = 150;                 // ms
+    constexpr Size kOwnBody{50, 80};               // his pets stand close to the player, but their names don't cover him
     std::vector<FigureRef> named;
     if (world().own) named.push_back(world().own);
     for (const FigureRef& figure : world().figures)
@@ -183,5 +184,6 @@ void Stage::keepPlatesApart(double ms) {
         lines.x += wanted.x;
         lines.y += wanted.y;
         taken.push_back(lines);
+        if (figure->own) taken.push_back({lines.centre().x - kOwnBody.w / 2, lines.y - kOwnBody.h, kOwnBody.w, kOwnBody.h});
     }
 }
