@@ -70,6 +70,9 @@ TEST_F(Carnival, TheMazesTreasureNeedsItsKeysAndTheLastStepEndsTheDot) {
     EXPECT_EQ(held("I4302028"), before + 1);
     EXPECT_FALSE(isLit(29));
     EXPECT_EQ(ActiveManager::getActiveStatus("kf_jpmgbz"), Active_NotGet);
+
+    server.run(R"([["emit", "midnight"]])");
+    EXPECT_EQ(server.state()["activity"]["of"]["kf_jpmgbz"]["chrList"].size(), 0u) << "each day has a maze of its own";
 }
 
 TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {
