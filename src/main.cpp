@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "app/MsgParser.h"
+#include "app/MsgProtocol.h"
 #include "app/MyLog.h"
 #include "app/MyApp.h"
 #include "app/StartApp.h"
@@ -48,6 +49,7 @@ static constexpr const char* kHelp = R"(The client of the game. Without --server
   --account NAME[:TOKEN] logs in through the operator's services (PlatformConfig.json), as if a publisher's channel had sent him
   --channel ID           whose addresses a phone then uses: a channel of that file; the PC client uses those of "kzgame"
   --tell MESSAGE         what a channel's SDK or launcher tells the client, as "onInit|5062|kzgame|..."; may be given several times
+  --messages             lists the messages as side_id_body, C the client's and S the server's, and ends
   --attributes           lists the codes of message 353 with their names, and ends
   --log                  prints each message that goes out or comes in, and each picture that is missing
 
@@ -71,7 +73,8 @@ struct Options {
     std::string shot, picture, shots, pattern;
     Value arguments;
     std::vector<std::string> messages, taps;
-    bool play = false, reach = false, help = false, attributes = false;
+    bool play = false, reach = false, help = false;
+    void (*list)() = nullptr;                      // printed in place of playing
 
     bool unseen() const { return !shot.empty() || !shots.empty() || play || reach; }
 };
@@ -120,10 +123,19 @@ static void readDescriptor(const std::string& file) {
 }
 
 static void logAll() {
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // who sends it to a file reads along
     LOGLEVEL = 1;
-    Skin::onMissing([](std::string_view picture, Size size) {
-        MyLog::print(formatText("missing picture %s, %dx%d", {std::string(picture), std::lround(size.w), std::lround(size.h)}));
+    Skin::onMissing([](std::string_view file, Size size) {
+        const std::string room = size.w > 0 ? formatText(", %dx%d", {std::lround(size.w), std::lround(size.h)}) : "";
+        MyLog::print("missing picture " + std::string(file) + room);
     });
+}
+
+static void listMessages() {
+    constexpr int kHighest = 0x7FFF;               // a frame has two bytes for it
+    for (int id = 0; id <= kHighest; ++id)
+        for (std::string_view name : {MsgProtocol::reqName(id), MsgProtocol::respName(id)})
+            if (!name.empty()) std::printf("%.*s\n", static_cast<int>(name.size()), name.data());
 }
 
 static void listAttributes() {
@@ -146,7 +158,8 @@ static Options readOptions(Words words) {
         else if (option == "--channel") options.account.channel = words.next("the channel");
         else if (option == "--account") readAccount(words.next("the account"), options.account);
         else if (option == "--log") options.log = true;
-        else if (option == "--attributes") options.attributes = true;
+        else if (option == "--messages") options.list = listMessages;
+        else if (option == "--attributes") options.list = listAttributes;
         else if (option == "--size") options.size = readSize(words.next("the size"));
         else if (option == "--play") options.play = true;
         else if (option == "--help" || option == "-h") options.help = true;
@@ -240,7 +253,7 @@ static void run(const Options& options) {
     if (options.log) logAll();
     const std::string platform = !options.platform.empty() ? options.platform : window ? "windows1" : "windows";
     Device::setPlatform(platform);
-    Size design = platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
+    Size design = platform == "windows1" ? StartApp::kPcClient : Size{1134, 750};
     if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"}))
         throw std::runtime_error("there is no window to play in");
 
@@ -291,7 +304,7 @@ int main(int argc, char** argv) {
     try {
         Options options = readOptions(Words({argv + 1, argv + argc}));
         if (options.help) std::fputs(kHelp, stdout);
-        else if (options.attributes) listAttributes();
+        else if (options.list) options.list();
         else runAndWatch(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -35,8 +35,9 @@ bool has(std::string_view surface);
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
 // The same for the title of a window: its words look like those of a title that is a text.
 void drawMissingTitle(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
-// Is told each missing picture once, with its size on the screen. Nobody listens unless somebody asked.
-void onMissing(std::function<void(std::string_view picture, Size size)> tell);
+// Is told each missing file once, with its size on the screen. Nobody listens unless somebody asked.
+void onMissing(std::function<void(std::string_view file, Size size)> tell);
+void tellMissing(std::string_view file, Size size);        // by whoever draws something else in its place
 Size missingSize(std::string_view picture);        // what a missing picture takes when nobody said
 
 // What a picture stands for, as the game knows it from its tables: the stand-in of an icon shows a drawing or the first character

@@ -106,7 +106,7 @@ std::string Sight::name() const {
     return text + "." + subject;
 }
 
-Showcase::Showcase() : home_(net().mCurMapId) {
+Showcase::Showcase() : home_(net().mCurMapId), level_(net().mLevel) {
     LayerManager::closePanelsByLv(2);
     LayerManager::closePanelsByLv(3);
     std::set<std::string> open;
@@ -167,7 +167,9 @@ std::string Showcase::systemOf(const std::string& subject) {
 
 void Showcase::supply(const Sight& sight) {
     const std::string system = systemOf(sight.subject);
-    if (std::exchange(supplied_, system) == system) return;
+    const bool hasOwnLevel = net().mLevel == level_;
+    if (std::exchange(supplied_, system) == system && hasOwnLevel) return;
+    if (!hasOwnLevel) net().sendGMessage("gmlv;" + std::to_string(level_));
     net().sendGMessage("gmsupply;" + system);
     settle(0.1);
     clear();                                       // the pop-ups that offer to use the new items

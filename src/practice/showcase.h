@@ -46,5 +46,6 @@ private:
 
     std::string home_;                             // the map for what names none
     std::string supplied_;
+    int level_ = 0;                                // the character's own, which a sample may change
     std::set<std::string> hud_;
 };

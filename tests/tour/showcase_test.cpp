@@ -27,7 +27,7 @@ TEST(Tour, GoesToTheSampleMapAndSendsTheSampleCommand) {
         Tour tour(On::phone);
         tour.judge({map, map});
         EXPECT_EQ(tour.faults, std::vector<std::string>{});
-        EXPECT_EQ(Tracker::answers, 3) << "given, late, and of the tap while it was late, on " << map;
+        EXPECT_EQ(Tracker::answers, 4) << "given, of its double tap, late, and of the tap while it was late, on " << map;
     }
 }
 

@@ -8,6 +8,7 @@
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
+#include "engine/skin.h"
 #include "native/art/sheets.h"
 
 namespace MyUtil {
@@ -98,8 +99,10 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     std::string sheet = sheetOf(big && drawn ? large : id);
     FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
     Size room = widget.size();
-    if (frames.painted() && room.h > 0 && !options.pos) {      // offsets are those of the art
-        const auto cellHeight = static_cast<float>(frames.GetValue(0, 0, FrameData::Height));
+    const bool lacksLarge = big && !drawn;
+    if (lacksLarge) Skin::tellMissing(sheetOf(large), room);
+    if ((frames.painted() || lacksLarge) && room.h > 0 && !options.pos) {  // offsets are those of the art that belongs here
+        const float cellHeight = frames.painted() ? static_cast<float>(frames.GetValue(0, 0, FrameData::Height)) : kPerson;
         if (&kind == &kCloth) fitPainted(place, room, cellHeight, paintedCreatureHeight(id), true);
         else fitPainted(place, room, kPerson, 0, false);
     } else place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);

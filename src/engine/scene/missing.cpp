@@ -310,16 +310,21 @@ void drawFramed(Canvas& canvas, const StandIn& standIn, const Transform& at, Siz
 
 namespace Skin {
 
-static std::function<void(std::string_view, Size)> tellMissing;
-void onMissing(std::function<void(std::string_view, Size)> tell) { tellMissing = std::move(tell); }
+static std::function<void(std::string_view, Size)> listener;
+void onMissing(std::function<void(std::string_view, Size)> tell) { listener = std::move(tell); }
 
-static void tellOnce(std::string_view picture, Size size) {
+void tellMissing(std::string_view file, Size size) {
     static std::set<std::string, std::less<>> told;
-    if (tellMissing && told.emplace(picture).second) tellMissing(picture, size);
+    if (listener && told.emplace(file).second) listener(file, size);
+}
+
+// Other names are surfaces of the skin, or orders to draw something.
+static bool isFile(std::string_view picture) {
+    return picture.find(':') == std::string_view::npos && (picture.ends_with(".png") || picture.ends_with(".jpg"));
 }
 
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
-    tellOnce(picture, size);
+    if (isFile(picture)) tellMissing(picture, size);
     const StandIn& standIn = find(picture);
     if (standIn.emblem) Emblems::draw(canvas, *standIn.emblem, at, size, tint);
     const bool unlit = canvas.state().gray && standIn.surface == "icon.star";      // a grey star would pass for a silver one

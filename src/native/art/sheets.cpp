@@ -8,6 +8,7 @@
 #include "core/json.h"
 #include "engine/actions.h"
 #include "engine/files.h"
+#include "engine/skin.h"
 #include "engine/textures.h"
 #include "native/art/creature.h"
 #include "native/art/effect.h"
@@ -55,7 +56,11 @@ bool isPerson(int cloth) {
     constexpr int kPets = 15;                      // their numbers begin so, and those of beasts
     return isPlainCloth(cloth) || (cloth >= 100000 && cloth / 10000 != kPets);
 }
-int jobOf(int id) { return (id >= 100000 ? id / 1000 % 10 : id % 10) % 3; }
+// The look of an item ends in the job, that of a fashion has it in the middle.
+int jobOf(int id) {
+    constexpr int kFashions = 100000, kItems = 300000;
+    return (id >= kFashions && id < kItems ? id / 1000 % 10 : id % 10) % 3;
+}
 
 Wearer wearerOf(int id) {
     if (auto found = known.wearers.find(id); found != known.wearers.end()) return found->second;
@@ -223,7 +228,10 @@ void fetch(std::string_view sheet, std::function<void()> came) {
 // True when it has to be painted.
 static bool misses(std::string_view sheet, int& group, int& number) {
     if (has(sheet) || !split(sheet, group, number)) return false;
-    if (known.missed.emplace(sheet).second) fetch(sheet);
+    if (known.missed.emplace(sheet).second) {
+        Skin::tellMissing(sheet, layoutOf(group, number / 100).cell);
+        fetch(sheet);
+    }
     return true;
 }
 

@@ -14,7 +14,7 @@
 inline constexpr int kTileWidth = 70, kTileHeight = 48;
 inline constexpr int kLongestSide = 1000;          // tiles
 
-// What lies or stands on a tile. The letters are those of the map files.
+// What lies or stands on a tile. The letters are those of the map files (res/maps/README.md).
 enum class Ground : char {
     // Free
     Open = '.',
@@ -50,8 +50,7 @@ inline bool blocks(Ground ground) { return kFreeGround.find(static_cast<char>(gr
 
 struct MapArea { int number = 0; bool pk = true; int x = 0, y = 0, width = 0, height = 0; };
 
-// "res/maps/<resource>.map": lines of "size 80 60", "look meadow", "area 1 safe 30 20 14 10", then "tiles" and the
-// rows. "like hall" takes all of these from another file, and "area" may follow. A resource without a file is open ground, large enough for the tile that it is entered on.
+// "res/maps/<resource>.map". A resource without a file is open ground, large enough for the tile that it is entered on.
 struct MapFile {
     std::string look = "meadow";
     int width = 0, height = 0;

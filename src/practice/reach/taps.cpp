@@ -121,9 +121,10 @@ void tap(const std::string& word) {
 }
 
 void waitFor(const std::string& complaint, const std::function<bool()>& there) {
-    for (int waited = 0; !there(); ++waited) {
+    constexpr double kStep = 0.25;                 // some notices are gone within a second
+    for (double waited = 0; !there(); waited += kStep) {
         if (waited >= kPatience) throw std::runtime_error(complaint);
-        Player::pass(1);
+        Player::pass(kStep);
     }
 }
 

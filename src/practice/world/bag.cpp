@@ -208,7 +208,8 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
     const Value usualError = errorId ? errorId : kLacksItems;
     for (const Good& good : due) {
         Value ownError = currency(state, good.id)["error"];
-        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, List{good.id});
+        const Value lacking = itemRow(good.id) ? Value(List{good.id}) : Value();       // an attribute has no name to tell
+        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, lacking);
     }
     Change change(state);
     for (Good& good : due) {

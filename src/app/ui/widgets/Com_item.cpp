@@ -131,8 +131,13 @@ void showIcon(const Com_item& item) {
     item.removeChild("_icon");
     if (!part.row) return;
     std::string path = item.getIconPath();
-    if (Textures::exists(path)) side *= 0.86f;
-    else path = standInOf(part);
+    const float picture = side * 0.86f;
+    if (Textures::exists(path)) {
+        side = picture;
+    } else {
+        Skin::tellMissing(path, {picture, picture});
+        path = standInOf(part);
+    }
     item.add(Image::create(path).setSize({side, side}).setPosition(item.width() / 2, item.width() / 2), 0, "_icon");
 }
 

@@ -2,6 +2,11 @@
 #pragma once
 #include <string>
 
+#include "engine/skin.h"
 #include "engine/textures.h"
 
-inline std::string artOr(const std::string& picture, const std::string& standIn) { return Textures::exists(picture) ? picture : standIn; }
+inline std::string artOr(const std::string& picture, const std::string& standIn) {
+    if (Textures::exists(picture)) return picture;
+    Skin::tellMissing(picture, {});
+    return standIn;
+}
