@@ -3,6 +3,8 @@
 //   - a text that leaves its box or its window, lies over another, or shows a blank ("%s"), markup or a text's key;
 //   - any error reported (a child that the layout lacks is one), and a request whose id has no type;
 //   - a tap or link that asks for a window which no panel has, unless missing_panels.h lists it;
+//   - what is paid or claimed once more by a second tap, while the answer is late or right after it came;
+//   - a red dot that its check, asked anew after an answer, draws otherwise;
 //   - nodes, timers or listeners that it leaves behind.
 // Each button is tapped, also those that taps bring up, and a question is answered with yes. What asks the server, the opening
 // too, is done three times: refused, answered, and answered after the window closed. Of identical cells the first two count. On the phone

@@ -111,8 +111,11 @@ public:
     // The second half of a double tap comes right after the answer, before anybody has read the new price.
     void tapTwice() const {
         const double diamonds = net().getDiamond();
+        ChannelSdk::calls().clear();
         Input::tap(lastTap);
         Showcase::settle(0);
+        if (std::ranges::count(ChannelSdk::calls(), "pay", &ChannelSdk::Call::func) > 0)
+            reportError("the second half of a double tap pays real money");
         if (const double spent = diamonds - net().getDiamond(); spent > 0)
             reportError("the second half of a double tap spends " + numberText(spent) + " diamonds");
     }

@@ -197,7 +197,7 @@ Emblem ofName(const std::string& caption) {
 }
 
 void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, Color tint) {
-    constexpr float kLeastShowpiece = 130, kLeastReadable = 10;            // the latter in pixels of the screen
+    constexpr float kLeastShowpiece = 130, kLeastReadable = 9.7f;           // the latter in pixels of the screen
     const float room = std::min(size.w, size.h);
     Glyphs::Style caption{
         .font = "", .size = std::clamp(std::floor(room * 0.25f), 13.f, 17.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};

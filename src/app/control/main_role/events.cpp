@@ -103,7 +103,6 @@ void mainrole_action_end(int ended) {
     if (goesOnCasting(ended)) return;
     if (_moveToNearAttack > 0 && _followTarget) preCheckUseSkill();
     int state = getState();
-    updateAttr();
     if (needAutoMove && !_doAutoMove(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoMoveFlag.value_or(move_to_pos))) {
         needAutoMove = false;
         autoFindPathFailed(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoTransferid);
