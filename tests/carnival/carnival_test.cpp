@@ -75,6 +75,20 @@ TEST_F(Carnival, TheMazesTreasureNeedsItsKeysAndTheLastStepEndsTheDot) {
     EXPECT_EQ(server.state()["activity"]["of"]["kf_jpmgbz"]["chrList"].size(), 0u) << "each day has a maze of its own";
 }
 
+TEST_F(Carnival, WhatThePlayerDoesReachesItsGoals) {
+    enterGame();
+    serve();
+    server.run(R"~([["for", "n in range(1, 10)", [["emit", "kill", {"templateId": "Mb3260202"}]]],
+                    ["set", "activity.of.kf_fbcc1", {"count": 0}]])~");
+    const Value reels = server.state()["activity"]["of"]["kf_jpbslb"];
+    EXPECT_EQ(reels["counts"]["kfjpbslb_1"], 10);
+    EXPECT_EQ(reels["count"], 1) << "a spin";
+    step(1.1);
+    server.run(R"([["give", "I5290001,120"]])");
+    step(1.1);
+    EXPECT_EQ(server.state()["activity"]["of"]["kf_fbcc1"]["status"]["fbcc1_1"], 1);
+}
+
 TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {
     enterGame();
     EXPECT_EQ(Maze(List{"3"}, 0).checkLight(9), Maze::Light::Lit);

@@ -20,6 +20,7 @@
 #include "app/net/state/own_values.h"
 #include "client_test.h"
 #include "core/format.h"
+#include "core/report.h"
 #include "engine/input.h"
 #include "engine/inspect.h"
 #include "native/world/ghosts.h"
@@ -61,9 +62,7 @@ void addItem(Facts& facts, const Value& item) {
 }
 
 // Two stores are told only when their windows ask.
-bool isTold(int container) {
-    return container >= 0 && container != ItemConst::storegeIndex && container != ItemConst::xunBaoStoreIndex;
-}
+bool isTold(int container) { return container >= 0 && container != ItemConst::storegeIndex && container != ItemConst::xunBaoStoreIndex; }
 
 // The client makes a factor of the speed, and says the opposite of the fashions.
 bool isKept(int key, const Value& state) {
@@ -134,8 +133,8 @@ public:
     // Ends early with a fault, and when he has tapped his way out of the game.
     void live(int actions) {
         while (acted < actions && MAIN_IS_IN_GAME && fault_.empty()) {
+            const Turn turn(formatText("PLAY_SEED=%d PLAY_ACTIONS=%d", {seed_, ++acted}));      // a crash tells it
             act();
-            ++acted;
             if (MAIN_IS_IN_GAME) judge();
         }
         if (fault_.empty()) return;
@@ -267,7 +266,7 @@ private:
             MsgFrame& frame = next.frame;
             if (isHostile_ && !isChatter(frame.id) && chance(4)) frame = spoiled(frame, kAllBad[randomInt(0, std::size(kAllBad) - 1)]);
             if (tells_) tell("    " + std::to_string(frame.result) + " " + std::string(MsgProtocol::respName(frame.id)), bodyOf(frame));
-            net().ParseMsg(next.cross, ByteArray(frame.bytes()));
+            net().ParseMsg(net()._connected_kuafu, ByteArray(frame.bytes()));      // what home answers on the way there counts too
         }
     }
 
