@@ -87,6 +87,12 @@ TEST_F(Carnival, WhatThePlayerDoesReachesItsGoals) {
     server.run(R"([["give", "I5290001,120"]])");
     step(1.1);
     EXPECT_EQ(server.state()["activity"]["of"]["kf_fbcc1"]["status"]["fbcc1_1"], 1);
+
+    server.run(R"([["set", "net_level", 230]])");
+    net().sendPacketCallBack(C_1670_IdMsg, {{"strValue", "kf_hd001"}}, [](const Value&, int) {});
+    step();
+    EXPECT_EQ(server.state()["activity"]["of"]["kf_hd001"]["status"]["hd001_1"], 1);
+    EXPECT_FALSE(server.state()["activity"]["of"]["kf_hd001"]["status"]["hd001_2"]);
 }
 
 TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {

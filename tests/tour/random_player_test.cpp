@@ -133,7 +133,8 @@ public:
     // Ends early with a fault, and when he has tapped his way out of the game.
     void live(int actions) {
         while (acted < actions && MAIN_IS_IN_GAME && fault_.empty()) {
-            const Turn turn(formatText("PLAY_SEED=%d PLAY_ACTIONS=%d", {seed_, ++acted}));      // a crash tells it
+            const std::string now = formatText("PLAY_SEED=%d PLAY_ACTIONS=%d", {seed_, ++acted});
+            const Turn turn(now);                  // a crash tells it
             act();
             if (MAIN_IS_IN_GAME) judge();
         }
@@ -174,8 +175,8 @@ private:
     void act() {
         struct Habit { int weight; void (RandomPlayer::*act)(); };
         static constexpr Habit kHabits[]{
-            {60, &RandomPlayer::tapButton}, {10, &RandomPlayer::tapPoint}, {8, &RandomPlayer::drag},  {10, &RandomPlayer::openWindow},
-            {4, &RandomPlayer::travel},     {4, &RandomPlayer::clear},     {4, &RandomPlayer::fight},
+            {58, &RandomPlayer::tapButton},  {8, &RandomPlayer::tapPoint}, {8, &RandomPlayer::drag},  {4, &RandomPlayer::pressKey},
+            {10, &RandomPlayer::openWindow}, {4, &RandomPlayer::travel},   {4, &RandomPlayer::clear}, {4, &RandomPlayer::fight},
         };
         constexpr double kLongestDelay = 3000;     // ms
         if (chance(8)) lateUntil_ = Clock::now() + randomReal() * kLongestDelay;
@@ -208,6 +209,13 @@ private:
         const Vec2 from = anyPoint(), to = anyPoint();
         note(formatText("drags from %.0f, %.0f to %.0f, %.0f", {from.x, from.y, to.x, to.y}));
         Player::drag(from, to, randomInt(0, 1));
+    }
+
+    void pressKey() {
+        constexpr std::string_view kKeys = "123456abcdefghijklmnopqrstuvwxyz";
+        const char key = kKeys[static_cast<size_t>(randomInt(0, static_cast<int>(kKeys.size()) - 1))];
+        note(std::string("presses ") + key);
+        for (bool down : {true, false}) Input::key(Input::keyCode(key), down);
     }
 
     void openWindow() {
