@@ -20,6 +20,7 @@
 #include "app/net/state/own_values.h"
 #include "client_test.h"
 #include "core/format.h"
+#include "core/report.h"
 #include "engine/input.h"
 #include "engine/inspect.h"
 #include "native/world/ghosts.h"
@@ -61,9 +62,7 @@ void addItem(Facts& facts, const Value& item) {
 }
 
 // Two stores are told only when their windows ask.
-bool isTold(int container) {
-    return container >= 0 && container != ItemConst::storegeIndex && container != ItemConst::xunBaoStoreIndex;
-}
+bool isTold(int container) { return container >= 0 && container != ItemConst::storegeIndex && container != ItemConst::xunBaoStoreIndex; }
 
 // The client makes a factor of the speed, and says the opposite of the fashions.
 bool isKept(int key, const Value& state) {
@@ -134,8 +133,9 @@ public:
     // Ends early with a fault, and when he has tapped his way out of the game.
     void live(int actions) {
         while (acted < actions && MAIN_IS_IN_GAME && fault_.empty()) {
+            const std::string now = formatText("PLAY_SEED=%d PLAY_ACTIONS=%d", {seed_, ++acted});
+            const Turn turn(now);                  // a crash tells it
             act();
-            ++acted;
             if (MAIN_IS_IN_GAME) judge();
         }
         if (fault_.empty()) return;
@@ -175,8 +175,8 @@ private:
     void act() {
         struct Habit { int weight; void (RandomPlayer::*act)(); };
         static constexpr Habit kHabits[]{
-            {60, &RandomPlayer::tapButton}, {10, &RandomPlayer::tapPoint}, {8, &RandomPlayer::drag},  {10, &RandomPlayer::openWindow},
-            {4, &RandomPlayer::travel},     {4, &RandomPlayer::clear},     {4, &RandomPlayer::fight},
+            {58, &RandomPlayer::tapButton},  {8, &RandomPlayer::tapPoint}, {8, &RandomPlayer::drag},  {4, &RandomPlayer::pressKey},
+            {10, &RandomPlayer::openWindow}, {4, &RandomPlayer::travel},   {4, &RandomPlayer::clear}, {4, &RandomPlayer::fight},
         };
         constexpr double kLongestDelay = 3000;     // ms
         if (chance(8)) lateUntil_ = Clock::now() + randomReal() * kLongestDelay;
@@ -209,6 +209,13 @@ private:
         const Vec2 from = anyPoint(), to = anyPoint();
         note(formatText("drags from %.0f, %.0f to %.0f, %.0f", {from.x, from.y, to.x, to.y}));
         Player::drag(from, to, randomInt(0, 1));
+    }
+
+    void pressKey() {
+        constexpr std::string_view kKeys = "123456abcdefghijklmnopqrstuvwxyz";
+        const char key = kKeys[static_cast<size_t>(randomInt(0, static_cast<int>(kKeys.size()) - 1))];
+        note(std::string("presses ") + key);
+        for (bool down : {true, false}) Input::key(Input::keyCode(key), down);
     }
 
     void openWindow() {
@@ -267,7 +274,7 @@ private:
             MsgFrame& frame = next.frame;
             if (isHostile_ && !isChatter(frame.id) && chance(4)) frame = spoiled(frame, kAllBad[randomInt(0, std::size(kAllBad) - 1)]);
             if (tells_) tell("    " + std::to_string(frame.result) + " " + std::string(MsgProtocol::respName(frame.id)), bodyOf(frame));
-            net().ParseMsg(next.cross, ByteArray(frame.bytes()));
+            net().ParseMsg(net()._connected_kuafu, ByteArray(frame.bytes()));      // what home answers on the way there counts too
         }
     }
 
