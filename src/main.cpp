@@ -253,7 +253,7 @@ static void run(const Options& options) {
     if (options.log) logAll();
     const std::string platform = !options.platform.empty() ? options.platform : window ? "windows1" : "windows";
     Device::setPlatform(platform);
-    Size design = platform == "windows1" ? Size{1700, 955} : Size{1134, 750};
+    Size design = platform == "windows1" ? StartApp::kPcClient : Size{1134, 750};
     if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"}))
         throw std::runtime_error("there is no window to play in");
 

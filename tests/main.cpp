@@ -12,8 +12,9 @@
 void registerPanelTests();                         // tour/panels_test.cpp
 void registerBadInputTests();                      // tour/bad_input_test.cpp
 
-// Freed memory is watched for this long. More makes the tests a quarter slower.
-extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32"; }
+// Freed memory is watched for this long, and a report names the nearest callers of an allocation. More makes the tests half as slow
+// again; for the other callers run the test with ASAN_OPTIONS=malloc_context_size=30.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=8"; }
 
 // The art that one test has put on the device is not there for the next, and what it waits for is not fetched by the next.
 class ForgetArt : public testing::EmptyTestEventListener {

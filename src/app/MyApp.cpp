@@ -63,7 +63,7 @@ void askToQuit() {
         if (game::isWindow()) GAMEAPP::endProcess();
         else PlatformManager::doSdkExit();
     };
-    closeOnEscape(Com_prompt::alert(scene::root(), "确定需要退出游戏吗？", quit, {}, "确认", "取消"));
+    Com_prompt::alert(scene::root(), "确定需要退出游戏吗？", quit);
 }
 
 void onKeyPressed(int key) {

@@ -46,7 +46,7 @@ static void listenToScreen() {
 
 void StartApp::run() {
     WINDOWS_APP = Device::platform() == "windows1";
-    if (WINDOWS_APP) View::setDesign({1700, 955});
+    if (WINDOWS_APP) View::setDesign(kPcClient);
     View::setFrameRate(FRAME_RATE);
     readScreen();
     addSearchPaths();

@@ -15,6 +15,10 @@ struct Listener {
 void listen(Node owner, Listener listener);
 void takeAsGesture(const Touch& touch);            // while it moves: its end taps nothing
 
+// For so long a further tap where the last one fell clicks nothing, or nothing inside that node: it may be the second half of a
+// double tap.
+void restWhereTapped(double seconds, Node inside = {});
+
 // Key codes are those of the design data. No key is raised while an edit box has the focus.
 constexpr int kEscape = 6;
 constexpr int keyCode(char key) {                  // 'A' and 'a' are the same key

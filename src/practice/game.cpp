@@ -87,6 +87,7 @@ bool Game::enter(const Value& id) {
     state_["player"].set("serverId", serverId);
     state_.remove("gives");
     isPlayed_ = true;
+    leavesCross = false;
     postponed_.clear();
     Call unheard(*this);                           // the client gets all of it with the login
     unheard.start([&] { unheard.perform("begin day"); });
@@ -95,9 +96,7 @@ bool Game::enter(const Value& id) {
 
 // Between two starts ---------------------------------------------------------------------------------------------
 
-Value Game::memory() {
-    return {{"opened", opened_ ? Value(*opened_) : Value()}, {"veteran", veteran_}, {"created", created_}};
-}
+Value Game::memory() { return {{"opened", opened_ ? Value(*opened_) : Value()}, {"veteran", veteran_}, {"created", created_}}; }
 
 void Game::recall(const Value& memory) {
     isOwn_ = true;
@@ -135,16 +134,13 @@ void Game::later(double seconds, const Call& call, const Value& steps) {
     postponed_.insert(after, entry);
 }
 
-void Game::runWhatIsDue() {
+void Game::runWhatIsDue(const ConnectionRef& player) {
     for (size_t left = postponed_.size(); left > 0 && !postponed_.empty() && postponed_[0]->due <= Clock::now(); --left) {
         std::shared_ptr<Postponed> next = postponed_[0];
         postponed_.erase(postponed_.begin());
+        next->call.connection = player;
         next->call.start([&] { next->call.run(next->steps); });
     }
-}
-
-void Game::resumeOn(const ConnectionRef& connection) {
-    for (const auto& waiting : postponed_) waiting->call.connection = connection;
 }
 
 static double lastMidnight() {

@@ -19,6 +19,8 @@ public:
     bool hurried = false;                          // for tests and walks: levels come by the dozen, and no attempt fails
     double silentUntil = 0;                        // no request is answered before, ms
     int crossPort = 0;
+    bool mayHaveGrown = false;                     // a rule has changed something since the last settleGrowth()
+    bool leavesCross = false;                      // the player was told to, and what the cross server still says would be lost
 
     Value state();                                 // of the character in play; at first, of the one that will be created
     Value veteran();
@@ -37,8 +39,7 @@ public:
     void recall(const Value& memory);
 
     void later(double seconds, const Call& call, const Value& steps);
-    void runWhatIsDue();
-    void resumeOn(const ConnectionRef& connection);        // what was put off is told there, since the line before is lost
+    void runWhatIsDue(const ConnectionRef& player);        // told there: the line on which it was asked may be closed by now
 
 private:
     struct Postponed {

@@ -51,7 +51,7 @@ void PracticeServer::accept(int side, ConnectionRef connection) {
     };
 }
 
-void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver) {
+void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver, bool cross) {
     struct Direct : Connection {
         void send(std::string bytes) override { receiver(ByteArray(std::move(bytes))); }
         void close() override {}
@@ -59,8 +59,9 @@ void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)
     };
     auto direct = std::make_shared<Direct>();
     direct->receiver = std::move(receiver);
-    players_[kHome] = direct;
-    receive(kHome, direct, request);
+    const int side = cross ? kCross : kHome;
+    players_[side] = direct;
+    receive(side, direct, request);
 }
 
 void PracticeServer::receive(int side, const ConnectionRef& connection, const MsgFrame& frame) {
@@ -72,12 +73,11 @@ void PracticeServer::receive(int side, const ConnectionRef& connection, const Ms
     call.request = game_->rules.codec().decode(MsgProtocol::msgReq(frame.id), frame.payload);
     requests.push_back({frame.id, frame.uuid, call.request, side == kCross});
     if (requests.size() > kRemembered) requests.pop_front();
-    if (Clock::now() < game_->silentUntil) return;
+    if (Clock::now() < game_->silentUntil || (side == kCross && game_->leavesCross)) return;
 
     if (frame.id == C_1_LoginCheckReq) ticks_ = {};
     if (frame.id == C_1_LoginCheckReq && !lost_.empty())
         Com_prompt::alertOk(scene::root(), "上次的游戏记录已损坏，无法读取。它已另存为" + std::exchange(lost_, {}) + "，游戏将重新开始。");
-    if (frame.id == C_47_LoginCheckReq) game_->resumeOn(connection);
     if (frame.id == C_2_IdMsg || frame.id == C_47_LoginCheckReq) ticks_ = Scheduler::every(kTick, [this](double) { tick(); });
     call.start([&] { call.perform(std::to_string(frame.id)); });
     if (!call.answered) call.send(frame.id);
@@ -87,12 +87,14 @@ void PracticeServer::receive(int side, const ConnectionRef& connection, const Ms
 }
 
 void PracticeServer::tick() {
-    if (paused || !player() || Clock::now() < game_->silentUntil) return;
-    game_->runWhatIsDue();
+    if (paused || !player() || Clock::now() < game_->silentUntil || game_->leavesCross) return;
+    game_->runWhatIsDue(player());
     if (Clock::now() < nextSecond_) return;
     nextSecond_ = Clock::now() + 1000;
+    const bool mayHaveGrown = game_->mayHaveGrown;
     Call call(*game_, player());
     call.start([&] { call.emit("second"); });
+    game_->mayHaveGrown = mayHaveGrown;            // the clock alone makes nobody stronger
     if (kept_) kept_->look();
 }
 

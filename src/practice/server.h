@@ -27,8 +27,8 @@ public:
     void keepIn(const std::string& file);
     void hurry(bool on = true);                    // levels come by the dozen, and no attempt fails
 
-    // A player without a socket: gives the server a request of the home connection, "receive" gets each frame that it sends.
-    void play(const MsgFrame& request, std::function<void(ByteArray)> receive);
+    // A player without a socket: gives one of the two servers a request, "receive" gets each frame that it sends.
+    void play(const MsgFrame& request, std::function<void(ByteArray)> receive, bool cross = false);
 
     void dropPlayers();                            // as a network that fails
     bool paused = false;                           // nothing happens by itself meanwhile

@@ -36,7 +36,7 @@ TEST_F(BagTest, LockedSlotsAreSoldUpToTheTappedOne) {
 
 TEST_F(BagTest, TipsOfferWhatTheItemIsFor) {
     enterGame({{"lv", 50}});
-    struct { const char *id, *buttons; } cases[]{{"E3001003", "丢弃 穿戴"}, {"I2100001", "丢弃 使用"}, {"I3000001", "丢弃 使用"}, {"I2600001", "丢弃"}};
+    struct { const char *id, *buttons; } cases[]{{"E3001003", "穿戴 丢弃"}, {"I2100001", "使用 丢弃"}, {"I3000001", "使用 丢弃"}, {"I2600001", "丢弃"}};
     for (int slot = 0; const auto& item : cases) put(slot++, item.id);
     open("Panel_bag");
     for (int number = 1; const auto& item : cases) {

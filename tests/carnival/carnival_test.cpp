@@ -70,6 +70,29 @@ TEST_F(Carnival, TheMazesTreasureNeedsItsKeysAndTheLastStepEndsTheDot) {
     EXPECT_EQ(held("I4302028"), before + 1);
     EXPECT_FALSE(isLit(29));
     EXPECT_EQ(ActiveManager::getActiveStatus("kf_jpmgbz"), Active_NotGet);
+
+    server.run(R"([["emit", "midnight"]])");
+    EXPECT_EQ(server.state()["activity"]["of"]["kf_jpmgbz"]["chrList"].size(), 0u) << "each day has a maze of its own";
+}
+
+TEST_F(Carnival, WhatThePlayerDoesReachesItsGoals) {
+    enterGame();
+    serve();
+    server.run(R"~([["for", "n in range(1, 10)", [["emit", "kill", {"templateId": "Mb3260202"}]]],
+                    ["set", "activity.of.kf_fbcc1", {"count": 0}]])~");
+    const Value reels = server.state()["activity"]["of"]["kf_jpbslb"];
+    EXPECT_EQ(reels["counts"]["kfjpbslb_1"], 10);
+    EXPECT_EQ(reels["count"], 1) << "a spin";
+    step(1.1);
+    server.run(R"([["give", "I5290001,120"]])");
+    step(1.1);
+    EXPECT_EQ(server.state()["activity"]["of"]["kf_fbcc1"]["status"]["fbcc1_1"], 1);
+
+    server.run(R"([["set", "net_level", 230]])");
+    net().sendPacketCallBack(C_1670_IdMsg, {{"strValue", "kf_hd001"}}, [](const Value&, int) {});
+    step();
+    EXPECT_EQ(server.state()["activity"]["of"]["kf_hd001"]["status"]["hd001_1"], 1);
+    EXPECT_FALSE(server.state()["activity"]["of"]["kf_hd001"]["status"]["hd001_2"]);
 }
 
 TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {

@@ -85,6 +85,7 @@ TEST_F(Results, TheHudHearsOfTheTargetAndOfThePlayer) {
 }
 
 TEST_F(Results, ACrowdsNumbersStayFewHoweverManyOwnOnesHaveEnded) {
+    numbers();                                     // the view may still show those of another test
     wolf("w", {21, 20});
     auto show = [](Sides sides) {
         for (int i = 0; i < 30; ++i) play_hp_text({{"attackResult", Attack_SUCCESS}}, -1, avatarOf("w"), sides, 0);

@@ -75,6 +75,19 @@ TEST_F(SkinTest, StandInsSayWhatTheirPictureSays) {
     EXPECT_GT(differences(200, 300, 650, 100, 100), 200);
 }
 
+TEST_F(SkinTest, AnEmblemsNameIsLeftOutWhereItWouldBeUnreadable) {
+    float x = 0;
+    for (const char* name : {"emblem:red sword 攻击", "emblem:red sword -"}) {
+        root.add(Image::create(name)).setSize({100, 100}).setAnchor({0, 0}).setPosition(x, 0);
+        x += 100;
+    }
+    draw();
+    EXPECT_GT(differences(0, 100, 650, 100, 100), 200);
+    View::resize({567, 375});
+    draw();
+    EXPECT_EQ(differences(0, 50, 325, 50, 50), 0);
+}
+
 TEST(ItemDrawings, AnItemIsDrawnAsWhatItsNameEndsIn) {
     struct Case { const char *name, *surface, *character; };
     const Case cases[] = {

@@ -13,10 +13,6 @@ protected:
         push(S_717_GetYaBiaoResp,
              {{"id", task}, {"counter", 3}, {"count", taken}, {"maxRobCount", 3}, {"robCount", 5}, {"totalcount", freeRefreshes}});
     }
-    void agree() {
-        step(0.6);
-        confirm();
-    }
 };
 
 }  // namespace
@@ -29,8 +25,8 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
     step();
     EXPECT_EQ(textOf("txt_qiutuname"), "魔教护法");
     tap("btn_lingquqiuche");
-    agree();
-    agree();
+    step(0.6);
+    confirm();
     awaitOpen("Panel_yabiao_tab");
     EXPECT_EQ(textOf("txt_biaochehp"), "300000/300000");
     awaitOpen("Panel_yabiao_finish", 60);

@@ -1,4 +1,5 @@
 // The guild as it is played against the practice game.
+#include "app/manager/config/family.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
 #include "family/family_test.h"
@@ -53,6 +54,26 @@ TEST_F(GuildRoads, LeavingFoundingAndAcceptingAnApplicant) {
     EXPECT_EQ(textOf("txt_mingcheng", 2), "初见");
     EXPECT_EQ(textOf("txt_nums"), "2/70");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("img_tab_2")));
+}
+
+// However fast the answer comes, diamonds go once: the price that stands there then was not read yet.
+TEST_F(GuildRoads, ADoubleTapGivesDiamondsOnceAndCoinsTwice) {
+    enterAsVeteran();
+    open("Panel_family_play_donation");
+    step(1);
+    auto givenByTwoTaps = [](const char* button, double between) {
+        const double before = net().getDiamond() + static_cast<double>(net().mMoney);
+        for (double pause : {between, 1.0}) {
+            Input::tap(shown(button).worldBox().centre());
+            step(pause);
+        }
+        return before - net().getDiamond() - static_cast<double>(net().mMoney);
+    };
+    const Value& rows = GameConfigManager::getGameFamilydonations();
+    const double coins = rows[1]["count"].num(), diamonds = rows[4]["count"].num();
+    EXPECT_EQ(givenByTwoTaps("Button_1", 0.2), 2 * coins);
+    EXPECT_EQ(givenByTwoTaps("Button_4", 0.2), diamonds);
+    EXPECT_EQ(givenByTwoTaps("Button_4", 0.6), 2 * diamonds);
 }
 
 TEST_F(GuildRoads, ContributionIsEarnedAndSpent) {

@@ -336,7 +336,7 @@ TEST_P(NewCharacter, IsLedThroughTheTargetListToTheMonsterOfItsTask) {
 INSTANTIATE_TEST_SUITE_P(Guide, NewCharacter, testing::Values("android", "windows1"));
 
 TEST_F(ClientTest, TheStrongerButtonGoesWhenTheStonesAreSpent) {
-    enterGame({{"lv", 20}});
+    enterGame({{"lv", 3}});
     serve();
     Node button = LayerManager::getTargetNode("miniskill", "btn_tisheng");
     EXPECT_FALSE(button.visible());

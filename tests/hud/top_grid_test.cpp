@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
+#include "engine/input.h"
 
 namespace {
 
@@ -80,6 +81,18 @@ TEST_F(TopGridTest, FoldingKeepsThePinnedButtonsAndGathersTheOthersDots) {
     EXPECT_TRUE(shown("other"));
     net().dispatchEvent(EVENT_SHOW_TOPBTN);
     EXPECT_FALSE(shown("other"));
+}
+
+TEST_F(TopGridTest, EscapeFoldsInWhatTheMoreButtonShows) {
+    constexpr int kMoreThanFit = 40;
+    start("windows1");
+    LayerManager::closePanelsByLv(3);
+    for (int i = 1; i <= kMoreThanFit; ++i) add("a" + std::to_string(i), 3, i);
+    step(1);
+    tap("btn_more");
+    EXPECT_TRUE(button("img_more").visible());
+    Input::key(Input::kEscape, true);
+    EXPECT_FALSE(button("img_more").visible());
 }
 
 TEST_F(TopGridTest, ATapRunsTheCommandOrSaysThatThereIsNone) {

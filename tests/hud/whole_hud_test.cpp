@@ -1,4 +1,5 @@
 // All parts of the HUD on one screen: none lies over another, the map stays in sight, and the buttons lead where they say.
+#include "app/StartApp.h"
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"
@@ -242,7 +243,7 @@ TEST_P(WholeHud, AnOfferLeavesTheBagFree) {
     EXPECT_FALSE(both.w > 0 && both.h > 0);
 }
 
-const Screen kScreens[] = {{"android", {1134, 750}}, {"android", {1624, 750}, true}, {"windows1", {1700, 955}}};
+const Screen kScreens[] = {{"android", {1134, 750}}, {"android", {1624, 750}, true}, {"windows1", StartApp::kPcClient}};
 INSTANTIATE_TEST_SUITE_P(Hud, WholeHud, testing::ValuesIn(kScreens));
 
 }  // namespace

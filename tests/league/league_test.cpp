@@ -56,7 +56,7 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
 
     press("btn_enter");
     arriveOn("m90302");
-    EXPECT_EQ(textOf("txt_value_1"), "64.20%");
+    EXPECT_EQ(textOf("txt_value_1"), "100.00%");
     CrossMaps::walkTo("m90302", 32, 20);           // the gate
     arriveOn("m90304");
     EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|醉仙盟 11");

@@ -157,6 +157,15 @@ TEST_F(Items, DrawResultsAreAppliedInOrderWhenTheirAnimationEnds) {
     EXPECT_EQ(eventNames(), "");
 }
 
+TEST_F(Items, AHeldPrizeIsAppliedBeforeWhatComesIntoItsSlot) {
+    change({{"source", 4}, {"addList", List{item("I1", 1, 1)}}});
+    change({{"addList", List{item("I2", 1, 2)}}});
+    EXPECT_EQ(holds(1), "2:I2*1") << "it touches no prize";
+    change({{"removeList", List{Record{{"intValue", 1}, {"intValue2", 1}}}}, {"addList", List{item("I2", 1, 1)}}});
+    net().checkChouJiangTips();
+    EXPECT_EQ(holds(1), "1:I2*1 2:I2*1");
+}
+
 TEST_F(Items, SetsAreLostAndCompleted) {
     fill(0, {item("W10", 0, WEAPON), item("H10", 0, HAT)});
     change({{"changeList", List{item("H10", 0, HAT, {{"indexX", 1}, {"indexY", 5}})}}});

@@ -51,9 +51,7 @@ protected:
             tap(button);
         }
         Player::until("the game", [] { return MAIN_IS_IN_GAME; });
-        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) {
-            announced_.insert(event["data"]["id"].str());
-            });
+        net().addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) { announced_.insert(event["data"]["id"].str()); });
     }
 
     // As somebody who is in no hurry. Answers the minutes at which the levels came.
@@ -175,8 +173,8 @@ private:
 
     // What comes up unasked must not cover its like.
     void expectPopUpsApart() {
-        constexpr const char* kPopUps[]{"Panel_maintask",   "Panel_hight_equip", "Panel_new_item",   "Panel_goto_level",
-                                        "Panel_task_quick", "Panel_skill_open",  "sys_open",          "Panel_up_tips"};
+        constexpr const char* kPopUps[]{"Panel_maintask",   "Panel_hight_equip", "Panel_new_item", "Panel_goto_level",
+                                        "Panel_task_quick", "Panel_skill_open",  "sys_open",       "Panel_up_tips"};
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;

@@ -206,11 +206,13 @@ TEST_F(OperatorFamiliesTest, AClaimedMilestoneMovesToTheEndAndSendsItsOwnPositio
 TEST_F(OperatorFamiliesTest, TheVeteranFlipsAllCardsAndClaimsAMilestone) {
     enter();
     walkToEvent("6004");
+    EXPECT_FALSE(tabHasDot(1));
     press("btn_10");
     EXPECT_TRUE(cell(8, "list_left").get("icon").visible());
     EXPECT_EQ(wordsOf("txt_times"), "剩余次数：4/12");
     step(3);
     EXPECT_FALSE(cell(8, "list_left").get("icon").visible());
+    EXPECT_TRUE(tabHasDot(1)) << "two milestones were reached";
     press(cell(2, "list_right").get("btn_get"));
     EXPECT_TRUE(cell(2, "list_right").get("img_get").visible());
 

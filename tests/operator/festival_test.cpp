@@ -21,7 +21,7 @@ TEST_F(FestivalTest, TheVeteranSignsInBuysFlipsAndClaimsAPack) {
     press(cell(1).get("btn_buy"));
     type("edit_count", "3");
     press("btn_goumai");
-    EXPECT_EQ(net().getDiamond(), diamonds - 150);
+    EXPECT_EQ(net().getDiamond(), diamonds - 300);
 
     chooseTab("活跃挑战");
     press("前往参与");

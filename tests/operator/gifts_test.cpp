@@ -46,6 +46,17 @@ TEST_F(OperatorGiftsTest, TheVeteranDrawsTenAndSpinsTheMultiplierWheelAndAReel) 
     EXPECT_FALSE(tabHasDot(6));
 }
 
+TEST_F(OperatorGiftsTest, TheTabsDotGoesWithTheLastSpinThoughItsPageWasLeft) {
+    enter();
+    show("Panel_qdhd_base", "35_1;29");
+    press("btn_start");
+    step(12);
+    EXPECT_TRUE(tabHasDot(2));
+    press("btn_start");
+    chooseTab("免费钻石");
+    EXPECT_FALSE(tabHasDot(2));
+}
+
 TEST_F(OperatorGiftsTest, APrizeThatComesAfterItsWindowHasClosedIsHandedOut) {
     enter();
     for (auto [args, button] : {std::pair{"35_1;52", "btn_cj_1"}, {"35_1;50", "btn_start"}, {"6005;104", "btn_start"}}) {

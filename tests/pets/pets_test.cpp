@@ -366,7 +366,7 @@ TEST_F(Pets, TheSpiritPetsLastDayCountsDown) {
     EXPECT_TRUE(textOf("txt_time").starts_with("剩余时间：00时00分0"));
     step(4);
     EXPECT_FALSE(shown("Active"));
-    EXPECT_EQ(textOf("tips_1"), "查看新服礼包");
+    EXPECT_EQ(textOf("tips_1"), "购买新服礼包即可获得灵宠");
 }
 
 TEST_F(Pets, ASpiritPetRenewedOnItsLastDayStays) {

@@ -67,6 +67,7 @@ TEST_F(AppTest, BackKeyTakesOneThingAwayAtATime) {
     EXPECT_EQ(scene::nodeCount(), nodes) << "the tip goes, and the window stays";
 
     for (int level = 2; level <= 4; ++level) LayerManager::closePanelsByLv(level);
+    step();
     key(Input::kEscape);
     key(Input::kEscape);
     EXPECT_EQ(promptText(), "") << "the second one withdraws the question";

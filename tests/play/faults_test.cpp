@@ -61,6 +61,8 @@ TEST_F(Faults, AServerThatGoesAwayWithinAFrameCanBeReachedAgain) {
 }
 
 TEST_F(Faults, ALostLineIsToldOverAnotherQuestion) {
+    for (int level = 2; level <= 4; ++level) LayerManager::closePanelsByLv(level);
+    step();
     Input::key(Input::kEscape, true);
     Input::key(Input::kEscape, false);
     ASSERT_EQ(textOf("txt_desc"), "确定需要退出游戏吗？");

@@ -148,7 +148,7 @@ TEST_F(Rules, SystemsShareRequestsAndEvents) {
     EXPECT_EQ(run(R"([["emit", "login"]])"), "5 453");
     for (const char* sent : {"5 453", "5 453 48", "5 453 48"}) {
         Clock::step(1.5);
-        game->runWhatIsDue();
+        game->runWhatIsDue(line);
         EXPECT_EQ(line->ids, sent);
     }
 }
@@ -156,7 +156,7 @@ TEST_F(Rules, SystemsShareRequestsAndEvents) {
 TEST_F(Rules, ARuleMayPutItselfOffAgainAndAgain) {
     load(R"({"t": {"start": {"t": {"turns": 0}}, "rules": {"turn": [["add", "t.turns", 1], ["later", 0, [["do", "turn"]]]]}}})");
     run(R"([["do", "turn"]])");
-    for (int times = 0; times < 99; ++times) game->runWhatIsDue();
+    for (int times = 0; times < 99; ++times) game->runWhatIsDue(line);
     EXPECT_EQ(value("t.turns"), "[100]");
 }
 

@@ -46,8 +46,9 @@ struct Peer {
         messages.clear();
         connection->send(MsgFrame{.id = id, .uuid = uuid, .payload = body ? codec.encode(MsgProtocol::msgReq(id), body) : ""}.bytes());
         connection->send(MsgFrame{.id = kEnd}.bytes());
-        until([&] { return lost || (!messages.empty() && messages.back().id == kEnd); });
-        if (!lost && !messages.empty()) messages.pop_back();
+        auto hasEnd = [this] { return !messages.empty() && messages.back().id == kEnd; };
+        until([&] { return lost || hasEnd(); });
+        if (hasEnd()) messages.pop_back();
         return ids();
     }
     std::string ids() const {

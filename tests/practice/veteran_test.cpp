@@ -49,6 +49,20 @@ TEST_F(ClientTest, WhatFallsLiesForThreeMinutes) {
     EXPECT_EQ(server.state()["drops"]["m10101"].size(), fromTheStart);
 }
 
+TEST_F(ClientTest, TheOperatorsGoalsCountWhatThePlayerDoes) {
+    enterAsVeteran();
+    auto counted = [this](Key page, int row) { return server.state()["operator"]["pages"][page]["rows"][row]["counter"].num(); };
+    const double bosses = counted("t55", 3), hunts = counted("t95", 1), spent = counted("t13", 1), charged = counted("t17", 1);
+    server.run(R"([["emit", "kill", {"templateId": "Mb3010401"}], ["emit", "spend", 300],
+                   ["emit", "recharge", {"goods": {"rmb": 6, "goodId": 101}}],
+                   ["do", "count for operator", {"pages": ["t95"], "amount": 10}]])");
+    EXPECT_EQ(counted("t55", 3), bosses + 1);
+    EXPECT_EQ(counted("t95", 1), hunts + 10);
+    EXPECT_EQ(counted("t13", 1), spent) << "it is claimed";
+    EXPECT_EQ(counted("t13", 2), spent + 300);
+    EXPECT_EQ(counted("t17", 1), charged + 600);
+}
+
 TEST(Systems, AWindowKnowsItsFolder) { EXPECT_EQ(Panels::systemOf("Panel_prompt"), "prompt"); }
 
 class ServerDay : public ClientTest, public testing::WithParamInterface<Clock::Date> {};

@@ -25,14 +25,14 @@ TEST_F(DotsTest, CostsAreReadInEveryForm) {
 TEST_F(DotsTest, ABetterPieceFillsAnEmptyPlaceOrHasAHigherLevel) {
     auto any = [](const Value&, const Value&) { return true; };
     hold("I2600001");
-    EXPECT_FALSE(bagHasBetter(25, any));
+    EXPECT_FALSE(bestBagPiece(25, 0, any));
     hold("FS3000002");
-    EXPECT_TRUE(bagHasBetter(25, any));
-    EXPECT_FALSE(bagHasBetter(25, any, 19));
+    EXPECT_TRUE(bestBagPiece(25, 0, any));
+    EXPECT_FALSE(bestBagPiece(25, 1, any));
     put("FS3000002", 25, 0);
-    EXPECT_FALSE(bagHasBetter(25, any));
+    EXPECT_FALSE(bestBagPiece(25, 0, any));
     put("FS3000001", 25, 0);
-    EXPECT_TRUE(bagHasBetter(25, any));
+    EXPECT_TRUE(bestBagPiece(25, 0, any));
 }
 
 TEST_F(DotsTest, StonesLeadFromTheSwitchToTheForgingTab) {

@@ -121,7 +121,7 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
 
 TEST_F(SixPaths, ALockedRoomIsJoinedWithItsPassword) {
     enterAsVeteran();
-    server.run(R"([["set", "sixPaths.left", 2], ["do", "gmpaths"]])");
+    server.run(R"([["do", "gmpaths"], ["set", "sixPaths.left", 2]])");
     Player::talkTo("N1100207", "Panel_liudaomap_base");
     press("button", 1);
     EXPECT_EQ(textOf("txt_left"), "0/1");

@@ -72,10 +72,11 @@ std::vector<Offer> offers() {
     for (const auto& [page, content] : veteran()["operator"]["pages"].fields())
         for (const Value& row : content["rows"].items()) {
             auto price = readGoods(row["price"]);
-            std::string terms = row["conditoDesc"].str();
-            if (price.size() == 1 && price[0].id == "I3100003" && readGoods(row["items"]).size() == 1)
-                all.push_back({"the operator's page " + std::string(page.text()) + ": " + toJson(row), row["items"], price[0].count,
-                               terms.starts_with("原价") ? numberIn(terms) : 0});
+            if (price.size() != 1 || price[0].id != "I3100003" || readGoods(row["items"]).size() != 1) continue;
+            const std::string terms = row["conditoDesc"].str();
+            const bool areThePrice = terms.starts_with("原价") || numberIn(terms) > price[0].count;
+            all.push_back({"the operator's page " + std::string(page.text()) + ": " + toJson(row), row["items"], price[0].count,
+                           areThePrice ? numberIn(terms) : 0});
         }
     return all;
 }
@@ -113,7 +114,8 @@ constexpr std::string_view kGive =
     " GameHuiGuiCfg GameItems GameJNBoss GameJieLingMap GameJueXingMap GameKFLSParams GameKZDTHDLevel GameKZDTHDPlayer GameKZLZHDDaily"
     " GameKZLZHDLevel GameKZLZHDPlayer GameKaiFuZhuanPan GameKaiGuangMap GameKuaFuCityConst GameLNeweijichongzhi GameLeijichongzhi"
     " GameLiuDaoMapLevel GameLjczConst GameLlbtCfg.itemId GameMapEnter GameMgGezi GameMines GameMoWang.reward GameMonsters"
-    " GameNewLeijichongzhi GameNewZhiZunZPActive GameOffline GameOpenSvrSubActive GameQuestionReward GameRongYuActive GameSQZLReward"
+    " GameNewLeijichongzhi GameNewZhiZunZPActive GameOffline GameOpenSvrSubActive GameQuestionReward GameRongYuActive GameRongYuZaiBianMap"
+    " GameSQZLReward"
     " GameShengHunMapCfg GameShop GameSmlbActive GameSmshop GameSpecialGift GameSundayWelfareTask GameSuperTouZi GameSxConst GameTargetReward"
     " GameTaskCMRewards GameTaskJGrewards GameTaskRecovery GameTasks.relayResultsPar GameTouZiJieLi GameTower GameWd718Cfg GameWeekHuoYueDu"
     " GameWeekTaskReward GameWxhlgGift GameXsqgGift GameYiShouTyhd GameYiShouTyhdGetCfg GameZhaoHuiFuLi GameZhenfaHd.item"
@@ -121,7 +123,7 @@ constexpr std::string_view kGive =
     " Treasurewabao VipConfig sxmzreward ";
 // These only show, store or explain.
 constexpr std::string_view kTell =
-    " FakeItems GameGuide GameHelpCfg GameLiuDaoMapConst GamePrompt GameRechargeCard GameXuMiBag GameZhuanShiBox ";
+    " FakeItems GameFashion GameGuide GameHelpCfg GameLiuDaoMapConst GamePrompt GameRechargeCard GameXuMiBag GameZhuanShiBox ";
 
 // These have a use that no table or rule names.
 constexpr std::string_view kUsedElsewhere =
@@ -130,13 +132,19 @@ constexpr std::string_view kUsedElsewhere =
     " I4601001"
     " I3804011 I3804012 I4203002 I4610003 ";       // the picture of what a purchase or an exchange gives at once
 
-template <class F> void eachItem(const std::string& text, const F& f) {
+template <class F> void eachWord(const std::string& text, const F& f) {
     auto isPart = [](char c) { return std::isalnum(static_cast<unsigned char>(c)); };
     for (auto at = text.begin(); at != text.end();) {
         auto end = std::find_if_not(at, text.end(), isPart);
-        if (std::string word(at, end); word.size() >= 8 && word[0] == 'I' && Practice::table("GameItems").has(word)) f(word);
+        f(std::string(at, end));
         at = std::find_if(end, text.end(), isPart);
     }
+}
+
+template <class F> void eachItem(const std::string& text, const F& f) {
+    eachWord(text, [&](const std::string& word) {
+        if (word.size() >= 8 && word[0] == 'I' && Practice::table("GameItems").has(word)) f(word);
+    });
 }
 
 struct Goods {
@@ -180,6 +188,12 @@ Goods allGoods() {
     return goods;
 }
 
+// "TM3019001" is of the kind "TM". Where there is a single letter, as with ordinary gear, two digits more tell the kind.
+std::string kindOf(const std::string& gear) {
+    const size_t letters = gear.find_first_of("0123456789");
+    return gear.substr(0, letters == 1 ? 3 : letters);
+}
+
 // Uses one item after the other in the practice game, and sees whether it goes for nothing.
 class User {
 public:
@@ -221,6 +235,7 @@ TEST(Goods, AnOfferIsCheaperThanTheMallAndNamesItsPrice) {
         const double price = piece->second * goods[0].count;
         EXPECT_LE(offer.price, price) << offer.where;
         if (offer.oldPrice > 0) EXPECT_EQ(offer.oldPrice, price) << offer.where;
+        EXPECT_EQ(offer.where.find("非卖品"), std::string::npos) << offer.where << " is in the mall";
     }
 }
 
@@ -274,4 +289,24 @@ TEST(Goods, WhateverAPlayerCanGetHasAUse) {
         else EXPECT_TRUE(goods.taken.contains(id) && !promises) << id << " " << text << ": nothing takes it; " << where;
     }
     Clock::setReal();
+}
+
+// Bosses show what they drop, chests and draws what they hold; some gear is made or hunted by its own system.
+TEST(Goods, EachKindOfGearCanBeGot) {
+    constexpr std::string_view kMakers = " QiLingMade GameLieHunCfg GameShouHunCfg ";
+    std::set<std::string> given;
+    for (const GameConfigManager::Table* holder : GameConfigManager::allTables()) {
+        const std::string table = holder->file();
+        if (table == "GameEquips") continue;
+        for (const Value& row : rows(table).items())
+            for (const auto& [field, value] : row.fields())
+                if (isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text())) || isAmong(kMakers, table))
+                    eachWord(toJson(value), [&](const std::string& word) {
+                        if (Practice::table("GameEquips").has(word)) given.insert(kindOf(word));
+                    });
+    }
+    std::set<std::string> missing;
+    for (const Value& piece : rows("GameEquips").items())
+        if (!given.contains(kindOf(piece["id"].str()))) missing.insert(kindOf(piece["id"].str()) + ": " + piece["name"][1].str());
+    for (const std::string& piece : missing) ADD_FAILURE() << "nothing gives " << piece;
 }

@@ -1,6 +1,9 @@
 // The rules of the accessors that the growth systems, the league and the recharge pages read.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <map>
+
 #include "app/const/Const.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/platform/PlatformManager.h"
@@ -80,6 +83,20 @@ TEST_F(GrowthTables, LevelsAndTheirEnds) {
     EXPECT_TRUE(getGameZhuanShengSuitById("no such").isNothing());
     EXPECT_EQ(getGameHuaShenTabByPlace(2)[1]["lv"], 1) << "the level that opens the place";
     EXPECT_EQ(getGameYuanShenJingLianSkillMaxLevel(140003), 5);
+}
+
+TEST_F(GrowthTables, EachSetOfAnArtefactCanBeWorn) {
+    constexpr int kPlaces = 12;
+    std::map<int, int> pieces;                     // by grade
+    for (const Value& row : equipConfigs.rows().items())
+        if (row["type"] == 0 && row["canDress"] == 1 && row["otherIndex"]) ++pieces[row["level"].i()];
+    for (const Value& set : gameShengShouSuit.rows().items()) {
+        double accepted = 0;
+        for (const auto& [number, level] : getAllShenShouCfg()[set["weidu"]].fields())
+            accepted = std::max(accepted, level["equipLevel"][2].num());
+        EXPECT_GE(accepted, set["lv"].num()) << set["name"].str();
+        EXPECT_GE(pieces[set["lv"].i()], kPlaces) << set["name"].str();
+    }
 }
 
 TEST_F(GrowthTables, Refining) {

@@ -116,6 +116,8 @@ TEST_F(TableRows, Items) {
     struct { int level; Value pill; } pills[] = {{0, "I3510001"}, {150, "I7000001"}, {200, "I7002001"}, {349, "I7003001"}, {350, "I7004001"}, {1000, "I7009001"}};
     for (const auto& [level, pill] : pills) EXPECT_EQ(getDanByLevel(level), pill) << level;
     EXPECT_EQ(getFakeItemId(2), "I3100003");
+    EXPECT_TRUE(getItemInfo("I2600001")["isMaterial"] == 1 && !getItemInfo("I2100001")["isMaterial"])
+        << "picking up can leave out materials";
 }
 
 TEST_F(TableRows, TextsSkillsAndPets) {

@@ -7,7 +7,11 @@ namespace {
 class KingCity : public PlayTest {
 protected:
     void enterBattle() {
-        serve(false);
+        if (net().mCurMapId != "m80601") {
+            goTo("m80601");                        // where the practice game has begun a battle of its own
+            tell({{"canUseTime", 0}});
+            shut("Panel_activity_xyzb_zhuizong");
+        }
         show("Panel_activity_xyzb_zhuizong");
     }
     void tell(const Value& news) { push(S_1037_KingCityCMMsgPanelResp, news); }

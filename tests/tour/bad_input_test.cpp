@@ -16,12 +16,19 @@
 #include "tour/bad_bodies.h"
 #include "tour/chatter.h"
 #include "tour/texts.h"
+#include "tour/tour.h"
 
 namespace {
 
 constexpr int kHighestId = 9999;
 constexpr int kPatience = 120;                     // s of real time for one message or tap, on a busy machine
 constexpr size_t kMostButtons = 10;                // of a window
+
+// PLAY_SEED=17 makes other bodies than the usual ones.
+uint64_t otherSeed() {
+    const char* wanted = std::getenv("PLAY_SEED");
+    return wanted ? std::strtoull(wanted, nullptr, 10) : 0;
+}
 
 // Ends the program when what runs within its life does not.
 class Watchdog {
@@ -52,6 +59,7 @@ public:
         };
         View::onFrame([this] { work(); });
         showcase.emplace();
+        if (otherSeed()) seedRandom(otherSeed());
     }
     ~BadGame() override {
         MessageState::onRequest = [](const Request&) { return true; };     // windows may still send while the client shuts down
@@ -132,7 +140,7 @@ TEST_P(BadMessages, NoneHarmsTheClient) {
         if (!game || !MAIN_IS_IN_GAME) {
             game.reset();
             game.emplace();
-            seedRandom(static_cast<uint64_t>(id));
+            seedRandom(static_cast<uint64_t>(id) + otherSeed());
         }
         send({.id = id}, GetParam());
         game->showcase->clear();
@@ -180,7 +188,7 @@ public:
     explicit BadAnswers(std::string subject) : subject_(std::move(subject)) {}
 
     void TestBody() override {
-        static const std::vector<Sight> sights = BadGame().showcase->survey();
+        const std::vector<Sight>& sights = Tour::sightsOn(On::phone);
         const auto sight = std::ranges::find(sights, subject_, &Sight::subject);
         if (sight == sights.end()) return;
         const Turn turn(subject_);

@@ -1,5 +1,6 @@
 // Each judgement of the tour, on a small window with that one fault.
 #include "app/manager/prompts/PromptManager.h"
+#include "app/net/once.h"
 #include "app/ui/window.h"
 #include "client_test.h"
 #include "tour/tour.h"
@@ -52,6 +53,14 @@ void failWhenClosed(Node window, int) {
     if (!window) fail();
 }
 
+// By the touch itself, which no rule for buttons holds back.
+void payAtEachTouch(Node window) {
+    constexpr int kDiamonds = 4;
+    window.get("btn").onClick([] {}).onTouch([](const Touch& touch) {
+        if (touch.phase == Touch::Ended) sendOnce(C_856_IntIdMsg, {{"intValue", kDiamonds}}, [](const ServerAnswer&) {});
+    });
+}
+
 void askOnOpening(Node window) {
     net().sendPacketCallBack(kPurchase, {}, [window](const Value&, int result) { failWhenClosed(window, result); });
 }
@@ -97,6 +106,7 @@ const Case kCases[] = {
      [](Node window) { window.get("btn").onClick([window] { window.get("more").setVisible(true).onClick(fail); }); }},
     {"ErrorFarDownAList", "it went wrong", "<List name='list' w='300' h='200'><Item h='60'><Button name='btn' text='前往'/></Item></List>",
      failInTheLastRow},
+    {"ADoubleTapPaysTwice", "second half of a double tap spends 100 diamonds", kButton, payAtEachTouch},
     {"NodeLeftBehind", "leaves 1 nodes", "", [](Node) { Node::create(); }},
     {"TimerLeftBehind", "leaves 1 timers", "", [](Node) { Scheduler::every(1, [](double) {}); }},
     {"ListenerLeftBehind", "leaves 1 listeners", "", [](Node) { net().addEventListener(EVENT_BAG_CHANGE, [](const Value&) {}); }},

@@ -7,7 +7,9 @@ inline constexpr char kAtTheLimits[] = R"json([
 ["set", "player.vip", 11],
 ["set", "player.hefuTime", "${join([opened + 2 * 86400000])}"],
 ["for", "card in [1, 2, 3]", [["set", "attributes[join(['attr_Vip', card, '_EndTime'])]", "${today + 10 * card * 86400000}"]]],
-["for", "row in GameShop", [["set", "auction.boughtToday[row.shopId]", "${row.personLimitCount || row.lifeCount}"]]],
+["for", "row in GameShop", [
+  ["set", "mall.boughtToday[row.shopId]", "${row.personLimitCount}"],
+  ["set", "mall.boughtEver[row.shopId]", "${row.lifeCount}"]]],
 
 ["set", "attr_xiulian_lv", "${size(GameXiulian) - 1}"],
 ["set", "attr_rongyu_lv", "${size(GameRongYuCfg) - 1}"],

@@ -3,17 +3,18 @@
 //   - a text that leaves its box or its window, lies over another, or shows a blank ("%s"), markup or a text's key;
 //   - any error reported (a child that the layout lacks is one), and a request whose id has no type;
 //   - a tap or link that asks for a window which no panel has, unless missing_panels.h lists it;
+//   - what is paid or claimed once more by a second tap, while the answer is late or right after it came;
+//   - a red dot that its check, asked anew after an answer, draws otherwise;
 //   - nodes, timers or listeners that it leaves behind.
 // Each button is tapped, also those that taps bring up, and a question is answered with yes. What asks the server, the opening
 // too, is done three times: refused, answered, and answered after the window closed. Of identical cells the first two count. On the phone
-// the window also lives through a reconnection, midnight and a trip to the cross server.
+// the window also lives through a reconnection, midnight and a trip to the cross server. On the PC only the HUD gets more than
+// one answer.
 //
 // A page is shown behind each tab that leads to it, and alone where there is none. What a window or page needs to be shown
 // stands in its registration: "sample", "sampleMap" and "sampleCommand" in app/ui/panel.h.
 #include <gtest/gtest.h>
 #include <sanitizer/common_interface_defs.h>
-
-#include <map>
 
 #include "core/report.h"
 #include "tour/panel_names.h"
@@ -26,10 +27,9 @@ public:
     PanelTour(On device, Account account, std::string subject) : device_(device), account_(account), subject_(std::move(subject)) {}
 
     void TestBody() override {
-        static std::map<On, std::vector<Sight>> sights;
+        const std::vector<Sight>& sights = Tour::sightsOn(device_);
         Tour tour(device_, account_);
-        if (!sights.contains(device_)) sights[device_] = tour.survey();
-        for (const Sight& sight : sights[device_])
+        for (const Sight& sight : sights)
             if (sight.subject == subject_) tour.judge(sight);
         constexpr size_t kMostTold = 12;
         std::string told;

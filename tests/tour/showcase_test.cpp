@@ -27,7 +27,7 @@ TEST(Tour, GoesToTheSampleMapAndSendsTheSampleCommand) {
         Tour tour(On::phone);
         tour.judge({map, map});
         EXPECT_EQ(tour.faults, std::vector<std::string>{});
-        EXPECT_EQ(Tracker::answers, 3) << "given, late, and of the tap while it was late, on " << map;
+        EXPECT_EQ(Tracker::answers, 4) << "given, of its double tap, late, and of the tap while it was late, on " << map;
     }
 }
 
@@ -65,7 +65,7 @@ TEST(Tour, TapsAPageOfAListHostOnceForItself) {
 // A window or page that the survey lost would pass its test unseen.
 TEST(Tour, LeavesNothingOut) {
     std::set<std::string> seen;
-    for (const Sight& sight : Tour(On::phone).survey()) seen.insert(sight.subject);
+    for (const Sight& sight : Tour::sightsOn(On::phone)) seen.insert(sight.subject);
     for (const std::string& subject : Showcase::subjects()) EXPECT_TRUE(seen.contains(subject)) << subject;
 }
 

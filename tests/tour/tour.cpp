@@ -7,6 +7,9 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/guide/GuideManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/places.h"
+#include "app/ui/widgets/Com_item.h"
 #include "client_test.h"
 #include "core/json.h"
 #include "engine/input.h"
@@ -39,8 +42,13 @@ size_t nodesBelow(const Node& node) {
 // Such a list hangs at the window, wherever its drop-down stands.
 bool isDropDownList(const Node& node) { return scene::isKind(node, "ListView") && node.fields()["overlay"]; }
 
+Vec2 lastTap;
+
 void press(const Node& button) {
-    if (std::optional<Vec2> spot = spotOn(button)) Input::tap(*spot);
+    if (std::optional<Vec2> spot = spotOn(button)) {
+        lastTap = *spot;
+        Input::tap(lastTap);
+    }
     Showcase::settle(0);
 }
 
@@ -81,16 +89,46 @@ public:
         push(S_29_IdMsg, {{"strValue", numberText((now + AppUtil::getZeroDownTime(now)) * 1000)}});
     }
 
-    // Whoever sees no answer taps again.
-    void tapAgain(const Node& button, const Node& window) {
+    // What it sends once more while the answer is late may cost nothing.
+    void repeat(const std::function<void()>& action) {
         std::set<int> sentBefore;
         for (const Request& request : waiting_) sentBefore.insert(request.id);
         const size_t before = waiting_.size();
-        push(S_1002_HuodongOpenOrCloseResp, {{"list", List{{{"id", kEndedActivity}, {"type", 0}}}}});  // the world goes on meanwhile
-        press(button);
-        agree(window);
+        action();
         for (size_t i = before; i < waiting_.size(); ++i)
             if (sentBefore.contains(waiting_[i].id) && waiting_[i].id != C_303_Int2Str2Msg) repeated_.insert(waiting_[i].id);
+    }
+
+    // Whoever sees no answer taps again.
+    void tapAgain(const Node& button, const Node& window) {
+        push(S_1002_HuodongOpenOrCloseResp, {{"list", List{{{"id", kEndedActivity}, {"type", 0}}}}});  // the world goes on meanwhile
+        repeat([&] {
+            press(button);
+            agree(window);
+        });
+    }
+
+    // The second half of a double tap comes right after the answer, before anybody has read the new price.
+    void tapTwice() const {
+        const double diamonds = net().getDiamond();
+        ChannelSdk::calls().clear();
+        Input::tap(lastTap);
+        Showcase::settle(0);
+        if (std::ranges::count(ChannelSdk::calls(), "pay", &ChannelSdk::Call::func) > 0)
+            reportError("the second half of a double tap pays real money");
+        if (const double spent = diamonds - net().getDiamond(); spent > 0)
+            reportError("the second half of a double tap spends " + numberText(spent) + " diamonds");
+    }
+
+    // Asked anew, each check must draw what shows already.
+    static void judgeDots() {
+        std::map<std::string, bool> shown;
+        for (const auto& [key, row] : RedNodeManager::RedNodeData()) shown[key] = RedNodeManager::checkIsShowRed(key);
+        RedNodeManager::drawOnNewHud();
+        for (const auto& [key, wasRed] : shown)
+            if (RedNodeManager::checkIsShowRed(key) != wasRed)
+                reportError(
+                    "the red dot \"" + key + (wasRed ? "\" stayed" : "\" did not come") + ": tell its check's causes (red_dots/watch.h)");
     }
 
     // Says yes to a question, since many requests wait behind one.
@@ -168,12 +206,14 @@ void Tour::startAnew() {
     game_->notice = [this](std::string line) { record_->add(std::move(line)); };
 }
 
-std::vector<Sight> Tour::survey() {
-    startAnew();
-    std::vector<Sight> sights = game_->showcase->survey();
-    game_->takeErrors();                           // each window's own tour meets them again
-    game_.reset();
-    return sights;
+const std::vector<Sight>& Tour::sightsOn(On device) {
+    static std::map<On, std::vector<Sight>> known;
+    auto [entry, isNew] = known.try_emplace(device);
+    if (!isNew) return entry->second;
+    Game game(device, Account::veteran);
+    entry->second = game.showcase->survey();
+    game.takeErrors();                             // each window's own tour meets them again
+    return entry->second;
 }
 
 void Tour::judge(const Sight& sight) {
@@ -197,6 +237,10 @@ void Tour::judge(const Sight& sight) {
     note(game_->takeErrors());
 }
 
+// The PC has a HUD of its own. Its other windows differ from the phone's in their looks alone, so what they do with refused and
+// late answers is judged there.
+bool Tour::isDeviceOwn() const { return device_ == On::phone || Showcase::systemOf(sight_.subject) == "hud"; }
+
 void Tour::judgeOpening() {
     Showcase& showcase = *game_->showcase;
     if (!LayerManager::isPanelOpened(sight_.window))
@@ -208,6 +252,7 @@ void Tour::judgeOpening() {
     read();
     discover({});
     if (record_) return recordChange({}, doing_);
+    if (!isDeviceOwn()) return;
     doing_ = "on opening it again while it is open";
     showcase.open(sight_);
     Showcase::settle(kAfterAnswer);
@@ -218,7 +263,14 @@ void Tour::judgeOpening() {
     for (Answer answer : {Answer::refused, Answer::late}) {
         doing_ = "on opening";
         showcase.clear();
-        act(answer, [&] { showcase.open(sight_); });
+        act(answer, [&] {
+            showcase.open(sight_);
+            if (answer != Answer::late) return;
+            game_->repeat([&] {
+                LayerManager::close(sight_.window);
+                showcase.open(sight_);
+            });
+        });
     }
 }
 
@@ -270,6 +322,10 @@ void Tour::judgeUpheavals() {
 
 // The refusal comes first, since it uses nothing up. A button that asks nothing is done with that one tap.
 void Tour::judgeButton(const Way& way) {
+    if (!isDeviceOwn()) {
+        tap(way, Answer::given);
+        return;
+    }
     if (!tap(way, Answer::refused)) return;
     for (Answer answer : {Answer::given, Answer::late}) {
         if (tap(way, answer) || !game_->spent) continue;
@@ -302,9 +358,15 @@ bool Tour::tap(const Way& way, Answer answer) {
         recordBoxes(window);
         game_->agree(window);
         if (answer == Answer::late && game_->asked > before) game_->tapAgain(button, window);
+        if (answer == Answer::given && game_->asked > before && !record_) game_->tapTwice();
     });
     recordChange(seen, doing_);
     bool asked = game_->asked > before;
+    const bool isWindow = LayerManager::getPanelLv(sight_.window) > 1;  // a part of the HUD was just opened anew, without its dots
+    if (asked && answer == Answer::given && isWindow) {
+        game_->judgeDots();
+        note(game_->takeErrors());
+    }
     if (answer == Answer::given || !asked) discover(way);
     game_->spent = game_->spent || (asked && answer != Answer::refused);
     state_ = asked ? State::asked : State::tapped;
@@ -347,7 +409,7 @@ Node Tour::reach(const Way& way) {
             reopen();
         } catch (const std::runtime_error&) {
             if (!game_->spent) throw;
-            return {};                             // what it showed is used up
+            return {};  // what it showed is used up
         }
     }
     for (size_t i = 0; i + 1 < way.size(); ++i) {
@@ -394,8 +456,9 @@ std::vector<Tour::Target> Tour::targets() const {
         if (foreign) continue;
         const std::string path = pathOf(button);
         std::string title = scene::isKind(button, "Button") ? button.as<Button>().title() : "";
-        std::erase_if(title, [](char c) { return c >= '0' && c <= '9'; });         // it may count down
-        const std::string look = title.empty() ? path : path + " \"" + title + "\"";
+        std::erase_if(title, [](char c) { return c >= '0' && c <= '9'; });  // it may count down
+        std::string look = title.empty() ? path : path + " \"" + title + "\"";
+        if (scene::isKind(button, "Com_item") && Com_item(button.id()).isClock()) look += ", locked";
         int rank = ++alike[look];
         if (rank <= kAlike && (!listed || ++ofList[path] <= kOfList)) found.push_back({{look, rank}, button, isChoice});
     }

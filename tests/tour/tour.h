@@ -18,7 +18,7 @@ public:
     explicit Tour(On device, Account account = Account::veteran);
     ~Tour();
 
-    std::vector<Sight> survey();
+    static const std::vector<Sight>& sightsOn(On device);      // all that it has
     void judge(const Sight& sight);
 
     std::vector<std::string> faults;               // each once, with where it was met first
@@ -41,6 +41,7 @@ private:
     };
     using Way = std::vector<Address>;              // the taps that lead to a button, then itself
 
+    bool isDeviceOwn() const;
     void judgeOpening();
     void judgeLeftovers();
     void judgeUpheavals();

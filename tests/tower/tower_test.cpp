@@ -37,7 +37,7 @@ TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
 
 TEST_F(Tower, TheWindowShowsTheGradeOfTheNextFloor) {
     struct Case { int cleared; const char *floor, *marks; };
-    for (const Case& c : {Case{0, "1", "dssss"}, {7, "8", "oodss"}, {50, "50", "ooooo"}}) {
+    for (const Case& c : {Case{0, "1", "dssss"}, {7, "8", "oodss"}, {50, "50", "ooooo"}, {60, "50", "ooooo"}}) {
         net()._setPlayerAtrByOne(Const::attr_tower_floor, c.cleared);
         show("Panel_tower");
         std::string marks;

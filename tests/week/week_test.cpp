@@ -114,6 +114,16 @@ TEST_F(Week, TheLastPackTakesTheDotAway) {
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("weekMubiao"));
 }
 
+TEST_F(Week, TheDaysGoalsCountWhatIsDone) {
+    enterGame();
+    serve();
+    server.run(R"([["emit", "kill", {"templateId": "Mb3220101"}], ["emit", "spend", 120], ["emit", "recharge", {"goods": {"rmb": 6}}],
+                   ["emit", "daily task", 4], ["emit", "enter", {"map": "m80301"}]])");
+    const Value goals = server.state()["week"]["goals"];
+    for (auto [goal, count] : {std::pair("T10080004", 1), {"T10080010", 1}, {"T10080000", 120}, {"T10080001", 600}, {"T10080007", 1}, {"T10080020", 1}})
+        EXPECT_EQ(goals[Value(goal)], count) << goal;
+}
+
 TEST_F(Week, OnlyTheFirstMissedStepOfTheCardCanBeMadeUp) {
     enterGame();
     ActiveManager::showActive(Activity_Hydzk_1, true);

@@ -3,6 +3,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/world/GameEvent.h"
+#include "engine/view.h"
 #include "native/art/creature.h"
 
 using namespace Const;
@@ -109,4 +110,27 @@ TEST_F(Figures, MapsAreFurnishedOnce) {
     push(S_158_SwitchMapResp);                     // refused
     EXPECT_EQ(net().mCurMapId, "m10101");
     EXPECT_FALSE(net().need_play_turnmap);
+}
+
+TEST_F(Figures, NamesOfThoseWhoStandTogetherCanBeRead) {
+    seePlayer("a", {{"currentX", 20}});
+    seePlayer("b", {{"currentX", 21}, {"currentY", 20}});
+    step(1);
+    const std::string names[]{net().mId, "a", "b"};
+    for (const std::string& one : names)
+        for (const std::string& other : names) {
+            if (one == other) continue;
+            const Rect both = lineOf(one, "mNameLabel").worldBox().cut(lineOf(other, "mNameLabel").worldBox());
+            EXPECT_LE(std::min(both.w, both.h), 3) << one << " and " << other;
+        }
+}
+
+TEST_F(Figures, ABossCloseByComesOutFromUnderTheControls) {
+    auto placeOf = [](const std::string& id) { return CCGhostManager::getPixesAvatarByID(id).getSprite().toWorld({}).x; };
+    seeMonster("boss", "Mb3020401", {{"currentX", 26}, {"currentY", 20}});
+    step();
+    const float before = placeOf("boss");
+    step(2);
+    EXPECT_LT(placeOf("boss"), before - 50);
+    EXPECT_GT(placeOf(net().mId), View::centre().x - View::visible().w * 0.2f) << "the player stays in the middle";
 }

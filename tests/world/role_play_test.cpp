@@ -1,5 +1,6 @@
 // The player's own figure in the practice game: touched, sent on its way, left to fight.
 #include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
 #include "app/scenes/UISceneGame.h"
 #include "client_test.h"
@@ -102,4 +103,13 @@ TEST_F(RolePlay, TravelsOverTwoMapsOnFoot) {
 TEST_F(RolePlay, FliesWhereNoWayLeadsAndWalksOn) {
     MyUtil::clickTaskAction(List{"goto", "m30202", 18, 22});
     arriveAt("m30202", {18, 22});
+}
+
+TEST_F(RolePlay, WhoHasSpokenWithAnNpcAimsAtHimNoMore) {
+    const NetCC::Ids people = NetCC::getNearGhost(GHOST_NPC, true);
+    ASSERT_FALSE(people.empty());
+    CCGhostManager::selectSomeOne(people.front());
+    ASSERT_EQ(MainRole::getAimGhost().mType, GHOST_NPC);
+    TaskControl::npcFunResp({{"id", "N1"}}, 0, {{"id", "N1"}}, {});
+    EXPECT_FALSE(MainRole::_aimGhostID);
 }

@@ -15,6 +15,8 @@ void dispose();
 // functions "showBand" and "hideBand" in its "var".
 void doEnterMap();                                 // the current map: its tracker and its rules
 void enterMap(const Value& mapId);                 // the tracker alone
+// Gives a tracker the tab of the tasks, or with "hideTeamGroup" that of the team. Its band shows while that tab is chosen.
+void lendTab(const std::string& tracker, Key group = "hideTaskGroup");
 bool isActiviOpend();                              // the thief hunt's tracker is open
 
 // More rows of that table, in the file of their panel:

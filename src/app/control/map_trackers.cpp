@@ -81,23 +81,16 @@ void addRowsOfTables(Table& rows) {
     for (const Value& box : GameConfigManager::gameXingXiuBox.rows().items()) rows[box["mapId"].str()] = {"Panel_xingxiu_boss_track"};
 }
 
-// The tracker's band shows while the tab that it took is chosen.
-void takeTab(const std::string& panel, Key group = "hideTaskGroup") {
-    LayerManager::callPanel(kTasks, group, [panel](const Value& shown) {
-        LayerManager::callPanel(panel, shown ? Key("showBand") : Key("hideBand"));
-    });
-}
-
 void openTracker(const std::string& panel, const Value& args = {}) {
     LayerManager::open(panel, args);
-    takeTab(panel);
+    lendTab(panel);
 }
 
 void giveTabBack() { LayerManager::callPanel(kTasks, "showTaskGroup"); }
 
 void enterGuildMap() {
     if (TaskControl::getDailyTaskCount(TASK_weiyang) > 0) LayerManager::open("Panel_qifu_caiji_track");
-    if (LayerManager::isPanelOpened(kBonfire)) takeTab(kBonfire);
+    if (LayerManager::isPanelOpened(kBonfire)) lendTab(kBonfire);
 }
 
 void showExtras(const std::string& map) {
@@ -148,7 +141,7 @@ void trackShields(const Value& event) {
     constexpr char kShields[] = "Panel_yuansu_boss_dun";
     if (!event["avatarId"]) return;
     LayerManager::open(kShields, {{"avatarId", event["avatarId"]}});
-    takeTab(kShields, "hideTeamGroup");
+    lendTab(kShields, "hideTeamGroup");
 }
 
 void attackModeChanged() {
@@ -213,9 +206,15 @@ void enterMap(const Value& mapId) {
             params = TaskControl::getTaskById(task);
         }
         if (!LayerManager::open(tracker->panel, params)) return;
-        takeTab(tracker->panel);
+        lendTab(tracker->panel);
     } else if (!isActiviOpend()) giveTabBack();
     showExtras(mapId.str());
+}
+
+void lendTab(const std::string& tracker, Key group) {
+    LayerManager::callPanel(kTasks, group, [tracker](const Value& shown) {
+        LayerManager::callPanel(tracker, shown ? Key("showBand") : Key("hideBand"));
+    });
 }
 
 bool isActiviOpend() { return LayerManager::isPanelOpened(kThief); }

@@ -87,23 +87,12 @@ Value bestInBag(const ItemTest& fits) {
 
 int levelWornAt(int container, int place) { return GameConfigManager::getItemInfo(net().getItemInfo(container, place)["id"])["level"].i(); }
 
-static bool beatsWorn(const Value& item, const Value& row, int container, int slot) {
-    if (!ItemConst::isEquipment(item["id"]) || slot < 0) return false;
-    return !net().getItemInfo(container, slot) || row["level"].i() > levelWornAt(container, slot);
-}
-
-bool bagHasBetter(int container, const ItemTest& fits, int firstPlace) {
-    return bagHas([&](const Value& item, const Value& row) {
-        return beatsWorn(item, row, container, row["place"].i() - firstPlace) && fits(item, row);
-    });
-}
-
 Value bestBagPiece(int container, int place, const ItemTest& fits) {
     Value best;
-    int bestLevel = 0;
+    int bestLevel = levelWornAt(container, place);
     for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
         Value row = GameConfigManager::getItemInfo(item["id"]);
-        if (row["place"] != place || row["level"].i() <= bestLevel || !beatsWorn(item, row, container, place) || !fits(item, row)) continue;
+        if (row["place"] != place || row["level"].i() <= bestLevel || !ItemConst::isEquipment(item["id"]) || !fits(item, row)) continue;
         best = item;
         bestLevel = row["level"].i();
     }

@@ -47,8 +47,6 @@ using ItemTest = std::function<bool(const Value& item, const Value& row)>;
 bool bagHas(const ItemTest& passes, const Value& container = {});
 Value bestInBag(const ItemTest& fits);             // the item of the highest level that does; nothing without one
 int levelWornAt(int container, int place);         // 0 for an empty place
-// Equipment that "fits" and whose place in the container is empty or holds a lower level. The container's slot 0 is "firstPlace".
-bool bagHasBetter(int container, const ItemTest& fits, int firstPlace = 0);
-// The highest of those for one place, of equals the first; nothing when the bag has none.
+// The highest equipment that "fits", for a place that is empty or holds a lower one. Of equals the first; nothing without any.
 Value bestBagPiece(int container, int place, const ItemTest& fits);
 ItemTest alsoGoesInto(int container);              // its row names the container in "otherIndex"

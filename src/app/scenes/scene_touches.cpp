@@ -31,7 +31,8 @@ static void selected(const Value& id) {
     MainRole::AimGhost who = MainRole::getAimGhost(id);
     if (who.mType == GHOST_ITEM) return MainRole::pickByHand(id);
     MainRole::_aimGhostID = id;
-    if (who.mType == GHOST_PLAYER || who.mType == GHOST_MONSTER) LayerManager::open("Panel_ghosthead", {{"avatarId", id}});
+    const bool hasLife = who.mType == GHOST_PLAYER || who.mType == GHOST_MONSTER;
+    if (hasLife && !MainRole::isAimGhostCanCollect(id)) LayerManager::open("Panel_ghosthead", {{"avatarId", id}});
     else LayerManager::close("Panel_ghosthead");
     if (who.mType == GHOST_NPC) talkTo(who);
     if (MainRole::isAimGhostCanCollect()) collect(id);

@@ -197,9 +197,11 @@ Emblem ofName(const std::string& caption) {
 }
 
 void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, Color tint) {
-    constexpr float kLeastShowpiece = 130;
-    bool captioned = !emblem.caption.empty();
-    float room = std::min(size.w, size.h);
+    constexpr float kLeastShowpiece = 130, kLeastReadable = 9.7f;           // the latter in pixels of the screen
+    const float room = std::min(size.w, size.h);
+    Glyphs::Style caption{
+        .font = "", .size = std::clamp(std::floor(room * 0.25f), 13.f, 17.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
+    const bool captioned = !emblem.caption.empty() && caption.size * std::hypot(at.c, at.d) * canvas.density() >= kLeastReadable;
     float side = std::round(captioned ? room * 0.92f : room);
     Vec2 corner{(size.w - side) / 2, (size.h + room) / 2 - side};
     const bool isShowpiece = side >= kLeastShowpiece;
@@ -221,11 +223,8 @@ void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, 
         write(canvas, at, middle, emblem.glyph, style, tint);
     }
     if (!captioned) return;
-
-    Glyphs::Style style{
-        .font = "", .size = std::clamp(std::floor(room * 0.25f), 13.f, 17.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
-    style.size = std::floor(style.size * std::min(1.f, size.w * 0.92f / Glyphs::width(emblem.caption, style)));
-    write(canvas, at, {size.w / 2, (size.h - room) / 2 + style.size * 0.56f}, emblem.caption, style, tint);
+    caption.size = std::floor(caption.size * std::min(1.f, size.w * 0.92f / Glyphs::width(emblem.caption, caption)));
+    write(canvas, at, {size.w / 2, (size.h - room) / 2 + caption.size * 0.56f}, emblem.caption, caption, tint);
 }
 
 }  // namespace Emblems

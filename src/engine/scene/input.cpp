@@ -1,6 +1,7 @@
 #include "engine/input.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <memory>
 #include <set>
@@ -82,6 +83,24 @@ bool isBelow(const Node& node, const Node& parent) {
     return false;
 }
 
+// Where the last tap fell, and what takes no further one there for a while.
+struct Rest {
+    bool ofAll;                                    // else only of what stands inside
+    Node inside;
+    double from, until;                            // ms
+    bool holds() const { return from <= Clock::now() && Clock::now() < until; }
+};
+Vec2 lastTap;
+std::vector<Rest> rests;
+
+bool isHasty(const Node& node, Vec2 point) {
+    constexpr float kSamePlace = 40;
+    if (std::hypot(point.x - lastTap.x, point.y - lastTap.y) > kSamePlace) return false;
+    return std::ranges::any_of(rests, [&](const Rest& rest) {
+        return rest.holds() && (rest.ofAll || node == rest.inside || isBelow(node, rest.inside));
+    });
+}
+
 void offer(Finger& finger) {
     for (size_t i = 0; i < finger.claims.size() && !finger.dragged; ++i) {
         if (finger.claims[i].listener) continue;
@@ -137,12 +156,16 @@ void move(Finger& finger) {
 }
 
 void end(Finger& finger) {
+    const Vec2 point = finger.touch.point;
     for (const Claim& claim : std::vector(finger.claims)) {
         // Hidden or moved by its own handler it was tapped all the same.
         bool tapped = !claim.listener && finger.touch.phase == Touch::Ended && !finger.dragged && !finger.isGesture &&
-                      over(claim.node, finger.touch.point);
+                      over(claim.node, point) && !isHasty(claim.node, point);
         send(claim, finger.touch);
-        if (tapped) claim.node.click();
+        if (!tapped) continue;
+        lastTap = point;
+        rests.clear();
+        claim.node.click();
     }
 }
 
@@ -159,6 +182,11 @@ void onKey(Node owner, std::function<void(int, bool)> handler) {
 
 void takeAsGesture(const Touch& touch) {
     if (auto found = fingers.find(touch.id); found != fingers.end()) found->second->isGesture = true;
+}
+
+void restWhereTapped(double seconds, Node inside) {
+    std::erase_if(rests, [](const Rest& rest) { return !rest.holds(); });
+    rests.push_back({!inside, inside, Clock::now(), Clock::now() + seconds * 1000});
 }
 
 void touch(Touch::Phase phase, Vec2 point, int id) {

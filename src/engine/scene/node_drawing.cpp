@@ -1,4 +1,5 @@
 // Draws the scene tree: in which order, how faded, and within which clip.
+#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/canvas.h"
@@ -50,7 +51,10 @@ void drawChildren(NodeData& node, size_t from, size_t to, Canvas& canvas, const 
     }
 }
 
+// By their own z, whatever they stand in.
 void drawPostponed(NodeData& node, size_t first, Canvas& canvas) {
+    std::stable_sort(postponed.begin() + static_cast<std::ptrdiff_t>(first), postponed.end(),
+                     [](const Postponed& a, const Postponed& b) { return a.node->z < b.node->z; });
     size_t kept = first;
     for (size_t i = first; i < postponed.size(); ++i) {
         Postponed late = postponed[i];

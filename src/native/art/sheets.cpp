@@ -56,7 +56,11 @@ bool isPerson(int cloth) {
     constexpr int kPets = 15;                      // their numbers begin so, and those of beasts
     return isPlainCloth(cloth) || (cloth >= 100000 && cloth / 10000 != kPets);
 }
-int jobOf(int id) { return (id >= 100000 ? id / 1000 % 10 : id % 10) % 3; }
+// The look of an item ends in the job, that of a fashion has it in the middle.
+int jobOf(int id) {
+    constexpr int kFashions = 100000, kItems = 300000;
+    return (id >= kFashions && id < kItems ? id / 1000 % 10 : id % 10) % 3;
+}
 
 Wearer wearerOf(int id) {
     if (auto found = known.wearers.find(id); found != known.wearers.end()) return found->second;

@@ -12,6 +12,7 @@ Figure::Figure(std::string name, CCNetGhost record, bool isOwn)
     : id(std::move(name)), kind(record.NetAttr(net_type).i()), own(isOwn), ghost(std::move(record)) {
     place({number(net_x), number(net_y)}, number(net_dir));
     if (flag(net_dead) && walks()) motion.die(world().map.get());
+    restTold_ = motion.tile();
 }
 
 void Figure::take(CCNetGhost record) {
@@ -51,6 +52,7 @@ void Figure::update(double ms) {
         if (statuses_[STATUS_TYPE_FREEZE] <= 0) {
             clock_ += ms;
             motion.update(world().map.get(), ms);
+            tellRest();
         }
         if (!onMap) return;                        // what it told the game has taken it away
     }
@@ -107,7 +109,14 @@ void Figure::tileReached() {
 
 void Figure::stepBegan(Tile to) {
     ghost.set(net_dir, motion.direction());
+    restTold_.reset();
     if (own && world().sendStep) world().sendStep({motion.tile(), to, motion.direction(), motion.state() == STATE_RUN});
+}
+
+void Figure::tellRest() {
+    if (!own || !onMap || motion.moving() || restTold_ == motion.tile()) return;
+    restTold_ = motion.tile();
+    if (world().sendRest) world().sendRest(motion.tile(), motion.direction());
 }
 
 void Figure::actionBegan() {
@@ -124,6 +133,7 @@ void Figure::actionEnded(int state) {
 
 void Figure::arrived(Tile wanted, int flag) {
     if (!onMap) return;
+    tellRest();                                    // before anything that its arrival makes it ask for
     if (own) NativeEvents::raise(EVENT::HOSTEVENT_AUTOMOVE_END, wanted.x, wanted.y, flag);
     if (kind == GHOST_FOLLOWER) NativeEvents::raise(EVENT::HOSTEVENT_FOLLOW_AUTOMOVE_END, wanted.x, wanted.y);
 }

@@ -28,6 +28,7 @@ public:
     void leave();                                  // its nodes go, its values stay
     void place(Tile tile, int direction);
     void revive();                                 // where its record says
+    void tellRest();                               // the server, when it has the own figure elsewhere or walking
     void changeStatus(int status, int value);
     bool drawn() const;                            // by the player's settings
     bool walks() const { return kind != Const::GHOST_ITEM && kind != Const::GHOST_TRAP; }
@@ -49,6 +50,7 @@ public:
 
     // A figure's feet stand half a tile to the right of and below the origin of its sprites.
     Node sprite, body, plate, artefact, wingEffect;
+    Node plateStand;                               // keeps the plate off those of others
     std::array<Image, 3> dresses;                  // cloth, weapon, wing
 
 private:
@@ -68,6 +70,7 @@ private:
     void colorDresses();
     Text line(std::string_view name, const std::string& text, float size, Color color);
 
+    std::optional<Tile> restTold_;                 // of the own figure: the server has it standing there
     double clock_ = 0;                             // ms that it has lived, without those in which it was frozen
     Vec2 shownAt_{-1, -1};
     int shownPose_ = -1, sheetsSeen_ = 0;

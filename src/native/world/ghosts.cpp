@@ -73,9 +73,11 @@ void initClient() {
     World& w = world();
     for (const FigureRef& figure : std::vector(w.figures)) remove(figure);
     if (w.own) w.own->leave();
-    auto send = std::move(w.sendStep);
+    auto sendStep = std::move(w.sendStep);
+    auto sendRest = std::move(w.sendRest);
     w = World();
-    w.sendStep = std::move(send);
+    w.sendStep = std::move(sendStep);
+    w.sendRest = std::move(sendRest);
 }
 
 void update() {
@@ -95,7 +97,8 @@ void update() {
         w.area = area;
         NativeEvents::raise(EVENT::HOSTEVENT_AREA_CHANGE, area, w.map->getAreaPk(area));
     }
-    if (w.own) Stage::look(w.own->motion.position());
+    if (w.own) Stage::watchFight(ms);
+    Stage::keepPlatesApart(ms);
 }
 
 void changeMap(std::string_view id, std::string_view, const Value& resource, int x, int y, int direction) {
@@ -114,6 +117,7 @@ void changeMap(std::string_view id, std::string_view, const Value& resource, int
     if (!w.own) return;
     w.own->motion.clearTravel();
     w.own->place({x, y}, direction);
+    w.own->tellRest();
     Stage::look(w.own->motion.position());
 }
 
@@ -252,6 +256,7 @@ Node view() { return Stage::view(); }
 Tile tileAt(Vec2 screenPoint) { return pixesPosToLogicPos(Stage::view().toLocal(screenPoint)); }
 
 void onOwnStep(std::function<void(const Step&)> send) { world().sendStep = std::move(send); }
+void onOwnRest(std::function<void(Tile, int)> send) { world().sendRest = std::move(send); }
 
 }  // namespace NetCC
 

@@ -46,6 +46,9 @@ Tile tileAt(Vec2 screenPoint);
 // What carries the own steps to the server. Each is told when it begins.
 struct Step { Tile from, to; int direction; bool running; };
 void onOwnStep(std::function<void(const Step&)> send);
+// Likewise where the own figure stands, whenever that is news to the server: after a walk, a leap or a broken step, and where
+// steps that were under way have crossed with a change of maps.
+void onOwnRest(std::function<void(Tile at, int direction)> send);
 
 }  // namespace NetCC
 

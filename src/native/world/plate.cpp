@@ -1,4 +1,6 @@
 // Name plates and health bars. The native part makes their lines; the game dresses them in its callbacks.
+#include <algorithm>
+
 #include "core/clock.h"
 #include "core/format.h"
 #include "native/events.h"
@@ -43,7 +45,10 @@ void Figure::rename() {
         NativeEvents::raise("set_item_name", id, label);
         return;
     }
-    if (!plate) plate = sprite.add(Node::create("plate"), 1000).setDrawnOver(Stage::view());
+    if (!plate) {
+        plateStand = sprite.add(Node::create("plate stand"), 1000).setDrawnOver(Stage::view());
+        plate = plateStand.add(Node::create("plate"));
+    }
     plate.setPosition(TILE_CENTER_WIDTH, height() + (blood_ ? 14.f : 0.f));
     blood_.setPosition(TILE_CENTER_WIDTH - kBar.w / 2, height() - 6);
     Text label = line("mNameLabel", text(net_name), 17, kind == GHOST_NPC ? Color::hex(0xffe066) : Color());
@@ -101,4 +106,84 @@ void Figure::updateBlood() {
     Color color = own || number(net_pk_relation) != PK_ENEMY ? Color::hex(0x4fd05a) : Color::hex(0xe8443a);
     blood_.child("mBlood").setColor(color).setSize({(kBar.w - 2) * static_cast<float>(bloodShown_), kBar.h - 2});
     blood_.child("shine").setSize({(kBar.w - 2) * static_cast<float>(bloodShown_), 2});
+}
+
+// Crowds ---------------------------------------------------------------------------------------------------------
+
+namespace {
+
+// What its lines cover on the screen, where they belong.
+Rect linesOf(const Figure& figure) {
+    if (!figure.plate || !figure.plate.visible() || !figure.sprite.visible()) return {};
+    Rect all;
+    for (const Node& line : figure.plate.children()) {
+        Rect box = line.worldBox();
+        if (!line.visible() || box.w <= 0 || box.h <= 0) continue;
+        if (all.w <= 0) {
+            all = box;
+            continue;
+        }
+        const float left = std::min(all.x, box.x), bottom = std::min(all.y, box.y);
+        all = {left, bottom, std::max(all.x + all.w, box.x + box.w) - left, std::max(all.y + all.h, box.y + box.h) - bottom};
+    }
+    const Vec2 aside = figure.plateStand.position();
+    return {all.x - aside.x, all.y - aside.y, all.w, all.h};
+}
+
+// Who comes first keeps its place.
+int rankOf(const Figure& figure) {
+    switch (figure.kind) {
+        case GHOST_THIS: return 0;
+        case GHOST_NPC: return 1;
+        case GHOST_PLAYER: return 2;
+        case GHOST_MONSTER: return 3;
+        default: return 4;
+    }
+}
+
+// The shortest way to where they lie on nobody else's, up or aside; none when nobody would know there whose they are.
+Vec2 wayOut(const std::vector<Rect>& taken, const Rect& lines) {
+    constexpr float kHighest = 75, kFarthest = 60, kTouching = 3;
+    constexpr int kSteps = 5;
+    Rect moved = lines;
+    for (int step = 0; step < kSteps; ++step) {
+        auto clash = std::ranges::find_if(taken, [&](const Rect& other) {
+            const Rect both = moved.cut(other);
+            return both.w > kTouching && both.h > kTouching;
+        });
+        if (clash == taken.end()) return {moved.x - lines.x, moved.y - lines.y};
+        const float up = clash->y + clash->h - moved.y;
+        const bool right = lines.centre().x >= clash->centre().x;
+        const float aside = right ? clash->x + clash->w - moved.x : clash->x - moved.x - moved.w;
+        if (std::abs(aside) < up) moved.x += aside;
+        else moved.y += up;
+        if (moved.y - lines.y > kHighest || std::abs(moved.x - lines.x) > kFarthest) return {};
+    }
+    return {};
+}
+
+}  // namespace
+
+void Stage::keepPlatesApart(double ms) {
+    constexpr double kMoves = 150;                 // ms
+    constexpr Size kOwnBody{50, 80};               // his pets stand close to the player, but their names don't cover him
+    std::vector<FigureRef> named;
+    if (world().own) named.push_back(world().own);
+    for (const FigureRef& figure : world().figures)
+        if (figure->plateStand) named.push_back(figure);
+    std::ranges::stable_sort(named, {}, [](const FigureRef& figure) { return rankOf(*figure); });
+
+    std::vector<Rect> taken;
+    for (const FigureRef& figure : named) {
+        Rect lines = linesOf(*figure);
+        if (lines.w <= 0) continue;
+        const Vec2 wanted = wayOut(taken, lines), now = figure->plateStand.position(), left = wanted - now;
+        const bool arrives = std::abs(left.x) + std::abs(left.y) < 1;
+        if (!(left == Vec2{}))
+            figure->plateStand.setPosition(arrives ? wanted : now + left * static_cast<float>(std::min(1.0, ms / kMoves)));
+        lines.x += wanted.x;
+        lines.y += wanted.y;
+        taken.push_back(lines);
+        if (figure->own) taken.push_back({lines.centre().x - kOwnBody.w / 2, lines.y - kOwnBody.h, kOwnBody.w, kOwnBody.h});
+    }
 }

@@ -75,4 +75,39 @@ void look(Vec2 at) {
     view().setPosition(std::round(place.x), std::round(place.y));
 }
 
+// Whom the own figure fights is to be seen: the one selected, else a boss close by.
+static const Figure* opponent() {
+    constexpr int kBoss = 3;
+    auto isFoe = [](const Figure& figure) {
+        return figure.kind == Const::GHOST_MONSTER && figure.number(Const::net_pk_relation) == Const::PK_ENEMY && !figure.motion.dead();
+    };
+    if (FigureRef chosen = world().find(world().selected); chosen && isFoe(*chosen)) return chosen.get();
+    for (const FigureRef& figure : world().figures)
+        if (isFoe(*figure) && figure->number(Const::net_monster_quality) >= kBoss) return figure.get();
+    return nullptr;
+}
+
+// The camera goes towards a foe who would stand under the controls, as far as the own figure does not end there instead. Names
+// need room above the figures, where the grid of icons begins.
+void watchFight(double ms) {
+    constexpr double kTurns = 400;                 // ms
+    constexpr float kSight = 0.6f;                 // this and the others: shares of the screen, from its centre
+    struct Way { float clear, most; };             // what the controls leave free, and how far the camera may go
+    constexpr Way kAside{0.2f, 0.12f}, kUp{0.06f, 0.14f}, kDown{0.28f, 0.03f};
+    auto beyond = [](float far, float size, Way way) { return std::clamp(std::abs(far) - size * way.clear, 0.f, size * way.most); };
+
+    const Vec2 own = world().own->motion.position();
+    const Size screen = View::visible();
+    Vec2 wanted;
+    if (const Figure* foe = opponent()) {
+        const Vec2 away = foe->motion.position() - own;
+        if (std::abs(away.x) < screen.w * kSight && std::abs(away.y) < screen.h * kSight)
+            wanted = {std::copysign(beyond(away.x, screen.w, kAside), away.x),
+                      away.y > 0 ? beyond(away.y, screen.h, kUp) : -beyond(away.y, screen.h, kDown)};
+    }
+    Vec2& aside = world().aside;
+    aside = aside + (wanted - aside) * static_cast<float>(std::min(1.0, ms / kTurns));
+    look(own + aside);
+}
+
 }  // namespace Stage

@@ -18,8 +18,10 @@ struct World {
     std::string selected;
     int area = -1;                                 // under the own figure
     double updated = -1;                           // when, by the clock
+    Vec2 aside;                                    // of the own figure, where the camera looks
     std::optional<double> shakesAt;                // by the clock too
     std::function<void(const NetCC::Step&)> sendStep;
+    std::function<void(Tile, int direction)> sendRest;
 
     FigureRef find(const Value& id) const {
         auto found = byId.find(id.str());
@@ -37,6 +39,8 @@ Node drops();
 Node figures();                                    // lower ones cover higher ones
 Node above();
 void look(Vec2 at);                                // the camera
+void watchFight(double ms);                        // the same, on the own figure and towards whom it fights
+void keepPlatesApart(double ms);
 int depth(float y);                                // z in figures()
 
 }  // namespace Stage

@@ -1,6 +1,7 @@
 // How rules and their steps run.
 #include "practice/rules/call.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
@@ -17,6 +18,9 @@ namespace {
 
 constexpr int kRefused = -1;                       // the result
 constexpr int kDeepest = 32;                       // rules within rules
+
+// Steps that by themselves change nothing of the character.
+constexpr std::string_view kAsking[]{"let", "if", "for", "need", "do", "emit", "later", "gm", "sight", "items", "attributes"};
 
 struct Refusal {};
 
@@ -108,8 +112,9 @@ void Call::run(const Value& steps) {
 
 void Call::step(const Value& step) {
     if (step[1].isNumber()) return send(step[1].i(), fill(step[2]), fill(step[3]).i());
-    const StepKind* kind = findStep(step[1].str());
-    if (!kind) throw std::runtime_error("there is no step \"" + step[1].str() + "\"");
+    const std::string name = step[1].str();
+    const StepKind* kind = findStep(name);
+    if (!kind) throw std::runtime_error("there is no step \"" + name + "\"");
     Value args = Value::list();
     for (const std::string& argument : util::split(kind->arguments, " ")) {
         size_t position = args.size() + 2;
@@ -120,6 +125,7 @@ void Call::step(const Value& step) {
         else args.push(given);
     }
     kind->run(*this, args);
+    if (std::ranges::count(kAsking, name) == 0) game.mayHaveGrown = true;
 }
 
 }  // namespace Practice

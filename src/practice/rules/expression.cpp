@@ -189,8 +189,15 @@ bool isTrue(const Value& value) { return value && value != 0 && value != ""; }
 
 bool alike(const Value& a, const Value& b) {
     if (a == b) return true;
+    if (a.isNumber() && b.isNumber() && std::abs(a.num() - b.num()) >= 1) return false;    // without making texts of them
     if (a.isNothing() || b.isNothing() || a.isBool() || b.isBool()) return isTrue(a) == isTrue(b);
     return a.isList() || a.isRecord() ? a.same(b) : a.str() == b.str();
+}
+
+bool hasFields(const Value& entry, const Value& fields) {
+    for (const auto& [field, value] : fields.fields())
+        if (!alike(entry[field], value)) return false;
+    return true;
 }
 
 Value detached(const Value& value) {

@@ -40,6 +40,7 @@ struct Loop {                                      // "row in GameShop"
 // How the rules see values.
 bool isTrue(const Value& value);                   // all but nothing, false, 0 and ""
 bool alike(const Value& a, const Value& b);        // 3 is "3"; nothing is 0 and ""
+bool hasFields(const Value& entry, const Value& fields);   // alike
 Value entriesOf(const Value& listOrRecord);        // a new list
 Value detached(const Value& value);                // a copy that shares nothing, and has no type that limits its fields
 

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "app/util.h"
 #include "core/json.h"
 #include "engine/files.h"
 #include "practice/rules/checker.h"
@@ -23,6 +24,15 @@ std::pair<std::string, std::string> nameAndTest(const std::string& key) {
     return {key.substr(0, at), key.substr(at + kIf.size())};
 }
 
+// Of two rules with one title only the last would be read.
+std::string titledTwice(const std::string& file) {
+    std::set<std::string> titles;
+    for (const std::string& line : util::split(file, "\n"))
+        if (std::string title = line.substr(0, line.find("\": ")); line.starts_with('"') && !titles.insert(title).second)
+            return title + '"';
+    return {};
+}
+
 Rulebook readFiles() {
     std::set<std::string> systems;
     std::error_code missing;
@@ -31,9 +41,11 @@ Rulebook readFiles() {
     Value files = Record{};
     std::vector<std::string> unread;
     for (const std::string& system : systems) {
+        const std::string text = Files::read(kFolder + system + ".json").value_or("");
         std::string error;
-        if (Value file = parseJson(Files::read(kFolder + system + ".json").value_or(""), &error)) files.set(system, file);
+        if (Value file = parseJson(text, &error)) files.set(system, file);
         else unread.push_back(system + ".json: " + error);
+        if (std::string title = titledTwice(text); !title.empty()) unread.push_back(system + ".json has twice " + title);
     }
     Rulebook book(files);
     if (!unread.empty()) book.problems = unread;   // the others may only follow from these

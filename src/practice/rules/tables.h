@@ -12,6 +12,7 @@ inline constexpr const char* kItemTables[]{"GameItems", "GameEquips", "GameSkill
 bool isTable(const std::string& name);
 Value table(const std::string& name);              // as in the file: a record by key, or a list
 Value rows(const std::string& name);               // always a list
+Value rowWith(const std::string& name, const Value& fields);       // the first one; the tables are long, and are asked often
 bool isDesignRow(const Value& record);
 
 }  // namespace Practice

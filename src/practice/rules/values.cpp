@@ -19,18 +19,14 @@ Value keyIn(const Value& holder, const Value& key) {
 
 // The key or position of the first entry that has these fields.
 Value keyOfEntry(const Value& holder, const Value& fields) {
-    auto fits = [&](const Value& entry) {
-        for (const auto& [field, value] : fields.fields())
-            if (!alike(entry[field], value)) return false;
-        return true;
-    };
     for (const auto& [key, entry] : holder.fields())
-        if (fits(entry)) return key.text();
+        if (hasFields(entry, fields)) return key.text();
     for (size_t at = 1; holder.isList() && at <= holder.size(); ++at)
-        if (fits(holder[at])) return at;
+        if (hasFields(holder[at], fields)) return at;
     return {};
 }
 
+bool isTableName(const std::string& name) { return std::isupper(static_cast<unsigned char>(name[0])); }
 bool hasBlanks(std::string_view text) { return text.find("${") != std::string_view::npos; }
 bool isRepeated(const Value& pattern) { return pattern.isRecord() && (pattern.has("for") || pattern.has("if")); }
 
@@ -93,6 +89,7 @@ Value Call::evaluate(const Expression& expression) {
             return holder[keyIn(holder, evaluate(parts[1]))];
         }
         case Expression::Select: {
+            if (parts[0].kind == Expression::Name && isTableName(parts[0].text)) return rowWith(parts[0].text, wanted(expression));
             Value holder = evaluate(parts[0]);
             Value key = keyOfEntry(holder, wanted(expression));
             return key ? holder[key] : Value();
@@ -116,7 +113,7 @@ Value Call::named(const std::string& name) {
     if (name == "req") return request;
     if (isAttribute(name)) return attribute(state(), name);
     if (const FunctionKind* function = findFunction(name); function && function->most == 0) return function->run(*this, {});
-    return std::isupper(static_cast<unsigned char>(name[0])) ? table(name) : state()[name];
+    return isTableName(name) ? table(name) : state()[name];
 }
 
 Value Call::operate(const Expression& expression) {

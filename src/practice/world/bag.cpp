@@ -208,7 +208,8 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
     const Value usualError = errorId ? errorId : kLacksItems;
     for (const Good& good : due) {
         Value ownError = currency(state, good.id)["error"];
-        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, List{good.id});
+        const Value lacking = itemRow(good.id) ? Value(List{good.id}) : Value();       // an attribute has no name to tell
+        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, lacking);
     }
     Change change(state);
     for (Good& good : due) {
@@ -381,6 +382,7 @@ STEP("items", "value?") {
 }
 
 FUNCTION("held", 1, 1) { return held(call.state(), args[1].str()); }
+FUNCTION("itemsIn", 1, 1) { return itemsIn(call.state(), args[1].i()); }
 FUNCTION("itemRow", 1, 1) { return itemRow(args[1]); }
 FUNCTION("room", 0, 0) { return roomInBag(call.state()); }
 

@@ -126,7 +126,7 @@ double harmOf(const Value& player, const Value& foe) {
     constexpr double kLeastGuard = 10, kGuardOfALevel = 4;     // the defence that is usual
     const double level = std::max(1.0, player["lv"].num());
     const double defence = std::max(1.0, (player["minDefence"].num() + player["maxDefence"].num()) / 2);
-    const double guard = std::clamp(std::sqrt((kLeastGuard + kGuardOfALevel * level) / defence), 0.6, 1.5);
+    const double guard = std::clamp(std::sqrt((kLeastGuard + kGuardOfALevel * level) / defence), 0.3, 1.5);
     return player["hp"].num() * kShares[qualityOf(foe)] * std::clamp(levelOf(foe) / level, kWeakest, kStrongest) * guard;
 }
 
@@ -272,7 +272,7 @@ STEP("provoke", "value") {
 
 // The boss's arm comes down on the ring that it has shown.
 STEP("slam", "value") {
-    constexpr double kTimes = 16;                  // an ordinary blow
+    constexpr double kTimes = 10;                  // an ordinary blow
     constexpr int kRadius = 1;                     // tiles
     const Value blow = args[1];
     call.send(S_354_IdMsg, {{"strValue", blow["ring"]}});

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "app/const/ItemConst.h"
 #include "app/util.h"
@@ -69,11 +73,31 @@ void addOne(const Value& gains, const std::string& key, const Value& amounts) {
 
 // The fields in which design rows name what they give, and those with the amounts. "#" is a number, or nothing.
 constexpr std::pair<std::string_view, std::string_view> kFields[]{
-    {"magicId#", "magicPar#"}, {"magicIds", "magicPars"}, {"magicID", "magicPar"}, {"magicName", "magicPar"},
-    {"magicNameTop", "magicParTop"}, {"magicNameBottom", "magicParBottom"}, {"magic#", "magicPar#"}, {"magic", "value"},
-    {"magic", "magic_p"}, {"magic", "magicAttr"}, {"magic", "magicValue"}, {"magrgics", "magrgicPars"},
-    {"basicMagicId", "basicMagicPar"}, {"basicMagicPropertyId", "add"}, {"mainMagicId", "mainMagicPar"}, {"mID#", "mP#"},
-    {"attname#", "attvalue#"}, {"attName#", "attValue#"}, {"prop#", "value#"}, {"basicMP#Id", "basicMP#Par"}, {"addMP#Id", "addMP#Par"}};
+    {"magicId#", "magicPar#"},
+    {"magicIds", "magicPars"},
+    {"magicID", "magicPar"},
+    {"magicName", "magicPar"},
+    {"magicNameTop", "magicParTop"},
+    {"magicNameBottom", "magicParBottom"},
+    {"magic#", "magicPar#"},
+    {"magic", "value"},
+    {"magic", "magic_p"},
+    {"magic", "magicAttr"},
+    {"magic", "magicValue"},
+    {"magrgics", "magrgicPars"},
+    {"basicMagicId", "basicMagicPar"},
+    {"basicMagicPropertyId", "add"},
+    {"mainMagicId", "mainMagicPar"},
+    {"mID#", "mP#"},
+    {"attname#", "attvalue#"},
+    {"attName#", "attValue#"},
+    {"prop#", "value#"},
+    {"basicMP#Id", "basicMP#Par"},
+    {"addMP#Id", "addMP#Par"}};
+
+struct Fields {
+    std::string names, amounts;
+};
 
 std::string numbered(std::string_view field, const std::string& number) {
     std::string name(field);
@@ -81,18 +105,38 @@ std::string numbered(std::string_view field, const std::string& number) {
     return name;
 }
 
-void addRow(const Value& gains, const Value& row) {
+std::vector<Fields> allFields() {
     constexpr int kMostNumbers = 12;
-    for (const auto& [names, amounts] : kFields)
-        for (int number = -1; number < (names.find('#') == std::string_view::npos ? 0 : kMostNumbers); ++number) {
-            const std::string digits = number < 0 ? "" : std::to_string(number);
-            if (!row.has(numbered(names, digits)) || !row.has(numbered(amounts, digits))) continue;
-            const Value given = row[numbered(names, digits)], worth = row[numbered(amounts, digits)];
-            const Value keys = given.isText() ? util::splitList(given, ";") : given;
-            const Value parts = worth.isText() ? util::splitList(worth, ";") : worth;
-            const bool isOnePair = keys.size() == 1 && (parts.size() != 1 || !parts.isList());
-            for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isOnePair ? parts : parts[at]);
-        }
+    std::vector<Fields> all;
+    for (const auto& [names, amounts] : kFields) {
+        all.push_back({numbered(names, ""), numbered(amounts, "")});
+        for (int number = 0; number < kMostNumbers && names.find('#') != std::string_view::npos; ++number)
+            all.push_back({numbered(names, std::to_string(number)), numbered(amounts, std::to_string(number))});
+    }
+    return all;
+}
+
+// Those that the rows of its table have. All rows are gone through after each request.
+const std::vector<Fields>& fieldsOf(const Value& row) {
+    static std::map<const RecordType*, std::vector<Fields>> known;
+    const RecordType* table = isDesignRow(row) ? row.recordType() : nullptr;
+    auto [entry, isNew] = known.try_emplace(table);
+    if (!isNew) return entry->second;
+    entry->second = allFields();
+    if (table)
+        std::erase_if(entry->second, [&](const Fields& one) { return !table->hasField(one.names) || !table->hasField(one.amounts); });
+    return entry->second;
+}
+
+void addRow(const Value& gains, const Value& row) {
+    for (const auto& [names, amounts] : fieldsOf(row)) {
+        if (!row.has(names) || !row.has(amounts)) continue;
+        const Value given = row[names], worth = row[amounts];
+        const Value keys = given.isText() ? util::splitList(given, ";") : given;
+        const Value parts = worth.isText() ? util::splitList(worth, ";") : worth;
+        const bool isOnePair = keys.size() == 1 && (parts.size() != 1 || !parts.isList());
+        for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isOnePair ? parts : parts[at]);
+    }
 }
 
 }  // namespace
@@ -140,6 +184,7 @@ STEP("raise", "value") { raise(call, args[1]); }
 
 void settleGrowth(Call& call) {
     const Value state = call.state();
+    if (!std::exchange(call.game.mayHaveGrown, false) && state["gives"]) return;
     const Value before = state["gives"], now = gainsOf(call.fill(call.game.rules.gives));
     state.set("gives", now);
     if (!before) return;                           // he has just come into the game

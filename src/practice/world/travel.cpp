@@ -82,6 +82,7 @@ void go(Call& call, const Place& place) {
     if (leadsAcross == cross.has("home")) return arrive(call, place, S_158_SwitchMapResp);
     if (!leadsAcross) {
         cross.set("home", tile(place));
+        call.game.leavesCross = true;
         return call.send(S_453_NULL);
     }
     cross.set("target", tile(place));
@@ -105,6 +106,7 @@ STEP("watch", "value") {
 STEP("arrive", "value") {
     Value cross = call.state()["cross"];
     if (!cross["target"] || args[1] != cross["token"]) call.refuse();
+    call.game.leavesCross = false;
     if (!cross["home"]) cross.set("home", tile(here(call.state())));
     arrive(call, placeOfTile(cross["target"]), call.id);
 }
@@ -112,6 +114,7 @@ STEP("arrive", "value") {
 STEP("back", "") {
     Value cross = call.state()["cross"];
     Value home = cross["home"];
+    call.game.leavesCross = false;
     if (!home) return;
     cross.remove("home");
     arrive(call, placeOfTile(home), S_158_SwitchMapResp);

@@ -103,8 +103,6 @@ void mainrole_action_end(int ended) {
     if (goesOnCasting(ended)) return;
     if (_moveToNearAttack > 0 && _followTarget) preCheckUseSkill();
     int state = getState();
-    bool stopped = (ended == STATE_WALK || ended == STATE_RUN) && state == STATE_IDLE && !_followTarget;
-    if (stopped && updateAttr()) net().sendPbMsg(C_156_MapStopReq, {{"x", mX}, {"y", mY}, {"dir", mDir}});
     if (needAutoMove && !_doAutoMove(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoMoveFlag.value_or(move_to_pos))) {
         needAutoMove = false;
         autoFindPathFailed(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoTransferid);

@@ -22,6 +22,10 @@ void resetMainRole() {
     NetCC::onOwnStep([](const NetCC::Step& step) {
         net().sendPbMsg(C_154_MapMoveReq, {{"x", step.to.x}, {"y", step.to.y}, {"dir", step.direction}});
     });
+    NetCC::onOwnRest([](Tile at, int direction) {
+        updateAttr();
+        net().sendPbMsg(C_156_MapStopReq, {{"x", at.x}, {"y", at.y}, {"dir", direction}});
+    });
     if (!Scheduler::waits(_updateHandle)) _updateHandle = Scheduler::every(kTick, [](double) { onUpdate(); }, true);
 }
 

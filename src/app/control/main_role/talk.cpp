@@ -7,6 +7,7 @@ namespace MainRole {
 
 constexpr double kPerCharacter = 0.06, kStays = 2.5;           // s
 constexpr float kWidest = 220, kMargin = 12;
+constexpr int kOverNames = 2000;
 
 void addTalkText(const Value& id, const std::string& text, std::function<void()> shown) {
     Avatar avatar = CCGhostManager::getPixesAvatarByID(id);
@@ -21,7 +22,7 @@ void addTalkText(const Value& id, const std::string& text, std::function<void()>
     words.setAnchor({0, 1}).setPosition(kMargin, size.h + kMargin);
     bubble.add(words);
     avatar.getSprite().removeChild("talk");        // the last word counts
-    avatar.getSprite().add(bubble, 1000, "talk");
+    avatar.getSprite().add(bubble, kOverNames, "talk").setDrawnOver(NetCC::view());
 
     words.set("");
     bubble.every(kPerCharacter, [=, count = 0, all = AppUtil::utfstrlen(text)](double) mutable {

@@ -1,6 +1,7 @@
 // The numbers that float from those who are struck. A letter before a number is a word of its font: "b-380" reads "暴击-380".
 #include "app/const/Const.h"
 #include "app/control/skill/parts.h"
+#include "app/server_days.h"
 #include "app/ui/art/number_font.h"
 #include "core/random.h"
 #include "engine/actions.h"
@@ -21,15 +22,32 @@ constexpr char kCyan[] = "uifont/yuansuFontQing.fnt", kPurple[] = "uifont/yuansu
 
 float between(int low, int high) { return static_cast<float>(randomInt(low, high)); }
 
+// Numbers that come together, as the player's and his pet's, start one above the other.
+float lineFor(const Avatar& avatar) {
+    constexpr double kTogether = 250;              // ms
+    constexpr int kLines = 3;
+    constexpr float kLine = 30;
+    static struct {
+        std::string id;
+        double at = 0;
+        int line = 0;
+    } last;
+    const std::string id = avatar.NetAttr(net_id).str();
+    const double now = game::getTime();
+    const bool together = last.id == id && std::abs(now - last.at) < kTogether;
+    last = {id, now, together ? (last.line + 1) % kLines : 0};
+    return static_cast<float>(last.line) * kLine;
+}
+
 // Over the figure and all around it, still unseen.
 Node placeNumber(const Avatar& avatar, std::string_view font, const std::string& text) {
     constexpr int kOverAll = 10000;
     constexpr float kHeight = 150, kOverName = 36;
     Node sprite = avatar.getSprite();
     if (!sprite.parent()) return {};
-    Node label = sprite.parent().add(NumberFont::create(font, text), sprite.z() + kOverAll, "damage");
+    Node label = sprite.parent().add(NumberFont::create(font, text), sprite.z() + kOverAll, "damage").setDrawnOver(NetCC::view());
     float height = label.kind() == Text::kKind ? avatar.getCurHeight() + kOverName : kHeight;      // painted figures are smaller
-    return label.setPosition(sprite.position() + Vec2{TILE_CENTER_WIDTH, height + between(0, 20)}).setScale(0);
+    return label.setPosition(sprite.position() + Vec2{TILE_CENTER_WIDTH, height + lineFor(avatar) + between(0, 20)}).setScale(0);
 }
 
 // The numbers of one blow, each a moment after the one before.

@@ -206,6 +206,11 @@ static void talkWhenHandsAreFree(const Value& npcId, const Value& target) {
     });
 }
 
+// Whom he has talked to is no aim any more: the next attack finds an enemy.
+static void letGoOfNpc() {
+    if (MainRole::getAimGhost().mType == GHOST_NPC) MainRole::clearAimGhost();
+}
+
 void checkNpcTask(const Value& npcId, const Value& target) {
     if (target && target.same(ownWay) && !FreeHands::areFree()) return talkWhenHandsAreFree(npcId, target);
     for (const auto& [id, task] : net().mTasks.fields()) {
@@ -214,7 +219,7 @@ void checkNpcTask(const Value& npcId, const Value& target) {
         if (row["type"] == TASK_MAINLINE || row["type"] == TASK_BRANCH) LayerManager::open("Panel_maintask", row);
         else if (row["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);
         else continue;
-        return;
+        return letGoOfNpc();
     }
     showNpcFun(GameConfigManager::getNpc(npcId), target);
 }
@@ -228,6 +233,7 @@ void showNpcFun(const Value& npc, const Value& target) {
 
 void npcFunResp(const Value& reply, int result, const Value& npc, const Value& target) {
     if (result != 0 || !reply || reply["id"] != npc["id"]) return;
+    letGoOfNpc();
     for (const Value& function : reply["list"].items()) {
         trace("task", "NPC", npc["id"], function["strValue"], function["intValue"], function["strValue2"]);
         Value opens = GameConfigManager::getNpcFun(function["strValue"])["openName"];

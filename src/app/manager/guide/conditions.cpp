@@ -97,10 +97,6 @@ bool isStrongerButtonShown(bool wanted) {
     return LayerManager::getMiniSkill() && bool(LayerManager::getMiniSkill()->var["checkTiShengIsVisible"]()) == wanted;
 }
 
-bool previewRewardWaits() {
-    return ActiveManager::activeIsOpen(Activity_First_j) && ActiveManager::getActiveStatus(Activity_First_j) == Active_CanGet;
-}
-
 bool passes(int type, const Value& pairs, const Value& step) {
     Value first = pairs[1][1];
     switch (type) {
@@ -124,7 +120,7 @@ bool passes(int type, const Value& pairs, const Value& step) {
         case isAutoFight: return MainRole::_autoFight == (first.i() == 0);
         case chumoTaskState: return isTaskOfTypeIn(TASK_CHUMO, first.i());
         case isFirstCharge: return (playerValue(attr_Vip_Exp) <= 0) == (first.i() == 0);
-        case isGetReward: return previewRewardWaits() == (first.i() == 0);
+        case isGetReward: return rewardWaits(Activity_First_j) == (first.i() == 0);
         case isShowTisheng: return isStrongerButtonShown(first.i() != 0);
         default: return false;
     }

@@ -134,10 +134,6 @@ auto firstElement(bool (*canRise)(int element), Value tab = {}) {
 
 // Rewards ----------------------------------------------------------------------------------------------------------
 
-bool rewardWaits(const char* activity) {
-    return ActiveManager::activeIsOpen(activity) && ActiveManager::getActiveStatus(activity) == Active_CanGet;
-}
-
 bool firstChargeWaits() { return rewardWaits(Activity_First) && FunManager::checkIsOpen("Panel_firstrecharge", {}, true); }
 
 bool secondChargeWaits() {
@@ -294,6 +290,10 @@ std::vector<Hint> collectHints() {
 }
 
 }  // namespace
+
+bool rewardWaits(const char* activity) {
+    return ActiveManager::activeIsOpen(activity) && ActiveManager::getActiveStatus(activity) == Active_CanGet;
+}
 
 HintRows::HintRows(std::initializer_list<Hint> rows) { hintsElsewhere().insert(hintsElsewhere().end(), rows); }
 

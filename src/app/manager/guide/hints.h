@@ -1,8 +1,8 @@
 // The hints at growing stronger: a list of what the player can do right now, which the HUD shows beside the skills.
 //
-// Each hint has a key and a row in hint_table.cpp. Its check finds out whether it holds, puts it into the list or takes it out, and
-// announces the list with EVENT_STRONGER_PLAYER {list}. The list is live: key -> {title, cmd}. Which events run which checks is told
-// in wiring.cpp; a window calls a check itself after it has changed what the check reads:
+// Each hint has a key and a row, in hint_table.cpp or in its system's file. Its check finds out whether it holds, puts it into the
+// list or takes it out, and announces the list with EVENT_STRONGER_PLAYER {list}. The list is live: key -> {title, cmd}. What makes a
+// check run again stands beside the red dots (red_dots/watch.h); a window calls it itself after it has changed what the check reads:
 //
 //     GuideManager::checkStrongSign();                             // refreshed and announced
 //     auto [found, type] = GuideManager::checkStrongFaBao(true, true);   // only asked

@@ -42,6 +42,9 @@ void stampContinuedSteps();                        // the player is not idle
 Value parseChecks(const Value& expression);        // alternatives, each a list of [type, pairs] that must all hold
 bool passesChecks(const Value& step);
 
+// hint_table.cpp
+bool rewardWaits(const char* activity);
+
 // changes.cpp
 void handleBagChanged(const Value& event);
 void handleAttrChanged(const Value& event);

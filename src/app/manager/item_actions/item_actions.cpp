@@ -14,6 +14,7 @@
 #include "app/manager/config/vip.h"
 #include "app/manager/item_actions/item_refs.h"
 #include "app/myutil/commands.h"
+#include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/item_place.h"
 #include "core/format.h"
@@ -114,8 +115,10 @@ ITEM_ACTION(dropItem) {
     auto drop = [ref = CmdManager::refOf(item)] {
         if (itemAt(ref)) net().sendDelItem(ref["posX"].i(), ref["posY"].i());
     };
-    if (item["isBinded"] == 1) PromptManager::showPrompt(LangConst("bag_del"), drop);
-    else drop();
+    if (item["isBinded"] != 1) return drop();
+    std::string question = formatText("丢弃<font color='%s'>%s</font>？<br/>%s",
+                                      {MyUtil::getItemQualityColor(item["id"]), ItemConst::getItemName(item["id"]), LangConst("bag_del")});
+    PromptManager::showPrompt(question, drop, {}, {{"danger", true}});
 }
 
 // Storehouses ------------------------------------------------------------------------------------------------------

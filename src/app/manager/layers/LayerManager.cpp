@@ -167,6 +167,8 @@ void showOnLayer(PanelRow& row, Node widget, const Value& args) {
     const bool low = level == kHudLevel || level == kTipsLevel;
     state->baseLayers[level].add(widget, row.def.zorder.value_or(low ? kLowZ : kUsualZ));
     row.opening = widget.position();
+    constexpr double kDoubleTap = 0.3;             // s; its second half does not mean a button that the first brought up
+    if (!low) Input::restWhereTapped(kDoubleTap, widget);
 
     auto finish = [name = row.name, widget, args] { updateFunc(name, widget, args); };
     if (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn") animate(row, widget, finish);

@@ -21,6 +21,12 @@ constexpr HotKey hotkeys[] = {
     {letter('G'), "Panel_pet_base"}, {letter('L'), "Panel_rank"}, {letter('O'), "Panel_shop"}};
 // clang-format on
 
+// What a touch beside it closes, Escape closes too.
+bool isClosable(const Node& panel, const PanelDef& def) {
+    constexpr int kClosesOnTouch = 1;
+    return def.esc || def.shade == kClosesOnTouch || panel.child("btn_close");
+}
+
 // True when the key was taken, also by a panel that it does not close.
 bool try2CloseByEsc() {
     for (const char* key : {"tips_layer", "top_layer", "center_layer"}) {
@@ -29,7 +35,7 @@ bool try2CloseByEsc() {
             PanelRow* row = getComponentByName(child->name());
             if (!row) continue;
             if (row->def.notEsc) return true;
-            if (!child->child("btn_close") && !row->def.esc) continue;
+            if (!isClosable(*child, row->def)) continue;
             close(row->name);
             return true;
         }

@@ -1,5 +1,5 @@
-// Tells of a system that has opened. Those with a picture show in the panel "sys_open", one after the other, and the rest of
-// the client hears of each when its icon has landed.
+// Tells of a system that has opened. Those with a picture and a window show in the panel "sys_open", one after the other, and the
+// rest of the client hears of each when its icon has landed.
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/opening/state.h"
@@ -9,7 +9,7 @@
 namespace FunManager {
 
 void sysOpening(const Value& row, bool openPanel) {
-    if (!row["openIcoId"]) return net().dispatchEvent(EVENT_SYSTEM_OPEN, {{"data", row}, {"open", openPanel}});
+    if (!row["openIcoId"] || !hasPanel(row)) return net().dispatchEvent(EVENT_SYSTEM_OPEN, {{"data", row}, {"open", openPanel}});
     if (LayerManager::isPanelOpened("sys_open")) return state.waitForOpening.push_back(row);
     if (LayerManager::open("sys_open", row)) return;
     net().dispatchEvent(EVENT_SYSTEM_OPEN, {{"data", row}});   // before the game scene there is nowhere to show it

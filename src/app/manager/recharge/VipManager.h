@@ -1,8 +1,9 @@
-// What the character has bought with real money, and the road that every such purchase takes. The bodies are in manager/recharge/.
+// What the character has bought with real money, and the road that every such purchase takes.
 //
 // Nothing is credited here: the server's notice (3005) does that, and raises EVENT_RECHARGE_SUCCESS before anything else.
 // A "type" is one of the Const::recharge_ numbers, which the hub's tabs, the gift packs and the lists of the state share.
 #pragma once
+#include <map>
 #include <string>
 
 #include "core/value.h"
@@ -43,6 +44,15 @@ Value getTabHdTypeArr();                           // its tabs' types, in order
 Value getTabHdTypeArr(int position);
 bool isCloseVipActive(int type);                   // every day of cumulative recharge is claimed
 bool checkVipRed(int type = 0, const Value& id = {});          // something waits in the hub, in a tab, or in one pack or tier
+
+// ---- The gifts of each VIP level: a free one, and then one for diamonds
+
+struct LevelGifts {
+    Value status;                                  // of the second
+    bool is_look = false;
+    int reward_status = 0;                         // of the first: 1 can be claimed, 2 was
+};
+std::map<int, LevelGifts>& levelGifts();           // by level; empty from the login until something asks or tells of one
 
 // ---- The VIP window opens the first recharge when it closes
 

@@ -64,7 +64,9 @@ void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
     const int gift = giftId.i();
     if (goods["rmb"].num() != 0 && game::isKZGame()) return payInGameHall(goods, gift);
     sendOnce(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, [goods, gift](const ServerAnswer& order) {
-        if (order.result == 0 && order.body) payOrder(goods, gift, order.body["strValue"].str());
+        if (order.result != 0 || !order.body) return;
+        payOrder(goods, gift, order.body["strValue"].str());
+        restAfterPaying();
     });
 }
 

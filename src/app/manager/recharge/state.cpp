@@ -21,6 +21,7 @@ constexpr double kMonthCardSeconds = 30 * 86400;
 struct State {
     std::map<int, Value> lists;                    // by type
     std::map<int, int> buyCounts;                  // by gift
+    std::map<int, LevelGifts> levelGifts;
     bool silent = false, showXfys = false;
     EventProxy events;
 };
@@ -132,6 +133,7 @@ void init() {
 void dispose() { state.events.removeAllEventListeners(); }
 
 void initVipData(bool silent) {
+    if (silent) state.levelGifts.clear();
     initGameGift();
     state.silent = silent;
     net().sendPbMsg(C_3006_NULL);
@@ -183,6 +185,8 @@ void setVipCzjjData(int type, const Value& activity, int status) {
     if (Value entry = entryOf(type, "id", activity)) entry.set("status", status);
     else listOf(type).push({{"id", activity}, {"status", status}});
 }
+
+std::map<int, LevelGifts>& levelGifts() { return state.levelGifts; }
 
 void setShowXfysFlag(bool show) { state.showXfys = show; }
 bool getShowXfysFlag() { return state.showXfys; }

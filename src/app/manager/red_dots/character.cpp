@@ -3,6 +3,7 @@
 #include "app/const/item_types.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
@@ -57,15 +58,23 @@ bool checkQiLingByType(int type) {
     return false;
 }
 
-// Only the first four costs count. The score is listed after the items, so four items leave it out.
+// The score is listed after the items, so four items leave it out.
+std::vector<SpiritCost> spiritCosts(const Value& recipe) {
+    constexpr size_t kMost = 4;
+    constexpr char kScore[] = "I3100004";          // the item that stands for it
+    std::vector<SpiritCost> costs;
+    for (const Value& text : util::splitList(recipe["needItem"]).items()) {
+        const Value pair = util::splitList(text, ",");
+        costs.push_back({pair[1], static_cast<double>(net().getItemCountById({}, pair[1])), pair[2].num()});
+    }
+    if (recipe["needjifen"]) costs.push_back({kScore, playerValue(attr_qiling_score), recipe["needjifen"].num()});
+    if (costs.size() > kMost) costs.resize(kMost);
+    return costs;
+}
+
 bool checkQiLingById(const Value& recipe) {
-    constexpr size_t kCosts = 4;
-    Value row = getQiLingMadeInfoById(recipe);
-    Value items = util::splitList(row["needItem"]);
-    if (items.empty() || !hasMoney(row["needmoney"])) return false;
-    for (size_t i = 1; i <= std::min(items.size(), kCosts); ++i)
-        if (!holdsCost(items[i])) return false;
-    return items.size() >= kCosts || reaches(attr_qiling_score, row["needjifen"]);
+    const Value row = getQiLingMadeInfoById(recipe);
+    return row["needItem"] && hasMoney(row["needmoney"]) && std::ranges::all_of(spiritCosts(row), &SpiritCost::isHeld);
 }
 
 // Demon subduing -------------------------------------------------------------------------------------------------

@@ -34,11 +34,6 @@ struct CheckState {
         int lowest = 0, highest = 0;               // levels of the equipment that it takes
         int worn[kEquipPlaces] = {};
     };
-    struct VipLevel {
-        Value status;                              // of its paid gift
-        bool is_look = false;
-        int reward_status = 0;
-    };
 
     std::optional<EquipCounts> equipCounts;
     std::map<int, ArtefactNeed> shenqiLevelNeed;   // by container
@@ -50,7 +45,6 @@ struct CheckState {
     std::optional<bool> showBagRed;                // of the guild's storehouse; false once the player has looked
     Value task_equip;                              // the week's tasks that ask for equipment
     bool isHuoYueRed = false, isCheckWenJuan = false;
-    std::map<int, VipLevel> vipLevels;
     bool skipVipScan = false;
 };
 CheckState& kept();

@@ -1,5 +1,7 @@
 // What the red dots of a system and its pages ask alike, where no hint asks it: those questions stand in guide/growth.h.
 #pragma once
+#include <vector>
+
 #include "app/manager/config/table.h"
 
 namespace RedNodeManager {
@@ -9,6 +11,14 @@ bool artefactHasCome(int container);               // its day and the player's l
 
 // bosses.cpp
 bool hasSweepBuff();                               // the one that lets bosses be swept
+
+// character.cpp
+struct SpiritCost {
+    Value item;
+    double held = 0, need = 0;
+    bool isHeld() const { return held >= need; }
+};
+std::vector<SpiritCost> spiritCosts(const Value& recipe);  // of a row of QiLingMade, besides the money: at most four
 
 // elements.cpp
 bool swordCanRise(int kind);                       // its next step can be paid; the last sword also asks for all others

@@ -122,6 +122,7 @@ static const Watches watches{
     {.check = checkPetYuanSuRedPoint,
      .costs = {&gameYuanSuPetCfgs},
      .values = {attr_todayrecharge_gold, attr_gold},
+     .events = {EVENT_YUANSU_HD_CHANGED},
      .windows = {"Panel_pet_yuansu"},
      .within = {checkPetMainPoint}},
     {.check = CheckPetHuanChongPoint, .costs = {&gameHuanchong}, .within = {checkPetMainPoint}},

@@ -123,8 +123,13 @@ static const Watches watches{
 
     {.check = checkMainWing, .behindSwitch = 9},
     {.check = checkWingPanel, .windows = {"Panel_wing"}},
-    {.check = checkWing, .items = {"I2300001"}, .within = {checkMainWing}},
-    {.check = checkYuanSuWing, .hints = {"wing_ys"}, .costs = {&gameYuanSuConst}, .items = {"I2300001"}, .within = {checkMainWing}},
+    {.check = checkWing, .items = {"I2300001"}, .events = {EVENT_WING_UP}, .within = {checkMainWing}},
+    {.check = checkYuanSuWing,
+     .hints = {"wing_ys"},
+     .costs = {&gameYuanSuConst},
+     .items = {"I2300001"},
+     .events = {EVENT_WING_UP},
+     .within = {checkMainWing}},
     {.check = checkWingSkill, .hints = {"wing_skill"}, .costs = {&gameSkills}, .events = {EVENT_DAY_UPDATE}, .within = {checkMainWing}},
     {.check = checkWingSkillZhiHuan, .costs = {&gameSkills}, .within = {checkBag}},
 };

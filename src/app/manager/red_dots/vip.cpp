@@ -1,7 +1,8 @@
-// The dots of the VIP button and window, and what the welfare page has learnt of each VIP level.
+// The dots of the VIP button and window, and how the gifts of the VIP levels stand.
 #include <algorithm>
 #include <utility>
 
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/watch.h"
 
@@ -10,24 +11,31 @@ namespace RedNodeManager {
 constexpr int kClaimable = 1;
 
 // Until the page has heard from the server, every level counts as claimable, so that the player opens it.
-static std::map<int, CheckState::VipLevel>& vipLevels(int rewardAtFirst) {
-    auto& levels = kept().vipLevels;
+static std::map<int, VipManager::LevelGifts>& levelGifts(int rewardAtFirst) {
+    auto& levels = VipManager::levelGifts();
     if (levels.empty())
         for (int level = 1; level <= static_cast<int>(net().vipBuyStatus.size()); ++level)
             levels[level] = {.status = net().vipBuyStatus[level], .reward_status = rewardAtFirst};
     return levels;
 }
 
-void setVipRewardStatus(int level, int state) { vipLevels(0)[level].reward_status = state; }
+void setVipRewardStatus(int level, int state) { levelGifts(0)[level].reward_status = state; }
 
 void setVipBuyStatus(int level, const Value& state, bool looked) {
-    CheckState::VipLevel& known = vipLevels(0)[level];
-    if (state) known.status = state;
-    known.is_look = looked;
+    VipManager::LevelGifts& gifts = levelGifts(0)[level];
+    if (state) gifts.status = state;
+    gifts.is_look = looked;
 }
 
-int getVipRewardStatus(int level) { return kept().vipLevels.contains(level) ? kept().vipLevels[level].reward_status : 0; }
-Value getVipBuyStatus(int level) { return kept().vipLevels.contains(level) ? kept().vipLevels[level].status : net().vipBuyStatus[level]; }
+int getVipRewardStatus(int level) {
+    const auto& levels = VipManager::levelGifts();
+    return levels.contains(level) ? levels.at(level).reward_status : 0;
+}
+
+Value getVipBuyStatus(int level) {
+    const auto& levels = VipManager::levelGifts();
+    return levels.contains(level) ? levels.at(level).status : net().vipBuyStatus[level];
+}
 
 bool checkMainVip() { return checkAddOrRemove("mainVip", checkVipTeQuan() || checkVipFuli()); }
 
@@ -53,9 +61,9 @@ bool checkVipFuli() {
 
 bool checkVipFuliRed(int level) {
     bool any = false;
-    for (const auto& [number, known] : vipLevels(kClaimable)) {
+    for (const auto& [number, gifts] : levelGifts(kClaimable)) {
         if (level && number != level) continue;
-        bool red = known.reward_status == kClaimable;
+        bool red = gifts.reward_status == kClaimable;
         showRed(LayerManager::getTargetNode("Panel_vip_base", List{"layer", "fuli", "lay_btnlist", number}), red);
         any |= red;
     }

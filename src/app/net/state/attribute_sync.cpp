@@ -19,6 +19,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/myutil/effects.h"
+#include "app/net/once.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
 #include "native/world/effect_kind.h"
@@ -116,6 +117,7 @@ void Sync::apply(int key, const Value& value) {
         case attr_Fairy:
             write(net_xianliname, GameConfigManager::getFairyName(value));
             changePlate(key, value);
+            if (changed) record(key, value, before);
             break;
         case net_chengming:
         case net_pkvalue:
@@ -267,6 +269,8 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
         me.setWingInfoByKey(field, value);
         me.dispatchEvent(EVENT_WING_UP);
     };
+    const bool isPaid = (key == attr_gold || key == attr_bind_gold) && value.num() < before.num();
+    if (isPaid) restAfterPaying();
     switch (key) {
         case attr_money: me.mMoney = value.num(); break;
         case attr_gold: me.mGold = value.num(); break;

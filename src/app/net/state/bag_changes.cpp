@@ -244,8 +244,30 @@ SERVER_MESSAGE(S_314_InitItemsControlerResp) {
     }
 }
 
+static std::set<std::pair<int, int>> slotsOf(const Value& change) {
+    std::set<std::pair<int, int>> slots;
+    for (const Value& place : change["removeList"].items()) slots.emplace(place["intValue"].i(), place["intValue2"].i());
+    for (const char* list : {"addList", "changeList"})
+        for (const Value& item : change[std::string_view(list)].items()) {
+            slots.emplace(item["currentIndexX"].i(), item["currentIndexY"].i());
+            if (item["indexX"]) slots.emplace(item["indexX"].i(), item["indexY"].i());
+        }
+    return slots;
+}
+
+// A prize that is held back would later overwrite what has come into its slot since.
+static bool meetsHeldPrize(const Value& change) {
+    if (net().choujiang_msg.empty()) return false;
+    const std::set<std::pair<int, int>> slots = slotsOf(change);
+    for (const Value& prize : net().choujiang_msg.items())
+        for (const auto& slot : slotsOf(prize))
+            if (slots.contains(slot)) return true;
+    return false;
+}
+
 SERVER_MESSAGE(S_308_ItemChangeResp) {
     if (msg["source"] == kDraw) return net().setChouJiangWaitintTips(msg);
+    if (meetsHeldPrize(msg)) net().checkChouJiangTips();
     PromptManager::checkDoubleRechargePromt(msg);
     net().checkEquipTzxs(msg);
     net().changeBagInfo(msg);

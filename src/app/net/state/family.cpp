@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/LangConst.h"
+#include "app/control/MapControl.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
@@ -96,14 +97,11 @@ SERVER_MESSAGE(S_3034_Str3Msg) {                   // a guild that looks for mem
 
 constexpr char kPrayerBar[] = "Panel_family_play_qifu_cebianlan", kBossBar[] = "Panel_family_play_boss_cebianlan";
 
-using LayerManager::callPanel;
-
 static void showBar(const std::string& bar, const Value& msg, int result) {
     bool isOpen = LayerManager::isPanelOpened(bar);
     if (!isOpen) LayerManager::open(bar);
-    callPanel(bar, "refreshPanel", {{"msg", msg}, {"result", result}});
-    if (!isOpen)
-        callPanel("minitask", "hideTaskGroup", [bar](const Value& shown) { callPanel(bar, shown ? Key("showBand") : Key("hideBand")); });
+    LayerManager::callPanel(bar, "refreshPanel", {{"msg", msg}, {"result", result}});
+    if (!isOpen) MapControl::lendTab(bar);
 }
 
 SERVER_MESSAGE(S_881_IntStrMsg) { showBar(kPrayerBar, msg, result); }

@@ -52,7 +52,7 @@ static constexpr std::initializer_list<ValueSource> kLogin = {
     {attr_huajie_exp, "jlHuaShenExp", Number}, {attr_huajie_num, "jlHuaShenDHCount"}, {attr_huamo_lv, "huamoLv"},
     {attr_huamo_exp, "huamoExp", Number}, {attr_huasheng_lv, "huashengLv"}, {attr_huasheng_exp, "huashengExp", Number},
     {attr_huasheng_num, "huashengExchangeCount"}, {attr_huayu_lv, "huayuLv"}, {attr_zhuansheng_attack, "zsrAttack"},
-    {attr_zhuansheng_defense, "zsrDefense"}};
+    {attr_zhuansheng_defense, "zsrDefense"}, {attr_achieve_point, "achievementPoint"}};
 // clang-format on
 
 // clang-format off
@@ -96,7 +96,7 @@ static constexpr std::initializer_list<ValueSource> kFigure = {
     {net_fashion_weapon, "usedWeaponId"}, {net_fashion_foot, "usedJiaoyinId"}, {net_fashion_wing, "usedCloakId"},
     {net_fashion_cloth, "usedFashionId"}, {net_fashion_type, "usedFashionType"}, {attr_fashion_ys, "usedFashionType2"},
     {net_fashion_show, "fashionHide"}, {net_fabao_res, "fabaotype"}, {net_zhenfa_res, "zhenfatype"}, {attr_shenshou_res, "shenShouType"},
-    {net_relive_count, "placeTheResTimes"}, {attr_achieve_point, "achievementPoint"}};
+    {net_relive_count, "placeTheResTimes"}};
 // clang-format on
 
 // Until messages tell otherwise

@@ -22,6 +22,7 @@ class Panel_hight_equip : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hight_equip.csb");
+        waitForPlace(widget);
         var.set("getShowItemInfo", [this] { return item_; });
         wear_ = widget.get<Button>("btn_wear");
         wear_.onClick([this] { wear(); });

@@ -62,9 +62,14 @@ private:
     static void showMap(Node row, const RareBossMap& boss) {
         Value map = getMapInfo(boss.map_id);
         row.get<Text>("map_name").set(MapControl::getMapNameNoPre(map["name"].str()));
-        row.get<Text>("level").set(levelInBrackets(map));
+        const MyUtil::JoinConditions conditions = MyUtil::getMapJoinConditions(boss.map_id);
+        row.get<Text>("level").set(levelInBrackets(map)).setColor(conditions.met ? kBeige : kRed);
         showRefreshState(row.get<Text>("refresh_state"), boss.refresh_state == 1);
-        row.onClick([map] { goToBossMap(map); });
+        row.onClick([map, conditions] {
+            for (const Value& condition : conditions.entries.items())
+                if (!condition["state"]) return net().showErrTxt(condition["text"].str());
+            goToBossMap(map);
+        });
 
         Node follow = row.get("btn_guanzhu");
         MyUtil::loadBtnTextureToVirutalSize(follow, net().getFocusInfoById(boss.jz_id) ? "btn3_quxiao.png" : "btn3_guanzhu.png", true);

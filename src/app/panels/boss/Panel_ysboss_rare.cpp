@@ -156,6 +156,10 @@ private:
             bool isLit = std::ranges::count(kinds, kind) > 0;
             orb(kind).setGray(!isLit).setOpacity(isLit ? kOpaque : kFaint);
         }
+        for (size_t place = 0; place < kMapPlaces; ++place) {
+            const bool isTheirs = elements_.size() > 1 && place == nextMap_;
+            widget.get("map_" + std::to_string(place + 1)).get<Image>("lay_texts").load(isTheirs ? "cell.selected" : "cell");
+        }
         nextMap_ = (nextMap_ + 1) % elements_.size();
     }
 

@@ -12,7 +12,11 @@
 
 class Panel_xsbosstip : public Panel {
 public:
-    Node init(const Value&) override { return widget = LayerManager::LoadWidget("UI_xuanshang_tip.csb"); }
+    Node init(const Value&) override {
+        widget = LayerManager::LoadWidget("UI_xuanshang_tip.csb");
+        widget.get("btn_close").onClick([this] { close(); });
+        return widget;
+    }
 
     void onOpen(const Value&) override {
         tier_ = net().getNearXSIndex();

@@ -34,7 +34,10 @@ void showTimed(Text state, const BossStateList::Boss& boss) {
 
 void remindOfWar(const Value& standing) {
     auto tell = [](const char* words) { PromptManager::showPrompt(words, {}, {}, {{"buttonNum", 1}}); };
-    if (standing["intValue"].i() == 0) tell("您的帮会还未报名参加圣域争霸，请通知帮主前来报名！");
+    constexpr int kLeader = 1;
+    const bool leads = net().getPlayerValue(Const::net_guild_title) == kLeader;
+    if (standing["intValue"].i() == 0)
+        tell(leads ? "您的帮会还未报名参加圣域争霸，请前往报名！" : "您的帮会还未报名参加圣域争霸，请通知帮主前来报名！");
     if (standing["intValue"] == 1 && standing["strValue"].str().empty()) tell("您的帮会未创建或加入任何联盟，请前往查看！");
 }
 
@@ -110,12 +113,13 @@ private:
     void showEscortTime() const {
         Text time = escort_.get<Text>("txt_time");
         auto open = std::ranges::find_if(kEscortSystems, [](const char* system) { return FunManager::isOpenById(system); });
-        bool runs = open != std::end(kEscortSystems);
+        const bool isOpen = open != std::end(kEscortSystems);
+        const double left = isOpen ? ActiveManager::getActiveLeftTime(FunManager::getOpenByDataId(*open)["activityId"]) / 1000 : 0;
+        const bool runs = left >= 1;
         escort_.get("node_effect").setVisible(runs);
         MyUtil::stopCountDown(MyUtil::checkTextColor(time, runs, Const::COLOR_GREEN, Const::COLOR_RED));
-        if (!runs) return void(time.set(nextEscort()));
-        double left = ActiveManager::getActiveLeftTime(FunManager::getOpenByDataId(*open)["activityId"]);
-        MyUtil::showCountDown(time, std::max(0.0, left / 1000), AppUtil::kClock);
+        if (runs) MyUtil::showCountDown(time, left, AppUtil::kClock, [this] { showEscortTime(); });
+        else time.set(nextEscort());
     }
 
     BossStateList reliving_, timed_;

@@ -26,4 +26,4 @@ public:
         if (Node ball{args["node"]}) ground.setPosition(widget.toLocal(ball.toWorld({ball.width() / 2, ball.height()})));
     }
 };
-PANEL(Panel_giftlist, .layerLv = 3, .openNoSound = 1, .sampleCommand = "gmgiftbox");
+PANEL(Panel_giftlist, .layerLv = 3, .openNoSound = 1, .esc = true, .sampleCommand = "gmgiftbox");

@@ -54,4 +54,5 @@ private:
 
     Node wheel_;
 };
-PANEL(Panel_yuansu_fashion_tips, .layerLv = 3, .align = PanelAlign{.screen = {1, 0}, .offset = {-330, 350}}, .notHideMainUI = true);
+PANEL(Panel_yuansu_fashion_tips, .layerLv = 3, .align = PanelAlign{.screen = {1, 0}, .offset = {-330, 350}}, .notHideMainUI = true,
+      .esc = true);

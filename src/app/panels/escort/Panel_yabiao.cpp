@@ -23,7 +23,7 @@ public:
         List tasks{"T10040011", "T10040012", "T10040013", "T10040014", "T10040015"};
         carts_ = Com_listView(widget.get("list"), tasks, [](Node cell, const Value& id) { fillCart(cell, getTask(id)); });
         widget.get("btn_shuaxinqiuche").onClick([this] { refresh(); });
-        widget.get("btn_lingquqiuche").onClick([this] { confirmQuality(); });
+        widget.get("btn_lingquqiuche").onClick([this] { confirmStart(); });
         return widget;
     }
 
@@ -86,18 +86,16 @@ private:
 
     // Taking the cart ----------------------------------------------------------------------------------------------
 
-    void confirmQuality() {
+    void confirmStart() {
         constexpr int kBestQuality = 5;
         if (!state_["id"]) return;
-        if (getTask(state_["id"])["quality"].i() >= kBestQuality) return confirmTime();
-        PromptManager::showPrompt(LangConst("pc_yabiao1"), whileOpen([this] { confirmTime(); }), {}, {{"check", ESCORT_MAX}});
-    }
-
-    void confirmTime() {
-        if (Escort::isDoubleTime() || PromptManager::checkNoPromptByType(ESCORT_DOUBLE)) return accept();
-        widget.after(0.1, [this] {                 // the first question closes meanwhile
-            PromptManager::showPrompt(LangConst("pc_yabiao2"), whileOpen([this] { accept(); }), {}, {{"check", ESCORT_DOUBLE}});
-        });
+        auto mayAsk = [](int kind) { return !PromptManager::checkNoPromptByType(kind); };
+        const bool poorCart = getTask(state_["id"])["quality"].i() < kBestQuality && mayAsk(ESCORT_MAX);
+        const bool plainTime = !Escort::isDoubleTime() && mayAsk(ESCORT_DOUBLE);
+        if (!poorCart && !plainTime) return accept();
+        std::string question = poorCart ? LangConst("pc_yabiao1") : LangConst("pc_yabiao2");
+        if (poorCart && plainTime) question = "当前不是双倍时间，囚车也不是最高品质，确定开始押送吗？";
+        PromptManager::showPrompt(question, whileOpen([this] { accept(); }), {}, {{"check", poorCart ? ESCORT_MAX : ESCORT_DOUBLE}});
     }
 
     void accept() {

@@ -1,5 +1,7 @@
 // Flying swords and strange beasts for real money, each bought once, and rewards for having claimed so many of them.
 // What was bought is known from the login on, so these pages ask for nothing.
+#include <array>
+
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/companions.h"
@@ -22,7 +24,7 @@ struct MountSale {
     int claimGoods, claimReward;                   // requests
     void (*checkDot)();
     std::string (*picture)(const Value& itemId, int position);
-    const char* emblem;                            // in its place
+    const char* emblem;                            // in its place, in a colour of its own
 };
 
 // clang-format off
@@ -31,7 +33,7 @@ const MountSale kSwords{
     GameConfigManager::getGameFeiJianTyhd, GameConfigManager::getGameFeiJianTyhdGetCfg,
     &BeastState::mFeijianhdgmList, &BeastState::mFeijianhdlqList, &BeastState::getFeijianHdgmCount,
     C_3303_IntIdMsg, C_3304_IntIdMsg, RedNodeManager::checkTyhdYjcfRed,
-    [](const Value&, int position) { return formatText("yjcf_img_%d.png", {position}); }, "emblem:blue sword -"};
+    [](const Value&, int position) { return formatText("yjcf_img_%d.png", {position}); }, "emblem:%s sword -"};
 // clang-format on
 
 // clang-format off
@@ -40,7 +42,7 @@ const MountSale kBeasts{
     GameConfigManager::getGameYiShouTyhd, GameConfigManager::getGameYiShouTyhdGetCfg,
     &BeastState::mYiShouhdgmList, &BeastState::mYiShouhdlqList, &BeastState::getYiShouHdgmCount,
     C_3322_IntIdMsg, C_3323_IntIdMsg, RedNodeManager::checkTyhdYgysRed,
-    [](const Value& itemId, int) { return ItemConst::getItemIconPath(itemId, true); }, "emblem:orange paw -"};
+    [](const Value& itemId, int) { return ItemConst::getItemIconPath(itemId, true); }, "emblem:%s paw -"};
 // clang-format on
 
 class RechargeGoodsPage : public Panel {
@@ -72,9 +74,11 @@ private:
     }
 
     void showGoods(Node cell, const Value& row, int position) {
+        constexpr std::array kColours{"blue", "teal", "green", "purple", "orange"};
         Value itemId = showItem(cell, row);
         int state = stateOf(row);
-        showWordedArt(cell.get("img_type"), sale_.picture(itemId, position), "", sale_.emblem);
+        const char* colour = kColours[static_cast<size_t>(position - 1) % kColours.size()];
+        showWordedArt(cell.get("img_type"), sale_.picture(itemId, position), "", formatText(sale_.emblem, {colour}));
         cell.get("img_type").onClick([this, position] { select(position); });
         cell.get<Text>("txt_name").set(ItemConst::getItemName(itemId)).setColor(MyUtil::getItemQualityColor4b(itemId));
 

@@ -43,4 +43,4 @@ private:
 
 static Value sample() { return {{"strValue", "E3004036"}, {"strValue2", "stored-4-36"}, {"type", 1}}; }
 PANEL(Panel_family_tips, .layerLv = 4, .align = PanelAlign{.anchor = {1, 0}, .screen = {1, 0}, .offset = {-220, 230}}, .openNoSound = 1,
-      .sample = sample);
+      .esc = true, .sample = sample);

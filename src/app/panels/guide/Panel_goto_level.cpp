@@ -7,6 +7,7 @@ public:
     Node init(const Value&) override {
         constexpr int kLevelTab = 2;
         widget = LayerManager::LoadWidget("UI_levelcanup.csb");
+        waitForPlace(widget);
         widget.get("btn_gotolevel").onClick([this] {
             LayerManager::open("Panel_role", {{"tab", kLevelTab}});
             close();

@@ -101,6 +101,7 @@ private:
         Value row;
         Node btn, arrow, arrow_light;
         Value guide_cfg;
+        int order = 0;
         bool touched = false;                      // a touch has begun on its target
     };
 
@@ -134,23 +135,26 @@ private:
                                                  : createBubble(widget.get("bubble"), pointing);
         Node light = row["isLight"] ? createLight(widget.get("arrow_light"), pointing.target) : Node();
         pointer.fields().set("target", pointing.target);
-        arrows_[id] = {row, pointing.target, pointer, light, step_};
+        arrows_[id] = {row, pointing.target, pointer, light, step_, ++drawn_};
 
         if (row["guideEffect"] == 1) showGuideAction(widget.get("img_line"), pointing);
         if (Value ms = row["tirggerTime"]) {
             if (ms.num() <= 0) pointer.setVisible(false);
             pointer.after(ms.num() / 1000, whileOpen([this, pointing] { timeIsUp(pointing); }));
         }
-        if (pointer.visible()) hideWithTarget(pointer, pointing.target);
+        if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
     }
 
-    // A part of the HUD may fold its buttons away and stay itself.
-    static void hideWithTarget(Node pointer, Node target) {
+    // A part of the HUD may fold its buttons away and stay itself. Of several at one target the last is seen.
+    void hideWithTarget(Node pointer, Node target, int order) {
         constexpr double kSeconds = 0.1;
-        pointer.every(kSeconds, [pointer, target](double) { pointer.setVisible(!target || target.shown()); });
+        pointer.every(kSeconds, whileOpen([this, pointer, target, order](double) {
+            const bool isCovered = !idsWhere([&](const ShownArrow& other) { return other.btn == target && other.order > order; }).empty();
+            pointer.setVisible(!target || (target.shown() && !isCovered));
+        }));
     }
 
     Value getArrowByPanel(const Value& panel) const {
@@ -233,6 +237,7 @@ private:
 
     std::map<std::string, ShownArrow> arrows_;
     Value step_;                                   // of the last request
+    int drawn_ = 0;
     int following_ = 0;                            // removals whose next pointer is still to come
 };
 

@@ -1,7 +1,6 @@
 // The hints at growing stronger, beside the skills. A tap follows one and drops it.
 #include <algorithm>
 
-#include "app/const/GlobalDef.h"
 #include "app/manager/guide/hints.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
@@ -19,21 +18,9 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override {
-        if (!WINDOWS_APP) widget.every(0, [](double) { showOffers(false); });
-    }
     void onUpdate(const Value& event) override { refreshList(event["list"]); }
-    void onClose(bool byDispose) override {
-        if (!WINDOWS_APP && !byDispose) showOffers(true);
-    }
 
 private:
-    // On a phone both have the same place, and the player has just asked for this one.
-    static void showOffers(bool shown) {
-        for (const char* offer : {"Panel_hight_equip", "Panel_new_item", "Panel_goto_level"})
-            if (LayerManager::isPanelOpened(offer)) LayerManager::setPanelVisible(offer, shown);
-    }
-
     static constexpr float kGap = 4, kMargin = 8, kRowHeight = 44;
 
     void refreshList(const Value& strongList) {

@@ -149,4 +149,4 @@ static Value someGains() {
                      {"shouyi", gains}};
     return {{"msg", msg}};
 }
-PANEL(Panel_hangup_reward, .layerLv = 3, .shade = 0, .sample = someGains, .sampleMap = "m80701");
+PANEL(Panel_hangup_reward, .layerLv = 3, .shade = 0, .esc = true, .sample = someGains, .sampleMap = "m80701");

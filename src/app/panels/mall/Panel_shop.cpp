@@ -3,7 +3,6 @@
 //     tab    1 to 5          pre    {name, tab} of a window to go back to
 #include <algorithm>
 #include <array>
-#include <map>
 
 #include "app/AppUtil.h"
 #include "app/editions.h"
@@ -29,6 +28,13 @@ constexpr int kNoLimit = -1;
 constexpr char kSocketStone[] = "II2712001";
 
 bool applies(const Value& limit) { return limit && limit.i() != kNoLimit; }
+
+// The purchases left, where a limit applies: that of the day before that for life and that of the server.
+std::optional<int> countLeft(const Value& goods) {
+    for (const Value& limit : {goods["personLimitCount"], goods["lifeCount"], goods["serverLimitCount"]})
+        if (applies(limit)) return limit.i();
+    return std::nullopt;
+}
 
 // Days count in whole spans of 24 hours from the moment when the server opened.
 double secondsUntilDay(const Value& day) { return (day.num() - 1) * kDaySeconds - game::getSvrSkipTime() / 1000; }
@@ -70,7 +76,7 @@ public:
 
         on(EVENT_ITEM_CHANGE, [this](const Value&) { showBalances(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showBalances(); });
-        on(EVENT_SHOP_LIMIT_REFRESH, [this](const Value& event) { takeLimits(event["msg"]["list"]); });
+        on(EVENT_SHOP_LIMIT_REFRESH, [this](const Value&) { takeLimits(); });
         on(EVENT_SHOP_BUY_SUC, [this](const Value& event) { takePurchase(event); });
         return widget;
     }
@@ -93,15 +99,6 @@ public:
     void onClose(bool byDispose) override { wayBack_.follow(byDispose); }
 
 private:
-    struct Limit {                                 // purchases left, each kNoLimit where it does not apply
-        int today, forLife, onServer;
-        int left() const {
-            for (int count : {today, forLife, onServer})
-                if (count != kNoLimit) return count;
-            return 0;
-        }
-    };
-
     bool selectTab(int tab) {
         if (goods_[tab - 1].empty()) return false;
         tab_ = tab;
@@ -128,7 +125,7 @@ private:
     void showGoods(Node cell, const Value& goods) const {
         const int mark = goods["iconType"].i();
         const bool limited = applies(goods["personLimitCount"]) || applies(goods["lifeCount"]);
-        const int left = countLeft(goods).value_or(0);
+        const int left = knowsLimits_ ? countLeft(goods).value_or(0) : 0;
         const std::string obstacle = obstacleOf(goods);
         const std::string_view leftText = applies(goods["personLimitCount"]) ? "btn_shop_title" : "btn_shop_title_zs";
         GoodsCell(cell).show(
@@ -137,7 +134,7 @@ private:
              .badge = badgeOf(mark),
              .limit = limited && left > 0 && obstacle.empty() ? LangConst(leftText, left) : "",
              .enabled = !limited || left > 0,
-             .buy = [this, goods] { buy(goods); }});
+             .buy = [goods] { buy(goods); }});
         if (mark > 0) showArtOver(cell.get("img_mark"), mark == 1 ? "sc_rexiao.png" : "sc_xiangou.png");
         else cell.get("img_mark").setVisible(false);
         MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), currencyPicture(goods), true);
@@ -153,28 +150,18 @@ private:
         widget.get("lay_reputation").get<Text>("txt_balance").set(playerValue(Const::attr_shengwang_num));
     }
 
-    std::optional<int> countLeft(const Value& goods) const {
-        const auto limit = limits_.find(goods["shopId"].str());
-        return limit == limits_.end() ? std::nullopt : std::optional(limit->second.left());
-    }
-
-    void buy(const Value& goods) const {
+    static void buy(const Value& goods) {
         LayerManager::open("Panel_buy_batch",
                            {{"shopId", goods["shopId"]}, {"limit_count", countLeft(goods).value_or(goods["maxBuyCount"].i())}});
     }
 
-    void takeLimits(const Value& entries) {
-        limits_.clear();
-        for (const Value& entry : entries.items())
-            limits_[entry["itemId"].str()] = {entry["count"].i(), entry["type"].i(), entry["counter"].i()};
+    void takeLimits() {
+        knowsLimits_ = true;
         showTab();
     }
 
     void takePurchase(const Value& event) {
-        const Value msg = event["msg"];
-        if (!msg) return;
-        if (const auto limit = limits_.find(msg["strValue"].str()); limit != limits_.end())
-            limit->second = {msg["intValue"].i(), msg["intValue3"].i(), msg["intValue2"].i()};
+        if (!event["msg"]) return;
         showTab();
         GuideManager::handleShopRefresh({{"have_strone", event["have_strone"]}});
         RedNodeManager::handleShopRefresh({{"have_strone", event["have_strone"]}});
@@ -186,7 +173,7 @@ private:
     }
 
     std::array<std::vector<Value>, kTabs> goods_;  // as they were when the mall opened
-    std::map<std::string, Limit> limits_;          // by goods id
+    bool knowsLimits_ = false;                     // until the server has told them anew, limited goods are grey
     Com_listView list_;
     Com_tab tabs_;
     int tab_ = 0;

@@ -85,10 +85,10 @@ void OperatorPage::queryAfterClaim(const Value& activity) {
     if (!ask(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}})) query(activity);
 }
 
-void OperatorPage::queryThen(std::function<void()> answered) const {
+void OperatorPage::queryThen(Callback<void(const Value& content)> answered) const {
     net().sendAndTake(C_1353_IdMsg, {{"strValue", tabId()}}, [answered = std::move(answered)](const ServerAnswer& answer) {
         net().passOn(answer);
-        answered();
+        answered(answer.body);
     });
 }
 

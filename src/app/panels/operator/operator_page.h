@@ -128,7 +128,7 @@ protected:
 
     void query(const Value& activity = {}) const;  // the content, of the tab or of a second activity
     void queryAfterClaim(const Value& activity = {});                     // the same, and no claim is sent until it is answered
-    void queryThen(std::function<void()> answered) const;      // as a DrawRound wants it
+    void queryThen(Callback<void(const Value& content)> answered) const;  // as a DrawRound wants it
     Value claimBody(int slot, const Value& count) const;       // for who sends 1354 by itself
     // False: nothing was sent, since there is no such row or the last claim is still under way.
     bool claim(const EventPageRow& row, OperatorClaim steps = {.dot = TabDot::RollsUp});

@@ -49,7 +49,7 @@ private:
     bool allows(int tab) override {
         if (hasDot(tabAt(tab))) {
             RedNodeManager::updateForceRedStatus(kKunSystem);
-            RedNodeManager::checkPetKunPoint();
+            RedNodeManager::checkPetMainPoint();
         }
         return true;
     }

@@ -186,7 +186,7 @@ private:
             select_item_.clear();
             updateUI();
         };
-        ask(C_3069_ItemSell, {{"list", select_item_.entries()}}, {.store = [] { RedNodeManager::checkPetKunPoint(); }, .draw = drawAnswer});
+        ask(C_3069_ItemSell, {{"list", select_item_.entries()}}, {.store = [] { RedNodeManager::checkPetMainPoint(); }, .draw = drawAnswer});
     }
 
     void valuesChanged() {

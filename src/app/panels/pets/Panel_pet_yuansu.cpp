@@ -99,11 +99,7 @@ private:
     // Requests ---------------------------------------------------------------------------------------------------
 
     void activate() {
-        auto store = [] {
-            net().updateYuanSuPetStatus(1);
-            RedNodeManager::checkPetYuanSuRedPoint();
-        };
-        ask(C_3109_NULL, {}, {.store = store, .draw = [this] { showStatus(); }});
+        ask(C_3109_NULL, {}, {.store = [] { net().updateYuanSuPetStatus(1); }, .draw = [this] { showStatus(); }});
     }
 
     void useElixir(int type) {
@@ -112,7 +108,7 @@ private:
         if (!holds(item, 1)) return TipsManager::show(item);
         auto store = [](const Value& answer) {
             net().initYuanSuPetDanYaoLevel(answer["list"]);
-            RedNodeManager::checkPetYuanSuRedPoint();
+            RedNodeManager::checkPetMainPoint();
         };
         ask(C_3110_IdMsg, {{"strValue", item}}, {.store = store, .draw = [this] { initPanel(); }});
     }

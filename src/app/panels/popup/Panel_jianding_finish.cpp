@@ -27,4 +27,4 @@ public:
 };
 
 static Value sample() { return {{"item_id", "I4000002"}}; }
-PANEL(Panel_jianding_finish, .layerLv = 3, .shade = 0, .sample = sample);
+PANEL(Panel_jianding_finish, .layerLv = 3, .shade = 0, .esc = true, .sample = sample);

@@ -55,4 +55,5 @@ private:
     std::deque<int> level_list_;                   // those that still have to show
     int fading_ = 0;                               // the action that will end it
 };
-PANEL(Panel_level_up, .layerLv = 4, .openNoSound = 1);
+// Over the titles of dialogs.
+PANEL(Panel_level_up, .layerLv = 4, .align = PanelAlign{.offset = {0, 60}}, .openNoSound = 1);

@@ -26,6 +26,7 @@ class Panel_new_item : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_new_item.csb");
+        waitForPlace(widget);
         btn_use_ = widget.get<Button>("btn_use");
         var.set("getShowItemInfo", [this] { return item_info_; });
         var.set("updateUseCount", [this](const Value& item) { updateUseCount(item); });

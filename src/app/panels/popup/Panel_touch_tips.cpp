@@ -75,4 +75,4 @@ static Value sample() {
             {"effect", 470039},
             {"effect_name", "神威光环"}};
 }
-PANEL(Panel_touch_tips, .layerLv = 4, .openNoSound = 1, .sample = sample);
+PANEL(Panel_touch_tips, .layerLv = 4, .openNoSound = 1, .esc = true, .sample = sample);

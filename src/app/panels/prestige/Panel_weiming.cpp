@@ -110,4 +110,4 @@ public:
         return widget;
     }
 };
-PANEL(Panel_weiming_tips, .layerLv = 4, .sample = [] { return Record{{"lv", 7}}; });
+PANEL(Panel_weiming_tips, .layerLv = 4, .esc = true, .sample = [] { return Record{{"lv", 7}}; });

@@ -80,7 +80,7 @@ private:
     bool isTrying() const { return bar_.visible() || isAsking(); }
 
     void start() {
-        if (isTrying() || resting_) return;
+        if (isTrying() || restTimer_) return;
         if (!chosen_) return net().showErrTxt("请选择道具");
         if (levelOf(chosen_) >= kTopLevel) return net().showErrTxt("装备已满级无法继续增幅");
         if (attemptsLeft(chosen_) == 0) return net().showErrTxt("剩余增幅次数不足");
@@ -123,16 +123,14 @@ private:
         chosen_ = outcome == Broken ? Value() : inBag(answer["strValue"]);
         stopBar();
         readBag();
-        resting_ = true;
         widget.stopTimer(restTimer_);
-        restTimer_ = widget.after(kRest, [this] { resting_ = false; });
+        restTimer_ = widget.after(kRest, [this] { restTimer_ = 0; });
     }
 
     Value pieces_, chosen_;                        // copies: the page does not follow the bag
     Com_listView cells_;
     ProgressBar bar_;
     float filled_ = 0;
-    int barTimer_ = 0, restTimer_ = 0;
-    bool resting_ = false;
+    int barTimer_ = 0, restTimer_ = 0;             // the second while the page rests
 };
 PANEL(Panel_hunshou_zengfu);

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/UserConfig.h"
+#include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/manager/buff/BuffManager.h"
@@ -84,7 +85,9 @@ public:
         ranking_ = widget.get("lay_rank");
         help_ = widget.get("lay_desc");
         pass_ = widget.get<Button>("btn_send");
-        pin(ranking_, {.anchor = {0, 1}, .screen = kPlace.screen, .offset = kPlace.offset + Vec2{band.width() + 4, 0}});
+        const PanelAlign besideTheBand{.anchor = {0, 1}, .screen = kPlace.screen, .offset = kPlace.offset + Vec2{band.width() + 4, 0}};
+        const PanelAlign besideTheCard{.anchor = {0, 1}, .screen = {0, 1}, .offset = {342, -4}};       // a phone has no room there
+        pin(ranking_, WINDOWS_APP ? besideTheBand : besideTheCard);
         pin(help_, {});
         pin(pass_, {.offset = {190, -60}});
         bindButtons();

@@ -240,4 +240,4 @@ private:
 };
 
 static Value sample() { return {{"skill_id", 100005}}; }
-PANEL(Panel_skill_tips, .layerLv = 4, .align = PanelAlign{.offset = {0, -10}}, .closeNoDelay = true, .sample = sample);
+PANEL(Panel_skill_tips, .layerLv = 4, .align = PanelAlign{.offset = {0, -10}}, .closeNoDelay = true, .esc = true, .sample = sample);

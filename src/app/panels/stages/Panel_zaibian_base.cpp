@@ -1,5 +1,6 @@
 // The window of the calamity stages: a tab for each family of gear.
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/net/state/calamity_gear.h"
 #include "app/ui/hosts/tab_host.h"
 
 class Panel_zaibian_base : public TabHost {
@@ -7,11 +8,11 @@ public:
     Panel_zaibian_base()
         : TabHost("UI_zaibian_base.csb",
                   {
-                      {.node = "btn_1", .page = "Panel_rongyu_zaibian", .system = "so_368"},
-                      {.node = "btn_2", .page = "Panel_shenjie_zaibian", .system = "so_369"},
-                      {.node = "btn_3", .page = "Panel_shengxiao_zaibian", .system = "so_370"},
-                      {.node = "btn_4", .page = "Panel_feisheng_zaibian", .system = "so_1175"},
-                      {.node = "btn_5", .page = "Panel_tumo_zaibian", .system = "so_1179"},
+                      {.node = "btn_1", .page = "Panel_rongyu_zaibian", .system = calamityGear(1)->system},
+                      {.node = "btn_2", .page = "Panel_shenjie_zaibian", .system = calamityGear(2)->system},
+                      {.node = "btn_3", .page = "Panel_shengxiao_zaibian", .system = calamityGear(3)->system},
+                      {.node = "btn_4", .page = "Panel_feisheng_zaibian", .system = calamityGear(4)->system},
+                      {.node = "btn_5", .page = "Panel_tumo_zaibian", .system = calamityGear(5)->system},
                   },
                   {.secondOpen = SecondOpen::ChoosesNamedTab}) {}
 };

@@ -78,10 +78,15 @@ private:
         }
     }
 
+    Value guildOf(const Value& player) const {
+        if (type_ == Guild) return net().getPlayerValue(Const::net_guild_name);
+        return type_ == Friends ? "" : player["familyname"];   // that of a friend is not told
+    }
+
     void showRow(Node cell, const Value& row) {
         Value player = type_ == Teams ? row["list"][1] : row;  // a team stands for its leader
         bool hasTeam = (type_ == Nearby || type_ == Guild) && !player["teamId"].str().empty();
-        showTeamRow(cell, player, type_ == Guild ? net().getPlayerValue(Const::net_guild_name) : player["familyname"]);
+        showTeamRow(cell, player, guildOf(player));
         cell.get<Text>("txt_mingcheng").set(net().getRealName(row["name"]) + (hasTeam ? "(队)" : ""));
         Offer offer = offerTo(hasTeam);
         auto button = cell.get<Button>("btn");

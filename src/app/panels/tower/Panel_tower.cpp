@@ -1,4 +1,6 @@
 // The way into the tower: the next floor among its group of five, what it asks and gives. And the hint that leads here.
+#include <algorithm>
+
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/current_map.h"
@@ -21,9 +23,10 @@ public:
     }
 
     void onOpen(const Value&) override {
-        int next = net().getPlayerValue(Const::attr_tower_floor).i() + 1;
-        bool isCleared = !getGameTower(next);
-        floor_ = getGameTower(isCleared ? next - 1 : next);
+        const int floors = static_cast<int>(gameTower.rows().size());          // a server may have more
+        const int next = std::min(net().getPlayerValue(Const::attr_tower_floor).i(), floors) + 1;
+        const bool isCleared = next > floors;
+        floor_ = getGameTower(std::min(next, floors));
         for (const char* part : {"lay_reward", "lay_level", "btn_challenge"}) widget.get(part).setVisible(!isCleared);
         widget.get("img_clear").setVisible(isCleared);
         showFloor();

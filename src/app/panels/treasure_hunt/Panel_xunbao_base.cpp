@@ -2,6 +2,7 @@
 #include "app/manager/config/treasurehunt.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/hosts/wanted_tab.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -20,7 +21,8 @@ public:
 
     Node init(const Value& args) override {
         TabHost::init(args);
-        for (const char* place : {"effect", "effect_0"}) MyUtil::showBinEffect(kSparkle, widget.get(place), {.offset = {0, -5}});
+        if (hasArt(kSparkle))                      // a mere glow would look like a smudge beside the title
+            for (const char* place : {"effect", "effect_0"}) MyUtil::showBinEffect(kSparkle, widget.get(place), {.offset = {0, -5}});
         showTitles();
         var.set("getTabBtn", [this](const Value& position) { return Value(getTabBtn(position.i())); });
         on(EVENT_XUNBAO_TYPE, [this](const Value&) {

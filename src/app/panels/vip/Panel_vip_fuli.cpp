@@ -1,5 +1,5 @@
 // The way to the next VIP level, and each level's privileges with its free gift and then its paid one.
-// What was claimed and bought is kept by the red dots, since they need it after the window has closed.
+// What was claimed and bought is kept by VipManager, since the red dots need it after the window has closed.
 #include <algorithm>
 #include <cmath>
 

@@ -31,6 +31,8 @@ std::string nameOf(const Card& card) { return LangConst["vip_name"][card.number]
 
 void openAward(const Card& card) {
     if (net().getPlayerValue(card.award).i() == 0) net().setPlayerValue(card.award, Active_CanGet);
+    RedNodeManager::refreshVipRed();
+    RedNodeManager::checkMainVip();
 }
 
 std::string bonusLine(const Value& attribute, const Value& value) {

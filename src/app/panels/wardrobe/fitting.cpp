@@ -51,10 +51,8 @@ Fitting::Fitting(Node window, Hooks hooks)
 
 void Fitting::initAvatarData() {
     for (int slot = Cloth; slot <= Wing; ++slot) slots_[slot].id = own(kSlots[slot].worn).str();
-    if (!idAt(Cloth).empty()) {
-        const int worn = own(net_fashion_type) == -1 ? own(net_gender).i() : own(net_fashion_type).i();
-        sex_ = worn == Male ? Male : Female;
-    }
+    const bool followsOwn = idAt(Cloth).empty() || own(net_fashion_type) == -1;
+    sex_ = own(followsOwn ? net_gender : net_fashion_type) == Male ? Male : Female;
     savedKey_ = key();
     state_ = -1;
     showChoices();

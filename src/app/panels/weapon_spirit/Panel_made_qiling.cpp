@@ -1,5 +1,6 @@
 // Making weapon spirits of one grade, {bType = 0 to 2}: three plain kinds, and the best kind in five qualities.
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/myutil/colored.h"
@@ -7,10 +8,11 @@
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
+using RedNodeManager::SpiritCost;
+
 namespace {
 
 constexpr int kRecipesOfAGrade = 9, kCostSlots = 4;
-constexpr char kScoreItem[] = "I3100004";          // stands for the weapon-spirit score
 
 struct RecipeTab {
     int offset;                                    // of its recipe among those of the grade
@@ -27,22 +29,6 @@ constexpr RecipeTab kTabs[]{
     {8, "Image_tab_zhuoyue", "qi_title_best", "pc_qilinglv4"},
     {9, "Image_tab_wanmei", "qi_title_best", "pc_qilinglv5"}};
 constexpr int kFirstBestTab = 4;
-
-struct Cost {
-    Value item;
-    double held = 0, need = 0;
-    bool isHeld() const { return held >= need; }
-};
-
-Cost costOf(const MyUtil::ItemInfo& item) { return {item.id, static_cast<double>(net().getItemCountById({}, item.id)), item.count.num()}; }
-
-std::vector<Cost> costsOf(const Value& recipe) {
-    std::vector<Cost> costs;
-    for (const MyUtil::ItemInfo& item : MyUtil::itemsOf(recipe["needItem"])) costs.push_back(costOf(item));
-    if (recipe["needjifen"]) costs.push_back({kScoreItem, playerValue(Const::attr_qiling_score), recipe["needjifen"].num()});
-    if (costs.size() > kCostSlots) costs.resize(kCostSlots);
-    return costs;
-}
 
 void showItem(Node icon, Node name, const Value& item) {
     icon.setVisible(bool(item));
@@ -95,7 +81,7 @@ private:
     void handleItemChange() const {
         Value recipe = GameConfigManager::getQiLingMadeInfoById(startTag);
         if (!recipe["needItem"]) recipe = {};
-        bool isPaid = showCosts(costsOf(recipe));
+        bool isPaid = showCosts(RedNodeManager::spiritCosts(recipe));
         MyUtil::setButtonEnable(widget.get("btn_hecheng"), recipe && isPaid);
 
         Node preview = widget.get("img_item_hecheng");
@@ -107,11 +93,11 @@ private:
     }
 
     // Answers whether all are held.
-    bool showCosts(const std::vector<Cost>& costs) const {
+    bool showCosts(const std::vector<SpiritCost>& costs) const {
         bool allHeld = true;
         for (size_t i = 0; i < kCostSlots; ++i) {
             Node slot = widget.get("img_yuankuang" + std::to_string(i + 1));
-            Cost cost = i < costs.size() ? costs[i] : Cost{};
+            SpiritCost cost = i < costs.size() ? costs[i] : SpiritCost{};
             showItem(slot.get("img_item"), slot.get("Text_name"), cost.item);
             Text count = slot.get<Text>("text_num").set(formatText("%d/%d", {cost.held, cost.need}));
             count.setColor(metTint(cost.isHeld())).setVisible(bool(cost.item));
@@ -125,9 +111,10 @@ private:
         std::vector<MyUtil::ItemInfo> items = MyUtil::itemsOf(material);
         Node line = widget.get("lay_guarantee").setVisible(!items.empty());
         if (items.empty()) return;
-        Cost cost = costOf(items[0]);
-        Text text = line.get<Text>("text_cost").set(formatText("%s(%d/%d)", {ItemConst::getItemName(cost.item), cost.held, cost.need}));
-        text.setColor(metTint(cost.isHeld())).onClick([item = cost.item] { TipsManager::show(item); });
+        const Value item = items[0].id, need = items[0].count;
+        const int held = net().getItemCountById({}, item);
+        Text text = line.get<Text>("text_cost").set(formatText("%s(%d/%d)", {ItemConst::getItemName(item), held, need}));
+        text.setColor(metTint(held >= need.num())).onClick([item] { TipsManager::show(item); });
         Layout::arrange(line);
     }
 

@@ -10,6 +10,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/manager/red_dots/week_equipment.h"
 #include "app/myutil/commands.h"
+#include "app/ui/players/model.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 
@@ -87,7 +88,7 @@ private:
         int held = row["conditions"] == "f_ExchangeItemCount" ? RedNodeManager::countEquipmentFor(row["conditionsPar"]) : 0;
         MyUtil::checkTextColor(have.set(formatText("(%d)", {held})), held > 0).setVisible(open);
         MyUtil::removeBinEffectFrom(go);
-        if (open && held > 0) MyUtil::showBinEffect(kCanHandIn, go, {.scale = 0.6f});
+        if (open && held > 0 && hasArt(kCanHandIn)) MyUtil::showBinEffect(kCanHandIn, go, {.scale = 0.6f});
     }
 
     static int targetOf(const Value& row) {

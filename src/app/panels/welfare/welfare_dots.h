@@ -5,4 +5,5 @@
 inline void checkWelfareDots() {
     RedNodeManager::checkFuLi();
     RedNodeManager::checkPanelFuli();
+    RedNodeManager::initOffline();
 }

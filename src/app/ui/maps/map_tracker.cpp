@@ -1,5 +1,6 @@
 #include "app/ui/maps/map_tracker.h"
 
+#include "app/control/MapControl.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/labels.h"
@@ -8,19 +9,11 @@
 
 namespace {
 
-constexpr char kTaskTracker[] = "minitask";
-
 struct Borrower {
     std::string panel;
     Node band;
 };
 std::vector<Borrower> borrowers[2];                // of each tab, in the order in which they took it: the last one has it
-
-void lendTo(const std::string& panel, Key group) {
-    LayerManager::callPanel(kTaskTracker, group, [panel](const Value& shown) {
-        LayerManager::callPanel(panel, shown ? Key("showBand") : Key("hideBand"));
-    });
-}
 
 }  // namespace
 
@@ -34,7 +27,7 @@ void MapTracker::setUp(Node layout, Tab tab) {
 
 // The tab ----------------------------------------------------------------------------------------------------------
 
-void MapTracker::takeTab() const { lendTo(name, tab_ == Tab::Fight ? Key("hideTaskGroup") : Key("hideTeamGroup")); }
+void MapTracker::takeTab() const { MapControl::lendTab(name, tab_ == Tab::Fight ? Key("hideTaskGroup") : Key("hideTeamGroup")); }
 
 void MapTracker::showBand(bool shown) const {
     std::vector<Borrower>& all = borrowers[static_cast<int>(tab_)];
@@ -52,8 +45,8 @@ void MapTracker::onClose(bool byDispose) {
     std::erase_if(all, [this](const Borrower& other) { return other.band == band || !other.band; });
     if (!hadTab || byDispose) return;
     const bool isFight = tab_ == Tab::Fight;
-    if (all.empty()) LayerManager::callPanel(kTaskTracker, isFight ? Key("showTaskGroup") : Key("showTeamGroup"));
-    else lendTo(all.back().panel, isFight ? Key("hideTaskGroup") : Key("hideTeamGroup"));
+    if (all.empty()) LayerManager::callPanel("minitask", isFight ? Key("showTaskGroup") : Key("showTeamGroup"));
+    else MapControl::lendTab(all.back().panel, isFight ? Key("hideTaskGroup") : Key("hideTeamGroup"));
 }
 
 // What the band holds ----------------------------------------------------------------------------------------------

@@ -58,8 +58,8 @@ void ConsecrationPage::raise(int slot) {
 
 // Also while another tab hides the page: it is not drawn anew when it comes back.
 void ConsecrationPage::showChange() {
+    RedNodeManager::checkZuanZaoButtons();
     RedNodeManager::checkDuanZao();
-    RedNodeManager::checkKaiGuang();
     if (widget) updateUI();
 }
 

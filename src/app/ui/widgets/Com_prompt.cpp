@@ -6,21 +6,27 @@
 #include "engine/view.h"
 #include "engine/widgets.h"
 
-static std::vector<Node> boxes;                    // oldest first
+struct EscapableBox {
+    Node node;
+    std::function<void()> close;
+};
+static std::vector<EscapableBox> boxes;            // oldest first
 
 static void forgetClosedBoxes() {
-    std::erase_if(boxes, [](Node box) { return !box; });
+    std::erase_if(boxes, [](const EscapableBox& box) { return !box.node; });
 }
 
-void closeOnEscape(Node box) {
+void closeOnEscape(Node box, std::function<void()> close) {
     forgetClosedBoxes();
-    boxes.push_back(box);
+    if (!close) close = [box] { box.remove(); };
+    boxes.push_back({box, std::move(close)});
 }
 
 bool closeNewestBox() {
     forgetClosedBoxes();
     if (boxes.empty()) return false;
-    boxes.back().remove();
+    const EscapableBox newest = boxes.back();
+    newest.close();
     return true;
 }
 
@@ -55,6 +61,7 @@ Node popUp(Node window, std::string_view layout) {
     cover.add(box).setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
     cover.onClick([cover] { cover.remove(); });
     box.child("btn_close").onClick([cover] { cover.remove(); });
+    closeOnEscape(cover);
     return box;
 }
 
@@ -82,6 +89,7 @@ Node alert(Node parent, std::string_view text, std::function<void()> ok, std::fu
     Node box = show(parent, text);
     bind(box, "btn_ok", okTitle, std::move(ok));
     bind(box, "btn_cancel", cancelTitle, std::move(cancel));
+    closeOnEscape(box, [no = box.get("btn_cancel")] { no.click(); });
     return box;
 }
 

@@ -14,6 +14,7 @@
 #include "app/net/NetClient.h"
 #include "app/ui/attributes/washed.h"
 #include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/tip_buttons.h"
 #include "engine/scroll.h"
 #include "engine/skin.h"
 #include "engine/textures.h"
@@ -170,10 +171,11 @@ Com_tips Com_tips::create(const Value& request) {
     return place(rows, request);
 }
 
-const Com_tips& Com_tips::show(const Value& actions) const {
+const Com_tips& Com_tips::show(const Value& offered) const {
     constexpr Size kButton{122, 44};
     constexpr float kRim = 8, kStep = kButton.h + kRim, kMiddle = kWidth + 4 + kRim + kButton.w / 2;
     Node ground = child("ground");
+    const Value actions = inOrderOfUse(offered);
     if (!actions.empty()) {
         const Size size{kButton.w + 2 * kRim, kStep * static_cast<float>(actions.size()) + kRim};
         ground.add(Image::create("tip")).setSize(size).setAnchor({0.5f, 1}).setPosition(kMiddle, ground.height());
@@ -182,7 +184,7 @@ const Com_tips& Com_tips::show(const Value& actions) const {
     bool pictured = false;                         // else the first button stands out
     for (const Value& action : actions.items()) pictured = pictured || action["norImg"];
     for (int i = 1; const Value& action : actions.items()) {
-        Button button = Button::create(action["name"].str(), i++ == 1 && !pictured ? "button.primary" : "");
+        Button button = Button::create(action["name"].str(), i++ == 1 && !pictured && !throwsAway(action) ? "button.primary" : "");
         if (action["norImg"]) {
             if (Textures::exists(action["norImg"].str())) button.load(action["norImg"].str(), action["preImg"].str());
             else button.load("button.primary");

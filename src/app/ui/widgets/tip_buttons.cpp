@@ -4,9 +4,17 @@
 #include "app/manager/SoundManager.h"
 #include "app/ui/widgets/Com_listView.h"
 
-void showTipButtons(ListView column, const Value& actions, const std::function<void()>& close) {
-    column.setVisible(!actions.empty());
-    if (actions.empty()) return;
+Value inOrderOfUse(const Value& actions) {
+    List first, last;
+    for (const Value& action : actions.items()) (throwsAway(action) ? last : first).push(action);
+    for (const Value& action : last.items()) first.push(action);
+    return first;
+}
+
+void showTipButtons(ListView column, const Value& given, const std::function<void()>& close) {
+    column.setVisible(!given.empty());
+    if (given.empty()) return;
+    const Value actions = inOrderOfUse(given);
     const auto count = static_cast<float>(actions.size());
     column.setSize({column.width(), column.model().height() * count + column.spacing() * (count - 1)});
     Com_listView(column, actions, [close](Node cell, const Value& action) {

@@ -70,6 +70,12 @@ public:
             showGroup({});
             grid_.showMore(!grid_.showsMore());
         });
+        foldsOnEscape(widget, [this] {
+            const bool unfolded = grid_.showsMore() || group_;
+            grid_.showMore(false);
+            showGroup({});
+            return unfolded;
+        });
         grid_.sort();
         grid_.arrange(false);
         enterMap();

@@ -1,4 +1,4 @@
-// The calendar of an event's parts. A row's "conditoDesc" is "12-25,12-31^title^target"; the target is a tab's number or a link.
+// The calendar of an event's parts. A row's "conditoDesc" is "12-25,12-31^title^target"; the target is a tab or a link.
 #include <cmath>
 
 #include "app/myutil/commands.h"
@@ -56,8 +56,8 @@ private:
     }
 
     void follow(const Value& target) const {
-        if (!std::isnan(numberOf(target.str(), NAN))) return goToTab(target);
         const Value link = util::splitList(target, ",");
+        if (link.size() == 1) return goToTab(target);
         MyUtil::clickTaskAction(List{link[1], link[2]});
     }
 };

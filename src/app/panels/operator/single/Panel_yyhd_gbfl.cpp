@@ -26,8 +26,20 @@ private:
             if (const EventPageRow turn = turnsToCome()[1]) round_.startBy(C_1354_Int2Str2Msg, claimBody(turn["slot"].i(), 1));
         });
         auto rollWheel = [this](int outcome) { return wheel_.roll(outcome, [this] { round_.finish(); }); };
-        round_ = DrawRound(
-            *this, {.roll = rollWheel, .rolled = [this] { wheel_.endRoll(); }, .askAgain = [this](auto answered) { queryThen(answered); }});
+        auto askAgain = [this](const std::function<void()>& answered) {
+            queryThen([answered, id = tabId()](const Value& content) {     // by then the page may have been left
+                showDot(id, content["list"]);
+                answered();
+            });
+        };
+        round_ = DrawRound(*this, {.roll = rollWheel, .rolled = [this] { wheel_.endRoll(); }, .askAgain = askAgain});
+    }
+
+    // Of the window's button, or of the tab.
+    static void showDot(const std::string& id, const Value& turns) {
+        if (anyClaimable(turns)) return;
+        ActiveManager::updateActiveStatus(id, Const::Active_NotGet, true);
+        net().dispatchEvent(EVENT_QDHD_UPDATE_RED, {{"hdId", id}});
     }
 
     Value turnsToCome() const {
@@ -38,7 +50,7 @@ private:
         constexpr int kMultipliers = 4;
         wheel_.setMultipliers(util::splitList(descPart(kMultipliers), ","));
         showTimeLeft(LangConst("recyledesc0"), AppUtil::kClock);
-        if (!anyClaimable(rows())) ActiveManager::updateActiveStatus(tabId(), Const::Active_NotGet, true);
+        showDot(tabId(), rows());
     }
 
     void onTimeOver() override {
