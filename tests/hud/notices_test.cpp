@@ -79,6 +79,15 @@ TEST_F(Notices, AStackHoldsFourLinesAndRepeatsOnlyWhatIsForced) {
     EXPECT_EQ(textsOf("option_notice"), "二三三五");
 }
 
+TEST_F(Notices, GainsLieAboveTheWordsOfTheAutomaticFight) {
+    net().dispatchEvent(EVENT_GUAJI_XUNLU, {{"params", Record{{"mType", "autoFight"}}}});
+    tell("您获得了青铜项链*1", 7);
+    step(0.5);
+    const Rect plate = shown("img_auto").worldBox();
+    const Rect line = LayerManager::getPanelByName("option_notice")->widget.get("line").worldBox();
+    EXPECT_GE(line.y, plate.y + plate.h);
+}
+
 TEST_F(Notices, ARefusalCanBeReadWhileAWindowHidesTheHud) {
     LayerManager::setBottomVisible(false);
     net().showErrTxt("元宝不足");

@@ -120,7 +120,8 @@ TEST_F(Week, TheDaysGoalsCountWhatIsDone) {
     server.run(R"([["emit", "kill", {"templateId": "Mb3220101"}], ["emit", "spend", 120], ["emit", "recharge", {"goods": {"rmb": 6}}],
                    ["emit", "daily task", 4], ["emit", "enter", {"map": "m80301"}]])");
     const Value goals = server.state()["week"]["goals"];
-    for (auto [goal, count] : {std::pair("T10080004", 1), {"T10080010", 1}, {"T10080000", 120}, {"T10080001", 600}, {"T10080007", 1}, {"T10080020", 1}})
+    for (auto [goal, count] :
+         {std::pair("T10080004", 1), {"T10080010", 1}, {"T10080000", 120}, {"T10080001", 600}, {"T10080007", 1}, {"T10080020", 1}})
         EXPECT_EQ(goals[Value(goal)], count) << goal;
 }
 

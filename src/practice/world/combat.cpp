@@ -54,7 +54,9 @@ constexpr int kElite = 2, kBoss = 3;
 int qualityOf(const Value& figure) {
     return isPlayer(figure) ? kElite : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, kBoss);
 }
-double levelOf(const Value& figure) { return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num(); }
+double levelOf(const Value& figure) {
+    return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num();
+}
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him. So
 // this multiplies each blow that he takes; others fall soon enough.
@@ -204,7 +206,8 @@ void letPetStrike(Call& call, const Value& monster) {
 void afflict(Call& call, const Value& monster, const Value& buffId) {
     constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
     Value buff = table("GameBuffs")[buffId];
-    if (buff["pars"][kForbidsAttack].i() > 0) call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
+    if (buff["pars"][kForbidsAttack].i() > 0)
+        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
     call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
 }
 

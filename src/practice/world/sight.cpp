@@ -128,7 +128,8 @@ STEP("wake", "value") {
         const Value row = table("GameMonsters")[templateId] ? table("GameMonsters")[templateId] : table("GameCollects")[templateId];
         const size_t number = static_cast<size_t>(Value(id.substr(id.rfind('_') + 1)).i());
         const std::vector<Place> spots = spotsOf(row);
-        const Place spot = number > 0 && number <= spots.size() ? spots[number - 1] : Place{"", fallen["currentX"].i(), fallen["currentY"].i()};
+        const Place spot = number > 0 && number <= spots.size() ? spots[number - 1]
+                                                                : Place{"", fallen["currentX"].i(), fallen["currentY"].i()};
         const Value monster = monsterAt(templateId, fallen["hp"], id, spot.x, spot.y);
         around.set(at, monster);
         call.send(S_173_NoticeMultipleToLeaveResp, {{"list", List{id}}});

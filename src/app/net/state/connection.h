@@ -26,5 +26,4 @@ struct ConnectionState {
 
 private:
     void onPing();
-
 };

@@ -127,7 +127,7 @@ struct Layer_option_center_notice : NoticeStack {
     }
 };
 
-constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {33, 150}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, -28}};
+constexpr PanelAlign kLowerMiddle{{0.5f, 0}, {0.5f, 0}, {33, 184}}, kMiddle{{0.5f, 0}, {0.5f, 0.5f}, {0, -28}};
 
 }  // namespace
 

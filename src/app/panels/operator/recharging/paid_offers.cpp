@@ -87,7 +87,8 @@ PAGE(Panel_qdhd_zzjf, .sample = sampleTab(114));
 // Talismans for the treasure hunt, whose window shows these rows in its banner.
 class Panel_qdhd_xbfzg : public PaidOffersPage {
 public:
-    Panel_qdhd_xbfzg() : PaidOffersPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝钥匙直购", .asksAgainOn = {.todaysRecharge = true}}) {}
+    Panel_qdhd_xbfzg()
+        : PaidOffersPage({.layout = "UI_qdhd_xbfzg.csb", .title = "寻宝钥匙直购", .asksAgainOn = {.todaysRecharge = true}}) {}
 
 private:
     void build() override {
