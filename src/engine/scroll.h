@@ -42,7 +42,6 @@ public:
     Node item(int position) const;
     int indexOf(Node item) const;                                   // 0 when it is none of the items
     std::vector<Node> items() const;
-    void removeItem(int position) const;
     void clear() const;
     const ListView& setSpacing(float points) const;
     float spacing() const;

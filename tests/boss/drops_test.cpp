@@ -16,7 +16,8 @@ TEST_F(BossDrops, AreThoseThatAreTold) {
         {"Mb0101", "E3000020 E3001020 E3002020 E3003020 E3004020 E3005020 E3006020 E3007020 E3008020 E3009020 I2600001"},  // gear of his level
         {"Mb3010401", "E3000022 E3001022 E3000021 I2600001 I2300001 I2401001"},
     };
-    constexpr char kOfEvery[] = "money1 I2212004 I2212011 ";                      // coins, and badges as long as the festival lasts
+    constexpr char kOfEvery[] = "money1 I2212004 I2212011 "           // coins, and what two events let fall
+                                "E3000036 E3001036 E3002036 E3003036 E3004036 E3005036 E3006036 ";
     for (const Case& each : cases) {
         const size_t before = server.state()["drops"]["m10101"].size();
         server.run(R"([["emit", "kill", {"templateId": ")" + std::string(each.boss) + R"(", "currentX": 40, "currentY": 41}]])");

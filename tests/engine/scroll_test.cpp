@@ -39,7 +39,7 @@ TEST_F(ScrollTest, ItemsStandInOrderAndFollowTheirSizes) {
     EXPECT_EQ(list.item(2).worldBox(), (Rect{100, 290, 200, 20}));
     EXPECT_EQ(list.item(4).worldBox(), (Rect{100, 230, 200, 50}));     // the hidden one takes no room
     ListView copy = list.clone().as<ListView>();
-    copy.removeItem(1);
+    copy.item(1).remove();
     EXPECT_EQ(copy.items().size(), 3u);
     EXPECT_EQ(list.items().size(), 4u);
 }
@@ -78,7 +78,7 @@ TEST_F(ScrollTest, JumpsKnowWhatWasJustAdded) {
     EXPECT_EQ(list.offset(), 800);
     list.jumpTo(list.item(10));                    // their middles meet
     EXPECT_EQ(list.offset(), 325);
-    for (int i = 0; i < 18; ++i) list.removeItem(1);
+    for (int i = 0; i < 18; ++i) list.item(1).remove();
     frames(2);
     EXPECT_EQ(list.offset(), 0);
     EXPECT_TRUE(list.atEnd());

@@ -7,7 +7,7 @@
 
 namespace MyUtil {
 
-// Images, buttons, texts and rich texts; nothing happens to other kinds. A grey text keeps its look from before.
+// Any widget, with all that is in it. A text or rich text keeps its look from before.
 void setGray(Node widget, bool gray);
 void setAllGray(Node widget, bool gray);           // its direct children
 void setGray2(Node node, std::optional<bool> gray);            // any kind, with all that is in it

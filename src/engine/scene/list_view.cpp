@@ -103,7 +103,6 @@ int ListView::indexOf(Node item) const {
 }
 
 std::vector<Node> ListView::items() const { return children(); }
-void ListView::removeItem(int position) const { item(position).remove(); }
 void ListView::clear() const { removeChildren(); }
 const ListView& ListView::setSpacing(float points) const { LIST(data->spacing = points); }
 

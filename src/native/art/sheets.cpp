@@ -56,15 +56,18 @@ bool isPerson(int cloth) {
     constexpr int kPets = 15;                      // their numbers begin so, and those of beasts
     return isPlainCloth(cloth) || (cloth >= 100000 && cloth / 10000 != kPets);
 }
+bool isOfItem(int id) { return id >= 300000; }
 // The look of an item ends in the job, that of a fashion has it in the middle.
 int jobOf(int id) {
-    constexpr int kFashions = 100000, kItems = 300000;
-    return (id >= kFashions && id < kItems ? id / 1000 % 10 : id % 10) % 3;
+    constexpr int kFashions = 100000;
+    return (id >= kFashions && !isOfItem(id) ? id / 1000 % 10 : id % 10) % 3;
 }
 
 Wearer wearerOf(int id) {
     if (auto found = known.wearers.find(id); found != known.wearers.end()) return found->second;
-    return {.creature = isPerson(id) ? -1 : static_cast<int>(art::creatureNamed("", id)), .job = jobOf(id)};
+    constexpr int kLadies = 2;                     // the job of the women
+    const int job = jobOf(id);
+    return {.creature = isPerson(id) ? -1 : static_cast<int>(art::creatureNamed("", id)), .job = job, .male = job != kLadies};
 }
 
 const Layout& layoutOf(int group, int id) {
@@ -185,7 +188,8 @@ std::string paintSheet(int group, int number, const Wearer& who, int direction, 
     int state = number % 100;
     if (!effect && state == STATE_WALK) state = STATE_RUN;         // painted alike
     if (!effect && state >= STATE_ATTACK2 && state <= STATE_ATTACK4) state = STATE_ATTACK;
-    if (group == BIZ_GROUP_CLOTH) known.wearers[id] = who;
+    const bool isTold = who.creature < 0 && isOfItem(id);          // by its number; people on the map wear such clothes too
+    if (group == BIZ_GROUP_CLOTH && !isTold) known.wearers[id] = who;
     FrameData data = SheetReader::painted(group, number);
     int row = rowOf(data, direction);
     std::string name = kFolders[group] + std::to_string(effect ? number : id * 100 + state) + "#";

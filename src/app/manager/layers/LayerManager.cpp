@@ -419,8 +419,6 @@ Value callPanel(const std::string& name, Key function, const Value& args) {
 
 bool isPanelOpened(const std::string& name) { return getPanelByName(name) != nullptr; }
 
-size_t openCount() { return state ? state->panel_list.size() : 0; }
-
 bool hasOpenedAndVisiblePanels(int level) {
     return state && std::any_of(state->panel_list.begin(), state->panel_list.end(), [&](const auto& open) {
         return getPanelLv(open.first) == level && open.second->widget.visible() && !isInside(*open.second);

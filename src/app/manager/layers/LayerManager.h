@@ -30,7 +30,6 @@ Panel* getPanelByName(const std::string& name);
 Value callPanel(const std::string& name, Key function, const Value& args = {});   // one that the panel keeps in its "var"
 bool isPanelOpened(const std::string& name);
 bool hasOpenedAndVisiblePanels(int level);
-size_t openCount();
 void setPanelVisible(const std::string& name, bool visible);
 bool isPanelVisible(const std::string& name);
 int getPanelLv(const std::string& name);           // -1 for an unknown panel

@@ -112,9 +112,7 @@ std::string totalLevelText() {
     constexpr int kUncounted = 100;                // from this level on
     int total = 0;
     forEachWorn(kQilinSocket, [&total](const Value& stone) { total += stone["lv"].i() < kUncounted ? stone["lv"].i() : 0; });
-    SetText whole;
-    whole.add("", total);
-    auto [reached, next] = whole.tiers(getGameStoneTotal(), "targetLv");
+    const auto [reached, next] = SetText::tiersAt(total, getGameStoneTotal(), "targetLv");
     std::string text = reached ? tierText(reached, total) : "<font color='#FF0000'>当前未激活宝石总等级属性加成</font> <br/>";
     if (next) text += (reached ? "<br/>" : "") + tierText(next, total);
     return text;

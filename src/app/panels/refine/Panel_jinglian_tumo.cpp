@@ -68,8 +68,7 @@ private:
     void showSets() override {
         int total = 0;
         for (int slot = 0; slot < slotCount(); ++slot) total += levelOf(slot);
-        SetText sum{.slots = {{.name = {}, .level = total}}};
-        auto [reached, next] = sum.tiers(getGameTuMoJingLianSuit(), "index");
+        const auto [reached, next] = SetText::tiersAt(total, getGameTuMoJingLianSuit(), "index");
 
         widget.get<Text>("txt_suit_title_6").set(reached ? formatText("总等级%d级", {reached["index"]}) : "尚未激活");
         widget.get<Text>("txt_suit_title_12").set(next ? formatText("总等级%d级(%d/%d)", {next["index"], total, next["index"]}) : "已满级");

@@ -16,9 +16,9 @@ int SetText::count(int level) const {
     return static_cast<int>(std::count_if(slots.begin(), slots.end(), [level](const Slot& slot) { return slot.level >= level; }));
 }
 
-SetText::Tiers SetText::tiers(const Value& rows, Key level) const {
+SetText::Tiers SetText::tiersAt(int own, const Value& rows, Key level) {
     Tiers found;
-    auto weigh = [&, own = lowest()](const Value& row) {
+    auto weigh = [&](const Value& row) {
         double needs = row[level].num();
         if (needs <= own && (!found.reached || needs > found.reached[level].num())) found.reached = row;
         if (needs > own && (!found.next || needs < found.next[level].num())) found.next = row;

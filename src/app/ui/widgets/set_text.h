@@ -39,7 +39,8 @@ struct SetText {
 
     // Of a table's rows, in any order, by their level; either may be nothing.
     struct Tiers { Value reached, next; };
-    Tiers tiers(const Value& rows, Key level = "lv") const;
+    static Tiers tiersAt(int own, const Value& rows, Key level = "lv");
+    Tiers tiers(const Value& rows, Key level = "lv") const { return tiersAt(lowest(), rows, level); }
 
     // The reached tier, or kNone; then the next one, if there is one.
     std::string text(const Value& rows, const std::function<std::string(const Value& tier)>& describe, Key level = "lv") const;
