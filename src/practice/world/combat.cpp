@@ -125,11 +125,13 @@ void tellBlow(Call& call, const Value& striker, const Value& target, const Value
 double harmOf(const Value& player, const Value& foe) {
     constexpr double kShares[]{0, 0.008, 0.015, 0.03};         // by quality
     constexpr double kWeakest = 0.2, kStrongest = 6;           // of what both levels say
+    constexpr double kStrongestOnArmour = 1.5;                 // when the player wears what is usual at his level
     constexpr double kLeastGuard = 10, kGuardOfALevel = 4;     // the defence that is usual
     const double level = std::max(1.0, player["lv"].num());
     const double defence = std::max(1.0, (player["minDefence"].num() + player["maxDefence"].num()) / 2);
     const double guard = std::clamp(std::sqrt((kLeastGuard + kGuardOfALevel * level) / defence), 0.3, 1.5);
-    return player["hp"].num() * kShares[qualityOf(foe)] * std::clamp(levelOf(foe) / level, kWeakest, kStrongest) * guard;
+    const double lead = std::clamp(levelOf(foe) / level, kWeakest, guard <= 1 ? kStrongestOnArmour : kStrongest);
+    return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
 }
 
 void bite(Call& call, const Value& foe, double times, Result result) {
