@@ -126,9 +126,8 @@ TEST_F(OperatorGiftsTest, TheVeteranBuysTheGiftActivatesAPrivilegeAndWalksThePat
     LayerManager::close("Panel_yyhd_fxgz");
 
     walkToEvent("8005");
-    press("btn_go");
-    press("btn_go");
-    EXPECT_TRUE(cell(6, "panel_item").get("img_select").visible());
+    for (int earned = 0; earned < 3; ++earned) press("btn_go");      // the last by buying the gift
+    EXPECT_TRUE(cell(7, "panel_item").get("img_select").visible());
     EXPECT_FALSE(shown("btn_go").touchable());
     EXPECT_FALSE(shown("btn_get").touchable());
 }
