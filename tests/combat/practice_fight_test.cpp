@@ -15,8 +15,8 @@ protected:
     }
 
     // One that outlasts every skill, two tiles to the right.
-    std::string meetBoss() {
-        server.run(R"([["spawn", "Mb3010401", "${player.currentX + 2}", "${player.currentY}"]])");
+    std::string meetBoss(const std::string& row = "Mb3010401") {
+        server.run(R"([["spawn", ")" + row + R"(", "${player.currentX + 2}", "${player.currentY}"]])");
         Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
         step();
         CCGhostManager::selectSomeOne(boss["id"]);
@@ -87,4 +87,12 @@ TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     EXPECT_FALSE(MainRole::isDead());
     EXPECT_EQ(MainRole::getAttr(net_hp), 500);
     EXPECT_EQ(net().getAllItemCountById(1, "I4200009"), pearls - 5);
+}
+
+TEST_F(PracticeFight, ABossThatHealsAfterAMinuteFallsWithinIt) {
+    enterAsVeteran({{"minDefence", 1e6}, {"maxDefence", 1e6}});
+    server.hurry(false);
+    const std::string boss = meetBoss("Mb3210101");
+    MainRole::startAutoFight();
+    Player::until("the boss's fall", [&] { return valueOf(boss, net_dead) == true; }, 60);
 }

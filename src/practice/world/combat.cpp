@@ -58,11 +58,17 @@ double levelOf(const Value& figure) {
     return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num();
 }
 
-// A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him. So
-// this multiplies each blow that he takes; others fall soon enough.
+// Some bosses are whole again when they have not fallen within a minute, says the boss hall.
+bool hasOneMinute(const Value& foe) {
+    const Value boss = rowWith("GameTJBoss", {{"monConfig", foe["templateId"]}});
+    return boss && rowWith("GameBossgroup", {{"id", boss["groupId"]}})["headText"].str().starts_with("1分钟内");
+}
+
+// A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
+// minute must do. So this multiplies each blow that he takes; others fall soon enough.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
-    constexpr double kShortest = 120, kOutgrown = 0.7;
+    constexpr double kShortest = 120, kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
     if (isPlayer(foe) || call.game.hurried) return 1;
     const Value player = call.player();
@@ -70,6 +76,7 @@ double paceAgainst(const Call& call, const Value& foe) {
     double life = foe["hp"].num();
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
+    if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     const int quality = qualityOf(foe);
     const bool isMatch = quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown;
     return seconds / std::clamp(seconds, isMatch ? kShortest : 0, kLongest[quality]);
