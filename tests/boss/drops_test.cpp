@@ -28,3 +28,12 @@ TEST_F(BossDrops, AreThoseThatAreTold) {
                 << each.boss << " drops " << lying[at]["chrId"].str();
     }
 }
+
+TEST_F(BossDrops, HoldTheMarksThatAnElementTaskAsksFor) {
+    enterGame();
+    serve();
+    server.run(R"([["do", "hand out task", "Ys1001"], ["emit", "kill", {"templateId": "Mb3210101", "currentX": 40, "currentY": 41}]])");
+    size_t marks = 0;
+    for (const Value& lying : server.state()["drops"]["m10101"].items()) marks += lying["chrId"] == "I5720001";
+    EXPECT_GT(marks, 0u);
+}
