@@ -3,8 +3,10 @@
 
 #include "app/const/Const.h"
 #include "app/manager/config/opensvr.h"
+#include "app/manager/config/recharge.h"
 #include "client_test.h"
 #include "core/format.h"
+#include "core/json.h"
 
 namespace {
 
@@ -81,5 +83,22 @@ TEST_F(EventGoals, AreReachedAndGive) {
         const std::string event = row["pid"].str();
         if (posters.contains(event) || byLot.contains(event) || oneOfSeveral.contains(event)) continue;
         EXPECT_TRUE(taken.contains(row["id"].str())) << event << " " << row["id"].str() << " is never to be had";
+    }
+}
+
+TEST_F(EventGoals, WhatIsPaidForWithMoneyIsNoted) {
+    constexpr int kDiamonds = 1;
+    enterAnew();
+    server.run(R"~([["set", "pre2.feijianhdgmList", []], ["set", "attr_week_hyd_status", 0]])~");
+    server.paused = true;
+    std::set<int> seen;                            // the packs are handed out with the order; a kind has a row for each platform
+    for (const Value& pack : GameConfigManager::gameGift.rows().items()) seen.insert(pack["goodId"].i());
+    for (const Value& goods : GameConfigManager::gameRecharge.rows().items()) {
+        const int kind = goods["goodId"].i();
+        if (goods["goodsType"] == kDiamonds || !seen.insert(kind).second) continue;
+        server.run(formatText(R"([["set", "attr_smlb_id", %d], ["set", "attr_smlb_time", 9999999999]])", {kind - 633}));
+        const std::string before = toJson(server.state());
+        server.run(formatText(R"([["emit", "recharge", {"goods": {"goodId": %d}}]])", {kind}));
+        EXPECT_TRUE(toJson(server.state()) != before) << kind << " " << goods["name"].str();
     }
 }
