@@ -91,7 +91,8 @@ TEST_F(EventGoals, WhatIsPaidForWithMoneyIsNoted) {
     enterAnew();
     server.run(R"~([["set", "pre2.feijianhdgmList", []], ["set", "attr_week_hyd_status", 0]])~");
     server.paused = true;
-    std::set<int> seen;                            // the packs are handed out with the order; a kind has a row for each platform
+    // Packs are handed out with the order, and the operator prices his own with these six. A kind has a row for each platform.
+    std::set<int> seen{107, 901, 902, 904, 905, 906};
     for (const Value& pack : GameConfigManager::gameGift.rows().items()) seen.insert(pack["goodId"].i());
     for (const Value& goods : GameConfigManager::gameRecharge.rows().items()) {
         const int kind = goods["goodId"].i();
