@@ -188,12 +188,6 @@ Goods allGoods() {
     return goods;
 }
 
-// "TM3019001" is of the kind "TM". Where there is a single letter, as with ordinary gear, two digits more tell the kind.
-std::string kindOf(const std::string& gear) {
-    const size_t letters = gear.find_first_of("0123456789");
-    return gear.substr(0, letters == 1 ? 3 : letters);
-}
-
 // Uses one item after the other in the practice game, and sees whether it goes for nothing.
 class User {
 public:
@@ -291,10 +285,22 @@ TEST(Goods, WhateverAPlayerCanGetHasAUse) {
     Clock::setReal();
 }
 
-// Bosses show what they drop, chests and draws what they hold; some gear is made or hunted by its own system.
-TEST(Goods, EachKindOfGearCanBeGot) {
+// A boss drops any piece of the set that he shows; chests, draws and recipes give what they name. So each place can be filled.
+TEST(Goods, EachPlaceForGearCanBeFilled) {
     constexpr std::string_view kMakers = " QiLingMade GameLieHunCfg GameShouHunCfg ";
-    std::set<std::string> given;
+    constexpr std::string_view kBosses = " GameBossgroup GameMonsters GameKaiGuangMap GameShengHunMapCfg GameRongYuZaiBianMap GameJieLingMap ";
+    // Food for souls, and single pieces of an older numbering
+    constexpr std::string_view kNotWorn = " LH00 MH000 IE30 WE30 ";
+    constexpr size_t kPlaceAndTier = 5, kPlace = 2;
+    auto kindOf = [](const std::string& id) { return id.substr(0, id.size() - kPlaceAndTier); };
+    // Ordinary gear, beasts' and demon slayers' gear share their letters: the atlas tells them apart.
+    auto familyOf = [](const std::string& id) {
+        for (const Value& family : rows("GameEquipTuJian").items())
+            for (const Value& place : family["type"].items())
+                if (place == Practice::table("GameEquips")[id]["type2"]) return family["id"].str();
+        return std::string();
+    };
+    std::set<std::string> pieces, sets;            // "JE3003" and "JE30 6"
     for (const GameConfigManager::Table* holder : GameConfigManager::allTables()) {
         const std::string table = holder->file();
         if (table == "GameEquips") continue;
@@ -302,11 +308,16 @@ TEST(Goods, EachKindOfGearCanBeGot) {
             for (const auto& [field, value] : row.fields())
                 if (isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text())) || isAmong(kMakers, table))
                     eachWord(toJson(value), [&](const std::string& word) {
-                        if (Practice::table("GameEquips").has(word)) given.insert(kindOf(word));
+                        if (!Practice::table("GameEquips").has(word)) return;
+                        if (isAmong(kBosses, table)) sets.insert(kindOf(word) + " " + familyOf(word));
+                        else pieces.insert(word.substr(0, word.size() - kPlaceAndTier + kPlace));
                     });
     }
-    std::set<std::string> missing;
-    for (const Value& piece : rows("GameEquips").items())
-        if (!given.contains(kindOf(piece["id"].str()))) missing.insert(kindOf(piece["id"].str()) + ": " + piece["name"][1].str());
-    for (const std::string& piece : missing) ADD_FAILURE() << "nothing gives " << piece;
+    std::map<std::string, std::string> missing;
+    for (const Value& piece : rows("GameEquips").items()) {
+        const std::string id = piece["id"].str(), place = id.substr(0, id.size() - kPlaceAndTier + kPlace);
+        if (!isAmong(kNotWorn, kindOf(id)) && !pieces.contains(place) && !sets.contains(kindOf(id) + " " + familyOf(id)))
+            missing.emplace(place, piece["name"][1].str());
+    }
+    for (const auto& [place, piece] : missing) ADD_FAILURE() << "nothing gives " << place << ", " << piece;
 }
