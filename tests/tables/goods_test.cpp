@@ -245,6 +245,41 @@ TEST(Goods, TheMallStandsBeforeTheOtherShops) {
     }
 }
 
+// Nobody is sold what he has no use for yet. The mall's windows tell the level from which a thing can be bought.
+TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
+    struct Use { std::string_view of, system; };   // a table that takes the goods, or the effect of their use
+    constexpr Use kUses[]{
+        {"GameWingInfo", "so_1017"},       {"GameFabao", "so_1015_a"},      {"GameStone", "so_1021"},
+        {"GameStoneOpen", "so_1021"},      {"GameShenJian", "so_1015_c"},   {"GameKaiGuangMapEnter", "so_1043"},
+        {"GameShenShouConst", "so_1190"},  {"GameXingXiu", "so_1199"},      {"GameHuanHuaCfg", "so_1182"},
+        {"GameShengShouCfg", "so_1058"},   {"GameJueXing", "so_1193"},      {"GameHuaMoCfg", "so_1173b"},
+        {"GameHuaYuCfg", "so_1173d"},      {"GamePanCfg", "so_117"},        {"GameKaiTianCfg", "so_1170"},
+        {"GameKunCfg", "so_367"},          {"GameAnQiCfg", "so_356"},       {"GameRuMo", "so_1184"},
+        {"GameFeiJianHuanHua", "so_371"},  {"GameXingHe", "so_1188"},       {"GameShouHunConst", "so_361"},
+        {"GameYuanSuShentong", "so_348"},  {"M_AddXuanBingExp", "so_1036"}, {"M_AddXueYuExp", "so_1037"},
+        {"M_AddHuFuExp", "so_1038"},       {"M_xiuwei", "so_1034"},         {"M_AddLingQi", "so_1052"},
+        {"QilingTransfer", "so_1028"},
+    };
+    auto levelOf = [](std::string_view system) {
+        const Value par = Practice::table("SysOpens")[system]["par"];
+        return par[par.size()].num();
+    };
+    std::map<std::string, double> opens;           // the first of its uses
+    auto note = [&](const std::string& id, double level) {
+        if (auto [known, isNew] = opens.emplace(id, level); !isNew) known->second = std::min(known->second, level);
+    };
+    for (const auto& [of, system] : kUses)
+        if (of.starts_with("M_")) {
+            for (const Value& item : rows("GameItems").items())
+                if (item["useMPId"][1] == of) note(item["id"].str(), levelOf(system));
+        } else {
+            eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, levelOf(system)); });
+        }
+    for (const Value& row : rows("GameShop").items())
+        if (auto use = opens.find(plainId(row["itemId"])); use != opens.end())
+            EXPECT_GE(row["buylv"].num(), use->second) << told("GameShop", row);
+}
+
 TEST(Goods, ARecipeCostsNoMoreThanItsProduct) {
     const auto mall = mallPrices();
     for (const Value& recipe : rows("GameComposite").items()) {
