@@ -249,15 +249,15 @@ TEST(Goods, TheMallStandsBeforeTheOtherShops) {
 TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
     struct Use { std::string_view of, system; };   // a table that takes the goods, or the effect of their use
     constexpr Use kUses[]{
-        {"GameWingInfo", "so_1017"},       {"GameFabao", "so_1015_a"},      {"GameStone", "so_1021"},
-        {"GameStoneOpen", "so_1021"},      {"GameShenJian", "so_1015_c"},   {"GameKaiGuangMapEnter", "so_1043"},
-        {"GameShenShouConst", "so_1190"},  {"GameXingXiu", "so_1199"},      {"GameHuanHuaCfg", "so_1182"},
-        {"GameShengShouCfg", "so_1058"},   {"GameJueXing", "so_1193"},      {"GameHuaMoCfg", "so_1173b"},
-        {"GameHuaYuCfg", "so_1173d"},      {"GamePanCfg", "so_117"},        {"GameKaiTianCfg", "so_1170"},
-        {"GameKunCfg", "so_367"},          {"GameAnQiCfg", "so_356"},       {"GameRuMo", "so_1184"},
-        {"GameFeiJianHuanHua", "so_371"},  {"GameXingHe", "so_1188"},       {"GameShouHunConst", "so_361"},
-        {"GameYuanSuShentong", "so_348"},  {"M_AddXuanBingExp", "so_1036"}, {"M_AddXueYuExp", "so_1037"},
-        {"M_AddHuFuExp", "so_1038"},       {"M_xiuwei", "so_1034"},         {"M_AddLingQi", "so_1052"},
+        {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},      {"GameStone", "so_1021"},
+        {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},   {"GameKaiGuangMapEnter", "so_1043"},
+        {"GameShenShouConst", "so_1190"}, {"GameXingXiu", "so_1199"},      {"GameHuanHuaCfg", "so_1182"},
+        {"GameShengShouCfg", "so_1058"},  {"GameJueXing", "so_1193"},      {"GameHuaMoCfg", "so_1173b"},
+        {"GameHuaYuCfg", "so_1173d"},     {"GamePanCfg", "so_117"},        {"GameKaiTianCfg", "so_1170"},
+        {"GameKunCfg", "so_367"},         {"GameAnQiCfg", "so_356"},       {"GameRuMo", "so_1184"},
+        {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},       {"GameShouHunConst", "so_361"},
+        {"GameYuanSuShentong", "so_348"}, {"M_AddXuanBingExp", "so_1036"}, {"M_AddXueYuExp", "so_1037"},
+        {"M_AddHuFuExp", "so_1038"},      {"M_xiuwei", "so_1034"},         {"M_AddLingQi", "so_1052"},
         {"QilingTransfer", "so_1028"},
     };
     auto levelOf = [](std::string_view system) {
@@ -318,6 +318,24 @@ TEST(Goods, WhateverAPlayerCanGetHasAUse) {
         else EXPECT_TRUE(goods.taken.contains(id) && !promises) << id << " " << text << ": nothing takes it; " << where;
     }
     Clock::setReal();
+}
+
+// Whoever is asked for something can get it: from a shop, a fight, a recipe or an event.
+TEST(Goods, WhateverASystemAsksForCanBeGot) {
+    constexpr int kCurrency = 31, kRune = 80;
+    // What a rule works out: fodder, marks of tasks, souls of beasts and of demons, the prize for all swords, an element's title
+    constexpr std::string_view kWorkedOut =
+        " I3401001 I5720001 I5720002 I5720003 I5720004 I7601001 I7601002 I7601004 I4510002 I5225006 I2901042 ";
+    // No request takes them: formations, the curse weapon, reincarnation, and constants that no window reads
+    constexpr std::string_view kNeverAskedFor =
+        " I5231001 I5232001 I5233001 I5234001 I5235001 I5290028 I8120001 I8120002 I3400001 I4401001 I5600050 ";
+    const Goods goods = allGoods();
+    for (const std::string& id : goods.taken) {
+        const bool isShownOnly = Practice::itemRow(id)["type"] == kRune && id.starts_with("I804");       // an atlas of runes
+        if (isAmong(kWorkedOut, id) || isAmong(kNeverAskedFor, id) || isShownOnly || Practice::table("GameZhenBao").has(id)) continue;
+        if (goods.given.contains(id) || Practice::table("GameComposite").has(id) || Practice::itemRow(id)["type"] == kCurrency) continue;
+        ADD_FAILURE() << "nothing gives " << id << " " << Practice::itemRow(id)["name"][1].str();
+    }
 }
 
 // A boss drops any piece of the set that he shows; chests, draws and recipes give what they name. So each place can be filled.

@@ -227,7 +227,7 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
 }
 
 // Things join their stack however large it grows, but for the raw stones of the mine. What a full bag can't take falls to the ground.
-void give(Call& call, const Value& goods, int source, int container) {
+void give(Call& call, const Value& goods, int source, int wanted) {
     constexpr double kMostPieces = 200;
     Value state = call.state();
     Change change(state);
@@ -237,6 +237,8 @@ void give(Call& call, const Value& goods, int source, int container) {
             setAttribute(call, name, attribute(state, name).num() + good.count);
             continue;
         }
+        const bool isTreasure = table("GameZhenBao").has(plain(good.id));  // these have a store of their own
+        const int container = isTreasure && wanted == kBag ? ItemConst::xiShiZhenBaoIndex : wanted;
         bool single = isEquipment(good.id) || (container == ItemConst::yuansuGemIndex && itemRow(good.id)["maxNum"] == 1);
         Value stack;
         for (const Value& item : itemsIn(state, container).items())

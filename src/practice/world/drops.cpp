@@ -80,8 +80,14 @@ static bool areOfOneSet(const Value& piece, const Value& other) {
     return true;
 }
 
-// Who shows a piece of gear gives any of its set: the same tier, worn at whatever place.
+// Who shows a piece of gear gives any of its set: the same tier, worn at whatever place. So it is with the rare treasures.
 FUNCTION("anyOfSet", 1, 1) {
+    if (const Value treasure = table("GameZhenBao")[args[1]]) {
+        List alike;
+        for (const Value& other : rows("GameZhenBao").items())
+            if (other["lv"] == treasure["lv"]) alike.push(other["id"]);
+        return alike[randomInt(1, static_cast<int>(alike.size()))];
+    }
     const std::string shown = args[1].str(), unbound = shown.starts_with('_') ? "_" : "";
     const Value piece = table("GameEquips")[shown.substr(unbound.size())];
     if (!piece) return args[1];
