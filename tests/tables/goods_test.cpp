@@ -109,7 +109,7 @@ std::vector<std::pair<int, std::string>> ordersByGoods() {
 
 // Tables, or fields of tables, that give items or show what is given. All others take what they name, or it is worn there.
 constexpr std::string_view kGive =
-    " Game7RiTouZi Game7RiTouZiNew GameActivity GameBagZhiHuan GameBossgroup GameBuyShop GameChaojiVip GameComposite.id GameEquips"
+    " Game7RiTouZi Game7RiTouZiNew GameActivity GameBossgroup GameBuyShop GameChaojiVip GameComposite.id GameEquips"
     " GameEveryDayRecharge GameFamilyplay GameFamilyshop GameFeiJianTyhd GameFeiJianTyhdGetCfg GameFkms GameGemMap GameGift GameHfthGift"
     " GameHuiGuiCfg GameItems GameJNBoss GameJieLingMap GameJueXingMap GameKFLSParams GameKZDTHDLevel GameKZDTHDPlayer GameKZLZHDDaily"
     " GameKZLZHDLevel GameKZLZHDPlayer GameKaiFuZhuanPan GameKaiGuangMap GameKuaFuCityConst GameLNeweijichongzhi GameLeijichongzhi"
@@ -335,6 +335,23 @@ TEST(Goods, WhateverASystemAsksForCanBeGot) {
         if (isAmong(kWorkedOut, id) || isAmong(kNeverAskedFor, id) || isShownOnly || Practice::table("GameZhenBao").has(id)) continue;
         if (goods.given.contains(id) || Practice::table("GameComposite").has(id) || Practice::itemRow(id)["type"] == kCurrency) continue;
         ADD_FAILURE() << "nothing gives " << id << " " << Practice::itemRow(id)["name"][1].str();
+    }
+}
+
+// The tip of what is asked for tells where it comes from, and so does the help for who lacks it.
+TEST(Goods, WhatIsAskedForTellsWhereItComesFrom) {
+    constexpr int kCurrency = 31, kTitle = 29, kCard = 51;
+    std::set<std::string> sold;
+    for (const Value& row : rows("GameShop").items())
+        if (row["type"].i() <= 2) sold.insert(plainId(row["itemId"]));
+    const Goods goods = allGoods();
+    for (const auto& [id, where] : goods.given) {
+        const Value item = Practice::itemRow(id);
+        const std::string way = item["getWay"].str();
+        if (way.find("商城") != way.npos && item["type"] != kCurrency) EXPECT_TRUE(sold.contains(id)) << id << " is not in the mall";
+        const bool tells = !way.empty() || !goods.taken.contains(id) || item["type"] == kCurrency || item["type"] == kTitle ||
+                           item["type"] == kCard;
+        EXPECT_TRUE(tells) << id << " " << item["name"][1].str();
     }
 }
 

@@ -93,7 +93,12 @@ private:
             cell.onClick([this, way] { clickFunc(way); });
         };
         Com_listView(widget.get("list_get_way"), ways, {.spaceX = 5, .spaceY = 15, .hideTailItem = true}, drawWay);
-        desc_.setString(ways.empty() ? help_["desc"] : Value());
+        desc_.setString(ways.empty() ? wordsInPlaceOfWays() : Value());
+    }
+
+    Value wordsInPlaceOfWays() const {              // its own, or where the first of its goods comes from
+        const Value words = help_["desc"];
+        return words ? words : GameConfigManager::getItemInfo(GameConfigManager::plainItemId(help_["showid"][1]))["getWay"];
     }
 
     void handleRefreshList() { Com_listView(widget.get("list_quick"), help_["showid"], showOffer); }
