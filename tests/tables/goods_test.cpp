@@ -249,16 +249,16 @@ TEST(Goods, TheMallStandsBeforeTheOtherShops) {
 TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
     struct Use { std::string_view of, system; };   // a table that takes the goods, or the effect of their use
     constexpr Use kUses[]{
-        {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},      {"GameStone", "so_1021"},
-        {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},   {"GameKaiGuangMapEnter", "so_1043"},
-        {"GameShenShouConst", "so_1190"}, {"GameXingXiu", "so_1199"},      {"GameHuanHuaCfg", "so_1182"},
-        {"GameShengShouCfg", "so_1058"},  {"GameJueXing", "so_1193"},      {"GameHuaMoCfg", "so_1173b"},
-        {"GameHuaYuCfg", "so_1173d"},     {"GamePanCfg", "so_117"},        {"GameKaiTianCfg", "so_1170"},
-        {"GameKunCfg", "so_367"},         {"GameAnQiCfg", "so_356"},       {"GameRuMo", "so_1184"},
-        {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},       {"GameShouHunConst", "so_361"},
-        {"GameYuanSuShentong", "so_348"}, {"M_AddXuanBingExp", "so_1036"}, {"M_AddXueYuExp", "so_1037"},
-        {"M_AddHuFuExp", "so_1038"},      {"M_xiuwei", "so_1034"},         {"M_AddLingQi", "so_1052"},
-        {"QilingTransfer", "so_1028"},
+        {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},       {"GameStone", "so_1021"},
+        {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},    {"GameKaiGuangMapEnter", "so_1043"},
+        {"GameShenShouConst", "so_1190"}, {"GameXingXiu", "so_1199"},       {"GameHuanHuaCfg", "so_1182"},
+        {"GameShengShouCfg", "so_1058"},  {"GameJueXing", "so_1193"},       {"GameHuaMoCfg", "so_1173b"},
+        {"GameHuaYuCfg", "so_1173d"},     {"GamePanCfg", "so_117"},         {"GameKaiTianCfg", "so_1170"},
+        {"GameKunCfg", "so_367"},         {"GameAnQiCfg", "so_356"},        {"GameRuMo", "so_1184"},
+        {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},        {"GameShouHunConst", "so_361"},
+        {"GameXuMiConst", "so_1180"},     {"GameYuanSuShentong", "so_348"}, {"M_AddXuanBingExp", "so_1036"},
+        {"M_AddXueYuExp", "so_1037"},     {"M_AddHuFuExp", "so_1038"},      {"M_xiuwei", "so_1034"},
+        {"M_AddLingQi", "so_1052"},       {"QilingTransfer", "so_1028"},
     };
     auto levelOf = [](std::string_view system) {
         const Value par = Practice::table("SysOpens")[system]["par"];
