@@ -1,6 +1,7 @@
 // Lists of ways show those that lead somewhere: who lacks something, or asks how to grow, goes each of them and arrives.
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/commands.h"
+#include "app/util.h"
 #include "core/json.h"
 #include "window_test.h"
 
@@ -35,6 +36,12 @@ protected:
                 if (net().mLevel >= help["minLv"].i()) go("GameHelpCfg " + help["id"].str(), commandIn(way));
         for (const Value& way : gameStronger.rows().items())
             if (net().mLevel >= way["level"].i()) go("GameStronger " + way["subType"].str(), way["cmd"]);
+        for (const auto& [goal, level] : server.state()["week"]["opens"].fields()) {
+            const Value way = util::splitList(everyDayTarget[goal.text()]["cmd"], ",");
+            if (net().mLevel < level.i()) continue;
+            EXPECT_TRUE(MyUtil::isOpenWay(way)) << "the day's goal " << goal.text() << " at level " << net().mLevel;
+            go("GameEveryDayTarget " + std::string(goal.text()), way);
+        }
     }
 
     int gone = 0;
