@@ -132,7 +132,7 @@ void tellBlow(Call& call, const Value& striker, const Value& target, const Value
 
 // What a blow takes of the player: a share of his life, by the foe's kind and level and by his own armour.
 double harmOf(const Value& player, const Value& foe) {
-    constexpr double kShares[]{0, 0.008, 0.015, 0.03};         // by quality
+    constexpr double kShares[]{0, 0.008, 0.015, 0.027};        // by quality
     constexpr double kWeakest = 0.2, kStrongest = 6;           // of what both levels say
     constexpr double kStrongestOnArmour = 1.5;                 // when the player wears what is usual at his level
     constexpr double kLeastGuard = 10, kGuardOfALevel = 4;     // the defence that is usual
