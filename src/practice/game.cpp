@@ -9,6 +9,7 @@
 #include "core/json.h"
 #include "engine/codes.h"
 #include "practice/rules/expression.h"
+#include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
 #include "practice/world/bag.h"
 
@@ -213,6 +214,15 @@ STEP("afresh", "value") {
 FUNCTION("opened", 0, 0) {
     double now = std::floor(Clock::wallMillis());
     return now - std::clamp(now - lastMidnight(), 1000.0, kDayMs - 1000) - (call.game.serverDay() - 1) * kDayMs;
+}
+
+// Whether a row of GameOpenSvrActive runs now. Its days count from the server's opening, or from its merger.
+FUNCTION("runs", 1, 1) {
+    constexpr int kAfterMerger = 2;
+    const Value row = table("GameOpenSvrActive")[args[1].str()];
+    const Value base = row["type"] == kAfterMerger ? call.player()["hefuTime"] : call.player()["openSvrTime"];
+    const double running = std::floor(Clock::wallMillis()) - base.num() - (row["showTime"].num() - 1) * kDayMs;
+    return row && base.num() > 0 && running >= 0 && running < row["closeTime"].num() * kHourMs;
 }
 
 }  // namespace Practice

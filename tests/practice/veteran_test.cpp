@@ -70,6 +70,17 @@ TEST_F(ClientTest, DaysOfRechargingCountInARowAndArtefactsByTheirLevels) {
     EXPECT_EQ(activity("kf_fbdb")["status"]["fbdb_2"], Const::Active_CanGet);
 }
 
+TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {
+    enterAsVeteran();
+    server.run(R"~([["set", "pre.dailyCounts[strValue='6'].intValue", 4], ["set", "pre.dailyCounts[strValue='100'].intValue", 0],
+                    ["set", "welfare.month", ["2020", "01"]], ["set", "calendar.day", 0]])~");
+    step(2);
+    const Value welfare = server.state()["welfare"];
+    EXPECT_EQ(welfare["missed"][1]["count"], 4);
+    EXPECT_EQ(welfare["missed"][2]["index"], 3) << "the second kind was done";
+    EXPECT_EQ(welfare["signed"].size(), 0u) << "a new month";
+}
+
 TEST(Systems, AWindowKnowsItsFolder) { EXPECT_EQ(Panels::systemOf("Panel_prompt"), "prompt"); }
 
 class ServerDay : public ClientTest, public testing::WithParamInterface<Clock::Date> {};
