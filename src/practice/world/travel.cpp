@@ -19,7 +19,7 @@ Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(
 // one whom the player has looked up, else the first. On others only who was looked up is met so.
 Place arrivalOn(const Value& state, const Place& entrance) {
     constexpr int kBoss = 3;                       // a quality
-    constexpr int kAside = 2, kBelow = 1;          // tiles; nearer to him than to others
+    constexpr int kAside = 2, kAbove = 1;          // tiles; nearer to him than to others
     Value sought = Record{};
     for (const Value& id : state["boss"]["sought"].items()) sought.set(id, true);
     Value first, wanted;
@@ -34,7 +34,7 @@ Place arrivalOn(const Value& state, const Place& entrance) {
     if (isArena && !wanted) wanted = first;
     if (!wanted) return entrance;
     const Value spot = wanted["referPoints"][1];
-    return freeNear({entrance.map, spot["x"].i() + kAside, spot["y"].i() + kBelow});
+    return freeNear({entrance.map, spot["x"].i() + kAside, spot["y"].i() - kAbove});
 }
 
 constexpr int kOut = 0;                            // the status of a pet
