@@ -30,6 +30,7 @@ Value living(const Value& state, const Value& id) {
 }
 
 bool isPlayer(const Value& figure) { return !figure["templateId"]; }
+bool comesAgain(const Value& figure) { return !isPlayer(figure) && !figure["id"].str().starts_with("monster"); }       // not spawned
 
 // Takes so much of the target's first shield that stands, else of its life, and answers what the client is told of it.
 Value wound(const Value& target, double harm, Result result) {
@@ -268,6 +269,7 @@ STEP("cast", "value") {
     for (const Value& monster : struck.items()) {
         if (monster["curHp"].num() <= 0) {
             monster.set("death", 1);
+            if (comesAgain(monster)) call.perform("fall", monster);
             call.emit(isPlayer(monster) ? "defeat" : "kill", monster);
         } else if (does["struck"]) {
             afflict(call, monster, does["struck"]);
