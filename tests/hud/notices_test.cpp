@@ -81,7 +81,7 @@ TEST_F(Notices, AStackHoldsFourLinesAndRepeatsOnlyWhatIsForced) {
 
 TEST_F(Notices, AnAnswerDoesNotWaitBehindGains) {
     for (int i = 0; i < 9; ++i) net().showGetTxt("获得100元宝");
-    step(1.2);
+    step(1.7);                                     // four have risen
     net().showErrTxt("请先提取附件");
     EXPECT_EQ(textsOf("option_notice"), "获得100元宝获得100元宝获得100元宝请先提取附件");
 }

@@ -21,12 +21,6 @@ bool windowIsOpen() {
     return LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
 }
 
-bool fightsBoss() {
-    constexpr int kBoss = 3;
-    MainRole::AimGhost aim = MainRole::getAimGhost();
-    return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == kBoss;
-}
-
 void goOn() {
     if (!waiting->empty() && forNews()) {
         std::function<void()> next = std::move(waiting->front());
@@ -43,6 +37,12 @@ void touched() { touchedAt = game::getTime(); }
 bool areFree() {
     constexpr double kRest = 700;                  // ms after a touch: the next one is often on its way
     return game::getTime() - *touchedAt >= kRest && !windowIsOpen();
+}
+
+bool fightsBoss() {
+    constexpr int kBoss = 3;
+    MainRole::AimGhost aim = MainRole::getAimGhost();
+    return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == kBoss;
 }
 
 bool forNews() { return areFree() && !fightsBoss(); }

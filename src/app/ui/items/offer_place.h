@@ -2,18 +2,20 @@
 // banners of automatic play, so that the fight goes on under them.
 #pragma once
 #include "app/const/GlobalDef.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/ui/panel.h"
 
 inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 372}};
 inline constexpr PanelAlign kOfferPlaceOnPc{{1, 0}, {1, 0}, {-400, 380}};      // beside the function grid, which is always out
 
-// On a phone these reach into that place, and the player has come to them himself: the offer waits until they are closed.
+// The offer waits where the player has something else to look at: the fight with a boss, which may have begun since, and on a
+// phone the pop-ups that reach into that place, to which he has come himself.
 inline void waitForPlace(Node offer) {
-    if (WINDOWS_APP) return;
     offer.every(0, [offer, waits = false](double) mutable {
-        const bool isTaken = LayerManager::isPanelOpened("Panel_up_tips") || LayerManager::isPanelOpened("Panel_maintask");
-        if (isTaken || waits) offer.setVisible(!isTaken);
-        waits = isTaken;
+        const bool isTaken = !WINDOWS_APP && (LayerManager::isPanelOpened("Panel_up_tips") || LayerManager::isPanelOpened("Panel_maintask"));
+        const bool mustWait = isTaken || FreeHands::fightsBoss();
+        if (mustWait || waits) offer.setVisible(!mustWait);
+        waits = mustWait;
     });
 }
