@@ -16,11 +16,6 @@ UntilLogout<std::deque<std::function<void()>>> waiting;
 UntilLogout<double> touchedAt(-1e9);               // ms
 Scheduler::Handle timer = 0;
 
-bool windowIsOpen() {
-    constexpr int kWindows = 2, kOverWindows = 3;
-    return LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
-}
-
 void goOn() {
     if (!waiting->empty() && forNews()) {
         std::function<void()> next = std::move(waiting->front());
@@ -33,6 +28,11 @@ void goOn() {
 }  // namespace
 
 void touched() { touchedAt = game::getTime(); }
+
+bool windowIsOpen() {
+    constexpr int kWindows = 2, kOverWindows = 3;
+    return LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
+}
 
 bool areFree() {
     constexpr double kRest = 700;                  // ms after a touch: the next one is often on its way

@@ -9,12 +9,12 @@
 inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 372}};
 inline constexpr PanelAlign kOfferPlaceOnPc{{1, 0}, {1, 0}, {-400, 380}};      // beside the function grid, which is always out
 
-// The offer waits where the player has something else to look at: the fight with a boss, which may have begun since, and on a
-// phone the pop-ups that reach into that place, to which he has come himself.
+// The offer waits while the player looks at something else: a window or the fight with a boss, which may have begun since, and on
+// a phone the pop-ups that reach into that place, to which he has come himself.
 inline void waitForPlace(Node offer) {
     offer.every(0, [offer, waits = false](double) mutable {
         const bool isTaken = !WINDOWS_APP && (LayerManager::isPanelOpened("Panel_up_tips") || LayerManager::isPanelOpened("Panel_maintask"));
-        const bool mustWait = isTaken || FreeHands::fightsBoss();
+        const bool mustWait = isTaken || FreeHands::windowIsOpen() || FreeHands::fightsBoss();
         if (mustWait || waits) offer.setVisible(!mustWait);
         waits = mustWait;
     });
