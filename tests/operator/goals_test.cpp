@@ -38,7 +38,7 @@ protected:
 };
 
 TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
-    const std::set<std::string> elsewhere{"t18", "t28"};   // the client knows today's recharge by itself; the next recharge is doubled
+    const std::set<std::string> elsewhere{"t18", "t28", "t82"};    // it moves values of the player, or doubles the next recharge
     enter();
     const struct { std::vector<const char*> words; std::function<void()> happens; } deeds[] = {
         {{"充值"}, [] { net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}}); }},
@@ -73,6 +73,8 @@ TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
 TEST_F(OperatorGoalsTest, WhatIsCalledDailyIsThereAgainTheNextDay) {
     const std::set<std::string> byRecharge{"t37", "t67", "8005"}, byHours{"t83"};    // not by midnight alone
     enter();
+    net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}});
+    step();
     server.run(R"j([["for", "id in keys(operator.pages)", [["for", "row in operator.pages[id].rows", [
         ["if", "row.status == 1 || row.playersurpluscount", [["set", "row.status", 2], ["set", "row.count", "${row.playersurpluscount + 0}"]]]]]]]])j");
     const auto before = pages();

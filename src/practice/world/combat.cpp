@@ -188,6 +188,12 @@ void liftArm(Call& call, const Value& foe) {
     const std::string ring = newId(call.state(), "ring");
     call.send(S_4004_InitEyeTrap,
               {{"chrList", List{Record{{"id", ring}, {"resId", kRing}, {"chrId", foe["id"]}, {"x", place.x}, {"y", place.y}}}}});
+    constexpr int kWarnings = 4;                   // then he knows
+    Value combat = call.state()["combat"];
+    if (combat["warned"].i() < kWarnings) {
+        combat.set("warned", combat["warned"].i() + 1);
+        call.send(S_15_NoticeClientScript, {{"id", "e_leave_ring"}});
+    }
     const Value blow{{"ring", ring}, {"foe", foe["id"]}, {"map", place.map}, {"x", place.x}, {"y", place.y}};
     call.game.later(kSeconds, call, List{List{"slam", blow}});
 }
