@@ -1,6 +1,7 @@
 // Buys several of one item. Its argument, of which all may be left out:
 //     shopId                               goods of the mall, whose row gives the next four
 //     itemId, price, moneyType, maxBuyCount
+//     pieces                               of the item, that come with each purchase
 //     limit_count                          how many the player may still buy
 //     count                                to start with
 //     onBuySuc({msg, result})              is told of the reply
@@ -67,7 +68,7 @@ public:
         args_ = args;
         Value offer = offerOf(args);
         if (!offer["itemId"]) return close();
-        MyUtil::setItemInfo(widget.get("Node_1"), {.id = offer["itemId"]});
+        MyUtil::setItemInfo(widget.get("Node_1"), {.id = offer["itemId"], .count = args["pieces"]});
         showItemName(widget.get("txt_itemname"), offer["itemId"]);
         for (const char* picture : {"img_zuanshi_1", "img_zuanshi_0_0"})
             MyUtil::loadTextureToVirutalSize(widget.get(picture), currencyPicture(offer["moneyType"]), true);
