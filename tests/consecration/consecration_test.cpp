@@ -33,6 +33,7 @@ TEST_F(Consecration, TheVeteranActivatesRaisesAPlaceAndHuntsForMaterials) {
     EXPECT_EQ(held("I2608002"), stones - 25);
 
     int tickets = held("I2214001");
+    server.run(R"([["set", "fallen.Mbf8200404", "${now + 60000}"]])");
     press("btn_goto");
     EXPECT_EQ(textOf("txt_state", 1), "已刷新");
     EXPECT_EQ(textOf("txt_state", 4), "未刷新");
