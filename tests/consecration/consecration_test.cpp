@@ -21,7 +21,7 @@ protected:
 TEST_F(Consecration, TheVeteranActivatesRaisesAPlaceAndHuntsForMaterials) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1016", "开光");
-    EXPECT_EQ(textOf("txt_suit_title", 1), "开光2阶6件套");
+    EXPECT_EQ(textOf("txt_suit_title", 1), "开光6件套");
     EXPECT_EQ(textOf("txt_tips", 2), "诛神:LV.0");
     tap("btn_jh");
     step();
