@@ -6,7 +6,10 @@
 
 #include "core/clock.h"
 #include "core/durations.h"
+#include "core/json.h"
+#include "engine/codes.h"
 #include "practice/rules/expression.h"
+#include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
 #include "practice/world/bag.h"
 
@@ -179,21 +182,30 @@ FUNCTION("left", 2, 2) {
 FUNCTION("day", 0, 0) { return call.game.serverDay(); }
 STEP("day", "value") { call.game.setServerDay(args[1].i()); }
 
+// What the character's state began with.
+static const Value& patternOf(const Call& call) { return call.state()["isVeteran"] ? call.game.rules.veteran : call.game.rules.start; }
+
+static Value onFirstDay(Call& call, const std::string& place) {
+    const size_t dot = place.find('.');
+    return detached(call.fill(patternOf(call)[place.substr(0, dot)][place.substr(dot + 1)]));
+}
+
+FUNCTION("first", 1, 1) { return onFirstDay(call, args[1].str()); }
+FUNCTION("edition", 1, 1) { return md5Hex(toJson(patternOf(call)[args[1]])); }
+
 // These places become again what they were on the character's first day.
 STEP("afresh", "value") {
-    const Value state = call.state();
-    const Value& first = state["isVeteran"] ? call.game.rules.veteran : call.game.rules.start;
     for (const Value& place : args[1].items()) {
         const std::string name = place.str();
         const size_t dot = name.find('.');
         if (dot == std::string::npos) {
-            const bool isListed = first["attributes"].has(name);
-            setAttribute(call, name, isListed ? call.fill(first["attributes"][name]) : call.fill(attribute(first, name)));
+            const Value listed = patternOf(call)["attributes"];
+            setAttribute(call, name, call.fill(listed.has(name) ? listed[name] : attribute(patternOf(call), name)));
             continue;
         }
-        const std::string part = name.substr(0, dot), field = name.substr(dot + 1);
-        if (const Value value = call.fill(first[part][field])) state[part].set(field, detached(value));
-        else state[part].remove(field);
+        const Value part = call.state()[name.substr(0, dot)];
+        if (const Value value = onFirstDay(call, name)) part.set(name.substr(dot + 1), value);
+        else part.remove(name.substr(dot + 1));
     }
 }
 
@@ -202,6 +214,15 @@ STEP("afresh", "value") {
 FUNCTION("opened", 0, 0) {
     double now = std::floor(Clock::wallMillis());
     return now - std::clamp(now - lastMidnight(), 1000.0, kDayMs - 1000) - (call.game.serverDay() - 1) * kDayMs;
+}
+
+// Whether a row of GameOpenSvrActive runs now. Its days count from the server's opening, or from its merger.
+FUNCTION("runs", 1, 1) {
+    constexpr int kAfterMerger = 2;
+    const Value row = table("GameOpenSvrActive")[args[1].str()];
+    const Value base = row["type"] == kAfterMerger ? call.player()["hefuTime"] : call.player()["openSvrTime"];
+    const double running = std::floor(Clock::wallMillis()) - base.num() - (row["showTime"].num() - 1) * kDayMs;
+    return row && base.num() > 0 && running >= 0 && running < row["closeTime"].num() * kHourMs;
 }
 
 }  // namespace Practice

@@ -1,5 +1,6 @@
 // The boss hall: where its arguments lead, what its pages ask and show, and the ways to the bosses.
 #include "app/const/Const.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "window_test.h"
@@ -228,6 +229,31 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     step(1);
     EXPECT_FALSE(isOpen("Panel_jzboss_base"));
     EXPECT_EQ(net().mCurMapId, "m32101");
+}
+
+TEST_F(BossHallTest, OneArrivesBeforeTheBossWhomThePageShowed) {
+    enterAsVeteran();
+    tap("btn_boss");
+    step(1);
+    tap("btn_go", 1);
+    step(3);
+    EXPECT_EQ(net().mCurMapId, "m32901");
+    EXPECT_EQ(MainRole::getNearEnemy().NetAttr(Const::net_template_id), "Mb0101");
+}
+
+TEST_F(BossHallTest, TheFirstKillIsFreeAndTheSecondIsNot) {
+    enterAsVeteran();
+    auto left = [&](const char* boss) {
+        server.run(R"([["emit", "kill", {"id": "x", "templateId": ")" + std::string(boss) + R"(", "currentX": 20, "currentY": 20}]])");
+        return server.state()["boss"]["left"]["4"].i();
+    };
+    EXPECT_EQ(left("Mb3210101"), 3);
+    EXPECT_EQ(left("Mb3210201"), 2);               // the same boss a floor higher
+    open("Panel_jzboss_base", {{"fuli_tab", 1}});
+    step(1);
+    EXPECT_EQ(column("text_title").find("首次击杀"), std::string::npos);
+    tap("list_monster", 2);
+    EXPECT_NE(column("text_title").find("首次击杀"), std::string::npos);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
+#include "app/manager/config/monsters.h"
 #include "app/UserConfig.h"
 #include "combat/in_fight.h"
 
@@ -95,4 +96,41 @@ TEST_F(PracticeFight, ABossThatHealsAfterAMinuteFallsWithinIt) {
     const std::string boss = meetBoss("Mb3210101");
     MainRole::startAutoFight();
     Player::until("the boss's fall", [&] { return valueOf(boss, net_dead) == true; }, 60);
+}
+
+TEST_F(PracticeFight, ABossWithOneMinuteIsWholeAgainAfterIt) {
+    enterAsVeteran({{"minDefence", 1e6}, {"maxDefence", 1e6}});
+    const std::string boss = meetBoss("Mb3210101");
+    server.run(R"([["provoke", ")" + boss + R"("], ["set", "sight.monsters[id=')" + boss + R"('].curHp", 5]])");
+    for (int second = 0; second < 62; ++second) {
+        server.run(R"([["provoke", ")" + boss + R"("]])");
+        step(1);
+    }
+    EXPECT_EQ(valueOf(boss, net_hp), valueOf(boss, net_maxhp));
+}
+
+// Of the player's own level, or not far below. Who uses his skills strikes once a second.
+TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
+    constexpr int kBlows = 40;
+    constexpr double kBlowsASecond = 1;
+    enterAsVeteran({{"lv", 650}, {"hp", 1e9}, {"curHp", 1e9}});
+    server.hurry(false);
+    for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
+        if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
+        server.run(R"([["spawn", ")" + row["id"].str() + R"("]])");
+        const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+        auto life = [&] {
+            double sum = boss["curHp"].num();
+            for (Key shield : {Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) sum += boss[shield].num();
+            return sum;
+        };
+        const double whole = life();
+        for (int blow = 0; blow < kBlows; ++blow)
+            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + boss["id"].str() + R"("]}]])");
+        const double seconds = kBlows / kBlowsASecond * whole / (whole - life());
+        const bool hasOneMinute = row["mapId"].str().starts_with("m321");
+        EXPECT_GT(seconds, hasOneMinute ? 20 : 100) << row["id"].str() << " " << row["name"].str();
+        EXPECT_LT(seconds, hasOneMinute ? 60 : 240) << row["id"].str() << " " << row["name"].str();
+        server.run(R"([["remove", "sight.monsters[id=')" + boss["id"].str() + R"(']"], ["set", "combat.foes", {}]])");
+    }
 }

@@ -29,7 +29,7 @@ TEST_F(HiddenWeapons, AreActivatedAndRefined) {
     choose(6);
     EXPECT_EQ(in("btn_active_one", "txt_active").color(), Const::COLOR_RED);
     choose(3);
-    EXPECT_EQ(textOf("txt_amount"), "160200/160200");
+    EXPECT_EQ(textOf("txt_amount"), "最高160200");
     tap("btn_active_one");
     EXPECT_EQ(promptText(), "是否花费<font color='#00FF00'>12888钻石</font>激活转魂灭魄锥？");
     confirm();

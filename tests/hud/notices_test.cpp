@@ -69,14 +69,22 @@ TEST_F(Notices, AWarningLastsItsTimeAndGivesWayToTheNext) {
 
 TEST_F(Notices, AStackHoldsFourLinesAndRepeatsOnlyWhatIsForced) {
     for (const char* text : {"一", "一", "二", "三"}) tell(text, 7);
-    tell("三", 5, {{"force", true}});
     tell("五", 7);
+    tell("三", 5, {{"force", true}});
     tell("红", 8);
     step(1.5);
-    EXPECT_EQ(textsOf("option_notice"), "一二三三");
+    EXPECT_EQ(textsOf("option_notice"), "一二三五");
     EXPECT_EQ(textsOf("option_center_notice"), "红");
     step(0.6);
-    EXPECT_EQ(textsOf("option_notice"), "二三三五");
+    EXPECT_EQ(textsOf("option_notice"), "二三五三");
+}
+
+TEST_F(Notices, AnAnswerDoesNotWaitBehindGains) {
+    for (int i = 0; i < 9; ++i) net().showGetTxt("获得100元宝");
+    step(1.5);
+    net().showErrTxt("请先提取附件");
+    step(0.3);
+    EXPECT_EQ(textsOf("option_notice"), "获得100元宝获得100元宝获得100元宝请先提取附件");
 }
 
 TEST_F(Notices, GainsLieAboveTheWordsOfTheAutomaticFight) {

@@ -62,6 +62,19 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|醉仙盟 11");
 }
 
+TEST_F(LeagueTest, TheSeasonGoesOnAndMailsBringWhatWasWon) {
+    enterAsVeteran();
+    server.run(R"~([["set", "mail.box", []], ["set", "league.bets", [{"strValue": "lg10", "intValue": 6}, {"strValue": "lg2", "intValue": 6}]],
+                    ["set", "attr_kfls_jiandun", 14], ["set", "attr_kfls_time", "${today - 20 * 86400000}"], ["do", "keep league time"]])~");
+    step();
+    EXPECT_EQ(net().getPlayerValue(Const::attr_kfls_jiandun), 17) << "it is over";
+    std::string won;
+    for (const Value& mail : server.state()["mail"]["box"].items())
+        for (const Value& item : mail["items"].items()) won += mail["title"].str() + " " + item["id"].str() + "\n";
+    EXPECT_TRUE(won.starts_with("mail_kfls_title_19 I2204001\nmail_kfls_title_11 I3100011\n")) << won;
+    EXPECT_TRUE(won.ends_with("mail_kfls_title_18 I2901060\n")) << won;
+}
+
 TEST_F(LeagueTest, WatchingAMatchClosesTheWindow) {
     enter();
     openAt(13);

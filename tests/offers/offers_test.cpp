@@ -85,9 +85,9 @@ TEST_F(OffersTest, TheLotteryDrawsAndBothLogsGrow) {
     EXPECT_EQ(diamondsShown(), numberText(before - 188)) << "the purse gives away the outcome";
     step(6);
     EXPECT_EQ(diamondsShown(), numberText(net().getDiamond()));
-    ASSERT_EQ(server.state()["offers"]["outcomes"].size(), 1u);
+    ASSERT_EQ(server.state()["activity"]["of"]["kf_gbfl"]["won"].size(), 1u);
     const double multipliers[]{1.5, 1.8, 2, 3, 5};
-    double won = multipliers[server.state()["offers"]["outcomes"][1].i()];
+    double won = multipliers[server.state()["activity"]["of"]["kf_gbfl"]["won"][1].i()];
     EXPECT_EQ(net().getDiamond(), before + std::floor(188 * won) - 188);
     EXPECT_TRUE(logLine("geren_list", 1).ends_with("获得" + numberText(won) + "倍返利，共" + numberText(188 * won) + "钻石"));
     EXPECT_EQ(textOf("txt_1"), "本次投入：588钻石");

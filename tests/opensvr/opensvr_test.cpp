@@ -202,7 +202,7 @@ TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
     server.run(R"([["set", "attr_smbzCount", 0]])");
     step();
     serve(false);
-    ActiveManager::showActive("hd019", true);
+    ActiveManager::showActive("hd015", false);
     openPage("shenmo");
     press("btn_goto");
     EXPECT_EQ(told(), "剩余次数不足");

@@ -49,27 +49,6 @@ TEST_F(ClientTest, WhatFallsLiesForThreeMinutes) {
     EXPECT_EQ(server.state()["drops"]["m10101"].size(), fromTheStart);
 }
 
-TEST_F(ClientTest, TheOperatorsGoalsCountWhatThePlayerDoes) {
-    enterAsVeteran();
-    auto counted = [this](Key page, int row) { return server.state()["operator"]["pages"][page]["rows"][row]["counter"].num(); };
-    const double bosses = counted("t55", 3), hunts = counted("t95", 1), spent = counted("t13", 1), charged = counted("t17", 1);
-    server.run(R"([["emit", "kill", {"templateId": "Mb3010401"}], ["emit", "spend", 300],
-                   ["emit", "recharge", {"goods": {"rmb": 6, "goodId": 101}}],
-                   ["do", "count for operator", {"pages": ["t95"], "amount": 10}]])");
-    EXPECT_EQ(counted("t55", 3), bosses + 1);
-    EXPECT_EQ(counted("t95", 1), hunts + 10);
-    EXPECT_EQ(counted("t13", 1), spent) << "it is claimed";
-    EXPECT_EQ(counted("t13", 2), spent + 300);
-    EXPECT_EQ(counted("t17", 1), charged + 600);
-
-    auto draws = [this] { return server.state()["operator"]["pages"]["t50"]["tempStr"].str(); };
-    EXPECT_EQ(counted("t50", 1), 13);
-    EXPECT_EQ(counted("t50", 2), 800);
-    EXPECT_EQ(draws(), "0^2");
-    server.run(R"([["emit", "recharge", {"goods": {"rmb": 30}}]])");
-    EXPECT_EQ(draws(), "0^3");
-}
-
 TEST_F(ClientTest, DaysOfRechargingCountInARowAndArtefactsByTheirLevels) {
     enterAsVeteran();
     auto activity = [this](Key id) { return server.state()["activity"]["of"][id]; };
@@ -91,17 +70,15 @@ TEST_F(ClientTest, DaysOfRechargingCountInARowAndArtefactsByTheirLevels) {
     EXPECT_EQ(activity("kf_fbdb")["status"]["fbdb_2"], Const::Active_CanGet);
 }
 
-TEST_F(ClientTest, TheOperatorsDailyPagesBeginAnewAtMidnight) {
+TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {
     enterAsVeteran();
-    auto row = [this](Key page, int number) { return server.state()["operator"]["pages"][page]["rows"][number]; };
-    server.run(R"([["emit", "midnight"]])");
-    EXPECT_EQ(row("t2", 1)["counter"], 0);
-    EXPECT_EQ(row("t2", 1)["status"], Const::Active_NotGet);
-    EXPECT_EQ(row("t10", 3)["status"], 3) << "missed, and can be signed later";
-    EXPECT_EQ(row("t10", 4)["status"], Const::Active_CanGet);
-    EXPECT_EQ(row("t10", 5)["status"], Const::Active_NotGet);
-    server.run(R"([["emit", "kill", {"templateId": "Mb3010401"}]])");
-    EXPECT_EQ(row("t12", 1)["items"], "I3100003,10");
+    server.run(R"~([["set", "pre.dailyCounts[strValue='6'].intValue", 4], ["set", "pre.dailyCounts[strValue='100'].intValue", 0],
+                    ["set", "welfare.month", ["2020", "01"]], ["set", "calendar.day", 0]])~");
+    step(2);
+    const Value welfare = server.state()["welfare"];
+    EXPECT_EQ(welfare["missed"][1]["count"], 4);
+    EXPECT_EQ(welfare["missed"][2]["index"], 3) << "the second kind was done";
+    EXPECT_EQ(welfare["signed"].size(), 0u) << "a new month";
 }
 
 TEST(Systems, AWindowKnowsItsFolder) { EXPECT_EQ(Panels::systemOf("Panel_prompt"), "prompt"); }

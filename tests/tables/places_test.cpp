@@ -129,15 +129,13 @@ TEST_F(Places, WhoHostsFindsSomethingToFight) {
 
 TEST_F(Places, ABossIsWhatItsPageSays) {
     for (const Value& group : gameBossgroup.rows().items()) {
-        std::set<double> levels;
         for (const Value& placement : getTJBossListByGroupId(group["id"]).items()) {
             const Value boss = getMonster(placement["monConfig"]);
-            levels.insert(boss["lv"].num());
+            EXPECT_EQ(boss["lv"], group["bosslv"]) << "GameTJBoss " << placement["id"].str() << " " << boss["name"].str();
             for (const Value& drop : boss["itemSet"].items())
                 EXPECT_NE(group["rewardItem"].str().find(drop.str()), std::string::npos)
                     << "the map shows another drop of " << boss["name"].str();
         }
-        EXPECT_TRUE(levels.contains(group["bosslv"].num())) << "GameBossgroup " << group["id"].str() << " " << group["bossName"].str();
     }
     for (const Value& row : gameMonsters.rows().items())
         EXPECT_TRUE(row["mainType"] != kShowsAsNpc || getNpc(row["npcId"])) << "GameMonsters " << row["id"].str() << " is never seen";

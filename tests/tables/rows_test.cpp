@@ -1,16 +1,19 @@
 // The design data as the client reads it.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cctype>
 #include <set>
 
 #include "app/server_days.h"
+#include "app/const/ItemConst.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/json.h"
 #include "core/random.h"
+#include "practice/rules/tables.h"
 
 using namespace GameConfigManager;
 
@@ -118,6 +121,11 @@ TEST_F(TableRows, Items) {
     EXPECT_EQ(getFakeItemId(2), "I3100003");
     EXPECT_TRUE(getItemInfo("I2600001")["isMaterial"] == 1 && !getItemInfo("I2100001")["isMaterial"])
         << "picking up can leave out materials";
+    for (const Value& item : Practice::rows("GameItems").items()) {
+        std::string picture = ItemConst::getItemIconPath(item["id"]);
+        EXPECT_TRUE(std::ranges::any_of(picture, [](char c) { return std::isdigit(static_cast<unsigned char>(c)); }))
+            << item["id"].str() << ": " << picture;
+    }
 }
 
 TEST_F(TableRows, TextsSkillsAndPets) {

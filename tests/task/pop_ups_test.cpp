@@ -120,6 +120,15 @@ TEST_F(TaskPopUps, TheChainLeadsBackToTheSkills) {
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_skill_baseExt"));
 }
 
+TEST_F(TaskPopUps, TheChainLeadsToItsMonsters) {
+    enterAsVeteran();
+    open("Panel_xianshi_task");
+    step(0.6);
+    tap("前往");                                     // stone demons
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_xianshi_task"));
+    Player::until("their map", [] { return net().mCurMapId == "m30203"; });
+}
+
 TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
     enterAsVeteran();
     auto openChain = [this] {

@@ -115,6 +115,7 @@ TEST_F(Calendar, JoiningStopsAtTheConditionsOfTheNpcsMap) {
 }
 
 TEST_F(Calendar, TheHallIsEnteredOnlyWhileItRuns) {
+    announce("hd003", false);
     show("Panel_activity");
     tap("btn_enter");
     EXPECT_EQ(told(), "活动暂未开启");

@@ -125,6 +125,16 @@ TEST_F(Week, TheDaysGoalsCountWhatIsDone) {
         EXPECT_EQ(goals[Value(goal)], count) << goal;
 }
 
+TEST_F(Week, TheNinthDayBringsNewTasksAndTheirSteps) {
+    enterAsVeteran();
+    open("Panel_week_base");
+    step(0.5);
+    server.run(R"([["day", 9], ["emit", "midnight"]])");
+    step(0.5);
+    EXPECT_EQ(textOf("txt_num", 1), "0/5") << "bosses of the third grade";
+    EXPECT_EQ(server.state()["pre"]["everyweekTask"].size(), 0u);
+}
+
 TEST_F(Week, OnlyTheFirstMissedStepOfTheCardCanBeMadeUp) {
     enterGame();
     ActiveManager::showActive(Activity_Hydzk_1, true);

@@ -2,7 +2,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/const/attributes.h"
 #include "core/clock.h"
+#include "core/durations.h"
 #include "core/random.h"
 #include "practice/game.h"
 #include "practice/rules/tables.h"
@@ -28,6 +30,7 @@ Value living(const Value& state, const Value& id) {
 }
 
 bool isPlayer(const Value& figure) { return !figure["templateId"]; }
+bool comesAgain(const Value& figure) { return !isPlayer(figure) && !figure["id"].str().starts_with("monster"); }       // not spawned
 
 // Takes so much of the target's first shield that stands, else of its life, and answers what the client is told of it.
 Value wound(const Value& target, double harm, Result result) {
@@ -58,7 +61,7 @@ double levelOf(const Value& figure) {
     return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num();
 }
 
-// Some bosses are whole again when they have not fallen within a minute, says the boss hall.
+// Some bosses are whole again when they have not fallen within a minute, as the boss hall says.
 bool hasOneMinute(const Value& foe) {
     const Value boss = rowWith("GameTJBoss", {{"monConfig", foe["templateId"]}});
     return boss && rowWith("GameBossgroup", {{"id", boss["groupId"]}})["headText"].str().starts_with("1分钟内");
@@ -68,8 +71,8 @@ bool hasOneMinute(const Value& foe) {
 // minute must do. So this multiplies each blow that he takes; others fall soon enough.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
-    constexpr double kShortest = 120, kOutgrown = 0.7, kWithinAMinute = 40;
-    constexpr double kLongest[]{0, 6, 20, 240};    // by quality
+    constexpr double kShortest = 140, kOutgrown = 0.7, kWithinAMinute = 40;
+    constexpr double kLongest[]{0, 6, 20, 210};    // by quality
     if (isPlayer(foe) || call.game.hurried) return 1;
     const Value player = call.player();
     const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
@@ -130,7 +133,7 @@ void tellBlow(Call& call, const Value& striker, const Value& target, const Value
 
 // What a blow takes of the player: a share of his life, by the foe's kind and level and by his own armour.
 double harmOf(const Value& player, const Value& foe) {
-    constexpr double kShares[]{0, 0.008, 0.015, 0.03};         // by quality
+    constexpr double kShares[]{0, 0.008, 0.015, 0.027};        // by quality
     constexpr double kWeakest = 0.2, kStrongest = 6;           // of what both levels say
     constexpr double kStrongestOnArmour = 1.5;                 // when the player wears what is usual at his level
     constexpr double kLeastGuard = 10, kGuardOfALevel = 4;     // the defence that is usual
@@ -150,14 +153,15 @@ void bite(Call& call, const Value& foe, double times, Result result) {
 
 // The foes --------------------------------------------------------------------------------------------------------
 
-// Who was struck remembers it: the state's "foes" has for each when he was struck last, when he strikes next, and from where
-// he came.
+// Who was struck remembers it: the state's "foes" has for each when he was struck first and last, when he strikes next, and
+// from where he came.
 void anger(const Call& call, const Value& foe) {
     constexpr double kFirstBlow = 700, kFirstSlam = 7000;      // ms
     const double now = Clock::wallMillis();
     const Value foes = call.state()["combat"]["foes"];
     if (!foes.has(foe["id"]))
-        foes.set(foe["id"], {{"next", now + kFirstBlow}, {"slam", now + kFirstSlam}, {"x", foe["currentX"]}, {"y", foe["currentY"]}});
+        foes.set(foe["id"],
+                 {{"since", now}, {"next", now + kFirstBlow}, {"slam", now + kFirstSlam}, {"x", foe["currentX"]}, {"y", foe["currentY"]}});
     foes[foe["id"]].set("struck", now);
 }
 
@@ -166,6 +170,14 @@ void walk(Call& call, const Value& foe, const Place& to) {
     foe.set("currentX", to.x);
     foe.set("currentY", to.y);
     call.send(S_154_MoveResp, {{"id", foe["id"]}, {"x", to.x}, {"y", to.y}});
+}
+
+void makeWhole(Call& call, const Value& foe) {
+    if (foe["curHp"] == foe["hp"]) return;
+    foe.set("curHp", foe["hp"]);
+    const Value life{{"intValue", Const::attributeIndex("net_hp")}, {"strValue", foe["hp"].str()}};
+    call.send(S_353_updatePlayerAttr, {{"id", foe["id"]}, {"list", List{life}}});
+    call.send(S_15_NoticeClientScript, {{"id", "e_boss_whole"}, {"pars", List{table("GameMonsters")[foe["templateId"]]["name"]}}});
 }
 
 // Now and then a boss lifts his arm. A ring on the ground shows where the blow will fall, and who leaves it in time is not
@@ -177,6 +189,12 @@ void liftArm(Call& call, const Value& foe) {
     const std::string ring = newId(call.state(), "ring");
     call.send(S_4004_InitEyeTrap,
               {{"chrList", List{Record{{"id", ring}, {"resId", kRing}, {"chrId", foe["id"]}, {"x", place.x}, {"y", place.y}}}}});
+    constexpr int kWarnings = 4;                   // then he knows
+    Value combat = call.state()["combat"];
+    if (combat["warned"].i() < kWarnings) {
+        combat.set("warned", combat["warned"].i() + 1);
+        call.send(S_15_NoticeClientScript, {{"id", "e_leave_ring"}});
+    }
     const Value blow{{"ring", ring}, {"foe", foe["id"]}, {"map", place.map}, {"x", place.x}, {"y", place.y}};
     call.game.later(kSeconds, call, List{List{"slam", blow}});
 }
@@ -251,6 +269,7 @@ STEP("cast", "value") {
     for (const Value& monster : struck.items()) {
         if (monster["curHp"].num() <= 0) {
             monster.set("death", 1);
+            if (comesAgain(monster)) call.perform("fall", monster);
             call.emit(isPlayer(monster) ? "defeat" : "kill", monster);
         } else if (does["struck"]) {
             afflict(call, monster, does["struck"]);
@@ -268,6 +287,11 @@ STEP("let foes act", "") {
         const std::string name(id.text());
         const Value foe = living(call.state(), name);
         const bool isOver = !foe || call.player()["curHp"].num() <= 0 || Clock::wallMillis() - mind["struck"].num() > kForgives;
+        const bool isLate = isOver || Clock::wallMillis() - mind["since"].num() > kMinuteMs;
+        if (foe && isLate && hasOneMinute(foe)) {
+            makeWhole(call, foe);
+            mind.set("since", Clock::wallMillis());
+        }
         if (!isOver) {
             act(call, foe, mind);
             continue;
@@ -284,7 +308,7 @@ STEP("provoke", "value") {
 
 // The boss's arm comes down on the ring that it has shown.
 STEP("slam", "value") {
-    constexpr double kTimes = 10;                  // an ordinary blow
+    constexpr double kTimes = 8;                   // an ordinary blow
     constexpr int kRadius = 1;                     // tiles
     const Value blow = args[1];
     call.send(S_354_IdMsg, {{"strValue", blow["ring"]}});

@@ -1,6 +1,7 @@
 // From map to map, and to the cross server and back.
 #include <algorithm>
 
+#include "core/clock.h"
 #include "practice/game.h"
 #include "practice/rules/tables.h"
 #include "practice/world/ground.h"
@@ -13,6 +14,28 @@ constexpr int kFacingDown = 4;
 
 Value tile(const Place& place) { return {{"mapId", place.map}, {"x", place.x}, {"y", place.y}, {"dir", kFacingDown}}; }
 Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(), tile["y"].i()}; }
+
+// On a map where only bosses stand one arrives before one of them, so that he is in full sight and no control covers him: the
+// one whom the player has looked up, else the first. On others only who was looked up is met so.
+Place arrivalOn(const Value& state, const Place& entrance) {
+    constexpr int kBoss = 3;                       // a quality
+    constexpr int kAside = 2, kAbove = 1;          // tiles; nearer to him than to others
+    Value sought = Record{};
+    for (const Value& id : state["boss"]["sought"].items()) sought.set(id, true);
+    Value first, wanted;
+    bool isArena = !rowWith("GameCollects", {{"mapId", entrance.map}});
+    for (const Value& row : rows("GameMonsters").items()) {
+        if (row["mapId"] != entrance.map || !row["referPoints"][1]) continue;
+        if (row["quality"] != kBoss) isArena = false;
+        if (row["quality"] != kBoss || state["fallen"][row["id"]].num() > Clock::wallMillis()) continue;
+        if (!first) first = row;
+        if (!wanted && sought[row["id"]]) wanted = row;
+    }
+    if (isArena && !wanted) wanted = first;
+    if (!wanted) return entrance;
+    const Value spot = wanted["referPoints"][1];
+    return freeNear({entrance.map, spot["x"].i() + kAside, spot["y"].i() - kAbove});
+}
 
 constexpr int kOut = 0;                            // the status of a pet
 constexpr int kPetsApart = 2;                      // tiles to either side of the player, so that three names can be read
@@ -92,6 +115,8 @@ void go(Call& call, const Place& place) {
 
 STEP("go", "value value? value?") {
     Place place = placeOf(args[1].str());
+    const Value map = table("GameMaps")[place.map];
+    if (map["fhX"] == place.x && map["fhY"] == place.y) place = arrivalOn(call.state(), place);
     go(call, args[3] ? Place{place.map, args[2].i(), args[3].i()} : place);
 }
 
@@ -109,6 +134,15 @@ STEP("arrive", "value") {
     call.game.leavesCross = false;
     if (!cross["home"]) cross.set("home", tile(here(call.state())));
     arrive(call, placeOfTile(cross["target"]), call.id);
+}
+
+// Who left the game on the cross server begins where the way there began.
+STEP("begin at home", "") {
+    const Value cross = call.state()["cross"], home = cross["home"], player = call.player();
+    if (!home) return;
+    for (auto [field, of] : {std::pair{Key("mapId"), Key("mapId")}, {Key("currentX"), Key("x")}, {Key("currentY"), Key("y")}})
+        player.set(field, home[of]);
+    cross.remove("home");
 }
 
 STEP("back", "") {

@@ -66,9 +66,16 @@ private:
         MyUtil::checkTextColor(progress, done);
         box(step).get<Text>("txt_taskscript").set(row["name"]);
         box(step).get("img_star").setVisible(done);
-        showReward(step, [command = row["docmd"]] {
-            if (command[1] == "open") LayerManager::open(command[2].str());
-        });
+        showReward(step, [this, held] { goTo(held); });
+    }
+
+    // A window opens over this one; a way on the map leads away from it.
+    void goTo(const Value& task) {
+        const Value command = task["model"]["docmd"];
+        if (command[1] == "open") return (void)LayerManager::open(command[2].str());
+        fromSkills_ = false;
+        close();
+        TaskControl::doTaskAction(task);
     }
 
     void showReward(int step, std::function<void()> whileInProgress) {

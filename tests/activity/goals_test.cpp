@@ -1,0 +1,105 @@
+// Whoever does what the events ask for, while they run, gets what they promise.
+#include <set>
+
+#include "app/const/Const.h"
+#include "app/manager/config/opensvr.h"
+#include "app/manager/config/recharge.h"
+#include "client_test.h"
+#include "core/format.h"
+#include "core/json.h"
+
+namespace {
+
+class EventGoals : public ClientTest {
+protected:
+    // Rich and able, but nothing is done yet.
+    void enterAnew() {
+        enterAsVeteran();
+        server.run(R"~([
+            ["set", "activity.of", {}], ["set", "activity.buttons", {}], ["set", "sales.bags", {}],
+            ["set", "net_level", 900], ["set", "attr_FMLevel", 60], ["set", "attr_Fairy", 12], ["set", "player.cloak.lv", 7], ["set", "attr_XuanBingLv", 60],
+            ["set", "pre.intensifyList", [{"for": "place in range(0, 11)", "intValue": "${place}", "intValue2": 20}]],
+            ["set", "artefacts.owned[kind=1, type=1].lv", 100], ["do", "count artefact levels"]])~");
+    }
+
+    // In one day all that events count.
+    void liveThrough() {
+        server.run(R"~([
+            ["emit", "midnight"], ["do", "open mazes"], ["set", "attr_gold", 90000000], ["do", "note purse"],
+            ["for", "level in range(3, 8)", [["for", "n in range(1, 10)", [["emit", "kill", {"templateId": "${GameMonsters[lv=level * 100, quality=3].id}"}]]]]],
+            ["do", "count recharge", {"rmb": 5000}],
+            ["for", "kind in [1, 2, 3, 201, 202, 301, 611, 612, 613, 614, 615, 616, 617, 908]", [
+              ["let", "goods", "${GameRecharge[goodId=kind]}"],
+              ["emit", "recharge", {"goods": {"goodId": "${kind}", "gold": 600, "rmb": 5000}, "gift": {"type": "${kind == 201 || kind == 202 ? 7 : 0}"}}]]],
+            ["emit", "spend", 400000], ["do", "count for events", ["hunt", 250]], ["do", "count for reel", [2, 3]], ["give", "I5290001,6000"]])~");
+        step(1);
+    }
+
+    // Claims or buys every row of the events of one type (1 after the opening, 2 after a merger), and what else they list.
+    void takeAll(int type) {
+        std::set<std::string> events;
+        for (const Value& row : GameConfigManager::mGameOpenSvrSubActive.rows().items()) events.insert(row["pid"].str());
+        for (const std::string& event : events) {
+            if (Value row = GameConfigManager::getOpenSvrActive(event); row && row["type"] != type) continue;
+            net().sendPacketCallBack(C_1670_IdMsg, {{"strValue", event}}, [=, this](const Value& state, int) {
+                for (const Value& entry : state["list"].items()) take(event, entry["id"]);
+            });
+        }
+        step(0.2);
+        for (const Value& row : GameConfigManager::mGameOpenSvrSubActive.rows().items())
+            if (events.contains(row["pid"].str())) take(row["pid"], row["id"]);
+        step(0.2);
+    }
+    void take(const Value& event, const Value& part) {
+        net().sendPacketCallBack(C_1671_Str2Msg, {{"strValue", event}, {"strValue2", part}}, [this, part](const Value&, int result) {
+            if (result == 0) taken.insert(part.str());
+        });
+    }
+
+    std::set<std::string> taken;
+};
+
+}  // namespace
+
+TEST_F(EventGoals, AreReachedAndGive) {
+    enterAnew();
+    for (int day = 1; day <= 12; ++day) {
+        server.run(formatText(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"]])", {day}));
+        liveThrough();
+        takeAll(1);
+    }
+    const Value mails = server.state()["mail"]["box"];
+    EXPECT_EQ(mails[mails.size()]["title"], "消费排行奖励");
+    for (int day = 1; day <= 4; ++day) {
+        server.run(formatText(R"~([["day", %d], ["set", "player.hefuTime", "${join([today - %d * 86400000])}"]])~", {day + 20, day - 1}));
+        liveThrough();
+        takeAll(2);
+    }
+
+    const std::set<std::string> posters{"kf_hdwczb11", "kf_hdwczb12", "kf_hdhhlx", "kf_xyzb", "kf_xunbao1"};   // won elsewhere
+    const std::set<std::string> byLot{"kf_xbxfph", "kf_sssg"};
+    const std::set<std::string> oneOfSeveral{"kf_sdzl17", "kf_jpbslb"};
+    for (const Value& row : GameConfigManager::mGameOpenSvrSubActive.rows().items()) {
+        const std::string event = row["pid"].str();
+        if (posters.contains(event) || byLot.contains(event) || oneOfSeveral.contains(event)) continue;
+        EXPECT_TRUE(taken.contains(row["id"].str())) << event << " " << row["id"].str() << " is never to be had";
+    }
+}
+
+TEST_F(EventGoals, WhatIsPaidForWithMoneyIsNoted) {
+    constexpr int kDiamonds = 1;
+    enterAnew();
+    server.run(R"~([["set", "pre2.feijianhdgmList", []], ["set", "attr_week_hyd_status", 0]])~");
+    server.paused = true;
+    // Packs are handed out with the order, and the operator prices his own with these six. A kind has a row for each platform.
+    std::set<int> seen{107, 901, 902, 904, 905, 906};
+    for (const Value& pack : GameConfigManager::gameGift.rows().items()) seen.insert(pack["goodId"].i());
+    for (const Value& goods : GameConfigManager::gameRecharge.rows().items()) {
+        const int kind = goods["goodId"].i();
+        if (goods["goodsType"] == kDiamonds || !seen.insert(kind).second) continue;
+        server.run(formatText(R"([["set", "attr_smlb_id", %d], ["set", "attr_smlb_time", 9999999999]])", {kind - 633}));
+        const std::string before = toJson(server.state());
+        server.run(formatText(R"([["emit", "recharge", {"goods": {"goodId": %d}}]])", {kind}));
+        EXPECT_TRUE(toJson(server.state()) != before) << kind << " " << goods["name"].str();
+    }
+}

@@ -1,0 +1,136 @@
+// Every page of the operator's events keeps its word: what it names as a goal counts, and what it calls daily begins anew.
+#include <set>
+
+#include "core/clock.h"
+#include "operator/operator_test.h"
+
+namespace {
+
+constexpr int kDearestGoods = 10006;               // a row of GameRecharge
+constexpr char kCalendar[] = "t64";                // it names the other events
+
+class OperatorGoalsTest : public OperatorTest {
+protected:
+    OperatorGoalsTest() { rich = true; }
+
+    // What the player reads on each page, {words, rows}, by its id.
+    std::map<std::string, Value> pages() {
+        std::map<std::string, Value> told;
+        for (const auto& [id, page] : server.state()["operator"]["pages"].fields()) {
+            Value content;
+            net().sendPacketCallBack(C_1353_IdMsg, {{"strValue", id.text()}}, [&content](const Value& body, int) { content = body; });
+            step();
+            const Value rows = content["list"].copy();
+            rows.push({{"para", content["templateId"]}, {"spare1", content["tempStr"]}});
+            told[std::string(id.text())] = Record{{"words", page["name"].str() + content["desc"].str()}, {"rows", rows}};
+        }
+        return told;
+    }
+    void nextDay() {
+        constexpr int kDay = 86'400;
+        server.run(R"([["day", "${day}"]])");      // from here on the server counts its days by the clock
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + kDay);
+        step(1.5);
+    }
+    static bool names(const std::string& text, const std::vector<const char*>& words) {
+        return std::ranges::any_of(words, [&](const char* word) { return text.find(word) != std::string::npos; });
+    }
+};
+
+TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
+    const std::set<std::string> elsewhere{"t18", "t28", "t82"};    // it moves values of the player, or doubles the next recharge
+    enter();
+    const struct { std::vector<const char*> words; std::function<void()> happens; } deeds[] = {
+        {{"充值"}, [] { net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}}); }},
+        {{"消费", "消耗钻石"}, [this] { server.run(R"([["pay", "I3100003,300"]])"); }},
+        {{"击败首领", "击杀首领"}, [this] { server.run(R"([["emit", "kill", {"templateId": "Mb3010401"}]])"); }},
+        {{"参与寻宝", "累计寻宝", "每日寻宝", "寻宝获得"}, [] { net().sendPbMsg(C_1701_Int3IdMsg, {{"intValue", 10}}); }},
+        {{"日常任务"}, [this] { server.run(R"([["emit", "daily task", 6]])"); }},
+        {{"点活跃"}, [this] { server.run(R"([["add", "attr_huoyuedu", 50]])"); }},
+        {{"登录", "签到"}, [this] { nextDay(); }},
+    };
+    for (const auto& deed : deeds) {
+        const auto before = pages();
+        deed.happens();
+        step(1.5);
+        const auto after = pages();
+        for (const auto& [id, page] : before) {
+            const std::string text = page["words"].str();
+            const Value rows = page["rows"], now = after.at(id)["rows"];
+            const bool isDropped = names(text, {"获得福袋", "获得合服纪念章"});      // what falls is picked up, and buys here
+            if (names(text, deed.words) && !isDropped && !elsewhere.contains(id))
+                EXPECT_FALSE(rows.same(now)) << id << " " << text << ": " << deed.words[0];
+            for (size_t row = 1; row <= rows.size() && id != kCalendar; ++row) {
+                const std::string goal = rows[row]["conditoDesc"].str();
+                if (!names(goal, deed.words) || rows[row]["status"] != 0) continue;
+                if (goal.starts_with("第")) EXPECT_FALSE(rows.same(now)) << id << " " << goal;         // its day may be another
+                else EXPECT_FALSE(rows[row].same(now[row])) << id << " " << goal;
+            }
+        }
+    }
+}
+
+TEST_F(OperatorGoalsTest, WhatIsCalledDailyIsThereAgainTheNextDay) {
+    const std::set<std::string> byRecharge{"t37", "t67", "8005"}, byHours{"t83"};    // not by midnight alone
+    enter();
+    net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}});
+    step();
+    server.run(R"j([["for", "id in keys(operator.pages)", [["for", "row in operator.pages[id].rows", [
+        ["if", "row.status == 1 || row.playersurpluscount", [["set", "row.status", 2], ["set", "row.count", "${row.playersurpluscount + 0}"]]]]]]]])j");
+    const auto before = pages();
+    nextDay();
+    const auto after = pages();
+    for (const auto& [id, page] : before) {
+        if (byRecharge.contains(id) || byHours.contains(id) || !names(page["words"].str(), {"每日", "每天", "今日"})) continue;
+        EXPECT_FALSE(page["rows"].same(after.at(id)["rows"])) << id << " " << page["words"].str();
+    }
+}
+
+TEST_F(OperatorGoalsTest, AGameSavedWithOlderEventsGetsTheNewOnes) {
+    enter();
+    server.run(R"([["set", "operator.edition", "older"], ["set", "operator.pages.t13.rows", []], ["emit", "login"]])");
+    EXPECT_FALSE(server.state()["operator"]["pages"]["t13"]["rows"].empty());
+    server.run(R"([["set", "operator.pages.t13.rows", []], ["emit", "login"]])");
+    EXPECT_TRUE(server.state()["operator"]["pages"]["t13"]["rows"].empty());
+}
+
+TEST_F(OperatorGoalsTest, WhatIsClaimedOrBoughtIsWhatTheRowShows) {
+    const std::set<std::string> draws{
+        "t1",  "t36a", "t41", "t50", "t52", "t65",  "t70",  "t73",  "t81",  "t83", "t84",
+        "t86", "t89",  "t92", "t93", "t94", "t104", "t106", "t115", "t120", "8005"};        // or take a stake, or claim several
+    enter();
+    server.run(
+        R"j([["add", "attr_gold", 9999999], ["set", "attr_pmh_score", 9999], ["emit", "spend", 99999], ["emit", "recharge", {"goods": {"rmb": 999}}],
+        ["for", "id in keys(operator.pages)", [["for", "row in operator.pages[id].rows", [
+            ["if", "row.goodId", [["emit", "recharge", {"goods": {"goodId": "${row.goodId}"}}]]]]]]],
+        ["for", "item in slice(items, 1, 999)", [["if", "item.currentIndexX == 1", [["take", "${item.realId}"]]]]],
+        ["give", "I2212004,900;I2212011,900;I2208001,900;I2214001,900;I2600001,500"]])j");
+    // With what the row adds.
+    auto owned = [](const Value& items) {
+        std::string counts;
+        for (const Value& item : items.items()) {
+            const Value id = item["strValue"];
+            const double held = id == "I3100003" ? net().getDiamond() : net().getAllItemCountById({}, id);
+            counts += id.str() + " " + numberText(held + item["intValue"].num()) + " ";
+        }
+        return counts;
+    };
+    int granted = 0;
+    for (const auto& [id, page] : pages()) {
+        for (size_t row = 1; row < page["rows"].size() && !draws.contains(id); ++row) {
+            const Value shown = page["rows"][row]["itemList"].copy();
+            const std::string expected = owned(shown);
+            int answer = -1;
+            net().sendPacketCallBack(C_1354_Int2Str2Msg, {{"strValue", id}, {"intValue", row - 1}, {"intValue2", 1}},
+                                     [&answer](const Value&, int result) { answer = result; });
+            step();
+            if (answer != 0) continue;
+            ++granted;
+            for (const Value& item : shown.items()) item.set("intValue", 0);
+            EXPECT_EQ(owned(shown), expected) << id << ", row " << row;
+        }
+    }
+    EXPECT_GT(granted, 200);
+}
+
+}  // namespace
