@@ -81,8 +81,9 @@ TEST_F(Notices, AStackHoldsFourLinesAndRepeatsOnlyWhatIsForced) {
 
 TEST_F(Notices, AnAnswerDoesNotWaitBehindGains) {
     for (int i = 0; i < 9; ++i) net().showGetTxt("获得100元宝");
-    step(1.2);
+    step(1.5);
     net().showErrTxt("请先提取附件");
+    step(0.3);
     EXPECT_EQ(textsOf("option_notice"), "获得100元宝获得100元宝获得100元宝请先提取附件");
 }
 

@@ -105,6 +105,14 @@ static Value pastLine(const Value& said, const Value& partnerId, const Value& pa
     };
 }
 
+// What came before the two were friends, and what the player wrote to him, is among the earlier lines, too.
+static bool isAmong(const Value& line, const List& earlier) {
+    for (const Value& said : earlier.items())
+        if (line["type"] == said["type"] && line["chrId"] == said["chrId"] && line["id"] == said["id"] && line["msg"] == said["msg"])
+            return true;
+    return false;
+}
+
 void ChatState::addFriendLastChatMsg(const Value& message) {
     Value id = message["chrId"];
     Value partner = net().getFriendById(id);
@@ -113,6 +121,10 @@ void ChatState::addFriendLastChatMsg(const Value& message) {
     for (const Value& said : message["list"].items()) lines.push(pastLine(said, id, partner));
     lines.sort([](const Value& a, const Value& b) { return a["time"].num() > b["time"].num(); });
     mLastChatHistroy.set(id, lines);
+    List kept;
+    for (const Value& line : mChatHistroy.items())
+        if (!isAmong(line, lines)) kept.push(line);
+    mChatHistroy = kept;
     for (const Value& line : lines.items()) mChatHistroy.insert(1, line);      // the oldest ends up first
     net().dispatchEvent(EVENT_RECEIVE_LAST_MSG, {{"id", id}});
 }

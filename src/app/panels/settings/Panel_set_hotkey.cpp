@@ -5,4 +5,4 @@
 class Panel_set_hotkey : public Panel {
     Node init(const Value&) override { return LayerManager::LoadWidget("UI_shezhi_hotkey.csb"); }
 };
-PANEL(Panel_set_hotkey, .zorder = 101, .align = SettingControls::kPageArea, .openNoSound = 1, .noTop = true);
+PANEL(Panel_set_hotkey, .align = SettingControls::kPageArea, .openNoSound = 1, .noTop = true);
