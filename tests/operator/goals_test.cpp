@@ -1,6 +1,7 @@
 // Every page of the operator's events keeps its word: what it names as a goal counts, and what it calls daily begins anew.
 #include <set>
 
+#include "app/util.h"
 #include "core/clock.h"
 #include "operator/operator_test.h"
 
@@ -22,7 +23,8 @@ protected:
             step();
             const Value rows = content["list"].copy();
             rows.push({{"para", content["templateId"]}, {"spare1", content["tempStr"]}});
-            told[std::string(id.text())] = Record{{"words", page["name"].str() + content["desc"].str()}, {"rows", rows}};
+            told[std::string(id.text())] = Record{
+                {"words", page["name"].str() + content["desc"].str()}, {"desc", content["desc"]}, {"rows", rows}};
         }
         return told;
     }
@@ -83,6 +85,19 @@ TEST_F(OperatorGoalsTest, WhatIsCalledDailyIsThereAgainTheNextDay) {
     for (const auto& [id, page] : before) {
         if (byRecharge.contains(id) || byHours.contains(id) || !names(page["words"].str(), {"每日", "每天", "今日"})) continue;
         EXPECT_FALSE(page["rows"].same(after.at(id)["rows"])) << id << " " << page["words"].str();
+    }
+}
+
+TEST_F(OperatorGoalsTest, EveryPageRunsOnEveryDay) {
+    constexpr int kDays = 9;                       // one more than the longest event has
+    enter();
+    for (int day = 1; day <= kDays; ++day) {
+        for (const auto& [id, page] : pages()) {
+            const Value window = util::splitList(util::splitList(page["desc"], "^")[1], "#");
+            EXPECT_LE(window[1].num(), net().getServerTime()) << id << ", day " << day;
+            EXPECT_GT(window[2].num(), net().getServerTime()) << id << ", day " << day;
+        }
+        nextDay();
     }
 }
 
