@@ -10,6 +10,7 @@
 namespace MsgParser {
 
 static std::optional<MessageCodec> definitions;
+static std::string definitionsFault;
 
 // Answers why the file can't be used, "" when it can.
 static std::string load(MessageCodec& into, const std::string& file) {
@@ -25,7 +26,13 @@ std::string faultOf(const std::string& file) {
 
 void init() {
     definitions.emplace();
-    if (std::string fault = load(*definitions, definitionsFile); !fault.empty()) reportError(definitionsFile + ": " + fault);
+    definitionsFault = load(*definitions, definitionsFile);
+    if (!definitionsFault.empty()) reportError(definitionsFile + ": " + definitionsFault);
+}
+
+std::string_view fault() {
+    codec();
+    return definitionsFault;
 }
 
 const MessageCodec& codec() {

@@ -24,6 +24,7 @@ struct CityWar : CrossTest {
 
 TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     enter();
+    server.run(R"([["set", "fallen.Mb82601006", "${now + 600000}"]])");
     step(1);
     Player::tapTopButton("跨服争霸");
     press("tab_7");

@@ -21,10 +21,10 @@ protected:
 TEST_F(Consecration, TheVeteranActivatesRaisesAPlaceAndHuntsForMaterials) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1016", "开光");
-    EXPECT_EQ(textOf("txt_suit_title", 1), "开光2阶6件套");
-    EXPECT_EQ(textOf("txt_tips", 2), "诛神:LV.0");
+    EXPECT_EQ(textOf("txt_suit_title", 1), "开光6件套");     // nothing counts yet
     tap("btn_jh");
     step();
+    EXPECT_EQ(textOf("txt_suit_title", 1), "开光2阶6件套");
     int stones = held("I2608002");
     tap("img_item_6");
     tap("btn_up");
@@ -33,6 +33,7 @@ TEST_F(Consecration, TheVeteranActivatesRaisesAPlaceAndHuntsForMaterials) {
     EXPECT_EQ(held("I2608002"), stones - 25);
 
     int tickets = held("I2214001");
+    server.run(R"([["set", "fallen.Mbf8200404", "${now + 60000}"]])");
     press("btn_goto");
     EXPECT_EQ(textOf("txt_state", 1), "已刷新");
     EXPECT_EQ(textOf("txt_state", 4), "未刷新");

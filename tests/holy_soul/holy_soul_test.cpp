@@ -117,6 +117,7 @@ TEST_F(HolySoul, TheCatastropheGaugeStopsAtFullAndSurvivesACapOfNothing) {
 
 TEST_F(HolySoul, ASecondOpeningTurnsToTheCatastropheTabWhichLeadsToItsMaps) {
     enterAsVeteran();
+    server.run(R"([["set", "fallen.Mb87002003", "${now + 600000}"]])");
     for (auto [button, map] : {std::pair{"btn_free", "m87001"}, {"btn_diamond", "m87002"}}) {
         open("Panel_shenghun_base");
         show("Panel_shenghun_base", {{"tab", "2"}});

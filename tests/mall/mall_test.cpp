@@ -22,7 +22,7 @@ TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
 }
 
 TEST_F(MallTest, TodaysLimitCountsBeforeThatForLife) {
-    enterGame();
+    enterGame({{"lv", 60}});
     open("Panel_shop", {{"tab", 9}});
     step(1);
     auto limit = [this](int today, int forLife) {

@@ -229,7 +229,7 @@ TEST_F(OperatorFamiliesTest, TheVeteranFlipsAllCardsAndClaimsAMilestone) {
     press("btn_get");
     press("btn_get");
     step(4);
-    EXPECT_EQ(textOf("txt_times"), "2/3");
+    EXPECT_EQ(textOf("txt_times"), "2/2");
 
     chooseTab("财·天降横财");
     press("btn_get");

@@ -9,6 +9,7 @@ using RechargingTest = OperatorTest;
 
 TEST_F(RechargingTest, TheVeteranClaimsATierThenBuysAndClaimsAnOffer) {
     enter();
+    server.run(R"([["emit", "recharge", {"goods": {"rmb": 6}}]])");
     walkToEvent("31_1");
     ASSERT_TRUE(tabHasDot(1));
     const int stones = held("I2604001");

@@ -35,6 +35,18 @@ TEST_F(NewItem, ItTakesOnlyItsOwnTipAlong) {
     }
 }
 
+TEST_F(NewItem, WhatWasUsedMeanwhileIsNotOffered) {
+    const List bag{item("I2101001"), item("I7002001", 1, 4), item("I3800008", 1, 5)};
+    hold(bag);
+    for (const Value& one : bag.items()) net().checkIsTipsItem(one);
+    step(1);
+    ASSERT_TRUE(isOpen());
+    hold({item("I3800008", 1, 5)});
+    tap("btn_close");
+    step(1);
+    EXPECT_EQ(LayerManager::callPanel("Panel_new_item", "getShowItemInfo")["id"], "I3800008");
+}
+
 TEST_F(NewItem, SomeUseThemselvesAfterThreeSeconds) {
     hold({item("I3800008"), item("I2101001", 2, 5)});
     show(item("I3800008"));

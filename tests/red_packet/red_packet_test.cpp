@@ -66,6 +66,7 @@ TEST_F(RedPacket, WhatIsLeftShowsAsAtLeastTenWhileThereAreSoMany) {
 
 TEST_F(RedPacket, NamesStayTextAndUnknownRowsAreLeftOut) {
     enterGame();
+    net().setPlayerValue(Const::attr_recycleEndTime, 0);
     open(kWindow);
     EXPECT_FALSE(shown("tab_2"));
     const char* hostile = "yy_s9.<a href='event:x'>坏</a>";

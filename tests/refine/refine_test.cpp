@@ -18,10 +18,10 @@ TEST_F(Refine, EnchantingIsActivatedRaisesAPlaceAndEarnsItsSets) {
     enterAsVeteran();
     open("Panel_casting_base", {{"tab", 6}});
     EXPECT_FALSE(shown("btn_up"));
-    EXPECT_EQ(textOf("txt_suit_title", 1), "附魔1阶5件套");
-    EXPECT_EQ(textOf("txt_suit_title", 2), "附魔10件套");
     tap("btn_jh");
     step();
+    EXPECT_EQ(textOf("txt_suit_title", 1), "附魔1阶5件套");
+    EXPECT_EQ(textOf("txt_suit_title", 2), "附魔10件套");
     int before = held("I2609001");
     tap("btn_up");
     step();

@@ -11,7 +11,7 @@ TEST_F(Solo, AnNpcNamesWhatIsMissingAndAsksNothing) {
     enterGame();
     Told told;
     const std::pair<const char*, const char*> cases[]{
-        {"N1010160", "Tarnic特权未激活"},       {"N1010159", "Tarnic特权未激活"},      {"N1010156", "荣誉系统未激活或未开启"},
+        {"N1010160", "黑卡特权未激活"},       {"N1010159", "黑卡特权未激活"},      {"N1010156", "荣誉系统未激活或未开启"},
         {"N1010161", "圣魂系统未激活或未开启"}, {"anybody", "飞升系统未激活或未开启"},
     };
     for (auto [npc, text] : cases) {
@@ -101,7 +101,7 @@ TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
     EXPECT_EQ(net().getDiamond(), diamonds - 100);
     EXPECT_EQ(textOf("txt_buff_now_value"), "110%");
     tap("btn_tuichu");
-    EXPECT_EQ(promptText(), "确定要退出圣魂个人秘境吗？<br/><font color='#FF0000'>退出后鼓舞buff将被清除，请谨慎操作</font>");
+    EXPECT_EQ(promptText(), "确定要退出上古禁地吗？<br/><font color='#FF0000'>退出后鼓舞buff将被清除，请谨慎操作</font>");
     confirm();
     step(3);
     EXPECT_EQ(net().mCurMapId, "m10101");

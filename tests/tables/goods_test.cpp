@@ -109,7 +109,7 @@ std::vector<std::pair<int, std::string>> ordersByGoods() {
 
 // Tables, or fields of tables, that give items or show what is given. All others take what they name, or it is worn there.
 constexpr std::string_view kGive =
-    " Game7RiTouZi Game7RiTouZiNew GameActivity GameBagZhiHuan GameBossgroup GameBuyShop GameChaojiVip GameComposite.id GameEquips"
+    " Game7RiTouZi Game7RiTouZiNew GameActivity GameBossgroup GameBuyShop GameChaojiVip GameComposite.id GameEquips"
     " GameEveryDayRecharge GameFamilyplay GameFamilyshop GameFeiJianTyhd GameFeiJianTyhdGetCfg GameFkms GameGemMap GameGift GameHfthGift"
     " GameHuiGuiCfg GameItems GameJNBoss GameJieLingMap GameJueXingMap GameKFLSParams GameKZDTHDLevel GameKZDTHDPlayer GameKZLZHDDaily"
     " GameKZLZHDLevel GameKZLZHDPlayer GameKaiFuZhuanPan GameKaiGuangMap GameKuaFuCityConst GameLNeweijichongzhi GameLeijichongzhi"
@@ -188,12 +188,6 @@ Goods allGoods() {
     return goods;
 }
 
-// "TM3019001" is of the kind "TM". Where there is a single letter, as with ordinary gear, two digits more tell the kind.
-std::string kindOf(const std::string& gear) {
-    const size_t letters = gear.find_first_of("0123456789");
-    return gear.substr(0, letters == 1 ? 3 : letters);
-}
-
 // Uses one item after the other in the practice game, and sees whether it goes for nothing.
 class User {
 public:
@@ -251,6 +245,41 @@ TEST(Goods, TheMallStandsBeforeTheOtherShops) {
     }
 }
 
+// Nobody is sold what he has no use for yet. The mall's windows tell the level from which a thing can be bought.
+TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
+    struct Use { std::string_view of, system; };   // a table that takes the goods, or the effect of their use
+    constexpr Use kUses[]{
+        {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},       {"GameStone", "so_1021"},
+        {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},    {"GameKaiGuangMapEnter", "so_1043"},
+        {"GameShenShouConst", "so_1190"}, {"GameXingXiu", "so_1199"},       {"GameHuanHuaCfg", "so_1182"},
+        {"GameShengShouCfg", "so_1058"},  {"GameJueXing", "so_1193"},       {"GameHuaMoCfg", "so_1173b"},
+        {"GameHuaYuCfg", "so_1173d"},     {"GamePanCfg", "so_117"},         {"GameKaiTianCfg", "so_1170"},
+        {"GameKunCfg", "so_367"},         {"GameAnQiCfg", "so_356"},        {"GameRuMo", "so_1184"},
+        {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},        {"GameShouHunConst", "so_361"},
+        {"GameXuMiConst", "so_1180"},     {"GameYuanSuShentong", "so_348"}, {"M_AddXuanBingExp", "so_1036"},
+        {"M_AddXueYuExp", "so_1037"},     {"M_AddHuFuExp", "so_1038"},      {"M_xiuwei", "so_1034"},
+        {"M_AddLingQi", "so_1052"},       {"QilingTransfer", "so_1028"},
+    };
+    auto levelOf = [](std::string_view system) {
+        const Value par = Practice::table("SysOpens")[system]["par"];
+        return par[par.size()].num();
+    };
+    std::map<std::string, double> opens;           // the first of its uses
+    auto note = [&](const std::string& id, double level) {
+        if (auto [known, isNew] = opens.emplace(id, level); !isNew) known->second = std::min(known->second, level);
+    };
+    for (const auto& [of, system] : kUses)
+        if (of.starts_with("M_")) {
+            for (const Value& item : rows("GameItems").items())
+                if (item["useMPId"][1] == of) note(item["id"].str(), levelOf(system));
+        } else {
+            eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, levelOf(system)); });
+        }
+    for (const Value& row : rows("GameShop").items())
+        if (auto use = opens.find(plainId(row["itemId"])); use != opens.end())
+            EXPECT_GE(row["buylv"].num(), use->second) << told("GameShop", row);
+}
+
 TEST(Goods, ARecipeCostsNoMoreThanItsProduct) {
     const auto mall = mallPrices();
     for (const Value& recipe : rows("GameComposite").items()) {
@@ -291,10 +320,57 @@ TEST(Goods, WhateverAPlayerCanGetHasAUse) {
     Clock::setReal();
 }
 
-// Bosses show what they drop, chests and draws what they hold; some gear is made or hunted by its own system.
-TEST(Goods, EachKindOfGearCanBeGot) {
+// Whoever is asked for something can get it: from a shop, a fight, a recipe or an event.
+TEST(Goods, WhateverASystemAsksForCanBeGot) {
+    constexpr int kCurrency = 31, kRune = 80;
+    // What a rule works out: fodder, marks of tasks, souls of beasts and of demons, the prize for all swords, an element's title
+    constexpr std::string_view kWorkedOut =
+        " I3401001 I5720001 I5720002 I5720003 I5720004 I7601001 I7601002 I7601004 I4510002 I5225006 I2901042 ";
+    // No request takes them: formations, the curse weapon, reincarnation, and constants that no window reads
+    constexpr std::string_view kNeverAskedFor =
+        " I5231001 I5232001 I5233001 I5234001 I5235001 I5290028 I8120001 I8120002 I3400001 I4401001 I5600050 ";
+    const Goods goods = allGoods();
+    for (const std::string& id : goods.taken) {
+        const bool isShownOnly = Practice::itemRow(id)["type"] == kRune && id.starts_with("I804");       // an atlas of runes
+        if (isAmong(kWorkedOut, id) || isAmong(kNeverAskedFor, id) || isShownOnly || Practice::table("GameZhenBao").has(id)) continue;
+        if (goods.given.contains(id) || Practice::table("GameComposite").has(id) || Practice::itemRow(id)["type"] == kCurrency) continue;
+        ADD_FAILURE() << "nothing gives " << id << " " << Practice::itemRow(id)["name"][1].str();
+    }
+}
+
+// The tip of what is asked for tells where it comes from, and so does the help for who lacks it.
+TEST(Goods, WhatIsAskedForTellsWhereItComesFrom) {
+    constexpr int kCurrency = 31, kTitle = 29, kCard = 51;
+    std::set<std::string> sold;
+    for (const Value& row : rows("GameShop").items())
+        if (row["type"].i() <= 2) sold.insert(plainId(row["itemId"]));
+    const Goods goods = allGoods();
+    for (const auto& [id, where] : goods.given) {
+        const Value item = Practice::itemRow(id);
+        const std::string way = item["getWay"].str();
+        if (way.find("商城") != way.npos && item["type"] != kCurrency) EXPECT_TRUE(sold.contains(id)) << id << " is not in the mall";
+        const bool tells = !way.empty() || !goods.taken.contains(id) || item["type"] == kCurrency || item["type"] == kTitle ||
+                           item["type"] == kCard;
+        EXPECT_TRUE(tells) << id << " " << item["name"][1].str();
+    }
+}
+
+// A boss drops any piece of the set that he shows; chests, draws and recipes give what they name. So each place can be filled.
+TEST(Goods, EachPlaceForGearCanBeFilled) {
     constexpr std::string_view kMakers = " QiLingMade GameLieHunCfg GameShouHunCfg ";
-    std::set<std::string> given;
+    constexpr std::string_view kBosses = " GameBossgroup GameMonsters GameKaiGuangMap GameShengHunMapCfg GameRongYuZaiBianMap GameJieLingMap ";
+    // Food for souls, and single pieces of an older numbering
+    constexpr std::string_view kNotWorn = " LH00 MH000 IE30 WE30 ";
+    constexpr size_t kPlaceAndTier = 5, kPlace = 2;
+    auto kindOf = [](const std::string& id) { return id.substr(0, id.size() - kPlaceAndTier); };
+    // Ordinary gear, beasts' and demon slayers' gear share their letters: the atlas tells them apart.
+    auto familyOf = [](const std::string& id) {
+        for (const Value& family : rows("GameEquipTuJian").items())
+            for (const Value& place : family["type"].items())
+                if (place == Practice::table("GameEquips")[id]["type2"]) return family["id"].str();
+        return std::string();
+    };
+    std::set<std::string> pieces, sets;            // "JE3003" and "JE30 6"
     for (const GameConfigManager::Table* holder : GameConfigManager::allTables()) {
         const std::string table = holder->file();
         if (table == "GameEquips") continue;
@@ -302,11 +378,16 @@ TEST(Goods, EachKindOfGearCanBeGot) {
             for (const auto& [field, value] : row.fields())
                 if (isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text())) || isAmong(kMakers, table))
                     eachWord(toJson(value), [&](const std::string& word) {
-                        if (Practice::table("GameEquips").has(word)) given.insert(kindOf(word));
+                        if (!Practice::table("GameEquips").has(word)) return;
+                        if (isAmong(kBosses, table)) sets.insert(kindOf(word) + " " + familyOf(word));
+                        else pieces.insert(word.substr(0, word.size() - kPlaceAndTier + kPlace));
                     });
     }
-    std::set<std::string> missing;
-    for (const Value& piece : rows("GameEquips").items())
-        if (!given.contains(kindOf(piece["id"].str()))) missing.insert(kindOf(piece["id"].str()) + ": " + piece["name"][1].str());
-    for (const std::string& piece : missing) ADD_FAILURE() << "nothing gives " << piece;
+    std::map<std::string, std::string> missing;
+    for (const Value& piece : rows("GameEquips").items()) {
+        const std::string id = piece["id"].str(), place = id.substr(0, id.size() - kPlaceAndTier + kPlace);
+        if (!isAmong(kNotWorn, kindOf(id)) && !pieces.contains(place) && !sets.contains(kindOf(id) + " " + familyOf(id)))
+            missing.emplace(place, piece["name"][1].str());
+    }
+    for (const auto& [place, piece] : missing) ADD_FAILURE() << "nothing gives " << place << ", " << piece;
 }

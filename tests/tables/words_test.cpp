@@ -176,6 +176,10 @@ TEST_F(Words, HelpIsFoundAndNamed) {
     for (const Value& error : errorMsgs.rows().items())
         if (error["deficiency"].str().starts_with("help,")) named.insert(error["deficiency"].str().substr(5));
     for (const std::string& entry : named) EXPECT_TRUE(getGameHelpCfg(entry) || getItemInfo(entry) || entry == "p{0}") << entry;
-    for (const Value& help : gameHelpCfg.rows().items())
+    for (const Value& help : gameHelpCfg.rows().items()) {
         EXPECT_TRUE(!help["showid"].empty() || named.contains(help["id"].str())) << "nobody ever sees the help " << help["id"].str();
+        for (const Value& item : help["showid"].items())
+            if (Value goods = getGoodsCfgByItemId(plainItemId(item)))
+                EXPECT_LE(help["minLv"].num(), goods["buylv"].num()) << "who may buy " << item.str() << " gets no help " << help["id"].str();
+    }
 }

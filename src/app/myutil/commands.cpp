@@ -7,11 +7,14 @@
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/manager/config/boss.h"
 #include "app/manager/config/boss_levels.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/map_conditions.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/skill_list.h"
 #include "core/format.h"
@@ -44,23 +47,29 @@ void openInPlaceOfBag(const Value& command) {
     LayerManager::close("Panel_bag");
 }
 
-// The boss hall chooses its page by the field that holds the tab.
-void openBossHall(Key page, const Value& tab, const Value& group) { OpenPanel("Panel_jzboss_base", {{page, tab}, {"group_id", group}}); }
-
 void digForTreasure(const Value&) {
     if (!digWithBestMap()) LayerManager::open("Panel_buy_cangbao");
+}
+
+// The boss hall chooses its page by the field that holds the tab: {verb, tab, group}, or the verb has its tab.
+constexpr char kBossHall[] = "Panel_jzboss_base";
+constexpr struct { std::string_view verb; std::string_view page; int tab = 0; } kBossHallPages[]{
+    {"fuliboss", "fuli_tab"},   {"cailiaoboss", "cailiao_tab"},   {"rongyuboss", "kuafu_tab"},
+    {"kaufuboss", "kuafu_tab"}, {"feishengboss", "kuafu_tab", 2}, {"yuansuboss", "yuansu_tab", 3},
+};
+
+Value bossHallPage(const Value& command) {
+    if (command[1] == "open" && command[2] == kBossHall && command[3].isRecord()) return command[3];
+    auto row = std::ranges::find(kBossHallPages, command[1].str(), [](const auto& known) { return known.verb; });
+    if (row == std::end(kBossHallPages)) return {};
+    const Value named = command[2] ? command[2] : Value(1);
+    return {{row->page, row->tab ? Value(row->tab) : named}, {"group_id", command[3]}};
 }
 
 constexpr Verb kScreens[]{
     {"open", openScreen},
     {"opennobag", openInPlaceOfBag},
     {"wabao", digForTreasure},
-    {"fuliboss", [](const Value& c) { openBossHall("fuli_tab", c[2] ? c[2] : Value(1), c[3]); }},
-    {"cailiaoboss", [](const Value& c) { openBossHall("cailiao_tab", c[2], c[3]); }},
-    {"rongyuboss", [](const Value& c) { openBossHall("kuafu_tab", c[2], c[3]); }},
-    {"kaufuboss", [](const Value& c) { openBossHall("kuafu_tab", c[2], c[3]); }},
-    {"feishengboss", [](const Value& c) { openBossHall("kuafu_tab", 2, c[3]); }},
-    {"yuansuboss", [](const Value& c) { openBossHall("yuansu_tab", 3, c[3]); }},
 };
 
 // Ways ----------------------------------------------------------------------------------------------------------
@@ -189,10 +198,40 @@ constexpr Verb kLinks[]{
     {"open_unit_hd", [](const Value& c) { net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", c[2]}}); }},
 };
 
+// Whether they are open -------------------------------------------------------------------------------------------
+
+bool letsIn(const Value& map) { return getMapJoinConditions(map).met; }
+
+bool hasBossInReach(const Value& page) {
+    for (const Value& boss : GameConfigManager::getBossesOfHallPage(page).items())
+        if (letsIn(boss["mapId"])) return true;
+    return false;
+}
+
+bool receives(const Value& npc) {
+    const Value service = GameConfigManager::getNpcFun(npc["npcFun"]), window = service["openName"];
+    return npc && net().mLevel >= service["lv"].i() && letsIn(npc["mapId"]) &&
+           (!window || FunManager::checkIsOpen(window[1].str(), window[2], true));
+}
+
+bool isOneOf(const Value& verb, std::initializer_list<std::string_view> verbs) {
+    return std::ranges::find(verbs, verb.str()) != verbs.end();
+}
+
 }  // namespace
+
+bool isOpenWay(const Value& command) {
+    if (Value page = bossHallPage(command)) return FunManager::checkIsOpen(kBossHall, {}, true) && hasBossInReach(page);
+    if (isOneOf(command[1], {"open", "opennobag"}))
+        return FunManager::canOpenPanel(command[2].str()) || FunManager::checkIsOpen(command[2].str(), command[3], true);
+    if (isOneOf(command[1], {"npc", "flynpc", "tipflynpc"})) return receives(GameConfigManager::getNpc(command[2]));
+    if (isOneOf(command[1], {"gomap", "flymap", "hangup", "enter", "map"})) return letsIn(command[2]);
+    return true;
+}
 
 void clickTaskAction(const Value& command) {
     if (!command.isList() || command.empty() || run(kScreens, command)) return;
+    if (Value page = bossHallPage(command)) return OpenPanel(kBossHall, page);
     MainRole::_taskTarget = {};
     run(kWays, command);
 }

@@ -1,5 +1,6 @@
 #include "app/scenes/login_scene.h"
 
+#include "app/MsgParser.h"
 #include "app/UserConfig.h"
 #include "app/config.h"
 #include "app/const/Const.h"
@@ -107,6 +108,7 @@ void LoginScene::enter() {
     if (game::mServerIndex == 0) return openList();
     if (std::string_view closed = serverStatus(login_->getSvrStatus(game::mServerIndex)).closed; !closed.empty())
         return net().showErrTxt(closed);
+    if (!MsgParser::fault().empty()) return fail("游戏文件不完整，请重新安装。（" + MsgParser::definitionsFile + "）");
     wait("连接服务器…");
     login_->selectServer(game::mServerIndex, [this](int, const std::string& message) { fail(message); }, {}, [this] {
         wait("正在登录…");

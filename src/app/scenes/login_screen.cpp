@@ -58,7 +58,7 @@ static void showTip(Node scene, const std::string& markup) {
     Image ground = Image::create("toast");
     ground.setSize({text.textSize().w + 80, text.textSize().h + 24});
     ground.add(text.setAnchor({0.5f, 0.5f}).setPosition(ground.width() / 2, ground.height() / 2));
-    ground.setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() * 0.3f);
+    ground.setAnchor({0.5f, 0.5f}).setPosition(scene.width() / 2, scene.height() * 0.84f);       // over every field and button
     ground.run(act::sequence({act::delay(2.5), act::fadeOut(0.5), act::removeSelf()}));
     scene.add(ground, 1000, "tip");
 }

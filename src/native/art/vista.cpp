@@ -81,7 +81,7 @@ void range(Painter& painter, float foot, std::span<const Peak> peaks, Color rock
     painter.paint(fade(mix(haze, kMoonlight, 0.25f), 0.3f), [&](float x, float y) {
         const float inside = depth(x, y);
         if (inside <= 0) return 0.f;
-        const float towardMoon = std::clamp(x + (x < kMoon.x ? 20.f : -20.f), 0.f, kVista.w - 1);
+        const float towardMoon = x + std::clamp((kMoon.x - x) * 0.1f, -20.f, 20.f);
         const float folds = n.smooth(x * 1.3f + y * 0.2f + seed, y * 0.3f);
         const float lit = ramp(-60, 14, ridge[static_cast<size_t>(towardMoon)] - y);
         return std::min(1.f, inside) * (lit * (0.25f + folds) + ramp(0.55f, 0.8f, folds) * 0.3f);

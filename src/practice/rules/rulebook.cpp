@@ -93,6 +93,8 @@ Rulebook::Rulebook(const Value& files) {
     for (const auto& named : *rules_)
         for (const Rule& rule : named.second) note(rule.where, [&] { Checker(*this).rule(named.first, rule); });
 
+    givesText_ = toJson(gives);
+
     const Value beyond = std::exchange(veteran, start.copy());
     veteran.remove("items");                       // a beginner's things
     merge(veteran, beyond, OnClash::replace);
@@ -100,7 +102,7 @@ Rulebook::Rulebook(const Value& files) {
 
 void Rulebook::read(const std::string& system, const Value& file) {
     std::string name = system + ".json";
-    if (!file["about"].isText()) problems.push_back(name + ": \"about\" must say what the file is for");
+    if (!file["about"].isText() && !file["about"].isList()) problems.push_back(name + ": \"about\" must say what the file is for");
     for (const Field& section : file.fields()) {
         std::string title(section.key.text());
         if (title == "about") continue;

@@ -226,8 +226,18 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
     change.tell(call);
 }
 
+// Some kinds lie in a store of their own, where their window looks for them.
+static int storeOf(const std::string& id) {
+    if (table("GameCard").has(id)) return ItemConst::cardIndex;
+    if (table("GameZhenBao").has(id)) return ItemConst::xiShiZhenBaoIndex;
+    const Value type = table("GameEquips")[id]["type"];
+    if (type == EquipType::kHuntedSoul) return ItemConst::liehunBagIndex;
+    if (type == EquipType::kBeastSoul) return ItemConst::shouhunBagIndex;
+    return kBag;
+}
+
 // Things join their stack however large it grows, but for the raw stones of the mine. What a full bag can't take falls to the ground.
-void give(Call& call, const Value& goods, int source, int container) {
+void give(Call& call, const Value& goods, int source, int wanted) {
     constexpr double kMostPieces = 200;
     Value state = call.state();
     Change change(state);
@@ -237,6 +247,7 @@ void give(Call& call, const Value& goods, int source, int container) {
             setAttribute(call, name, attribute(state, name).num() + good.count);
             continue;
         }
+        const int container = wanted == kBag ? storeOf(plain(good.id)) : wanted;
         bool single = isEquipment(good.id) || (container == ItemConst::yuansuGemIndex && itemRow(good.id)["maxNum"] == 1);
         Value stack;
         for (const Value& item : itemsIn(state, container).items())

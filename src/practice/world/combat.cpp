@@ -30,6 +30,7 @@ Value living(const Value& state, const Value& id) {
 }
 
 bool isPlayer(const Value& figure) { return !figure["templateId"]; }
+bool comesAgain(const Value& figure) { return !isPlayer(figure) && !figure["id"].str().starts_with("monster"); }       // not spawned
 
 // Takes so much of the target's first shield that stands, else of its life, and answers what the client is told of it.
 Value wound(const Value& target, double harm, Result result) {
@@ -132,7 +133,7 @@ void tellBlow(Call& call, const Value& striker, const Value& target, const Value
 
 // What a blow takes of the player: a share of his life, by the foe's kind and level and by his own armour.
 double harmOf(const Value& player, const Value& foe) {
-    constexpr double kShares[]{0, 0.008, 0.015, 0.03};         // by quality
+    constexpr double kShares[]{0, 0.008, 0.015, 0.027};        // by quality
     constexpr double kWeakest = 0.2, kStrongest = 6;           // of what both levels say
     constexpr double kStrongestOnArmour = 1.5;                 // when the player wears what is usual at his level
     constexpr double kLeastGuard = 10, kGuardOfALevel = 4;     // the defence that is usual
@@ -188,6 +189,12 @@ void liftArm(Call& call, const Value& foe) {
     const std::string ring = newId(call.state(), "ring");
     call.send(S_4004_InitEyeTrap,
               {{"chrList", List{Record{{"id", ring}, {"resId", kRing}, {"chrId", foe["id"]}, {"x", place.x}, {"y", place.y}}}}});
+    constexpr int kWarnings = 4;                   // then he knows
+    Value combat = call.state()["combat"];
+    if (combat["warned"].i() < kWarnings) {
+        combat.set("warned", combat["warned"].i() + 1);
+        call.send(S_15_NoticeClientScript, {{"id", "e_leave_ring"}});
+    }
     const Value blow{{"ring", ring}, {"foe", foe["id"]}, {"map", place.map}, {"x", place.x}, {"y", place.y}};
     call.game.later(kSeconds, call, List{List{"slam", blow}});
 }
@@ -262,6 +269,7 @@ STEP("cast", "value") {
     for (const Value& monster : struck.items()) {
         if (monster["curHp"].num() <= 0) {
             monster.set("death", 1);
+            if (comesAgain(monster)) call.perform("fall", monster);
             call.emit(isPlayer(monster) ? "defeat" : "kill", monster);
         } else if (does["struck"]) {
             afflict(call, monster, does["struck"]);

@@ -2,6 +2,7 @@
 #include "core/clock.h"
 #include "core/durations.h"
 #include "core/random.h"
+#include "practice/rules/tables.h"
 #include "practice/world/bag.h"
 #include "practice/world/world.h"
 
@@ -62,6 +63,38 @@ STEP("fade", "") {
         fading.remove(1);
         takeAway(call, oldest["map"].str(), oldest["id"]);
     }
+}
+
+// Sets are told by their ids, "SE30" place "07" tier "002"; ordinary gear, beasts' gear and demon slayers' share their letters.
+static bool areOfOneSet(const Value& piece, const Value& other) {
+    constexpr size_t kPlace = 5, kTier = 3;        // digits from the end
+    const std::string id = piece["id"].str(), of = other["id"].str();
+    if (id.size() != of.size() || id.size() < kPlace) return false;
+    const size_t place = id.size() - kPlace, tier = id.size() - kTier;
+    if (id.compare(0, place, of, 0, place) != 0 || id.compare(tier, kTier, of, tier, kTier) != 0) return false;
+    for (const Value& family : rows("GameEquipTuJian").items()) {
+        bool has[2]{};
+        for (const Value& worn : family["type"].items()) has[0] |= worn == piece["type2"], has[1] |= worn == other["type2"];
+        if (has[0] != has[1]) return false;
+    }
+    return true;
+}
+
+// Who shows a piece of gear gives any of its set: the same tier, worn at whatever place. So it is with the rare treasures.
+FUNCTION("anyOfSet", 1, 1) {
+    if (const Value treasure = table("GameZhenBao")[args[1]]) {
+        List alike;
+        for (const Value& other : rows("GameZhenBao").items())
+            if (other["lv"] == treasure["lv"]) alike.push(other["id"]);
+        return alike[randomInt(1, static_cast<int>(alike.size()))];
+    }
+    const std::string shown = args[1].str(), unbound = shown.starts_with('_') ? "_" : "";
+    const Value piece = table("GameEquips")[shown.substr(unbound.size())];
+    if (!piece) return args[1];
+    List set;
+    for (const Value& other : rows("GameEquips").items())
+        if (areOfOneSet(piece, other)) set.push(other["id"]);
+    return unbound + set[randomInt(1, static_cast<int>(set.size()))].str();
 }
 
 }  // namespace Practice

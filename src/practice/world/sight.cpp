@@ -142,6 +142,12 @@ STEP("spawn", "value value? value? value?") {
     spawn(call, args[1], args[3] ? Place{place.map, args[2].i(), args[3].i()} : place, args[4].num());
 }
 
+// How many ms a boss still lies on the ground, -1 for one who stands.
+FUNCTION("liesFor", 1, 1) {
+    const double left = call.state()["fallen"][args[1]].num() - Clock::wallMillis();
+    return left > 0 ? std::floor(left) : -1;
+}
+
 FUNCTION("newId", 1, 1) { return newId(call.state(), args[1].str()); }
 
 }  // namespace Practice

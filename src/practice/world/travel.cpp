@@ -18,7 +18,8 @@ Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(
 // On a map where only bosses stand one arrives before one of them, so that he is in full sight and no control covers him: the
 // one whom the player has looked up, else the first. On others only who was looked up is met so.
 Place arrivalOn(const Value& state, const Place& entrance) {
-    constexpr int kBoss = 3, kAside = 2;           // a quality; tiles
+    constexpr int kBoss = 3;                       // a quality
+    constexpr int kAside = 2, kAbove = 1;          // tiles; nearer to him than to others
     Value sought = Record{};
     for (const Value& id : state["boss"]["sought"].items()) sought.set(id, true);
     Value first, wanted;
@@ -33,7 +34,7 @@ Place arrivalOn(const Value& state, const Place& entrance) {
     if (isArena && !wanted) wanted = first;
     if (!wanted) return entrance;
     const Value spot = wanted["referPoints"][1];
-    return freeNear({entrance.map, spot["x"].i() - kAside, spot["y"].i() + kAside});
+    return freeNear({entrance.map, spot["x"].i() + kAside, spot["y"].i() - kAbove});
 }
 
 constexpr int kOut = 0;                            // the status of a pet
@@ -133,6 +134,15 @@ STEP("arrive", "value") {
     call.game.leavesCross = false;
     if (!cross["home"]) cross.set("home", tile(here(call.state())));
     arrive(call, placeOfTile(cross["target"]), call.id);
+}
+
+// Who left the game on the cross server begins where the way there began.
+STEP("begin at home", "") {
+    const Value cross = call.state()["cross"], home = cross["home"], player = call.player();
+    if (!home) return;
+    for (auto [field, of] : {std::pair{Key("mapId"), Key("mapId")}, {Key("currentX"), Key("x")}, {Key("currentY"), Key("y")}})
+        player.set(field, home[of]);
+    cross.remove("home");
 }
 
 STEP("back", "") {

@@ -232,8 +232,8 @@ void showNpcFun(const Value& npc, const Value& target) {
 }
 
 void npcFunResp(const Value& reply, int result, const Value& npc, const Value& target) {
-    if (result != 0 || !reply || reply["id"] != npc["id"]) return;
     letGoOfNpc();
+    if (result != 0 || !reply || reply["id"] != npc["id"]) return;
     for (const Value& function : reply["list"].items()) {
         trace("task", "NPC", npc["id"], function["strValue"], function["intValue"], function["strValue2"]);
         Value opens = GameConfigManager::getNpcFun(function["strValue"])["openName"];

@@ -310,7 +310,7 @@ static Panel* openFor(const Hosting& hosting, const std::string& name, const Val
         return nullptr;
     }
     row->autoClose = autoClose;
-    if (!skipSystemCheck && !FunManager::checkIsOpen(name, args) && !FunManager::canOpenPanel(name)) return nullptr;
+    if (!skipSystemCheck && !FunManager::canOpenPanel(name) && !FunManager::checkIsOpen(name, args)) return nullptr;     // it tells why
     if (row->curState == Creating || row->curState == Closing) return nullptr;
     if (auto panel = panelOf(name)) {
         if (!hosting.host.empty()) {

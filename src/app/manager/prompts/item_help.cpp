@@ -1,5 +1,5 @@
-// Help with an item that is short: the help table's entry that offers it, else one made of its recipe, the bosses that drop it
-// and the mall. So whoever finds a shortage only has to name the item.
+// Help with an item that is short: the help table's entry that offers it, else one made of its recipe, the bosses that drop it,
+// the mall, and the words of its tip on where it comes from. So whoever finds a shortage only has to name the item.
 #include "app/manager/config/boss.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/heros.h"
@@ -33,14 +33,19 @@ static Value waysTo(const std::string& item) {
 
 Value parts::helpWith(const Value& itemId) {
     const std::string item = plainItemId(itemId);
-    if (!getItemInfo(item)) return {};
+    const Value row = getItemInfo(item);
+    if (!row) return {};
     for (const Value& entry : gameHelpCfg.rows().items())
         if (offers(entry["showid"], item)) return entry;
 
     constexpr int kAnyLevel = 9999;
     const Value goods = getGoodsCfgByItemId(item), ways = waysTo(item);
-    if (!goods && ways.empty()) return {};
-    return {{"minLv", goods["buylv"]}, {"maxLv", kAnyLevel}, {"getWay", ways}, {"showid", goods ? Value(List{"_" + item}) : Value()}};
+    if (!goods && ways.empty() && !row["getWay"]) return {};
+    return {{"minLv", goods["buylv"]},
+            {"maxLv", kAnyLevel},
+            {"getWay", ways},
+            {"showid", goods ? Value(List{"_" + item}) : Value()},
+            {"desc", row["getWay"]}};
 }
 
 }  // namespace PromptManager

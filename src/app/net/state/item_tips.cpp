@@ -60,10 +60,14 @@ void ItemTips::checkIsTipsItem(const Value& item) {
     else newItemTips.push(item);
 }
 
+// What was used meanwhile is no news any more.
 void ItemTips::checkIsNextNewItem() {
     auto isSamePiece = [](const Value& a, const Value& b) { return a["realId"] == b["realId"]; };
-    if (!newItemTips.empty()) checkIsDanSuiPian(takeFirst(newItemTips, isSamePiece));
-    else if (!hightEquips.empty()) checkIsNextHightEquip();
+    while (!newItemTips.empty()) {
+        const Value next = takeFirst(newItemTips, isSamePiece);
+        if (net().getItemByRealId(next["currentIndexX"], next["realId"].str())) return checkIsDanSuiPian(next);
+    }
+    if (!hightEquips.empty()) checkIsNextHightEquip();
 }
 
 void ItemTips::checkIsDanSuiPian(const Value& item) {

@@ -82,7 +82,7 @@ private:
             return wear();
         }
         wear_.setTitle(LangConst("wear_equip_title", left_time));
-        timer_ = widget.after(1, [this, left_time] { countDown(left_time - 1); });
+        timer_ = widget.after(1, [this, left_time] { countDown(widget.visible() ? left_time - 1 : left_time); });
     }
 
     // It stays until the server moves the item.

@@ -122,12 +122,16 @@ void showGuideAction(Node frame, const Pointing& pointing) {
     Node target = pointing.target;
     Side corner = sideOf(kFrameCorners, pointing.row, kFrameCorners[2]);
     frame.stopAllActions();
-    frame.setAnchor(corner.anchor).setPosition(frame.parent().toLocal(target.toWorld(pointOf(target, corner.at))));
+    frame.setVisible(false).setAnchor(corner.anchor);
 
+    // The target may still be finding its place, and a tap on it may take it away.
+    auto surround = [frame, target, corner](float factor) {
+        frame.setSize({target.width() * factor, target.height() * factor});
+        frame.setPosition(frame.parent().toLocal(target.toWorld(pointOf(target, corner.at)))).setVisible(target.shown());
+    };
     std::vector<Action> steps;
     for (float factor = kFirstFactor; target.width() * factor >= target.width() + kLastMargin; factor -= kFactorStep) {
-        steps.push_back(
-            act::call([frame, size = Size{target.width() * factor, target.height() * factor}] { frame.setSize(size).setVisible(true); }));
+        steps.push_back(act::call([surround, factor] { surround(factor); }));
         steps.push_back(act::delay(kStepSeconds));
     }
     steps.push_back(act::delay(kRestSeconds));

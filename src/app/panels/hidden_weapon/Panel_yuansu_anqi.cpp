@@ -15,6 +15,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -59,8 +60,10 @@ void showAttribute(Node cell, const Value& line) {
     const Value attribute = getMagicCfg(line["key"]);
     const double value = line["value"].num();
     const double most = line["most"].num();
-    const std::string words = attribute["isPercent"] == 1 ? formatText("%.1f%%/%.1f%%", {value * 100, most * 100})
-                                                          : formatText("%d/%d", {std::floor(value), std::floor(most)});
+    const bool isShare = attribute["isPercent"] == 1;
+    std::string words = isShare ? formatText("%.1f%%/%.1f%%", {value * 100, most * 100})
+                                : formatText("%d/%d", {std::floor(value), std::floor(most)});
+    if (line["isPromised"] == true) words = "最高" + (isShare ? formatText("%.1f%%", {most * 100}) : formatText("%d", {std::floor(most)}));
     cell.get<Text>("txt_name").set(attribute["name"].str() + ":");
     Com_progressBar(cell.get("bar_attr")).setAmount(value, most, words);
     if (line["flashes"] == true) MyUtil::showBinEffect(kFlash, cell, {.offset = {50, -3}, .loop = 1});
@@ -86,7 +89,10 @@ public:
         MyUtil::bindHelp(widget.get("btn_desc"), "anqi");
         widget.get("btn_skill_up").onClick([this] { LayerManager::open("Panel_anqi_skillup", {{"b_type", cur_sele_index}}); });
         widget.get("btn_active").onClick([this] { ask(C_3200_IntStrMsg, {}); });
-        widget.get("btn_active_one").onClick([this] { activateWeapon(); });
+        widget.get("btn_active_one").onClick([this] {
+            const Value needs = row()["consum"];
+            askIfDear(needs[needs.size()][1], "激活" + row()["name"].str(), whileOpen([this] { activateWeapon(); }));
+        });
         widget.get("btn_xilian_diamond").onClick([this] { refine(WithDiamonds); });
         widget.get("btn_xilian_gold").onClick([this] { refine(WithItems); });
         return widget;
@@ -158,7 +164,7 @@ private:
         const int skillLevel = learnt ? learnt["model"]["lv"].i() : static_cast<int>(getGameAnQiSkillByType(cur_sele_index).size());
         const Value skill = getSkill(prefix, skillLevel);
         skill_.setData({.skillId = prefix, .level = skillLevel}).setGary(!learnt);
-        widget.get<Text>("txt_skill_name").set(formatText("%slv.%d", {skill["name"], skillLevel}));
+        widget.get<Text>("txt_skill_name").set(skill["name"].str() + (learnt ? formatText("lv.%d", {skillLevel}) : "满级"));
         widget.get<Text>("txt_skill_desc").set(skill["desc"]).setColor(level() >= 0 ? kPlain : kInactive);
         MyUtil::setButtonEnable(widget.get("btn_skill_up"), level() >= 0);
         RedNodeManager::showRed(widget.get("btn_skill_up"), level() >= 0 && GuideManager::canRaiseAnQiSkill(cur_sele_index));
@@ -183,7 +189,7 @@ private:
         List lines;
         for (int position = 1; const Value& attribute : row()["magicId"].items()) {
             const Value top = row()["xiLiancParUp"][position++];
-            lines.push(Record{{"key", attribute}, {"value", top}, {"most", top}});
+            lines.push(Record{{"key", attribute}, {"value", top}, {"most", top}, {"isPromised", true}});
         }
         showAttributes(lines);
 

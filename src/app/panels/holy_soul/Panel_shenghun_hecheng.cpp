@@ -70,11 +70,11 @@ private:
         showStonesAndDots();
     }
 
-    // Recipes of other kinds mark the group of their number too.
     void showStonesAndDots() const {
         widget.get<Text>("txt_score").set(net().getPlayerValue(Const::attr_lingshi_count));
         std::set<int> marked;
-        for (const auto& [id, possible] : RedNodeManager::getFusionState().fields()) marked.insert(getGameComposite()[id]["sortIndex"].i());
+        for (const auto& [id, possible] : RedNodeManager::getFusionState().fields())
+            if (const Value recipe = getGameComposite()[id]; recipe["type"] == kHolySoulGear) marked.insert(recipe["sortIndex"].i());
         int index = 0;
         for (const Value& group : types_.getData().items())
             RedNodeManager::showRed(types_.getItemAtIndex(++index), marked.contains(group["sortIndex"].i()), {-8, -8});

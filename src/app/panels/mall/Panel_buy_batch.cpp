@@ -1,6 +1,7 @@
 // Buys several of one item. Its argument, of which all may be left out:
 //     shopId                               goods of the mall, whose row gives the next four
 //     itemId, price, moneyType, maxBuyCount
+//     pieces                               of the item, that come with each purchase
 //     limit_count                          how many the player may still buy
 //     count                                to start with
 //     onBuySuc({msg, result})              is told of the reply
@@ -13,25 +14,20 @@
 #include "app/manager/config/shop.h"
 #include "app/myutil/costs.h"
 #include "app/net/purchases.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 namespace {
 
-struct Currency {
-    const char* picture;
-    std::optional<double> held;                    // nothing: only the server knows
-};
-
-Currency currencyOf(const Value& moneyType) {
-    enum { Money = 1, Diamonds = 2, SpiritStones = 12, Prestige = 14, Constellation = 15 };
+std::optional<double> heldOf(const Value& moneyType) {     // nothing: only the server knows
+    enum { Money = 1, Diamonds = 2, Prestige = 14, Constellation = 15 };
     switch (moneyType ? moneyType.i() : Money) {
-        case Money: return {"money.png", net().mMoney};
-        case Diamonds: return {"zuanshi.png", net().getDiamond()};
-        case SpiritStones: return {"UI3807001.png", {}};
-        case Prestige: return {"icon_shengwang.png", playerValue(Const::attr_shengwang_num)};
-        case Constellation: return {"xingxiuicon.png", playerValue(Const::attr_xingxiu_num)};
-        default: return {"money.png", {}};
+        case Money: return net().mMoney;
+        case Diamonds: return net().getDiamond();
+        case Prestige: return playerValue(Const::attr_shengwang_num);
+        case Constellation: return playerValue(Const::attr_xingxiu_num);
+        default: return {};
     }
 }
 
@@ -49,7 +45,7 @@ Value offerOf(const Value& args) {
 // One can always be tried: the server tells what is missing.
 int mostOf(const Value& offer) {
     constexpr double kAnyAffordable = 9999, kNoLimit = 99999, kUsualMost = 99;
-    std::optional<double> held = currencyOf(offer["moneyType"]).held;
+    std::optional<double> held = heldOf(offer["moneyType"]);
     double price = offer["price"].num();
     double canBuyCount = held && price > 0 ? std::floor(*held / price) : kAnyAffordable;
     double limit = offer["limit_count"] ? offer["limit_count"].num() : kNoLimit;
@@ -72,10 +68,10 @@ public:
         args_ = args;
         Value offer = offerOf(args);
         if (!offer["itemId"]) return close();
-        MyUtil::setItemInfo(widget.get("Node_1"), {.id = offer["itemId"]});
+        MyUtil::setItemInfo(widget.get("Node_1"), {.id = offer["itemId"], .count = args["pieces"]});
         showItemName(widget.get("txt_itemname"), offer["itemId"]);
         for (const char* picture : {"img_zuanshi_1", "img_zuanshi_0_0"})
-            MyUtil::loadTextureToVirutalSize(widget.get(picture), currencyOf(offer["moneyType"]).picture, true);
+            MyUtil::loadTextureToVirutalSize(widget.get(picture), currencyPicture(offer["moneyType"]), true);
         double price = offer["price"].num();
         widget.get<Text>("txt_danjia").set(price);
         auto showTotal = [total = widget.get<Text>("txt_zongjia"), price](int count) { total.set(price * count); };

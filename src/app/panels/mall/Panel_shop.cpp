@@ -16,6 +16,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/hosts/way_back.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
@@ -50,12 +51,6 @@ std::string obstacleOf(const Value& goods) {
     if (const double wait = secondsUntilDay(goods["buyDay"]); wait > 0)
         return LangConst("buy_need_time", AppUtil::formatTimer(wait, AppUtil::kWholeDays));
     return net().getPlayerValue(Const::net_level).i() < goods["buylv"].i() ? LangConst("buy_need_level", goods["buylv"]) : "";
-}
-
-const char* currencyPicture(const Value& goods) {
-    constexpr int kCoins = 1, kReputation = 14;
-    if (goods["moneyType"] == kCoins) return "money.png";
-    return goods["moneyType"] == kReputation ? "icon_shengwang.png" : "zuanshi.png";
 }
 
 }  // namespace
@@ -137,7 +132,7 @@ private:
              .buy = [goods] { buy(goods); }});
         if (mark > 0) showArtOver(cell.get("img_mark"), mark == 1 ? "sc_rexiao.png" : "sc_xiangou.png");
         else cell.get("img_mark").setVisible(false);
-        MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), currencyPicture(goods), true);
+        MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), currencyPicture(goods["moneyType"]), true);
         cell.get<Text>("txt_cost").set(goods["currPrice"]);
         cell.get<Text>("txt_need").set(obstacle);
         cell.get("btn_buy").setVisible(obstacle.empty());

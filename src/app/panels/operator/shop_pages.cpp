@@ -30,6 +30,7 @@ void BatchShopPage::buy(const Value& row) {
     auto send = whileOpen([this, row](const Value& count) { claim(row, {.then = Then::AsksAgain, .count = count}); });
     LayerManager::open("Panel_buy_batch",
                        {{"itemId", item},
+                        {"pieces", row["rewards"][1]["count"]},
                         {"price", row["para"].num()},
                         {"maxBuyCount", std::min(left, kMostAtOnce)},
                         {"moneyType", kDiamonds},

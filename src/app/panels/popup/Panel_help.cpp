@@ -1,7 +1,6 @@
 // Helps with what the player lacks: a row of the help table, with ways to get it and what can be bought at once.
 #include "app/const/ItemConst.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/layers/after_closing.h"
 #include "app/manager/config/items.h"
@@ -36,15 +35,14 @@ Value limitOf(const Value& goods) {
 }
 
 void showOffer(Node cell, const Value& item) {
-    constexpr int kUnlimited = 99, kMoney = 1;
+    constexpr int kUnlimited = 99;
     Offer offer = offerOf(item.str());
     Value limit = limitOf(offer.goods);
     int left = 0;
     if (offer.goods) left = limit ? limit.i() : kUnlimited;
     MyUtil::setItemInfo(cell.get("img_icon"), {.id = item});
     cell.get<Text>("txt_name").set(ItemConst::getItemName(item)).setColor(MyUtil::getItemQualityColor4b(item));
-    MyUtil::loadTextureToVirutalSize(cell.get("img_type"), offer.goods["moneyType"] == kMoney ? "money.png" : "zuanshi.png", true)
-        .setVisible(bool(offer.goods));
+    MyUtil::loadTextureToVirutalSize(cell.get("img_type"), currencyPicture(offer.goods["moneyType"]), true).setVisible(bool(offer.goods));
     cell.get<Text>("txt_cost").set(offer.goods["currPrice"]);
     cell.get<Text>("txt_left").set("剩余数量：" + limit.str()).setVisible(bool(limit));
     Button buy = cell.get<Button>("btn_buy");
@@ -52,7 +50,12 @@ void showOffer(Node cell, const Value& item) {
     MyUtil::setButtonEnable(buy, left > 0);
 }
 
-bool isOpen(const Value& way) { return way[2] != "open" || FunManager::checkIsOpen(way[3].str(), way[4], true); }
+Value commandOf(const Value& way) {                // {picture, verb, arguments ...}
+    List command;
+    for (int i = 2; i <= static_cast<int>(way.size()); ++i) command.push(way[i]);
+    if (way[1] == "hechengs.png" && way[5]) command.set(3, way[4].str() + "," + way[5].str());
+    return command;
+}
 
 }  // namespace
 
@@ -84,13 +87,18 @@ private:
     void showWays() {
         List ways;
         for (const Value& way : help_["getWay"].items())
-            if (isOpen(way)) ways.push(way);
+            if (MyUtil::isOpenWay(commandOf(way))) ways.push(way);
         auto drawWay = [this](Node cell, const Value& way) {
             MyUtil::loadTextureToVirutalSize(cell.get("img_icon"), way[1]);
             cell.onClick([this, way] { clickFunc(way); });
         };
         Com_listView(widget.get("list_get_way"), ways, {.spaceX = 5, .spaceY = 15, .hideTailItem = true}, drawWay);
-        desc_.setString(ways.empty() ? help_["desc"] : Value());
+        desc_.setString(ways.empty() ? wordsInPlaceOfWays() : Value());
+    }
+
+    Value wordsInPlaceOfWays() const {              // its own, or where the first of its goods comes from
+        const Value words = help_["desc"];
+        return words ? words : GameConfigManager::getItemInfo(GameConfigManager::plainItemId(help_["showid"][1]))["getWay"];
     }
 
     void handleRefreshList() { Com_listView(widget.get("list_quick"), help_["showid"], showOffer); }
@@ -109,11 +117,8 @@ private:
         close.setY(bg.y() + height / 2 - close.height() / 2);
     }
 
-    void clickFunc(const Value& way) {             // {picture, verb, arguments ...}
-        List command;
-        for (int i = 2; i <= static_cast<int>(way.size()); ++i) command.push(way[i]);
-        if (way[1] == "hechengs.png" && way[5]) command.set(3, way[4].str() + "," + way[5].str());
-        Value verb = command[1];
+    void clickFunc(const Value& way) {
+        const Value command = commandOf(way), verb = command[1];
         bool leaves = verb == "flynpc" || (verb == "open" && LayerManager::getPanelLv(command[2].str()) == 2);
         if (leaves || verb == "wabao") LayerManager::closePanelsByLv(2);
         if (leaves && !MainRole::isDead()) LayerManager::closePanelsByLv(3);       // the ways back to life are on that level

@@ -34,6 +34,10 @@ public:
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(Const::attr_money) && show_type_ == Compose) composeCount();
         });
+        on(EVENT_ITEM_CHANGE, [this](const Value& event) {
+            for (const Value& changed : event["params"]["changeList"].items())
+                if (changed["realId"] == item_info_["realId"] && show_type_ == Use && !held()) return close();
+        });
         return widget;
     }
 
@@ -78,6 +82,7 @@ private:
     }
 
     bool usesItself() const { return bool(GameConfigManager::getGamePrompt(item_info_["id"])["autoUse"]); }
+    Value held() const { return net().getItemByRealId(item_info_["currentIndexX"], item_info_["realId"].str()); }
     bool isPill() const { return ItemConst::isDengJiDan(GameConfigManager::getItemInfo(item_info_["id"])["type"].i()); }
 
     void showName(const Value& id) {

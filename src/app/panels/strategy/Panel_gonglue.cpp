@@ -5,6 +5,7 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/commands.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/widgets/stronger_way.h"
@@ -70,7 +71,10 @@ private:
         widget.get("list_right").setVisible(!isText);
         if (isText) return showGuide(topic["text"]);
         auto drawWay = [](Node cell, const Value& way) { showStrongerWay(cell, way); };
-        Com_listView(widget.get("list_right"), GameConfigManager::getGameStrongerByType(topic["id"]), drawWay).jumpToTop();
+        List ways;
+        for (const Value& way : GameConfigManager::getGameStrongerByType(topic["id"]).items())
+            if (MyUtil::isOpenWay(way["cmd"])) ways.push(way);
+        Com_listView(widget.get("list_right"), ways, drawWay).jumpToTop();
     }
 
     void showGuide(const Value& markup) const {

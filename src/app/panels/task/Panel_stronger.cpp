@@ -2,6 +2,7 @@
 #include <map>
 
 #include "app/manager/config/welfare.h"
+#include "app/myutil/commands.h"
 #include "app/ui/widgets/stronger_way.h"
 #include "app/ui/window.h"
 
@@ -22,7 +23,7 @@ private:
     static Value categories() {                    // each a list of rows
         std::map<std::string, List> byType;
         for (const Value& row : GameConfigManager::gameStronger.rows().items())
-            if (row["level"].i() <= net().mLevel) byType[row["type"].str()].push(row);
+            if (row["level"].i() <= net().mLevel && MyUtil::isOpenWay(row["cmd"])) byType[row["type"].str()].push(row);
         List all;
         for (const auto& [type, rows] : byType) {
             rows.sort([](const Value& a, const Value& b) { return a["index"].num() < b["index"].num(); });

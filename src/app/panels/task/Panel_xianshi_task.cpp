@@ -3,7 +3,6 @@
 #include "app/control/task/limited_task.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/monsters.h"
-#include "app/myutil/commands.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -67,16 +66,16 @@ private:
         MyUtil::checkTextColor(progress, done);
         box(step).get<Text>("txt_taskscript").set(row["name"]);
         box(step).get("img_star").setVisible(done);
-        showReward(step, [this, command = row["docmd"]] {
-            if (command[1] == "open") LayerManager::open(command[2].str());
-            else if (command) leaveFor(command);
-        });
+        showReward(step, [this, held] { goTo(held); });
     }
 
-    void leaveFor(const Value& command) {
+    // A window opens over this one; a way on the map leads away from it.
+    void goTo(const Value& task) {
+        const Value command = task["model"]["docmd"];
+        if (command[1] == "open") return (void)LayerManager::open(command[2].str());
         fromSkills_ = false;
         close();
-        MyUtil::clickTaskAction(command);
+        TaskControl::doTaskAction(task);
     }
 
     void showReward(int step, std::function<void()> whileInProgress) {

@@ -10,6 +10,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_modao_track.csb"));
         bindHelp("modao");
+        bindLeave();
         on(EVENT_SHIEF_CHANGE, [this](const Value& event) { showState(event["msg"]); });
         return widget;
     }

@@ -8,6 +8,17 @@
 #include "app/net/NetClient.h"
 #include "core/format.h"
 
+// The picture of what a goods row is paid with, by its "moneyType".
+inline const char* currencyPicture(const Value& moneyType) {
+    switch (moneyType.i()) {
+        case 2: return "zuanshi.png";
+        case 12: return "UI3807001.png";           // spirit stones
+        case 14: return "icon_shengwang.png";      // reputation
+        case 15: return "xingxiuicon.png";         // constellation coins
+        default: return "money.png";
+    }
+}
+
 // Opens the box in which it is bought, if the shop sells it. "terms" are further fields of EVENT_QUICK_BUY.
 inline void offerToBuy(const Value& item, int count = 1, const Value& terms = {}) {
     const Record wish{{"itemId", item}, {"count", count}, {"showPanel", true}};

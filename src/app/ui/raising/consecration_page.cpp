@@ -28,7 +28,8 @@ Node ConsecrationPage::init(const Value& args) {
 
 bool ConsecrationPage::isActive() const { return net().*kind_.active; }
 
-int ConsecrationPage::levelOf(int slot) const { return (net().*kind_.level)(placeOf(slot)); }
+// What the places have reached counts from the activation on.
+int ConsecrationPage::levelOf(int slot) const { return isActive() ? (net().*kind_.level)(placeOf(slot)) : 0; }
 
 std::optional<PlaceLevelPage::Level> ConsecrationPage::levelAt(int slot, int level) const {
     Value row = GameConfigManager::getGameKaiGuangCfgByTypeLv(kind_.type, level);

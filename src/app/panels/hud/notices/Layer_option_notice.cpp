@@ -43,13 +43,14 @@ public:
             waiting_->insert(behind, {text, isGain});
             showNext();
         });
+        on(EVENT_PANEL_OPENED, [this](const Value&) { findPlace(); });
     }
 
 protected:
     static constexpr size_t kMost = 4;
     static constexpr float kRise = 40;
 
-    virtual void findPlace() {}                    // before each line
+    virtual void findPlace() {}                    // before each line, and when a window opens
     float pitch() const { return model_.height() + kGap; }
     size_t most_ = kMost;                          // lines at once
 

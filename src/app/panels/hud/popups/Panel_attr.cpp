@@ -96,6 +96,9 @@ public:
         widget = LayerManager::LoadWidget("UI_attr.csb");
         power_ = widget.get("box_fight");
         model_ = widget.get("item_model");
+        on(EVENT_PANEL_OPENED, [this](const Value&) {
+            if (!findPlace()) dropLines();
+        });
         return widget;
     }
 
@@ -120,8 +123,8 @@ public:
     }
 
 private:
-    // Over windows it goes to their side, where there is room. Else only the power shows, above them; what else has risen is
-    // told by the window in which that happened. False: no lines.
+    // Over windows it goes to their side, where there is room. Else only the power shows, at their upper edge before the cross;
+    // what else has risen is told by the window in which that happened. False: no lines.
     bool findPlace() {
         const std::optional<Rect> windows = windowArea();
         const Vec2 corner = View::origin();
@@ -132,8 +135,10 @@ private:
             widget.setX(corner.x + beside / 2);
             return true;
         }
-        const float top = corner.y + View::visible().h;
-        widget.setPosition({corner.x + widget.width() / 2 + kMargin, top - power_.y() - power_.height() + widget.height() / 2});
+        const Rect power = power_.worldBox();
+        const float left = windows->x + windows->w - kCross - power.w;
+        const float bottom = std::min(windows->y + windows->h, corner.y + View::visible().h - power.h);
+        widget.setPosition(widget.position() + Vec2{left - power.x, bottom - power.y});
         return false;
     }
 
@@ -188,7 +193,16 @@ private:
     void removeLine(Node line) {
         std::erase(lines_, line);
         line.remove();
-        if (!lines_.empty()) return;
+        if (lines_.empty()) endLines();
+    }
+
+    void dropLines() {
+        if (lines_.empty()) return;
+        for (const Node& line : std::exchange(lines_, {})) line.remove();
+        endLines();
+    }
+
+    void endLines() {
         item_running_ = false;
         if (!fight_running_) close();
     }
@@ -206,7 +220,7 @@ private:
         return made;
     }
 
-    static constexpr float kMargin = 12;
+    static constexpr float kCross = 60;            // the room that a window's cross takes
     Node power_, model_;
     std::vector<Line> attr_list_;
     std::vector<Node> lines_;                      // on the screen, from the top

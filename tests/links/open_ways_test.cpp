@@ -1,0 +1,63 @@
+// Lists of ways show those that lead somewhere: who lacks something, or asks how to grow, goes each of them and arrives.
+#include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/commands.h"
+#include "app/util.h"
+#include "core/json.h"
+#include "window_test.h"
+
+class OpenWaysTest : public WindowTest, public testing::WithParamInterface<int> {
+protected:
+    void become(int level) {
+        rich = true;
+        enterGame({{"lv", level}});
+        serve();
+        arrange("[[\"set\", \"net_level\", " + std::to_string(level) + "]]");
+        hearFloatingTexts();
+    }
+
+    void go(const std::string& from, const Value& way) {
+        if (!MyUtil::isOpenWay(way)) return;
+        for (int level : {3, 2}) LayerManager::closePanelsByLv(level);
+        step(0.3);
+        told();
+        const std::string map = net().mCurMapId;
+        MyUtil::clickTaskAction(way);
+        step(0.5);
+        EXPECT_EQ(told(), "") << from << " " << toJson(way) << " at level " << net().mLevel;
+        EXPECT_TRUE(LayerManager::hasOpenedAndVisiblePanels(2) || LayerManager::hasOpenedAndVisiblePanels(3) || net().mCurMapId != map)
+            << from << " " << toJson(way) << " at level " << net().mLevel;
+        ++gone;
+    }
+
+    void goEachWay() {
+        using namespace GameConfigManager;
+        for (const Value& help : gameHelpCfg.rows().items())
+            for (const Value& way : help["getWay"].items())
+                if (net().mLevel >= help["minLv"].i()) go("GameHelpCfg " + help["id"].str(), commandIn(way));
+        for (const Value& way : gameStronger.rows().items())
+            if (net().mLevel >= way["level"].i()) go("GameStronger " + way["subType"].str(), way["cmd"]);
+        for (const auto& [goal, level] : server.state()["week"]["opens"].fields()) {
+            const Value way = util::splitList(everyDayTarget[goal.text()]["cmd"], ",");
+            if (net().mLevel < level.i()) continue;
+            EXPECT_TRUE(MyUtil::isOpenWay(way)) << "the day's goal " << goal.text() << " at level " << net().mLevel;
+            go("GameEveryDayTarget " + std::string(goal.text()), way);
+        }
+    }
+
+    int gone = 0;
+
+private:
+    static Value commandIn(const Value& way) {     // behind its picture
+        Value command = Value::list();
+        for (int i = 2; i <= static_cast<int>(way.size()); ++i) command.push(way[i]);
+        return command;
+    }
+};
+
+TEST_P(OpenWaysTest, LeadSomewhereAtEachLevel) {
+    become(GetParam());
+    goEachWay();
+    EXPECT_GT(gone, 10);
+    EXPECT_EQ(MyUtil::isOpenWay(List{"cailiaoboss", 2}), GetParam() >= 200) << "its bosses stand on maps for that level";
+}
+INSTANTIATE_TEST_SUITE_P(Levels, OpenWaysTest, testing::Values(20, 60, 120, 200, 650));
