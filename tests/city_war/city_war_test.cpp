@@ -24,12 +24,13 @@ struct CityWar : CrossTest {
 
 TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     enter();
+    server.run(R"([["set", "fallen.Mb82601006", "${now + 600000}"]])");
     step(1);
     Player::tapTopButton("跨服争霸");
     press("tab_7");
     press("btn_qianwang");
     arriveOn("m82601");
-    EXPECT_EQ(promptText(), "您的帮会还未报名参加圣域争霸，请通知帮主前来报名！");
+    EXPECT_EQ(promptText(), "您的帮会还未报名参加圣域争霸，请前往报名！");
     confirm();
     EXPECT_EQ(rowsOf("list_time_boss", {"name", "state"}), "烛龙 1时29分后消失|相柳 (未刷新)");
 

@@ -1,7 +1,9 @@
 // Every page of the operator's events keeps its word: what it names as a goal counts, and what it calls daily begins anew.
 #include <set>
 
+#include "app/util.h"
 #include "core/clock.h"
+#include "core/json.h"
 #include "operator/operator_test.h"
 
 namespace {
@@ -22,7 +24,8 @@ protected:
             step();
             const Value rows = content["list"].copy();
             rows.push({{"para", content["templateId"]}, {"spare1", content["tempStr"]}});
-            told[std::string(id.text())] = Record{{"words", page["name"].str() + content["desc"].str()}, {"rows", rows}};
+            told[std::string(id.text())] = Record{
+                {"words", page["name"].str() + content["desc"].str()}, {"desc", content["desc"]}, {"rows", rows}};
         }
         return told;
     }
@@ -84,6 +87,31 @@ TEST_F(OperatorGoalsTest, WhatIsCalledDailyIsThereAgainTheNextDay) {
         if (byRecharge.contains(id) || byHours.contains(id) || !names(page["words"].str(), {"每日", "每天", "今日"})) continue;
         EXPECT_FALSE(page["rows"].same(after.at(id)["rows"])) << id << " " << page["words"].str();
     }
+}
+
+TEST_F(OperatorGoalsTest, EveryPageRunsOnEveryDay) {
+    constexpr int kDays = 9;                       // one more than the longest event has
+    enter();
+    for (int day = 1; day <= kDays; ++day) {
+        for (const auto& [id, page] : pages()) {
+            const Value window = util::splitList(util::splitList(page["desc"], "^")[1], "#");
+            EXPECT_LE(window[1].num(), net().getServerTime()) << id << ", day " << day;
+            EXPECT_GT(window[2].num(), net().getServerTime()) << id << ", day " << day;
+        }
+        nextDay();
+    }
+}
+
+TEST_F(OperatorGoalsTest, WhoOvertakesStandsInTheRankingAndIsPaidForItsPlace) {
+    enter();
+    server.run(R"([["emit", "spend", 70000], ["emit", "recharge", {"goods": {"rmb": 300}}]])");
+    const auto told = pages();
+    EXPECT_EQ(told.at("t15")["rows"][1]["spare2"], "yy_s2.凌霄");
+    EXPECT_EQ(told.at("t15")["rows"][2]["spare2"], "剑啸九天");
+    EXPECT_EQ(told.at("t68")["rows"][2]["spare2"], "剑啸九天,yy_s2.凌霄");
+    for (int day = 1; day <= 7; ++day) nextDay();
+    const std::string letters = toJson(server.state()["mail"]["box"]);
+    for (const char* title : {"消费排行", "充值排行"}) EXPECT_NE(letters.find(title), std::string::npos) << title;
 }
 
 TEST_F(OperatorGoalsTest, AGameSavedWithOlderEventsGetsTheNewOnes) {

@@ -26,14 +26,14 @@
 enum class Asks {                                  // when the page sends its query by itself
     Never,                                         // it draws at each selection instead
     Once,                                          // until it has an answer
-    AtSelection,                                   // of its tab; a window, at its opening
-    AtSelectionAndNewDay,
+    AtSelection,                                   // of its tab; a window, at its opening. And when a day begins while it shows
 };
 
 struct ActivityOptions {                           // in this order
     std::string layout;
     Asks asks = Asks::AtSelection;
-    bool storesStatuses = true;                    // the answer's statuses go to ActiveManager, and so to the red dots
+    bool storesStatuses = true;                    // the answer's statuses go to ActiveManager, and so to the red dots; else only those
+                                                   // that put a dot out
     bool fillsBanner = true;                       // false: the page sees to background, time and tips itself
 };
 
