@@ -337,7 +337,7 @@ TEST_F(OperatorFamiliesTest, TheVeteranBuildsTheSnowmanDigsAndMakesUpADay) {
     chooseTab("双旦挖宝");
     const int bells = held("I2212014");
     for (const char* button : {"btn_10", "btn_buy", "btn_buy"}) press(button);
-    EXPECT_EQ(wordsOf("txt_num"), "拥有代币：" + std::to_string(bells - 10 + 5));
+    EXPECT_EQ(wordsOf("txt_num"), "拥有铃铛：" + std::to_string(bells - 10 + 5));
     EXPECT_EQ(wordsOf("txt_limit"), "限购：1/3");
 
     chooseTab("每日签到");

@@ -281,6 +281,25 @@ TEST(Goods, AnEventsPackIsWorthItsPrice) {
         }
 }
 
+// In a shop for tokens or points, what is worth more costs more, within reason.
+TEST(Goods, AnEventsShopHasNoAbsurdBargain) {
+    constexpr double kReason = 15;
+    const auto prices = knownPrices();
+    for (const auto& [page, content] : veteran()["operator"]["pages"].fields()) {
+        std::vector<double> bargains;
+        for (const Value& row : content["rows"].items()) {
+            const auto price = readGoods(row["price"]);
+            const double worth = worthOf(row["items"], prices),
+                         cost = row["points"]       ? row["points"].num()
+                                : price.size() == 1 ? price[0].count
+                                                    : 0;
+            if (worth && cost && (row["points"] || price[0].id != "I3100003")) bargains.push_back(worth / cost);
+        }
+        if (const auto [worst, best] = std::ranges::minmax_element(bargains); worst != best)
+            EXPECT_LT(*best, *worst * kReason) << "the operator's page " << page.text();
+    }
+}
+
 // Who asks where an item is sold gets the first row.
 TEST(Goods, TheMallStandsBeforeTheOtherShops) {
     std::set<std::string> seen;
