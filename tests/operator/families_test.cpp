@@ -206,7 +206,7 @@ TEST_F(OperatorFamiliesTest, AClaimedMilestoneMovesToTheEndAndSendsItsOwnPositio
 TEST_F(OperatorFamiliesTest, TheVeteranFlipsAllCardsAndClaimsAMilestone) {
     enter();
     walkToEvent("6004");
-    EXPECT_FALSE(tabHasDot(1));
+    EXPECT_TRUE(tabHasDot(1)) << "twelve flips wait";
     press("btn_10");
     EXPECT_TRUE(cell(8, "list_left").get("icon").visible());
     EXPECT_EQ(wordsOf("txt_times"), "剩余次数：4/12");
