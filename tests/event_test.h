@@ -4,6 +4,7 @@
 
 #include "app/Notify.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "core/format.h"
 #include "practice/ways.h"
 #include "window_test.h"
 
@@ -17,6 +18,11 @@ protected:
     void enterUnserved() {
         enter();
         takeOver();
+    }
+    void recharge(int yuan) {
+        const std::string goods = formatText(R"({"rmb": %d})", {yuan});
+        server.run(R"([["do", "count recharge", )" + goods + R"(], ["emit", "recharge", {"goods": )" + goods + "}]]");
+        step();
     }
     // As the player does: by the window's button on the HUD, and a tab's title.
     static void walkTo(const char* button, const char* tab = nullptr) {

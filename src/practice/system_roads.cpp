@@ -4,6 +4,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "app/const/Const.h"
 #include "app/net/NetClient.h"
 #include "practice/rules/replies.h"
 #include "practice/server.h"
@@ -63,6 +64,13 @@ void walk(const Road& road) {
     if (reply()->result != 0) throw std::runtime_error(request + " was refused with " + std::to_string(reply()->result));
 }
 
+// One step makes a veteran a little stronger.
+void judgePower(double before, double after) {
+    constexpr double kMostAtOnce = 1.2;
+    if (after > before * kMostAtOnce)
+        throw std::runtime_error("the power leaps from " + numberText(before) + " to " + numberText(after) + ": see AttributePowers");
+}
+
 void returnTo(const std::string& map) {
     if (net().mCurMapId == map) return;
     net().sendPbMsg(C_160_IdMsg, {{"strValue", map}});
@@ -104,7 +112,9 @@ int playSystemRoads(PracticeServer& server, const std::vector<Road>& roads) {
             own = itemsInBag(server);
             Showcase::settle(kOpening);
             showcase.clear();                      // the pop-ups that offer to use the new items
+            const double power = net().getPlayerValue(Const::attr_Fight).num();
             walk(road);
+            judgePower(power, net().getPlayerValue(Const::attr_Fight).num());
             ++walked;
         } catch (const std::runtime_error& error) {
             failures += "\n  " + road.system + ": " + error.what();

@@ -35,6 +35,7 @@ protected:
 
 TEST_F(Carnival, AStepInTheMazeGivesTheItemAndLightsTheNextCell) {
     enter();
+    recharge(120);
     walkTo("极品寻宝", "迷宫宝藏");
     EXPECT_EQ(textOf("txt_num_1"), "2/2");
     EXPECT_TRUE(isLit(1) && isLit(6));
@@ -109,6 +110,7 @@ TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {
 
 TEST_F(Carnival, EachReelStopsOnItsSymbolAndThenOneFinalRewardIsTaken) {
     enter();
+    recharge(10);
     walkTo("极品寻宝", "BOSS礼包");
     for (int reel = 1; reel <= 3; ++reel) {
         Value symbols = GameConfigManager::getOpenSvrSubActive("kf_jpbslb")[reel]["rewardPar"];
@@ -134,6 +136,7 @@ TEST_F(Carnival, EachReelStopsOnItsSymbolAndThenOneFinalRewardIsTaken) {
 
 TEST_F(Carnival, AReelLeftWhileItRollsShowsItsSymbolAfterwards) {
     enter();
+    recharge(10);
     openHunt("bosslb");
     press("btn_start");
     press("list_type", 1);

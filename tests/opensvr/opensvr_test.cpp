@@ -177,6 +177,7 @@ TEST_F(OpenServer, RefiningNeedsARecharge) {
 
 TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
     enter();
+    recharge(6);
     openPage("chargeout");
     press("btn_getgift2");
     EXPECT_EQ(told(), "活动奖励尚未达成");
@@ -192,7 +193,7 @@ TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
 
     press("list_type", 6);
     press("领取奖励");
-    EXPECT_TRUE(shown("list", 2).get("img_get").visible());
+    EXPECT_TRUE(shown("list", 1).get("img_get").visible());
     press("前往充值");
     EXPECT_FALSE(isOpen("Panel_opensvr_base"));
 }
@@ -219,6 +220,8 @@ TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
 
 TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
     enter();
+    server.run(R"([["set", "attr_todayrecharge_rmb", 680]])");
+    step();
     show("Panel_paydown", "kf_over;kf_czjh");
     EXPECT_EQ(textOf("txt_leftcount"), "2");
     press("砍一刀");

@@ -1,6 +1,7 @@
 // Every page of the operator's events keeps its word: what it names as a goal counts, and what it calls daily begins anew.
 #include <set>
 
+#include "app/util.h"
 #include "core/clock.h"
 #include "operator/operator_test.h"
 
@@ -22,7 +23,8 @@ protected:
             step();
             const Value rows = content["list"].copy();
             rows.push({{"para", content["templateId"]}, {"spare1", content["tempStr"]}});
-            told[std::string(id.text())] = Record{{"words", page["name"].str() + content["desc"].str()}, {"rows", rows}};
+            told[std::string(id.text())] = Record{
+                {"words", page["name"].str() + content["desc"].str()}, {"desc", content["desc"]}, {"rows", rows}};
         }
         return told;
     }
@@ -86,12 +88,64 @@ TEST_F(OperatorGoalsTest, WhatIsCalledDailyIsThereAgainTheNextDay) {
     }
 }
 
+TEST_F(OperatorGoalsTest, EveryPageRunsOnEveryDay) {
+    constexpr int kDays = 9;                       // one more than the longest event has
+    enter();
+    for (int day = 1; day <= kDays; ++day) {
+        for (const auto& [id, page] : pages()) {
+            const Value window = util::splitList(util::splitList(page["desc"], "^")[1], "#");
+            EXPECT_LE(window[1].num(), net().getServerTime()) << id << ", day " << day;
+            EXPECT_GT(window[2].num(), net().getServerTime()) << id << ", day " << day;
+        }
+        nextDay();
+    }
+}
+
 TEST_F(OperatorGoalsTest, AGameSavedWithOlderEventsGetsTheNewOnes) {
     enter();
     server.run(R"([["set", "operator.edition", "older"], ["set", "operator.pages.t13.rows", []], ["emit", "login"]])");
     EXPECT_FALSE(server.state()["operator"]["pages"]["t13"]["rows"].empty());
     server.run(R"([["set", "operator.pages.t13.rows", []], ["emit", "login"]])");
     EXPECT_TRUE(server.state()["operator"]["pages"]["t13"]["rows"].empty());
+}
+
+TEST_F(OperatorGoalsTest, WhatIsClaimedOrBoughtIsWhatTheRowShows) {
+    const std::set<std::string> draws{
+        "t1",  "t36a", "t41", "t50", "t52", "t65",  "t70",  "t73",  "t81",  "t83", "t84",
+        "t86", "t89",  "t92", "t93", "t94", "t104", "t106", "t115", "t120", "8005"};        // or take a stake, or claim several
+    enter();
+    server.run(
+        R"j([["add", "attr_gold", 9999999], ["set", "attr_pmh_score", 9999], ["emit", "spend", 99999], ["emit", "recharge", {"goods": {"rmb": 999}}],
+        ["for", "id in keys(operator.pages)", [["for", "row in operator.pages[id].rows", [
+            ["if", "row.goodId", [["emit", "recharge", {"goods": {"goodId": "${row.goodId}"}}]]]]]]],
+        ["for", "item in slice(items, 1, 999)", [["if", "item.currentIndexX == 1", [["take", "${item.realId}"]]]]],
+        ["give", "I2212004,900;I2212011,900;I2208001,900;I2214001,900;I2600001,500"]])j");
+    // With what the row adds.
+    auto owned = [](const Value& items) {
+        std::string counts;
+        for (const Value& item : items.items()) {
+            const Value id = item["strValue"];
+            const double held = id == "I3100003" ? net().getDiamond() : net().getAllItemCountById({}, id);
+            counts += id.str() + " " + numberText(held + item["intValue"].num()) + " ";
+        }
+        return counts;
+    };
+    int granted = 0;
+    for (const auto& [id, page] : pages()) {
+        for (size_t row = 1; row < page["rows"].size() && !draws.contains(id); ++row) {
+            const Value shown = page["rows"][row]["itemList"].copy();
+            const std::string expected = owned(shown);
+            int answer = -1;
+            net().sendPacketCallBack(C_1354_Int2Str2Msg, {{"strValue", id}, {"intValue", row - 1}, {"intValue2", 1}},
+                                     [&answer](const Value&, int result) { answer = result; });
+            step();
+            if (answer != 0) continue;
+            ++granted;
+            for (const Value& item : shown.items()) item.set("intValue", 0);
+            EXPECT_EQ(owned(shown), expected) << id << ", row " << row;
+        }
+    }
+    EXPECT_GT(granted, 200);
 }
 
 }  // namespace

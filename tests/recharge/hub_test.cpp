@@ -150,7 +150,7 @@ TEST_F(RechargeHubTest, ARechargeCountsTowardsTheGoalsOfTheActivities) {
     const Value activities = server.state()["activity"]["of"];
     EXPECT_EQ(activities["kfzp"]["count"], 3 + 7) << "a draw for each thousand";
     EXPECT_EQ(activities["kf_hdlxcz"]["count"], 4);
-    EXPECT_EQ(activities["kf_jpmgbz"]["count"], 18800);
+    EXPECT_EQ(activities["kf_jpmgbz"]["count"], 6800);
 }
 
 TEST_F(RechargeHubTest, TheBowlCountsTheTimeOnlineAndLeavesWhenItIsOver) {

@@ -101,8 +101,8 @@ TEST_F(Tasks, AnInstanceGetsItsExitWhenTheTaskIsDone) {
 TEST_F(Tasks, TheTrackerLineIsFilledFromTheCondition) {
     struct Case { int status; const char *fields, *text; };
     const Case cases[]{
-        {1, R"({"desc": "%s %d/%d"})", "荒原毒蝎 2/3"},
-        {1, R"({"desc": "a", "other": "b%s", "rmap": "m30204"})", "b荒原毒蝎"},
+        {1, R"({"desc": "%s %d/%d"})", "荒原毒蛛 2/3"},
+        {1, R"({"desc": "a", "other": "b%s", "rmap": "m30204"})", "b荒原毒蛛"},
         {1, R"({"desc": "%s %d/%d", "conditions": "f_CollectItem", "conditionsPar": ["", 4, 0, "cj8010102"]})", "灵芝 2/4"},
         {1, R"({"desc": "%s %d/%d", "conditions": "f_KillMonsterSpecialType", "conditionsPar": [5, 2]})", "精英 2/5"},
         {1, R"({"desc": "%s %d/%d", "conditions": "f_IntoMap", "conditionsPar": ["m10101", 6]})", "中州城 2/6"},

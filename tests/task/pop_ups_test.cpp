@@ -156,8 +156,7 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
 }
 
 TEST_F(TaskPopUps, TheListOfWaysToGrowHasWhatTheLevelHasReached) {
-    enterGame();
-    net().mLevel = 20;
+    enterGame({{"lv", 20}});
     open("Panel_stronger");
     EXPECT_EQ(textOf("title", 1) + textOf("title", 2) + textOf("title", 3), "提升战力提升等级提升装备");
     EXPECT_EQ(textOf("txt_name", 1) + textOf("txt_name", 2), "技能升级晋升勋章");

@@ -31,6 +31,7 @@ constexpr int kAlike = 2;                          // of buttons that look the s
 constexpr int kOfList = 6;                         // of a list's buttons that differ only in their titles
 constexpr size_t kLongestWay = 3;
 constexpr double kAfterTap = 0.7;                  // s
+constexpr double kLargeSum = 1000;                 // diamonds
 constexpr double kAfterAnswer = 6;                 // s; wheels come to rest and buttons wake meanwhile
 
 size_t nodesBelow(const Node& node) {
@@ -348,6 +349,8 @@ bool Tour::tap(const Way& way, Answer answer) {
     if (!spotOn(button)) return false;
     Turn turn(way.back().look);
     const int before = game_->asked;
+    const double diamonds = net().getDiamond();
+    bool isAtOnce = false;                         // it asked the server without a question to the player
     const Node window = Showcase::windowOf(sight_);
     const Seen seen = see();
     act(answer, [&] {
@@ -356,6 +359,7 @@ bool Tour::tap(const Way& way, Answer answer) {
         if (game_->asked == before) Showcase::settle(kAfterTap);
         if (answer == Answer::given || game_->asked == before) read();
         recordBoxes(window);
+        isAtOnce = game_->asked > before;
         game_->agree(window);
         if (answer == Answer::late && game_->asked > before) game_->tapAgain(button, window);
         if (answer == Answer::given && game_->asked > before && !record_) game_->tapTwice();
@@ -363,6 +367,8 @@ bool Tour::tap(const Way& way, Answer answer) {
     recordChange(seen, doing_);
     bool asked = game_->asked > before;
     const bool isWindow = LayerManager::getPanelLv(sight_.window) > 1;  // a part of the HUD was just opened anew, without its dots
+    if (const double spent = diamonds - net().getDiamond(); isAtOnce && answer == Answer::given && spent > kLargeSum)
+        note({"one tap spends " + numberText(spent) + " diamonds without a question: use askToPay()"});
     if (asked && answer == Answer::given && isWindow) {
         game_->judgeDots();
         note(game_->takeErrors());

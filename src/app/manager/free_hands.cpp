@@ -16,17 +16,6 @@ UntilLogout<std::deque<std::function<void()>>> waiting;
 UntilLogout<double> touchedAt(-1e9);               // ms
 Scheduler::Handle timer = 0;
 
-bool windowIsOpen() {
-    constexpr int kWindows = 2, kOverWindows = 3;
-    return LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
-}
-
-bool fightsBoss() {
-    constexpr int kBoss = 3;
-    MainRole::AimGhost aim = MainRole::getAimGhost();
-    return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == kBoss;
-}
-
 void goOn() {
     if (!waiting->empty() && forNews()) {
         std::function<void()> next = std::move(waiting->front());
@@ -40,9 +29,20 @@ void goOn() {
 
 void touched() { touchedAt = game::getTime(); }
 
+bool windowIsOpen() {
+    constexpr int kWindows = 2, kOverWindows = 3;
+    return LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
+}
+
 bool areFree() {
     constexpr double kRest = 700;                  // ms after a touch: the next one is often on its way
     return game::getTime() - *touchedAt >= kRest && !windowIsOpen();
+}
+
+bool fightsBoss() {
+    constexpr int kBoss = 3;
+    MainRole::AimGhost aim = MainRole::getAimGhost();
+    return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == kBoss;
 }
 
 bool forNews() { return areFree() && !fightsBoss(); }

@@ -10,6 +10,8 @@ namespace FreeHands {
 
 void touched();
 bool areFree();                                    // also in a fight
+bool windowIsOpen();
+bool fightsBoss();
 bool forNews();
 void wait(std::function<void()> news);             // told at once when they are free for it; never after a logout
 

@@ -209,8 +209,9 @@ bool hasBossInReach(const Value& page) {
 }
 
 bool receives(const Value& npc) {
-    const Value window = GameConfigManager::getNpcFun(npc["npcFun"])["openName"];
-    return npc && letsIn(npc["mapId"]) && (!window || FunManager::checkIsOpen(window[1].str(), window[2], true));
+    const Value service = GameConfigManager::getNpcFun(npc["npcFun"]), window = service["openName"];
+    return npc && net().mLevel >= service["lv"].i() && letsIn(npc["mapId"]) &&
+           (!window || FunManager::checkIsOpen(window[1].str(), window[2], true));
 }
 
 bool isOneOf(const Value& verb, std::initializer_list<std::string_view> verbs) {

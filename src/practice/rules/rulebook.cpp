@@ -102,7 +102,7 @@ Rulebook::Rulebook(const Value& files) {
 
 void Rulebook::read(const std::string& system, const Value& file) {
     std::string name = system + ".json";
-    if (!file["about"].isText()) problems.push_back(name + ": \"about\" must say what the file is for");
+    if (!file["about"].isText() && !file["about"].isList()) problems.push_back(name + ": \"about\" must say what the file is for");
     for (const Field& section : file.fields()) {
         std::string title(section.key.text());
         if (title == "about") continue;

@@ -143,8 +143,9 @@ void addRow(const Value& gains, const Value& row) {
 
 double powerOf(std::string_view name) {
     const auto* known = std::ranges::find_if(kGrowing, [&](const Growing& one) { return one.attribute == name || one.upper == name; });
-    const std::string key = known == std::end(kGrowing) ? bare(name) : std::string(known->key);
     const Value weights = table("AttributePowers");
+    if (weights[name]) return weights[name]["value"].num();     // of one attribute, "_a" may be an amount and the bare key a share
+    const std::string key = known == std::end(kGrowing) ? bare(name) : std::string(known->key);
     return (weights[key] ? weights[key] : weights[key + "_a"])["value"].num();
 }
 

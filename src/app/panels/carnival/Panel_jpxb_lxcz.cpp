@@ -4,7 +4,7 @@
 
 class Panel_jpxb_lxcz : public GoalListPage {
 public:
-    Panel_jpxb_lxcz() : GoalListPage({.layout = "UI_jpxb_lxcz.csb", .asks = Asks::AtSelectionAndNewDay}) {}
+    Panel_jpxb_lxcz() : GoalListPage({.layout = "UI_jpxb_lxcz.csb"}) {}
 
 private:
     void build() override {

@@ -81,14 +81,8 @@ private:
     }
 
     void updateCostUI() const {
-        for (int count : kDraws) {
-            CostLine::Item cost = CostLine::of(getGameLunPanConst("choujiang" + std::to_string(count)));
-            int held = net().getAllItemCountById({}, cost.id);
-            const char* color = metColor(held >= cost.need.i());
-            RichText line = numbered("txt_consume", count).as<RichText>();
-            line.set(LangConst("txt_consume_txt", color, ItemConst::getItemName(cost.id), color, held, cost.need));
-            line.onClick([id = cost.id] { TipsManager::show(id); });
-        }
+        for (int count : kDraws)
+            CostLine(numbered("txt_consume", count)).show(CostLine::of(getGameLunPanConst("choujiang" + std::to_string(count))));
     }
 
     void updateRightAttr() const {

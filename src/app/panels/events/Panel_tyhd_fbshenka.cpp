@@ -8,7 +8,7 @@
 
 class Panel_tyhd_fbshenka : public ActivityPage {
 public:
-    Panel_tyhd_fbshenka() : ActivityPage({.layout = "UI_tyhd_fbshenka.csb", .asks = Asks::AtSelectionAndNewDay, .storesStatuses = false}) {}
+    Panel_tyhd_fbshenka() : ActivityPage({.layout = "UI_tyhd_fbshenka.csb", .storesStatuses = false}) {}
 
 private:
     // The server tells how often an offer was bought; its "status" means nothing here.

@@ -5,7 +5,7 @@
 
 class Panel_tyhd_lcdl : public GoalListPage {
 public:
-    Panel_tyhd_lcdl() : GoalListPage({.layout = "UI_tyhd_lcdl.csb", .asks = Asks::AtSelectionAndNewDay}) {}
+    Panel_tyhd_lcdl() : GoalListPage({.layout = "UI_tyhd_lcdl.csb"}) {}
 
 private:
     static constexpr int kTabs = 2, kGrandArea = 3;

@@ -13,9 +13,7 @@ using Const::Active_NotGet;
 // The reply lists both: a bag by its "sortIndex" with the number bought, a reward by its sub id with its status.
 class Panel_tyhd_wxhlg : public GoalListPage {
 public:
-    Panel_tyhd_wxhlg()
-        : GoalListPage({.layout = "UI_tyhd_wxhlg.csb", .asks = Asks::AtSelectionAndNewDay, .storesStatuses = false}, {.list = "right_list"}) {
-    }
+    Panel_tyhd_wxhlg() : GoalListPage({.layout = "UI_tyhd_wxhlg.csb", .storesStatuses = false}, {.list = "right_list"}) {}
 
 private:
     static constexpr int kTarget = 2;              // of a reward's "completeConditionPar"

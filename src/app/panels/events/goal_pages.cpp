@@ -16,8 +16,7 @@ protected:
         bool redDot = true;
         bool inDiamonds = false;
     };
-    explicit TotalGoalsPage(Setting setting)
-        : GoalListPage({setting.layout, Asks::AtSelectionAndNewDay}, {.scrollsToOpenGoal = true}), setting_(setting) {}
+    explicit TotalGoalsPage(Setting setting) : GoalListPage({setting.layout}, {.scrollsToOpenGoal = true}), setting_(setting) {}
 
     virtual int totalOf(const Value& reply) const { return reply["count"].i(); }
 
@@ -73,7 +72,7 @@ PAGE(Panel_tyhd_ljxh);
 // A goal's parameters are the level of the bosses and how many.
 class Panel_tyhd_fbjh : public GoalListPage {
 public:
-    Panel_tyhd_fbjh() : GoalListPage({"UI_tyhd_fbjh.csb", Asks::AtSelectionAndNewDay}) {}
+    Panel_tyhd_fbjh() : GoalListPage({"UI_tyhd_fbjh.csb"}) {}
 
 private:
     void describe(const Value&, ClaimRow::Goal& shown) override { shown.redDot = false; }

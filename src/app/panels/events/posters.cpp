@@ -34,7 +34,7 @@ PAGE(Panel_tyhd_hhss);
 // The limited treasure hunt.
 class Panel_tyhd_xsxb : public PosterPage {
 public:
-    Panel_tyhd_xsxb() : PosterPage({.layout = "UI_tyhd_xsxb.csb", .button = "btn_get", .asks = Asks::AtSelectionAndNewDay}) {}
+    Panel_tyhd_xsxb() : PosterPage({.layout = "UI_tyhd_xsxb.csb", .button = "btn_get", .asks = Asks::AtSelection}) {}
 
 private:
     void draw() override {

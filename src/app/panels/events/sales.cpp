@@ -9,7 +9,7 @@
 // The flash sale: each slot is a chain of gifts, and buying one brings the next.
 class Panel_tyhd_xsqg : public ActivityPage {
 public:
-    Panel_tyhd_xsqg() : ActivityPage({.layout = "UI_qdhd_xsqg.csb", .asks = Asks::AtSelectionAndNewDay, .storesStatuses = false}) {}
+    Panel_tyhd_xsqg() : ActivityPage({.layout = "UI_qdhd_xsqg.csb", .storesStatuses = false}) {}
 
 private:
     void draw() override {
@@ -39,7 +39,7 @@ PAGE(Panel_tyhd_xsqg);
 // The discount shop: goods at a fixed price, each so many times.
 class Panel_tyhd_xszk : public ActivityPage {
 public:
-    Panel_tyhd_xszk() : ActivityPage({.layout = "UI_tyhd_xszk.csb", .asks = Asks::AtSelectionAndNewDay}) {}
+    Panel_tyhd_xszk() : ActivityPage({.layout = "UI_tyhd_xszk.csb"}) {}
 
 private:
     enum Terms { kPrice = 1, kOldPrice, kRate };   // of a row's "completeConditionPar"

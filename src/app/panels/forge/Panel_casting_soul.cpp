@@ -18,6 +18,7 @@ public:
         PlacePage::init(args);
         widget.get("btn_zhuling").onClick([this] { ask(C_1260_EquipZhulingReq, {{"currentIndexY", selected()}, {"type", 0}}); });
         on(EVENT_ZHULING_REQ, [this](const Value& event) { refreshPanel(event["msg"]["intValue"].i()); });
+        on(EVENT_BAG_CHANGE, [this](const Value&) { showCosts(); });
         return widget;
     }
 
@@ -39,7 +40,7 @@ private:
         widget.get("lay_dangqian").get<Text>("txt_stage").set(stageOf(row));
         widget.get("lay_next").get<Text>("txt_stage").set(stageOf(next));
         showStep(attributesIn(row), next ? std::optional(attributesIn(next)) : std::nullopt, {.colon = ":", .percent = MyUtil::Percent::Raw});
-        if (next) showCosts(row);
+        showCosts();
     }
 
     void showGlow() const {
@@ -48,7 +49,9 @@ private:
         MyUtil::showBinEffect(kGlow, slotOf(selected()), {.offset = {2, -8}});
     }
 
-    void showCosts(const Value& row) const {
+    void showCosts() const {
+        if (!rowOf(selected(), 1)) return;         // at the top they are hidden
+        Value row = rowOf(selected());
         Node costs = widget.get("lay_cost");
         for (int i = 1; const Node& cost : costs.children()) {
             Value id = row["cumId"][i];

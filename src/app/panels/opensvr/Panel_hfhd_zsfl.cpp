@@ -14,9 +14,7 @@ using namespace Const;
 
 class Panel_hfhd_zsfl : public GoalListPage {
 public:
-    Panel_hfhd_zsfl()
-        : GoalListPage({.layout = "UI_hfhd_zsfl.csb", .asks = Asks::AtSelectionAndNewDay, .fillsBanner = false},
-                       {.scrollsToOpenGoal = true}) {}
+    Panel_hfhd_zsfl() : GoalListPage({.layout = "UI_hfhd_zsfl.csb", .fillsBanner = false}, {.scrollsToOpenGoal = true}) {}
 
 private:
     Value rowOf(const Value& args) const override {

@@ -9,8 +9,7 @@
 
 class Panel_opensvr_zhenbaofuli : public ActivityPage {
 public:
-    Panel_opensvr_zhenbaofuli()
-        : ActivityPage({.layout = "UI_opensvr_zhenbaofuli.csb", .asks = Asks::AtSelectionAndNewDay, .storesStatuses = false}) {}
+    Panel_opensvr_zhenbaofuli() : ActivityPage({.layout = "UI_opensvr_zhenbaofuli.csb", .storesStatuses = false}) {}
 
 private:
     void onReply(const Value& reply) override {

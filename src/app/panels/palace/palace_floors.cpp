@@ -102,6 +102,10 @@ public:
         net().sendPacketCallBack(C_1007_NULL, {}, whileOpen([this](const Value& palace, int result) {
             if (result == 0) showFloor(palace);
         }));
+        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+            if (Value floor = getMoWangByFloor(widget.get<Text>("txt_floor").text()); floor["item"])
+                showTokens(widget.get<Text>("txt_lingpai"), floor);
+        });
         return widget;
     }
 

@@ -19,7 +19,7 @@ Node ActivityPage::init(const Value& args) {
     row_ = rowOf(args);
     widget = LayerManager::LoadWidget(options_.layout);
     if (options_.fillsBanner) fillBanner();
-    if (options_.asks == Asks::AtSelectionAndNewDay) onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { query(); });
+    if (options_.asks == Asks::AtSelection) onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { query(); });
     build();
     return widget;
 }

@@ -26,8 +26,7 @@
 enum class Asks {                                  // when the page sends its query by itself
     Never,                                         // it draws at each selection instead
     Once,                                          // until it has an answer
-    AtSelection,                                   // of its tab; a window, at its opening
-    AtSelectionAndNewDay,
+    AtSelection,                                   // of its tab; a window, at its opening. And when a day begins while it shows
 };
 
 struct ActivityOptions {                           // in this order

@@ -4,18 +4,21 @@
 #include <algorithm>
 
 #include "app/const/GlobalDef.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/ui/panel.h"
 
 inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 372}};
 inline constexpr PanelAlign kOfferPlaceOnPc{{1, 0}, {1, 0}, {-400, 380}};      // beside the function grid, which is always out
 
-// These reach into that place, and the player has come to them or looks at them: the offer waits until they are closed.
+// The offer waits while the player looks at something else: a window, the fight with a boss, which may have begun since, or one of
+// the pop-ups that reach into that place.
 inline void waitForPlace(Node offer) {
     offer.every(0, [offer, waits = false](double) mutable {
         constexpr const char* kTakers[]{"Panel_up_tips", "Panel_maintask", "Panel_skill_open", "Panel_hero_get"};
         const bool isTaken = std::ranges::any_of(kTakers, [](const char* panel) { return LayerManager::isPanelOpened(panel); });
-        if (isTaken || waits) offer.setVisible(!isTaken);
-        waits = isTaken;
+        const bool mustWait = isTaken || FreeHands::windowIsOpen() || FreeHands::fightsBoss();
+        if (mustWait || waits) offer.setVisible(!mustWait);
+        waits = mustWait;
     });
 }

@@ -155,6 +155,9 @@ void MountPage::flyIn(Node figure) {
     };
     figure.stopAllActions();
     figure.setOpacity(0).run(act::sequence({sweep(0, kSlow, home + kFirstPass), sweep(kReturnOpacity, kFast, home)}));
+    const Node standIn = widget.get("node_mount");             // stays at its place
+    standIn.stopAllActions();
+    standIn.run(act::sequence({act::hide(), act::delay(kSlow + kFast), act::show()}));
 }
 
 // Steps ----------------------------------------------------------------------------------------------------------

@@ -12,8 +12,8 @@ Node SlotLevelPage::init(const Value&) {
     widget.get("btn_tips").onClick([this] { showSuitDesc(); });
     on(family_.event, [this](const Value&) { handleLevelChanged(); });
     on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChanged(event["msg"]); });
-    setCurIndexShowInfo();
-    setRedNode();
+    on(EVENT_BAG_CHANGE, [this](const Value&) { showPossible(); });
+    showPossible();
     return widget;
 }
 
@@ -50,12 +50,15 @@ void SlotLevelPage::sendLevelUp() { ask(C_1280_Int2IdMsg, {{"intValue", slots_.c
 
 void SlotLevelPage::handleLevelChanged() {
     slots_.showLevels();
-    setCurIndexShowInfo();
-    setRedNode();
+    showPossible();
 }
 
 void SlotLevelPage::handleAttrChanged(const Value& changes) const {
-    if (!changes.has(Const::attr_FairyNum)) return;
+    if (changes.has(Const::attr_FairyNum)) showPossible();
+}
+
+// What can be paid by now.
+void SlotLevelPage::showPossible() const {
     setCurIndexShowInfo();
     setRedNode();
 }

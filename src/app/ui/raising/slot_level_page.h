@@ -37,6 +37,7 @@ private:
     void setRedNode() const;
     void sendLevelUp();
     void handleAttrChanged(const Value& changes) const;
+    void showPossible() const;
 
     Family family_;
     SlotPicker slots_;

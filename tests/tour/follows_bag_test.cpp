@@ -1,0 +1,56 @@
+// What a window says of the player's things stays true while it is open: he may buy or craft what lacks in a box over it.
+#include <map>
+#include <set>
+
+#include "client_test.h"
+#include "engine/inspect.h"
+#include "practice/showcase.h"
+
+namespace {
+
+// "12/5", or a part of a longer text.
+bool tellsOf(const std::string& text, int count) {
+    const std::string number = std::to_string(count) + "/";
+    const size_t at = text.find(number);
+    return at != std::string::npos && (at == 0 || !isdigit(static_cast<unsigned char>(text[at - 1])));
+}
+
+}  // namespace
+
+TEST_F(ClientTest, CountsOfThingsFollowTheBag) {
+    constexpr int kBag = 1;
+    startClient("windows1");
+    enterAsVeteran();
+    auto give = [this](const Value& goods) {
+        server.state().set("gift", goods);
+        server.run(R"([["give", "${gift}"]])");
+    };
+    Showcase showcase;
+    std::set<std::string> judged;
+    int next = 40000;
+    for (const Sight& sight : showcase.survey()) {
+        if (!judged.insert(sight.subject).second) continue;
+        showcase.supply(sight);
+
+        // Each kind of thing gets a count of its own, by which it is known in a text.
+        std::map<std::string, int> counts;
+        for (const Value& item : server.state()["items"].items())
+            if (item["currentIndexX"] == kBag && item["id"].str().starts_with("I")) counts["_" + item["id"].str()] += item["count"].i();
+        Value missing = Value::record(), another = Value::record();
+        for (auto& [id, count] : counts) {
+            missing.set(id, next - count);
+            another.set(id, 1);
+            count = next;
+            next += 2;
+        }
+        give(missing);
+        showcase.show(sight);
+        give(another);
+        Showcase::settle();
+        for (const Inspect::Writing& text : Inspect::writings(Showcase::windowOf(sight)))
+            for (const auto& [id, count] : counts)
+                if (tellsOf(text.words, count))
+                    ADD_FAILURE() << sight.name() << ": \"" << text.words << "\" still tells the old count of " << id;
+        showcase.clear();
+    }
+}
