@@ -256,4 +256,14 @@ TEST_F(BossHallTest, TheFirstKillIsFreeAndTheSecondIsNot) {
     EXPECT_NE(column("text_title").find("首次击杀"), std::string::npos);
 }
 
+TEST_F(BossHallTest, APersonalBossIsFelledOnceADay) {
+    enterAsVeteran();
+    server.run(
+        R"([["go", "m81642"], ["emit", "kill", {"id": "x", "templateId": "Mb8164201", "currentX": 20, "currentY": 20}], ["go", "m10101"]])");
+    open("Panel_jzboss_base", {{"kuafu_tab", 1}});
+    step(1);
+    tap("list_monster", 2);
+    EXPECT_NE(column("text_value").find("0/1"), std::string::npos) << column("text_value");
+}
+
 }  // namespace
