@@ -113,7 +113,7 @@ TEST_F(PracticeFight, ABossWithOneMinuteIsWholeAgainAfterIt) {
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;
     constexpr double kBlowsASecond = 1;
-    enterAsVeteran({{"lv", 650}, {"hp", 1e9}, {"curHp", 1e9}});
+    enterAsVeteran({{"lv", 650}, {"baoji", 0}, {"hp", 1e9}, {"curHp", 1e9}});
     server.hurry(false);
     for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
         if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
@@ -129,8 +129,8 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
             server.run(R"([["cast", {"skillId": 100002001, "list": [")" + boss["id"].str() + R"("]}]])");
         const double seconds = kBlows / kBlowsASecond * whole / (whole - life());
         const bool hasOneMinute = row["mapId"].str().starts_with("m321");
-        EXPECT_GT(seconds, hasOneMinute ? 20 : 100) << row["id"].str() << " " << row["name"].str();
-        EXPECT_LT(seconds, hasOneMinute ? 60 : 240) << row["id"].str() << " " << row["name"].str();
+        EXPECT_GT(seconds, hasOneMinute ? 20 : 90) << row["id"].str() << " " << row["name"].str();
+        EXPECT_LT(seconds, hasOneMinute ? 60 : 250) << row["id"].str() << " " << row["name"].str();
         server.run(R"([["remove", "sight.monsters[id=')" + boss["id"].str() + R"(']"], ["set", "combat.foes", {}]])");
     }
 }

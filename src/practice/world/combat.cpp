@@ -68,11 +68,13 @@ bool hasOneMinute(const Value& foe) {
 }
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
-// minute must do. So this multiplies each blow that he takes; others fall soon enough.
+// minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs a
+// sixth less time.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
-    constexpr double kShortest = 140, kOutgrown = 0.7, kWithinAMinute = 40;
-    constexpr double kLongest[]{0, 6, 20, 210};    // by quality
+    constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
+    constexpr double kLongest[]{0, 6, 20, 240};    // by quality
+    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
     if (isPlayer(foe) || call.game.hurried) return 1;
     const Value player = call.player();
     const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
@@ -81,8 +83,9 @@ double paceAgainst(const Call& call, const Value& foe) {
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     const int quality = qualityOf(foe);
-    const bool isMatch = quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown;
-    return seconds / std::clamp(seconds, isMatch ? kShortest : 0, kLongest[quality]);
+    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown)
+        return seconds / std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch);
+    return seconds / std::min(seconds, kLongest[quality]);
 }
 
 Value strike(const Call& call, const Value& skill, const Value& foe) {
