@@ -241,6 +241,16 @@ TEST_F(BossHallTest, OneArrivesBeforeTheBossWhomThePageShowed) {
     EXPECT_EQ(MainRole::getNearEnemy().NetAttr(Const::net_template_id), "Mb0101");
 }
 
+TEST_F(BossHallTest, TheBossWhomThePageShowedIsAimedAtAmongOthers) {
+    enterAsVeteran();
+    open("Panel_jzboss_base", {{"fuli_tab", 1}, {"group_id", "114"}});
+    step(1);
+    tap("map_1");
+    step(3);
+    EXPECT_EQ(net().mCurMapId, "m32102");
+    EXPECT_EQ(MainRole::getAimGhost().NetAttr(Const::net_template_id), "Mb3210204");
+}
+
 TEST_F(BossHallTest, TheFirstKillIsFreeAndTheSecondIsNot) {
     enterAsVeteran();
     auto left = [&](const char* boss) {
