@@ -185,29 +185,32 @@ STEP("day", "value") { call.game.setServerDay(args[1].i()); }
 // What the character's state began with.
 static const Value& patternOf(const Call& call) { return call.state()["isVeteran"] ? call.game.rules.veteran : call.game.rules.start; }
 
-static Value onFirstDay(Call& call, const std::string& place) {
+static Value partOf(Call& call, const Value& pattern, const std::string& place) {
     const size_t dot = place.find('.');
-    return detached(call.fill(patternOf(call)[place.substr(0, dot)][place.substr(dot + 1)]));
+    return detached(call.fill(pattern[place.substr(0, dot)][place.substr(dot + 1)]));
 }
 
-FUNCTION("first", 1, 1) { return onFirstDay(call, args[1].str()); }
+FUNCTION("first", 1, 1) { return partOf(call, patternOf(call), args[1].str()); }
 FUNCTION("edition", 1, 1) { return md5Hex(toJson(patternOf(call)[args[1]])); }
 
-// These places become again what they were on the character's first day.
-STEP("afresh", "value") {
-    for (const Value& place : args[1].items()) {
+static void renew(Call& call, const Value& pattern, const Value& places) {
+    for (const Value& place : places.items()) {
         const std::string name = place.str();
         const size_t dot = name.find('.');
         if (dot == std::string::npos) {
-            const Value listed = patternOf(call)["attributes"];
-            setAttribute(call, name, call.fill(listed.has(name) ? listed[name] : attribute(patternOf(call), name)));
+            const Value listed = pattern["attributes"];
+            setAttribute(call, name, call.fill(listed.has(name) ? listed[name] : attribute(pattern, name)));
             continue;
         }
         const Value part = call.state()[name.substr(0, dot)];
-        if (const Value value = onFirstDay(call, name)) part.set(name.substr(dot + 1), value);
+        if (const Value value = partOf(call, pattern, name)) part.set(name.substr(dot + 1), value);
         else part.remove(name.substr(dot + 1));
     }
 }
+
+// These places become again what they were on the character's first day; or what they are for a new character.
+STEP("afresh", "value") { renew(call, patternOf(call), args[1]); }
+STEP("empty", "value") { renew(call, call.game.rules.start, args[1]); }
 
 // When the server opened: at a midnight, so that the client, which counts the days begun since then, arrives at serverDay.
 // The clamp keeps that true in the first second of a day, and on a day of 25 hours.

@@ -75,7 +75,7 @@ TEST_F(OperatorFamiliesTest, TheVeteranPaysAndGetsHisGoodsInEveryShop) {
     enter();
     const struct { const char *event, *tab, *button, *goods; int count; double leastPaid, mostPaid; } cases[] = {
         {"6005", "收集赏金", "btn_get", "I2700101", 1, 0, 0},
-        {"6004", "禄·折扣商城", "btn_buy", "I2600003", 4, 70, 75},          // by the hour; the list price is 100
+        {"6004", "禄·折扣商城", "btn_buy", "I2600003", 4, 1400, 1500},      // by the hour; the list price is 2000
         {"6004", "喜·喜气临门", "btn_buy", "I2212012", 1, 50, 50},
         {"6006", "累计充值", "btn_get", "I2600003", 2, 0, 0},
         {"34_1", "回归登录", "btn_get", "I2600003", 2, 0, 0},

@@ -81,6 +81,32 @@ std::vector<Offer> offers() {
     return all;
 }
 
+// What a piece costs in the mall, where another offer names its old price, or by its recipe.
+std::map<std::string, double> knownPrices() {
+    std::map<std::string, double> prices = mallPrices();
+    for (const Offer& offer : offers())
+        if (const Practice::Good good = readGoods(offer.goods).at(0); offer.oldPrice > 0)
+            prices.emplace(plainId(good.id), offer.oldPrice / good.count);
+    for (const Value& recipe : rows("GameComposite").items()) {
+        const std::vector<Practice::Good> parts = readGoods(recipe["item1"]);
+        if (parts.size() == 1 && prices.contains(parts[0].id)) prices.emplace(recipe["id"].str(), prices[parts[0].id] * parts[0].count);
+    }
+    prices["I3800008"] = prices["I3800009"] / 10;  // 10万元宝, 100万元宝
+    prices["I3100003"] = 1;
+    return prices;
+}
+
+// 0 when a piece has no price.
+double worthOf(const Value& goods, const std::map<std::string, double>& prices) {
+    double worth = 0;
+    for (const Practice::Good& good : readGoods(goods)) {
+        auto price = prices.find(plainId(good.id));
+        if (price == prices.end()) return 0;
+        worth += price->second * good.count;
+    }
+    return worth;
+}
+
 // Orders ---------------------------------------------------------------------------------------------------------------
 
 // The goods id that pays for each offer, of those whose order names nothing else.
@@ -130,6 +156,7 @@ constexpr std::string_view kUsedElsewhere =
     " I2601013 I2601014 I2601015"                  // strengthening takes the one of the level aimed at
     " I3000001 I3001001 I3002001 I3004001"         // maps are dug with in a window of their own, and the dice is thrown in one
     " I4601001"
+    " I5600082 I5600083 I5600084"                  // the leviathan eats them, with whatever else one gives it
     " I3804011 I3804012 I4203002 I4610003 ";       // the picture of what a purchase or an exchange gives at once
 
 template <class F> void eachWord(const std::string& text, const F& f) {
@@ -231,6 +258,24 @@ TEST(Goods, AnOfferIsCheaperThanTheMallAndNamesItsPrice) {
         if (offer.oldPrice > 0) EXPECT_EQ(offer.oldPrice, price) << offer.where;
         EXPECT_EQ(offer.where.find("非卖品"), std::string::npos) << offer.where << " is in the mall";
     }
+}
+
+// The money would buy its price in diamonds; and a share or an old price that a page names is that of the mall.
+TEST(Goods, AnEventsPackIsWorthItsPrice) {
+    constexpr double kDiamondsForOne = 100;        // yuan
+    const auto prices = knownPrices();
+    std::map<int, double> yuan;
+    for (const Value& goods : rows("GameRecharge").items()) yuan[goods["goodId"].i()] = goods["rmb"].num();
+    for (const auto& [page, content] : veteran()["operator"]["pages"].fields())
+        for (const Value& row : content["rows"].items()) {
+            const double worth = worthOf(row["items"], prices), price = worthOf(row["price"], prices);
+            const std::string where = "the operator's page " + std::string(page.text()) + ": " + toJson(row);
+            if (!worth) continue;
+            const bool paysBackLater = page.text() == "t75";
+            if (row["goodId"] && !paysBackLater) EXPECT_LE(yuan[row["goodId"].i()] * kDiamondsForOne, worth) << where;
+            if (page.text() == "t91") EXPECT_EQ(row["para"].num(), worth) << where;
+            if (page.text() == "t121") EXPECT_EQ(price, worth * row["conditoDesc"].num() / 10) << where;
+        }
 }
 
 // Who asks where an item is sold gets the first row.

@@ -27,6 +27,8 @@ protected:
         secondLoadData();
         loadMapCfgs();
         loadMonstersCfg();
+        loadItemCfg();
+        loadEquipCfg();
         for (const Value& system : gameSysOpens.rows().items()) system.remove("activityId");     // each event runs
         for (const Value& row : gameMonsters.rows().items())
             if (row["referPoints"]) inhabitants()[row["mapId"].str()].push_back(row);
@@ -136,6 +138,9 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
                 EXPECT_NE(group["rewardItem"].str().find(drop.str()), std::string::npos)
                     << "the map shows another drop of " << boss["name"].str();
         }
+        for (const Value& prize : util::splitList(group["rewardItem"], ",").items())
+            EXPECT_LE(getItemInfo(plainItemId(prize))["needLv"].num(), group["bosslv"].num())
+                << group["bossName"].str() << " drops what nobody of his level can use: " << prize.str();
     }
     for (const Value& row : gameMonsters.rows().items())
         EXPECT_TRUE(row["mainType"] != kShowsAsNpc || getNpc(row["npcId"])) << "GameMonsters " << row["id"].str() << " is never seen";
