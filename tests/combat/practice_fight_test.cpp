@@ -122,6 +122,22 @@ TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLife) {
     EXPECT_TRUE(subdued());
 }
 
+TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
+    constexpr int kBlows = 30;
+    enterAsVeteran({{"baoji", 0}});
+    const std::string id = meetBoss("Mb890614");
+    const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+    auto harm = [&] {
+        const double before = boss["curHp"].num();
+        for (int blow = 0; blow < kBlows; ++blow) server.run(R"([["cast", {"skillId": 100002001, "list": [")" + id + R"("]}]])");
+        return before - boss["curHp"].num();
+    };
+    const double usual = harm();
+    server.run(R"([["slam", {"ring": "r", "foe": ")" + id + R"(", "map": "${player.mapId}", "x": 1, "y": 1}]])");
+    EXPECT_GT(harm(), 1.4 * usual);
+    EXPECT_EQ(server.state()["player"]["curHp"], server.state()["player"]["hp"]);
+}
+
 // Of the player's own level, or not far below. Who uses his skills strikes once a second.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;

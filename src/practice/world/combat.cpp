@@ -105,12 +105,13 @@ double subdued(const Call& call, const Value& foe) {
 }
 
 Value strike(const Call& call, const Value& skill, const Value& foe) {
-    constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1;
+    constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1, kWhenOpen = 2;
     const Value player = call.player();
     const bool plain = skill["maxLv"] == 1;
     const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num());
     double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
     harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
+    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) harm *= kWhenOpen;
     const double taken = subdued(call, foe);
     const Value hit = critical ? wound(foe, 2 * harm + taken, Critical) : wound(foe, harm + taken, Hit);
     if (taken > 0) hit.set("fuMoHp", taken);
@@ -328,9 +329,10 @@ STEP("provoke", "value") {
     if (const Value foe = living(call.state(), args[1])) anger(call, foe);
 }
 
-// The boss's arm comes down on the ring that it has shown.
+// The boss's arm comes down on the ring that it has shown. A blow that falls on nobody leaves him open for a while.
 STEP("slam", "value") {
     constexpr double kTimes = 8;                   // an ordinary blow
+    constexpr double kOpenFor = 5000;              // ms, when it falls on nobody
     constexpr int kRadius = 1;                     // tiles
     const Value blow = args[1];
     call.send(S_354_IdMsg, {{"strValue", blow["ring"]}});
@@ -338,7 +340,12 @@ STEP("slam", "value") {
     const Place player = here(call.state());
     const Value foe = living(call.state(), blow["foe"]);
     const bool isIn = std::max(std::abs(player.x - blow["x"].i()), std::abs(player.y - blow["y"].i())) <= kRadius;
-    if (foe && isIn && player.map == blow["map"].str() && call.player()["curHp"].num() > 0) bite(call, foe, kTimes, Critical);
+    if (!foe || player.map != blow["map"].str() || call.player()["curHp"].num() <= 0) return;
+    if (isIn) return bite(call, foe, kTimes, Critical);
+    const Value mind = call.state()["combat"]["foes"][foe["id"]];
+    if (!mind) return;                             // nobody fights him any more
+    mind.set("openUntil", Clock::wallMillis() + kOpenFor);
+    call.send(S_15_NoticeClientScript, {{"id", "e_boss_open"}});
 }
 
 }  // namespace Practice
