@@ -2,6 +2,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/UserConfig.h"
 #include "combat/in_fight.h"
+#include "core/clock.h"
 
 using namespace Const;
 
@@ -120,6 +121,14 @@ TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLife) {
         step(0.5);
     }
     EXPECT_TRUE(subdued());
+}
+
+TEST_F(PracticeFight, ABossLiesAsLongAsHisDoorTells) {
+    enterAsVeteran();
+    for (auto [boss, minutes] : {std::pair{"Mb3210101", 5}, {"Mb85101002", 30}, {"Mb0101", 5}}) {
+        server.run(R"([["do", "fall", {"id": "x", "templateId": ")" + std::string(boss) + R"("}]])");
+        EXPECT_NEAR(server.state()["fallen"][Value(boss)].num() - Clock::wallMillis(), minutes * 60000, 1000) << boss;
+    }
 }
 
 TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
