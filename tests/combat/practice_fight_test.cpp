@@ -1,4 +1,6 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
+#include <set>
+
 #include "app/manager/config/monsters.h"
 #include "app/UserConfig.h"
 #include "combat/in_fight.h"
@@ -121,6 +123,23 @@ TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLife) {
         step(0.5);
     }
     EXPECT_TRUE(subdued());
+}
+
+TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {
+    enterAsVeteran();
+    server.hurry(false);
+    std::set<std::string> maps;
+    for (const Value& row : GameConfigManager::gameMonsters.rows().items())
+        if (row["quality"] == 3 && row["mapId"] && row["referPoints"]) maps.insert(row["mapId"].str());
+    EXPECT_GT(maps.size(), 200u);
+    for (const std::string& map : maps) {
+        server.run(R"([["set", "net_hp", "${net_maxhp}"], ["go", ")" + map + R"("]])");
+        step(2);
+        ASSERT_EQ(net().mCurMapId, Value(map));
+        MainRole::startAutoFight();
+        Player::until("a fight on " + map, [&] { return !server.state()["combat"]["foes"].empty(); });
+        MainRole::stopMoveAndFight();
+    }
 }
 
 TEST_F(PracticeFight, ABossLiesAsLongAsHisDoorTells) {
