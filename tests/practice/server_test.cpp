@@ -147,6 +147,8 @@ TEST_F(PracticeLine, EachCharacterHasItsOwnSexAndState) {
 
 TEST_F(PracticeLine, TheWayToTheCrossServerAndBack) {
     Peer home(server.port());
+    EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m90201"}}), "15 160");          // it asks for the level of its event
+    home.ask(C_12_IdMsg, {{"strValue", "gmlv;300"}});
     EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m90201"}}), "451 160");
     Value way = home.body(S_451_InterServiceLoginPrepareResp);
     {
