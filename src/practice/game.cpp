@@ -54,14 +54,18 @@ void Game::changeVeteran(const Value& steps) {
     state_ = playing;
 }
 
-// Those of the chosen server, and the veteran, who stands on all. A player's own come first; until he has one, the veteran
-// keeps out of his way.
+// Those of the account on the chosen server, and the veteran, who stands on all. A player's own come first; until he has one,
+// the veteran keeps out of his way.
 Value Game::characters() {
     Value all = Value::list();
-    for (const Value& character : created_.items())
+    bool isNewAccount = true;
+    for (const Value& character : created_.items()) {
+        if (character["account"] && character["account"] != account) continue;
+        isNewAccount = false;
         if (character["player"]["serverId"] == serverId) all.push(character);
+    }
     if (!isOwn_) all.insert(1, veteran());
-    else if (!created_.empty()) all.push(veteran());
+    else if (!isNewAccount) all.push(veteran());
     return all;
 }
 
@@ -76,6 +80,7 @@ void Game::create(const std::string& name, int job) {
     player.set("serverId", serverId);
     player.set("vocation", job);
     player.set("sex", job == kLady ? kWoman : kMan);
+    state_.set("account", account);
     created_.push(state_);
     Call call(*this);
     call.start([&] { call.emit("create"); });
@@ -121,7 +126,10 @@ Value Game::upToDate(const Value& remembered, const Value& pattern) {
     return remembered;
 }
 
-STEP("server", "value") { call.game.serverId = args[1].str(); }
+STEP("server", "value value") {
+    call.game.serverId = args[1].str();
+    call.game.account = args[2].str();
+}
 STEP("create", "value value") { call.game.create(args[1].str(), args[2].i()); }
 FUNCTION("characters", 0, 0) { return call.game.characters(); }
 

@@ -38,6 +38,15 @@ TEST_F(Wearing, ArmourGoesOntoTheFigureAndOffAgain) {
     EXPECT_EQ(held("E3001036"), 1);
 }
 
+TEST_F(Wearing, ArmourIsOfferedOnceTheLevelForItIsReached) {
+    enterGame({{"lv", 18}});
+    put(3, "E3001003");
+    net().changeLevel(19, 18);
+    EXPECT_FALSE(offers());
+    net().changeLevel(20, 19);
+    EXPECT_TRUE(offers());
+}
+
 TEST_F(Wearing, TheViewsShareTheCells) {
     enterAsVeteran();
     tap("btn_bag");

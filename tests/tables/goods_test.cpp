@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
+#include <regex>
 #include <set>
 
 #include "app/manager/config/GameConfigManager.h"
@@ -222,6 +223,25 @@ Goods allGoods() {
     return goods;
 }
 
+// Attributes that requests take, and those that anything earns.
+struct Points {
+    std::set<std::string> paid, earned;
+};
+
+void readPoints(const Value& value, Points& points) {
+    const auto note = [](const std::string& text, std::set<std::string>& names) {
+        static const std::regex kName("attr_\\w+");
+        for (std::sregex_iterator at(text.begin(), text.end(), kName), end; at != end; ++at) names.insert(at->str());
+    };
+    const std::string verb = value.isList() ? value[1].str() : "";
+    if (verb == "pay") note(toJson(value[2]), points.paid);
+    if (verb == "raise" || verb == "give")
+        for (const auto& [name, amount] : value[2].fields()) note(std::string(name.text()), points.earned);
+    if (verb == "add" || verb == "set") note(value[2].str(), points.earned);
+    for (const Value& item : value.items()) readPoints(item, points);
+    for (const auto& [name, field] : value.fields()) readPoints(field, points);
+}
+
 // Uses one item after the other in the practice game, and sees whether it goes for nothing.
 class User {
 public:
@@ -408,6 +428,21 @@ TEST(Goods, WhateverASystemAsksForCanBeGot) {
         if (goods.given.contains(id) || Practice::table("GameComposite").has(id) || Practice::itemRow(id)["type"] == kCurrency) continue;
         ADD_FAILURE() << "nothing gives " << id << " " << Practice::itemRow(id)["name"][1].str();
     }
+}
+
+// The same holds for what is counted in points: experience of a kind, soul stones. The veteran has some from the start.
+TEST(Goods, WhoeverPaysWithPointsCanEarnThem) {
+    Points points;
+    const Practice::Rulebook& book = Practice::Rulebook::ofTheFiles();
+    for (const std::string& name : book.names())
+        for (const Practice::Rule& rule : book.named(name)) readPoints(rule.steps, points);
+    const Goods goods = allGoods();
+    for (const auto& [id, purse] : book.start["purse"].fields())
+        if (goods.given.contains(std::string(id.text()))) points.earned.insert(purse["from"] ? purse["from"][1].str() : purse.str());
+    for (const auto& [effect, name] : book.start["usable"]["purses"].fields())
+        for (const auto& [id, where] : goods.given)
+            if (Practice::itemRow(id)["useMPId"][1] == effect.text()) points.earned.insert(name.str());
+    for (const std::string& name : points.paid) EXPECT_TRUE(points.earned.contains(name)) << name;
 }
 
 // The tip of what is asked for tells where it comes from, and so does the help for who lacks it.

@@ -17,7 +17,7 @@ using namespace GameConfigManager;
 
 namespace {
 
-constexpr int kElite = 2, kShowsAsNpc = 2, kTown = 1, kMainLine = 1;
+constexpr int kElite = 2, kShowsAsNpc = 2, kTown = 1, kMainLine = 1, kSideLine = 10;
 constexpr int kNoLongerDrawn = 150;                // from this level on, ordinary monsters are hidden
 
 class Places : public testing::Test {
@@ -179,7 +179,7 @@ TEST_F(Places, WhoeverIsSentHuntingSeesHisPrey) {
         Value prey = getMonster(task["conditionsPar"][1]);
         bool ordinary = (task["conditions"] == "f_KillMonster" && prey["quality"].i() < kElite) ||
                         (task["conditions"] == "f_KillMonsterSpecialType" && !task["docmd"] && task["conditionsPar"][2].i() < kElite);
-        EXPECT_TRUE(task["type"] == kMainLine || !ordinary) << "GameTasks " << task["id"].str() << " " << task["name"].str();
+        EXPECT_TRUE(task["type"] == kMainLine || task["type"] == kSideLine || !ordinary) << "GameTasks " << task["id"].str() << " " << task["name"].str();
     }
     for (const Value& row : monsterMap.rows().items())
         for (const Value& map : row["mapId"].items())

@@ -98,7 +98,7 @@ double subdued(const Call& call, const Value& foe) {
     constexpr double kChance = 0.1;
     if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= kChance) return 0;
     const std::string level = attribute(call.state(), "attr_FMLevel").str();
-    return std::floor(foe["curHp"].num() * table("GameFuMo")[level]["skillId"].num());
+    return std::floor(foe["hp"].num() * table("GameFuMo")[level]["skillId"].num());
 }
 
 Value strike(const Call& call, const Value& skill, const Value& foe) {

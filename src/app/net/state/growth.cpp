@@ -48,6 +48,7 @@ void GrowthState::changeLevel(int level, int before) {
     TaskControl::triggerEveryDayTaskByLv(level);
     FunManager::triggerByLv(level);
     net().checkItemTipsByLevel();
+    net().offerGearOfLevels(before, level);
     if (level == kHidesMonsters) UserConfig::autoShieldMonster();
     SoundManager::playEffect(SoundConst::UPDATE_SE);
     tellChannel();

@@ -162,3 +162,10 @@ void ItemTips::checkIsNextHightEquip() {
         if (checkIsHighterEquip(next)) return;
     }
 }
+
+void ItemTips::offerGearOfLevels(int above, int upTo) {
+    for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
+        const int needed = GameConfigManager::getItemInfo(item["id"])["needLv"].i();
+        if (needed > above && needed <= upTo) checkIsHighterEquip(item);
+    }
+}
