@@ -306,6 +306,15 @@ TEST(Goods, AnEventsPackIsWorthItsPrice) {
         }
 }
 
+TEST(Goods, WhatWasMissedIsWorthItsPrice) {
+    const auto prices = knownPrices();
+    for (const Value& missed : veteran()["welfare"]["missed"].items()) {
+        double worth = 0;
+        for (const Value& reward : missed["chrlist"].items()) worth += worthOf(List{reward["strValue"], reward["intValue"]}, prices);
+        EXPECT_GE(worth, Practice::table("GameFuLiZhaoHui")[missed["index"].str()]["price"].num() * missed["count"].num()) << toJson(missed);
+    }
+}
+
 // In a shop for tokens or points, what is worth more costs more, within reason.
 TEST(Goods, AnEventsShopHasNoAbsurdBargain) {
     constexpr double kReason = 15;
