@@ -30,12 +30,12 @@ const Value& veteran() { return Practice::Rulebook::ofTheFiles().veteran; }
 
 constexpr int kMallTabs = 5, kDiamonds = 2;        // tabs 0 to 4
 
-// What the mall asks for a piece, in diamonds, where it sells as many as one likes, or else a few.
+// What the mall asks for a piece, in diamonds, where it sells as many as one likes; or, before its discount, where it sells a few.
 std::map<std::string, double> mallPrices(bool limited = false) {
     std::map<std::string, double> prices;
     for (const Value& row : rows("GameShop").items())
         if (row["type"].i() < kMallTabs && row["moneyType"] == kDiamonds && limited == (row["personLimitCount"] || row["lifeCount"]))
-            prices.emplace(plainId(row["itemId"]), row["currPrice"].num());
+            prices.emplace(plainId(row["itemId"]), (limited && row["oldPrice"] ? row["oldPrice"] : row["currPrice"]).num());
     return prices;
 }
 
