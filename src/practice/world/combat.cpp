@@ -144,11 +144,21 @@ double harmOf(const Value& player, const Value& foe) {
     return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
 }
 
+// A beginner whom a boss has beaten finds him a little weaker each time, until one falls.
+double mercy(const Call& call, const Value& foe) {
+    constexpr double kOfEachDefeat = 0.75;
+    constexpr int kLastBeginnerLevel = 99;
+    const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == kBoss;
+    return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
+}
+
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     const Value player = call.player();
-    const double harm = std::clamp(harmOf(player, foe) * times * (0.75 + randomReal() / 2), 1.0, player["hp"].num() * kMost);
-    tellBlow(call, foe, player, wound(player, harm, result));
+    const double harm = harmOf(player, foe) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
+    tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
+    const Value combat = call.state()["combat"];
+    if (player["curHp"].num() <= 0 && qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
 }
 
 // The foes --------------------------------------------------------------------------------------------------------
