@@ -54,14 +54,18 @@ void Game::changeVeteran(const Value& steps) {
     state_ = playing;
 }
 
-// Those of the chosen server, and the veteran, who stands on all. A player's own come first; until he has one, the veteran
-// keeps out of his way.
+// Those of the account on the chosen server, and the veteran, who stands on all. A player's own come first; until he has one,
+// the veteran keeps out of his way.
 Value Game::characters() {
     Value all = Value::list();
-    for (const Value& character : created_.items())
+    bool isNewAccount = true;
+    for (const Value& character : created_.items()) {
+        if (character["account"] && character["account"] != account) continue;
+        isNewAccount = false;
         if (character["player"]["serverId"] == serverId) all.push(character);
+    }
     if (!isOwn_) all.insert(1, veteran());
-    else if (!created_.empty()) all.push(veteran());
+    else if (!isNewAccount) all.push(veteran());
     return all;
 }
 
@@ -76,6 +80,7 @@ void Game::create(const std::string& name, int job) {
     player.set("serverId", serverId);
     player.set("vocation", job);
     player.set("sex", job == kLady ? kWoman : kMan);
+    state_.set("account", account);
     created_.push(state_);
     Call call(*this);
     call.start([&] { call.emit("create"); });
@@ -121,7 +126,10 @@ Value Game::upToDate(const Value& remembered, const Value& pattern) {
     return remembered;
 }
 
-STEP("server", "value") { call.game.serverId = args[1].str(); }
+STEP("server", "value value") {
+    call.game.serverId = args[1].str();
+    call.game.account = args[2].str();
+}
 STEP("create", "value value") { call.game.create(args[1].str(), args[2].i()); }
 FUNCTION("characters", 0, 0) { return call.game.characters(); }
 
@@ -185,29 +193,32 @@ STEP("day", "value") { call.game.setServerDay(args[1].i()); }
 // What the character's state began with.
 static const Value& patternOf(const Call& call) { return call.state()["isVeteran"] ? call.game.rules.veteran : call.game.rules.start; }
 
-static Value onFirstDay(Call& call, const std::string& place) {
+static Value partOf(Call& call, const Value& pattern, const std::string& place) {
     const size_t dot = place.find('.');
-    return detached(call.fill(patternOf(call)[place.substr(0, dot)][place.substr(dot + 1)]));
+    return detached(call.fill(pattern[place.substr(0, dot)][place.substr(dot + 1)]));
 }
 
-FUNCTION("first", 1, 1) { return onFirstDay(call, args[1].str()); }
+FUNCTION("first", 1, 1) { return partOf(call, patternOf(call), args[1].str()); }
 FUNCTION("edition", 1, 1) { return md5Hex(toJson(patternOf(call)[args[1]])); }
 
-// These places become again what they were on the character's first day.
-STEP("afresh", "value") {
-    for (const Value& place : args[1].items()) {
+static void renew(Call& call, const Value& pattern, const Value& places) {
+    for (const Value& place : places.items()) {
         const std::string name = place.str();
         const size_t dot = name.find('.');
         if (dot == std::string::npos) {
-            const Value listed = patternOf(call)["attributes"];
-            setAttribute(call, name, call.fill(listed.has(name) ? listed[name] : attribute(patternOf(call), name)));
+            const Value listed = pattern["attributes"];
+            setAttribute(call, name, call.fill(listed.has(name) ? listed[name] : attribute(pattern, name)));
             continue;
         }
         const Value part = call.state()[name.substr(0, dot)];
-        if (const Value value = onFirstDay(call, name)) part.set(name.substr(dot + 1), value);
+        if (const Value value = partOf(call, pattern, name)) part.set(name.substr(dot + 1), value);
         else part.remove(name.substr(dot + 1));
     }
 }
+
+// These places become again what they were on the character's first day; or what they are for a new character.
+STEP("afresh", "value") { renew(call, patternOf(call), args[1]); }
+STEP("empty", "value") { renew(call, call.game.rules.start, args[1]); }
 
 // When the server opened: at a midnight, so that the client, which counts the days begun since then, arrives at serverDay.
 // The clamp keeps that true in the first second of a day, and on a day of 25 hours.

@@ -16,6 +16,7 @@ public:
 
     Rulebook rules;
     std::string serverId = "yy_s2";                // the one that the player chose
+    std::string account;                           // by which he logged in
     bool hurried = false;                          // for tests and walks: levels come by the dozen, and no attempt fails
     double silentUntil = 0;                        // no request is answered before, ms
     int crossPort = 0;

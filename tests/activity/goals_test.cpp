@@ -12,12 +12,13 @@ namespace {
 
 class EventGoals : public ClientTest {
 protected:
-    // Rich and able, but nothing is done yet.
-    void enterAnew() {
-        enterAsVeteran();
+    // A new character who has come far.
+    void enterAndGrow() {
+        enterGame();
+        serve();
         server.run(R"~([
-            ["set", "activity.of", {}], ["set", "activity.buttons", {}], ["set", "sales.bags", {}],
-            ["set", "net_level", 900], ["set", "attr_FMLevel", 60], ["set", "attr_Fairy", 12], ["set", "player.cloak.lv", 7], ["set", "attr_XuanBingLv", 60],
+            ["set", "net_level", 900], ["set", "attr_FMLevel", 60], ["set", "attr_Fairy", 12], ["set", "player.cloak.lv", 7],
+            ["set", "attr_XuanBingLv", 60], ["set", "pre.gemMap", [{"index": 0, "list": ["I2700004"]}]],
             ["set", "pre.intensifyList", [{"for": "place in range(0, 11)", "intValue": "${place}", "intValue2": 20}]],
             ["set", "artefacts.owned[kind=1, type=1].lv", 100], ["do", "count artefact levels"]])~");
     }
@@ -29,7 +30,6 @@ protected:
             ["for", "level in range(3, 8)", [["for", "n in range(1, 10)", [["emit", "kill", {"templateId": "${GameMonsters[lv=level * 100, quality=3].id}"}]]]]],
             ["do", "count recharge", {"rmb": 5000}],
             ["for", "kind in [1, 2, 3, 201, 202, 301, 611, 612, 613, 614, 615, 616, 617, 908]", [
-              ["let", "goods", "${GameRecharge[goodId=kind]}"],
               ["emit", "recharge", {"goods": {"goodId": "${kind}", "gold": 600, "rmb": 5000}, "gift": {"type": "${kind == 201 || kind == 202 ? 7 : 0}"}}]]],
             ["emit", "spend", 400000], ["do", "count for events", ["hunt", 250]], ["do", "count for reel", [2, 3]], ["give", "I5290001,6000"]])~");
         step(1);
@@ -62,7 +62,7 @@ protected:
 }  // namespace
 
 TEST_F(EventGoals, AreReachedAndGive) {
-    enterAnew();
+    enterAndGrow();
     for (int day = 1; day <= 12; ++day) {
         server.run(formatText(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"]])", {day}));
         liveThrough();
@@ -88,8 +88,9 @@ TEST_F(EventGoals, AreReachedAndGive) {
 
 TEST_F(EventGoals, WhatIsPaidForWithMoneyIsNoted) {
     constexpr int kDiamonds = 1;
-    enterAnew();
-    server.run(R"~([["set", "pre2.feijianhdgmList", []], ["set", "attr_week_hyd_status", 0]])~");
+    enterAsVeteran();                              // who has the operator's events, too
+    server.run(
+        R"~([["set", "activity.of", {}], ["set", "activity.buttons", {}], ["set", "pre2.feijianhdgmList", []], ["set", "attr_week_hyd_status", 0]])~");
     server.paused = true;
     // Packs are handed out with the order, and the operator prices his own with these six. A kind has a row for each platform.
     std::set<int> seen{107, 901, 902, 904, 905, 906};

@@ -15,7 +15,7 @@ protected:
         MainRole::stopMoveAndFight();
     }
 
-    // One that outlasts every skill, two tiles to the right.
+    // Unless another is named, one that outlasts every skill: two tiles to the right.
     std::string meetBoss(const std::string& row = "Mb3010401") {
         server.run(R"([["spawn", ")" + row + R"(", "${player.currentX + 2}", "${player.currentY}"]])");
         Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
@@ -107,6 +107,19 @@ TEST_F(PracticeFight, ABossWithOneMinuteIsWholeAgainAfterIt) {
         step(1);
     }
     EXPECT_EQ(valueOf(boss, net_hp), valueOf(boss, net_maxhp));
+}
+
+TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLife) {
+    constexpr int kShaken = 2;
+    enterAsVeteran();
+    listen(EVENT_NOTIFY_INJURY);
+    const auto subdued = [&] { return std::ranges::any_of(events, [](const Value& event) { return event["shake"] == kShaken; }); };
+    for (int blow = 0; blow < 100 && !subdued(); ++blow) {
+        const std::string monster = meetBoss("Mo1010101");
+        server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster + R"("]}]])");
+        step(0.5);
+    }
+    EXPECT_TRUE(subdued());
 }
 
 // Of the player's own level, or not far below. Who uses his skills strikes once a second.

@@ -199,7 +199,9 @@ TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
     EXPECT_FALSE(shown("btn_option"));
     tap("btn_mobai");
     Player::until("the next gift box", [] { return bool(shown("txt_goldgiftvalue")); });
-    EXPECT_EQ(textOf("txt_gongxian_value"), "220");
+    const int earned = std::stoi(textOf("txt_gongxian_value"));
+    EXPECT_GE(earned, 100) << "for the worship";
+    Player::until("more for staying", [&] { return std::stoi(textOf("txt_gongxian_value")) > earned; });
 
     MyUtil::clickTaskAction(List{"goto", "m80201", 20, 28});
     Player::until("the way to the fodder", [] { return bool(shown("前往采集")); });

@@ -18,6 +18,8 @@ TEST_F(HiddenWeapons, AreActivatedAndRefined) {
     tapInTip("暗器");
     EXPECT_EQ(textOf("txt_active_cost"), "8888钻石");
     play("btn_active");
+    confirm();
+    step(1);
     shut("Panel_skill_open");
     EXPECT_EQ(textOf("txt_amount"), "800/20400");
     play("btn_xilian_gold");

@@ -61,3 +61,18 @@ TEST_P(OpenWaysTest, LeadSomewhereAtEachLevel) {
     EXPECT_EQ(MyUtil::isOpenWay(List{"cailiaoboss", 2}), GetParam() >= 200) << "its bosses stand on maps for that level";
 }
 INSTANTIATE_TEST_SUITE_P(Levels, OpenWaysTest, testing::Values(20, 60, 120, 200, 650));
+
+TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {
+    enterGame({{"lv", 20}});
+    serve();
+    hearFloatingTexts();
+    const auto walk = [] { MyUtil::clickTaskAction(List{"goto", "m10101", 8, 29}); };
+    walk();
+    Player::until("the gate's answer", [this] { return told() == "达到300级后可前往瀛洲城"; });
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    MyUtil::clickTaskAction(List{"goto", "m10101", 20, 29});
+    step(3);
+    arrange(R"([["set", "net_level", 300]])");
+    walk();
+    Player::until("the second town", [] { return net().mCurMapId == "m10201"; });
+}

@@ -102,6 +102,19 @@ TEST_F(MailTest, NothingIsOpenedWhileReadMailsAreDeleted) {
     EXPECT_EQ(opens(), "b");
 }
 
+TEST_F(MailTest, AFullBagLeavesWhatItCannotTake) {
+    enterAsVeteran();
+    server.run(R"-([["for", "n in range(1, room)", [["give", "E3003001"]]]])-");
+    const int stones = held("I2600001");
+    const double diamonds = net().mGold;
+    Player::tapFunctionButton("so_1042");
+    tap("btn_yjtq");
+    step();
+    EXPECT_EQ(net().mGold, diamonds + 570);
+    EXPECT_EQ(held("I2600001"), stones);
+    EXPECT_EQ(net().mEmailPoint, 1);
+}
+
 TEST_F(MailTest, TheVeteranEmptiesTheMailbox) {
     enterAsVeteran();
     EXPECT_EQ(net().mEmailPoint, 1);

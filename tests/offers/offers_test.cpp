@@ -142,6 +142,15 @@ TEST_F(OffersTest, AFashionPieceWaitsForTheOneBefore) {
     EXPECT_EQ(status("mfsz_4"), 0);
 }
 
+TEST_F(OffersTest, WhoDrewNoBeastGetsHisMoneyBack) {
+    enterAsVeteran();
+    server.run(R"([["emit", "recharge", {"goods": {"goodId": 618, "rmb": 12}}], ["day", 7], ["emit", "midnight"], ["emit", "midnight"]])");
+    int refunds = 0;
+    for (const Value& letter : server.state()["mail"]["box"].items())
+        if (letter["title"] == "神兽申购退款") refunds += letter["items"][1]["count"].i();
+    EXPECT_EQ(refunds, 1200);
+}
+
 TEST_F(OffersTest, TheSubscriptionShowsItsWinnersAfterTheDraw) {
     enterGame();
     net().serverOpenTime = (net().getServerTimeSecond() - 428'400 + 3) * 1000;

@@ -75,7 +75,7 @@ TEST_F(OperatorFamiliesTest, TheVeteranPaysAndGetsHisGoodsInEveryShop) {
     enter();
     const struct { const char *event, *tab, *button, *goods; int count; double leastPaid, mostPaid; } cases[] = {
         {"6005", "收集赏金", "btn_get", "I2700101", 1, 0, 0},
-        {"6004", "禄·折扣商城", "btn_buy", "I2600003", 4, 70, 75},          // by the hour; the list price is 100
+        {"6004", "禄·折扣商城", "btn_buy", "I2600003", 2, 700, 750},        // by the hour; the list price is 1000
         {"6004", "喜·喜气临门", "btn_buy", "I2212012", 1, 50, 50},
         {"6006", "累计充值", "btn_get", "I2600003", 2, 0, 0},
         {"34_1", "回归登录", "btn_get", "I2600003", 2, 0, 0},
@@ -206,7 +206,7 @@ TEST_F(OperatorFamiliesTest, AClaimedMilestoneMovesToTheEndAndSendsItsOwnPositio
 TEST_F(OperatorFamiliesTest, TheVeteranFlipsAllCardsAndClaimsAMilestone) {
     enter();
     walkToEvent("6004");
-    EXPECT_FALSE(tabHasDot(1));
+    EXPECT_TRUE(tabHasDot(1)) << "twelve flips wait";
     press("btn_10");
     EXPECT_TRUE(cell(8, "list_left").get("icon").visible());
     EXPECT_EQ(wordsOf("txt_times"), "剩余次数：4/12");
@@ -337,7 +337,7 @@ TEST_F(OperatorFamiliesTest, TheVeteranBuildsTheSnowmanDigsAndMakesUpADay) {
     chooseTab("双旦挖宝");
     const int bells = held("I2212014");
     for (const char* button : {"btn_10", "btn_buy", "btn_buy"}) press(button);
-    EXPECT_EQ(wordsOf("txt_num"), "拥有代币：" + std::to_string(bells - 10 + 5));
+    EXPECT_EQ(wordsOf("txt_num"), "拥有铃铛：" + std::to_string(bells - 10 + 5));
     EXPECT_EQ(wordsOf("txt_limit"), "限购：1/3");
 
     chooseTab("每日签到");

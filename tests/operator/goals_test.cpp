@@ -3,6 +3,7 @@
 
 #include "app/util.h"
 #include "core/clock.h"
+#include "core/json.h"
 #include "operator/operator_test.h"
 
 namespace {
@@ -99,6 +100,18 @@ TEST_F(OperatorGoalsTest, EveryPageRunsOnEveryDay) {
         }
         nextDay();
     }
+}
+
+TEST_F(OperatorGoalsTest, WhoOvertakesStandsInTheRankingAndIsPaidForItsPlace) {
+    enter();
+    server.run(R"([["emit", "spend", 70000], ["emit", "recharge", {"goods": {"rmb": 300}}]])");
+    const auto told = pages();
+    EXPECT_EQ(told.at("t15")["rows"][1]["spare2"], "yy_s2.凌霄");
+    EXPECT_EQ(told.at("t15")["rows"][2]["spare2"], "剑啸九天");
+    EXPECT_EQ(told.at("t68")["rows"][2]["spare2"], "剑啸九天,yy_s2.凌霄");
+    for (int day = 1; day <= 7; ++day) nextDay();
+    const std::string letters = toJson(server.state()["mail"]["box"]);
+    for (const char* title : {"消费排行", "充值排行"}) EXPECT_NE(letters.find(title), std::string::npos) << title;
 }
 
 TEST_F(OperatorGoalsTest, AGameSavedWithOlderEventsGetsTheNewOnes) {

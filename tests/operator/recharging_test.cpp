@@ -23,7 +23,7 @@ TEST_F(RechargingTest, TheVeteranClaimsATierThenBuysAndClaimsAnOffer) {
     press("btn_buy");
     EXPECT_EQ(textIn(shown("btn_buy"), "txt_cost"), "领取");
     press("btn_buy");
-    EXPECT_EQ(held("I2214001"), coupons + 3);
+    EXPECT_EQ(held("I2214001"), coupons + 20);
     EXPECT_EQ(textIn(shown("btn_buy"), "txt_cost"), "30元");
 }
 

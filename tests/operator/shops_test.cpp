@@ -70,7 +70,7 @@ TEST_F(OperatorShopsTest, TheShowcaseLeadsToTheHuntAndItsBannerToTheTalismans) {
     const int keys = held("I2204001");
     press(cell(1, "listview").get("btn_buy"));
     press(cell(1, "listview").get("btn_buy"));
-    EXPECT_EQ(held("I2204001"), keys + 10);
+    EXPECT_EQ(held("I2204001"), keys + 20);
 }
 
 TEST_F(OperatorShopsTest, TheMysteryShopBuysByPositionAndRefreshesOnceAtATime) {

@@ -198,7 +198,7 @@ TEST_F(ByTaps, StonesLeadFromTheHudToTheForgingTabUntilTheyAreSpent) {
     for (const char* unseen : {"fumoCjfm", "fumoFmzx"}) RedNodeManager::updateForceNodeRedStatus(unseen);
     RedNodeManager::checkQH();
     EXPECT_FALSE(checkIsShowRed(shown("btn_qiehuan")));
-    server.run(R"([["take", "item-3", 300], ["drop", "${Strengthens[0].strengId}", "${player.currentX + 2}", "${player.currentY}"]])");
+    server.run(R"([["drop", "${Strengthens[0].strengId}", "${player.currentX + 2}", "${player.currentY}"]])");
     step(0.5);
     tap("btn_shiqu");
     until("the dot on the switch", [] { return checkIsShowRed(shown("btn_qiehuan")); });
@@ -209,8 +209,11 @@ TEST_F(ByTaps, StonesLeadFromTheHudToTheForgingTabUntilTheyAreSpent) {
     step(0.6);
     EXPECT_TRUE(checkIsShowRed(shown("tab_zhuangbei")));
     EXPECT_TRUE(checkIsShowRed(shown("tab_1")));
-    tap("Bbtn_shengjie");
-    until("the stones spent", [] { return !checkIsShowRed(shown("tab_1")); });
+    for (int stones = 0; stones < 9 && checkIsShowRed(shown("tab_1")); ++stones) {       // what else has fallen meanwhile is spent, too
+        tap("Bbtn_shengjie");
+        step(0.6);
+    }
+    EXPECT_FALSE(checkIsShowRed(shown("tab_1")));
     EXPECT_FALSE(checkIsShowRed(shown("tab_zhuangbei")));
     tap("btn_close");
     step(0.6);

@@ -88,7 +88,9 @@ TEST_F(PracticeLine, ANewPlayerEntersWalksAndTravels) {
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"].size(), 1u) << "the veteran";
     player.ask(C_44_IntStr2Msg, {{"strValue", "无名"}, {"intValue", 2}});
     EXPECT_EQ(player.body(S_44_IdMsg)["strValue"], "r1");
-    player.ask(C_1_LoginCheckReq, {{"serverId", "yy_s2"}});
+    player.ask(C_1_LoginCheckReq, {{"accountId", "you"}, {"serverId", "yy_s2"}});
+    EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"].size(), 1u) << "another account has characters of its own";
+    player.ask(C_1_LoginCheckReq, {{"accountId", "me"}, {"serverId", "yy_s2"}});
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][2]["name"], "yy_s2.无名");
 
     EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 314 4001 4002 4005 4003 5");
@@ -144,6 +146,8 @@ TEST_F(PracticeLine, EachCharacterHasItsOwnSexAndState) {
 
 TEST_F(PracticeLine, TheWayToTheCrossServerAndBack) {
     Peer home(server.port());
+    EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m90201"}}), "15 160");          // it asks for the level of its event
+    home.ask(C_12_IdMsg, {{"strValue", "gmlv;300"}});
     EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m90201"}}), "451 160");
     Value way = home.body(S_451_InterServiceLoginPrepareResp);
     {

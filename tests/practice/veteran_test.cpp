@@ -70,6 +70,12 @@ TEST_F(ClientTest, DaysOfRechargingCountInARowAndArtefactsByTheirLevels) {
     EXPECT_EQ(activity("kf_fbdb")["status"]["fbdb_2"], Const::Active_CanGet);
 }
 
+TEST_F(ClientTest, WhoWasAwayFindsWhatHeEarnedMeanwhile) {
+    server.changeVeteran(R"([["set", "welfare.seen", "${now - 7200000}"], ["set", "player.zhanDouLi", 450000]])");
+    enterAsVeteran();
+    EXPECT_EQ(server.state()["welfare"]["offline"][1]["intValue"], 120 * 947);
+}
+
 TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {
     enterAsVeteran();
     server.run(R"~([["set", "pre.dailyCounts[strValue='6'].intValue", 4], ["set", "pre.dailyCounts[strValue='100'].intValue", 0],

@@ -142,6 +142,12 @@ TEST_F(SixPaths, ALockedRoomIsJoinedWithItsPassword) {
     EXPECT_TRUE(shown("取消准备"));
     step(5);
     EXPECT_EQ(net().mCurMapId, "m61101");
+
+    for (const char* reward : {"I4310029", "I7501001"}) {      // the chest is for the day's first victory
+        server.run(R"([["emit", "kill", {"templateId": "${GameLiuDaoMap.m61101.monsterId}"}]])");
+        const Value box = server.state()["mail"]["box"];
+        EXPECT_NE(toJson(box[box.size()]["items"]).find(reward), std::string::npos) << toJson(box[box.size()]);
+    }
 }
 
 TEST_F(SixPaths, AnInvitationLeadsFromAnotherMapIntoTheRoom) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
+#include <regex>
 #include <set>
 
 #include "app/manager/config/GameConfigManager.h"
@@ -29,11 +30,11 @@ const Value& veteran() { return Practice::Rulebook::ofTheFiles().veteran; }
 
 constexpr int kMallTabs = 5, kDiamonds = 2;        // tabs 0 to 4
 
-// What the mall asks for a piece, in diamonds, where it sells as many as one likes.
-std::map<std::string, double> mallPrices() {
+// What the mall asks for a piece, in diamonds, where it sells as many as one likes, or else a few.
+std::map<std::string, double> mallPrices(bool limited = false) {
     std::map<std::string, double> prices;
     for (const Value& row : rows("GameShop").items())
-        if (row["type"].i() < kMallTabs && row["moneyType"] == kDiamonds && !row["personLimitCount"] && !row["lifeCount"])
+        if (row["type"].i() < kMallTabs && row["moneyType"] == kDiamonds && limited == (row["personLimitCount"] || row["lifeCount"]))
             prices.emplace(plainId(row["itemId"]), row["currPrice"].num());
     return prices;
 }
@@ -66,7 +67,9 @@ std::vector<Offer> offers() {
     add("GameBuyShop", [&](const Value& row) { return Read{pair(row["itemId"], row["itemCount"]), row["price"], {}}; });
     add("GameRongYuActive", [](const Value& row) { return Read{row["item"], row["gold"], {}}; });
     for (const Value& row : rows("GameOpenSvrSubActive").items())
-        if (row["pid"] == "kf_xszk")
+        if (const Value terms = row["completeConditionPar"]; row["pid"] == "kf_czjh1")
+            all.push_back({told("GameOpenSvrSubActive", row), row["rewardPar"][1], 0, terms[3].num()});
+        else if (row["pid"] == "kf_xszk")
             all.push_back({told("GameOpenSvrSubActive", row), row["rewardPar"][1], row["completeConditionPar"][1].num(),
                            row["completeConditionPar"][2].num()});
     for (const auto& [page, content] : veteran()["operator"]["pages"].fields())
@@ -79,6 +82,32 @@ std::vector<Offer> offers() {
                            areThePrice ? numberIn(terms) : 0});
         }
     return all;
+}
+
+// What a piece costs in the mall, where another offer names its old price, or by its recipe.
+std::map<std::string, double> knownPrices() {
+    std::map<std::string, double> prices = mallPrices();
+    for (const Offer& offer : offers())
+        if (const Practice::Good good = readGoods(offer.goods).at(0); offer.oldPrice > 0)
+            prices.emplace(plainId(good.id), offer.oldPrice / good.count);
+    for (const Value& recipe : rows("GameComposite").items()) {
+        const std::vector<Practice::Good> parts = readGoods(recipe["item1"]);
+        if (parts.size() == 1 && prices.contains(parts[0].id)) prices.emplace(recipe["id"].str(), prices[parts[0].id] * parts[0].count);
+    }
+    prices["I3800008"] = prices["I3800009"] / 10;  // 10万元宝, 100万元宝
+    prices["I3100003"] = 1;
+    return prices;
+}
+
+// 0 when a piece has no price.
+double worthOf(const Value& goods, const std::map<std::string, double>& prices) {
+    double worth = 0;
+    for (const Practice::Good& good : readGoods(goods)) {
+        auto price = prices.find(plainId(good.id));
+        if (price == prices.end()) return 0;
+        worth += price->second * good.count;
+    }
+    return worth;
 }
 
 // Orders ---------------------------------------------------------------------------------------------------------------
@@ -130,6 +159,7 @@ constexpr std::string_view kUsedElsewhere =
     " I2601013 I2601014 I2601015"                  // strengthening takes the one of the level aimed at
     " I3000001 I3001001 I3002001 I3004001"         // maps are dug with in a window of their own, and the dice is thrown in one
     " I4601001"
+    " I5600082 I5600083 I5600084"                  // the leviathan eats them, with whatever else one gives it
     " I3804011 I3804012 I4203002 I4610003 ";       // the picture of what a purchase or an exchange gives at once
 
 template <class F> void eachWord(const std::string& text, const F& f) {
@@ -188,6 +218,25 @@ Goods allGoods() {
     return goods;
 }
 
+// Attributes that requests take, and those that anything earns.
+struct Points {
+    std::set<std::string> paid, earned;
+};
+
+void readPoints(const Value& value, Points& points) {
+    const auto note = [](const std::string& text, std::set<std::string>& names) {
+        static const std::regex kName("attr_\\w+");
+        for (std::sregex_iterator at(text.begin(), text.end(), kName), end; at != end; ++at) names.insert(at->str());
+    };
+    const std::string verb = value.isList() ? value[1].str() : "";
+    if (verb == "pay") note(toJson(value[2]), points.paid);
+    if (verb == "raise" || verb == "give")
+        for (const auto& [name, amount] : value[2].fields()) note(std::string(name.text()), points.earned);
+    if (verb == "add" || verb == "set") note(value[2].str(), points.earned);
+    for (const Value& item : value.items()) readPoints(item, points);
+    for (const auto& [name, field] : value.fields()) readPoints(field, points);
+}
+
 // Uses one item after the other in the practice game, and sees whether it goes for nothing.
 class User {
 public:
@@ -221,7 +270,8 @@ private:
 }  // namespace
 
 TEST(Goods, AnOfferIsCheaperThanTheMallAndNamesItsPrice) {
-    const auto mall = mallPrices();
+    auto mall = mallPrices();
+    mall.merge(mallPrices(true));
     for (const Offer& offer : offers()) {
         auto goods = readGoods(offer.goods);
         auto piece = mall.find(plainId(goods.at(0).id));
@@ -230,6 +280,43 @@ TEST(Goods, AnOfferIsCheaperThanTheMallAndNamesItsPrice) {
         EXPECT_LE(offer.price, price) << offer.where;
         if (offer.oldPrice > 0) EXPECT_EQ(offer.oldPrice, price) << offer.where;
         EXPECT_EQ(offer.where.find("非卖品"), std::string::npos) << offer.where << " is in the mall";
+    }
+}
+
+// The money would buy its price in diamonds; and a share or an old price that a page names is that of the mall.
+TEST(Goods, AnEventsPackIsWorthItsPrice) {
+    constexpr double kDiamondsForOne = 100;        // yuan
+    const auto prices = knownPrices();
+    std::map<int, double> yuan;
+    for (const Value& goods : rows("GameRecharge").items()) yuan[goods["goodId"].i()] = goods["rmb"].num();
+    for (const auto& [page, content] : veteran()["operator"]["pages"].fields())
+        for (const Value& row : content["rows"].items()) {
+            const double worth = worthOf(row["items"], prices), price = worthOf(row["price"], prices);
+            const std::string where = "the operator's page " + std::string(page.text()) + ": " + toJson(row);
+            if (!worth) continue;
+            const bool paysBackLater = page.text() == "t75";
+            if (row["goodId"] && !paysBackLater) EXPECT_LE(yuan[row["goodId"].i()] * kDiamondsForOne, worth) << where;
+            if (page.text() == "t91") EXPECT_EQ(row["para"].num(), worth) << where;
+            if (page.text() == "t121") EXPECT_EQ(price, worth * row["conditoDesc"].num() / 10) << where;
+        }
+}
+
+// In a shop for tokens or points, what is worth more costs more, within reason.
+TEST(Goods, AnEventsShopHasNoAbsurdBargain) {
+    constexpr double kReason = 15;
+    const auto prices = knownPrices();
+    for (const auto& [page, content] : veteran()["operator"]["pages"].fields()) {
+        std::vector<double> bargains;
+        for (const Value& row : content["rows"].items()) {
+            const auto price = readGoods(row["price"]);
+            const double worth = worthOf(row["items"], prices),
+                         cost = row["points"]       ? row["points"].num()
+                                : price.size() == 1 ? price[0].count
+                                                    : 0;
+            if (worth && cost && (row["points"] || price[0].id != "I3100003")) bargains.push_back(worth / cost);
+        }
+        if (const auto [worst, best] = std::ranges::minmax_element(bargains); worst != best)
+            EXPECT_LT(*best, *worst * kReason) << "the operator's page " << page.text();
     }
 }
 
@@ -336,6 +423,21 @@ TEST(Goods, WhateverASystemAsksForCanBeGot) {
         if (goods.given.contains(id) || Practice::table("GameComposite").has(id) || Practice::itemRow(id)["type"] == kCurrency) continue;
         ADD_FAILURE() << "nothing gives " << id << " " << Practice::itemRow(id)["name"][1].str();
     }
+}
+
+// The same holds for what is counted in points: experience of a kind, soul stones. The veteran has some from the start.
+TEST(Goods, WhoeverPaysWithPointsCanEarnThem) {
+    Points points;
+    const Practice::Rulebook& book = Practice::Rulebook::ofTheFiles();
+    for (const std::string& name : book.names())
+        for (const Practice::Rule& rule : book.named(name)) readPoints(rule.steps, points);
+    const Goods goods = allGoods();
+    for (const auto& [id, purse] : book.start["purse"].fields())
+        if (goods.given.contains(std::string(id.text()))) points.earned.insert(purse["from"] ? purse["from"][1].str() : purse.str());
+    for (const auto& [effect, name] : book.start["usable"]["purses"].fields())
+        for (const auto& [id, where] : goods.given)
+            if (Practice::itemRow(id)["useMPId"][1] == effect.text()) points.earned.insert(name.str());
+    for (const std::string& name : points.paid) EXPECT_TRUE(points.earned.contains(name)) << name;
 }
 
 // The tip of what is asked for tells where it comes from, and so does the help for who lacks it.

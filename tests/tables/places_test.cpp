@@ -17,7 +17,7 @@ using namespace GameConfigManager;
 
 namespace {
 
-constexpr int kElite = 2, kShowsAsNpc = 2, kTown = 1, kMainLine = 1;
+constexpr int kElite = 2, kShowsAsNpc = 2, kTown = 1, kMainLine = 1, kSideLine = 10;
 constexpr int kNoLongerDrawn = 150;                // from this level on, ordinary monsters are hidden
 
 class Places : public testing::Test {
@@ -27,6 +27,8 @@ protected:
         secondLoadData();
         loadMapCfgs();
         loadMonstersCfg();
+        loadItemCfg();
+        loadEquipCfg();
         for (const Value& system : gameSysOpens.rows().items()) system.remove("activityId");     // each event runs
         for (const Value& row : gameMonsters.rows().items())
             if (row["referPoints"]) inhabitants()[row["mapId"].str()].push_back(row);
@@ -136,6 +138,9 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
                 EXPECT_NE(group["rewardItem"].str().find(drop.str()), std::string::npos)
                     << "the map shows another drop of " << boss["name"].str();
         }
+        for (const Value& prize : util::splitList(group["rewardItem"], ",").items())
+            EXPECT_LE(getItemInfo(plainItemId(prize))["needLv"].num(), group["bosslv"].num())
+                << group["bossName"].str() << " drops what nobody of his level can use: " << prize.str();
     }
     for (const Value& row : gameMonsters.rows().items())
         EXPECT_TRUE(row["mainType"] != kShowsAsNpc || getNpc(row["npcId"])) << "GameMonsters " << row["id"].str() << " is never seen";
@@ -174,7 +179,7 @@ TEST_F(Places, WhoeverIsSentHuntingSeesHisPrey) {
         Value prey = getMonster(task["conditionsPar"][1]);
         bool ordinary = (task["conditions"] == "f_KillMonster" && prey["quality"].i() < kElite) ||
                         (task["conditions"] == "f_KillMonsterSpecialType" && !task["docmd"] && task["conditionsPar"][2].i() < kElite);
-        EXPECT_TRUE(task["type"] == kMainLine || !ordinary) << "GameTasks " << task["id"].str() << " " << task["name"].str();
+        EXPECT_TRUE(task["type"] == kMainLine || task["type"] == kSideLine || !ordinary) << "GameTasks " << task["id"].str() << " " << task["name"].str();
     }
     for (const Value& row : monsterMap.rows().items())
         for (const Value& map : row["mapId"].items())

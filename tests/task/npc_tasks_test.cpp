@@ -189,6 +189,19 @@ TEST_F(NpcTasks, RefreshingAsksForTheBestOfferAndThenForThePrice) {
     EXPECT_NOT_SENT(C_1998_IdMsg);
 }
 
+TEST_F(NpcTasks, RecyclingAsksForGearOfOnesOwnLevel) {
+    rich = true;
+    enterGame({{"lv", 130}});
+    serve();
+    open("Panel_taskrecovery");
+    EXPECT_EQ(server.state()["task"]["recycling"]["level"], 10);   // worn from level 100
+    server.run(R"([["give", "E3000010"]])");
+    step(1);
+    tap("btn_state_2");
+    step(1);
+    EXPECT_EQ(held("I3800008"), 2);
+}
+
 TEST_F(NpcTasks, TheRecycleButtonSaysWhatItDoes) {
     rich = true;                                   // the bag holds armour of level 3
     enterGame();

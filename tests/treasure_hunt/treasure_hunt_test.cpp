@@ -1,5 +1,6 @@
 #include "app/UserConfig.h"
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/config/items.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/items.h"
 #include "app/ui/hosts/page_host.h"
@@ -21,6 +22,27 @@ protected:
     static int shownTab() { return static_cast<PageHost*>(LayerManager::getPanelByName("Panel_xunbao_base"))->shownTab(); }
     static size_t recordsIn(std::string_view list) { return Com_TableView(shown(list).id()).getData().size(); }
 };
+
+TEST_F(HuntTest, LuckGrowsUntilARarePrizeIsDrawn) {
+    enterAsVeteran();
+    Player::tapTopButton("寻宝");
+    std::set<bool> seen;
+    for (int draw = 0, luck = 0; draw < 60; ++draw) {
+        tap("btn_1", 2);                           // the first is a tab
+        step(1);
+        const Value drawn = server.state()["hunt"]["drawn"];
+        ASSERT_EQ(drawn.size(), 1u);
+        const bool isRare = GameConfigManager::getItemInfo(drawn[1])["quality"].i() >= 5;
+        luck = isRare ? 0 : luck + 5;
+        const int from = GameConfigManager::getXunBaoXyd(net().xunBaoType, net().lotteryTotal.i());
+        luck = std::min(luck, 100 - from);
+        EXPECT_EQ(textOf("txt_lb"), "幸运值：" + std::to_string(luck + from));
+        seen.insert(isRare);
+        tap("btn_close");
+        step(1);
+    }
+    EXPECT_EQ(seen.size(), 2u);
+}
 
 TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     enterAsVeteran();

@@ -34,6 +34,17 @@ TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     EXPECT_EQ(net().getPlayerValue(attr_Vip2AwardStauts), 2);
 }
 
+TEST_F(VipTest, ALevelsFurtherDigsComeAtOnce) {
+    rich = true;
+    enterGame();
+    serve();
+    EXPECT_EQ(net().getPlayerValue(attr_Wabao_Count), 5);
+    server.run(R"([["do", "count recharge", {"rmb": 30, "vipExp": 3000}]])");
+    step();
+    EXPECT_EQ(net().getPlayerValue(net_vip), 3);
+    EXPECT_EQ(net().getPlayerValue(attr_Wabao_Count), 8);
+}
+
 TEST_F(VipTest, TheSecondLevelsGiftLeadsToTheFirstRecharge) {
     enterAsVeteran();
     open("Panel_vip_base");

@@ -88,6 +88,7 @@ TEST_F(RolePlay, FightsAndPicksUpByItself) {
 }
 
 TEST_F(RolePlay, TravelsOverTwoMapsOnFoot) {
+    server.run(R"([["set", "net_level", 15]])");   // the second asks for it
     listen(EVENT_GUAJI_XUNLU);
     MyUtil::clickTaskAction(List{"goto", "m30204", 12, 24});
     arriveAt("m30203", {12, 24});

@@ -61,3 +61,14 @@ TEST_F(ZodiacGate, ManyRewardsTakeTwoLines) {
     EXPECT_EQ(rowsOf("list_top"), 3);
     EXPECT_EQ(rowsOf("list_bottom"), 4);
 }
+
+TEST_F(ZodiacGate, TheHuntCountsItsBossesAndEndsWithAMail) {
+    serve();
+    server.run(R"~([["for", "boss in ['Mb0105', 'Mb0111', 'Mb0111']", [["emit", "kill", {"templateId": "${boss}"}]]]])~");
+    step();
+    EXPECT_EQ(net().getPlayerValue(Const::attr_sxsh_gongxian), 400 + 600) << "the third was felled before, and each counts once";
+    server.run(R"([["emit", "midnight"]])");
+    const Value mails = server.state()["mail"]["box"];
+    EXPECT_EQ(mails[mails.size()]["items"][1]["id"], "I2603001");
+    EXPECT_EQ(server.state()["zodiacGate"]["felled"].size(), 0u);
+}

@@ -208,10 +208,14 @@ bool hasBossInReach(const Value& page) {
     return false;
 }
 
+bool isOpenWindow(const Value& panel, const Value& tab) {
+    if (!FunManager::hasPanel({{"cmd", List{"open", panel}}})) return false;
+    return FunManager::canOpenPanel(panel.str()) || FunManager::checkIsOpen(panel.str(), tab, true);
+}
+
 bool receives(const Value& npc) {
     const Value service = GameConfigManager::getNpcFun(npc["npcFun"]), window = service["openName"];
-    return npc && net().mLevel >= service["lv"].i() && letsIn(npc["mapId"]) &&
-           (!window || FunManager::checkIsOpen(window[1].str(), window[2], true));
+    return npc && net().mLevel >= service["lv"].i() && letsIn(npc["mapId"]) && (!window || isOpenWindow(window[1], window[2]));
 }
 
 bool isOneOf(const Value& verb, std::initializer_list<std::string_view> verbs) {
@@ -222,8 +226,7 @@ bool isOneOf(const Value& verb, std::initializer_list<std::string_view> verbs) {
 
 bool isOpenWay(const Value& command) {
     if (Value page = bossHallPage(command)) return FunManager::checkIsOpen(kBossHall, {}, true) && hasBossInReach(page);
-    if (isOneOf(command[1], {"open", "opennobag"}))
-        return FunManager::canOpenPanel(command[2].str()) || FunManager::checkIsOpen(command[2].str(), command[3], true);
+    if (isOneOf(command[1], {"open", "opennobag"})) return isOpenWindow(command[2], command[3]);
     if (isOneOf(command[1], {"npc", "flynpc", "tipflynpc"})) return receives(GameConfigManager::getNpc(command[2]));
     if (isOneOf(command[1], {"gomap", "flymap", "hangup", "enter", "map"})) return letsIn(command[2]);
     return true;

@@ -39,7 +39,8 @@ void TextData::draw(Canvas& canvas, const Transform& at, Color tint) {
         float width = Glyphs::width(line, shown);
         float x = lineStart(align, size.w - width);
         Glyphs::draw(canvas, at, {x, y}, line, shown, tint);
-        if (underline) canvas.fill(at, {x, y, width, std::max(1.f, shown.size / 18)}, Glyphs::readable(tint));
+        constexpr float kThinnest = 1.5f;          // a thinner one falls between the pixels of a small window
+        if (underline) canvas.fill(at, {x, y, width, std::max(kThinnest, shown.size / 18)}, Glyphs::readable(tint));
         y -= step;
     }
 }

@@ -8,6 +8,7 @@
 #include "core/random.h"
 #include "practice/game.h"
 #include "practice/rules/tables.h"
+#include "practice/world/attributes.h"
 #include "practice/world/ground.h"
 
 namespace Practice {
@@ -32,12 +33,19 @@ Value living(const Value& state, const Value& id) {
 bool isPlayer(const Value& figure) { return !figure["templateId"]; }
 bool comesAgain(const Value& figure) { return !isPlayer(figure) && !figure["id"].str().starts_with("monster"); }       // not spawned
 
-// Takes so much of the target's first shield that stands, else of its life, and answers what the client is told of it.
+constexpr Key kShields[]{"curfengHp", "curhuoHp", "curbingHp", "curleiHp"};
+
+// The first that stands, if any.
+const Key* shieldOf(const Value& target) {
+    const Key* standing = std::ranges::find_if(kShields, [&](Key shield) { return target[shield].num() > 0; });
+    return standing == std::end(kShields) ? nullptr : standing;
+}
+
+// Takes so much of the target's shield, else of its life, and answers what the client is told of it.
 Value wound(const Value& target, double harm, Result result) {
     constexpr int kUnchanged = -1;
-    static constexpr Key kShields[]{"curfengHp", "curhuoHp", "curbingHp", "curleiHp"};
-    const Key* standing = std::ranges::find_if(kShields, [&](Key shield) { return target[shield].num() > 0; });
-    const Key struck = standing == std::end(kShields) ? Key("curHp") : *standing;
+    const Key* shield = shieldOf(target);
+    const Key struck = shield ? *shield : Key("curHp");
     target.set(struck, std::max(0.0, target[struck].num() - std::floor(harm)));
 
     Value hit{
@@ -45,7 +53,7 @@ Value wound(const Value& target, double harm, Result result) {
         {"attackResult", result},  {"curHp", target["curHp"]},
         {"curneijia", kUnchanged}, {"death", target["curHp"].num() <= 0 ? 1 : 0},
     };
-    for (Key shield : kShields) hit.set(shield, kUnchanged);
+    for (Key one : kShields) hit.set(one, kUnchanged);
     hit.set(struck, target[struck]);
     return hit;
 }
@@ -85,6 +93,14 @@ double paceAgainst(const Call& call, const Value& foe) {
     return seconds / std::clamp(seconds, isMatch ? kShortest : 0, kLongest[quality]);
 }
 
+// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's.
+double subdued(const Call& call, const Value& foe) {
+    constexpr double kChance = 0.1;
+    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= kChance) return 0;
+    const std::string level = attribute(call.state(), "attr_FMLevel").str();
+    return std::floor(foe["hp"].num() * table("GameFuMo")[level]["skillId"].num());
+}
+
 Value strike(const Call& call, const Value& skill, const Value& foe) {
     constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1;
     const Value player = call.player();
@@ -92,7 +108,10 @@ Value strike(const Call& call, const Value& skill, const Value& foe) {
     const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num());
     double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
     harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
-    return critical ? wound(foe, 2 * harm, Critical) : wound(foe, harm, Hit);
+    const double taken = subdued(call, foe);
+    const Value hit = critical ? wound(foe, 2 * harm + taken, Critical) : wound(foe, harm + taken, Hit);
+    if (taken > 0) hit.set("fuMoHp", taken);
+    return hit;
 }
 
 bool onOneTile(const Value& one, const Value& other) {

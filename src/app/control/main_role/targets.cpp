@@ -79,7 +79,7 @@ static void selectNext(int kind) {
         if (!isEnemy(ghost) || robot) return {};
         return ghost.NetAttr(net_selected_step).num();
     });
-    if (!next) return;
+    if (!next) return net().showErrTxt(kind == GHOST_PLAYER ? "附近没有可攻击的玩家" : "附近没有可攻击的怪物");
     next.set(net_selected_step, next.NetAttr(net_selected_step).num() + 1);
     CCGhostManager::selectSomeOne(next.NetAttr(net_id));
 }

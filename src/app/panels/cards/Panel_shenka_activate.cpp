@@ -4,6 +4,7 @@
 #include "app/myutil/costs.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 class Panel_shenka_activate : public Panel {
@@ -13,7 +14,10 @@ public:
         const Value price = GameConfigManager::getCardContent("jhgold");
         widget.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")).setColor(metTint(hasDiamonds(price)));
         Cards::showCardSkill(widget);
-        showAffordable(widget.get("btn_jihuo").onClick([this] { ask(C_2154_NULL, {}); }), true);
+        const Node button = widget.get("btn_jihuo").onClick([this, price] {
+            askIfDear(price, "激活神卡", whileOpen([this] { ask(C_2154_NULL, {}); }));
+        });
+        showAffordable(button, true);
         return widget;
     }
 };

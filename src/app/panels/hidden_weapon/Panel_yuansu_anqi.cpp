@@ -88,7 +88,9 @@ public:
         }
         MyUtil::bindHelp(widget.get("btn_desc"), "anqi");
         widget.get("btn_skill_up").onClick([this] { LayerManager::open("Panel_anqi_skillup", {{"b_type", cur_sele_index}}); });
-        widget.get("btn_active").onClick([this] { ask(C_3200_IntStrMsg, {}); });
+        widget.get("btn_active").onClick([this] {
+            askIfDear(getGameAnQiConstByType("activeSysGold"), "激活暗器", whileOpen([this] { ask(C_3200_IntStrMsg, {}); }));
+        });
         widget.get("btn_active_one").onClick([this] {
             const Value needs = row()["consum"];
             askIfDear(needs[needs.size()][1], "激活" + row()["name"].str(), whileOpen([this] { activateWeapon(); }));

@@ -1,4 +1,7 @@
-// Shows the picture that a link names.
+// Shows the picture that a link names. While it is missing, a text of the same name tells what it is about.
+#include <filesystem>
+
+#include "app/const/LangConst.h"
 #include "app/ui/window.h"
 #include "engine/files.h"
 
@@ -9,7 +12,9 @@ public:
     void onOpen(const Value& path) override {
         Image picture = widget.get<Image>("bg");
         if (path.isText() && Files::safeRelative(path.view())) MyUtil::downAndLoadTexture(picture, path, true);
-        Node waiting = widget.get("txt_waiting");
+        Value words = LangConst["poster_" + std::filesystem::path(path.str()).stem().string()];
+        Node waiting = widget.get<RichText>("txt_waiting").set((words ? words : LangConst["poster_waiting"]).str());
+        Layout::arrange(widget);
         auto follow = [picture, waiting](double) { waiting.setVisible(!picture.loaded()); };       // it may be on its way
         follow(0);
         waiting.every(0.2, follow);

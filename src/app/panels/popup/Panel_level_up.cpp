@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "app/manager/layers/LayerManager.h"
+#include "app/ui/widgets/window_area.h"
 #include "engine/actions.h"
+#include "engine/view.h"
 
 class Panel_level_up : public Panel {
 public:
@@ -13,15 +15,30 @@ public:
         effect_node_ = widget.get("effect_node");
         txt_level_ = effect_node_.get<Text>("txt_level");
         txt_level_.set("1");
+        on(EVENT_PANEL_OPENED, [this](const Value&) { findPlace(); });
         return widget;
     }
 
     void onOpen(const Value&) override {
         txt_level_.after(0.02, [this] { changeLevelText(); });
     }
-    void onUpdate(const Value&) override { addLevel(); }           // each opening is another level
+    void onUpdate(const Value&) override {         // each opening is another level
+        addLevel();
+        findPlace();
+    }
 
 private:
+    // Where its row says; smaller over the left corner of windows.
+    void findPlace() const {
+        const std::optional<Rect> windows = windowArea();
+        widget.setScale(windows ? 0.5f : 1).setPosition(placeOverHud(*this));
+        if (!windows) return;
+        const Rect banner = effect_node_.worldBox();
+        const float highest = View::origin().y + View::visible().h - banner.h;
+        const Vec2 corner{windows->x, std::min(windows->y + windows->h, highest)};
+        widget.setPosition(widget.position() + corner - Vec2{banner.x, banner.y});
+    }
+
     void addLevel() {
         effect_node_.stopAllActions();
         effect_node_.setOpacity(255).setScale(1);
@@ -55,5 +72,4 @@ private:
     std::deque<int> level_list_;                   // those that still have to show
     int fading_ = 0;                               // the action that will end it
 };
-// Over the titles of dialogs.
 PANEL(Panel_level_up, .layerLv = 4, .align = PanelAlign{.offset = {0, 60}}, .openNoSound = 1);

@@ -60,6 +60,7 @@ private:
 
     void takeStates(const Value& entries) {
         constexpr int kInView = 3;
+        const bool hadReward = VipManager::checkVipRed(recharge_czjj);
         for (const Value& entry : entries.items()) {
             if (entry["id"] == Activity_CZJJ) {
                 isBought_ = entry["status"] == 1;
@@ -69,6 +70,10 @@ private:
             }
         }
         updateUI();
+        if (VipManager::checkVipRed(recharge_czjj) != hadReward) {
+            RedNodeManager::checkVipRed();
+            net().dispatchEvent(EVENT_RECHARGE_OPEN);          // the tab's dot
+        }
         const Value rows = grid_.getData();
         int first = 1;
         while (rows[first] && status_[rows[first]["id"]] != Active_CanGet) ++first;

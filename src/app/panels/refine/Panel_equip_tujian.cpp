@@ -90,7 +90,10 @@ public:
                 [this](const Value& category) { showCategory(category); }, "tabzongxiang.png", "zongxiangtab1.png")
             .setData(gatherCategories())
             .setSelected(1);
-        widget.get("btn_get").onClick([this] { MyUtil::clickTaskAction(category_["cmd"]); });
+        widget.get("btn_get").onClick([this] {
+            const Value way = category_["cmd"], fieldBosses = List{"open", "Panel_jzboss_base", 1};
+            MyUtil::clickTaskAction(MyUtil::isOpenWay(way) ? way : fieldBosses);
+        });
         return widget;
     }
 

@@ -63,7 +63,8 @@ public:
         MyUtil::bindHelp(widget.get("btn_help"), "shouhu");
         widget.get("txt_go_map").onClick([] {
             LayerManager::close("Panel_role");
-            MyUtil::clickTaskAction(List{"flynpc", "N1020103"});
+            const Value realm = List{"flynpc", "N1020103"}, fieldBosses = List{"open", "Panel_jzboss_base", 1};
+            MyUtil::clickTaskAction(MyUtil::isOpenWay(realm) ? realm : fieldBosses);       // they drop the guards, too
         });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { updateUI(); });
         updateUI();

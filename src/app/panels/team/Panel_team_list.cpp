@@ -58,7 +58,7 @@ private:
 
     void showRows(const Value& rows) {
         list_.setData(rows);
-        widget.get("txt_empty").setVisible(rows.empty());
+        widget.get<Text>("txt_empty").set(type_ == Teams ? "附近没有队伍" : "这里还没有人").setVisible(rows.empty());
     }
 
     struct Offer {

@@ -122,9 +122,12 @@ void ActivityPage::query(std::function<void()> answered) {
 
 void ActivityPage::takeReply(const Value& activity, const Value& reply) {
     replies_.set(activity, reply);
-    if (options_.storesStatuses)
-        for (const Value& entry : reply["list"].items())
-            ActiveManager::updateSubActiveStatus(activity, entry["id"], entry["status"].i(), true);
+    for (const Value& entry : reply["list"].items()) {
+        const int status = entry["status"].i();
+        const bool endsDot = status == Const::Active_NotGet &&
+                             ActiveManager::getSubActiveStatus(activity, entry["id"]) == Const::Active_CanGet;
+        if (options_.storesStatuses || endsDot) ActiveManager::updateSubActiveStatus(activity, entry["id"], status, true);
+    }
     onReply(reply);
     redraw();
 }

@@ -32,7 +32,8 @@ enum class Asks {                                  // when the page sends its qu
 struct ActivityOptions {                           // in this order
     std::string layout;
     Asks asks = Asks::AtSelection;
-    bool storesStatuses = true;                    // the answer's statuses go to ActiveManager, and so to the red dots
+    bool storesStatuses = true;                    // the answer's statuses go to ActiveManager, and so to the red dots; else only those
+                                                   // that put a dot out
     bool fillsBanner = true;                       // false: the page sees to background, time and tips itself
 };
 

@@ -9,7 +9,7 @@
 #include "app/ui/panel.h"
 
 inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 372}};
-inline constexpr PanelAlign kOfferPlaceOnPc{{1, 0}, {1, 0}, {-400, 380}};      // beside the function grid, which is always out
+inline constexpr PanelAlign kOfferPlaceOnPc{{1, 0}, {1, 0}, {-12, 388}};       // above the function grid, which is always out
 
 class OfferPanel : public Panel {
 protected:

@@ -166,6 +166,10 @@ Com_tips Com_tips::create(const Value& request) {
     rows.add(header(request, row, needed(row), boundState(request) + count));
     rows.divider();
     rows.text(ItemConst::getRealName(row["desc"]));
+    if (row["needExp"] && info.isRecord()) {       // it fills up while the player fights
+        const bool isFull = info["currentExp"].num() >= row["needExp"].num();
+        rows.text(colored(formatText("已积蓄　%d/%d", {info["currentExp"].num(), row["needExp"]}), metColor(isFull)));
+    }
     if (row["getWay"]) rows.text(colored(row["getWay"].str(), Skin::textDim), 16);
     limit(rows, info);
     return place(rows, request);
