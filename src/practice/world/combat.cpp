@@ -81,7 +81,8 @@ double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
     constexpr double kShortest = 140, kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 210};    // by quality
-    if (isPlayer(foe) || call.game.hurried) return 1;
+    const bool isTower = bool(rowWith("GameTower", {{"mapId", here(call.state()).map}}));       // it measures the player's strength
+    if (isPlayer(foe) || call.game.hurried || isTower) return 1;
     const Value player = call.player();
     const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
     double life = foe["hp"].num();
