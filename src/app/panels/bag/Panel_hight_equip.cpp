@@ -133,8 +133,4 @@ static Value sample() {
     return {{"equip_info", item}, {"add_attr", ItemConst::getEquipAttrChange(net().getItemInfo(0, ItemConst::CLOTHES)["id"], item["id"])}};
 }
 PANEL(Panel_hight_equip, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
-
-static void placeOnPc(PanelRow& row) {
-    if (WINDOWS_APP && row.name == "Panel_hight_equip") row.def.align = kOfferPlaceOnPc;
-}
-static const bool placedOnPc = (Panels::change(placeOnPc), true);
+static const OfferOnPc onPc("Panel_hight_equip");

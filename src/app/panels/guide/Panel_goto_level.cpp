@@ -16,3 +16,4 @@ public:
     }
 };
 PANEL(Panel_goto_level, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10);
+static const OfferOnPc onPc("Panel_goto_level");

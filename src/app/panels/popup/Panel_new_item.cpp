@@ -165,10 +165,4 @@ private:
 
 static Value sample() { return {{"itemInfo", Record{{"id", "I2101001"}, {"count", 5}, {"currentIndexX", 1}}}}; }
 PANEL(Panel_new_item, .layerLv = 1, .align = kOfferPlace, .needAdapt = 10, .openNoSound = 1, .closeNoDelay = true, .sample = sample);
-
-static void raiseOnPc(PanelRow& row) {
-    if (!WINDOWS_APP || row.name != "Panel_new_item") return;
-    row.def.layerLv = 4;
-    row.def.align = kOfferPlaceOnPc;
-}
-static const bool overWindowsOnPc = (Panels::change(raiseOnPc), true);
+static const OfferOnPc onPc("Panel_new_item", 4);

@@ -9,7 +9,17 @@
 #include "app/ui/panel.h"
 
 inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 372}};
-inline constexpr PanelAlign kOfferPlaceOnPc{{1, 0}, {1, 0}, {-12, 388}};       // above the function grid, which is always out
+
+// Beside such a pop-up's row: on a PC it stands above the function grid, which is always out there, and perhaps on another level.
+struct OfferOnPc {
+    explicit OfferOnPc(const char* offer, int level = 1) {
+        Panels::change([offer, level](PanelRow& row) {
+            if (!WINDOWS_APP || row.name != offer) return;
+            row.def.align = PanelAlign{{1, 0}, {1, 0}, {-12, 388}};
+            row.def.layerLv = level;
+        });
+    }
+};
 
 // The offer waits while the player looks at something else: a window, the fight with a boss, which may have begun since, or one of
 // the pop-ups that reach into that place.
