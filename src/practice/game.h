@@ -15,7 +15,8 @@ public:
     explicit Game(const Rulebook& book) : rules(book) {}
 
     Rulebook rules;
-    std::string serverId = "yy_s2";                // the one that the player chose
+    static constexpr char kHomeServer[] = "yy_s2"; // of everybody, as the files write it
+    std::string serverId = kHomeServer;            // the one that the player chose
     std::string account;                           // by which he logged in
     bool hurried = false;                          // for tests and walks: levels come by the dozen, and no attempt fails
     double silentUntil = 0;                        // no request is answered before, ms

@@ -241,6 +241,16 @@ TEST_F(BossHallTest, OneArrivesBeforeTheBossWhomThePageShowed) {
     EXPECT_EQ(MainRole::getNearEnemy().NetAttr(Const::net_template_id), "Mb0101");
 }
 
+TEST_F(BossHallTest, TheBossWhomThePageShowedIsAimedAtAmongOthers) {
+    enterAsVeteran();
+    open("Panel_jzboss_base", {{"fuli_tab", 1}, {"group_id", "114"}});
+    step(1);
+    tap("map_1");
+    step(3);
+    EXPECT_EQ(net().mCurMapId, "m32102");
+    EXPECT_EQ(MainRole::getAimGhost().NetAttr(Const::net_template_id), "Mb3210204");
+}
+
 TEST_F(BossHallTest, TheFirstKillIsFreeAndTheSecondIsNot) {
     enterAsVeteran();
     auto left = [&](const char* boss) {
@@ -254,6 +264,16 @@ TEST_F(BossHallTest, TheFirstKillIsFreeAndTheSecondIsNot) {
     EXPECT_EQ(column("text_title").find("首次击杀"), std::string::npos);
     tap("list_monster", 2);
     EXPECT_NE(column("text_title").find("首次击杀"), std::string::npos);
+}
+
+TEST_F(BossHallTest, APersonalBossIsFelledOnceADay) {
+    enterAsVeteran();
+    server.run(
+        R"([["go", "m81642"], ["emit", "kill", {"id": "x", "templateId": "Mb8164201", "currentX": 20, "currentY": 20}], ["go", "m10101"]])");
+    open("Panel_jzboss_base", {{"kuafu_tab", 1}});
+    step(1);
+    tap("list_monster", 2);
+    EXPECT_NE(column("text_value").find("0/1"), std::string::npos) << column("text_value");
 }
 
 }  // namespace

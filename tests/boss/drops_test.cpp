@@ -1,12 +1,15 @@
 // What bosses drop in the practice game: what the window or the person who leads to them tells.
+#include "app/manager/config/GameConfigManager.h"
+#include "app/util.h"
 #include "client_test.h"
 
 using BossDrops = ClientTest;
 
 // Gear of a set, whatever its place: "SE30..002"
-static std::string kindOf(const Value& drop) {
+static std::string kindOf(std::string id) {
     constexpr size_t kPlaceAndTier = 5;
-    std::string id = drop["chrId"].str();
+    constexpr char kTreasures[] = "I771";
+    if (id.starts_with(kTreasures)) return kTreasures;
     return id[0] == 'I' || id.starts_with("money") ? id : id.replace(id.size() - kPlaceAndTier, 2, "..");
 }
 
@@ -31,8 +34,30 @@ TEST_F(BossDrops, AreThoseThatAreTold) {
         const Value lying = server.state()["drops"]["m10101"];
         EXPECT_GT(lying.size(), before) << each.boss;
         for (size_t at = before + 1; at <= lying.size(); ++at)
-            EXPECT_TRUE((kOfEvery + std::string(each.told)).find(kindOf(lying[at])) != std::string::npos)
+            EXPECT_TRUE((kOfEvery + std::string(each.told)).find(kindOf(lying[at]["chrId"].str())) != std::string::npos)
                 << each.boss << " drops " << lying[at]["chrId"].str();
+    }
+}
+
+TEST_F(BossDrops, AreThoseOfTheHallsPage) {
+    enterGame();
+    serve();
+    for (const Value& group : GameConfigManager::gameBossgroup.rows().items()) {
+        std::string told = "money1 I2212004 I2212011 E30..036 ";
+        for (const Value& item : util::splitList(group["rewardItem"], ",").items()) {
+            const std::string id = item.str();
+            told += kindOf(id.starts_with('_') ? id.substr(1) : id) + " ";
+        }
+        for (const Value& row : GameConfigManager::getTJBossListByGroupId(group["id"]).items()) {
+            server.run(R"([["set", "drops.m10101", []], ["set", "boss.left[)" + group["tabType"].str() + R"(]", 1],
+                           ["emit", "kill", {"templateId": ")" +
+                       row["monConfig"].str() + R"(", "currentX": 40, "currentY": 41}]])");
+            const Value lying = server.state()["drops"]["m10101"];
+            EXPECT_GE(lying.size(), 3u) << row["id"].str();
+            for (const Value& drop : lying.items())
+                EXPECT_NE(told.find(kindOf(drop["chrId"].str())), std::string::npos)
+                    << row["id"].str() << " " << drop["chrId"].str() << " not in " << told;
+        }
     }
 }
 

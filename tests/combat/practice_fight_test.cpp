@@ -1,7 +1,10 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
+#include <set>
+
 #include "app/manager/config/monsters.h"
 #include "app/UserConfig.h"
 #include "combat/in_fight.h"
+#include "core/clock.h"
 
 using namespace Const;
 
@@ -122,11 +125,52 @@ TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLife) {
     EXPECT_TRUE(subdued());
 }
 
+TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {
+    enterAsVeteran();
+    server.hurry(false);
+    std::set<std::string> maps;
+    for (const Value& row : GameConfigManager::gameMonsters.rows().items())
+        if (row["quality"] == 3 && row["mapId"] && row["referPoints"]) maps.insert(row["mapId"].str());
+    EXPECT_GT(maps.size(), 200u);
+    for (const std::string& map : maps) {
+        server.run(R"([["set", "net_hp", "${net_maxhp}"], ["go", ")" + map + R"("]])");
+        step(2);
+        ASSERT_EQ(net().mCurMapId, Value(map));
+        MainRole::startAutoFight();
+        Player::until("a fight on " + map, [&] { return !server.state()["combat"]["foes"].empty(); });
+        MainRole::stopMoveAndFight();
+    }
+}
+
+TEST_F(PracticeFight, ABossLiesAsLongAsHisDoorTells) {
+    enterAsVeteran();
+    for (auto [boss, minutes] : {std::pair{"Mb3210101", 5}, {"Mb85101002", 30}, {"Mb0101", 5}}) {
+        server.run(R"([["do", "fall", {"id": "x", "templateId": ")" + std::string(boss) + R"("}]])");
+        EXPECT_NEAR(server.state()["fallen"][Value(boss)].num() - Clock::wallMillis(), minutes * 60000, 1000) << boss;
+    }
+}
+
+TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
+    constexpr int kBlows = 30;
+    enterAsVeteran({{"baoji", 0}});
+    const std::string id = meetBoss("Mb890614");
+    const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+    auto harm = [&] {
+        const double before = boss["curHp"].num();
+        for (int blow = 0; blow < kBlows; ++blow) server.run(R"([["cast", {"skillId": 100002001, "list": [")" + id + R"("]}]])");
+        return before - boss["curHp"].num();
+    };
+    const double usual = harm();
+    server.run(R"([["slam", {"ring": "r", "foe": ")" + id + R"(", "map": "${player.mapId}", "x": 1, "y": 1}]])");
+    EXPECT_GT(harm(), 1.4 * usual);
+    EXPECT_EQ(server.state()["player"]["curHp"], server.state()["player"]["hp"]);
+}
+
 // Of the player's own level, or not far below. Who uses his skills strikes once a second.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;
     constexpr double kBlowsASecond = 1;
-    enterAsVeteran({{"lv", 650}, {"hp", 1e9}, {"curHp", 1e9}});
+    enterAsVeteran({{"lv", 650}, {"baoji", 0}, {"hp", 1e9}, {"curHp", 1e9}});
     server.hurry(false);
     for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
         if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
@@ -142,8 +186,8 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
             server.run(R"([["cast", {"skillId": 100002001, "list": [")" + boss["id"].str() + R"("]}]])");
         const double seconds = kBlows / kBlowsASecond * whole / (whole - life());
         const bool hasOneMinute = row["mapId"].str().starts_with("m321");
-        EXPECT_GT(seconds, hasOneMinute ? 20 : 100) << row["id"].str() << " " << row["name"].str();
-        EXPECT_LT(seconds, hasOneMinute ? 60 : 240) << row["id"].str() << " " << row["name"].str();
+        EXPECT_GT(seconds, hasOneMinute ? 20 : 90) << row["id"].str() << " " << row["name"].str();
+        EXPECT_LT(seconds, hasOneMinute ? 60 : 250) << row["id"].str() << " " << row["name"].str();
         server.run(R"([["remove", "sight.monsters[id=')" + boss["id"].str() + R"(']"], ["set", "combat.foes", {}]])");
     }
 }

@@ -43,9 +43,11 @@ TEST_F(FlyingSwords, ItOpensOnTheFirstSwordThatCanRiseAndSendsNothingWithoutTheI
     tap("item_2");
     tap("btn_active");
     EXPECT_EQ(told(), "道具不足");
+    shut("Panel_help");
     tap("item_1");
     tap("btn_up");
     EXPECT_EQ(told(), "飞剑材料不足");
+    shut("Panel_help");
     EXPECT_NOT_SENT(C_3301_IntIdMsg);
     tap("item_5");
     tap("btn_active");

@@ -6,9 +6,10 @@ using MoneyTreeTest = ClientTest;
 TEST_F(MoneyTreeTest, ShakingCostsDiamondsAndAnEntranceClosesTheWindow) {
     enterAsVeteran();
     Player::tapTopButton("摇钱树");
-    const double diamonds = net().getDiamond();
+    const double diamonds = net().getDiamond(), money = net().getPlayerValue(Const::attr_money).num();
     tap("btn_yao2");
     step(1);
+    EXPECT_GT(net().getPlayerValue(Const::attr_money).num(), money + 5'000'000) << "the mall gives as much for 1000 diamonds";
     EXPECT_EQ(net().getDiamond(), diamonds - 1000);
     EXPECT_EQ(textOf("txt_playername3") + textOf("txt_playercost3") + textOf("txt_costnum"), "凌霄1000今日已消耗：1000钻石");
     tap("btn_into_2");

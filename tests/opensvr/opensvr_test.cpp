@@ -227,14 +227,14 @@ TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
     press("砍一刀");
     press("砍一刀");
     EXPECT_EQ(textOf("txt_leftcount"), "0");
-    EXPECT_NE(textOf("txt_price").find("2304"), std::string::npos);
+    EXPECT_NE(textOf("txt_price").find("5440"), std::string::npos);
     EXPECT_NE(textOf("txt_nextprice").find("320"), std::string::npos);
 
     double diamonds = net().getDiamond();
     press("立即购买");
     confirm();
     step(0.6);
-    EXPECT_EQ(net().getDiamond(), diamonds - 2304);
+    EXPECT_EQ(net().getDiamond(), diamonds - 5440);
     EXPECT_FALSE(ActiveManager::activeIsOpen("kf_czjh"));
     EXPECT_TRUE(shown("img_buy"));
     EXPECT_FALSE(shown("砍一刀"));
@@ -244,7 +244,7 @@ TEST_F(OpenServer, MoreBargainsThanTiersCostWhatTheLastTierCosts) {
     enter();
     server.run(R"([["set", "attr_todayrecharge_rmb", 10000], ["set", "opensvr.bargains", 9]])");
     show("Panel_paydown", "kf_czjh");
-    EXPECT_NE(textOf("txt_price").find("864"), std::string::npos);
+    EXPECT_NE(textOf("txt_price").find("2040"), std::string::npos);
     EXPECT_FALSE(shown("砍一刀"));
     press("立即购买");
     EXPECT_EQ(claimed(), "czjh1_1");

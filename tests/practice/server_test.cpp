@@ -88,8 +88,9 @@ TEST_F(PracticeLine, ANewPlayerEntersWalksAndTravels) {
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"].size(), 1u) << "the veteran";
     player.ask(C_44_IntStr2Msg, {{"strValue", "无名"}, {"intValue", 2}});
     EXPECT_EQ(player.body(S_44_IdMsg)["strValue"], "r1");
-    player.ask(C_1_LoginCheckReq, {{"accountId", "you"}, {"serverId", "yy_s2"}});
+    player.ask(C_1_LoginCheckReq, {{"accountId", "you"}, {"serverId", "yy_s5"}});
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"].size(), 1u) << "another account has characters of its own";
+    EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][1]["name"], "yy_s5.凌霄") << "everybody lives on the server that was chosen";
     player.ask(C_1_LoginCheckReq, {{"accountId", "me"}, {"serverId", "yy_s2"}});
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][2]["name"], "yy_s2.无名");
 

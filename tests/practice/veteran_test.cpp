@@ -3,6 +3,7 @@
 
 #include "app/const/Const.h"
 #include "app/server_days.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "client_test.h"
 #include "core/clock.h"
@@ -68,6 +69,18 @@ TEST_F(ClientTest, DaysOfRechargingCountInARowAndArtefactsByTheirLevels) {
     server.run(R"([["set", "artefacts.owned[kind=1, type=1].lv", 9], ["do", "count artefact levels"]])");
     EXPECT_EQ(activity("kf_fbdb")["count"], 10);
     EXPECT_EQ(activity("kf_fbdb")["status"]["fbdb_2"], Const::Active_CanGet);
+}
+
+TEST_F(ClientTest, EventsOpenAndCloseAtTheHoursOfTheCalendar) {
+    Clock::setManual(Clock::now(), Clock::fromLocalDate({2031, 3, 3, 16, 55, 0}));     // a Monday
+    server.changeVeteran(R"([["day", 9]])");
+    enterAsVeteran();
+    EXPECT_TRUE(ActiveManager::activeIsOpen("hd001")) << "all day";
+    EXPECT_TRUE(ActiveManager::activeIsOpen("hd006")) << "from 16:30 to 17:00";
+    EXPECT_TRUE(ActiveManager::activeIsOpen("hd007")) << "from 16:00 to 17:00";
+    Clock::step(420);
+    step(2);
+    EXPECT_FALSE(ActiveManager::activeIsOpen("hd006") || ActiveManager::activeIsOpen("hd007"));
 }
 
 TEST_F(ClientTest, WhoWasAwayFindsWhatHeEarnedMeanwhile) {

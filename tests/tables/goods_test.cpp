@@ -30,12 +30,12 @@ const Value& veteran() { return Practice::Rulebook::ofTheFiles().veteran; }
 
 constexpr int kMallTabs = 5, kDiamonds = 2;        // tabs 0 to 4
 
-// What the mall asks for a piece, in diamonds, where it sells as many as one likes, or else a few.
+// What the mall asks for a piece, in diamonds, where it sells as many as one likes; or, before its discount, where it sells a few.
 std::map<std::string, double> mallPrices(bool limited = false) {
     std::map<std::string, double> prices;
     for (const Value& row : rows("GameShop").items())
         if (row["type"].i() < kMallTabs && row["moneyType"] == kDiamonds && limited == (row["personLimitCount"] || row["lifeCount"]))
-            prices.emplace(plainId(row["itemId"]), row["currPrice"].num());
+            prices.emplace(plainId(row["itemId"]), (limited && row["oldPrice"] ? row["oldPrice"] : row["currPrice"]).num());
     return prices;
 }
 
@@ -69,6 +69,7 @@ std::vector<Offer> offers() {
     for (const Value& row : rows("GameOpenSvrSubActive").items())
         if (const Value terms = row["completeConditionPar"]; row["pid"] == "kf_czjh1")
             all.push_back({told("GameOpenSvrSubActive", row), row["rewardPar"][1], 0, terms[3].num()});
+        else if (row["pid"] == "kf_hdsztm") all.push_back({told("GameOpenSvrSubActive", row), row["rewardPar"][1], terms[1].num(), 0});
         else if (row["pid"] == "kf_xszk")
             all.push_back({told("GameOpenSvrSubActive", row), row["rewardPar"][1], row["completeConditionPar"][1].num(),
                            row["completeConditionPar"][2].num()});
@@ -84,17 +85,21 @@ std::vector<Offer> offers() {
     return all;
 }
 
-// What a piece costs in the mall, where another offer names its old price, or by its recipe.
+// What a piece costs in the mall, by the old price or else the price of an offer, or by its recipe.
 std::map<std::string, double> knownPrices() {
     std::map<std::string, double> prices = mallPrices();
     for (const Offer& offer : offers())
         if (const Practice::Good good = readGoods(offer.goods).at(0); offer.oldPrice > 0)
             prices.emplace(plainId(good.id), offer.oldPrice / good.count);
+    for (const Offer& offer : offers())
+        if (const Practice::Good good = readGoods(offer.goods).at(0); offer.price > 0)
+            prices.emplace(plainId(good.id), offer.price / good.count);
     for (const Value& recipe : rows("GameComposite").items()) {
         const std::vector<Practice::Good> parts = readGoods(recipe["item1"]);
         if (parts.size() == 1 && prices.contains(parts[0].id)) prices.emplace(recipe["id"].str(), prices[parts[0].id] * parts[0].count);
     }
     prices["I3800008"] = prices["I3800009"] / 10;  // 10万元宝, 100万元宝
+    prices["I3802008"] = prices["I3800009"] / 100; // 金币袋
     prices["I3100003"] = 1;
     return prices;
 }
@@ -299,6 +304,15 @@ TEST(Goods, AnEventsPackIsWorthItsPrice) {
             if (page.text() == "t91") EXPECT_EQ(row["para"].num(), worth) << where;
             if (page.text() == "t121") EXPECT_EQ(price, worth * row["conditoDesc"].num() / 10) << where;
         }
+}
+
+TEST(Goods, WhatWasMissedIsWorthItsPrice) {
+    const auto prices = knownPrices();
+    for (const Value& missed : veteran()["welfare"]["missed"].items()) {
+        double worth = 0;
+        for (const Value& reward : missed["chrlist"].items()) worth += worthOf(List{reward["strValue"], reward["intValue"]}, prices);
+        EXPECT_GE(worth, Practice::table("GameFuLiZhaoHui")[missed["index"].str()]["price"].num() * missed["count"].num()) << toJson(missed);
+    }
 }
 
 // In a shop for tokens or points, what is worth more costs more, within reason.

@@ -105,6 +105,7 @@ TEST_F(Wings, SkillsWaitForTheThirdGradeAndForTheirBook) {
     EXPECT_EQ(textOf("txt_skill_name"), "光之翼");
     tap("btn_skill");
     EXPECT_EQ(told(), "翅膀技能书不足");
+    shut("Panel_help");
     put(0, "I4010005");
     tap("btn_skill");
     EXPECT_SENT(C_2121_IntStrMsg, {{"strValue", "140008000"}, {"intValue", 0}});

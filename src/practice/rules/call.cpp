@@ -39,6 +39,23 @@ template <class Kind> const Kind* find(const std::string& name) {
     return found == registered<Kind>().end() ? nullptr : &found->second;
 }
 
+// Whom the files have on the home server, the player meets on the one that he chose: "yy_s2.清风" is then "yy_s5.清风".
+Value onServer(const Value& value, const std::string& server) {
+    const std::string home = Game::kHomeServer;
+    if (value == home) return server;
+    if (value.isText()) {
+        std::string text = value.str();
+        for (size_t at = text.find(home + "."); at != std::string::npos; at = text.find(home + ".", at + server.size()))
+            text.replace(at, home.size(), server);
+        return text;
+    }
+    if (!value.isList() && !value.isRecord()) return value;
+    Value moved = value.isList() ? Value::list() : Value::record();
+    for (const Value& item : value.items()) moved.push(onServer(item, server));
+    for (const auto& [key, field] : value.fields()) moved.set(key, onServer(field, server));
+    return moved;
+}
+
 }  // namespace
 
 bool addStep(const std::string& name, StepKind kind) { return add(name, kind); }
@@ -53,7 +70,8 @@ void Call::send(int messageId, const Value& body, int result) {
     if (!connection) return;
     if (messageId == id) Replies::note({id, result});
     MsgFrame frame{.id = messageId, .uuid = messageId == id ? uuid : 0, .result = result};
-    if (body) frame.payload = game.rules.codec().encode(result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(messageId), body);
+    const Value told = game.serverId == Game::kHomeServer ? body : onServer(body, game.serverId);
+    if (told) frame.payload = game.rules.codec().encode(result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(messageId), told);
     connection->send(frame.bytes());
 }
 

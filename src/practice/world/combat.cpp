@@ -76,12 +76,15 @@ bool hasOneMinute(const Value& foe) {
 }
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
-// minute must do. So this multiplies each blow that he takes; others fall soon enough.
+// minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs a
+// sixth less time.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
-    constexpr double kShortest = 140, kOutgrown = 0.7, kWithinAMinute = 40;
-    constexpr double kLongest[]{0, 6, 20, 210};    // by quality
-    if (isPlayer(foe) || call.game.hurried) return 1;
+    constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
+    constexpr double kLongest[]{0, 6, 20, 240};    // by quality
+    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
+    const bool isTower = bool(rowWith("GameTower", {{"mapId", here(call.state()).map}}));       // it measures the player's strength
+    if (isPlayer(foe) || call.game.hurried || isTower) return 1;
     const Value player = call.player();
     const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
     double life = foe["hp"].num();
@@ -89,8 +92,9 @@ double paceAgainst(const Call& call, const Value& foe) {
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     const int quality = qualityOf(foe);
-    const bool isMatch = quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown;
-    return seconds / std::clamp(seconds, isMatch ? kShortest : 0, kLongest[quality]);
+    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown)
+        return seconds / std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch);
+    return seconds / std::min(seconds, kLongest[quality]);
 }
 
 // The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's.
@@ -102,12 +106,13 @@ double subdued(const Call& call, const Value& foe) {
 }
 
 Value strike(const Call& call, const Value& skill, const Value& foe) {
-    constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1;
+    constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1, kWhenOpen = 2;
     const Value player = call.player();
     const bool plain = skill["maxLv"] == 1;
     const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num());
     double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
     harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
+    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) harm *= kWhenOpen;
     const double taken = subdued(call, foe);
     const Value hit = critical ? wound(foe, 2 * harm + taken, Critical) : wound(foe, harm + taken, Hit);
     if (taken > 0) hit.set("fuMoHp", taken);
@@ -163,11 +168,21 @@ double harmOf(const Value& player, const Value& foe) {
     return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
 }
 
+// A beginner whom a boss has beaten finds him a little weaker each time, until one falls.
+double mercy(const Call& call, const Value& foe) {
+    constexpr double kOfEachDefeat = 0.75;
+    constexpr int kLastBeginnerLevel = 99;
+    const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == kBoss;
+    return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
+}
+
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     const Value player = call.player();
-    const double harm = std::clamp(harmOf(player, foe) * times * (0.75 + randomReal() / 2), 1.0, player["hp"].num() * kMost);
-    tellBlow(call, foe, player, wound(player, harm, result));
+    const double harm = harmOf(player, foe) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
+    tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
+    const Value combat = call.state()["combat"];
+    if (player["curHp"].num() <= 0 && qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
 }
 
 // The foes --------------------------------------------------------------------------------------------------------
@@ -325,9 +340,10 @@ STEP("provoke", "value") {
     if (const Value foe = living(call.state(), args[1])) anger(call, foe);
 }
 
-// The boss's arm comes down on the ring that it has shown.
+// The boss's arm comes down on the ring that it has shown. A blow that falls on nobody leaves him open for a while.
 STEP("slam", "value") {
     constexpr double kTimes = 8;                   // an ordinary blow
+    constexpr double kOpenFor = 5000;              // ms, when it falls on nobody
     constexpr int kRadius = 1;                     // tiles
     const Value blow = args[1];
     call.send(S_354_IdMsg, {{"strValue", blow["ring"]}});
@@ -335,7 +351,12 @@ STEP("slam", "value") {
     const Place player = here(call.state());
     const Value foe = living(call.state(), blow["foe"]);
     const bool isIn = std::max(std::abs(player.x - blow["x"].i()), std::abs(player.y - blow["y"].i())) <= kRadius;
-    if (foe && isIn && player.map == blow["map"].str() && call.player()["curHp"].num() > 0) bite(call, foe, kTimes, Critical);
+    if (!foe || player.map != blow["map"].str() || call.player()["curHp"].num() <= 0) return;
+    if (isIn) return bite(call, foe, kTimes, Critical);
+    const Value mind = call.state()["combat"]["foes"][foe["id"]];
+    if (!mind) return;                             // nobody fights him any more
+    mind.set("openUntil", Clock::wallMillis() + kOpenFor);
+    call.send(S_15_NoticeClientScript, {{"id", "e_boss_open"}});
 }
 
 }  // namespace Practice

@@ -23,7 +23,7 @@ Place arrivalOn(const Value& state, const Place& entrance) {
     Value sought = Record{};
     for (const Value& id : state["boss"]["sought"].items()) sought.set(id, true);
     Value first, wanted;
-    bool isArena = !rowWith("GameCollects", {{"mapId", entrance.map}});
+    bool isArena = !rowWith("GameCollects", {{"mapId", entrance.map}}) && !rowWith("GameNpcs", {{"mapId", entrance.map}});
     for (const Value& row : rows("GameMonsters").items()) {
         if (row["mapId"] != entrance.map || !row["referPoints"][1]) continue;
         if (row["quality"] != kBoss) isArena = false;

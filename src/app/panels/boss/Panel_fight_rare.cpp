@@ -65,9 +65,10 @@ private:
         const MyUtil::JoinConditions conditions = MyUtil::getMapJoinConditions(boss.map_id);
         row.get<Text>("level").set(levelInBrackets(map)).setColor(conditions.met ? kBeige : kRed);
         showRefreshState(row.get<Text>("refresh_state"), boss.refresh_state == 1);
-        row.onClick([map, conditions] {
+        row.onClick([map, conditions, bossId = boss.jz_id] {
             for (const Value& condition : conditions.entries.items())
                 if (!condition["state"]) return net().showErrTxt(condition["text"].str());
+            aimOnArrival(map["id"], bossId);
             goToBossMap(map);
         });
 

@@ -26,6 +26,7 @@ public:
             if (npc) ask(C_2063_IdMsg, {{"strValue", npc}});
         });
         on(S_2062_Int2StrMsg, ifGranted([this](const Value& escort) { showState(escort["intValue"].i()); }));
+        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_2062_NULL); });
         on(S_2063_NULL, ifGranted([this] { close(); }));
         net().sendPacketCallBack(C_2062_NULL, {}, whileOpen([this](const Value& escort, int result) {
             if (result == 0) showState(escort["intValue"].i());

@@ -77,6 +77,7 @@ public:
         widget.get("btn_go").onClick([this] { setOut(); });
         widget.get("btn_wabao").onClick([this] { ask(C_1502_IntStrMsg, digRequest()); });
         on(EVENT_WABAO_RESULT, [this](const Value&) { close(); });
+        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 

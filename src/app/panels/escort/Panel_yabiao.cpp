@@ -32,6 +32,7 @@ public:
         on(EVENT_ITEM_CHANGE, [this](const Value&) {
             if (state_) showRefreshCost(state_["totalcount"].i());
         });
+        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_717_NULL); });
         net().sendPbMsg(C_717_NULL);
         if (TaskControl::hasTaskByType(TASK_ESCORT)) close();
     }

@@ -92,6 +92,7 @@ public:
             escortsLeft_ = state["counter"].i() - state["count"].i();
             widget.get<Text>("txt_nums").set(formatText("今日可押镖次数：%d", {escortsLeft_}));
         }));
+        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_717_NULL); });
         net().sendPbMsg(C_717_NULL);
     }
 

@@ -46,8 +46,8 @@ private:
 
     bool maySend() override {
         if (holdsStepItem(row())) return true;
-        if (row()["tupoId"]) net().showErrTxt("道具不足");
-        else net().showError(kLackError);
+        const Value breakthrough = row()["tupoId"];
+        net().showError(breakthrough ? "e_11012" : kLackError, List{breakthrough ? breakthrough : row()["itemId"]});
         return false;
     }
 

@@ -90,7 +90,7 @@ private:
     }
 
     void wash() {
-        if (!piece_) return;
+        if (!piece_) return net().showErrTxt("请先选择一件凶兽装备");
         auto storeAnswer = [](const Value& answer, const Value& sent) {
             if (Value piece = findPiece(sent["strValue"])) piece.set("list", answer["list"]);
         };

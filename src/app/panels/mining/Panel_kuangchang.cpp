@@ -54,6 +54,7 @@ public:
     void onOpen(const Value&) override {
         widget.get("txt_szmj").setVisible(BuffManager::checkBuffByTemplateId(net().mId, Buff_szmj));
         on(S_1419_Int3StrMsg, ifGranted([this](const Value& state) { showState(state); }));
+        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1419_NULL); });
         on(EVENT_BAG_CHANGE, [this](const Value& event) {
             if (event["msg"].has(kUpgradeItem)) showCost();
         });

@@ -44,7 +44,9 @@ class Panel_kuangchang_list : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_kuangchang1.csb");
-        widget.get<Text>("txt_left").set(Value(Mining::plundersLeft()));
+        auto showLeft = [this] { widget.get<Text>("txt_left").set(Value(Mining::plundersLeft())); };
+        on(EVENT_DAY_UPDATE, [showLeft](const Value&) { showLeft(); });
+        showLeft();
         return widget;
     }
 

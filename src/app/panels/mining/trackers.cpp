@@ -25,6 +25,7 @@ public:
 
     void onOpen(const Value&) override {
         on(S_1419_Int3StrMsg, ifGranted([this](const Value& state) { showState(state); }));
+        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1419_NULL); });
         on(S_1414_MinerListResp, opens("Panel_kuangchang_list"));
         on(S_1415_MiningRecordsResp, opens("Panel_kuangchang_ld"));
         net().sendPbMsg(C_1419_NULL);

@@ -25,6 +25,7 @@ public:
             for (const Value& row : GameConfigManager::getYaoQianShuModel().items())
                 if (row["mapId"] == net().mCurMapId) return close();
         });
+        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 

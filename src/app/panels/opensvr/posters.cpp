@@ -68,6 +68,11 @@ public:
 private:
     static constexpr char kHoard[] = "hd019";
 
+    void build() override {
+        PosterPage::build();
+        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { onSelected(); });
+    }
+
     void onSelected() override {
         entries_ = net().getPlayerValue(Const::attr_smbzCount).i();
         widget.get<Text>("txt_slogan").set(entries_).setColor(metTint(entries_ > 0));

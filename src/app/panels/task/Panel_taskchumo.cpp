@@ -24,6 +24,7 @@ public:
         firstY_ = first_.y();
         for (Node waiting : {first_, second_, price_}) waiting.setVisible(false);
         widget.get("txt_tip_vip").onClick([this] { showPrivileges(); }).setVisible(!net().checkVipLevel(Privilege::kByCard, kCard));
+        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 

@@ -22,6 +22,7 @@ public:
         MyUtil::bindHelp(widget.get("btn_help"), "jnboss");
         on(S_1997_OpenChuMoTaskResp, ifGranted([this](const Value& body) { show(body); }));
         updateUI();
+        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 

@@ -31,6 +31,7 @@ public:
             showAward();
         });
         showAward();
+        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 

@@ -31,6 +31,7 @@ public:
         on(EVENT_ITEM_CHANGE, [this](const Value&) {
             if (state_) updateUI();
         });
+        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1118_NULL); });
         net().sendPbMsg(C_1118_NULL);
         if (net().getIsReceiveTrial() != 1) return;
         Trial::askForClaim();

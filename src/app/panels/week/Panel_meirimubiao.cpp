@@ -16,6 +16,10 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_list_title2"), "imgbg/goal_bg2.jpg", true);
         goalList_ = Com_listView(widget.get("left_list"), List{}, [this](Node cell, const Value& goal) { showGoal(cell, goal); });
         packList_ = Com_listView(widget.get("right_list"), List{}, [this](Node cell, const Value& pack) { showPack(cell, pack); });
+        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) {
+            packs_ = List{};
+            onOpen({});
+        });
         return widget;
     }
 

@@ -65,6 +65,7 @@ void WingSkills::setCurSeleSkill(int position) const {
 void WingSkills::raise(Panel& window) const {
     const int position = list_.getSelected();
     const int level = levelAt(position);
-    if (!holdsCost(rowAt(position)["lvUpCostPar"][1])) return net().showError("e_cloakbooknotenough");
+    const Value cost = rowAt(position)["lvUpCostPar"][1];
+    if (!holdsCost(cost)) return net().showError("e_cloakbooknotenough", List{CostLine::of(cost).id});
     window.ask(C_2121_IntStrMsg, {{"strValue", formatText("%s%03d", {skillAt(position), level})}, {"intValue", level > 0 ? 1 : 0}});
 }

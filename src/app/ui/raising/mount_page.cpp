@@ -164,7 +164,7 @@ void MountPage::flyIn(Node figure) {
 
 bool MountPage::holdsPortion() const {
     const bool held = holds(row()["itemId"], row()["itemCount"].num());
-    if (!held) net().showError(options_.lackError);
+    if (!held) net().showError(options_.lackError, List{row()["itemId"]});
     return held;
 }
 

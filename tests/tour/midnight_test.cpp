@@ -1,0 +1,58 @@
+// A window that is open when a day begins shows the new day, as one does that is opened then.
+#include <regex>
+#include <set>
+
+#include "client_test.h"
+#include "engine/inspect.h"
+#include "practice/showcase.h"
+
+namespace {
+
+class Midnight : public ClientTest {
+protected:
+    // Its words without the clocks, which run on, and the purse.
+    static std::set<std::string> wordsOf(const Sight& sight) {
+        static const std::regex running(R"(\d+:\d+(:\d+)?|\d+(天|小时|时|分钟|分|秒|[hms])|\d+亿.*)");
+        std::set<std::string> words;
+        for (const Inspect::Writing& writing : Inspect::writings(Showcase::windowOf(sight)))
+            words.insert(std::regex_replace(writing.words, running, "?"));
+        return words;
+    }
+
+    // Something of all that is counted by the day.
+    void spendTheDay() {
+        server.run(R"~([
+            ["do", "count recharge", {"rmb": 68}], ["emit", "recharge", {"goods": {"rmb": 68}}], ["emit", "spend", 3000],
+            ["do", "count for events", ["hunt", 20]], ["for", "goal in GameEveryDayTarget", [["do", "count goal", ["${goal.id}", 1]]]],
+            ["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]], [1110, {"list": "${pre.dailyCounts}"}],
+            ["for", "left in ['attr_count_wakuang', 'attr_count_lueduo', 'attr_JNBoss_Left_count', 'attr_smbzCount']", [["raise", {"${left}": -1}]]],
+            ["set", "attr_Wabao_Count", 1], ["set", "escort.freeRefreshes", 1], ["set", "mining.freeTries", 1], ["set", "task.freeRefreshes", 1],
+            ["set", "task.handedIn", ["T10022001", "T10022002"]], ["set", "moneyTree.shakes", 2], ["set", "war.escort", 4]])~");
+        step();
+    }
+};
+
+const std::set<std::string> kDailySystems{
+    "activity", "battle_pass", "carnival", "city_war", "deals", "digging",  "escort", "events", "invest", "mining",  "money_tree",
+    "offers",   "opensvr",     "recharge", "sales",    "task",  "treasury", "trial",  "vip",    "week",   "welfare", "wheels"};
+
+}  // namespace
+
+TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
+    enterAsVeteran();
+    Showcase showcase;
+    for (const Sight& sight : showcase.survey()) {
+        if (!kDailySystems.contains(Showcase::systemOf(sight.subject))) continue;
+        showcase.clear();
+        spendTheDay();
+        showcase.show(sight);
+        server.run(R"([["set", "calendar.day", 0]])");
+        Showcase::settle(3);
+        if (!Showcase::shown(sight)) continue;
+        const std::set<std::string> atMidnight = wordsOf(sight);
+        showcase.clear();
+        showcase.show(sight);
+        const std::set<std::string> now = wordsOf(sight);
+        for (const std::string& words : atMidnight) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
+    }
+}
