@@ -1,5 +1,6 @@
 // What the veteran gets for using the items that belong to no other system.
 #include "app/manager/CmdManager.h"
+#include "app/manager/config/items.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"
 #include "engine/input.h"
@@ -33,6 +34,14 @@ TEST_F(UsedItems, PacksAndChestsGiveWhatTheyHold) {
         step(0.5);
         EXPECT_EQ(held(pack), 0) << pack;
         EXPECT_EQ(held(gift), before + count) << pack;
+    }
+}
+
+TEST_F(UsedItems, WhateverHoldsGoodsCanBeOpened) {
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
+        if (!row["canUse"] || row["useMPId"][1] != "M_LIBAOXG") continue;
+        use(row["id"].str());
+        EXPECT_EQ(held(row["id"].str()), 0) << row["name"][1].str();
     }
 }
 
