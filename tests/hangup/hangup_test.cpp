@@ -48,6 +48,18 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
     EXPECT_FALSE(isOpen("Panel_hangup_reward"));
 }
 
+TEST_F(HangUpTest, WhoLeftWhileHostedIsPaidAtHisNextLogin) {
+    enterAsVeteran();
+    server.run(R"([["set", "hangup.since", "${now - 36000000}"], ["emit", "ready"]])");
+    step(5);
+    ASSERT_TRUE(isOpen("Panel_hangup_reward"));
+    EXPECT_EQ(textOf("txt_name", 1), "凌霄项链") << "after two hours";
+    tap("btn_start");
+    server.run(R"([["emit", "ready"]])");
+    step(5);
+    EXPECT_FALSE(isOpen("Panel_hangup_reward")) << "paid once";
+}
+
 TEST_F(HangUpTest, TheLevelSetsTheHours) {
     enterGame({{"lv", 350}, {"mapId", "m30204"}});
     UserConfig::setConf("IsRecycle", 1);
