@@ -1,7 +1,10 @@
 // What the veteran gets for using the items that belong to no other system.
 #include "app/manager/CmdManager.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/config/items.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"
+#include "core/format.h"
 #include "engine/input.h"
 
 class UsedItems : public BagTest {
@@ -34,6 +37,27 @@ TEST_F(UsedItems, PacksAndChestsGiveWhatTheyHold) {
         EXPECT_EQ(held(pack), 0) << pack;
         EXPECT_EQ(held(gift), before + count) << pack;
     }
+}
+
+TEST_F(UsedItems, WhateverHoldsGoodsCanBeOpened) {
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
+        if (!row["canUse"] || row["useMPId"][1] != "M_LIBAOXG") continue;
+        use(row["id"].str());
+        EXPECT_EQ(held(row["id"].str()), 0) << row["name"][1].str();
+    }
+}
+
+TEST_F(UsedItems, WhatTheyBestowIsThereAtTheNextLogin) {
+    const std::pair<const char*, const char*> bestowed[]{{"I5600041", "Player_alphaGo"}, {"I3900020", "Exp_2"}};
+    for (const auto& [item, buff] : bestowed) {
+        use(item);
+        server.run(formatText(R"([["do", "end buff", {"id": "${player.id}", "instance": "${combat.lastBuff.%s}"}]])", {buff}));
+        step();
+        EXPECT_FALSE(BuffManager::checkBuffByTemplateId(net().mId, buff));
+    }
+    server.run(R"([["emit", "ready"]])");
+    step();
+    for (const auto& [item, buff] : bestowed) EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, buff)) << item;
 }
 
 TEST_F(UsedItems, AChestOfChoiceGivesTheChosenThing) {
