@@ -206,7 +206,6 @@ TEST_F(Stores, InsuranceIsBoughtForOnePlaceOrForAll) {
     type("edit_count", "150");
     EXPECT_EQ(textOf("txt_diamond"), "9900");
     tap("btn_toubao");
-    confirm();
     step();
     EXPECT_EQ(charges(1), "107");
     tap("list_item", 3);

@@ -32,7 +32,6 @@ TEST_F(Deals, AnOfferCostsDiamondsAndTheRecommendationMovesOn) {
     tap("btn_tuijian");
     step(1);
     tap("btn_buy");
-    confirm();
     step(1);
     EXPECT_EQ(net().getDiamond(), diamonds - 1880);
     EXPECT_FALSE(shown("btn_buy"));
@@ -48,7 +47,6 @@ TEST_F(Deals, AfterTheDayChangeTheOfferShownIsTheOneBought) {
     net().dispatchEvent(EVENT_DAY_UPDATE);
     EXPECT_EQ(textOf("txt_headline"), "超级攻速");
     tap("btn_buy");
-    confirm();
     EXPECT_SENT(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", Activity_Czth_cjgs}});
 }
 
@@ -68,7 +66,6 @@ TEST_F(Deals, TheLastPurchaseEndsTheOffersAlsoAfterTheWindowHasClosed) {
     for (const char* offer : {"czth01_1", "czth01_2", "czth01_3", "czth01_4"}) setStatus(offer, Active_HasGet);
     open("Panel_czth", Activity_Czth_ddqg);
     tap("btn_buy");
-    confirm();
     EXPECT_SENT(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", Activity_Czth_cwsl}});
     LayerManager::close("Panel_czth");
     step(1);

@@ -160,7 +160,6 @@ TEST_F(HangUpTest, AMissedGrantIsClaimedLateAndAnUnearnedOneLeadsToTheGoals) {
     openStamina(2, 59, List{1, 0, 1, 2, 0});
     EXPECT_EQ(textOf("txt_time_left") + textOf("txt_now") + textOf("txt_left"), "0.9小时2小时8小时");
     tap("补领");
-    confirm();
     EXPECT_SENT(C_3028_Int2IdMsg, {{"intValue", 2}, {"intValue2", 1}});
     reply(0, {{"status", 179}, {"list", List{1, 0, 2, 2, 0}}});
     EXPECT_FALSE(shown("补领"));

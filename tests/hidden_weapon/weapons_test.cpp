@@ -18,8 +18,6 @@ TEST_F(HiddenWeapons, AreActivatedAndRefined) {
     tapInTip("暗器");
     EXPECT_EQ(textOf("txt_active_cost"), "8888钻石");
     play("btn_active");
-    confirm();
-    step(1);
     shut("Panel_skill_open");
     EXPECT_EQ(textOf("txt_amount"), "800/20400");
     play("btn_xilian_gold");
@@ -32,10 +30,7 @@ TEST_F(HiddenWeapons, AreActivatedAndRefined) {
     EXPECT_EQ(in("btn_active_one", "txt_active").color(), Const::COLOR_RED);
     choose(3);
     EXPECT_EQ(textOf("txt_amount"), "最高160200");
-    tap("btn_active_one");
-    EXPECT_EQ(promptText(), "是否花费<font color='#00FF00'>12888钻石</font>激活转魂灭魄锥？");
-    confirm();
-    step(1);
+    play("btn_active_one");
     EXPECT_EQ(textOf("txt_level_value"), "0");
 }
 
@@ -80,7 +75,6 @@ TEST_F(HiddenWeapons, LateAnswersGoToTheWeaponThatWasAskedFor) {
     openPage();
     choose(4);
     tap("btn_active_one");
-    confirm();
     shut("Panel_yuansu_base");
     answer(C_3202_IntStrMsg);
     EXPECT_EQ(net().getAnQiLevelByType(4), 0);

@@ -30,8 +30,6 @@ TEST_F(Powers, TheVeteranLightsAStarAndRaisesEachKindOfElementStep) {
     }
     press("雷元素");
     press("btn_jihuo");
-    confirm();
-    step();
     EXPECT_EQ(MainRole::ys_st_levels, (std::unordered_map<int, int>{{1, 17}, {2, 11}, {3, 3}, {4, 1}}));
     EXPECT_EQ(held("I3300003"), 54);
 }

@@ -12,8 +12,6 @@ TEST_F(Rebirth, IsActivatedAndRaised) {
     EXPECT_EQ(textOf("txt_active_cost"), "8888钻石");
     EXPECT_FALSE(in("Panel_yuansu_zhuansheng", "node_effect").visible() || shown("txt_go_map") || shown("btn_up"));
     play("btn_active");
-    confirm();
-    step(1);
     EXPECT_TRUE(tells("bg_now", "600-1200") && tells("bg_now", "可穿戴1阶转生装备"));
     play("btn_up");
     EXPECT_EQ(wordsOn("txt_name"), "一转中期");

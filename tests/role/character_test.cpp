@@ -131,8 +131,6 @@ TEST_F(RoleTest, AscensionIsActivatedAndRaisedUpToItsTop) {
     EXPECT_EQ(UserConfig::getConf("IsTipsOpenFS"), 1);
     double diamonds = net().getDiamond();
     press("btn_jihuo");
-    confirm();
-    step(1);
     EXPECT_EQ(net().getDiamond(), diamonds - 5000);
     press("btn_shengji");
     EXPECT_EQ(shown("img_dengjie").as<Image>().picture(), "2jie.png");
@@ -149,7 +147,6 @@ TEST_F(RoleTest, TheActivateButtonGoesWhenTheLevelComesAfterTheReply) {
     Node activate = shown("btn_jihuo");
     silence();
     tap("btn_jihuo");
-    confirm();
     EXPECT_TRUE(takeSent(C_2131_NULL));
     reply(0);
     EXPECT_TRUE(activate.shown());

@@ -297,8 +297,6 @@ TEST_F(SoulHunt, TheSecondEditionHasItsTabsOnceItIsActivated) {
     show("Panel_shouhun_base", 2);
     EXPECT_TRUE(isOpen("Panel_shouhun") && !shown("tab_1") && !shown("btn_auto"));
     press("btn_active");
-    confirm();
-    step(1);
     EXPECT_TRUE(shown("tab_2") && !shown("tab_3"));
     press("btn_light");
     EXPECT_EQ(plainText(textOf("txt_price", 4)), "本次无消耗");

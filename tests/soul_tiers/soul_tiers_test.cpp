@@ -11,8 +11,6 @@ TEST_F(SoulTiers, IsActivatedForDiamondsAndKeepsItsBarAtTheTop) {
     show("Panel_yuansu_base", {{"tab", 4}});
     EXPECT_EQ(textOf("txt_active_cost"), "8888钻石");
     play("btn_active");
-    confirm();
-    step(1);
     EXPECT_FALSE(shown("star_1"));
     EXPECT_TRUE(hasDot("btn_up"));
     play("btn_up");

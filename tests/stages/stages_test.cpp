@@ -34,8 +34,6 @@ TEST_F(Stages, EachFamilyIsActivatedAndRaisesAPlaceForItsMaterial) {
         EXPECT_FALSE(shown("btn_up"));
         const double wealth = net().getDiamond() + net().getPlayerValue(Const::attr_FairyNum).num();
         press("btn_jh");
-        if (!promptText().empty()) confirm();  // of many diamonds
-        step();
         EXPECT_LT(net().getDiamond() + net().getPlayerValue(Const::attr_FairyNum).num(), wealth);
 
         const int stage = net().getZBLevelByPos(family.place, family.type).i();

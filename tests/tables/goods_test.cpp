@@ -454,21 +454,38 @@ TEST(Goods, WhoeverPaysWithPointsCanEarnThem) {
     for (const std::string& name : points.paid) EXPECT_TRUE(points.earned.contains(name)) << name;
 }
 
-// The tip of what is asked for tells where it comes from, and so does the help for who lacks it.
+// The tip of what is asked for tells where it comes from, and so does the help for who lacks it. A shop that it names sells it.
 TEST(Goods, WhatIsAskedForTellsWhereItComesFrom) {
     constexpr int kCurrency = 31, kTitle = 29, kCard = 51;
-    std::set<std::string> sold;
+    constexpr struct { const char* name; int firstTab, lastTab; } kShops[]{ {"商城", 0, 2}, {"元宝商店", 3, 3}, {"声望商店", 4, 4}, {"星宿商店", 5, 5}, {"跨服商店", 100, 100}};
+    std::map<std::string, std::set<std::string>> sources;
     for (const Value& row : rows("GameShop").items())
-        if (row["type"].i() <= 2) sold.insert(plainId(row["itemId"]));
+        for (const auto& shop : kShops)
+            if (row["type"].i() >= shop.firstTab && row["type"].i() <= shop.lastTab) sources[shop.name].insert(plainId(row["itemId"]));
+    for (const Value& row : rows("GameComposite").items()) sources["合成"].insert(row["id"].str());
+    for (const Value& row : rows("GameEquips").items())
+        if (row["deReceive"]) sources["分解装备"].insert(util::splitList(row["deReceive"], ",")[1].str());
     const Goods goods = allGoods();
     for (const auto& [id, where] : goods.given) {
         const Value item = Practice::itemRow(id);
         const std::string way = item["getWay"].str();
-        if (way.find("商城") != way.npos && item["type"] != kCurrency) EXPECT_TRUE(sold.contains(id)) << id << " is not in the mall";
+        for (const auto& [source, gives] : sources)
+            if (way.find(source) != way.npos && item["type"] != kCurrency)
+                EXPECT_TRUE(gives.contains(id)) << id << " isn't from " << source;
         const bool tells = !way.empty() || !goods.taken.contains(id) || item["type"] == kCurrency || item["type"] == kTitle ||
                            item["type"] == kCard;
         EXPECT_TRUE(tells) << id << " " << item["name"][1].str();
     }
+}
+
+// Who owns a sword or a mount already still has a use for a second one: its level stops until it is broken through.
+TEST(Goods, WhatIsBrokenThroughWithTellsSo) {
+    for (const char* table : {"GameFabao", "GameShenJian", "GameFeiJian", "GameYiShou"})
+        for (const Value& row : rows(table).items())
+            if (row["lv"].num() > 0 && row["tupoId"]) {
+                const std::string tip = Practice::itemRow(row["tupoId"])["desc"][1].str();
+                EXPECT_NE(tip.find("突破"), tip.npos) << told(table, row) << ": " << tip;
+            }
 }
 
 // A boss drops any piece of the set that he shows; chests, draws and recipes give what they name. So each place can be filled.

@@ -208,7 +208,7 @@ TEST_F(TableRows, OffersForThisPlayer) {
     EXPECT_TRUE(getGoodsCfgByItemId("I2100001", 3).isNothing());
 
     net().mLevel = 60;
-    EXPECT_EQ(getGameStrongerByType(6).size(), 5u);
+    EXPECT_EQ(getGameStrongerByType(6).size(), 4u);
     EXPECT_EQ(getGameStrongerByType(6)[1]["subType"], "寻宝");
     EXPECT_TRUE(getGameLeijichongzhi() == gameNewLeijichongzhi.all()) << "until the login tells";
     net().mContinuityNewTime = 0;

@@ -31,13 +31,28 @@ constexpr int kAlike = 2;                          // of buttons that look the s
 constexpr int kOfList = 6;                         // of a list's buttons that differ only in their titles
 constexpr size_t kLongestWay = 3;
 constexpr double kAfterTap = 0.7;                  // s
-constexpr double kLargeSum = 1000;                 // diamonds
 constexpr double kAfterAnswer = 6;                 // s; wheels come to rest and buttons wake meanwhile
 
 size_t nodesBelow(const Node& node) {
     size_t count = 1;
     for (const Node& child : node.children()) count += nodesBelow(child);
     return count;
+}
+
+// The numbers that the player reads, "1.5万" among them.
+std::set<double> numbersIn(const Node& root) {
+    constexpr std::string_view kTenThousand = "万";
+    std::set<double> numbers;
+    for (const Inspect::Writing& writing : Inspect::writings(root)) {
+        const std::string& words = writing.words;
+        for (size_t at = 0; (at = words.find_first_of("0123456789", at)) != std::string::npos;) {
+            size_t length = 0;
+            const double number = std::stod(words.substr(at), &length);
+            at += length;
+            numbers.insert(words.compare(at, kTenThousand.size(), kTenThousand) == 0 ? number * 10'000 : number);
+        }
+    }
+    return numbers;
 }
 
 // Such a list hangs at the window, wherever its drop-down stands.
@@ -350,7 +365,7 @@ bool Tour::tap(const Way& way, Answer answer) {
     Turn turn(way.back().look);
     const int before = game_->asked;
     const double diamonds = net().getDiamond();
-    bool isAtOnce = false;                         // it asked the server without a question to the player
+    std::set<double> numbers = answer == Answer::given ? numbersIn(Showcase::windowOf(sight_)) : std::set<double>{};
     const Node window = Showcase::windowOf(sight_);
     const Seen seen = see();
     act(answer, [&] {
@@ -359,7 +374,7 @@ bool Tour::tap(const Way& way, Answer answer) {
         if (game_->asked == before) Showcase::settle(kAfterTap);
         if (answer == Answer::given || game_->asked == before) read();
         recordBoxes(window);
-        isAtOnce = game_->asked > before;
+        if (answer == Answer::given) numbers.merge(numbersIn(scene::root().child("UI_LAYER")));
         game_->agree(window);
         if (answer == Answer::late && game_->asked > before) game_->tapAgain(button, window);
         if (answer == Answer::given && game_->asked > before && !record_) game_->tapTwice();
@@ -367,8 +382,7 @@ bool Tour::tap(const Way& way, Answer answer) {
     recordChange(seen, doing_);
     bool asked = game_->asked > before;
     const bool isWindow = LayerManager::getPanelLv(sight_.window) > 1;  // a part of the HUD was just opened anew, without its dots
-    if (const double spent = diamonds - net().getDiamond(); isAtOnce && answer == Answer::given && spent > kLargeSum)
-        note({"one tap spends " + numberText(spent) + " diamonds without a question: use askToPay()"});
+    if (answer == Answer::given) judgePrice(diamonds, numbers);
     if (asked && answer == Answer::given && isWindow) {
         game_->judgeDots();
         note(game_->takeErrors());
@@ -377,6 +391,16 @@ bool Tour::tap(const Way& way, Answer answer) {
     game_->spent = game_->spent || (asked && answer != Answer::refused);
     state_ = asked ? State::asked : State::tapped;
     return asked;
+}
+
+// Nobody pays much without having read how much. In two places it is otherwise: the hunt buys missing keys for who wants no
+// more questions, and a mall shows its discount beside the list price.
+void Tour::judgePrice(double held, const std::set<double>& numbers) {
+    constexpr double kMuch = 500;                  // diamonds
+    static const std::set<std::string> kElsewhere{"Panel_xunbao_treasure", "Panel_flsxc_lu"};
+    const double left = net().getDiamond(), price = held - left;
+    if (left <= 0 || price <= kMuch || numbers.contains(price) || kElsewhere.contains(sight_.subject)) return;
+    note({"it costs " + numberText(price) + " diamonds, and nothing tells so"});
 }
 
 void Tour::act(Answer answer, const std::function<void()>& action) {

@@ -62,6 +62,7 @@ private:
     void recordChange(const Seen& before, const std::string& title);
 
     void read();
+    void judgePrice(double held, const std::set<double>& numbers);
     void note(const std::vector<std::string>& found);
 
     On device_;

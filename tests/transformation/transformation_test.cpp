@@ -30,8 +30,6 @@ TEST_F(Transformation, AnAvatarIsActivatedFedAndRaised) {
     Player::tapFunctionButton("so_1173", "化身");
     EXPECT_EQ(textOf("txt_price"), "5000钻石");
     press("btn_active");
-    confirm();
-    step(1);
     EXPECT_EQ(textOf("txt_left_name"), "一阶灵智境·一重");
 
     press("btn_get_exp");

@@ -25,7 +25,6 @@ TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     step();
     diamonds = net().getDiamond();
     tap("btn_buy");
-    confirm();
     step();
     EXPECT_EQ(net().getDiamond(), diamonds - 1288);
     EXPECT_TRUE(net().checkVipLevel(2, 2));
@@ -84,7 +83,6 @@ TEST_F(VipTest, ACardIsBoughtOnceUntilTheAnswerComes) {
     open("Panel_vip_base", 2);
     step(1);
     tap("btn_buy_all");
-    confirm();
     EXPECT_SENT(C_2013_NULL, {});
     tap("btn_buy", 2);
     EXPECT_NOT_SENT(C_2014_IntIdMsg);

@@ -6,7 +6,6 @@
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/items.h"
 #include "app/ui/answers.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -32,9 +31,7 @@ public:
         places_ = Com_listView(widget.get("list_item"), {}, {.hideTailItem = true, .scrollbar = WINDOWS_APP},
                                [this](Node cell, const Value& row) { showPlace(cell, row); });
         places_.addSelectListener([this](Node, const Value& row) { select(row); });
-        widget.get("btn_toubao").onClick([this] {
-            askIfDear(costOf(count_.count()), "投保" + nameOf(cur_sele_data_).str(), whileOpen([this] { buy(); }));
-        });
+        widget.get("btn_toubao").onClick([this] { buy(); });
         widget.get("btn_toubao_all").onClick([this] { offerAll(); });
         on(S_2162_ToubaoListResp, ifGranted([this](const Value& body) { takeCharges(body["list"]); }));
 
@@ -71,8 +68,7 @@ private:
         count_.set(1);
     }
 
-    double costOf(int count) const { return count * cur_sele_data_["gold"].num(); }
-    void showCost(int count) const { widget.get<Text>("txt_diamond").set(numberText(costOf(count))); }
+    void showCost(int count) const { widget.get<Text>("txt_diamond").set(numberText(count * cur_sele_data_["gold"].num())); }
 
     void takeCharges(const Value& entries) {
         for (const Value& entry : entries.items()) left_counts_[{entry["intValue"].i(), entry["intValue2"].i()}] = entry["intValue3"].i();

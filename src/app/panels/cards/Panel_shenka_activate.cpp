@@ -4,7 +4,6 @@
 #include "app/myutil/costs.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/players/model.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 class Panel_shenka_activate : public Panel {
@@ -14,10 +13,7 @@ public:
         const Value price = GameConfigManager::getCardContent("jhgold");
         widget.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")).setColor(metTint(hasDiamonds(price)));
         Cards::showCardSkill(widget);
-        const Node button = widget.get("btn_jihuo").onClick([this, price] {
-            askIfDear(price, "激活神卡", whileOpen([this] { ask(C_2154_NULL, {}); }));
-        });
-        showAffordable(button, true);
+        showAffordable(widget.get("btn_jihuo").onClick([this] { ask(C_2154_NULL, {}); }), true);
         return widget;
     }
 };

@@ -13,7 +13,6 @@
 #include "app/ui/draws/prizes.h"
 #include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/sales/card_offers.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "core/durations.h"
@@ -69,10 +68,7 @@ public:
             cell.get("img_red").setVisible(statusOf(tab["id"]) == Active_CanGet || RedNodeManager::isForceShowRed(Activity_Czth, tab["id"]));
         });
         tabs_.addSelectListener([this](Node, const Value& tab) { select(tab); });
-        offer_.get("btn_buy").onClick([this] {
-            const Value price = shown_["completeConditionPar"][kPrice];
-            askIfDear(price, "购买" + shown_["desc"].str(), whileOpen([this, id = shown_["id"]] { buy(id); }));
-        });
+        offer_.get("btn_buy").onClick([this] { buy(shown_["id"]); });
         offer_.get("btn_tips").onClick([this] { showTip(); });
         on(EVENT_DAY_UPDATE, [this](const Value&) { showTabs({}); });
         return widget;

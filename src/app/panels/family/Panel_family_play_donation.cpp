@@ -2,7 +2,6 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
-#include "app/ui/widgets/ask_to_pay.h"
 
 class Panel_family_play_donation : public Panel {
 public:
@@ -42,9 +41,7 @@ private:
             std::string label = coins ? "txt_yuanbao_" + std::to_string(choice) : "txt_zuanshi_" + std::to_string(choice - kOfCurrency);
             widget.get<Text>(label).set(row["count"].str() + Guild::currencyName(coins ? Guild::Coins : Guild::Diamonds));
             widget.get<Text>("banggong_" + std::to_string(choice)).set(row["gxd"]);
-            widget.get("Button_" + std::to_string(choice)).onClick([this, choice, diamonds = coins ? Value() : row["count"]] {
-                askIfDear(diamonds, "捐献帮会", whileOpen([this, choice] { ask(C_856_IntIdMsg, {{"intValue", choice}}); }));
-            });
+            widget.get("Button_" + std::to_string(choice)).onClick([this, choice] { ask(C_856_IntIdMsg, {{"intValue", choice}}); });
         }
     }
 

@@ -8,7 +8,6 @@
 #include "app/myutil/costs.h"
 #include "app/panels/hangup/hang_up_page.h"
 #include "app/ui/answers.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "core/clock.h"
@@ -143,20 +142,18 @@ private:
 
         const char* claims = state == Late ? "补领" : "领取";
         auto button = cell.get<Button>("btn_get").setTitle(state == ToEarn ? "前往" : claims);
-        button.setVisible(state != Claimed).onClick([this, row, state] { claim(row, state); });
+        button.setVisible(state != Claimed).onClick([this, id = row["id"], state] { claim(id, state); });
         MyUtil::setGray(button, state == NotYet || state == Claimed);
         if (state == Claimable) MyUtil::showBinEffect(kClaimGlow, button, {.offset = {0, -3}, .scaleX = 0.87f});
         else MyUtil::removeBinEffectFrom(button);
     }
 
-    void claim(const Value& row, int state) {
+    void claim(const Value& id, int state) {
         if (state == ToEarn) {
             LayerManager::open("Panel_week_base", {{"tab", 2}});
             return close();
         }
-        const int pays = state == Late ? 1 : 0;
-        askIfDear(pays ? row["price"] : Value(), "补领",
-                  whileOpen([this, id = row["id"], pays] { ask(C_3028_Int2IdMsg, {{"intValue", id}, {"intValue2", pays}}); }));
+        ask(C_3028_Int2IdMsg, {{"intValue", id}, {"intValue2", state == Late ? 1 : 0}});
     }
 
     Com_listView grants_;

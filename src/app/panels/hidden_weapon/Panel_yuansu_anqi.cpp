@@ -15,7 +15,6 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -88,13 +87,8 @@ public:
         }
         MyUtil::bindHelp(widget.get("btn_desc"), "anqi");
         widget.get("btn_skill_up").onClick([this] { LayerManager::open("Panel_anqi_skillup", {{"b_type", cur_sele_index}}); });
-        widget.get("btn_active").onClick([this] {
-            askIfDear(getGameAnQiConstByType("activeSysGold"), "激活暗器", whileOpen([this] { ask(C_3200_IntStrMsg, {}); }));
-        });
-        widget.get("btn_active_one").onClick([this] {
-            const Value needs = row()["consum"];
-            askIfDear(needs[needs.size()][1], "激活" + row()["name"].str(), whileOpen([this] { activateWeapon(); }));
-        });
+        widget.get("btn_active").onClick([this] { ask(C_3200_IntStrMsg, {}); });
+        widget.get("btn_active_one").onClick([this] { activateWeapon(); });
         widget.get("btn_xilian_diamond").onClick([this] { refine(WithDiamonds); });
         widget.get("btn_xilian_gold").onClick([this] { refine(WithItems); });
         return widget;

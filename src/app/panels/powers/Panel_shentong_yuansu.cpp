@@ -12,7 +12,6 @@
 #include "app/ui/art/element_emblem.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -136,7 +135,7 @@ private:
         if (net().getYuanSuLevelByIndex(currentType_) < elementLevel.i())
             net().showErrTxt(formatText(LangConst["yuansu_fomu"][currentType_].str(), {elementLevel}));
         else if (!hasDiamonds(diamonds)) net().showErrTxt(LangConst("yuansushentongcost", diamonds));
-        else askIfDear(diamonds, "激活" + elementName() + "元素神通", whileOpen([this] { request(); }));
+        else request();
     }
 
     void request() {

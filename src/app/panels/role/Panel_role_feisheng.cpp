@@ -11,7 +11,6 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/gear/take_off.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -66,8 +65,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_role_feisheng.csb");
         MyUtil::downAndLoadTexture(widget.get("img_beijing"), "imgbg/bg_pet.jpg");
-        widget.get("btn_jihuo").onClick([this] { askIfDear(getFeiShengCfg(0)["feishengExp"], "激活飞升", whileOpen([this] { ascend(); })); });
-        widget.get("btn_shengji").onClick([this] { ascend(); });
+        for (const char* button : {"btn_jihuo", "btn_shengji"}) widget.get(button).onClick([this] { ascend(); });
         widget.get("btn_buy").onClick(buyCultivation);
         widget.get("btn_what").onClick(showAllLevels);
         widget.get("txt_gomap").onClick([] { Role::leaveFor("Panel_jzboss_base", {{"kuafu_tab", 2}}); });

@@ -6,7 +6,6 @@
 #include "app/panels/soul_hunt/draw_page.h"
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/items/buy_link.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 class Panel_shouhun : public SoulDrawPage {
@@ -20,9 +19,7 @@ public:
             if (event["msg"].has(lightingItem())) showLightingPrice();
         });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showHeld(); });
-        Node activate = widget.get("btn_active").onClick([this] {
-            askIfDear(edition_.constant("activeSysGold")[1], "激活狩魂", whileOpen([this] { ask(C_3273_NULL, {}); }));
-        });
+        Node activate = widget.get("btn_active").onClick([this] { ask(C_3273_NULL, {}); });
         MyUtil::showBinEffect(kGlow, activate, {.scale = 0.7f});
         showHeld();
         SoulDrawPage::onOpen(args);

@@ -8,14 +8,12 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/raising/place_levels.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
 
 namespace {
 
-enum { FairyPower = 1, Diamonds = 2 };             // what an activation costs
 constexpr int kTopSuit = 10;
 constexpr char kBaseAttributes[] = "equipBaseMagic_p";         // its second value is the share by which they rise
 constexpr char kGrey[] = "#AAAAAA", kPurple[] = "#ae00ff", kBlue[] = "#379AFF";
@@ -48,13 +46,10 @@ Node StagePage::init(const Value& args) {
 
 bool StagePage::isActive() const { return net().*gear_.active > 0; }
 
-void StagePage::activate() {
-    const Value price = getGameZaiBianCostByType(family_.type);
-    const Value diamonds = price["buyType"] == Diamonds ? price["buy"] : Value();
-    askIfDear(diamonds, "激活灾变", whileOpen([this] { ask(C_2235_IntIdMsg, {{"intValue", family_.type}}); }));
-}
+void StagePage::activate() { ask(C_2235_IntIdMsg, {{"intValue", family_.type}}); }
 
 void StagePage::refreshActiveCost() const {
+    enum { FairyPower = 1, Diamonds = 2 };
     Value row = getGameZaiBianCostByType(family_.type);
     const int currency = row["buyType"].i();
     const char* unit = "";

@@ -10,7 +10,6 @@
 #include "app/ui/art/element_emblem.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 class Panel_fumo_yuansu : public SubduingPage {
@@ -19,10 +18,7 @@ public:
 
     void onOpen(const Value& args) override {
         constexpr int kElements = 4;
-        widget.get("btn_jihuo").onClick([this] {
-            if (!hasElementLevel()) return net().showErrTxt(condition());
-            askIfDear(rowAt(0)["needmoney"], "激活" + elementName() + "元素伏魔", whileOpen([this] { handleLevelUPClicked(); }));
-        });
+        widget.get("btn_jihuo").onClick([this] { handleLevelUPClicked(); });
         const int first = std::clamp(args["tab2"].i(), 1, kElements);
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int element) { selectTab(element); }, {.defaultIndex = first});
     }
@@ -36,8 +32,6 @@ private:
     bool hasElementLevel() const { return net().getYuanSuLevelByIndex(index_) >= rowAt(0)["ysLv"].i(); }
     std::string condition() const { return formatText(LangConst["yuansu_fomu"][index_].str(), {rowAt(0)["ysLv"]}); }
 
-    std::string elementName() const { return LangConst["yuansu_title"][index_].str(); }
-
     void selectTab(int element) {
         index_ = element;
         MyUtil::downAndLoadTexture(widget.get("img_bg"), formatText("imgbg/fumo_yuansubg_%d.jpg", {element}), true);
@@ -49,8 +43,9 @@ private:
     }
 
     void showOwnParts(const Value&) override {
-        showWordedArt(widget.get("img_fumotitle"), formatText("yuansu_title_%d.png", {index_}), elementName() + "元素伏魔");
-        showWordedArt(widget.get("img_desc"), formatText("yuansu_desc_%d.png", {index_}), "克制" + elementName() + "系");
+        const std::string element = LangConst["yuansu_title"][index_].str();
+        showWordedArt(widget.get("img_fumotitle"), formatText("yuansu_title_%d.png", {index_}), element + "元素伏魔");
+        showWordedArt(widget.get("img_desc"), formatText("yuansu_desc_%d.png", {index_}), "克制" + element + "系");
         widget.get("img_xueliang").get<Text>("txt_words").set("伏魔系数");
         widget.get<Text>("txt_xueliang").set(numberText(rowAt(std::max(1, level()))["skillId"].num()));
         showActivation();

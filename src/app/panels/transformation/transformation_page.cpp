@@ -6,7 +6,6 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/players/model.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -38,9 +37,7 @@ Node TransformationPage::init(const Value&) {
     slots_.bind(widget);
 
     MyUtil::bindHelp(widget.get("btn_desc"), tier_.key);
-    widget.get("btn_active").onClick([this] {
-        askIfDear(price(), std::string("激活") + tier_.word, whileOpen([this] { ask(tier_.request, requestBody()); }));
-    });
+    widget.get("btn_active").onClick([this] { ask(tier_.request, requestBody()); });
     widget.get("btn_up").onClick([this] { clickLevelUp(); });
     widget.find("btn_get_exp").onClick([this] { getExp(); });
     return widget;
@@ -91,10 +88,9 @@ void TransformationPage::refreshListAttr(const Value& row, int box) const {
     Com_listView(list, lines, {.fadeIn = false}, showAttributeLine);
 }
 
-Value TransformationPage::price() const { return GameConfigManager::getGlobalPars(Key(std::string_view(tier_.price))); }
-
 void TransformationPage::refreshCostValue() const {
-    widget.get<Text>("txt_price").set(formatText("%d钻石", {price().i()})).setColor(metTint(hasDiamonds(price())));
+    const Value price = GameConfigManager::getGlobalPars(Key(std::string_view(tier_.price)));
+    widget.get<Text>("txt_price").set(formatText("%d钻石", {price.i()})).setColor(metTint(hasDiamonds(price)));
 }
 
 void TransformationPage::refreshStarShowInfo(const Value& row) {

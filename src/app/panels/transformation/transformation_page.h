@@ -34,7 +34,6 @@ protected:
 private:
     void handleAttrChange(const Value& changes);
     void refreshListAttr(const Value& row, int box) const;
-    Value price() const;                           // of the activation
     void refreshCostValue() const;
     void clickLevelUp();
 

@@ -10,7 +10,6 @@
 #include "app/myutil/costs.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/old_price.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -80,7 +79,6 @@ private:
             singly += row["needGold"].num();
             rows.push(row);
         }
-        together_ = together;
         showPrices(widget.get("lay_all"), together, singly);
         Com_listView(widget.get("list_card"), rows,
                      [this](Node cell, const Value& row, int number) { showCard(cell, row, kCards[number - 1]); });
@@ -103,9 +101,7 @@ private:
         Com_listView(cell.get("list_desc"), privilegesOf(row), showPrivilege);
         showPrices(cell, held ? row["newPrice"] : row["needGold"], held ? row["needGold"] : Value());
 
-        cell.get("btn_buy").setVisible(!held).onClick([this, &card, row] {
-            askIfDear(row["needGold"], "购买" + nameOf(card), whileOpen([this, &card] { onClickBtnBuy(card); }));
-        });
+        cell.get("btn_buy").onClick([this, &card] { onClickBtnBuy(card); }).setVisible(!held);
         cell.get("btn_renew").onClick([this, &card, row] { offerRenewal(card, row); }).setVisible(held);
         const Button claim = cell.get<Button>("btn_get");
         showTitle(claim, claimable ? "" : "已领取");
@@ -137,7 +133,7 @@ private:
     void offerAll() {
         auto buy = [this] { ask(C_2013_NULL, {}, {.store = onRefreshPanel, .draw = [this] { draw(); }}); };
         if (!std::ranges::all_of(kCards, [](const Card& card) { return net().checkVipLevel(Privilege::kByCard, card.number); }))
-            return askIfDear(together_, "开通所有特权", whileOpen(buy));
+            return buy();
         PromptManager::showPrompt(formatText(kRenewal, {"所有特权"}), whileOpen(buy));
     }
 
@@ -156,7 +152,5 @@ private:
         };
         ask(C_2015_IntIdMsg, {{"intValue", card.number}}, {.store = store, .draw = [this] { draw(); }});
     }
-
-    double together_ = 0;                          // the price of all cards
 };
 PAGE(Panel_vip_tequan);

@@ -8,7 +8,6 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/players/model.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 std::vector<std::string> TierPage::namedSlots() {
@@ -27,8 +26,7 @@ Node TierPage::init(const Value&) {
         showPlaceDrawing(widget.get(slot), title);
     }
 
-    widget.get("btn_active").onClick([this] { askIfDear(activationCost(), "激活", whileOpen([this] { ask(shape_.request, {}); })); });
-    widget.get("btn_up").onClick([this] { ask(shape_.request, {}); });
+    for (const char* button : {"btn_active", "btn_up"}) widget.get(button).onClick([this] { ask(shape_.request, {}); });
     widget.get("btn_charge").onClick([this] {
         if (hasExchangesLeft()) LayerManager::open(shape_.exchange);
         else MyUtil::showTxtTips("剩余兑换次数不足");

@@ -15,10 +15,3 @@ inline void askToPay(const Value& diamonds, const std::string& what, std::functi
     const std::string sum = diamonds ? colored(diamonds.str() + "钻石", hasDiamonds(diamonds)) : "钻石";
     PromptManager::showPrompt("是否花费" + sum + what + "？", std::move(pay));
 }
-
-// Where small sums are paid at once: it asks only above 1000 diamonds, and who can't pay is told so by the server.
-inline void askIfDear(const Value& diamonds, const std::string& what, std::function<void()> pay) {
-    constexpr double kDear = 1000;
-    if (diamonds.num() > kDear && hasDiamonds(diamonds)) askToPay(diamonds, what, std::move(pay));
-    else pay();
-}
