@@ -165,7 +165,7 @@ constexpr std::string_view kUsedElsewhere =
     " I3000001 I3001001 I3002001 I3004001"         // maps are dug with in a window of their own, and the dice is thrown in one
     " I4601001"
     " I5600082 I5600083 I5600084"                  // the leviathan eats them, with whatever else one gives it
-    " I3804011 I3804012 I4203002 I4610003 ";       // the picture of what a purchase or an exchange gives at once
+    " I3804011 I3804012 I4203002 ";       // the picture of what a purchase gives at once
 
 template <class F> void eachWord(const std::string& text, const F& f) {
     auto isPart = [](char c) { return std::isalnum(static_cast<unsigned char>(c)); };
