@@ -48,6 +48,14 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
     EXPECT_FALSE(isOpen("Panel_hangup_reward"));
 }
 
+TEST_F(HangUpTest, WhoComesBackFromANightAwayIsPaidForTheHoursOfHisLevel) {
+    server.changeVeteran(R"([["set", "hangup.since", "${now - 36000000}"]])");
+    enterAsVeteran();
+    Player::until("the gains", [] { return isOpen("Panel_hangup_reward"); });
+    EXPECT_EQ(server.state()["hangup"]["used"], 360);
+    EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
+}
+
 TEST_F(HangUpTest, TheLevelSetsTheHours) {
     enterGame({{"lv", 350}, {"mapId", "m30204"}});
     UserConfig::setConf("IsRecycle", 1);

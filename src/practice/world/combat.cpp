@@ -170,7 +170,7 @@ double harmOf(const Value& player, const Value& foe) {
 
 // A beginner whom a boss has beaten finds him a little weaker each time, until one falls.
 double mercy(const Call& call, const Value& foe) {
-    constexpr double kOfEachDefeat = 0.75;
+    constexpr double kOfEachDefeat = 0.6;
     constexpr int kLastBeginnerLevel = 99;
     const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == kBoss;
     return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
