@@ -60,6 +60,7 @@ void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)
     auto direct = std::make_shared<Direct>();
     direct->receiver = std::move(receiver);
     const int side = cross ? kCross : kHome;
+    if (players_[side]) players_[side]->close();
     players_[side] = direct;
     receive(side, direct, request);
 }

@@ -1,13 +1,18 @@
 // What the veteran gets for using the items that belong to no other system.
+#include "app/const/ItemConst.h"
 #include "app/manager/CmdManager.h"
+#include "app/manager/buff/BuffManager.h"
+#include "app/manager/config/items.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"
+#include "core/format.h"
 #include "engine/input.h"
 
 class UsedItems : public BagTest {
 protected:
     void SetUp() override { enterAsVeteran(); }
 
+    void emptyBag() { server.run(R"-([["for", "item in itemsIn(1)", [["take", "${item.realId}"]]]])-"); }
     void use(const std::string& id) {
         server.run(R"([["give", ")" + id + R"("]])");
         step(0.5);
@@ -34,6 +39,42 @@ TEST_F(UsedItems, PacksAndChestsGiveWhatTheyHold) {
         EXPECT_EQ(held(pack), 0) << pack;
         EXPECT_EQ(held(gift), before + count) << pack;
     }
+}
+
+TEST_F(UsedItems, WhateverHoldsGoodsCanBeOpened) {
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
+        if (row["canUse"] != 1 || row["useMPId"][1] != "M_LIBAOXG") continue;
+        emptyBag();
+        use(row["id"].str());
+        EXPECT_EQ(held(row["id"].str()), 0) << row["name"][1].str();
+    }
+}
+
+TEST_F(UsedItems, WhoCannotUseOneIsToldWhy) {
+    std::string used, vague;
+    net().addEventListener(EVENT_TEXT_TIPS, [&](const Value& event) {
+        if (event["params"]["text"].str().find("条件不足") != std::string::npos) vague += used + " ";
+    });
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
+        if (row["canUse"] != 1 || row["openType"] || ItemConst::isDengJiDan(row["type"].i())) continue;
+        used = row["name"][1].str();
+        emptyBag();
+        use(row["id"].str());
+    }
+    EXPECT_EQ(vague, "");
+}
+
+TEST_F(UsedItems, WhatTheyBestowIsThereAtTheNextLogin) {
+    const std::pair<const char*, const char*> bestowed[]{{"I5600041", "Player_alphaGo"}, {"I3900020", "Exp_2"}};
+    for (const auto& [item, buff] : bestowed) {
+        use(item);
+        server.run(formatText(R"([["do", "end buff", {"id": "${player.id}", "instance": "${combat.lastBuff.%s}"}]])", {buff}));
+        step();
+        EXPECT_FALSE(BuffManager::checkBuffByTemplateId(net().mId, buff));
+    }
+    server.run(R"([["emit", "ready"]])");
+    step();
+    for (const auto& [item, buff] : bestowed) EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, buff)) << item;
 }
 
 TEST_F(UsedItems, AChestOfChoiceGivesTheChosenThing) {

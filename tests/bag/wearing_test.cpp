@@ -41,6 +41,7 @@ TEST_F(Wearing, ArmourGoesOntoTheFigureAndOffAgain) {
 TEST_F(Wearing, ArmourIsOfferedOnceTheLevelForItIsReached) {
     enterGame({{"lv", 18}});
     put(3, "E3001003");
+    EXPECT_FALSE(net().offerToWear(net().getItemInfo({}, 3)).better) << "the place is free, but he may not wear it yet";
     net().changeLevel(19, 18);
     EXPECT_FALSE(offers());
     net().changeLevel(20, 19);

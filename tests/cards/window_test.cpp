@@ -54,7 +54,6 @@ TEST_F(CardWindow, AnActivationCountsAlsoAfterTheWindowHasClosed) {
     open("Panel_shenka");
     EXPECT_FALSE(isOpen("Panel_shenka_info"));
     tap("btn_jihuo");
-    confirm();
     EXPECT_SENT(C_2154_NULL, {});
     shut("Panel_shenka");
     EXPECT_FALSE(isOpen("Panel_shenka_activate"));
@@ -158,8 +157,6 @@ TEST_F(CardWindow, ThePracticeGameLeadsThroughAllPages) {
     Player::tapFunctionButton("so_116");
     EXPECT_EQ(textOf("txt_skill_type"), "主动技能");
     play("btn_jihuo");
-    confirm();
-    step(0.6);
     LayerManager::closePanelsByLv(3);              // the new skill's pop-up
     step(0.6);
     ASSERT_TRUE(isOpen("Panel_shenka_info"));

@@ -1,4 +1,5 @@
 // The guild as it is played against the practice game.
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/family.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
@@ -199,6 +200,7 @@ TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
     EXPECT_FALSE(shown("btn_option"));
     tap("btn_mobai");
     Player::until("the next gift box", [] { return bool(shown("txt_goldgiftvalue")); });
+    EXPECT_FALSE(MainRole::_autoFight) << "in a safe place";
     const int earned = std::stoi(textOf("txt_gongxian_value"));
     EXPECT_GE(earned, 100) << "for the worship";
     Player::until("more for staying", [&] { return std::stoi(textOf("txt_gongxian_value")) > earned; });

@@ -115,6 +115,14 @@ TEST_F(MailTest, AFullBagLeavesWhatItCannotTake) {
     EXPECT_EQ(net().mEmailPoint, 1);
 }
 
+TEST_F(MailTest, WhatTheBagHasNoRoomForComesByMail) {
+    enterAsVeteran();
+    server.run(R"-([["for", "n in range(1, room)", [["give", "E3003001"]]], ["give", "I4604001,3;I2600001,5"]])-");
+    const Value box = server.state()["mail"]["box"], newest = box[box.size()];
+    EXPECT_EQ(toJson(newest["items"]), R"([{"id":"I4604001","count":3},{"id":"I2600001","count":5}])");
+    EXPECT_EQ(newest["title"], "mail_bag_full_title");
+}
+
 TEST_F(MailTest, TheVeteranEmptiesTheMailbox) {
     enterAsVeteran();
     EXPECT_EQ(net().mEmailPoint, 1);

@@ -211,7 +211,7 @@ TEST_F(Newcomer, GrowsByALevelAMinute) {
     if (wanted)
         for (size_t at = 0; at < risen.size(); ++at) std::printf("level %zu after %.1f minutes\n", at + 2, risen[at]);
     EXPECT_NEAR(static_cast<double>(risen.size()), minutes, minutes / 3);
-    constexpr size_t kWithSystems[]{2, 3, 4, 6, 8, 10, 12, 13};             // levels that open one
+    constexpr size_t kWithSystems[]{2, 3, 4, 6, 8, 10, 11, 12};             // levels that open one
     for (size_t at = 1; at < std::size(kWithSystems) && kWithSystems[at] - 2 < risen.size(); ++at)
         EXPECT_GT(risen[kWithSystems[at] - 2] - risen[kWithSystems[at - 1] - 2], 0.8) << "level " << kWithSystems[at];
 }

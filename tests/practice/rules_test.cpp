@@ -131,13 +131,13 @@ TEST_F(Rules, PayingTakesAllOrRefusesWithTheRealError) {
 }
 
 TEST_F(Rules, GiftsJoinTheirStackAndNeverOverfillTheBag) {
-    load("{}");
+    load(R"({"a": {"rules": {"on overflow": [["if", "size(arg) == 2", [[5]]]]}}})");
     run(R"([["give", "_I2600001,5;E3001003,2", 4]])");
     Value change = line->bodies[308];
     EXPECT_EQ(change["source"], 4);
     EXPECT_EQ(change["changeList"][1]["count"], 305);
     EXPECT_EQ(change["addList"].size(), 2u);
-    EXPECT_EQ(run(R"([["give", ["E3001003", "${room + 2}"]]])"), "301 301 308");
+    EXPECT_EQ(run(R"([["give", ["E3001003", "${room + 2}"]]])"), "308 5");
     EXPECT_EQ(value("room"), "[0]");
 }
 

@@ -40,7 +40,7 @@ TEST_F(StrategyTest, ABeginnerSeesWhatComesAndCannotTurnToTheOpenedSystems) {
     enterGame();
     open("Panel_gonglue_base");
     step(1);
-    EXPECT_EQ(textOf("txt_condition", 1) + textOf("txt_condition", 2) + textOf("txt_condition", 3), "12级开启13级开启15级开启");
+    EXPECT_EQ(textOf("txt_condition", 1) + textOf("txt_condition", 2) + textOf("txt_condition", 3), "11级开启12级开启15级开启");
     tap("已开启");
     EXPECT_FALSE(shown("img_2"));
 }

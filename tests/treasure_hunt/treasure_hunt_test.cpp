@@ -48,6 +48,10 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     enterAsVeteran();
     Player::tapTopButton("寻宝");
     EXPECT_EQ(textOf("txt__num", 1) + textOf("txt__num", 3), "0/13/5");
+    hearFloatingTexts();
+    tap("btn_ewai");
+    step(1);
+    EXPECT_EQ(told(), "活动奖励尚未达成");
     const int keys = held("I2204001");
     tap("btn_10");
     step(3);

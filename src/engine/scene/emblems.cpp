@@ -197,11 +197,13 @@ Emblem ofName(const std::string& caption) {
 }
 
 void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, Color tint) {
-    constexpr float kLeastShowpiece = 130, kLeastReadable = 9.7f;           // the latter in pixels of the screen
+    constexpr float kLeastShowpiece = 130;
+    constexpr float kLeastReadable = 9.7f, kThickLetters = 13.5f;           // in pixels of the screen
     const float room = std::min(size.w, size.h);
     Glyphs::Style caption{
         .font = "", .size = std::clamp(std::floor(room * 0.25f), 13.f, 17.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
-    const bool captioned = !emblem.caption.empty() && caption.size * std::hypot(at.c, at.d) * canvas.density() >= kLeastReadable;
+    const float high = caption.size * std::hypot(at.c, at.d) * canvas.density();
+    const bool captioned = !emblem.caption.empty() && high >= kLeastReadable;
     float side = std::round(captioned ? room * 0.92f : room);
     Vec2 corner{(size.w - side) / 2, (size.h + room) / 2 - side};
     const bool isShowpiece = side >= kLeastShowpiece;
@@ -224,7 +226,11 @@ void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, 
     }
     if (!captioned) return;
     caption.size = std::floor(caption.size * std::min(1.f, size.w * 0.92f / Glyphs::width(emblem.caption, caption)));
-    write(canvas, at, {size.w / 2, (size.h - room) / 2 + caption.size * 0.56f}, emblem.caption, caption, tint);
+    const Vec2 place{size.w / 2, (size.h - room) / 2 + caption.size * 0.56f};
+    write(canvas, at, place, emblem.caption, caption, tint);
+    if (high >= kThickLetters) return;
+    caption.outline = 0;                           // thin strokes let the outline through, and look grey
+    write(canvas, at, place, emblem.caption, caption, tint);
 }
 
 }  // namespace Emblems

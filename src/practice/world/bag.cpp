@@ -236,10 +236,10 @@ static int storeOf(const std::string& id) {
     return kBag;
 }
 
-// Things join their stack however large it grows, but for the raw stones of the mine. What a full bag can't take falls to the ground.
+// Things join their stack however large it grows, but for the raw stones of the mine. What a full bag can't take overflows.
 void give(Call& call, const Value& goods, int source, int wanted) {
     constexpr double kMostPieces = 200;
-    Value state = call.state();
+    Value state = call.state(), overflow = Value::list();
     Change change(state);
     for (const Good& good : readGoods(goods)) {
         if (Value money = currency(state, good.id)) {
@@ -255,11 +255,12 @@ void give(Call& call, const Value& goods, int source, int wanted) {
         double count = single ? 1 : good.count;
         for (double left = single ? std::min(good.count, kMostPieces) : count; left > 0; left -= count) {
             if (stack) change.recount(stack, stack["count"].num() + count);
-            else if (container == kBag && roomInBag(state) <= 0) drop(call, plain(good.id), count, here(state));
+            else if (container == kBag && roomInBag(state) <= 0) overflow.push({{"id", good.id}, {"count", count}});
             else change.add(good.id, count, container);
         }
     }
     change.tell(call, source);
+    if (!overflow.empty()) call.emit("overflow", overflow);
 }
 
 // The start ------------------------------------------------------------------------------------------------------

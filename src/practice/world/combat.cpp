@@ -83,7 +83,8 @@ double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
     constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
-    if (isPlayer(foe) || call.game.hurried) return 1;
+    const bool isTower = bool(rowWith("GameTower", {{"mapId", here(call.state()).map}}));       // it measures the player's strength
+    if (isPlayer(foe) || call.game.hurried || isTower) return 1;
     const Value player = call.player();
     const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
     double life = foe["hp"].num();
@@ -167,11 +168,21 @@ double harmOf(const Value& player, const Value& foe) {
     return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
 }
 
+// A beginner whom a boss has beaten finds him a little weaker each time, until one falls.
+double mercy(const Call& call, const Value& foe) {
+    constexpr double kOfEachDefeat = 0.6;
+    constexpr int kLastBeginnerLevel = 99;
+    const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == kBoss;
+    return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
+}
+
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     const Value player = call.player();
-    const double harm = std::clamp(harmOf(player, foe) * times * (0.75 + randomReal() / 2), 1.0, player["hp"].num() * kMost);
-    tellBlow(call, foe, player, wound(player, harm, result));
+    const double harm = harmOf(player, foe) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
+    tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
+    const Value combat = call.state()["combat"];
+    if (player["curHp"].num() <= 0 && qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
 }
 
 // The foes --------------------------------------------------------------------------------------------------------

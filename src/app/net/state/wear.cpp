@@ -93,7 +93,8 @@ WearState::Offer WearState::offerToWear(const Value& item) const {
     if (type == kSpirit && row["place"].isNumber()) return offerTopSpirit(item, row["place"].i());
 
     Value worn = type == kSpirit ? weakestSpirit(slotsOf(row["place"])) : wornInPlaceOf(row);
-    if (!worn) return {true, {}};
+    const bool isForLater = type != kSpirit && type != kHonour && type != kReincarnation && row["needLv"].i() > net().mLevel;
+    if (!worn) return {!isForLater, {}};
     Value wornRow = rowOf(worn);
     double level = row["level"].num();
     double wornLevel = wornRow["level"].num();
@@ -101,7 +102,7 @@ WearState::Offer WearState::offerToWear(const Value& item) const {
     if (type == kHonour) return {item["scoreVP"].num() > worn["scoreVP"].num(), worn};
     if (type == kReincarnation)
         return {level > wornLevel || (level == wornLevel && wornRow["type3"] && higherSubGrade(row, wornRow)), worn};
-    return {level > wornLevel && row["needLv"].i() <= net().mLevel, worn};
+    return {level > wornLevel && !isForLater, worn};
 }
 
 // Soul-hunt and beast-soul slots ---------------------------------------------------------------------------------

@@ -18,11 +18,11 @@
 
 using namespace GameConfigManager;
 
-class Panel_hight_equip : public Panel {
+class Panel_hight_equip : public OfferPanel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hight_equip.csb");
-        waitForPlace(widget);
+        waitForPlace();
         var.set("getShowItemInfo", [this] { return item_; });
         wear_ = widget.get<Button>("btn_wear");
         wear_.onClick([this] { wear(); });

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "app/AppUtil.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
@@ -53,7 +54,9 @@ public:
 
 private:
     void show(const Value& bonfire) {
-        worshipped_ = bonfire["lv"].i() > 0;
+        bool worshipped = bonfire["lv"].i() > 0;
+        if (worshipped && !worshipped_) MainRole::stopAutoFight();      // which the way to the fire began
+        worshipped_ = worshipped;
         if (bonfire["time"].num() == 0) return;    // none burns
         for (const Value& earned : bonfire["list"].items()) widget.get<Text>("txt_gongxian_value").set(earned["intValue"]);
 

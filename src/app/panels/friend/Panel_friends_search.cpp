@@ -17,9 +17,9 @@ public:
         widget.get("Button_4").onClick([this] { addChosen(kFriends); });
         widget.get("Button_5").onClick([this] { addChosen(kBlacklist); });
         on(S_613_SearchFriendResp, [this](const Value& answer) {
-            if (answer["result"].i() == 0) showPlayers(answer["msg"]["list"]);
+            if (answer["result"].i() == 0) showPlayers(answer["msg"]["list"], "没有找到玩家");
         });
-        if (wanted.empty()) showPlayers(strangersNearby());
+        if (wanted.empty()) showPlayers(strangersNearby(), "附近没有其他玩家");
         else search();
         return widget;
     }
@@ -38,9 +38,9 @@ private:
 
     void search() { net().sendPbMsg(C_613_IntStrMsg, {{"strValue", name_.text()}, {"intValue", 1}}); }
 
-    void showPlayers(const Value& players) {
+    void showPlayers(const Value& players, const char* ifNone) {
         list_.setData(players);
-        widget.get("txt_empty").setVisible(players.empty());
+        widget.get<Text>("txt_empty").set(ifNone).setVisible(players.empty());
     }
 
     void showPlayer(Node cell, const Value& player) {

@@ -22,11 +22,11 @@
 
 constexpr int kSkillBook = 40;                     // type of items
 
-class Panel_new_item : public Panel {
+class Panel_new_item : public OfferPanel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_new_item.csb");
-        waitForPlace(widget);
+        waitForPlace();
         btn_use_ = widget.get<Button>("btn_use");
         var.set("getShowItemInfo", [this] { return item_info_; });
         var.set("updateUseCount", [this](const Value& item) { updateUseCount(item); });

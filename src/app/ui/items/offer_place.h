@@ -21,14 +21,23 @@ struct OfferOnPc {
     }
 };
 
-// The offer waits while the player looks at something else: a window, the fight with a boss, which may have begun since, or one of
-// the pop-ups that reach into that place.
-inline void waitForPlace(Node offer) {
-    offer.every(0, [offer, waits = false](double) mutable {
+class OfferPanel : public Panel {
+protected:
+    // The offer waits while the player looks at something else: a window, the fight with a boss, which may have begun since, or
+    // one of the pop-ups that reach into that place.
+    void waitForPlace() {
+        for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(event, [this](const Value&) { makeWay(); });
+        widget.every(0, [this](double) { makeWay(); });
+    }
+
+private:
+    void makeWay() {
         constexpr const char* kTakers[]{"Panel_up_tips", "Panel_maintask", "Panel_skill_open", "Panel_hero_get"};
         const bool isTaken = std::ranges::any_of(kTakers, [](const char* panel) { return LayerManager::isPanelOpened(panel); });
         const bool mustWait = isTaken || FreeHands::windowIsOpen() || FreeHands::fightsBoss();
-        if (mustWait || waits) offer.setVisible(!mustWait);
-        waits = mustWait;
-    });
-}
+        if (mustWait || waits_) widget.setVisible(!mustWait);
+        waits_ = mustWait;
+    }
+
+    bool waits_ = false;
+};
