@@ -48,16 +48,12 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
     EXPECT_FALSE(isOpen("Panel_hangup_reward"));
 }
 
-TEST_F(HangUpTest, WhoLeftWhileHostedIsPaidAtHisNextLogin) {
+TEST_F(HangUpTest, WhoComesBackFromANightAwayIsPaidForTheHoursOfHisLevel) {
+    server.changeVeteran(R"([["set", "hangup.since", "${now - 36000000}"]])");
     enterAsVeteran();
-    server.run(R"([["set", "hangup.since", "${now - 36000000}"], ["emit", "ready"]])");
-    step(5);
-    ASSERT_TRUE(isOpen("Panel_hangup_reward"));
-    EXPECT_EQ(textOf("txt_name", 1), "凌霄项链") << "after two hours";
-    tap("btn_start");
-    server.run(R"([["emit", "ready"]])");
-    step(5);
-    EXPECT_FALSE(isOpen("Panel_hangup_reward")) << "paid once";
+    Player::until("the gains", [] { return isOpen("Panel_hangup_reward"); });
+    EXPECT_EQ(server.state()["hangup"]["used"], 360);
+    EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
 }
 
 TEST_F(HangUpTest, TheLevelSetsTheHours) {
