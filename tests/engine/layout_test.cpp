@@ -1,10 +1,13 @@
 #include "engine/layout.h"
 
+#include <regex>
+
 #include "core/report.h"
 #include "engine/files.h"
 #include "engine/rich_text.h"
 #include "engine/scene_fixture.h"
 #include "engine/scroll.h"
+#include "tables/project_lines.h"
 #include "user_folder.h"
 
 class LayoutTest : public SceneTest {
@@ -184,6 +187,12 @@ TEST_F(LayoutTest, ATemplateOfATemplateTakesTheChildrenOfBothUses) {
     std::string names;
     for (Node child : box.get("row").children()) names += child.name();
     EXPECT_EQ(names, "abc");
+}
+
+// The PC's first window is two thirds as large as a layout; there a thinner line falls between the pixels of some cells.
+TEST(Layouts, LinesAreThickEnoughToBeSeen) {
+    const std::regex kThin(R"(<Color[^>]* [wh]="1")");
+    eachLine("uilayout", ".xml", [&](const ProjectLine& line) { EXPECT_FALSE(std::regex_search(line.text, kThin)) << line.row(); });
 }
 
 TEST_F(LayoutTest, HugeScalesAndOutlinesCostNothing) {
