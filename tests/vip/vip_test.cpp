@@ -34,6 +34,9 @@ TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     tap("btn_get", 2);
     step();
     EXPECT_EQ(net().getPlayerValue(attr_Vip2AwardStauts), 2);
+    server.run(R"([["emit", "midnight"]])");
+    step();
+    EXPECT_EQ(net().getPlayerValue(attr_Vip2AwardStauts), 1);
 }
 
 TEST_F(VipTest, ALevelsFurtherDigsComeAtOnce) {
