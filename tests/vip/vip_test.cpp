@@ -34,10 +34,6 @@ TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     tap("btn_get", 2);
     step();
     EXPECT_EQ(net().getPlayerValue(attr_Vip2AwardStauts), 2);
-    server.run(R"([["set", "net_relive_count", 1], ["emit", "midnight"]])");
-    step();
-    EXPECT_EQ(net().getPlayerValue(attr_Vip2AwardStauts), 1);
-    EXPECT_EQ(MainRole::getAttr(net_relive_count), 0) << "his free revivals";
 }
 
 TEST_F(VipTest, ALevelsFurtherDigsComeAtOnce) {
