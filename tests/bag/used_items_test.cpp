@@ -95,7 +95,10 @@ TEST_F(UsedItems, AGemAndATreasureMapLeadToTheirPlaceAndAreKept) {
 }
 
 TEST_F(UsedItems, TheCardRenamesAndTheDiceAreCounted) {
+    hearFloatingTexts();
     use("I4604001");
+    slowTap("btn_ok");
+    EXPECT_EQ(told(), "请输入新的名字");
     type("img_input", "星河");
     slowTap("btn_ok");
     step(0.5);

@@ -193,5 +193,10 @@ TEST_F(HangUpTest, EveryTierOfOfflineRewardsHasItsMap) {
     enterGame();
     const Value tiers = parseJson(*Files::read("src/app/data/GameOffline.json"));
     ASSERT_FALSE(tiers.empty());
-    for (const Value& tier : tiers.items()) EXPECT_TRUE(GameConfigManager::getMapInfo(tier["map"])["playerLv"]) << tier["map"].str();
+    double level = 1;
+    for (const Value& tier : tiers.items()) {
+        const double next = GameConfigManager::getMapInfo(tier["map"])["playerLv"].num();
+        EXPECT_GE(next, level) << tier["map"].str();
+        level = next;
+    }
 }

@@ -359,7 +359,7 @@ TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
         {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},        {"GameShouHunConst", "so_361"},
         {"GameXuMiConst", "so_1180"},     {"GameYuanSuShentong", "so_348"}, {"M_AddXuanBingExp", "so_1036"},
         {"M_AddXueYuExp", "so_1037"},     {"M_AddHuFuExp", "so_1038"},      {"M_xiuwei", "so_1034"},
-        {"M_AddLingQi", "so_1052"},       {"QilingTransfer", "so_1028"},
+        {"M_AddLingQi", "so_1052"},
     };
     auto levelOf = [](std::string_view system) {
         const Value par = Practice::table("SysOpens")[system]["par"];
@@ -376,6 +376,8 @@ TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
         } else {
             eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, levelOf(system)); });
         }
+    for (const Value& realm : rows("QilingTransfer").items())
+        eachItem(realm["needItem"].str(), [&](const std::string& ticket) { note(ticket, realm["lv"].num()); });
     for (const Value& row : rows("GameShop").items())
         if (auto use = opens.find(plainId(row["itemId"])); use != opens.end())
             EXPECT_GE(row["buylv"].num(), use->second) << told("GameShop", row);

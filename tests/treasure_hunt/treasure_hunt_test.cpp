@@ -82,6 +82,16 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     EXPECT_EQ(Com_TableView(shown("ListView_1").id()).getData()[1]["strValue2"], "E3000020");
 }
 
+TEST_F(HuntTest, WhoHasTooFewPointsIsToldSo) {
+    enterGame({{"lv", 100}});
+    serve();
+    hearFloatingTexts();
+    show("Panel_xunbao_base", 3);
+    tap("btn_duihuan", 1);
+    step(1);
+    EXPECT_EQ(told(), "寻宝积分不足");
+}
+
 TEST_F(HuntTest, MissingTalismansAreAskedAboutAndARefusedDrawIsNotCounted) {
     openHunt();
     tap("btn_10");

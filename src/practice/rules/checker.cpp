@@ -161,7 +161,8 @@ void Checker::name(const std::string& given) {
 void Checker::member(const std::string& root, const std::string& field) {
     if (names_.contains(root)) return;
     if (const MessageType* type = root == "req" ? request_ : typeOfState(root)) return requireField(*type, field);
-    if (!book_.start.has(root) && !book_.veteran.has(root)) return;
+    if (!book_.start.has(root) && !book_.veteran.has(root))
+        return require(!isTable(root) || table(root).has(field), "the table " + root + " has no row \"" + field + "\"");
     require(book_.start[root].has(field) || book_.veteran[root].has(field), "no file starts \"" + root + "." + field + "\"");
 }
 
