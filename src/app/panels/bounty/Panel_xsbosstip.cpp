@@ -4,9 +4,9 @@
 
 #include "app/AppUtil.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/monsters.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
@@ -46,14 +46,18 @@ private:
         bool killed;
     };
 
-    static bool strikesBoss() {
+    static bool isStriking() {
         const MainRole::AimGhost aim = MainRole::getAimGhost();
-        return FreeHands::fightsBoss() && aim.NetAttr(Const::net_hp).num() < aim.NetAttr(Const::net_maxhp).num();
+        const bool hurt = aim.NetAttr(Const::net_hp).num() < aim.NetAttr(Const::net_maxhp).num();
+        return aim && aim.pkRelation == Const::PK_ENEMY && hurt;
     }
 
-    // It would lie on the boss. Who opens it during the fight sees it all the same.
+    // It would lie on the fight. Who opens it meanwhile sees it all the same.
     void makeWay() {
-        const bool before = std::exchange(fights_, strikesBoss());
+        constexpr double kRest = 3000;             // ms: the next target is often near
+        const double now = game::getTime();
+        if (isStriking()) struckAt_ = now;
+        const bool before = std::exchange(fights_, now - struckAt_ < kRest);
         if (fights_ != before) widget.setVisible(!fights_);
     }
 
@@ -90,7 +94,8 @@ private:
              .taskTarget = net().mLevel <= kFightsByItselfUpTo ? Value("autofight") : Value()});
     }
 
-    bool fights_ = strikesBoss();
+    bool fights_ = isStriking();
+    double struckAt_ = -1e9;                       // ms
     int tier_ = -1;
     std::vector<Target> targets_;
     Com_listView list_;
