@@ -62,7 +62,8 @@ TEST_F(Words, OneThingHasOneName) {
         {"贵宾", "VIP"},          {"至尊VIP", "SVIP"},      {"挂机特权", "自动扫荡特权"}, {"神器轮盘", "神器转盘"},
         {"脉轮", "轮盘"},         {"仙阶", "仙班"},         {"器灵积分", "魂石"},         {"福利首领", "福利BOSS"},
         {"材料首领", "材料BOSS"}, {"战士符文", "荒神符文"}, {"中州争霸", "仙域争霸"},     {"镖车刷新令", "囚车刷新令"},
-        {"元神经验", "元神修为"}, {"圣魂经验", "圣魂值"},   {"高级奖励", "至尊奖励"},
+        {"元神经验", "元神修为"}, {"圣魂经验", "圣魂值"},   {"高级奖励", "至尊奖励"},     {"化戒经验", "化戒值"},
+        {"化生经验", "化生值"},
     };
     // The wording of achievements, daily goals and the war's tracker is the operator's, as are his commands.
     constexpr std::string_view kOperators[]{"\"加入帮派\"", "\"参与帮派篝火\"", "\"内城帮派成员", "\"gm"};
