@@ -55,7 +55,12 @@ void SoulDrawPage::onOpen(const Value&) {
     });
     widget.get("btn_light").onClick([this] { betweenDraws([this] { tapLighting(); }); });
     widget.get("btn_tunshi").onClick([this] { betweenDraws([this] { sendAllTunShi(); }); });
-    widget.get("btn_get").onClick([this] { betweenDraws([this] { sendAllGet(); }); });
+    widget.get("btn_get").onClick([this] {
+        betweenDraws([this] {
+            if (grid_.empty()) net().showErrTxt(edition_.texts.nothingToPickUp);
+            else sendAllGet();
+        });
+    });
     widget.get("btn_auto").onClick([this] { startAutoLH(); });
     showLightingPrice();
     refreshActiveState();

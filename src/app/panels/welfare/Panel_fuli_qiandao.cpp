@@ -33,18 +33,27 @@ public:
         MyUtil::showBinEffect(ClaimRow::kGlow, widget.get("btn_qiandao"));
         MyUtil::showBinEffect(ClaimRow::kGlow, widget.get("node_glow"));
         tabs_ = Com_tab(widget.get("lay_tier"), [this](int tier) { return selectTab(tier); }, {.defaultIndex = 0});
-        buildCalendar();
+        calendar_ = Com_listView(widget.get("item_list"), {}, {.fadeIn = false}, [this](Node cell, const Value& day) {
+            showDay(cell, day.i());
+        });
+        showToday();
+        on(EVENT_DAY_UPDATE, [this](const Value&) { showToday(); });
+        return widget;
+    }
+
+private:
+    void showToday() {
+        isSignedToday_ = false;
+        showCalendar();
         net().sendPacketCallBack(C_1421_NULL, {}, whileOpen([this](const Value& body, int result) {
             if (result != 0 || body.empty()) return;
             showState(body);
             tabs_.setSelected(std::max(1, firstClaimable()));
         }));
-        return widget;
     }
 
-private:
     // Six weeks from Sunday on. The days of other months are negative.
-    void buildCalendar() {
+    void showCalendar() {
         now_ = Clock::localDate(Value(net().getServerTimeSecond()).i64());
         widget.get<Text>("txt_month").set(std::to_string(now_.month));
         const int firstWeekday = dateInMonth(now_, 1).weekday;
@@ -53,9 +62,7 @@ private:
             const Clock::Date date = dateInMonth(now_, cell - firstWeekday);
             days.push(date.month == now_.month ? date.day : -date.day);
         }
-        calendar_ = Com_listView(widget.get("item_list"), days, {.fadeIn = false}, [this](Node cell, const Value& day) {
-            showDay(cell, day.i());
-        });
+        calendar_.setData(days);
     }
 
     void showDay(Node cell, int day) const {
