@@ -247,7 +247,13 @@ TEST_F(ClientTest, AHintOpensItsWindowAndGoes) {
     ASSERT_TRUE(button.shown());                   // since the login
     server.run(R"([["give", "I2600001,500;I2600002,500"]])");
     step(0.5);
-    Input::tap(button.toWorld({button.width() / 2, button.height() / 2}));
+    const Vec2 middle = button.toWorld({button.width() / 2, button.height() / 2});
+    Input::tap(middle);
+    step();
+    Input::key(Input::kEscape, true);
+    step();
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_up_tips"));
+    Input::tap(middle);
     step();
     ASSERT_TRUE(LayerManager::isPanelOpened("Panel_up_tips"));
     Com_listView list(LayerManager::getPanelByName("Panel_up_tips")->widget.get("list").id());

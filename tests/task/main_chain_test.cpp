@@ -66,3 +66,10 @@ TEST_F(MainChain, AMasterSkipsToALaterTask) {
     EXPECT_EQ(TaskControl::getAllTaskByType(TASK_MAINLINE).size(), 1u);
     EXPECT_TRUE(TaskControl::hasFinishTask("T10101504"));
 }
+
+TEST_F(MainChain, GoesOnWhereThePlayerLeftBeforeItCouldHandInATask) {
+    server.run(
+        R"([["set", "pre.accepttasklist", [{"id": "T10102025", "status": 2, "list": [{"intValue": 0, "intValue2": 25}]}]], ["emit", "ready"]])");
+    step();
+    EXPECT_TRUE(TaskControl::hasTask("T10101504"));
+}

@@ -24,8 +24,8 @@ void addTalkText(const Value& id, const std::string& text, std::function<void()>
     avatar.getSprite().removeChild("talk");        // the last word counts
     avatar.getSprite().add(bubble, kOverNames, "talk").setDrawnOver(NetCC::view());
 
-    words.set("");
-    bubble.every(kPerCharacter, [=, count = 0, all = AppUtil::utfstrlen(text)](double) mutable {
+    words.set(AppUtil::subUTF8String(text, 1, 1));  // never an empty bubble
+    bubble.every(kPerCharacter, [=, count = 1, all = AppUtil::utfstrlen(text)](double) mutable {
         if (count < all) words.set(AppUtil::subUTF8String(text, 1, ++count));
     });
     bubble.after(kPerCharacter * AppUtil::utfstrlen(text) + kStays, [bubble, shown] {

@@ -4,6 +4,7 @@
 #include "app/manager/guide/hints.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
+#include "engine/input.h"
 
 class Panel_up_tips : public Panel {
 public:
@@ -15,6 +16,7 @@ public:
             row.get<Button>("btn_hint").setTitle(hint["title"].str()).onClick([this, hint] { follow(hint); });
         });
         on(EVENT_STRONGER_PLAYER, [this](const Value& event) { refreshList(event["list"]); });
+        on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { closeOnKey(event); });
         return widget;
     }
 
@@ -22,6 +24,13 @@ public:
 
 private:
     static constexpr float kGap = 4, kMargin = 8, kRowHeight = 44;
+
+    // A window above takes Escape first.
+    void closeOnKey(const Value& event) {
+        if (event["key"] != Input::kEscape || event["taken"]) return;
+        event.set("taken", true);
+        close();
+    }
 
     void refreshList(const Value& strongList) {
         List hints;
