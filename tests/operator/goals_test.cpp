@@ -60,7 +60,7 @@ TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
         for (const auto& [id, page] : before) {
             const std::string text = page["words"].str();
             const Value rows = page["rows"], now = after.at(id)["rows"];
-            const bool isDropped = names(text, {"获得福袋", "获得合服纪念章"});      // what falls is picked up, and buys here
+            const bool isDropped = names(text, {"获得福袋", "获得活动纪念章"});      // what falls is picked up, and buys here
             if (names(text, deed.words) && !isDropped && !elsewhere.contains(id))
                 EXPECT_FALSE(rows.same(now)) << id << " " << text << ": " << deed.words[0];
             for (size_t row = 1; row <= rows.size() && id != kCalendar; ++row) {

@@ -202,8 +202,21 @@ void readRules(const Value& value, const std::string& where, Goods& goods) {
         else readRules(field, where, goods);
 }
 
+std::string textOfRules() {
+    std::string text;
+    const Practice::Rulebook& book = Practice::Rulebook::ofTheFiles();
+    for (const std::string& name : book.names())
+        for (const Practice::Rule& rule : book.named(name)) text += toJson(rule.steps);
+    return text;
+}
+
+// A table takes what a field names that some rule reads. Rules number the fields themselves: consume2.
 Goods allGoods() {
     Goods goods;
+    const std::string rules = textOfRules();
+    const auto isRead = [&](const std::string& field) {
+        return rules.find(field.substr(0, field.find_last_not_of("0123456789") + 1)) != rules.npos;
+    };
     for (const GameConfigManager::Table* holder : GameConfigManager::allTables()) {
         const std::string table = holder->file();
         if (isAmong(kTell, table)) continue;
@@ -211,8 +224,9 @@ Goods allGoods() {
             for (const auto& [field, value] : row.fields()) {
                 const bool gives = isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text()));
                 eachItem(toJson(value), [&](const std::string& id) {
-                    if (!gives) goods.taken.insert(id);
-                    else if (field.text() != "id") goods.given.emplace(id, told(table.c_str(), row));
+                    if (!gives) {
+                        if (isRead(std::string(field.text()))) goods.taken.insert(id);
+                    } else if (field.text() != "id") goods.given.emplace(id, told(table.c_str(), row));
                 });
             }
     }
