@@ -2,6 +2,7 @@
 #pragma once
 #include <algorithm>
 #include <optional>
+#include <string>
 
 #include "app/manager/layers/LayerManager.h"
 
@@ -12,9 +13,10 @@ inline Vec2 placeOverHud(const Panel& message) {       // as its row says
 
 inline std::optional<Rect> windowArea() {
     std::optional<Rect> area;
-    for (const char* layer : {"center_layer", "top_layer"})
+    for (const std::string layer : {"center_layer", "top_layer", "tips_layer"})
         for (const Node& panel : LayerManager::getLayerByName(layer).layer.children()) {
             if (!panel.visible() || !LayerManager::getComponentByName(panel.name())) continue;
+            if (layer == "tips_layer" && !panel.name().starts_with("Panel_prompt")) continue;  // questions stand among the messages
             const Rect box = panel.worldBox();
             const Rect all = area.value_or(box);
             const float left = std::min(all.x, box.x);
