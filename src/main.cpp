@@ -241,7 +241,9 @@ static void workInUserFolder() {
 }
 
 static void run(const Options& options) {
+    constexpr int kGameZone = 8 * 3600;            // where the days of the practice game begin, as the client counts them
     const bool window = !options.unseen();
+    if (options.server.empty() && options.account.name.empty()) Clock::setZoneOffset(kGameZone);
     if (!window) {
         setenv("SDL_AUDIODRIVER", "dummy", 1);     // nobody listens
         Clock::setManual(1000, thisAfternoon());

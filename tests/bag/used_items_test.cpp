@@ -1,4 +1,5 @@
 // What the veteran gets for using the items that belong to no other system.
+#include "app/const/ItemConst.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/items.h"
@@ -11,6 +12,7 @@ class UsedItems : public BagTest {
 protected:
     void SetUp() override { enterAsVeteran(); }
 
+    void emptyBag() { server.run(R"-([["for", "item in itemsIn(1)", [["take", "${item.realId}"]]]])-"); }
     void use(const std::string& id) {
         server.run(R"([["give", ")" + id + R"("]])");
         step(0.5);
@@ -41,10 +43,25 @@ TEST_F(UsedItems, PacksAndChestsGiveWhatTheyHold) {
 
 TEST_F(UsedItems, WhateverHoldsGoodsCanBeOpened) {
     for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
-        if (!row["canUse"] || row["useMPId"][1] != "M_LIBAOXG") continue;
+        if (row["canUse"] != 1 || row["useMPId"][1] != "M_LIBAOXG") continue;
+        emptyBag();
         use(row["id"].str());
         EXPECT_EQ(held(row["id"].str()), 0) << row["name"][1].str();
     }
+}
+
+TEST_F(UsedItems, WhoCannotUseOneIsToldWhy) {
+    std::string used, vague;
+    net().addEventListener(EVENT_TEXT_TIPS, [&](const Value& event) {
+        if (event["params"]["text"].str().find("条件不足") != std::string::npos) vague += used + " ";
+    });
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
+        if (row["canUse"] != 1 || row["openType"] || ItemConst::isDengJiDan(row["type"].i())) continue;
+        used = row["name"][1].str();
+        emptyBag();
+        use(row["id"].str());
+    }
+    EXPECT_EQ(vague, "");
 }
 
 TEST_F(UsedItems, WhatTheyBestowIsThereAtTheNextLogin) {
@@ -78,7 +95,10 @@ TEST_F(UsedItems, AGemAndATreasureMapLeadToTheirPlaceAndAreKept) {
 }
 
 TEST_F(UsedItems, TheCardRenamesAndTheDiceAreCounted) {
+    hearFloatingTexts();
     use("I4604001");
+    slowTap("btn_ok");
+    EXPECT_EQ(told(), "请输入新的名字");
     type("img_input", "星河");
     slowTap("btn_ok");
     step(0.5);

@@ -132,6 +132,11 @@ TEST_F(Carnival, EachReelStopsOnItsSymbolAndThenOneFinalRewardIsTaken) {
     for (int tier = 1; tier <= 3; ++tier) press(shown("list_reward", tier).get("btn_get"));
     EXPECT_TRUE(shown("img_get"));
     EXPECT_NE(ActiveManager::getActiveStatus("kf_jpbslb"), Active_CanGet);
+
+    server.run(R"([["do", "gmmidnight"]])");
+    step(2);
+    EXPECT_EQ(textOf("txt_count"), "0/3") << "each day has three goals of its own";
+    EXPECT_FALSE(shown("img_get"));
 }
 
 TEST_F(Carnival, AReelLeftWhileItRollsShowsItsSymbolAfterwards) {

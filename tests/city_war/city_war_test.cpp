@@ -72,6 +72,17 @@ TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     EXPECT_EQ(rowsOf("list_count", {"txt_name"}), "帮会|凌霄阁|青云门|");
 }
 
+TEST_F(CityWar, WhoHasNoGuildIsToldToJoinOne) {
+    enter();
+    server.run(R"([["set", "player.familyId", ""]])");
+    for (const auto& [window, button] : {std::pair{"Panel_kf_wc_bm", "btn_1"}, std::pair{"Panel_kf_wc_lm", "btn_creat"}}) {
+        show(window);
+        press(button);
+        EXPECT_EQ(told(), "请先加入帮会") << window;
+        leave(window);
+    }
+}
+
 TEST_F(CityWar, OnlyTheLeadingGuildExpelsAndSeesApplications) {
     openAlliances();
     tell(S_2086_MyLeagueResp);

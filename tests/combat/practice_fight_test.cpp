@@ -166,6 +166,22 @@ TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
     EXPECT_EQ(server.state()["player"]["curHp"], server.state()["player"]["hp"]);
 }
 
+TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
+    constexpr int kBlows = 300;
+    enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
+    const std::string id = meetBoss("Mb890614");
+    const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+    auto harm = [&] {
+        const double before = boss["curHp"].num();
+        for (int blow = 0; blow < kBlows; ++blow) server.run(R"([["cast", {"skillId": 100002001, "list": [")" + id + R"("]}]])");
+        return before - boss["curHp"].num();
+    };
+    server.run(R"([["set", "player.beauty.status", 0]])");
+    const double usual = harm();
+    server.run(R"([["set", "player.beauty.titleList", ["ch3001", "ch3002", "ch3003"]]])");
+    EXPECT_GT(harm(), 1.2 * usual);
+}
+
 // Of the player's own level, or not far below. Who uses his skills strikes once a second.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;

@@ -61,8 +61,8 @@ TEST_F(ScrollTest, FingersScrollAndTapsReachItems) {
     drag({150, 200}, {150, 390});
     drag({150, 200}, {150, 390});
     drag({150, 200}, {150, 390});
-    frames(200);
-    EXPECT_EQ(list.offset(), 700) << "a throw over the end comes back to it";
+    frames(45);
+    EXPECT_EQ(list.offset(), 700) << "a throw over the end soon comes back to it";
     EXPECT_TRUE(list.atEnd());
 }
 

@@ -301,6 +301,10 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     step(13);
     EXPECT_FALSE(pointer(idle.c_str()));
     awaitPointer(idle.c_str());
+    MainRole::startAutoFight();
+    EXPECT_FALSE(pointer(idle.c_str()));
+    MainRole::stopMoveAndFight();
+    awaitPointer(idle.c_str());
     Player::until("the way to the wolves", [] { return MainRole::isAutoMoving; }, 46);
     EXPECT_FALSE(pointer(idle.c_str()));
 }

@@ -48,6 +48,14 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
     EXPECT_FALSE(isOpen("Panel_hangup_reward"));
 }
 
+TEST_F(HangUpTest, WhoComesBackFromANightAwayIsPaidForTheHoursOfHisLevel) {
+    server.changeVeteran(R"([["set", "hangup.since", "${now - 36000000}"]])");
+    enterAsVeteran();
+    Player::until("the gains", [] { return isOpen("Panel_hangup_reward"); });
+    EXPECT_EQ(server.state()["hangup"]["used"], 360);
+    EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
+}
+
 TEST_F(HangUpTest, TheLevelSetsTheHours) {
     enterGame({{"lv", 350}, {"mapId", "m30204"}});
     UserConfig::setConf("IsRecycle", 1);
@@ -185,5 +193,10 @@ TEST_F(HangUpTest, EveryTierOfOfflineRewardsHasItsMap) {
     enterGame();
     const Value tiers = parseJson(*Files::read("src/app/data/GameOffline.json"));
     ASSERT_FALSE(tiers.empty());
-    for (const Value& tier : tiers.items()) EXPECT_TRUE(GameConfigManager::getMapInfo(tier["map"])["playerLv"]) << tier["map"].str();
+    double level = 1;
+    for (const Value& tier : tiers.items()) {
+        const double next = GameConfigManager::getMapInfo(tier["map"])["playerLv"].num();
+        EXPECT_GE(next, level) << tier["map"].str();
+        level = next;
+    }
 }

@@ -1,5 +1,6 @@
 // Lists of ways show those that lead somewhere: who lacks something, or asks how to grow, goes each of them and arrives.
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/config/maps.h"
 #include "app/myutil/commands.h"
 #include "app/util.h"
 #include "core/json.h"
@@ -75,4 +76,23 @@ TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {
     arrange(R"([["set", "net_level", 300]])");
     walk();
     Player::until("the second town", [] { return net().mCurMapId == "m10201"; });
+}
+
+TEST_F(WindowTest, ADoorTakesThePriceThatItNames) {
+    enterAsVeteran();
+    int asked = 0;
+    for (const Value& door : GameConfigManager::mapEnters.rows().items())
+        for (int place = 1; place <= static_cast<int>(util::splitList(door["mapIds"], ",").size()); ++place) {
+            show("Panel_npcfun", {{"par2", door["npcId"]}});
+            const double diamonds = net().getDiamond();
+            press(listOf("list_map").getItemAtIndex(place).get("btn_into"));
+            shut("Panel_npcfun");
+            if (!isOpen("Panel_prompt")) continue;
+            const std::string question = plainText(promptText());
+            confirm();
+            step(kSettles);
+            EXPECT_NE(question.find("花费" + numberText(diamonds - net().getDiamond()) + "钻石"), question.npos) << toJson(door) << question;
+            ++asked;
+        }
+    EXPECT_GT(asked, 3);
 }

@@ -34,3 +34,16 @@ TEST_F(MallTest, TodaysLimitCountsBeforeThatForLife) {
     limit(0, 5);
     EXPECT_EQ(textOf("txt_limit", 1), "");
 }
+
+TEST_F(MallTest, ALookThatThePlayerOwnsIsNotSoldAgain) {
+    enterAsVeteran();
+    auto buy = [](const char* goods) {
+        int result = 0;
+        net().sendPacketCallBack(C_327_IntStrMsg, {{"strValue", goods}, {"intValue", 1}}, [&result](const Value&, int answer) { result = answer; });
+        step();
+        return result;
+    };
+    constexpr char kOwnedShield[] = "M429005001", kOtherShield[] = "M429005003";
+    EXPECT_EQ(buy(kOwnedShield), -1);
+    EXPECT_EQ(buy(kOtherShield), 0);
+}

@@ -158,3 +158,11 @@ TEST_F(OperatorGiftsTest, AClosedHuntKeepsItsShowcase) {
 }
 
 }  // namespace
+
+TEST_F(OperatorGiftsTest, WhoNamesNoInviterIsAskedForOne) {
+    enter();
+    walkToEvent("34_1");
+    tap("确认邀请人");
+    step();
+    EXPECT_EQ(told(), "请填写邀请你回来的玩家");
+}

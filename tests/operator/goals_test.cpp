@@ -60,7 +60,7 @@ TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
         for (const auto& [id, page] : before) {
             const std::string text = page["words"].str();
             const Value rows = page["rows"], now = after.at(id)["rows"];
-            const bool isDropped = names(text, {"获得福袋", "获得合服纪念章"});      // what falls is picked up, and buys here
+            const bool isDropped = names(text, {"获得福袋", "获得活动纪念章"});      // what falls is picked up, and buys here
             if (names(text, deed.words) && !isDropped && !elsewhere.contains(id))
                 EXPECT_FALSE(rows.same(now)) << id << " " << text << ": " << deed.words[0];
             for (size_t row = 1; row <= rows.size() && id != kCalendar; ++row) {
@@ -159,6 +159,31 @@ TEST_F(OperatorGoalsTest, WhatIsClaimedOrBoughtIsWhatTheRowShows) {
         }
     }
     EXPECT_GT(granted, 200);
+}
+
+TEST_F(OperatorGoalsTest, WhoCannotPayHearsWhatHeLacks) {
+    const std::set<std::string> conditional{"t18", "t85"};     // for who recharged, for members
+    enter();
+    server.run(R"j([["set", "attr_gold", 0], ["set", "attr_bind_gold", 0], ["set", "attr_pmh_score", 0],
+        ["for", "item in slice(items, 1, 999)", [["if", "item.currentIndexX == 1", [["take", "${item.realId}"]]]]]])j");
+    step(2);                                       // until that is counted as spent
+    server.run(R"j([["set", "attr_pmh_score", 0], ["for", "id in keys(operator.pages)", [["for", "row in operator.pages[id].rows", [
+        ["set", "row.count", 0], ["if", "row.points", [["set", "row.counter", 0]]]]]]]])j");
+    int refused = 0;
+    for (const auto& [id, page] : server.state()["operator"]["pages"].fields()) {
+        int row = -1;
+        for (const Value& offer : page["rows"].items()) {
+            ++row;
+            if ((!offer["price"] && !offer["points"]) || conditional.contains(std::string(id.text()))) continue;
+            hearFloatingTexts();
+            net().sendPbMsg(C_1354_Int2Str2Msg, {{"strValue", id.text()}, {"intValue", row}, {"intValue2", 1}});
+            step();
+            const std::string heard = plainText(told());
+            EXPECT_TRUE(heard.ends_with("不足") && heard != "不足") << id.text() << ", row " << row << ": " << heard;
+            ++refused;
+        }
+    }
+    EXPECT_GT(refused, 100);
 }
 
 }  // namespace

@@ -27,11 +27,11 @@ TEST_F(OperatorShopsTest, ThePassClaimsItsTasksAndFollowsTheTokensInTheBag) {
     walkToEvent("32_1");
     chooseTab("千服战令");
     press("一键领取");
-    EXPECT_EQ(textOf("txt_cost_title"), "合服纪念章：45");
+    EXPECT_EQ(textOf("txt_cost_title"), "活动纪念章：45");
     EXPECT_FALSE(shown("lay_tasks").get("btn_get").touchable());
     press(shown("lay_token").get("btn_buy"));
     press(cell(2, "list_shop").get("btn_buy"));
-    EXPECT_EQ(textOf("txt_cost_title"), "合服纪念章：47");
+    EXPECT_EQ(textOf("txt_cost_title"), "活动纪念章：47");
 }
 
 TEST_F(OperatorShopsTest, TheSecondTabBuysFromTheLinkedActivity) {

@@ -1,4 +1,5 @@
 // What the player lacks: ways to it, and what can be bought at once.
+#include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"
 #include "engine/scroll.h"
 #include "window_test.h"
@@ -47,6 +48,17 @@ TEST_F(Help, ListsWaysAndWhatCanBeBought) {
     open("Panel_help", {{"id", 14}, {"desc", "分解可得"}});
     EXPECT_EQ(in("img_bg").height(), 186);
     EXPECT_FALSE(in("img_bottombg").visible());
+}
+
+TEST_F(Help, SellsWhateverItShows) {
+    for (const Value& help : GameConfigManager::gameHelpCfg.rows().items()) {
+        open("Panel_help", help);
+        const ListView list = in("list_quick").as<ListView>();
+        for (int position = 1; position <= static_cast<int>(help["showid"].size()); ++position)
+            EXPECT_TRUE(list.item(position).get("btn_buy").touchable()) << "help " << help["id"].str() << ": " << position;
+        LayerManager::close("Panel_help");
+        step(0);
+    }
 }
 
 TEST_F(Help, LeadsIntoTheWindowOverWhichItStands) {

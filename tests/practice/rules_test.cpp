@@ -195,6 +195,8 @@ TEST_F(Rules, WhatIsMisspeltIsFoundBeforeItRuns) {
              {R"("rules": {"1244": [["need", "1", "e_none"]]})", "no error e_none"},
              {R"("rules": {"1244": [["need", "1 +"]]})", "needs a name"},
              {R"("rules": {"1244": [["need", "Strengthen[1]"]]})", "\"Strengthen\""},
+             {R"("rules": {"1244": [["need", "GlobalPars.bagMax"]]})", "no row \"bagMax\""},
+             {R"("rules": {"1244": [["need", "GameZhenfaHdConst[key='non']"]]})", "no row with {\"key\":\"non\"}"},
              {R"("rules": {"1244": [["add", "attr_golt", 1]]})", "\"attr_golt\""},
              {R"("rules": {"1244": [["add", "req.index", 1]]})", "can't be changed"},
              {R"("start": {"t": {"lv": 0}}, "rules": {"1244": [["add", "t.level", 1]]})", "\"t.level\""},

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "app/const/Const.h"
+#include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -91,9 +92,11 @@ TEST_F(ClientTest, WhoWasAwayFindsWhatHeEarnedMeanwhile) {
 
 TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {
     enterAsVeteran();
-    server.run(R"~([["set", "pre.dailyCounts[strValue='6'].intValue", 4], ["set", "pre.dailyCounts[strValue='100'].intValue", 0],
-                    ["set", "welfare.month", ["2020", "01"]], ["set", "calendar.day", 0]])~");
+    const int usual = TaskControl::getDailyTaskCount("100");
+    server.run(R"~([["set", "pre.dailyCounts[strValue='6'].intValue", 4], ["set", "pre.dailyCounts[strValue='100'].intValue", 1],
+                    ["do", "use daily count", ["100"]], ["set", "welfare.month", ["2020", "01"]], ["set", "calendar.day", 0]])~");
     step(2);
+    EXPECT_EQ(TaskControl::getDailyTaskCount("100"), usual) << "and it can be done again";
     const Value welfare = server.state()["welfare"];
     EXPECT_EQ(welfare["missed"][1]["count"], 4);
     EXPECT_EQ(welfare["missed"][2]["index"], 3) << "the second kind was done";

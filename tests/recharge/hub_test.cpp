@@ -48,6 +48,7 @@ TEST_F(RechargeHubTest, DiamondsAFreePackTheMonthCardAndTheFirstDayOfCumulativeR
 
     choose(recharge_zszs);
     press("btn_get", 1);
+    EXPECT_EQ(held("I3804011"), 0) << "a card that has worked already is no thing for the bag";
     EXPECT_TRUE(textIn(cell(1), "txt_time").find("29天") != std::string::npos ||
                 textIn(cell(1), "txt_time").find("30天") != std::string::npos);
     press("btn_get", 1);

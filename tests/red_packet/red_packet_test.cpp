@@ -91,7 +91,7 @@ TEST_F(RedPacket, AMergedServerHasItsOwnRowsWhichCostAnItem) {
     EXPECT_FALSE(shown("img_tab_1"));
     EXPECT_FALSE(shown("Image_txt"));
     EXPECT_EQ(textOf("txt_price", 1), "2元");
-    EXPECT_EQ(textOf("txt_desc_2"), "当前拥有：合服纪念章*0");
+    EXPECT_EQ(textOf("txt_desc_2"), "当前拥有：活动纪念章*0");
 
     press("tab_3");
     press("img_tab_4");

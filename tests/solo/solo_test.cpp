@@ -115,10 +115,12 @@ TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
     tap("map_1");
     Player::until("the NPC's list", [] { return bool(shown("btn_into")); });
     step(1);
+    double diamonds = net().getDiamond();
     tap("btn_into", 2);
     confirm();
     step(3);
     ASSERT_EQ(net().mCurMapId, "m84302");
+    EXPECT_EQ(net().getDiamond(), diamonds - 200);
     EXPECT_EQ(textOf("txt_percent"), "0/10");
     server.run(R"([["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"]])");
     tap("btn_guwu");

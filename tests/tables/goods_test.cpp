@@ -165,7 +165,7 @@ constexpr std::string_view kUsedElsewhere =
     " I3000001 I3001001 I3002001 I3004001"         // maps are dug with in a window of their own, and the dice is thrown in one
     " I4601001"
     " I5600082 I5600083 I5600084"                  // the leviathan eats them, with whatever else one gives it
-    " I3804011 I3804012 I4203002 I4610003 ";       // the picture of what a purchase or an exchange gives at once
+    " I3804011 I3804012 I4203002 ";       // the picture of what a purchase gives at once
 
 template <class F> void eachWord(const std::string& text, const F& f) {
     auto isPart = [](char c) { return std::isalnum(static_cast<unsigned char>(c)); };
@@ -202,8 +202,21 @@ void readRules(const Value& value, const std::string& where, Goods& goods) {
         else readRules(field, where, goods);
 }
 
+std::string textOfRules() {
+    std::string text;
+    const Practice::Rulebook& book = Practice::Rulebook::ofTheFiles();
+    for (const std::string& name : book.names())
+        for (const Practice::Rule& rule : book.named(name)) text += toJson(rule.steps);
+    return text;
+}
+
+// A table takes what a field names that some rule reads. Rules number the fields themselves: consume2.
 Goods allGoods() {
     Goods goods;
+    const std::string rules = textOfRules();
+    const auto isRead = [&](const std::string& field) {
+        return rules.find(field.substr(0, field.find_last_not_of("0123456789") + 1)) != rules.npos;
+    };
     for (const GameConfigManager::Table* holder : GameConfigManager::allTables()) {
         const std::string table = holder->file();
         if (isAmong(kTell, table)) continue;
@@ -211,8 +224,9 @@ Goods allGoods() {
             for (const auto& [field, value] : row.fields()) {
                 const bool gives = isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text()));
                 eachItem(toJson(value), [&](const std::string& id) {
-                    if (!gives) goods.taken.insert(id);
-                    else if (field.text() != "id") goods.given.emplace(id, told(table.c_str(), row));
+                    if (!gives) {
+                        if (isRead(std::string(field.text()))) goods.taken.insert(id);
+                    } else if (field.text() != "id") goods.given.emplace(id, told(table.c_str(), row));
                 });
             }
     }
@@ -359,7 +373,7 @@ TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
         {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},        {"GameShouHunConst", "so_361"},
         {"GameXuMiConst", "so_1180"},     {"GameYuanSuShentong", "so_348"}, {"M_AddXuanBingExp", "so_1036"},
         {"M_AddXueYuExp", "so_1037"},     {"M_AddHuFuExp", "so_1038"},      {"M_xiuwei", "so_1034"},
-        {"M_AddLingQi", "so_1052"},       {"QilingTransfer", "so_1028"},
+        {"M_AddLingQi", "so_1052"},
     };
     auto levelOf = [](std::string_view system) {
         const Value par = Practice::table("SysOpens")[system]["par"];
@@ -376,6 +390,8 @@ TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
         } else {
             eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, levelOf(system)); });
         }
+    for (const Value& realm : rows("QilingTransfer").items())
+        eachItem(realm["needItem"].str(), [&](const std::string& ticket) { note(ticket, realm["lv"].num()); });
     for (const Value& row : rows("GameShop").items())
         if (auto use = opens.find(plainId(row["itemId"])); use != opens.end())
             EXPECT_GE(row["buylv"].num(), use->second) << told("GameShop", row);
@@ -457,11 +473,11 @@ TEST(Goods, WhoeverPaysWithPointsCanEarnThem) {
 // The tip of what is asked for tells where it comes from, and so does the help for who lacks it. A shop that it names sells it.
 TEST(Goods, WhatIsAskedForTellsWhereItComesFrom) {
     constexpr int kCurrency = 31, kTitle = 29, kCard = 51;
-    constexpr struct { const char* name; int firstTab, lastTab; } kShops[]{ {"商城", 0, 2}, {"元宝商店", 3, 3}, {"声望商店", 4, 4}, {"星宿商店", 5, 5}, {"跨服商店", 100, 100}};
+    const std::map<int, const char*> shops{
+        {0, "商城"}, {1, "商城"}, {2, "商城"}, {3, "元宝商店"}, {4, "声望商店"}, {5, "星宿商店"}, {100, "跨服商店"}};
     std::map<std::string, std::set<std::string>> sources;
     for (const Value& row : rows("GameShop").items())
-        for (const auto& shop : kShops)
-            if (row["type"].i() >= shop.firstTab && row["type"].i() <= shop.lastTab) sources[shop.name].insert(plainId(row["itemId"]));
+        if (auto shop = shops.find(row["type"].i()); shop != shops.end()) sources[shop->second].insert(plainId(row["itemId"]));
     for (const Value& row : rows("GameComposite").items()) sources["合成"].insert(row["id"].str());
     for (const Value& row : rows("GameEquips").items())
         if (row["deReceive"]) sources["分解装备"].insert(util::splitList(row["deReceive"], ",")[1].str());

@@ -141,6 +141,9 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
         for (const Value& prize : util::splitList(group["rewardItem"], ",").items())
             EXPECT_LE(getItemInfo(plainItemId(prize))["needLv"].num(), group["bosslv"].num())
                 << group["bossName"].str() << " drops what nobody of his level can use: " << prize.str();
+        if (group["checkType"] == Const::checkLv)
+            EXPECT_GE(group["checkPar"].num(), group["lv"].num())
+                << "his page recommends less than it asks for: " << group["bossName"].str();
     }
     for (const Value& row : gameMonsters.rows().items())
         EXPECT_TRUE(row["mainType"] != kShowsAsNpc || getNpc(row["npcId"])) << "GameMonsters " << row["id"].str() << " is never seen";
@@ -179,7 +182,8 @@ TEST_F(Places, WhoeverIsSentHuntingSeesHisPrey) {
         Value prey = getMonster(task["conditionsPar"][1]);
         bool ordinary = (task["conditions"] == "f_KillMonster" && prey["quality"].i() < kElite) ||
                         (task["conditions"] == "f_KillMonsterSpecialType" && !task["docmd"] && task["conditionsPar"][2].i() < kElite);
-        EXPECT_TRUE(task["type"] == kMainLine || task["type"] == kSideLine || !ordinary) << "GameTasks " << task["id"].str() << " " << task["name"].str();
+        EXPECT_TRUE(task["type"] == kMainLine || task["type"] == kSideLine || !ordinary)
+            << "GameTasks " << task["id"].str() << " " << task["name"].str();
     }
     for (const Value& row : monsterMap.rows().items())
         for (const Value& map : row["mapId"].items())

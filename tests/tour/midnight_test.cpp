@@ -1,7 +1,9 @@
 // A window that is open when a day begins shows the new day, as one does that is opened then.
+#include <map>
 #include <regex>
 #include <set>
 
+#include "app/net/state/own_values.h"
 #include "client_test.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
@@ -55,4 +57,27 @@ TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
         const std::set<std::string> now = wordsOf(sight);
         for (const std::string& words : atMidnight) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
     }
+}
+
+// Otherwise a count stands still until the next login.
+TEST_F(Midnight, TheClientLearnsEachCountThatBeginsAnew) {
+    static const std::regex counting("count|times|num|stauts|status", std::regex::icase);
+    const Key records[] = {"player", "pre", "pre2"};
+    constexpr int kUsed = 2, kKeys = 1000;
+    enterAsVeteran();
+    std::map<int, LoginSource> watched;
+    for (int key = 0; key < kKeys; ++key) {
+        const auto source = loginSourceOf(key);
+        if (!source || !std::regex_search(std::string(source->field.text()), counting)) continue;
+        const Value record = server.state()[records[source->record]];
+        if (net().getPlayerValue(key).num() != record[source->field].num()) continue;
+        record.set(source->field, record[source->field].num() + kUsed);
+        net().setPlayerValue(key, record[source->field]);
+        watched.emplace(key, *source);
+    }
+    EXPECT_GT(watched.size(), 20u);
+    server.run(R"([["do", "gmmidnight"]])");
+    step(2);
+    for (const auto& [key, source] : watched)
+        EXPECT_EQ(net().getPlayerValue(key).num(), server.state()[records[source.record]][source.field].num()) << source.field.text();
 }

@@ -48,6 +48,10 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     enterAsVeteran();
     Player::tapTopButton("寻宝");
     EXPECT_EQ(textOf("txt__num", 1) + textOf("txt__num", 3), "0/13/5");
+    hearFloatingTexts();
+    tap("btn_ewai");
+    step(1);
+    EXPECT_EQ(told(), "活动奖励尚未达成");
     const int keys = held("I2204001");
     tap("btn_10");
     step(3);
@@ -76,6 +80,16 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     step(1);
     EXPECT_EQ(textOf("txt_jifen"), "2000");
     EXPECT_EQ(Com_TableView(shown("ListView_1").id()).getData()[1]["strValue2"], "E3000020");
+}
+
+TEST_F(HuntTest, WhoHasTooFewPointsIsToldSo) {
+    enterGame({{"lv", 100}});
+    serve();
+    hearFloatingTexts();
+    show("Panel_xunbao_base", 3);
+    tap("btn_duihuan", 1);
+    step(1);
+    EXPECT_EQ(told(), "寻宝积分不足");
 }
 
 TEST_F(HuntTest, MissingTalismansAreAskedAboutAndARefusedDrawIsNotCounted) {

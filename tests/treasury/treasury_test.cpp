@@ -35,6 +35,12 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     EXPECT_TRUE(hasDot(shown("btn_1")));
     tapReward(4);
     EXPECT_TRUE(TaskControl::hasFinishTask("T10340004"));
+
+    server.run(R"([["do", "gmmidnight"]])");
+    step(2);
+    EXPECT_FALSE(TaskControl::hasFinishTask("T10340004")) << "each day has a chain of its own";
+    EXPECT_EQ(TaskControl::getTaskById("T10340003")["status"], Const::TASK_STATE_ACCEPTED);
+    EXPECT_FALSE(shown("node_3").get("img_get").visible());
 }
 
 TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {

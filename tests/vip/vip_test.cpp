@@ -1,4 +1,5 @@
 #include "app/const/ItemConst.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/recharge.h"
 #include "client_test.h"
@@ -24,9 +25,11 @@ TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     tap("特权卡");
     step();
     diamonds = net().getDiamond();
+    const double life = MainRole::getAttr(net_maxhp).num();
     tap("btn_buy");
     step();
     EXPECT_EQ(net().getDiamond(), diamonds - 1288);
+    EXPECT_EQ(MainRole::getAttr(net_maxhp).num(), life + 30000);
     EXPECT_TRUE(net().checkVipLevel(2, 2));
     tap("btn_get", 2);
     step();

@@ -18,7 +18,7 @@ TEST_F(WeaponSpirits, OneIsMadeFromTheCharacterWindow) {
     tap("btn_checkbox");
     press("btn_hecheng");
     EXPECT_EQ(held("QE1004006"), 1);
-    EXPECT_EQ(held("I2800002"), charms) << "it only goes when an attempt fails";
+    EXPECT_EQ(held("I2800002"), charms - 1);
     EXPECT_EQ(textOf("text_num", 1), formatText("%d/1", {ore - 1}));
 }
 

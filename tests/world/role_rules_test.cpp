@@ -84,6 +84,19 @@ TEST_F(RoleRules, TheTargetButtonGoesRound) {
     EXPECT_EQ(MainRole::_followTarget, "b");       // somebody else is still followed
 }
 
+TEST_F(RoleRules, WhoLiesOnTheGroundIsNoTarget) {
+    for (const char* id : {"fallen", "upright"}) {
+        seePlayer(id);
+        NetCC::getGhostByID(id).setNetValue(net_pk_relation, PK_ENEMY);
+    }
+    NetCC::getGhostByID("fallen").setNetValue(net_hp, 0);
+    for (int i = 0; i < 2; ++i) {
+        MainRole::selecteNearPlayer();
+        EXPECT_EQ(MainRole::_aimGhostID, "upright");
+    }
+    EXPECT_EQ(idOf(MainRole::getNearEnemy(GHOST_PLAYER)), "upright");
+}
+
 TEST_F(RoleRules, PlacesToAttackFrom) {
     monster("below", {20, 26});
     EXPECT_EQ(MainRole::findAttackPos("below", 2), (Tile{20, 24}));

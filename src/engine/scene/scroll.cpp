@@ -1,6 +1,7 @@
 #include "engine/scene/scroll.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/canvas.h"
 #include "engine/scene/pictures.h"
@@ -10,6 +11,7 @@ namespace {
 
 constexpr float kSlack = 8;                        // points that a finger may tremble before a tap becomes a drag
 constexpr float kOver = 60;                        // a throw runs at most this far over the end, and comes back
+constexpr double kComeBack = 0.3;                  // seconds from there
 constexpr double kFriction = 3.2;                  // the speed falls to 1/e in a third of a second
 constexpr float kResistance = 0.4f;                // beyond its end a list follows the finger by this share
 constexpr double kStoodStill = 90;                 // ms without a move, after which lifting the finger throws nothing
@@ -111,11 +113,15 @@ void ScrollData::touched(const Touch& touch) {
     }
     dragging = false;
     if (touch.time - fingerTime > kStoodStill) speed = 0;
-    Rest end = rest(offset + static_cast<float>(speed / kFriction), speed);
-    end.at = std::clamp(end.at, -kOver, range() + kOver);
-    if (std::fabs(end.at - offset) > 1) glideTo(end.at, end.seconds);
-    else scene::wantFrames(*this, true);
-    speed = 0;
+    const double thrown = std::exchange(speed, 0);
+    const float within = std::clamp(offset, 0.f, range());
+    if (offset != within) return glideTo(within, kComeBack);
+
+    const Rest end = rest(offset + static_cast<float>(thrown / kFriction), thrown);
+    const float at = std::clamp(end.at, -kOver, range() + kOver);
+    if (std::fabs(at - offset) <= 1) return scene::wantFrames(*this, true);
+    const double share = (at - offset) / (end.at - offset);        // of the way, where the end stops it
+    glideTo(at, share < 1 ? std::max(kComeBack, end.seconds * share) : end.seconds);
 }
 
 bool ScrollData::wheel(float notches) {
@@ -133,7 +139,7 @@ void ScrollData::frame(double seconds) {
         double share = ended ? 1 : (1 - std::exp(-4 * glided / glideSeconds)) / (1 - std::exp(-4.0));
         if (ended) glideSeconds = 0;
         moveTo(glideFrom + (glideEnd - glideFrom) * static_cast<float>(share));
-        if (ended && (offset < 0 || offset > range())) glideTo(std::clamp(offset, 0.f, range()), 0.3);
+        if (ended && (offset < 0 || offset > range())) glideTo(std::clamp(offset, 0.f, range()), kComeBack);
     } else if (!dragging) settle();
     tell();
     if (bright <= 0 && glideSeconds <= 0 && !dragging) scene::wantFrames(*this, false);

@@ -365,7 +365,7 @@ void paintWeapon(Brush brush, int job, int style, int direction, const PersonPos
 
 void paintWings(Brush brush, int style, int direction, const PersonPose& pose) {
     BodyView view(direction);
-    constexpr uint32_t kFeathers[] = {0xf6f2ff, 0x8fd8ff, 0xffc05a, 0xd79aff, 0xff7a6a, 0x7ff0c0};
+    constexpr uint32_t kFeathers[] = {0xd79aff, 0xffc05a, 0xf6f2ff, 0x7ff0c0, 0xff7a6a, 0x8fd8ff};
     Color feather = Color::hex(kFeathers[style % 6]);
     float beat = 0.25f * std::sin(pose.bob * 1.5f) + pose.stride * 0.2f;
     for (float side : {-view.near(), view.near()}) {

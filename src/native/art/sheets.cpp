@@ -92,7 +92,7 @@ bool split(std::string_view sheet, int& group, int& number) {
 void paintFrame(art::Brush brush, int group, int id, int state, const Wearer& who, int direction, float moment) {
     art::PersonPose pose = art::PersonPose::at(state, moment);
     if (group == BIZ_GROUP_WEAPON) return art::paintWeapon(brush, who.job, id, direction, pose);
-    if (group == BIZ_GROUP_WING) return art::paintWings(brush, id, direction, pose);
+    if (group == BIZ_GROUP_WING) return art::paintWings(brush, isOfItem(id) ? id / 10 : id, direction, pose);      // alike for every job
     if (who.creature >= 0) return art::paintCreature(brush, art::Creature(who.creature), id, who.coat, direction, state, moment);
     const int robe = isPlainCloth(id) ? who.job : (id % 8 + 6) % 8;  // the first armour has the job's colours too
     art::paintPerson(brush, {who.job, who.male, robe, art::Kin::Human, who.old, art::Hat(who.hat)}, direction, pose);

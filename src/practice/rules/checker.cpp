@@ -145,6 +145,7 @@ void Checker::expression(const Expression& given) {
     for (const Expression& part : given.parts) expression(part);
     if (given.kind == Expression::Name) name(given.text);
     if (given.kind == Expression::Member && given.parts[0].kind == Expression::Name) member(given.parts[0].text, given.text);
+    if (given.kind == Expression::Index || given.kind == Expression::Select) row(given);
     if (given.kind != Expression::Function) return;
     const FunctionKind* function = findFunction(given.text);
     require(function, "there is no function " + given.text);
@@ -161,8 +162,27 @@ void Checker::name(const std::string& given) {
 void Checker::member(const std::string& root, const std::string& field) {
     if (names_.contains(root)) return;
     if (const MessageType* type = root == "req" ? request_ : typeOfState(root)) return requireField(*type, field);
-    if (!book_.start.has(root) && !book_.veteran.has(root)) return;
+    if (!book_.start.has(root) && !book_.veteran.has(root))
+        return require(!isTable(root) || table(root).has(field), "the table " + root + " has no row \"" + field + "\"");
     require(book_.start[root].has(field) || book_.veteran[root].has(field), "no file starts \"" + root + "." + field + "\"");
+}
+
+// One that is named outright is there: Table['key'], Table[field='value'].
+void Checker::row(const Expression& given) {
+    const Expression& from = given.parts[0];
+    const bool isNamed = std::all_of(given.parts.begin() + 1, given.parts.end(), [](const Expression& part) {
+        return part.kind == Expression::Constant;
+    });
+    if (!isNamed || from.kind != Expression::Name || names_.contains(from.text) || book_.start.has(from.text) || !isTable(from.text))
+        return;
+    const Value key = given.parts[1].value;
+    if (given.kind == Expression::Index) {
+        const Value all = table(from.text);
+        return require(all.isList() ? !all[key].isNothing() : all.has(key.str()), "the table " + from.text + " has no row " + key.str());
+    }
+    const Value fields = Value::record();
+    for (size_t at = 0; at < given.fields.size(); ++at) fields.set(given.fields[at], given.parts[at + 1].value);
+    require(!rowWith(from.text, fields).isNothing(), "the table " + from.text + " has no row with " + toJson(fields));
 }
 
 // The parts of the state that go out as they are.

@@ -26,6 +26,7 @@ private:
     void expression(const Expression& given);
     void name(const std::string& given);
     void member(const std::string& root, const std::string& field);
+    void row(const Expression& given);
     const MessageType* typeOfState(std::string_view root) const;
 
     const Rulebook& book_;

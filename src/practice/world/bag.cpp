@@ -25,7 +25,7 @@ constexpr int kWorn = ItemConst::equipIndex, kBag = ItemConst::packgeIndex, kSto
 constexpr int kKeptBack = -2;                      // a container that the client never sees
 constexpr int kElbowRoom = 25;                     // slots of the bag that materials leave free
 constexpr int kUnannounced = 5;                    // the source of a change
-constexpr char kLacksItems[] = "e_item_short", kNoSuchItem[] = "e_19038";
+constexpr char kLacksItems[] = "e_item_short", kLacksPoints[] = "e_points_short", kNoSuchItem[] = "e_19038";
 
 std::string plain(const std::string& id) { return id.starts_with('_') ? id.substr(1) : id; }
 bool isEquipment(const std::string& id) { return table("GameEquips").has(plain(id)); }
@@ -205,11 +205,11 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
     Value costs = Value::list();                   // bound and unbound pay alike
     for (const Good& good : readGoods(goods)) costs.push(List{plain(good.id), good.count});
     std::vector<Good> due = readGoods(costs);
-    const Value usualError = errorId ? errorId : kLacksItems;
     for (const Good& good : due) {
         Value ownError = currency(state, good.id)["error"];
-        const Value lacking = itemRow(good.id) ? Value(List{good.id}) : Value();       // an attribute has no name to tell
-        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, lacking);
+        const bool isItem = !itemRow(good.id).isNothing();     // an attribute has no name to tell
+        const Value usualError = errorId ? errorId : Value(isItem ? kLacksItems : kLacksPoints);
+        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, isItem ? Value(List{good.id}) : Value());
     }
     Change change(state);
     for (Good& good : due) {

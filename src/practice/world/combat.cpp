@@ -170,7 +170,7 @@ double harmOf(const Value& player, const Value& foe) {
 
 // A beginner whom a boss has beaten finds him a little weaker each time, until one falls.
 double mercy(const Call& call, const Value& foe) {
-    constexpr double kOfEachDefeat = 0.75;
+    constexpr double kOfEachDefeat = 0.6;
     constexpr int kLastBeginnerLevel = 99;
     const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == kBoss;
     return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
@@ -258,7 +258,9 @@ void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
-    const double harm = call.player()["minAttack"].num() * paceAgainst(call, monster);
+    constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
+    const double strength = 1 + kTitlesWorth * static_cast<double>(pet["titleList"].size());
+    const double harm = call.player()["minAttack"].num() * strength * paceAgainst(call, monster);
     const Value hit = wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit);
     tellBlow(call, pet, monster, hit);
 }

@@ -32,7 +32,11 @@ template <class Score> static CCNetGhost findLeast(int kind, const Score& score)
 static double stepsTo(const CCNetGhost& ghost, Tile from) {
     return std::abs(tileOf(ghost).x - from.x) + std::abs(tileOf(ghost).y - from.y);
 }
-static bool isEnemy(const CCNetGhost& ghost) { return ghost.NetAttr(net_pk_relation) == PK_ENEMY; }
+static bool isEnemy(const CCNetGhost& ghost) {
+    Value life = ghost.NetAttr(net_hp);
+    const bool fell = ghost.NetAttr(net_type) == GHOST_PLAYER && life && life.num() <= 0;      // lies there until he rises
+    return ghost.NetAttr(net_pk_relation) == PK_ENEMY && !fell;
+}
 
 // Searching --------------------------------------------------------------------------------------------------------
 

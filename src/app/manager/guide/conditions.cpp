@@ -43,7 +43,8 @@ enum Check {
     chumoTaskState = 44,
     isFirstCharge = 45,
     isGetReward = 46,
-    isShowTisheng = 47
+    isShowTisheng = 47,
+    canSignIn = 48
 };
 
 Value formatTable(const Value& values) {
@@ -122,6 +123,7 @@ bool passes(int type, const Value& pairs, const Value& step) {
         case isFirstCharge: return (playerValue(attr_Vip_Exp) <= 0) == (first.i() == 0);
         case isGetReward: return rewardWaits(Activity_First_j) == (first.i() == 0);
         case isShowTisheng: return isStrongerButtonShown(first.i() != 0);
+        case canSignIn: return (net().mSignPoint == 1) == (first.i() == 1);
         default: return false;
     }
 }

@@ -1,10 +1,12 @@
 // The four targets of the running bounty, on the HUD. A tap on one that lives goes for it.
 #include <algorithm>
+#include <utility>
 
 #include "app/AppUtil.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/monsters.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
@@ -26,6 +28,7 @@ public:
             if (row && row["tabType"] == tier_) targets_.push_back({row, boss["intValue2"] == 1});
         }
         widget.get<Text>("txt_title").set(LangConst["monName"][tier_].str() + "悬赏目标");
+        widget.every(0, [this](double) { makeWay(); });
         list_ = Com_listView(widget.get("list"), targets_.size(), [this](Node cell, const Value&, int at) {
             showTarget(cell, targets_[at - 1]);
         });
@@ -42,6 +45,21 @@ private:
         Value row;                                 // of GameJNBoss
         bool killed;
     };
+
+    static bool isStriking() {
+        const MainRole::AimGhost aim = MainRole::getAimGhost();
+        const bool hurt = aim.NetAttr(Const::net_hp).num() < aim.NetAttr(Const::net_maxhp).num();
+        return aim && aim.pkRelation == Const::PK_ENEMY && hurt;
+    }
+
+    // It would lie on the fight. Who opens it meanwhile sees it all the same.
+    void makeWay() {
+        constexpr double kRest = 3000;             // ms: the next target is often near
+        const double now = game::getTime();
+        if (isStriking()) struckAt_ = now;
+        const bool before = std::exchange(fights_, now - struckAt_ < kRest);
+        if (fights_ != before) widget.setVisible(!fights_);
+    }
 
     static void showTarget(Node cell, const Target& target) {
         constexpr int kLongestName = 5;
@@ -76,6 +94,8 @@ private:
              .taskTarget = net().mLevel <= kFightsByItselfUpTo ? Value("autofight") : Value()});
     }
 
+    bool fights_ = isStriking();
+    double struckAt_ = -1e9;                       // ms
     int tier_ = -1;
     std::vector<Target> targets_;
     Com_listView list_;

@@ -12,8 +12,10 @@ public:
     Node init(const Value&) override {
         constexpr int kLairX = 43, kLairY = 48;
         setUp(LayerManager::LoadWidget("UI_banghui_boss_cebianlan.csb"));
-        widget.get("btn_goto").onClick([] {
-            MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = kLairX, .y = kLairY, .flag = Const::move_to_pos});
+        widget.get("btn_goto").onClick([this] {
+            const Value then = bossIsThere_ ? Value("autofight") : Value();
+            MainRole::startAutoMoveToMap(
+                {.mapId = net().mCurMapId, .x = kLairX, .y = kLairY, .flag = Const::move_to_pos, .taskTarget = then});
         });
         var.set("refreshPanel", [this](const Value& push) { refreshPanel(push["msg"]); });
         on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
@@ -30,6 +32,7 @@ private:
         double wait = std::ceil(left - fight);
 
         Value boss = GameConfigManager::getMonster(msg["strValue"]);
+        bossIsThere_ = bool(boss);
         widget.get<Text>("Text2_1").set(boss ? "消失时间：" : "开启时间:");
         showHead(boss ? boss : GameConfigManager::getMonster(row["monsterId"]));
         if (boss) {
@@ -54,5 +57,7 @@ private:
         widget.get<Text>("txt_name").set(boss["name"]);
         showMonsterHead(widget.get("img_head"), boss);
     }
+
+    bool bossIsThere_ = false;
 };
 MAP_TRACKER(Panel_family_play_boss_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");

@@ -194,6 +194,8 @@ private:
     }
 
     void handleAutoFightChange(const Value& params) {
+        if (params["mType"] == "autoMove" || params["mType"] == "autoFight")
+            for (const char* id : {"idleTaskArrow1", "idleTaskArrow2"}) removeArrowById(id);
         if (params["mType"] == "autoFight" || MainRole::_autoFight) return;
         for (const char* id : {"guajiSetArrow1", "guajiSetArrow4", "allmapguajiSet1"}) removeArrowById(id);
     }

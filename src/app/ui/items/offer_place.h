@@ -6,6 +6,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/ui/maps/map_tracker.h"
 #include "app/ui/panel.h"
 
 inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 372}};
@@ -23,8 +24,8 @@ struct OfferOnPc {
 
 class OfferPanel : public Panel {
 protected:
-    // The offer waits while the player looks at something else: a window, the fight with a boss, which may have begun since, or
-    // one of the pop-ups that reach into that place.
+    // The offer waits while the player looks at something else: a window, a dungeon or an event, the fight with a boss, which may
+    // have begun since, or one of the pop-ups that reach into that place.
     void waitForPlace() {
         for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(event, [this](const Value&) { makeWay(); });
         widget.every(0, [this](double) { makeWay(); });
@@ -34,7 +35,7 @@ private:
     void makeWay() {
         constexpr const char* kTakers[]{"Panel_up_tips", "Panel_maintask", "Panel_skill_open", "Panel_hero_get"};
         const bool isTaken = std::ranges::any_of(kTakers, [](const char* panel) { return LayerManager::isPanelOpened(panel); });
-        const bool mustWait = isTaken || FreeHands::windowIsOpen() || FreeHands::fightsBoss();
+        const bool mustWait = isTaken || FreeHands::windowIsOpen() || FreeHands::fightsBoss() || MapTracker::isOpen();
         if (mustWait || waits_) widget.setVisible(!mustWait);
         waits_ = mustWait;
     }

@@ -1,5 +1,7 @@
 #include "app/ui/maps/map_tracker.h"
 
+#include <algorithm>
+
 #include "app/control/MapControl.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -37,6 +39,12 @@ void MapTracker::showBand(bool shown) const {
         all.push_back({name, band});
     }
     band.setVisible(shown);
+}
+
+bool MapTracker::isOpen() {
+    return std::ranges::any_of(borrowers, [](const std::vector<Borrower>& tab) {
+        return std::ranges::any_of(tab, [](const Borrower& one) { return bool(one.band); });
+    });
 }
 
 void MapTracker::onClose(bool byDispose) {
