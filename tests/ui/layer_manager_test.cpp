@@ -275,8 +275,11 @@ TEST_F(LayerManagerTest, KeysOpenAndCloseWindows) {
     EXPECT_TRUE(LayerManager::isPanelOpened("Locked") && LayerManager::isPanelOpened("Window"));
     LayerManager::close("Locked");
     step();
+    show("Question");
+    LayerManager::setPanelVisible("Question", false);
     press(Input::kEscape);
     EXPECT_FALSE(LayerManager::isPanelOpened("Window"));
+    EXPECT_TRUE(LayerManager::isPanelOpened("Question"));
 
     net().gm = 0;
     press(Input::keyCode(','));

@@ -33,7 +33,7 @@ bool try2CloseByEsc() {
         std::vector<Node> children = getLayerByName(key).layer.children();
         for (auto child = children.rbegin(); child != children.rend(); ++child) {
             PanelRow* row = getComponentByName(child->name());
-            if (!row) continue;
+            if (!row || !child->visible()) continue;   // an offer that waits behind a window keeps its place
             if (row->def.notEsc) return true;
             if (!isClosable(*child, row->def)) continue;
             close(row->name);
