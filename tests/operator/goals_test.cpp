@@ -1,6 +1,7 @@
 // Every page of the operator's events keeps its word: what it names as a goal counts, and what it calls daily begins anew.
 #include <set>
 
+#include "app/const/Const.h"
 #include "app/util.h"
 #include "core/clock.h"
 #include "core/json.h"
@@ -112,6 +113,22 @@ TEST_F(OperatorGoalsTest, WhoOvertakesStandsInTheRankingAndIsPaidForItsPlace) {
     for (int day = 1; day <= 7; ++day) nextDay();
     const std::string letters = toJson(server.state()["mail"]["box"]);
     for (const char* title : {"消费排行", "充值排行"}) EXPECT_NE(letters.find(title), std::string::npos) << title;
+}
+
+TEST_F(OperatorGoalsTest, AnEventsButtonHasADotWhileATabHasOne) {
+    enter();
+    step(1.5);
+    const Value of = server.state()["operator"];
+    for (const auto& [id, event] : of["events"].fields()) {
+        bool waits = false;
+        for (const Value& tab : event["tabs"].items()) waits |= of["lights"][tab] == 1;
+        if (event["tabs"])
+            EXPECT_EQ(ActiveManager::getActiveStatus(id.text()), waits ? Const::Active_CanGet : Const::Active_NotGet) << id.text();
+    }
+    ASSERT_EQ(ActiveManager::getActiveStatus("6004"), Const::Active_CanGet);
+    server.run(R"j([["for", "tab in operator.events['6004'].tabs", [["set", "operator.pages[tab].rows", []]]]])j");
+    step(40);
+    EXPECT_EQ(ActiveManager::getActiveStatus("6004"), Const::Active_NotGet) << "all is taken";
 }
 
 TEST_F(OperatorGoalsTest, AGameSavedWithOlderEventsGetsTheNewOnes) {

@@ -393,13 +393,11 @@ bool Tour::tap(const Way& way, Answer answer) {
     return asked;
 }
 
-// Nobody pays much without having read how much. In two places it is otherwise: the hunt buys missing keys for who wants no
-// more questions, and a mall shows its discount beside the list price.
+// Nobody pays much without having read how much, unless he wants no more questions about missing keys.
 void Tour::judgePrice(double held, const std::set<double>& numbers) {
     constexpr double kMuch = 500;                  // diamonds
-    static const std::set<std::string> kElsewhere{"Panel_xunbao_treasure", "Panel_flsxc_lu"};
     const double left = net().getDiamond(), price = held - left;
-    if (left <= 0 || price <= kMuch || numbers.contains(price) || kElsewhere.contains(sight_.subject)) return;
+    if (left <= 0 || price <= kMuch || numbers.contains(price) || sight_.subject == "Panel_xunbao_treasure") return;
     note({"it costs " + numberText(price) + " diamonds, and nothing tells so"});
 }
 
