@@ -46,7 +46,7 @@ TEST_F(FestivalTest, ASignInReplyStampsTheRowThatWasSent) {
     openTabs(List{tab("a", "39")});
     sendContent("a", "39", rows, {{"desc", numberText(net().getServerTime() - 2.5 * 86'400'000) + "#0^^"}});
     press("btn_day_2");
-    EXPECT_EQ(told(), "已错过签到时间");
+    EXPECT_EQ(told(), "该日签到已结束");
 
     press(cell(2).get("btn_get"));
     EXPECT_EQ(claimSent()["intValue"], 5);

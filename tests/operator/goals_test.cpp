@@ -178,6 +178,29 @@ TEST_F(OperatorGoalsTest, WhatIsClaimedOrBoughtIsWhatTheRowShows) {
     EXPECT_GT(granted, 200);
 }
 
+TEST_F(OperatorGoalsTest, WhatTheLastPieceWasBoughtOfIsSoldOut) {
+    enter();
+    server.run(
+        R"j([["add", "attr_gold", 9999999], ["set", "attr_pmh_score", 99999], ["set", "games.member", 1], ["emit", "recharge", {"goods": {"rmb": 999}}],
+        ["set", "attr_todayrecharge_gold", 99900], ["give", "I2212004,9000;I2212011,900;I2208001,9000;I2214001,900;I2600001,500"],
+        ["for", "id in keys(operator.pages)", [["for", "row in operator.pages[id].rows", [["if", "row.price || row.points", [
+            ["set", "row.count", "${row.playersurpluscount - 1}"], ["set", "row.status", 0]]]]], ["set", "operator.pages[id].rows[1].counter", 9999]]]])j");
+    int sold = 0;
+    for (const auto& [id, page] : server.state()["operator"]["pages"].fields()) {
+        int row = -1;
+        for (const Value& offer : page["rows"].items()) {
+            ++row;
+            if (!offer["price"] && !offer["points"]) continue;
+            net().sendPbMsg(C_1354_Int2Str2Msg, {{"strValue", id.text()}, {"intValue", row}, {"intValue2", 1}});
+            step();
+            if (offer["count"] != offer["playersurpluscount"]) continue;         // a look that the player owns
+            EXPECT_EQ(offer["status"], 2) << id.text() << ", row " << row;
+            ++sold;
+        }
+    }
+    EXPECT_GT(sold, 100);
+}
+
 TEST_F(OperatorGoalsTest, WhoCannotPayHearsWhatHeLacks) {
     const std::set<std::string> conditional{"t18", "t85"};     // for who recharged, for members
     enter();

@@ -37,6 +37,17 @@ TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
     EXPECT_EQ(ActiveManager::getActiveStatus(Activity_zzlb), Active_HasGet);
 }
 
+TEST_F(Sales, TheDailySupremeGiftIsSoldAgainTheNextDay) {
+    server.run(R"([["set", "sales.stages.kf_zzhl", 1]])");     // bought and claimed
+    ActiveManager::showActive(Activity_zzlb, false);
+    show("Panel_hd_zzlb");
+    EXPECT_FALSE(shown("txt_cost"));
+    shut("Panel_hd_zzlb");
+    server.run(R"([["emit", "midnight"]])");
+    show("Panel_hd_zzlb");
+    EXPECT_EQ(textOf("txt_cost"), "328元");
+}
+
 TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
     recharge(6800);
     Player::tapTopButton("珍宝兑换");

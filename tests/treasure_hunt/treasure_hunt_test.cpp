@@ -52,10 +52,11 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     tap("btn_ewai");
     step(1);
     EXPECT_EQ(told(), "活动奖励尚未达成");
-    const int keys = held("I2204001");
+    const int keys = held("I2204001"), ofServer = net().serviceXunBaoCount;
     tap("btn_10");
     step(3);
     EXPECT_EQ(held("I2204001"), keys - 10);
+    EXPECT_EQ(net().serviceXunBaoCount, ofServer + 10);
     EXPECT_EQ(Com_listView(shown("ListView_3").id()).getItemNums(), 10);
     EXPECT_EQ(net().lotteryTotal, 52);
     tap("btn_close");
