@@ -35,7 +35,14 @@ TEST_F(OpenServer, AContestsRewardIsClaimedAndItsDotsGo) {
     EXPECT_GT(held("I2300001"), feathers);
     EXPECT_EQ(textIn(shown("Panel_content", 6), "txt_con2"), "1");
     EXPECT_TRUE(shown("Panel_content", 6).get("img_get").visible());
-    EXPECT_FALSE(shown("Panel_btnlist", 1).get("img_red").visible());
+    auto waits = [](int contest) { return shown("Panel_btnlist", contest).get("img_red").visible(); };
+    EXPECT_FALSE(waits(1));
+    EXPECT_TRUE(waits(2)) << "though it was never looked at";
+    for (int contest = 2; contest <= 6; ++contest) {
+        press("Panel_btnlist", contest);
+        for (int goals = 10; waits(contest) && goals > 0; --goals) press("领取奖励");
+        EXPECT_FALSE(waits(contest)) << contest;
+    }
     EXPECT_NE(ActiveManager::getActiveStatus("kf_lvcompete"), Active_CanGet);
 }
 
