@@ -1,6 +1,7 @@
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/platform/PlatformManager.h"
+#include "app/session.h"
 #include "client_test.h"
 #include "practice/ways.h"
 
@@ -74,6 +75,18 @@ TEST_F(InvestTest, ClosingThePreliminaryPageAfterTheSecondVipGiftLeadsToTheRealO
         EXPECT_EQ(LayerManager::isPanelOpened("Panel_firstrecharge"), status == Active_HasGet);
     }
     EXPECT_SENT(C_17_NULL, {});
+}
+
+TEST_F(InvestTest, APlanIsStillOpenWhenItsOwnerLogsInLater) {
+    enterGame();
+    serve();
+    for (int day : {7, 8, 15}) {
+        server.run("[[\"day\", " + std::to_string(day) + "]]");
+        net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
+        step(1);
+        EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Tzjl), day >= 8) << day;
+        EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Cjtz), day >= 15) << day;
+    }
 }
 
 TEST_F(InvestTest, TheTraditionalEditionSellsAPlanForMoney) {
