@@ -15,6 +15,7 @@
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/map_conditions.h"
+#include "app/myutil/recharge.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/skill_list.h"
 #include "core/format.h"
@@ -244,7 +245,10 @@ void doLinkCmd(const Value& command) {
 }
 
 void OpenPanel(const std::string& panel, const Value& args) {
-    if (panel == "firstchargetrue") return OpenPanel("Panel_everydayrecharge", args);      // as a daily goal names it
+    if (panel == "firstchargetrue") {              // as a daily goal names it. Its window comes with the first recharge
+        constexpr char kDailyRecharge[] = "Panel_everydayrecharge";
+        return isOpenWindow(kDailyRecharge, {}) ? OpenPanel(kDailyRecharge, args) : showRechargePanel();
+    }
     bool forMasters = panel == "Panel_gm" || panel == "Panel_skill_edit";  // links come from anywhere
     if (forMasters && net().gm <= 0) return;
     double tab = args.isNumber() ? args.num() : numberOf(args.str(), NAN);
