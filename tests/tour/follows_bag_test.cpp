@@ -15,9 +15,11 @@ bool tellsOf(const std::string& text, int count) {
     return at != std::string::npos && (at == 0 || !isdigit(static_cast<unsigned char>(text[at - 1])));
 }
 
-}  // namespace
+constexpr int kParts = 4;                          // of all windows, which take a while
 
-TEST_F(ClientTest, CountsOfThingsFollowTheBag) {
+class FollowsBag : public ClientTest, public testing::WithParamInterface<int> {};
+
+TEST_P(FollowsBag, CountsOfThings) {
     constexpr int kBag = 1;
     startClient("windows1");
     enterAsVeteran();
@@ -29,7 +31,7 @@ TEST_F(ClientTest, CountsOfThingsFollowTheBag) {
     std::set<std::string> judged;
     int next = 40000;
     for (const Sight& sight : showcase.survey()) {
-        if (!judged.insert(sight.subject).second) continue;
+        if (!judged.insert(sight.subject).second || judged.size() % kParts != static_cast<size_t>(GetParam())) continue;
         showcase.supply(sight);
 
         // Each kind of thing gets a count of its own, by which it is known in a text.
@@ -54,3 +56,7 @@ TEST_F(ClientTest, CountsOfThingsFollowTheBag) {
         showcase.clear();
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Windows, FollowsBag, testing::Range(0, kParts));
+
+}  // namespace
