@@ -26,6 +26,14 @@ protected:
         CCGhostManager::selectSomeOne(boss["id"]);
         return boss["id"].str();
     }
+    // What so many blows take of the monster that came last.
+    double harmOf(int blows) {
+        const Value monster = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+        const double before = monster["curHp"].num();
+        for (int blow = 0; blow < blows; ++blow)
+            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster["id"].str() + R"("]}]])");
+        return before - monster["curHp"].num();
+    }
 };
 
 class EveryJob : public PracticeFight, public testing::WithParamInterface<int> {};
@@ -154,32 +162,20 @@ TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
     constexpr int kBlows = 30;
     enterAsVeteran({{"baoji", 0}});
     const std::string id = meetBoss("Mb890614");
-    const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
-    auto harm = [&] {
-        const double before = boss["curHp"].num();
-        for (int blow = 0; blow < kBlows; ++blow) server.run(R"([["cast", {"skillId": 100002001, "list": [")" + id + R"("]}]])");
-        return before - boss["curHp"].num();
-    };
-    const double usual = harm();
+    const double usual = harmOf(kBlows);
     server.run(R"([["slam", {"ring": "r", "foe": ")" + id + R"(", "map": "${player.mapId}", "x": 1, "y": 1}]])");
-    EXPECT_GT(harm(), 1.4 * usual);
+    EXPECT_GT(harmOf(kBlows), 1.4 * usual);
     EXPECT_EQ(server.state()["player"]["curHp"], server.state()["player"]["hp"]);
 }
 
 TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     constexpr int kBlows = 300;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
-    const std::string id = meetBoss("Mb890614");
-    const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
-    auto harm = [&] {
-        const double before = boss["curHp"].num();
-        for (int blow = 0; blow < kBlows; ++blow) server.run(R"([["cast", {"skillId": 100002001, "list": [")" + id + R"("]}]])");
-        return before - boss["curHp"].num();
-    };
+    meetBoss("Mb890614");
     server.run(R"([["set", "player.beauty.status", 0]])");
-    const double usual = harm();
+    const double usual = harmOf(kBlows);
     server.run(R"([["set", "player.beauty.titleList", ["ch3001", "ch3002", "ch3003"]]])");
-    EXPECT_GT(harm(), 1.2 * usual);
+    EXPECT_GT(harmOf(kBlows), 1.2 * usual);
 }
 
 // Of the player's own level, or not far below. Who uses his skills strikes once a second.

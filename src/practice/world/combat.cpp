@@ -83,8 +83,8 @@ double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
     constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
-    const bool isTower = bool(rowWith("GameTower", {{"mapId", here(call.state()).map}}));       // it measures the player's strength
-    if (isPlayer(foe) || call.game.hurried || isTower) return 1;
+    if (isPlayer(foe) || call.game.hurried) return 1;
+    if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
     const Value player = call.player();
     const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
     double life = foe["hp"].num();

@@ -28,7 +28,7 @@ public:
             if (row && row["tabType"] == tier_) targets_.push_back({row, boss["intValue2"] == 1});
         }
         widget.get<Text>("txt_title").set(LangConst["monName"][tier_].str() + "悬赏目标");
-        widget.every(0, [this](double) { makeWay(); });
+        widget.every(0.2, [this](double) { makeWay(); });
         list_ = Com_listView(widget.get("list"), targets_.size(), [this](Node cell, const Value&, int at) {
             showTarget(cell, targets_[at - 1]);
         });

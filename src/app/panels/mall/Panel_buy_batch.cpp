@@ -20,17 +20,6 @@
 
 namespace {
 
-std::optional<double> heldOf(const Value& moneyType) {     // nothing: only the server knows
-    enum { Money = 1, Diamonds = 2, Prestige = 14, Constellation = 15 };
-    switch (moneyType ? moneyType.i() : Money) {
-        case Money: return net().mMoney;
-        case Diamonds: return net().getDiamond();
-        case Prestige: return playerValue(Const::attr_shengwang_num);
-        case Constellation: return playerValue(Const::attr_xingxiu_num);
-        default: return {};
-    }
-}
-
 Value offerOf(const Value& args) {
     Value goods = args["shopId"] ? GameConfigManager::getShopInfoById(args["shopId"]) : Value();
     if (!goods) return args;
@@ -45,7 +34,7 @@ Value offerOf(const Value& args) {
 // One can always be tried: the server tells what is missing.
 int mostOf(const Value& offer) {
     constexpr double kAnyAffordable = 9999, kNoLimit = 99999, kUsualMost = 99;
-    std::optional<double> held = heldOf(offer["moneyType"]);
+    std::optional<double> held = currencyOf(offer["moneyType"]).held;
     double price = offer["price"].num();
     double canBuyCount = held && price > 0 ? std::floor(*held / price) : kAnyAffordable;
     double limit = offer["limit_count"] ? offer["limit_count"].num() : kNoLimit;
@@ -71,7 +60,7 @@ public:
         MyUtil::setItemInfo(widget.get("Node_1"), {.id = offer["itemId"], .count = args["pieces"]});
         showItemName(widget.get("txt_itemname"), offer["itemId"]);
         for (const char* picture : {"img_zuanshi_1", "img_zuanshi_0_0"})
-            MyUtil::loadTextureToVirutalSize(widget.get(picture), currencyPicture(offer["moneyType"]), true);
+            MyUtil::loadTextureToVirutalSize(widget.get(picture), currencyOf(offer["moneyType"]).picture, true);
         double price = offer["price"].num();
         widget.get<Text>("txt_danjia").set(price);
         auto showTotal = [total = widget.get<Text>("txt_zongjia"), price](int count) { total.set(price * count); };

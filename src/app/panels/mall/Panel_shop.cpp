@@ -132,7 +132,7 @@ private:
              .buy = [goods] { buy(goods); }});
         if (mark > 0) showArtOver(cell.get("img_mark"), mark == 1 ? "sc_rexiao.png" : "sc_xiangou.png");
         else cell.get("img_mark").setVisible(false);
-        MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), currencyPicture(goods["moneyType"]), true);
+        MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), currencyOf(goods["moneyType"]).picture, true);
         cell.get<Text>("txt_cost").set(goods["currPrice"]);
         cell.get<Text>("txt_need").set(obstacle);
         cell.get("btn_buy").setVisible(obstacle.empty());

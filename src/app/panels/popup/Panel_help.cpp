@@ -42,7 +42,7 @@ void showOffer(Node cell, const Value& item) {
     if (offer.goods) left = limit ? limit.i() : kUnlimited;
     MyUtil::setItemInfo(cell.get("img_icon"), {.id = item});
     cell.get<Text>("txt_name").set(ItemConst::getItemName(item)).setColor(MyUtil::getItemQualityColor4b(item));
-    MyUtil::loadTextureToVirutalSize(cell.get("img_type"), currencyPicture(offer.goods["moneyType"]), true).setVisible(bool(offer.goods));
+    MyUtil::loadTextureToVirutalSize(cell.get("img_type"), currencyOf(offer.goods["moneyType"]).picture, true).setVisible(bool(offer.goods));
     cell.get<Text>("txt_cost").set(offer.goods["currPrice"]);
     cell.get<Text>("txt_left").set("剩余数量：" + limit.str()).setVisible(bool(limit));
     Button buy = cell.get<Button>("btn_buy");

@@ -1,21 +1,30 @@
 // The ways to the shop for an item that the player lacks.
 #pragma once
 #include <algorithm>
+#include <optional>
 #include <string>
 
 #include "app/const/ItemConst.h"
+#include "app/myutil/costs.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
 #include "core/format.h"
 
-// The picture of what a goods row is paid with, by its "moneyType".
-inline const char* currencyPicture(const Value& moneyType) {
-    switch (moneyType.i()) {
-        case 2: return "zuanshi.png";
-        case 12: return "UI3807001.png";           // spirit stones
-        case 14: return "icon_shengwang.png";      // reputation
-        case 15: return "xingxiuicon.png";         // constellation coins
-        default: return "money.png";
+struct Currency {
+    const char* picture;
+    std::optional<double> held;                    // nothing: only the server knows
+};
+
+// What a goods row is paid with, by its "moneyType".
+inline Currency currencyOf(const Value& moneyType) {
+    enum { Money = 1, Diamonds = 2, SpiritStones = 12, Reputation = 14, Constellation = 15 };
+    switch (moneyType ? moneyType.i() : Money) {
+        case Money: return {"money.png", net().mMoney};
+        case Diamonds: return {"zuanshi.png", net().getDiamond()};
+        case SpiritStones: return {"UI3807001.png", {}};
+        case Reputation: return {"icon_shengwang.png", playerValue(Const::attr_shengwang_num)};
+        case Constellation: return {"xingxiuicon.png", playerValue(Const::attr_xingxiu_num)};
+        default: return {"money.png", {}};
     }
 }
 

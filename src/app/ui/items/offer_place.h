@@ -28,10 +28,12 @@ protected:
     // have begun since, or one of the pop-ups that reach into that place.
     void waitForPlace() {
         for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(event, [this](const Value&) { makeWay(); });
-        widget.every(0, [this](double) { makeWay(); });
+        widget.every(kLook, [this](double) { makeWay(); });
     }
 
 private:
+    static constexpr double kLook = 0.2;           // s
+
     void makeWay() {
         constexpr const char* kTakers[]{"Panel_up_tips", "Panel_maintask", "Panel_skill_open", "Panel_hero_get"};
         const bool isTaken = std::ranges::any_of(kTakers, [](const char* panel) { return LayerManager::isPanelOpened(panel); });
