@@ -4,6 +4,9 @@
 #include "app/exits.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/LoginManager.h"
+#include "app/manager/config/activity.h"
+#include "app/util.h"
+#include "core/format.h"
 #include "native/world/ghosts.h"
 #include "practice/ways.h"
 #include "with_items.h"
@@ -40,6 +43,21 @@ TEST_F(PracticeAnswers, ARefusalIsToldUnlessTheClientAskedByItself) {
     EXPECT_EQ(told(), "条件不足，暂时无法进行此操作");
     request(C_708_IdMsg, {{"strValue", "T10026001"}});
     EXPECT_EQ(told(), "");
+}
+
+TEST_F(PracticeAnswers, AnEventsMapLetsNobodyInBelowItsLevel) {
+    enterGame();
+    serve();
+    const std::string home = net().mCurMapId, guildsOwn = "m80201";
+    for (const Value& event : GameConfigManager::gameActivity.rows().items())
+        for (const Value& maps : event["mapID"].items())
+            for (const std::string& map : util::split(maps.str(), ";")) {
+                if (event["enterlv"].i() <= 1 || map == guildsOwn) continue;
+                arrange(formatText(R"([["set", "net_level", %d]])", {event["enterlv"].i() - 1}));
+                request(C_160_IdMsg, {{"strValue", map}});
+                EXPECT_EQ(net().mCurMapId, home) << event["name"].str();
+                if (net().mCurMapId != home) request(C_161_IdMsg);
+            }
 }
 
 TEST_F(PracticeAnswers, WhatIsOfferedAfterCollectingIsPaidAndGiven) {

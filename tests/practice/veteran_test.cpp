@@ -94,13 +94,28 @@ TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {
     enterAsVeteran();
     const int usual = TaskControl::getDailyTaskCount("100");
     server.run(R"~([["set", "pre.dailyCounts[strValue='6'].intValue", 4], ["set", "pre.dailyCounts[strValue='100'].intValue", 1],
-                    ["do", "use daily count", ["100"]], ["set", "welfare.month", ["2020", "01"]], ["set", "calendar.day", 0]])~");
+                    ["do", "use daily count", ["100"]], ["set", "calendar.month", ""], ["set", "calendar.day", 0]])~");
     step(2);
     EXPECT_EQ(TaskControl::getDailyTaskCount("100"), usual) << "and it can be done again";
     const Value welfare = server.state()["welfare"];
     EXPECT_EQ(welfare["missed"][1]["count"], 4);
     EXPECT_EQ(welfare["missed"][2]["index"], 3) << "the second kind was done";
     EXPECT_EQ(welfare["signed"].size(), 0u) << "a new month";
+}
+
+TEST_F(ClientTest, AWeekAndAMonthBeginAlsoForWhoComesBackLaterInThem) {
+    enterAsVeteran();
+    auto packsLeftAfter = [this](const char* away) {           // which of a day's, a week's and a month's pack are still taken
+        server.run(R"([["set", "recharge.packs", {"11004": 1, "21001": 1, "31001": 1}], ["set", "calendar.day", 0], ["set", ")" +
+                   std::string(away) + R"(", 0]])");
+        step(2);
+        std::string taken;
+        for (const auto& [id, count] : server.state()["recharge"]["packs"].fields()) taken += id.text();
+        return taken;
+    };
+    EXPECT_EQ(packsLeftAfter("calendar.day"), "2100131001");
+    EXPECT_EQ(packsLeftAfter("calendar.week"), "31001");
+    EXPECT_EQ(packsLeftAfter("calendar.month"), "21001");
 }
 
 TEST(Systems, AWindowKnowsItsFolder) { EXPECT_EQ(Panels::systemOf("Panel_prompt"), "prompt"); }

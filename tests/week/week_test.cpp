@@ -136,11 +136,11 @@ TEST_F(Week, TheDaysGoalsCountWhatIsDone) {
         EXPECT_EQ(goals[Value(goal)], count) << goal;
 }
 
-TEST_F(Week, TheNinthDayBringsNewTasksAndTheirSteps) {
+TEST_F(Week, WhoComesBackAfterTheFirstWeekFindsNewTasksAndTheirSteps) {
     enterAsVeteran();
     open("Panel_week_base");
     step(0.5);
-    server.run(R"([["day", 9], ["emit", "midnight"]])");
+    server.run(R"([["day", 10], ["emit", "midnight"]])");
     step(0.5);
     EXPECT_EQ(textOf("txt_num", 1), "0/5") << "bosses of the third grade";
     EXPECT_EQ(server.state()["pre"]["everyweekTask"].size(), 0u);
