@@ -8,6 +8,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "client_test.h"
 #include "core/clock.h"
+#include "core/format.h"
 #include "native/world/ghosts.h"
 
 TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
@@ -82,6 +83,12 @@ TEST_F(ClientTest, EventsOpenAndCloseAtTheHoursOfTheCalendar) {
     Clock::step(420);
     step(2);
     EXPECT_FALSE(ActiveManager::activeIsOpen("hd006") || ActiveManager::activeIsOpen("hd007"));
+
+    for (int day : {7, 8}) {
+        server.run(formatText(R"([["day", %d], ["set", "timedEvents.minute", 0]])", {day}));
+        step(2);
+        EXPECT_EQ(ActiveManager::activeIsOpen("hd019"), day == 7) << "only in the first week";
+    }
 }
 
 TEST_F(ClientTest, WhoWasAwayFindsWhatHeEarnedMeanwhile) {
