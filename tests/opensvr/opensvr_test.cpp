@@ -237,7 +237,8 @@ TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
     EXPECT_NE(textOf("txt_price").find("5440"), std::string::npos);
     EXPECT_NE(textOf("txt_nextprice").find("320"), std::string::npos);
     server.run(R"([["set", "attr_todayrecharge_rmb", 0]])");
-    step();
+    LayerManager::close("Panel_paydown");
+    step(1);
     show("Panel_paydown", "kf_czjh");
     EXPECT_NE(textOf("txt_nextprice").find("1000"), std::string::npos) << "the next day";
 
