@@ -101,7 +101,7 @@ TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {
     enterAsVeteran();
     const int usual = TaskControl::getDailyTaskCount("100");
     server.run(R"~([["set", "pre.dailyCounts[strValue='6'].intValue", 4], ["set", "pre.dailyCounts[strValue='100'].intValue", 1],
-                    ["do", "use daily count", ["100"]], ["set", "calendar.month", ""], ["set", "calendar.day", 0]])~");
+                    ["do", "use daily count", ["100"]], ["set", "calendar.day", 0]])~");
     step(2);
     EXPECT_EQ(TaskControl::getDailyTaskCount("100"), usual) << "and it can be done again";
     const Value welfare = server.state()["welfare"];
@@ -110,19 +110,21 @@ TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {
     EXPECT_EQ(welfare["signed"].size(), 0u) << "a new month";
 }
 
-TEST_F(ClientTest, AWeekAndAMonthBeginAlsoForWhoComesBackLaterInThem) {
+TEST_F(ClientTest, AWeekAndAMonthBeginAlsoForWhoWasAwayOnTheirFirstDay) {
+    constexpr double kWednesday = 1'700'640'000;
+    Clock::setManual(Clock::now(), kWednesday);
     enterAsVeteran();
-    auto packsLeftAfter = [this](const char* away) {           // which of a day's, a week's and a month's pack are still taken
-        server.run(R"([["set", "recharge.packs", {"11004": 1, "21001": 1, "31001": 1}], ["set", "calendar.day", 0], ["set", ")" +
-                   std::string(away) + R"(", 0]])");
+    auto isBoughtAgain = [this](int daysAway) {
+        server.run(formatText(R"~([["set", "recharge.packs", {"21001": 1, "31001": 1}], ["set", "wheels.lucky.months", [5, 0, 0, 0]],
+                                   ["set", "calendar.day", "${today - %d * 86400000}"]])~",
+                              {daysAway}));
         step(2);
-        std::string taken;
-        for (const auto& [id, count] : server.state()["recharge"]["packs"].fields()) taken += id.text();
-        return taken;
+        const Value packs = server.state()["recharge"]["packs"];
+        return std::pair(!packs["21001"], !packs["31001"] && server.state()["wheels"]["lucky"]["months"][1] == 0);
     };
-    EXPECT_EQ(packsLeftAfter("calendar.day"), "2100131001");
-    EXPECT_EQ(packsLeftAfter("calendar.week"), "31001");
-    EXPECT_EQ(packsLeftAfter("calendar.month"), "21001");
+    EXPECT_EQ(isBoughtAgain(2), std::pair(false, false)) << "since Monday";
+    EXPECT_EQ(isBoughtAgain(3), std::pair(true, false)) << "since Sunday";
+    EXPECT_EQ(isBoughtAgain(22), std::pair(true, true)) << "since the last month";
 }
 
 TEST(Systems, AWindowKnowsItsFolder) { EXPECT_EQ(Panels::systemOf("Panel_prompt"), "prompt"); }

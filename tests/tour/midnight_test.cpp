@@ -35,8 +35,9 @@ protected:
 };
 
 const std::set<std::string> kDailySystems{
-    "activity", "battle_pass", "carnival", "city_war", "deals", "digging",  "escort", "events", "invest", "mining",  "money_tree",
-    "offers",   "opensvr",     "recharge", "sales",    "task",  "treasury", "trial",  "vip",    "week",   "welfare", "wheels"};
+    "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging",  "escort",     "events",
+    "invest",   "mining",      "money_tree", "offers",   "opensvr",  "perks",   "recharge", "red_packet", "sales",
+    "task",     "treasury",    "trial",      "vip",      "week",     "welfare", "wheels"};
 
 }  // namespace
 
