@@ -6,6 +6,7 @@
 #include "app/manager/LoginManager.h"
 #include "app/manager/config/activity.h"
 #include "app/util.h"
+#include "core/clock.h"
 #include "core/format.h"
 #include "native/world/ghosts.h"
 #include "practice/ways.h"
@@ -58,6 +59,22 @@ TEST_F(PracticeAnswers, AnEventsMapLetsNobodyInBelowItsLevel) {
                 EXPECT_EQ(net().mCurMapId, home) << event["name"].str();
                 if (net().mCurMapId != home) request(C_161_IdMsg);
             }
+}
+
+TEST_F(PracticeAnswers, WhenAMapsTimeIsUpOneIsLedHomeButNotWhoHasJustComeBack) {
+    constexpr double kLongerThanAll = 7200;
+    play();
+    for (const std::string map : {"m80711", "m81201", "m81301", "m82201", "m82309", "m83003", "m85901"}) {
+        for (const bool stays : {false, true}) {
+            arrange(R"([["go", ")" + map + R"("]])");
+            step(3);
+            EXPECT_EQ(net().mCurMapId, map);
+            if (!stays) arrange(R"([["go", "m10101"]])");
+            Clock::step(kLongerThanAll);
+            step(3);
+            EXPECT_EQ(net().mCurMapId, "m10101") << map;
+        }
+    }
 }
 
 TEST_F(PracticeAnswers, WhatIsOfferedAfterCollectingIsPaidAndGiven) {
