@@ -8,6 +8,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/myutil/commands.h"
 #include "app/util.h"
+#include "core/format.h"
 #include "own_bag.h"
 #include "window_test.h"
 
@@ -134,6 +135,17 @@ TEST_F(Week, TheDaysGoalsCountWhatIsDone) {
     for (auto [goal, count] :
          {std::pair("T10080004", 1), {"T10080010", 1}, {"T10080000", 120}, {"T10080001", 600}, {"T10080007", 1}, {"T10080020", 1}})
         EXPECT_EQ(goals[Value(goal)], count) << goal;
+}
+
+TEST_F(Week, ABossCountsOnlyForTheTaskThatNamesItsKind) {
+    enterAsVeteran();
+    auto killAndCount = [this](const char* boss) {
+        server.run(formatText(R"([["emit", "kill", {"templateId": "%s"}]])", {boss}));
+        step(0.2);
+        return TaskControl::getTaskById("Tw1108")["status"].i();
+    };
+    EXPECT_EQ(killAndCount("Mb3410101"), TASK_STATE_ACCEPTED) << "one that drops materials";
+    EXPECT_EQ(killAndCount("Mb3220101"), TASK_STATE_COMPLETE);
 }
 
 TEST_F(Week, WhoComesBackAfterTheFirstWeekFindsNewTasksAndTheirSteps) {
