@@ -77,12 +77,13 @@ bool hasOneMinute(const Value& foe) {
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
 // minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs a
-// sixth less time.
+// sixth less time, and a beginner's bosses fall sooner: the first in well under two minutes.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
     constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
     constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
+    constexpr double kFirstMatch = 0.45, kFullFromLevel = 100;
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
     const Value player = call.player();
@@ -92,8 +93,10 @@ double paceAgainst(const Call& call, const Value& foe) {
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     const int quality = qualityOf(foe);
-    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown)
-        return seconds / std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch);
+    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
+        const double grown = std::min(1.0, kFirstMatch + (1 - kFirstMatch) * levelOf(foe) / kFullFromLevel);
+        return seconds / (grown * std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch));
+    }
     return seconds / std::min(seconds, kLongest[quality]);
 }
 
@@ -142,11 +145,14 @@ void knockBack(const Call& call, const Value& foe, const Value& hit) {
     hit.set("y", behind.y);
 }
 
+// The first skill of a job, with its level.
+std::string plainSkill(int job) { return std::to_string(100001 + 10000 * job) + "001"; }
+
 // A blow of a monster, another player or the pet.
 void tellBlow(Call& call, const Value& striker, const Value& target, const Value& hit) {
     const Value blow{
         {"id", striker["id"]},
-        {"skillId", call.state()["combat"]["bite"]},
+        {"skillId", striker["vocation"] ? Value(plainSkill(striker["vocation"].i())) : call.state()["combat"]["bite"]},
         {"type", 0},
         {"targetX", target["currentX"]},
         {"targetY", target["currentY"]},
@@ -335,6 +341,21 @@ STEP("let foes act", "") {
         foes.remove(name);
         if (foe) walk(call, foe, {here(call.state()).map, mind["x"].i(), mind["y"].i()});
     }
+}
+
+// Another player on the map comes near the monster and strikes it, for a share of its life.
+STEP("assist", "value value value") {
+    static constexpr int kReach = 3;               // tiles
+    const Value foe = living(call.state(), args[2]);
+    const Value helper = living(call.state(), args[1]);
+    if (!foe || !helper) return;
+    const int x = helper["currentX"].i() - foe["currentX"].i(), y = helper["currentY"].i() - foe["currentY"].i();
+    if (std::max(std::abs(x), std::abs(y)) > kReach) {
+        const auto near = [](int gap) { return std::clamp(gap, -kReach, kReach); };
+        return walk(call, helper, freeNear({here(call.state()).map, foe["currentX"].i() + near(x), foe["currentY"].i() + near(y)}));
+    }
+    const double harm = std::min(foe["hp"].num() * args[3].num(), foe["curHp"].num() - 1);     // the last blow is the player's
+    tellBlow(call, helper, foe, wound(foe, std::max(0.0, harm), Hit));
 }
 
 // He turns on the player before he was struck.
