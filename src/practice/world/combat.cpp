@@ -105,6 +105,17 @@ double subdued(const Call& call, const Value& foe) {
     return std::floor(foe["hp"].num() * table("GameFuMo")[level]["skillId"].num());
 }
 
+// The art of cutting, once learnt, takes a thousandth of a monster's life for each of its levels, whatever his armour.
+double cut(const Call& call, const Value& foe) {
+    constexpr int kCutting = 140000;
+    constexpr double kShare = 0.001;
+    if (isPlayer(foe) || shieldOf(foe)) return 0;
+    for (const Value& known : call.player()["list"].items())
+        if (known["id"].i64() / 1000 == kCutting)
+            return std::floor(foe["hp"].num() * kShare * static_cast<double>(known["id"].i64() % 1000));
+    return 0;
+}
+
 Value strike(const Call& call, const Value& skill, const Value& foe) {
     constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1, kWhenOpen = 2;
     const Value player = call.player();
@@ -113,9 +124,10 @@ Value strike(const Call& call, const Value& skill, const Value& foe) {
     double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
     harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
     if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) harm *= kWhenOpen;
-    const double taken = subdued(call, foe);
-    const Value hit = critical ? wound(foe, 2 * harm + taken, Critical) : wound(foe, harm + taken, Hit);
+    const double taken = subdued(call, foe), cutOff = cut(call, foe);
+    const Value hit = critical ? wound(foe, 2 * harm + taken + cutOff, Critical) : wound(foe, harm + taken + cutOff, Hit);
     if (taken > 0) hit.set("fuMoHp", taken);
+    if (cutOff > 0) hit.set("qiege", cutOff);
     return hit;
 }
 
