@@ -276,7 +276,7 @@ void afflict(Call& call, const Value& monster, const Value& buffId) {
     call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
 }
 
-// A pet that is out joins in, half as often again with the item for its speed, and may paralyse whom it strikes; monsters mostly
+// A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0, kParalysis = 5;   // the latter in a pet's "magicPar"
@@ -284,7 +284,8 @@ void letPetStrike(Call& call, const Value& monster) {
     constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
-    const double strength = 1 + kTitlesWorth * static_cast<double>(pet["titleList"].size());
+    const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
+    const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
     const double harm = call.player()["minAttack"].num() * strength * paceAgainst(call, monster);
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
