@@ -63,6 +63,16 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     EXPECT_FALSE(shown("btn_get"));
 }
 
+TEST_F(Perks, DiamondsAreSavedUntilTheDayEnds) {
+    arrange(R"([["set", "perks.savesUntil", "${now + 2000}"], ["do", "save diamonds"]])");
+    show("Panel_hd_szmj");
+    EXPECT_TRUE(shown("txt_get"));
+    shut("Panel_hd_szmj");
+    step(3);
+    show("Panel_hd_szmj");
+    EXPECT_TRUE(shown("btn_get"));
+}
+
 TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
     const int today = AppUtil::getWeek(net().getServerTimeSecond());
     ASSERT_TRUE(today > 1 && today < 7);
