@@ -41,7 +41,7 @@ TEST_F(RedPacket, APieceIsRecycledLoggedAndSummonsTheBoss) {
     press("tab_5");
     EXPECT_NE(textOf("txt_line", 1).find(piece), std::string::npos);
     press("tab_1");
-    EXPECT_EQ(textOf("txt_num7") + textOf("txt_num2") + textOf("txt_num1"), "170");
+    EXPECT_EQ(server.state()["red_packet"]["total"], 10);
     EXPECT_TRUE(shown("left_list", 1));
 
     press("tab_6");
