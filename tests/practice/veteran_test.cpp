@@ -83,6 +83,12 @@ TEST_F(ClientTest, EventsOpenAndCloseAtTheHoursOfTheCalendar) {
     Clock::step(420);
     step(2);
     EXPECT_FALSE(ActiveManager::activeIsOpen("hd006") || ActiveManager::activeIsOpen("hd007"));
+
+    for (int day : {7, 8}) {
+        server.run(formatText(R"([["day", %d], ["set", "timedEvents.minute", 0]])", {day}));
+        step(2);
+        EXPECT_EQ(ActiveManager::activeIsOpen("hd019"), day == 7) << "only in the first week";
+    }
 }
 
 TEST_F(ClientTest, WhoWasAwayFindsWhatHeEarnedMeanwhile) {
@@ -109,11 +115,12 @@ TEST_F(ClientTest, AWeekAndAMonthBeginAlsoForWhoWasAwayOnTheirFirstDay) {
     Clock::setManual(Clock::now(), kWednesday);
     enterAsVeteran();
     auto isBoughtAgain = [this](int daysAway) {
-        server.run(formatText(R"~([["set", "recharge.packs.21001", 1], ["set", "wheels.lucky.months", [5, 0, 0, 0]],
+        server.run(formatText(R"~([["set", "recharge.packs", {"21001": 1, "31001": 1}], ["set", "wheels.lucky.months", [5, 0, 0, 0]],
                                    ["set", "calendar.day", "${today - %d * 86400000}"]])~",
                               {daysAway}));
         step(2);
-        return std::pair(!server.state()["recharge"]["packs"]["21001"], server.state()["wheels"]["lucky"]["months"][1] == 0);
+        const Value packs = server.state()["recharge"]["packs"];
+        return std::pair(!packs["21001"], !packs["31001"] && server.state()["wheels"]["lucky"]["months"][1] == 0);
     };
     EXPECT_EQ(isBoughtAgain(2), std::pair(false, false)) << "since Monday";
     EXPECT_EQ(isBoughtAgain(3), std::pair(true, false)) << "since Sunday";
