@@ -23,7 +23,7 @@ protected:
         serve();
         server.run(R"~([
             ["set", "net_level", 900], ["set", "attr_FMLevel", 60], ["set", "attr_Fairy", 12], ["set", "player.cloak.lv", 7],
-            ["set", "attr_XuanBingLv", 60], ["set", "pre.gemMap", [{"index": 0, "list": ["I2700004"]}]],
+            ["set", "attr_XuanBingLv", 60], ["append", "player.list", {"id": "140000001"}], ["set", "pre.gemMap", [{"index": 0, "list": ["I2700004"]}]],
             ["set", "pre.intensifyList", [{"for": "place in range(0, 11)", "intValue": "${place}", "intValue2": 20}]],
             ["set", "artefacts.owned[kind=1, type=1].lv", 100], ["do", "count artefact levels"]])~");
     }
