@@ -1,4 +1,5 @@
 // The red-packet window: its feeds, recycling, and the day's boss.
+#include "app/manager/config/monsters.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "cross_test.h"
@@ -46,12 +47,17 @@ TEST_F(RedPacket, APieceIsRecycledLoggedAndSummonsTheBoss) {
 
     press("tab_6");
     press("btn_active");
-    EXPECT_NE(textOf("txt_level_title").find("昆仑狼王"), std::string::npos);
+    const std::string boss = GameConfigManager::getMonster(net().mHongBaoBoss)["name"].str();
+    EXPECT_NE(textOf("txt_level_title").find(boss), std::string::npos);
     EXPECT_FALSE(shown("btn_active"));
     server.run(R"([["set", "attr_hongbao_value", -1]])");
     step();
     EXPECT_EQ(textOf("txt_value").size(), std::string("00:00:00").size());
     EXPECT_EQ(textOf("text"), "激战BOSS");
+    server.run(R"([["set", "attr_hongbao_value", 0]])");
+    press("btn_go_boss");
+    const std::string met = textIn(shown("lay_bosses"), "txt_name");
+    EXPECT_EQ(met, boss) << "the hall shows where it lives";
 }
 
 TEST_F(RedPacket, WhatIsLeftShowsAsAtLeastTenWhileThereAreSoMany) {
