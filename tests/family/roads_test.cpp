@@ -268,7 +268,7 @@ TEST_F(GuildRoads, TheGuildTasksPointAtTheDonationAndAtTheSkill) {
 
 TEST_F(GuildRoads, ThePrivilegeGathersTheBestFodderAndFeedsForNothing) {
     enterAsVeteran();
-    server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "szmj1"}]])");
+    server.run(R"([["set", "perks.savesUntil", "${now + 600000}"], ["do", "save diamonds"]])");
     step();
     open("Panel_family_play_qifu_shenshou");
     EXPECT_TRUE(shown("txt_szmj"));

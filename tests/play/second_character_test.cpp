@@ -39,6 +39,18 @@ protected:
     }
 };
 
+TEST_F(SecondCharacter, WhoPlayedLastIsChosenNextTime) {
+    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    takeRequests = false;
+    startClient();
+    Player::enterGame();
+    logOut();
+    Player::until("btn_enter", [] { return bool(shown("btn_enter")); });
+    tap("btn_enter");
+    Player::until("btn_role2", [] { return bool(shown("btn_role2")); });
+    EXPECT_TRUE(shown("btn_role2").get("img_chosen").visible()) << "the veteran stands before the one who played";
+}
+
 TEST_F(SecondCharacter, NothingOfTheVeteranIsLeft) {
     localServerAddress = "127.0.0.1:" + std::to_string(server.port());
     takeRequests = false;

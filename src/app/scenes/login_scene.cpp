@@ -142,6 +142,8 @@ void LoginScene::createRole(const std::string& name, int job, const std::string&
 void LoginScene::enterGame(const std::string& role) {
     wait("正在进入游戏…");
     game::selectedId = role;
+    UserConfig::setConf("LastRole", role);
+    UserConfig::save();
     net().EnterGame(role);
 }
 

@@ -100,12 +100,25 @@ double paceAgainst(const Call& call, const Value& foe) {
     return seconds / std::min(seconds, kLongest[quality]);
 }
 
-// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's.
+// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's. One item doubles its chance,
+// another one adds to the share.
 double subdued(const Call& call, const Value& foe) {
     constexpr double kChance = 0.1;
-    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= kChance) return 0;
+    const bool doubled = attribute(call.state(), "attr_pro") == 1;
+    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
     const std::string level = attribute(call.state(), "attr_FMLevel").str();
-    return std::floor(foe["hp"].num() * table("GameFuMo")[level]["skillId"].num());
+    return std::floor(foe["hp"].num() * (table("GameFuMo")[level]["skillId"].num() + attribute(call.state(), "attr_FMAdd").num() / 100));
+}
+
+// The art of cutting, once learnt, takes a thousandth of a monster's life for each of its levels, whatever his armour.
+double cut(const Call& call, const Value& foe) {
+    constexpr int kCutting = 140000;
+    constexpr double kShare = 0.001;
+    if (isPlayer(foe) || shieldOf(foe)) return 0;
+    for (const Value& known : call.player()["list"].items())
+        if (known["id"].i64() / 1000 == kCutting)
+            return std::floor(foe["hp"].num() * kShare * static_cast<double>(known["id"].i64() % 1000));
+    return 0;
 }
 
 Value strike(const Call& call, const Value& skill, const Value& foe) {
@@ -116,9 +129,10 @@ Value strike(const Call& call, const Value& skill, const Value& foe) {
     double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
     harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
     if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) harm *= kWhenOpen;
-    const double taken = subdued(call, foe);
-    const Value hit = critical ? wound(foe, 2 * harm + taken, Critical) : wound(foe, harm + taken, Hit);
+    const double taken = subdued(call, foe), cutOff = cut(call, foe);
+    const Value hit = critical ? wound(foe, 2 * harm + taken + cutOff, Critical) : wound(foe, harm + taken + cutOff, Hit);
     if (taken > 0) hit.set("fuMoHp", taken);
+    if (cutOff > 0) hit.set("qiege", cutOff);
     return hit;
 }
 
@@ -259,18 +273,6 @@ void act(Call& call, const Value& foe, const Value& mind) {
     }
 }
 
-// A pet that is out joins in. The last blow is always the player's.
-void letPetStrike(Call& call, const Value& monster) {
-    constexpr int kFighting = 0;
-    const Value pet = call.player()["beauty"];
-    if (pet["status"] != kFighting) return;
-    constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    const double strength = 1 + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const double harm = call.player()["minAttack"].num() * strength * paceAgainst(call, monster);
-    const Value hit = wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit);
-    tellBlow(call, pet, monster, hit);
-}
-
 // A buff that forbids attacks keeps the monster from striking back.
 void afflict(Call& call, const Value& monster, const Value& buffId) {
     constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
@@ -278,6 +280,24 @@ void afflict(Call& call, const Value& monster, const Value& buffId) {
     if (buff["pars"][kForbidsAttack].i() > 0)
         call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
     call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+}
+
+// A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
+// resist. The last blow is always the player's.
+void letPetStrike(Call& call, const Value& monster) {
+    constexpr int kFighting = 0, kParalysis = 5;   // the latter in a pet's "magicPar"
+    constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1;
+    const Value pet = call.player()["beauty"];
+    if (pet["status"] != kFighting) return;
+    const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
+    const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
+    const double harm = call.player()["minAttack"].num() * strength * paceAgainst(call, monster);
+    for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
+        tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
+
+    const double paralysis = table("GameHeros")[pet["lv"]]["magicPar"][kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
+    if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) afflict(call, monster, "Mabi");
 }
 
 }  // namespace
