@@ -120,7 +120,7 @@ TEST_F(Sweep, ItsItemOpensThePageWhereTheVeteranSweepsMaterialBosses) {
     tap("btn_get");
     step(1);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_saodang_reward"));
-    EXPECT_EQ(int(net().getItemCountById(ItemConst::packgeIndex, "I2402003")), held + 3);
+    EXPECT_EQ(int(net().getItemCountById(ItemConst::packgeIndex, "I2402003")), held + 6) << "paid for, so double";
 }
 
 TEST_F(Sweep, EachPreviewBossBelongsToItsFamily) {
