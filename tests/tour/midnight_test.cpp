@@ -35,8 +35,9 @@ protected:
 };
 
 const std::set<std::string> kDailySystems{
-    "activity", "battle_pass", "carnival", "city_war", "deals", "digging",  "escort", "events", "invest", "mining",  "money_tree",
-    "offers",   "opensvr",     "recharge", "sales",    "task",  "treasury", "trial",  "vip",    "week",   "welfare", "wheels"};
+    "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging",  "escort",     "events",
+    "invest",   "mining",      "money_tree", "offers",   "opensvr",  "perks",   "recharge", "red_packet", "sales",
+    "task",     "treasury",    "trial",      "vip",      "week",     "welfare", "wheels"};
 
 }  // namespace
 
@@ -59,18 +60,23 @@ TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
     }
 }
 
-// Otherwise a count stands still until the next login.
-TEST_F(Midnight, TheClientLearnsEachCountThatBeginsAnew) {
+// Otherwise a count stands still until the next login, or for ever.
+TEST_F(Midnight, EachDailyCountBeginsAnewAndTheClientLearnsIt) {
+    static const std::set<std::string> keptLonger{
+        "copyNeedLottCount", "hydZhouKaStauts", "localReliveItemCount", "sevendayTimeStatus", "sevendayTimeStatus2", "sevendayTimeStatus3",
+        "shenqiCJStatus",    "vip2AwardStauts", "vip3AwardStauts",      "vipStatus",          "xianyuCount",         "zyzjcount"};
     static const std::regex counting("count|times|num|stauts|status", std::regex::icase);
     const Key records[] = {"player", "pre", "pre2"};
     constexpr int kUsed = 2, kKeys = 1000;
     enterAsVeteran();
     std::map<int, LoginSource> watched;
+    std::map<std::string, double> before;
     for (int key = 0; key < kKeys; ++key) {
         const auto source = loginSourceOf(key);
         if (!source || !std::regex_search(std::string(source->field.text()), counting)) continue;
         const Value record = server.state()[records[source->record]];
         if (net().getPlayerValue(key).num() != record[source->field].num()) continue;
+        before[std::string(source->field.text())] = record[source->field].num();
         record.set(source->field, record[source->field].num() + kUsed);
         net().setPlayerValue(key, record[source->field]);
         watched.emplace(key, *source);
@@ -78,6 +84,10 @@ TEST_F(Midnight, TheClientLearnsEachCountThatBeginsAnew) {
     EXPECT_GT(watched.size(), 20u);
     server.run(R"([["do", "gmmidnight"]])");
     step(2);
-    for (const auto& [key, source] : watched)
-        EXPECT_EQ(net().getPlayerValue(key).num(), server.state()[records[source.record]][source.field].num()) << source.field.text();
+    for (const auto& [key, source] : watched) {
+        const std::string field(source.field.text());
+        const double now = server.state()[records[source.record]][source.field].num();
+        EXPECT_EQ(net().getPlayerValue(key).num(), now) << field;
+        EXPECT_TRUE(now != before[field] + kUsed || keptLonger.contains(field)) << field << " stays used";
+    }
 }

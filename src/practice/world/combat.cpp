@@ -77,12 +77,13 @@ bool hasOneMinute(const Value& foe) {
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
 // minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs a
-// sixth less time.
+// sixth less time, and a beginner's bosses fall sooner: the first in well under two minutes.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
     constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
     constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
+    constexpr double kFirstMatch = 0.45, kFullFromLevel = 100;
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
     const Value player = call.player();
@@ -92,17 +93,32 @@ double paceAgainst(const Call& call, const Value& foe) {
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     const int quality = qualityOf(foe);
-    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown)
-        return seconds / std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch);
+    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
+        const double grown = std::min(1.0, kFirstMatch + (1 - kFirstMatch) * levelOf(foe) / kFullFromLevel);
+        return seconds / (grown * std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch));
+    }
     return seconds / std::min(seconds, kLongest[quality]);
 }
 
-// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's.
+// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's. One item doubles its chance,
+// another one adds to the share.
 double subdued(const Call& call, const Value& foe) {
     constexpr double kChance = 0.1;
-    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= kChance) return 0;
+    const bool doubled = attribute(call.state(), "attr_pro") == 1;
+    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
     const std::string level = attribute(call.state(), "attr_FMLevel").str();
-    return std::floor(foe["hp"].num() * table("GameFuMo")[level]["skillId"].num());
+    return std::floor(foe["hp"].num() * (table("GameFuMo")[level]["skillId"].num() + attribute(call.state(), "attr_FMAdd").num() / 100));
+}
+
+// The art of cutting, once learnt, takes a thousandth of a monster's life for each of its levels, whatever his armour.
+double cut(const Call& call, const Value& foe) {
+    constexpr int kCutting = 140000;
+    constexpr double kShare = 0.001;
+    if (isPlayer(foe) || shieldOf(foe)) return 0;
+    for (const Value& known : call.player()["list"].items())
+        if (known["id"].i64() / 1000 == kCutting)
+            return std::floor(foe["hp"].num() * kShare * static_cast<double>(known["id"].i64() % 1000));
+    return 0;
 }
 
 Value strike(const Call& call, const Value& skill, const Value& foe) {
@@ -113,9 +129,10 @@ Value strike(const Call& call, const Value& skill, const Value& foe) {
     double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
     harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
     if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) harm *= kWhenOpen;
-    const double taken = subdued(call, foe);
-    const Value hit = critical ? wound(foe, 2 * harm + taken, Critical) : wound(foe, harm + taken, Hit);
+    const double taken = subdued(call, foe), cutOff = cut(call, foe);
+    const Value hit = critical ? wound(foe, 2 * harm + taken + cutOff, Critical) : wound(foe, harm + taken + cutOff, Hit);
     if (taken > 0) hit.set("fuMoHp", taken);
+    if (cutOff > 0) hit.set("qiege", cutOff);
     return hit;
 }
 
@@ -142,11 +159,14 @@ void knockBack(const Call& call, const Value& foe, const Value& hit) {
     hit.set("y", behind.y);
 }
 
+// The first skill of a job, with its level.
+std::string plainSkill(int job) { return std::to_string(100001 + 10000 * job) + "001"; }
+
 // A blow of a monster, another player or the pet.
 void tellBlow(Call& call, const Value& striker, const Value& target, const Value& hit) {
     const Value blow{
         {"id", striker["id"]},
-        {"skillId", call.state()["combat"]["bite"]},
+        {"skillId", striker["vocation"] ? Value(plainSkill(striker["vocation"].i())) : call.state()["combat"]["bite"]},
         {"type", 0},
         {"targetX", target["currentX"]},
         {"targetY", target["currentY"]},
@@ -253,18 +273,6 @@ void act(Call& call, const Value& foe, const Value& mind) {
     }
 }
 
-// A pet that is out joins in. The last blow is always the player's.
-void letPetStrike(Call& call, const Value& monster) {
-    constexpr int kFighting = 0;
-    const Value pet = call.player()["beauty"];
-    if (pet["status"] != kFighting) return;
-    constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    const double strength = 1 + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const double harm = call.player()["minAttack"].num() * strength * paceAgainst(call, monster);
-    const Value hit = wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit);
-    tellBlow(call, pet, monster, hit);
-}
-
 // A buff that forbids attacks keeps the monster from striking back.
 void afflict(Call& call, const Value& monster, const Value& buffId) {
     constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
@@ -272,6 +280,24 @@ void afflict(Call& call, const Value& monster, const Value& buffId) {
     if (buff["pars"][kForbidsAttack].i() > 0)
         call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
     call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+}
+
+// A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
+// resist. The last blow is always the player's.
+void letPetStrike(Call& call, const Value& monster) {
+    constexpr int kFighting = 0, kParalysis = 5;   // the latter in a pet's "magicPar"
+    constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1;
+    const Value pet = call.player()["beauty"];
+    if (pet["status"] != kFighting) return;
+    const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
+    const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
+    const double harm = call.player()["minAttack"].num() * strength * paceAgainst(call, monster);
+    for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
+        tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
+
+    const double paralysis = table("GameHeros")[pet["lv"]]["magicPar"][kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
+    if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) afflict(call, monster, "Mabi");
 }
 
 }  // namespace
@@ -335,6 +361,21 @@ STEP("let foes act", "") {
         foes.remove(name);
         if (foe) walk(call, foe, {here(call.state()).map, mind["x"].i(), mind["y"].i()});
     }
+}
+
+// Another player on the map comes near the monster and strikes it, for a share of its life.
+STEP("assist", "value value value") {
+    static constexpr int kReach = 3;               // tiles
+    const Value foe = living(call.state(), args[2]);
+    const Value helper = living(call.state(), args[1]);
+    if (!foe || !helper) return;
+    const int x = helper["currentX"].i() - foe["currentX"].i(), y = helper["currentY"].i() - foe["currentY"].i();
+    if (std::max(std::abs(x), std::abs(y)) > kReach) {
+        const auto near = [](int gap) { return std::clamp(gap, -kReach, kReach); };
+        return walk(call, helper, freeNear({here(call.state()).map, foe["currentX"].i() + near(x), foe["currentY"].i() + near(y)}));
+    }
+    const double harm = std::min(foe["hp"].num() * args[3].num(), foe["curHp"].num() - 1);     // the last blow is the player's
+    tellBlow(call, helper, foe, wound(foe, std::max(0.0, harm), Hit));
 }
 
 // He turns on the player before he was struck.
