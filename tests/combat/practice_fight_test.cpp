@@ -27,11 +27,11 @@ protected:
         return boss["id"].str();
     }
     // What so many blows take of the monster that came last.
-    double harmOf(int blows) {
+    double harmOf(int blows, const std::string& skill = "100002001") {
         const Value monster = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
         const double before = monster["curHp"].num();
         for (int blow = 0; blow < blows; ++blow)
-            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster["id"].str() + R"("]}]])");
+            server.run(R"([["cast", {"skillId": )" + skill + R"(, "list": [")" + monster["id"].str() + R"("]}]])");
         return before - monster["curHp"].num();
     }
 };
@@ -168,6 +168,20 @@ TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
     EXPECT_EQ(server.state()["player"]["curHp"], server.state()["player"]["hp"]);
 }
 
+TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
+    constexpr int kBlows = 300;
+    enterAsVeteran({{"minAttack", 1000}, {"maxAttack", 1000}});
+    server.run(R"([["set", "player.beauty.status", 0]])");
+    meetBoss("Mb890614");
+    const double of190 = harmOf(kBlows, "100010001");
+    EXPECT_NEAR(harmOf(kBlows, "100040001") / of190, 400 / 190.0, 0.25);
+    EXPECT_NEAR(harmOf(kBlows, "100010006") / of190, 290 / 190.0, 0.2);
+
+    const double of140 = harmOf(kBlows, "100005001");      // then with three runes of ten percent: harm, harm to bosses, armour
+    server.run(R"([["set", "pre2.runeList[token='100005'].list", ["FW804155", "FW804175", "FW804215"]]])");
+    EXPECT_NEAR(harmOf(kBlows, "100005001") / of140, 1.1 * 1.1 * 1.1, 0.15);
+}
+
 TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     constexpr int kBlows = 300;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
@@ -178,7 +192,7 @@ TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     EXPECT_GT(harmOf(kBlows), 1.2 * usual);
 }
 
-// Of the player's own level, or not far below. Who uses his skills strikes once a second.
+// Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;
     constexpr double kBlowsASecond = 1;
@@ -195,7 +209,7 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
         };
         const double whole = life();
         for (int blow = 0; blow < kBlows; ++blow)
-            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + boss["id"].str() + R"("]}]])");
+            server.run(R"([["cast", {"skillId": 100010001, "list": [")" + boss["id"].str() + R"("]}]])");
         const double seconds = kBlows / kBlowsASecond * whole / (whole - life());
         const bool hasOneMinute = row["mapId"].str().starts_with("m321");
         EXPECT_GT(seconds, hasOneMinute ? 20 : 90) << row["id"].str() << " " << row["name"].str();
