@@ -170,8 +170,9 @@ TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
 
 TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
     constexpr int kBlows = 300;
-    enterAsVeteran({{"minAttack", 1000}, {"maxAttack", 1000}});
-    server.run(R"([["set", "player.beauty.status", 0]])");
+    enterGame({{"lv", 600}, {"minAttack", 1000}, {"maxAttack", 1000}});
+    server.run(R"([["go", "m10102"]])");
+    step();
     meetBoss("Mb890614");
     const double of190 = harmOf(kBlows, "100010001");
     EXPECT_NEAR(harmOf(kBlows, "100040001") / of190, 400 / 190.0, 0.25);
@@ -179,7 +180,11 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
 
     const double of140 = harmOf(kBlows, "100005001");      // then with three runes of ten percent: harm, harm to bosses, armour
     server.run(R"([["set", "pre2.runeList[token='100005'].list", ["FW804155", "FW804175", "FW804215"]]])");
-    EXPECT_NEAR(harmOf(kBlows, "100005001") / of140, 1.1 * 1.1 * 1.1, 0.15);
+    const double withRunes = harmOf(kBlows, "100005001");
+    EXPECT_NEAR(withRunes / of140, 1.1 * 1.1 * 1.1, 0.15);
+
+    server.run(R"([["set", "gives['passive 260001']", 11]])");     // in 16% of the blows 750% more
+    EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
 }
 
 TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
@@ -198,6 +203,7 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr double kBlowsASecond = 1;
     enterAsVeteran({{"lv", 650}, {"baoji", 0}, {"hp", 1e9}, {"curHp", 1e9}});
     server.hurry(false);
+    server.run(R"([["set", "gives", {}]])");       // no luck with skills that work by themselves
     for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
         if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
         server.run(R"([["spawn", ")" + row["id"].str() + R"("]])");

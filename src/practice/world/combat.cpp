@@ -91,7 +91,7 @@ double paceAgainst(const Call& call, const Value& foe) {
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
     const Value player = call.player();
-    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2 * grownHarm(call.state(), kindOf(foe));
+    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2 * usualHarm(call.state(), kindOf(foe));
     double life = foe["hp"].num();
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
@@ -125,24 +125,40 @@ double cut(const Call& call, const Value& foe) {
     return 0;
 }
 
-Value strike(Call& call, const Value& skill, const Value& foe) {
-    constexpr double kWeight = 2.5, kLeastCritical = 0.1, kWhenOpen = 2;
+void slow(const Call& call, const Value& foe) {
     constexpr double kSlowed = 3000;               // ms
+    if (const Value mind = call.state()["combat"]["foes"][foe["id"]]) mind.set("next", mind["next"].num() + kSlowed);
+}
+
+// A buff that forbids attacks keeps the monster from striking back.
+void afflict(Call& call, const Value& monster, const Value& buffId) {
+    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
+    Value buff = table("GameBuffs")[buffId];
+    if (buff["pars"][kForbidsAttack].i() > 0)
+        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
+    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+}
+
+Value strike(Call& call, const Value& skill, const Value& foe) {
+    constexpr double kWeight = 2.6, kLeastCritical = 0.1, kWhenOpen = 2;
     const Value player = call.player();
     const FoeKind kind = kindOf(foe);
     const Might might = mightOf(call.state(), skill, kind);
     const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num()) + might.critical;
-    double harm = kWeight * might.harm * grownHarm(call.state(), kind) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-    harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
-    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) harm *= kWhenOpen;
+    double attack = kWeight * grownHarm(call.state(), kind) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    attack *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
+    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) attack *= kWhenOpen;
+
+    const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
-    const Value hit = critical ? wound(foe, 2 * harm + taken + cutOff, Critical) : wound(foe, harm + taken + cutOff, Hit);
+    const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
+    if (elemental > 0) hit.set("ysHp", elemental);
     if (taken > 0) hit.set("fuMoHp", taken);
     if (cutOff > 0) hit.set("qiege", cutOff);
     if (might.healing > 0)
         setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + harm * might.healing)));
-    if (const Value mind = call.state()["combat"]["foes"][foe["id"]]; mind && randomReal() < might.slowing)
-        mind.set("next", mind["next"].num() + kSlowed);
+    if (randomReal() < might.slowing) slow(call, foe);
+    if (might.burns) afflict(call, foe, "TY_zhuoshao");
     return hit;
 }
 
@@ -209,6 +225,8 @@ double mercy(const Call& call, const Value& foe) {
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     const Value player = call.player();
+    if (randomReal() < promised(call.state(), "移动时有")) return;         // he has dodged it
+    if (randomReal() < promised(call.state(), "受击时有")) slow(call, foe);
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
     tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
     const Value combat = call.state()["combat"];
@@ -287,15 +305,6 @@ void act(Call& call, const Value& foe, const Value& mind) {
     }
 }
 
-// A buff that forbids attacks keeps the monster from striking back.
-void afflict(Call& call, const Value& monster, const Value& buffId) {
-    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
-    Value buff = table("GameBuffs")[buffId];
-    if (buff["pars"][kForbidsAttack].i() > 0)
-        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
-    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
-}
-
 // A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
@@ -366,9 +375,25 @@ STEP("wear down", "value value") {
     setLife(call, foe, std::max(1.0, foe["curHp"].num()));
 }
 
+// Some skills heal by themselves, or let a divine beast strike all foes.
+static void workEachTenSeconds(Call& call) {
+    const Value player = call.player();
+    const double healed = player["hp"].num() * promised(call.state(), "每10秒恢复");
+    if (healed > 0) setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + healed)));
+    const double share = promised(call.state(), "神兽出战时");
+    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields())
+        if (const Value foe = living(call.state(), std::string(id.text())); foe && share > 0)
+            setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
+}
+
 // Each who was struck comes near and strikes back. Left alone, he goes home.
 STEP("let foes act", "") {
-    constexpr double kForgives = 10000;            // ms
+    constexpr double kForgives = 10000, kTenSeconds = 10000;       // ms
+    const Value combat = call.state()["combat"];
+    if (Clock::wallMillis() >= combat["tenth"].num()) {
+        combat.set("tenth", Clock::wallMillis() + kTenSeconds);
+        workEachTenSeconds(call);
+    }
     const Value foes = call.state()["combat"]["foes"];
     for (const auto& [id, mind] : foes.fields()) {
         const std::string name(id.text());

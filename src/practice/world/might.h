@@ -5,9 +5,10 @@
 
 namespace Practice {
 
-// Shares: "harm" of one attack, "critical", "slowing" of all such blows, "healing" of the harm.
+// Shares: "harm" and "elemental" of one attack, "critical" and "slowing" of all such blows, "healing" of the harm.
 struct Might {
-    double harm = 0, critical = 0, slowing = 0, healing = 0;
+    double harm = 0, elemental = 0, critical = 0, criticalHarm = 2, slowing = 0, healing = 0;
+    bool burns = false;
 };
 enum class FoeKind { Monster, Boss, Player };
 
@@ -15,6 +16,9 @@ Might mightOf(const Value& state, const Value& skill, FoeKind foe);
 void embolden(const Value& state, const Value& skill, double milliseconds);    // the skill that raises his attack was cast
 
 double grownHarm(const Value& state, FoeKind foe);         // times the harm that attack alone does
+double usualHarm(const Value& state, FoeKind foe);         // the same with what works by itself now and then
 double grownGuard(const Value& state);                     // times the harm that a foe does
+
+double promised(const Value& state, std::string_view words);       // the share after these words of the skills that work by themselves
 
 }  // namespace Practice
