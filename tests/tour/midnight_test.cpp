@@ -62,7 +62,7 @@ TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
         showcase.clear();
         spendTheDay();
         showcase.show(sight);
-        server.run(R"([["set", "calendar.day", 0]])");
+        server.run(R"([["set", "calendar.day", "${today - 86400000}"]])");
         Showcase::settle(3);
         if (!Showcase::shown(sight)) continue;
         const std::set<std::string> atMidnight = wordsOf(sight);
