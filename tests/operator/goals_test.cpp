@@ -42,7 +42,7 @@ protected:
 };
 
 TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
-    const std::set<std::string> elsewhere{"t18", "t28", "t82"};    // it moves values of the player, or doubles the next recharge
+    const std::set<std::string> elsewhere{"t18", "t28", "t81", "t82", "t83"};    // it moves values of the player, or doubles the next recharge
     enter();
     const struct { std::vector<const char*> words; std::function<void()> happens; } deeds[] = {
         {{"充值"}, [] { net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}}); }},
