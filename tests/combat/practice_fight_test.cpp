@@ -18,17 +18,22 @@ protected:
         MainRole::stopMoveAndFight();
     }
 
+    Value newestMonster() {
+        const Value monsters = server.state()["sight"]["monsters"];
+        return monsters[monsters.size()];
+    }
+
     // Unless another is named, one that outlasts every skill: two tiles to the right.
     std::string meetBoss(const std::string& row = "Mb3010401") {
         server.run(R"([["spawn", ")" + row + R"(", "${player.currentX + 2}", "${player.currentY}"]])");
-        Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+        Value boss = newestMonster();
         step();
         CCGhostManager::selectSomeOne(boss["id"]);
         return boss["id"].str();
     }
     // What so many blows take of the monster that came last.
     double harmOf(int blows, const std::string& skill = "100002001") {
-        const Value monster = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+        const Value monster = newestMonster();
         const double before = monster["curHp"].num();
         for (int blow = 0; blow < blows; ++blow)
             server.run(R"([["cast", {"skillId": )" + skill + R"(, "list": [")" + monster["id"].str() + R"("]}]])");
@@ -207,7 +212,7 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
         if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
         server.run(R"([["spawn", ")" + row["id"].str() + R"("]])");
-        const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+        const Value boss = newestMonster();
         auto life = [&] {
             double sum = boss["curHp"].num();
             for (Key shield : {Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) sum += boss[shield].num();

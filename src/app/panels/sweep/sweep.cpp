@@ -93,7 +93,6 @@ public:
         });
         tabs_.addSelectListener([this](Node, const Value& tab, int position) { selectTab(tab, position); });
         families_.addSelectListener([this](Node, const Value& family, int position) { selectFamily(family["group"].i(), position); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { tabs_.refresh().setSelected(tab_); });
         on(EVENT_BOSS_FULI_COUNT, [this](const Value&) {
             tabs_.refresh();
             families_.refresh();
@@ -101,7 +100,7 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override { tabs_.setSelected(1); }
+    void onOpen(const Value&) override { tabs_.refresh().setSelected(tab_); }
     Value subject() const override { return group_; }
 
 private:
@@ -199,7 +198,7 @@ private:
     Value bossId_;                                 // of GameTJBoss
     bool canSweep_ = false;
 };
-PANEL(Panel_saodang, .noTop = true);
+PANEL(Panel_saodang, .noTop = true, .daily = true);
 
 // {reward = "id,count;...", id = the boss}
 class Panel_saodang_reward : public Panel {
