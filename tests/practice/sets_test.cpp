@@ -1,5 +1,6 @@
-// What whole sets give: nothing that a window shows as reached is without effect.
+// What growth gives: no attribute that a window shows as reached is without effect.
 #include <filesystem>
+#include <set>
 
 #include "app/const/Const.h"
 #include "app/manager/config/guide.h"
@@ -36,12 +37,16 @@ TEST_F(PracticeSets, APairOfGearGivesWhatItsRowSays) {
     EXPECT_EQ(attackAfter(wear(second)) - bare - ofFirst, ofSecond + pair["magicPar"][1][1].num());
 }
 
-TEST_F(PracticeSets, NoTableOfSetsIsForgotten) {
-    const std::string rules = *Files::read("res/practice/sets.json") + *Files::read("res/practice/skills.json");
+TEST_F(PracticeSets, NoTableOfAttributesIsForgotten) {
+    const std::set<std::string> names{"AttributePowers", "MagicProps", "LangConst"};
+    const std::set<std::string> neverRaised{
+        "GameZhenfa", "GameZhuanJing", "GameZhuanShi", "GameZuZhouHuanWu", "ZhuanShengStrengthenMagic", "ZhuanShengStrengthenSuit"};
+    std::string rules;
+    for (const auto& file : std::filesystem::directory_iterator("res/practice"))
+        if (file.path().extension() == ".json") rules += *Files::read(file.path().string());
     for (const auto& file : std::filesystem::directory_iterator("src/app/data")) {
         const std::string table = file.path().stem().string();
-        const bool givesNoAttribute = table == "GameLianJiSuitAttr", isNeverRaised = table == "ZhuanShengStrengthenSuit";
-        if (table.find("Suit") != std::string::npos && !givesNoAttribute && !isNeverRaised)
-            EXPECT_NE(rules.find(table), std::string::npos) << table;
+        if (names.contains(table) || neverRaised.contains(table)) continue;
+        if (Files::read(file.path().string())->find("_zl") != std::string::npos) EXPECT_NE(rules.find(table), std::string::npos) << table;
     }
 }

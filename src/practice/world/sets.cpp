@@ -77,9 +77,9 @@ FUNCTION("levelOf", 3, 5) {
     return levels.size() < count ? 0 : levels[count - 1];
 }
 
-FUNCTION("sum", 2, 2) {
+FUNCTION("sum", 2, 4) {
     double sum = 0;
-    eachRow(args[1], [&](const Value& entry) { sum += entry[args[2]].num(); });
+    eachRow(args[1], [&](const Value& entry) { sum += passes(entry, args, 3) ? entry[args[2]].num() : 0; });
     return sum;
 }
 
