@@ -137,7 +137,8 @@ void addRow(const Value& gains, const Value& row) {
         const Value keys = given.isText() ? util::splitList(given, ";") : given;
         const Value parts = worth.isText() ? util::splitList(worth, ";") : worth;
         const bool isOnePair = keys.size() == 1 && (parts.size() != 1 || !parts.isList());
-        for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isOnePair ? parts : parts[at]);
+        const bool isForAll = isOnePair || parts.isNumber();
+        for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isForAll ? parts : parts[at]);
     }
 }
 
