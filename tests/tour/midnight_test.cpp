@@ -3,8 +3,10 @@
 #include <regex>
 #include <set>
 
+#include "app/manager/opening/FunManager.h"
 #include "app/net/state/own_values.h"
 #include "client_test.h"
+#include "core/clock.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
 
@@ -33,6 +35,17 @@ protected:
         step();
     }
 };
+
+// Of a text such as "剩余时间：03天17时45分50秒" or "17:46:02"; 0 without a time.
+double secondsIn(const std::string& words) {
+    static const std::regex named(R"((?:(\d+)天)?(\d+)时(\d+)分(\d+)秒)"), clock(R"((\d+):(\d+):(\d+))");
+    constexpr double kMinute = 60, kHour = 3600, kDay = 86'400;
+    std::smatch part;
+    auto number = [&part](size_t at) { return part[at].matched ? std::stod(part[at]) : 0; };
+    if (std::regex_search(words, part, named)) return number(1) * kDay + number(2) * kHour + number(3) * kMinute + number(4);
+    if (std::regex_search(words, part, clock)) return number(1) * kHour + number(2) * kMinute + number(3);
+    return 0;
+}
 
 const std::set<std::string> kDailySystems{
     "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging",  "escort",     "events",
@@ -90,4 +103,32 @@ TEST_F(Midnight, EachDailyCountBeginsAnewAndTheClientLearnsIt) {
         EXPECT_EQ(net().getPlayerValue(key).num(), now) << field;
         EXPECT_TRUE(now != before[field] + kUsed || keptLonger.contains(field)) << field << " stays used";
     }
+}
+
+TEST_F(Midnight, AnEventsButtonAndItsWindowCountToTheSameEnd) {
+    constexpr double kPassedMeanwhile = 61;        // one of them counts minutes
+    constexpr int kGameZone = 8 * 3600;
+    Clock::setZoneOffset(kGameZone);
+    enterAsVeteran();
+    step(2);
+    const Showcase showcase;
+    showcase.clear();
+    tap("btn_more");
+    int compared = 0;
+    for (const Value& row : FunManager::getSysOpenedData().items()) {
+        const Node clock = scene::root().find((row["node"] ? row["node"] : row["name"]).str()).find("txt_time");
+        if (row["cmd"][1] != "open" || !clock.visible()) continue;
+        const double left = secondsIn(clock.as<Text>().text());
+        const std::string name = row["cmd"][2].str();
+        const Panel* window = LayerManager::open(name, row["cmd"][3], false, true);
+        step(0.5);
+        for (const Inspect::Writing& writing : window ? Inspect::writings(window->getWidget()) : std::vector<Inspect::Writing>{}) {
+            const bool tells = writing.words.starts_with("剩余时间") || writing.words.ends_with("消失");
+            if (!tells || secondsIn(writing.words) == 0) continue;
+            EXPECT_NEAR(secondsIn(writing.words), left, kPassedMeanwhile) << name << " " << writing.words;
+            ++compared;
+        }
+        showcase.clear();
+    }
+    EXPECT_GT(compared, 10);
 }

@@ -148,7 +148,9 @@ void window(const Element& element, Part& part) {
 
 void addCross(const Element& element, Part& part) {      // over what the window holds
     if (!element.flag("close", true) || part.node.find("btn_close")) return;
+    constexpr float kForThumb = 16;
     decorate(part, Button::create({}, "close").setSize({38, 38}), Side::End, Side::Start, {-7, -7}, "btn_close");
+    part.children.back().node.data()->slack = kForThumb;
     part.node.add(part.children.back().node);
 }
 

@@ -99,6 +99,8 @@ private:
             ended.remove();
             showNext();
         };
+        line.setOpacity(0);                        // below its place stands what the character is doing
+        line.run(act::sequence({act::delay(kRiseTime / 2), act::fadeIn(kRiseTime / 2)}));
         line.run(
             act::sequence({act::moveBy(kRiseTime, {0, kRise}), act::call(risen), act::delay(1.6), act::fadeOut(0.1), act::callWith(faded)}));
     }
