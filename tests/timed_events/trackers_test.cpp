@@ -2,6 +2,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/items.h"
+#include "core/clock.h"
 #include "join_event.h"
 #include "on_the_map.h"
 #include "play_test.h"
@@ -22,6 +23,15 @@ TEST_F(EventTrackers, TheCalendarLeadsIntoEachEventAndItsTrackerOutAgain) {
         step(1);
         EXPECT_FALSE(isOpen(c.tracker));
     }
+}
+
+TEST_F(EventTrackers, WhoPlaysIsCalledWhenAnEventBegins) {
+    Clock::setZoneOffset(8 * 3600);
+    Clock::setManual(Clock::now(), Clock::fromLocalDate({2023, 11, 15, 15, 59, 55}));
+    step(2);
+    told();
+    step(5);
+    EXPECT_EQ(told(), "双倍押运已开启，快来参加吧！");
 }
 
 TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
