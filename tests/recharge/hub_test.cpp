@@ -207,6 +207,17 @@ TEST_F(RechargeHubTest, TheDailyRechargeMovesOnToTheNextTier) {
     EXPECT_EQ(textOf("txt_need"), "500");
 }
 
+TEST_F(RechargeHubTest, TheDailyRechargeIsThereAgainTheDayAfterItsLastTier) {
+    enterAsVeteran();
+    server.run(R"([["do", "count recharge", {"rmb": 9999}]])");
+    show("Panel_everydayrecharge");
+    while (shown("btn_get")) press("btn_get");
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Const::Activity_Mrcz));
+    server.run(R"([["do", "gmmidnight"]])");
+    step(2);
+    EXPECT_TRUE(ActiveManager::activeIsOpen(Const::Activity_Mrcz));
+}
+
 TEST_F(RechargeHubTest, TheSuperVipsWindowFollowsTheStanding) {
     enterGame();
     open("Panel_chaoji_vip");
