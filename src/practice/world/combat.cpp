@@ -19,9 +19,7 @@ namespace {
 enum Result { Hit = 1, Critical = 2 };
 
 Value skillRow(const Value& fullId) {
-    for (const Value& row : rows("GameSkills").items())
-        if (row["id"] == fullId.i64() / 1000 && row["lv"] == fullId.i64() % 1000) return row;
-    return {};
+    return rowWith("GameSkills", {{"id", fullId.i64() / 1000}, {"lv", fullId.i64() % 1000}});
 }
 
 Value living(const Value& state, const Value& id) {

@@ -137,7 +137,8 @@ void addRow(const Value& gains, const Value& row) {
         const Value keys = given.isText() ? util::splitList(given, ";") : given;
         const Value parts = worth.isText() ? util::splitList(worth, ";") : worth;
         const bool isOnePair = keys.size() == 1 && (parts.size() != 1 || !parts.isList());
-        for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isOnePair ? parts : parts[at]);
+        const bool isForAll = isOnePair || parts.isNumber();
+        for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isForAll ? parts : parts[at]);
     }
 }
 
@@ -157,7 +158,8 @@ static void collect(const Value& gains, const Value& given) {
     if (!given.isRecord() || given.empty()) return;
     if (given.has("passive")) {
         const int64_t id = given["passive"].i64();
-        gains.set(kPassive + std::to_string(id / 1000), std::max(gains[kPassive + std::to_string(id / 1000)].i64(), id % 1000));
+        const std::string skill = kPassive + std::to_string(id / 1000);
+        gains.set(skill, std::max(gains[skill].i64(), id % 1000));
     } else if (given.has("of")) {
         const Value once = gainsOf(given["of"]);
         for (const auto& [name, amount] : once.fields()) add(gains, name.text(), wholeOrShare(amount.num() * given["times"].num()));
