@@ -124,6 +124,7 @@ TEST_F(RechargeHubTest, AMonthCardThatRunsOutIsOfferedAgain) {
     EXPECT_NE(textOf("btn_get", 1), "30元");
     step(5);
     EXPECT_EQ(textOf("btn_get", 1), "30元");
+    EXPECT_FALSE(VipManager::checkVipRed(recharge_zszs)) << "nothing is left to claim";
 }
 
 TEST_F(RechargeHubTest, OnTheTwelfthDayTheBowlIsBoughtAndItsFirstDayClaimed) {
