@@ -126,7 +126,7 @@ TEST_F(Sweep, ItsItemOpensThePageWhereTheVeteranSweepsMaterialBosses) {
     tap("btn_get");
     step(1);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_saodang_reward"));
-    EXPECT_EQ(held(), before + 9) << "three kills, as if he had fought";
+    EXPECT_EQ(held(), before + 18) << "three kills, paid for, so double";
 }
 
 TEST_F(Sweep, EachPreviewBossBelongsToItsFamily) {
