@@ -164,11 +164,22 @@ TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     tap("上架");
     type("edit_danjia", "40");
     tap("btn_add");
+    EXPECT_EQ(textOf("txt_shouxu"), "4");
+    diamonds = net().mGold + net().mBindGold;
     press("btn_shangjia");
+    EXPECT_EQ(net().mGold + net().mBindGold, diamonds - 4);
     EXPECT_EQ(held("I2700002"), gems - 2);
     EXPECT_EQ(textIn(shown("ListView_5", 4), "txt_zongjianum_0"), "80");
     tap("btn_caozuo", 4);
     press("下架");
     EXPECT_EQ(held("I2700002"), gems);
     EXPECT_EQ(textOf("max_sell"), "上架物品：3/10");
+
+    tap("btn_caozuo", 3);
+    press("重新上架");                             // at 9 diamonds a piece, where the mall asks 20
+    server.state()["auction"]["buyers"][1].set("comesAt", 0);
+    step(2);
+    const Value box = server.state()["mail"]["box"];
+    EXPECT_EQ(box[box.size()]["money"][1]["intValue2"], 450);
+    EXPECT_EQ(server.state()["auction"]["stall"].size(), 2);
 }

@@ -66,7 +66,8 @@ TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     arriveOn("m90201");
     EXPECT_FALSE(isOpen("Panel_kf_yabiao_tab") || isOpen("Panel_kf_wc_npc"));
     EXPECT_EQ(textOf("guishu_value"), "凌霄阁(联盟)");
-    EXPECT_NE(textOf("txt_top").find("520灵石"), std::string::npos);
+    step(20);
+    EXPECT_NE(textOf("txt_top").find("累计获得:<font color='#00FF00'>20灵石"), std::string::npos) << "what each 20 seconds there give";
     press("btn_nc");
     arriveOn("m90202");
     EXPECT_EQ(rowsOf("list_count", {"txt_name"}), "帮会|凌霄阁|青云门|");

@@ -66,6 +66,22 @@ TEST_F(ScrollTest, FingersScrollAndTapsReachItems) {
     EXPECT_TRUE(list.atEnd());
 }
 
+TEST_F(ScrollTest, AQuickMouseThrowsNoFartherThanASlowOne) {
+    ListView slow = listOf(200), quick = listOf(200);
+    quick.setPosition(400, 100);
+    drag({150, 200}, {150, 300});
+    frames(200);
+    Input::touch(Touch::Began, {450, 200});
+    for (int i = 1; i <= 80; ++i) {                // eight moves are told in one frame, microseconds apart
+        if (i % 8 == 1) frames(1);
+        Clock::step(0.00001);
+        Input::touch(Touch::Moved, {450, 200 + i * 1.25f});
+    }
+    Input::touch(Touch::Ended, {450, 300});
+    frames(200);
+    EXPECT_NEAR(quick.offset(), slow.offset(), 30);
+}
+
 TEST_F(ScrollTest, JumpsKnowWhatWasJustAdded) {
     ListView list = listOf(20);
     int scrolled = 0;

@@ -224,6 +224,20 @@ TEST_F(GuildRoads, TheNoticeIsFixedInTheFirstThreeDays) {
     }
 }
 
+TEST_F(GuildRoads, TheBossIsStillThereAndWoundedWhenThePlayerComesBack) {
+    enterAsVeteran();
+    server.run(
+        R"([["go", "m80201"], ["do", "gmfamilyboss", [1]], ["set", "sight.monsters[templateId=GameFamilyboss[1].monsterId].curHp", 12345]])");
+    step(2);
+    server.run(R"([["go", "m10101"]])");
+    step(2);
+    server.run(R"([["go", "m80201"]])");
+    step(2);
+    EXPECT_EQ(server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()]["curHp"], 12345);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
+    EXPECT_TRUE(textOf("txt_bosshp").starts_with("12345/")) << textOf("txt_bosshp");
+}
+
 TEST_F(GuildRoads, FromDayThirtyTheBossTakesTheBonfiresPlace) {
     server.run(R"([["day", 30]])");
     enterAsVeteran();
@@ -254,7 +268,7 @@ TEST_F(GuildRoads, TheGuildTasksPointAtTheDonationAndAtTheSkill) {
 
 TEST_F(GuildRoads, ThePrivilegeGathersTheBestFodderAndFeedsForNothing) {
     enterAsVeteran();
-    server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "szmj1"}]])");
+    server.run(R"([["set", "perks.savesUntil", "${now + 600000}"], ["do", "save diamonds"]])");
     step();
     open("Panel_family_play_qifu_shenshou");
     EXPECT_TRUE(shown("txt_szmj"));

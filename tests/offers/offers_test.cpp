@@ -44,7 +44,7 @@ TEST_F(OffersTest, AThresholdOfMoneyIsToldInYuanAlone) {
     enterAsVeteran();
     open("Panel_hd_ssay", "kf_cwfj");
     step();
-    EXPECT_EQ(plainText(textOf("txt_desc")), "今日再充值30元即可参与");
+    EXPECT_EQ(plainText(textOf("txt_desc")), "今日还需充值30元");
 }
 
 TEST_F(OffersTest, APaidOfferIsClaimedAndItsActivityCloses) {

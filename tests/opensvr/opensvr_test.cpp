@@ -236,6 +236,11 @@ TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
     EXPECT_EQ(textOf("txt_leftcount"), "0");
     EXPECT_NE(textOf("txt_price").find("5440"), std::string::npos);
     EXPECT_NE(textOf("txt_nextprice").find("320"), std::string::npos);
+    server.run(R"([["set", "attr_todayrecharge_rmb", 0]])");
+    LayerManager::close("Panel_paydown");
+    step(1);
+    show("Panel_paydown", "kf_czjh");
+    EXPECT_NE(textOf("txt_nextprice").find("1000"), std::string::npos) << "the next day";
 
     double diamonds = net().getDiamond();
     press("立即购买");

@@ -41,6 +41,27 @@ TEST_F(OperatorAuctionTest, TheVeteranBidsAndBuysARowOut) {
     EXPECT_EQ(wordsOf("txt_score"), "当前积分：2050") << "both bids and the goods are paid";
 }
 
+TEST_F(OperatorAuctionTest, WhoWasOutbidAnswersOnceAndTheScoreComesBack) {
+    enter();
+    walkToEvent("5001");
+    press(cell(2).get("btn_add_1"));
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：3650");
+    const Value bid = server.state()["operator"]["bids"][1], box = server.state()["mail"]["box"];
+    const size_t mails = box.size();
+    bid.set("answersAt", net().getServerTime());
+    step(2);
+    EXPECT_EQ(wordsOf("txt_cur_price", 2), "当前价：1200积分");
+    EXPECT_EQ(wordsOf("txt_player", 2), "最高出价者：s1.月下独酌");
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：4800");
+    ASSERT_EQ(box.size(), mails + 1);
+    press(cell(2).get("btn_add_1"));
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：3550");
+    EXPECT_EQ(bid["answersAt"], 0);
+    server.run(R"([["pay", "I3100003,300"]])");
+    chooseTab("极速拍卖");
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：3580") << "spending brings score";
+}
+
 TEST_F(OperatorAuctionTest, ARaisedBidIsPaidOnceAndTheLotComesByMailAtTheClose) {
     enter();
     walkToEvent("5001");

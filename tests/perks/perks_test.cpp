@@ -2,6 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/control/task/TaskControl.h"
 #include "app/myutil/items.h"
+#include "core/clock.h"
 #include "event_window_test.h"
 
 using namespace Const;
@@ -54,12 +55,22 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     recharge(0);
     Player::tapTopButton("省钻秘笈");
     recharge(5000);
-    EXPECT_EQ(wordsOf("txt_cost"), "今日再充值0钻石可激活");
+    EXPECT_EQ(wordsOf("txt_cost"), "今日还需充值0钻石");
     listen(EVENT_SZMJ_UPDATE);
     press("btn_get");
     EXPECT_EQ(events.size(), 1u);
     EXPECT_TRUE(shown("txt_get"));
     EXPECT_FALSE(shown("btn_get"));
+}
+
+TEST_F(Perks, DiamondsAreSavedUntilTheDayEnds) {
+    arrange(R"([["set", "perks.savesUntil", "${now + 2000}"], ["do", "save diamonds"]])");
+    show("Panel_hd_szmj");
+    EXPECT_TRUE(shown("txt_get"));
+    shut("Panel_hd_szmj");
+    step(3);
+    show("Panel_hd_szmj");
+    EXPECT_TRUE(shown("btn_get"));
 }
 
 TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
@@ -118,6 +129,19 @@ TEST_F(Perks, TheWeekIsActivatedBeforeAnyDayCanBeHad) {
     press("btn_go");
     EXPECT_FALSE(shown("btn_go"));
     EXPECT_TRUE(in("list_hd", 1, "btn_get").touchable());
+}
+
+TEST_F(Perks, ADayThatWasDoneIsClaimedForNothingLater) {
+    constexpr double kWednesday = 1'700'640'000;
+    Clock::setManual(Clock::now(), kWednesday);
+    arrange(R"~([["set", "week.goals", {"T10080004": 10}], ["set", "calendar.day", "${today - 86400000}"]])~");
+    step(2);
+    show("Panel_hd_zrfl");
+    EXPECT_TRUE(in("list_hd", 1, "txt_cost").visible()) << "Monday's was missed";
+    const double diamonds = net().getDiamond();
+    press(in("list_hd", 2, "btn_get"));
+    EXPECT_TRUE(in("list_hd", 2, "img_received").visible());
+    EXPECT_EQ(net().getDiamond(), diamonds);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 // One player, two characters: what the veteran did leaves no trace in the beginner's game.
 #include "app/exits.h"
-#include "app/const/GlobalDef.h"
 #include "app/manager/LoginManager.h"
 #include "client_test.h"
 #include "engine/inspect.h"
@@ -38,6 +37,18 @@ protected:
         step(1);
     }
 };
+
+TEST_F(SecondCharacter, WhoPlayedLastIsChosenNextTime) {
+    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    takeRequests = false;
+    startClient();
+    Player::enterGame();
+    logOut();
+    Player::until("btn_enter", [] { return bool(shown("btn_enter")); });
+    tap("btn_enter");
+    Player::until("btn_role2", [] { return bool(shown("btn_role2")); });
+    EXPECT_TRUE(shown("btn_role2").get("img_chosen").visible()) << "the veteran stands before the one who played";
+}
 
 TEST_F(SecondCharacter, NothingOfTheVeteranIsLeft) {
     localServerAddress = "127.0.0.1:" + std::to_string(server.port());

@@ -4,6 +4,10 @@
 #include "app/exits.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/LoginManager.h"
+#include "app/manager/config/activity.h"
+#include "app/util.h"
+#include "core/clock.h"
+#include "core/format.h"
 #include "native/world/ghosts.h"
 #include "practice/ways.h"
 #include "with_items.h"
@@ -40,6 +44,37 @@ TEST_F(PracticeAnswers, ARefusalIsToldUnlessTheClientAskedByItself) {
     EXPECT_EQ(told(), "条件不足，暂时无法进行此操作");
     request(C_708_IdMsg, {{"strValue", "T10026001"}});
     EXPECT_EQ(told(), "");
+}
+
+TEST_F(PracticeAnswers, AnEventsMapLetsNobodyInBelowItsLevel) {
+    enterGame();
+    serve();
+    const std::string home = net().mCurMapId, guildsOwn = "m80201";
+    for (const Value& event : GameConfigManager::gameActivity.rows().items())
+        for (const Value& maps : event["mapID"].items())
+            for (const std::string& map : util::split(maps.str(), ";")) {
+                if (event["enterlv"].i() <= 1 || map == guildsOwn) continue;
+                arrange(formatText(R"([["set", "net_level", %d]])", {event["enterlv"].i() - 1}));
+                request(C_160_IdMsg, {{"strValue", map}});
+                EXPECT_EQ(net().mCurMapId, home) << event["name"].str();
+                if (net().mCurMapId != home) request(C_161_IdMsg);
+            }
+}
+
+TEST_F(PracticeAnswers, WhenAMapsTimeIsUpOneIsLedHomeButNotWhoHasJustComeBack) {
+    constexpr double kLongerThanAll = 7200;
+    play();
+    for (const std::string map : {"m80711", "m81201", "m81301", "m82201", "m82309", "m83003", "m85901"}) {
+        for (const bool stays : {false, true}) {
+            arrange(R"([["go", ")" + map + R"("]])");
+            step(3);
+            EXPECT_EQ(net().mCurMapId, map);
+            if (!stays) arrange(R"([["go", "m10101"]])");
+            Clock::step(kLongerThanAll);
+            step(3);
+            EXPECT_EQ(net().mCurMapId, "m10101") << map;
+        }
+    }
 }
 
 TEST_F(PracticeAnswers, WhatIsOfferedAfterCollectingIsPaidAndGiven) {

@@ -8,6 +8,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "client_test.h"
 #include "core/clock.h"
+#include "core/format.h"
 #include "native/world/ghosts.h"
 
 TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
@@ -82,6 +83,12 @@ TEST_F(ClientTest, EventsOpenAndCloseAtTheHoursOfTheCalendar) {
     Clock::step(420);
     step(2);
     EXPECT_FALSE(ActiveManager::activeIsOpen("hd006") || ActiveManager::activeIsOpen("hd007"));
+
+    for (int day : {7, 8}) {
+        server.run(formatText(R"([["day", %d], ["set", "timedEvents.minute", 0]])", {day}));
+        step(2);
+        EXPECT_EQ(ActiveManager::activeIsOpen("hd019"), day == 7) << "only in the first week";
+    }
 }
 
 TEST_F(ClientTest, WhoWasAwayFindsWhatHeEarnedMeanwhile) {
@@ -94,13 +101,30 @@ TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {
     enterAsVeteran();
     const int usual = TaskControl::getDailyTaskCount("100");
     server.run(R"~([["set", "pre.dailyCounts[strValue='6'].intValue", 4], ["set", "pre.dailyCounts[strValue='100'].intValue", 1],
-                    ["do", "use daily count", ["100"]], ["set", "welfare.month", ["2020", "01"]], ["set", "calendar.day", 0]])~");
+                    ["do", "use daily count", ["100"]], ["set", "calendar.day", 0]])~");
     step(2);
     EXPECT_EQ(TaskControl::getDailyTaskCount("100"), usual) << "and it can be done again";
     const Value welfare = server.state()["welfare"];
     EXPECT_EQ(welfare["missed"][1]["count"], 4);
     EXPECT_EQ(welfare["missed"][2]["index"], 3) << "the second kind was done";
     EXPECT_EQ(welfare["signed"].size(), 0u) << "a new month";
+}
+
+TEST_F(ClientTest, AWeekAndAMonthBeginAlsoForWhoWasAwayOnTheirFirstDay) {
+    constexpr double kWednesday = 1'700'640'000;
+    Clock::setManual(Clock::now(), kWednesday);
+    enterAsVeteran();
+    auto isBoughtAgain = [this](int daysAway) {
+        server.run(formatText(R"~([["set", "recharge.packs", {"21001": 1, "31001": 1}], ["set", "wheels.lucky.months", [5, 0, 0, 0]],
+                                   ["set", "calendar.day", "${today - %d * 86400000}"]])~",
+                              {daysAway}));
+        step(2);
+        const Value packs = server.state()["recharge"]["packs"];
+        return std::pair(!packs["21001"], !packs["31001"] && server.state()["wheels"]["lucky"]["months"][1] == 0);
+    };
+    EXPECT_EQ(isBoughtAgain(2), std::pair(false, false)) << "since Monday";
+    EXPECT_EQ(isBoughtAgain(3), std::pair(true, false)) << "since Sunday";
+    EXPECT_EQ(isBoughtAgain(22), std::pair(true, true)) << "since the last month";
 }
 
 TEST(Systems, AWindowKnowsItsFolder) { EXPECT_EQ(Panels::systemOf("Panel_prompt"), "prompt"); }

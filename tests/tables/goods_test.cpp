@@ -462,8 +462,11 @@ TEST(Goods, WhoeverPaysWithPointsCanEarnThem) {
     for (const std::string& name : book.names())
         for (const Practice::Rule& rule : book.named(name)) readPoints(rule.steps, points);
     const Goods goods = allGoods();
-    for (const auto& [id, purse] : book.start["purse"].fields())
-        if (goods.given.contains(std::string(id.text()))) points.earned.insert(purse["from"] ? purse["from"][1].str() : purse.str());
+    for (const auto& [id, purse] : book.start["purse"].fields()) {
+        const std::string name = purse["from"] ? purse["from"][1].str() : purse.str();
+        if (goods.given.contains(std::string(id.text()))) points.earned.insert(name);
+        if (name.starts_with("attr_")) points.paid.insert(name);       // shops ask for each of them
+    }
     for (const auto& [effect, name] : book.start["usable"]["purses"].fields())
         for (const auto& [id, where] : goods.given)
             if (Practice::itemRow(id)["useMPId"][1] == effect.text()) points.earned.insert(name.str());

@@ -115,6 +115,22 @@ TEST_F(Words, PlacesAreNamedAfterTheirGear) {
     for (const std::string& line : wrong) ADD_FAILURE() << line;
 }
 
+// The tip of an empty place tells what the gear that is worn there gives.
+TEST_F(Words, PlacesTellWhatTheirGearGives) {
+    constexpr std::string_view kOrdinaryAndElements = " 0 13 17 18 19 ";
+    std::set<std::string> wrong;
+    for (const Value& piece : equipConfigs.rows().items()) {
+        if (kOrdinaryAndElements.find(" " + piece["type"].str() + " ") == kOrdinaryAndElements.npos) continue;
+        std::string gives;
+        for (Key field : {Key("basicMP1Id"), Key("basicMP2Id"), Key("basicMP3Id")}) gives += magicProps[piece[field]]["name"].str() + " ";
+        const std::string tip = LangConst["equipDesc"][piece["place"]].str();
+        for (const char* attribute : {"攻击", "防御", "生命", "命中", "幸运", "闪避", "内甲"})
+            if (tip.find(attribute) != tip.npos && gives.find(attribute) == gives.npos)
+                wrong.insert("place " + piece["place"].str() + " tells \"" + tip + "\", " + piece["name"][1].str() + " gives " + gives);
+    }
+    for (const std::string& line : wrong) ADD_FAILURE() << line;
+}
+
 TEST_F(Words, AttributesHaveOneName) {
     // Nothing worn or raised bears these, so that only the character's page names them.
     const std::set<std::string> kOnlyThere{"伏魔秒杀", "PK增伤", "PK减伤", "BOSS增伤", "转生攻击", "转生防御"};
@@ -147,9 +163,9 @@ TEST_F(Words, ClosedSystemsTellWhenTheyOpen) {
 // An error that several systems answer with names nothing that only one of them has.
 TEST_F(Words, SharedErrorsFitEverySystem) {
     const std::set<std::string> kNeutral{
-        "e_02030",        "e_11012",     "e_13001",        "e_19038",        "e_cooling",        "e_dose_limit",   "e_lookowned",
-        "e_no_exchanges", "e_nolingshi", "e_not_now",      "e_points_short", "e_rolelevelshort", "e_rolemaxlevel", "e_shop_limit",
-        "e_tier_count",   "e_tier_exp",  "e_tier_too_low", "e_xianban2",     "zhuanpan_1"};
+        "e_come_back_later", "e_02030",        "e_11012",      "e_13001",    "e_19038",        "e_cooling",        "e_dose_limit",
+        "e_lookowned",       "e_no_exchanges", "e_nolingshi",  "e_not_now",  "e_points_short", "e_reward_claimed", "e_rolelevelshort",
+        "e_rolemaxlevel",    "e_shop_limit",   "e_tier_count", "e_tier_exp", "e_tier_too_low", "e_xianban2",       "zhuanpan_1"};
     std::map<std::string, std::set<std::string>> users;
     eachLine("res/practice", ".json", [&](const ProjectLine& line) {
         for (const std::string& word : util::split(line.text, "\""))

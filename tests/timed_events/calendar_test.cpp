@@ -86,7 +86,7 @@ TEST_F(Calendar, AMergerCountsItsOwnDaysAndTheSixPathsShowTheirNextHours) {
 TEST_F(Calendar, TheKingsCityTellsWhenItOpens) {
     int today = AppUtil::getWeek(net().getServerTimeSecond()), tomorrow = today % 7 + 1;
     struct Case { int day; const char *start, *told; };
-    for (const Case& c : {Case{today, "13:00", "秒后开启"}, {today, "16:30", "今日16:30开启"}, {tomorrow, "16:30", "日 16:30:00开启"}}) {
+    for (const Case& c : {Case{today, "13:00", "秒后开启"}, {today, "16:30", "今日16:30开启"}, {tomorrow, "08:00", "日 08:00:00开启"}}) {
         plan("hd006", formatText("%d,%s-%d,23:00", {c.day, c.start, c.day}), {{"openType", 1}, {"activeDay", 0}});
         usePlan();
         show("Panel_activity_xyzb_base");

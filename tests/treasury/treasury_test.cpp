@@ -46,7 +46,7 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
 TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {
     show("Panel_fabaobaoku_base", {{"tab", 2}});
     EXPECT_FALSE(shown("btn_4")) << "its page has no goods";
-    EXPECT_EQ(textOf("txt_cost"), "今日再充值1000钻石可购买");
+    EXPECT_EQ(textOf("txt_cost"), "今日还需充值1000钻石");
     EXPECT_FALSE(in("list", 1, "btn_buy").touchable());
 
     arrange(R"([["set", "attr_todayrecharge_rmb", 6800], ["set", "attr_todayrecharge_gold", 6800]])");

@@ -8,6 +8,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/myutil/commands.h"
 #include "app/util.h"
+#include "core/format.h"
 #include "own_bag.h"
 #include "window_test.h"
 
@@ -136,11 +137,22 @@ TEST_F(Week, TheDaysGoalsCountWhatIsDone) {
         EXPECT_EQ(goals[Value(goal)], count) << goal;
 }
 
-TEST_F(Week, TheNinthDayBringsNewTasksAndTheirSteps) {
+TEST_F(Week, ABossCountsOnlyForTheTaskThatNamesItsKind) {
+    enterAsVeteran();
+    auto killAndCount = [this](const char* boss) {
+        server.run(formatText(R"([["emit", "kill", {"templateId": "%s"}]])", {boss}));
+        step(0.2);
+        return TaskControl::getTaskById("Tw1108")["status"].i();
+    };
+    EXPECT_EQ(killAndCount("Mb3410101"), TASK_STATE_ACCEPTED) << "one that drops materials";
+    EXPECT_EQ(killAndCount("Mb3220101"), TASK_STATE_COMPLETE);
+}
+
+TEST_F(Week, WhoComesBackAfterTheFirstWeekFindsNewTasksAndTheirSteps) {
     enterAsVeteran();
     open("Panel_week_base");
     step(0.5);
-    server.run(R"([["day", 9], ["emit", "midnight"]])");
+    server.run(R"([["day", 10], ["emit", "midnight"]])");
     step(0.5);
     EXPECT_EQ(textOf("txt_num", 1), "0/5") << "bosses of the third grade";
     EXPECT_EQ(server.state()["pre"]["everyweekTask"].size(), 0u);

@@ -33,6 +33,7 @@ protected:
 };
 
 TEST_F(Wheels, ThePrizeReachesTheBagWhenTheLightLands) {
+    server.run(R"([["set", "attr_todayrecharge_gold", 3000]])");
     for (const Wheel& wheel : kWheels) {
         SCOPED_TRACE(wheel.panel);
         enter(wheel);
@@ -47,6 +48,14 @@ TEST_F(Wheels, ThePrizeReachesTheBagWhenTheLightLands) {
         shut(wheel.panel);
         EXPECT_FALSE(isPrizeHeld()) << "closed while it runs";
     }
+}
+
+TEST_F(Wheels, ASpiritsWheelTurnsAfterTheRechargeThatItNames) {
+    server.run(R"([["set", "attr_todayrecharge_gold", 2999]])");
+    enter(kWheels[2]);
+    press("btn_start");
+    step(4);
+    EXPECT_TRUE(server.state()["wheels"]["spirits"]["2"].empty());
 }
 
 TEST_F(Wheels, OneDrawIsPaidAtATimeAndItsPrizeAlwaysComesOut) {

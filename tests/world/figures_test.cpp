@@ -125,6 +125,31 @@ TEST_F(Figures, NamesOfThoseWhoStandTogetherCanBeRead) {
         }
 }
 
+TEST_F(Figures, TheNameOfWhomOneFightsIsNeverCovered) {
+    List pets;
+    for (const char* id : {"p1", "p2", "p3", "p4"})
+        pets.push({{"id", id},
+                   {"resId", 1},
+                   {"lv", 1},
+                   {"chrId", net().mId},
+                   {"name", "yy_s7.甲"},
+                   {"currentX", 20},
+                   {"currentY", 20},
+                   {"mabiRate", 1}});
+    push(S_4005_InitEyeHero, {{"chrList", pets}});
+    seePlayer("a", {{"currentX", 20}});
+    seeMonster("boss", "Mb3020401", {{"currentX", 20}, {"currentY", 20}});
+    step(1);
+    const Rect name = lineOf("boss", "mNameLabel").worldBox();
+    EXPECT_EQ(plateOf("boss").parent().position(), Vec2{}) << "it stays over him";
+    const std::string others[]{net().mId, "a", "p1", "p2", "p3", "p4"};
+    for (const std::string& id : others) {
+        ASSERT_TRUE(plateOf(id)) << id;
+        const Rect both = lineOf(id, "mNameLabel").worldBox().cut(name);
+        EXPECT_TRUE(std::min(both.w, both.h) <= 3 || plateOf(id).parent().opacity() == 0) << id;
+    }
+}
+
 TEST_F(Figures, ABossCloseByComesOutFromUnderTheControls) {
     auto placeOf = [](const std::string& id) { return CCGhostManager::getPixesAvatarByID(id).getSprite().toWorld({}).x; };
     seeMonster("boss", "Mb3020401", {{"currentX", 26}, {"currentY", 20}});

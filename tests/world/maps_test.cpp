@@ -33,3 +33,27 @@ TEST_F(ClientTest, EveryMapHasAFileOnWhichAWayLeadsToAllThatStandsThere) {
         for (Tile place : places[id]) EXPECT_TRUE(paths.reachable(entry, place) == place) << id << " " << place.x << "," << place.y;
     }
 }
+
+// The automatic fight takes whoever is nearest.
+TEST_F(ClientTest, WhoIsWantedSeveralTimesStandsWithHisKind) {
+    enterGame();
+    constexpr int kOrdinary = 1, kBoss = 3, kPack = 3;         // qualities; the first stands in packs that reach so far
+    const Value monsters = game::loadExcelCfg("GameMonsters");
+    auto nearest = [&](const Value& from, const Value& wanted, bool ofHisKind) {
+        int least = 999;
+        for (const auto& [id, row] : monsters.fields())
+            for (const Value& point : row["referPoints"].items()) {
+                if (row["mapId"] != wanted["mapId"] || (row["id"] == wanted["id"]) != ofHisKind || point == from) continue;
+                least = std::min(least, std::abs(point["x"].i() - from["x"].i()) + std::abs(point["y"].i() - from["y"].i()));
+            }
+        return least;
+    };
+    for (const auto& [id, task] : game::loadExcelCfg("GameTasks").fields()) {
+        if (task["conditions"] != "f_KillMonster" || task["conditionsPar"][2].i() < 2) continue;
+        const Value wanted = monsters[task["conditionsPar"][1]];
+        if (wanted["quality"].i() >= kBoss) continue;
+        for (const Value& point : wanted["referPoints"].items())
+            EXPECT_GT(nearest(point, wanted, false), wanted["quality"] == kOrdinary ? kPack : nearest(point, wanted, true))
+                << task["name"].str() << " " << point["x"].i() << "," << point["y"].i();
+    }
+}

@@ -1,4 +1,6 @@
 // The ranking of the world boss.
+#include "app/const/Const.h"
+#include "app/myutil/items.h"
 #include "client_test.h"
 #include "join_event.h"
 
@@ -35,4 +37,16 @@ TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
     confirm();
     EXPECT_SENT(C_161_IdMsg, {{"strValue", "m85901"}});
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_shijie_boss_track"));
+}
+
+TEST_F(WorldBoss, WhoFightsTheGuildsBossGetsWhatItsTrackerShows) {
+    enterAsVeteran();
+    for (const char* map : {"m83003", "m83053"}) {
+        server.run(std::string(R"([["go", ")") + map + R"("], ["set", "attr_family_gongxian", 0]])");
+        step(3);
+        ASSERT_TRUE(shown("list_reward", 2)) << map;
+        server.run(R"([["emit", "kill", {"templateId": "${sight.monsters[1].templateId}"}]])");
+        step();
+        EXPECT_EQ(net().getPlayerValue(Const::attr_family_gongxian), MyUtil::getItemIcon(shown("list_reward", 2)).param().count) << map;
+    }
 }

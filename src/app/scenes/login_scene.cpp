@@ -12,7 +12,6 @@
 #include "app/scenes/server_list.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "engine/actions.h"
-#include "engine/layout.h"
 #include "engine/rich_text.h"
 
 constexpr double kPatience = 10;                   // s
@@ -142,6 +141,8 @@ void LoginScene::createRole(const std::string& name, int job, const std::string&
 void LoginScene::enterGame(const std::string& role) {
     wait("正在进入游戏…");
     game::selectedId = role;
+    UserConfig::setConf("LastRole", role);
+    UserConfig::save();
     net().EnterGame(role);
 }
 

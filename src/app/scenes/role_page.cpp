@@ -1,6 +1,7 @@
 #include "app/scenes/role_page.h"
 
 #include "app/AppUtil.h"
+#include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/table_files.h"
@@ -66,7 +67,14 @@ private:
             card.get<Text>("txt_level").set(role["lv"].str() + "级  " + jobName(role["vocation"].i()));
             card.onClick([this, id = role["id"].str()] { choose(id); });
         }
-        choose(roles_[1]["id"].str());
+        choose(lastPlayed());
+    }
+
+    std::string lastPlayed() const {
+        const Value last = UserConfig::getConf("LastRole");
+        for (const Value& role : roles_.items())
+            if (role["id"] == last) return last.str();
+        return roles_[1]["id"].str();
     }
 
     void choose(const std::string& id) {

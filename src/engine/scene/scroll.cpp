@@ -15,6 +15,7 @@ constexpr double kComeBack = 0.3;                  // seconds from there
 constexpr double kFriction = 3.2;                  // the speed falls to 1/e in a third of a second
 constexpr float kResistance = 0.4f;                // beyond its end a list follows the finger by this share
 constexpr double kStoodStill = 90;                 // ms without a move, after which lifting the finger throws nothing
+constexpr double kFrame = 5;                       // ms; a mouse moves several times in a frame, all told at its start
 constexpr float kNotch = 80;                       // points for a step of the wheel
 
 }  // namespace
@@ -89,6 +90,7 @@ bool ScrollData::takeOver(const Touch& touch) {
     if (own <= kSlack || own < other) return false;
     finger = along(touch);
     fingerTime = touch.time;
+    moved = 0;
     return true;
 }
 
@@ -98,16 +100,20 @@ void ScrollData::touched(const Touch& touch) {
         dragging = scrollable && range() > 0;
         finger = along(touch);
         fingerTime = touch.time;
+        moved = 0;
         return;
     }
     if (!dragging) return;
     if (touch.phase == Touch::Moved) {
         float now = along(touch);
         float step = now - finger;
-        double seconds = (touch.time - fingerTime) / 1000;
-        if (seconds > 0) speed = speed * 0.3 + step / seconds * 0.7;
         finger = now;
-        fingerTime = touch.time;
+        moved += step;
+        if (touch.time - fingerTime >= kFrame) {
+            speed = speed * 0.3 + moved / (touch.time - fingerTime) * 1000 * 0.7;
+            fingerTime = touch.time;
+            moved = 0;
+        }
         bool over = offset + step < 0 || offset + step > range();
         return moveTo(offset + (over ? step * kResistance : step));
     }

@@ -49,7 +49,7 @@ private:
     void tell();
 
     bool dragging = false;
-    float finger = 0;
+    float finger = 0, moved = 0;                   // moved: since fingerTime
     double fingerTime = 0, speed = 0;              // points a second
     double glideSeconds = 0, glided = 0;           // of a movement to a place, and those that are over
     float glideFrom = 0, glideEnd = 0;

@@ -1,8 +1,11 @@
 // Name plates and health bars. The native part makes their lines; the game dresses them in its callbacks.
 #include <algorithm>
+#include <cmath>
+#include <optional>
 
 #include "core/clock.h"
 #include "core/format.h"
+#include "engine/rects.h"
 #include "native/events.h"
 #include "native/world/figure.h"
 #include "native/world/world.h"
@@ -119,30 +122,29 @@ Rect linesOf(const Figure& figure) {
     for (const Node& line : figure.plate.children()) {
         Rect box = line.worldBox();
         if (!line.visible() || box.w <= 0 || box.h <= 0) continue;
-        if (all.w <= 0) {
-            all = box;
-            continue;
-        }
-        const float left = std::min(all.x, box.x), bottom = std::min(all.y, box.y);
-        all = {left, bottom, std::max(all.x + all.w, box.x + box.w) - left, std::max(all.y + all.h, box.y + box.h) - bottom};
+        all = all.w > 0 ? around(all, box) : box;
     }
     const Vec2 aside = figure.plateStand.position();
     return {all.x - aside.x, all.y - aside.y, all.w, all.h};
 }
 
-// Who comes first keeps its place.
+// Who comes first keeps its place: whom one fights before all others.
 int rankOf(const Figure& figure) {
+    constexpr int kBoss = 3;
+    const bool monster = figure.kind == GHOST_MONSTER;
+    if (figure.id == world().selected && !figure.own) return 0;
+    if (monster && figure.number(net_monster_quality) >= kBoss && figure.number(net_pk_relation) == PK_ENEMY) return 1;
     switch (figure.kind) {
-        case GHOST_THIS: return 0;
-        case GHOST_NPC: return 1;
-        case GHOST_PLAYER: return 2;
-        case GHOST_MONSTER: return 3;
-        default: return 4;
+        case GHOST_THIS: return 2;
+        case GHOST_NPC: return 3;
+        case GHOST_PLAYER: return 4;
+        case GHOST_MONSTER: return 5;
+        default: return 6;
     }
 }
 
 // The shortest way to where they lie on nobody else's, up or aside; none when nobody would know there whose they are.
-Vec2 wayOut(const std::vector<Rect>& taken, const Rect& lines) {
+std::optional<Vec2> wayOut(const std::vector<Rect>& taken, const Rect& lines) {
     constexpr float kHighest = 75, kFarthest = 60, kTouching = 3;
     constexpr int kSteps = 5;
     Rect moved = lines;
@@ -151,7 +153,7 @@ Vec2 wayOut(const std::vector<Rect>& taken, const Rect& lines) {
             const Rect both = moved.cut(other);
             return both.w > kTouching && both.h > kTouching;
         });
-        if (clash == taken.end()) return {moved.x - lines.x, moved.y - lines.y};
+        if (clash == taken.end()) return Vec2{moved.x - lines.x, moved.y - lines.y};
         const float up = clash->y + clash->h - moved.y;
         const bool right = lines.centre().x >= clash->centre().x;
         const float aside = right ? clash->x + clash->w - moved.x : clash->x - moved.x - moved.w;
@@ -162,10 +164,23 @@ Vec2 wayOut(const std::vector<Rect>& taken, const Rect& lines) {
     return {};
 }
 
+// Its lines go to their place, and fade where there is none.
+void settle(const Figure& figure, const std::optional<Vec2>& place, double ms) {
+    constexpr double kMoves = 150;                 // ms
+    constexpr int kOpaque = 255;
+    const float share = static_cast<float>(std::min(1.0, ms / kMoves));
+    const Node& stand = figure.plateStand;
+    const int faded = static_cast<int>(std::ceil(kOpaque * share));
+    stand.setOpacity(std::clamp(stand.opacity() + (place ? faded : -faded), 0, kOpaque));
+    const Vec2 now = stand.position(), left = place.value_or(now) - now;
+    if (left == Vec2{}) return;
+    const bool arrives = std::abs(left.x) + std::abs(left.y) < 1;
+    stand.setPosition(arrives ? *place : now + left * share);
+}
+
 }  // namespace
 
 void Stage::keepPlatesApart(double ms) {
-    constexpr double kMoves = 150;                 // ms
     constexpr Size kOwnBody{50, 80};               // his pets stand close to the player, but their names don't cover him
     std::vector<FigureRef> named;
     if (world().own) named.push_back(world().own);
@@ -177,12 +192,11 @@ void Stage::keepPlatesApart(double ms) {
     for (const FigureRef& figure : named) {
         Rect lines = linesOf(*figure);
         if (lines.w <= 0) continue;
-        const Vec2 wanted = wayOut(taken, lines), now = figure->plateStand.position(), left = wanted - now;
-        const bool arrives = std::abs(left.x) + std::abs(left.y) < 1;
-        if (!(left == Vec2{}))
-            figure->plateStand.setPosition(arrives ? wanted : now + left * static_cast<float>(std::min(1.0, ms / kMoves)));
-        lines.x += wanted.x;
-        lines.y += wanted.y;
+        const std::optional<Vec2> place = wayOut(taken, lines);
+        settle(*figure, place, ms);
+        if (!place) continue;
+        lines.x += place->x;
+        lines.y += place->y;
         taken.push_back(lines);
         if (figure->own) taken.push_back({lines.centre().x - kOwnBody.w / 2, lines.y - kOwnBody.h, kOwnBody.w, kOwnBody.h});
     }

@@ -10,6 +10,7 @@
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
 #include "practice/world/ground.h"
+#include "practice/world/might.h"
 
 namespace Practice {
 
@@ -18,9 +19,7 @@ namespace {
 enum Result { Hit = 1, Critical = 2 };
 
 Value skillRow(const Value& fullId) {
-    for (const Value& row : rows("GameSkills").items())
-        if (row["id"] == fullId.i64() / 1000 && row["lv"] == fullId.i64() % 1000) return row;
-    return {};
+    return rowWith("GameSkills", {{"id", fullId.i64() / 1000}, {"lv", fullId.i64() % 1000}});
 }
 
 Value living(const Value& state, const Value& id) {
@@ -65,6 +64,9 @@ constexpr int kElite = 2, kBoss = 3;
 int qualityOf(const Value& figure) {
     return isPlayer(figure) ? kElite : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, kBoss);
 }
+FoeKind kindOf(const Value& figure) {
+    return isPlayer(figure) ? FoeKind::Player : qualityOf(figure) == kBoss ? FoeKind::Boss : FoeKind::Monster;
+}
 double levelOf(const Value& figure) {
     return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num();
 }
@@ -77,45 +79,84 @@ bool hasOneMinute(const Value& foe) {
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
 // minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs a
-// sixth less time.
+// sixth less time, and a beginner's bosses fall sooner: the first in well under two minutes.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
     constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
     constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
+    constexpr double kFirstMatch = 0.45, kFullFromLevel = 100;
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
     const Value player = call.player();
-    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
+    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2 * usualHarm(call.state(), kindOf(foe));
     double life = foe["hp"].num();
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     const int quality = qualityOf(foe);
-    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown)
-        return seconds / std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch);
+    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
+        const double grown = std::min(1.0, kFirstMatch + (1 - kFirstMatch) * levelOf(foe) / kFullFromLevel);
+        return seconds / (grown * std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch));
+    }
     return seconds / std::min(seconds, kLongest[quality]);
 }
 
-// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's.
+// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's. One item doubles its chance,
+// another one adds to the share.
 double subdued(const Call& call, const Value& foe) {
     constexpr double kChance = 0.1;
-    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= kChance) return 0;
+    const bool doubled = attribute(call.state(), "attr_pro") == 1;
+    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
     const std::string level = attribute(call.state(), "attr_FMLevel").str();
-    return std::floor(foe["hp"].num() * table("GameFuMo")[level]["skillId"].num());
+    return std::floor(foe["hp"].num() * (table("GameFuMo")[level]["skillId"].num() + attribute(call.state(), "attr_FMAdd").num() / 100));
 }
 
-Value strike(const Call& call, const Value& skill, const Value& foe) {
-    constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1, kWhenOpen = 2;
+// The art of cutting, once learnt, takes a thousandth of a monster's life for each of its levels, whatever his armour.
+double cut(const Call& call, const Value& foe) {
+    constexpr int kCutting = 140000;
+    constexpr double kShare = 0.001;
+    if (isPlayer(foe) || shieldOf(foe)) return 0;
+    for (const Value& known : call.player()["list"].items())
+        if (known["id"].i64() / 1000 == kCutting)
+            return std::floor(foe["hp"].num() * kShare * static_cast<double>(known["id"].i64() % 1000));
+    return 0;
+}
+
+void slow(const Call& call, const Value& foe) {
+    constexpr double kSlowed = 3000;               // ms
+    if (const Value mind = call.state()["combat"]["foes"][foe["id"]]) mind.set("next", mind["next"].num() + kSlowed);
+}
+
+// A buff that forbids attacks keeps the monster from striking back.
+void afflict(Call& call, const Value& monster, const Value& buffId) {
+    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
+    Value buff = table("GameBuffs")[buffId];
+    if (buff["pars"][kForbidsAttack].i() > 0)
+        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
+    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+}
+
+Value strike(Call& call, const Value& skill, const Value& foe) {
+    constexpr double kWeight = 2.6, kLeastCritical = 0.1, kWhenOpen = 2;
     const Value player = call.player();
-    const bool plain = skill["maxLv"] == 1;
-    const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num());
-    double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-    harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
-    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) harm *= kWhenOpen;
-    const double taken = subdued(call, foe);
-    const Value hit = critical ? wound(foe, 2 * harm + taken, Critical) : wound(foe, harm + taken, Hit);
+    const FoeKind kind = kindOf(foe);
+    const Might might = mightOf(call.state(), skill, kind);
+    const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num()) + might.critical;
+    double attack = kWeight * grownHarm(call.state(), kind) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    attack *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
+    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) attack *= kWhenOpen;
+
+    const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
+    const double taken = subdued(call, foe), cutOff = cut(call, foe);
+    const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
+    if (elemental > 0) hit.set("ysHp", elemental);
     if (taken > 0) hit.set("fuMoHp", taken);
+    if (cutOff > 0) hit.set("qiege", cutOff);
+    if (might.healing > 0)
+        setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + harm * might.healing)));
+    if (randomReal() < might.slowing) slow(call, foe);
+    if (might.burns) afflict(call, foe, "TY_zhuoshao");
     return hit;
 }
 
@@ -142,11 +183,14 @@ void knockBack(const Call& call, const Value& foe, const Value& hit) {
     hit.set("y", behind.y);
 }
 
+// The first skill of a job, with its level.
+std::string plainSkill(int job) { return std::to_string(100001 + 10000 * job) + "001"; }
+
 // A blow of a monster, another player or the pet.
 void tellBlow(Call& call, const Value& striker, const Value& target, const Value& hit) {
     const Value blow{
         {"id", striker["id"]},
-        {"skillId", call.state()["combat"]["bite"]},
+        {"skillId", striker["vocation"] ? Value(plainSkill(striker["vocation"].i())) : call.state()["combat"]["bite"]},
         {"type", 0},
         {"targetX", target["currentX"]},
         {"targetY", target["currentY"]},
@@ -179,7 +223,9 @@ double mercy(const Call& call, const Value& foe) {
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     const Value player = call.player();
-    const double harm = harmOf(player, foe) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
+    if (randomReal() < promised(call.state(), "移动时有")) return;         // he has dodged it
+    if (randomReal() < promised(call.state(), "受击时有")) slow(call, foe);
+    const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
     tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() <= 0 && qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
@@ -206,11 +252,15 @@ void walk(Call& call, const Value& foe, const Place& to) {
     call.send(S_154_MoveResp, {{"id", foe["id"]}, {"x", to.x}, {"y", to.y}});
 }
 
+void setLife(Call& call, const Value& foe, double life) {
+    foe.set("curHp", life);
+    const Value told{{"intValue", Const::attributeIndex("net_hp")}, {"strValue", foe["curHp"].str()}};
+    call.send(S_353_updatePlayerAttr, {{"id", foe["id"]}, {"list", List{told}}});
+}
+
 void makeWhole(Call& call, const Value& foe) {
     if (foe["curHp"] == foe["hp"]) return;
-    foe.set("curHp", foe["hp"]);
-    const Value life{{"intValue", Const::attributeIndex("net_hp")}, {"strValue", foe["hp"].str()}};
-    call.send(S_353_updatePlayerAttr, {{"id", foe["id"]}, {"list", List{life}}});
+    setLife(call, foe, foe["hp"].num());
     call.send(S_15_NoticeClientScript, {{"id", "e_boss_whole"}, {"pars", List{table("GameMonsters")[foe["templateId"]]["name"]}}});
 }
 
@@ -253,25 +303,22 @@ void act(Call& call, const Value& foe, const Value& mind) {
     }
 }
 
-// A pet that is out joins in. The last blow is always the player's.
+// A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
+// resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
-    constexpr int kFighting = 0;
+    constexpr int kFighting = 0, kParalysis = 5;   // the latter in a pet's "magicPar"
+    constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
-    constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    const double strength = 1 + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const double harm = call.player()["minAttack"].num() * strength * paceAgainst(call, monster);
-    const Value hit = wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit);
-    tellBlow(call, pet, monster, hit);
-}
+    const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
+    const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
+    const double harm = call.player()["minAttack"].num() * grownHarm(call.state(), kindOf(monster)) * strength * paceAgainst(call, monster);
+    for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
+        tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 
-// A buff that forbids attacks keeps the monster from striking back.
-void afflict(Call& call, const Value& monster, const Value& buffId) {
-    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
-    Value buff = table("GameBuffs")[buffId];
-    if (buff["pars"][kForbidsAttack].i() > 0)
-        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
-    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+    const double paralysis = table("GameHeros")[pet["lv"]]["magicPar"][kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
+    if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) afflict(call, monster, "Mabi");
 }
 
 }  // namespace
@@ -283,6 +330,7 @@ STEP("cast", "value") {
     Value skill = skillRow(cast["skillId"]);
     if (!skill || player["curHp"].num() <= 0) return;
     Value does = call.state()["combat"]["skills"][skill["id"].str()];
+    if (does["own"]) embolden(call.state(), skill, table("GameBuffs")[does["own"]]["lastTime"].num());
 
     List hits, struck;
     for (const Value& id : cast["list"].items()) {
@@ -309,15 +357,41 @@ STEP("cast", "value") {
             call.emit(isPlayer(monster) ? "defeat" : "kill", monster);
         } else if (does["struck"]) {
             afflict(call, monster, does["struck"]);
+            for (int second = 1; second < does["seconds"].i(); ++second)
+                call.game.later(second, call, List{List{"wear down", monster["id"], cast["skillId"]}});
         }
     }
     if (Value first = living(call.state(), struck[1]["id"])) letPetStrike(call, first);
     call.emit("cast", {{"skill", skill["id"]}});
 }
 
+// Poison strikes again, but never the last blow.
+STEP("wear down", "value value") {
+    const Value foe = living(call.state(), args[1]);
+    if (!foe) return;
+    strike(call, skillRow(args[2]), foe);
+    setLife(call, foe, std::max(1.0, foe["curHp"].num()));
+}
+
+// Some skills heal by themselves, or let a divine beast strike all foes.
+static void workEachTenSeconds(Call& call) {
+    const Value player = call.player();
+    const double healed = player["hp"].num() * promised(call.state(), "每10秒恢复");
+    if (healed > 0) setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + healed)));
+    const double share = promised(call.state(), "神兽出战时");
+    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields())
+        if (const Value foe = living(call.state(), std::string(id.text())); foe && share > 0)
+            setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
+}
+
 // Each who was struck comes near and strikes back. Left alone, he goes home.
 STEP("let foes act", "") {
-    constexpr double kForgives = 10000;            // ms
+    constexpr double kForgives = 10000, kTenSeconds = 10000;       // ms
+    const Value combat = call.state()["combat"];
+    if (Clock::wallMillis() >= combat["tenth"].num()) {
+        combat.set("tenth", Clock::wallMillis() + kTenSeconds);
+        workEachTenSeconds(call);
+    }
     const Value foes = call.state()["combat"]["foes"];
     for (const auto& [id, mind] : foes.fields()) {
         const std::string name(id.text());
@@ -335,6 +409,21 @@ STEP("let foes act", "") {
         foes.remove(name);
         if (foe) walk(call, foe, {here(call.state()).map, mind["x"].i(), mind["y"].i()});
     }
+}
+
+// Another player on the map comes near the monster and strikes it, for a share of its life.
+STEP("assist", "value value value") {
+    static constexpr int kReach = 3;               // tiles
+    const Value foe = living(call.state(), args[2]);
+    const Value helper = living(call.state(), args[1]);
+    if (!foe || !helper) return;
+    const int x = helper["currentX"].i() - foe["currentX"].i(), y = helper["currentY"].i() - foe["currentY"].i();
+    if (std::max(std::abs(x), std::abs(y)) > kReach) {
+        const auto near = [](int gap) { return std::clamp(gap, -kReach, kReach); };
+        return walk(call, helper, freeNear({here(call.state()).map, foe["currentX"].i() + near(x), foe["currentY"].i() + near(y)}));
+    }
+    const double harm = std::min(foe["hp"].num() * args[3].num(), foe["curHp"].num() - 1);     // the last blow is the player's
+    tellBlow(call, helper, foe, wound(foe, std::max(0.0, harm), Hit));
 }
 
 // He turns on the player before he was struck.

@@ -148,7 +148,10 @@ private:
 
     void enter() {
         const Value map = cur_item["mapId"];
-        if (!FunManager::isOpenById(Awakening::kSystem)) return net().showErrTxt("觉醒系统未开启（服务器50天，角色等级500级后开启）");
+        if (!FunManager::isOpenById(Awakening::kSystem)) {
+            const Value opens = FunManager::getOpenByDataId(Awakening::kSystem)["par"];         // day, level
+            return net().showErrTxt(formatText("觉醒系统未开启（服务器%s天，角色等级%s级后开启）", {opens[1], opens[2]}));
+        }
         if (map != kFloorForAll && !Awakening::isActive()) return net().showErrTxt(kNotAwakened);
         updateCostUI();                            // diamonds may have come meanwhile
         if (can_enter == Verdict::Unknown) return;

@@ -113,7 +113,8 @@ private:
     }
 
     void showItem(const Com_item& cell, const Value& item, Key title, const char* action) const {
-        Record move{{"name", LangConst(title)}, {"actType", action}, {"params", Record{{"data", item}, {"currentPage", page_ - 1}}}};
+        const std::string points = item ? " " + getItemInfo(item["id"])["jiFen"].str() + "分" : "";
+        Record move{{"name", LangConst(title) + points}, {"actType", action}, {"params", Record{{"data", item}, {"currentPage", page_ - 1}}}};
         mode_.show(cell, {.itemInfo = item}, move).setIsBetter(item && net().isBatterthanWear(item, true));
     }
 

@@ -53,7 +53,7 @@ private:
         widget.get("btn_get").get("img_red").setVisible(left > 0);
         if (left == 0 && !bought_) ActiveManager::updateActiveStatus(activityId(), Active_NotGet, true);
 
-        Value next = GameConfigManager::getGameZheKou()[tier() + 1];
+        Value next = GameConfigManager::getGameZheKou()[std::max(tier(), bargains_) + 1];       // earlier days' cuts stay
         if (!next) lowestTier_ = true;
         double missing = std::max(next["index"].num() - net().getTodayRecharge().num(), 0.0);
         widget.get<UIRichText>("txt_nextprice").setString(next ? LangConst("pc_czjuhui2", missing) : LangConst("pc_czjuhui5"));

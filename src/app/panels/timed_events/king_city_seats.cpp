@@ -56,7 +56,6 @@ private:
     template <class T = Node> T seatPart(const char* part, int seat) const { return widget.get<T>(part + std::to_string(seat)); }
 
     void showOpening() {
-        constexpr double kSameDay = 72'900;
         ActiveManager::NextOpening next = ActiveManager::getXyzbOpenLeftTime();
         Text time = widget.get<Text>("txt_time");
         if (next.runs || (next.at != 0 && next.left < 1)) {
@@ -66,7 +65,7 @@ private:
         } else if (next.left < kHourSeconds) {
             auto write = [](double left) { return AppUtil::formatTimer(left, AppUtil::kMinutesInWords) + "后开启"; };
             MyUtil::showCountDown(time, next.left, write, [this] { showRunning(); });
-        } else if (next.left < kSameDay) {
+        } else if (next.left < AppUtil::getZeroDownTime(net().getServerTimeSecond())) {
             Clock::Date start = Clock::localDate(Value(next.at).i64());
             time.set(formatText("今日%02d:%02d开启", {start.hour, start.minute}));
         } else {

@@ -5,7 +5,6 @@
 #include <optional>
 #include <vector>
 
-#include "app/Notify.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/panels/hud/notices/places.h"
