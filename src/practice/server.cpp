@@ -54,13 +54,17 @@ void PracticeServer::accept(int side, ConnectionRef connection) {
 void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver, bool cross) {
     struct Direct : Connection {
         void send(std::string bytes) override { receiver(ByteArray(std::move(bytes))); }
-        void close() override {}
+        void close() override {
+            if (line) line->close();
+        }
         std::function<void(ByteArray)> receiver;
+        ConnectionRef line;                        // the client's own, which stays open until the server closes this one
     };
     auto direct = std::make_shared<Direct>();
     direct->receiver = std::move(receiver);
     const int side = cross ? kCross : kHome;
-    if (players_[side]) players_[side]->close();
+    const auto former = std::dynamic_pointer_cast<Direct>(players_[side]);
+    direct->line = former ? former->line : players_[side];
     players_[side] = direct;
     receive(side, direct, request);
 }

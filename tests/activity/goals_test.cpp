@@ -1,12 +1,17 @@
 // Whoever does what the events ask for, while they run, gets what they promise.
+#include <map>
+#include <regex>
 #include <set>
 
 #include "app/const/Const.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/recharge.h"
+#include "app/session.h"
 #include "client_test.h"
 #include "core/format.h"
 #include "core/json.h"
+#include "engine/inspect.h"
 
 namespace {
 
@@ -18,7 +23,7 @@ protected:
         serve();
         server.run(R"~([
             ["set", "net_level", 900], ["set", "attr_FMLevel", 60], ["set", "attr_Fairy", 12], ["set", "player.cloak.lv", 7],
-            ["set", "attr_XuanBingLv", 60], ["set", "pre.gemMap", [{"index": 0, "list": ["I2700004"]}]],
+            ["set", "attr_XuanBingLv", 60], ["append", "player.list", {"id": "140000001"}], ["set", "pre.gemMap", [{"index": 0, "list": ["I2700004"]}]],
             ["set", "pre.intensifyList", [{"for": "place in range(0, 11)", "intValue": "${place}", "intValue2": 20}]],
             ["set", "artefacts.owned[kind=1, type=1].lv", 100], ["do", "count artefact levels"]])~");
     }
@@ -56,6 +61,31 @@ protected:
         });
     }
 
+    // What else they say, by name. Their clocks run on meanwhile, and what is still to be recharged they work out themselves.
+    static std::map<std::string, std::string> windowsThatAskToRecharge() {
+        static const std::regex clocks(R"(\d+:\d+(:\d+)?|\d+(天|小时|时|分钟|分|秒))");
+        std::map<std::string, std::string> found;
+        for (const Value& row : FunManager::getSysOpenedData().items()) {
+            if (row["cmd"][1] != "open") continue;
+            const std::string name = row["cmd"][2].str();
+            const Panel* window = LayerManager::open(name, row["cmd"][3], false, true);
+            step(0.5);
+            if (!window || !LayerManager::isPanelOpened(name)) continue;
+            std::string others;
+            bool asks = false;
+            for (const Inspect::Writing& writing : Inspect::writings(window->getWidget())) {
+                const bool isAboutIt = writing.words.find("再充值") != std::string::npos ||
+                                       writing.words.find("还需充值") != std::string::npos;
+                if (writing.words == numberText(net().getDiamond())) continue;
+                asks |= isAboutIt;
+                if (!isAboutIt) others += writing.words + "|";
+            }
+            if (asks) found[name] = std::regex_replace(others, clocks, "?");
+            LayerManager::close(name);
+        }
+        return found;
+    }
+
     std::set<std::string> taken;
 };
 
@@ -85,6 +115,28 @@ TEST_F(EventGoals, AreReachedAndGive) {
         EXPECT_TRUE(taken.contains(row["id"].str())) << event << " " << row["id"].str() << " is never to be had";
     }
 }
+
+class NewcomersDay : public EventGoals, public testing::WithParamInterface<int> {};
+
+// The HUD opens some events by itself, whatever the server has announced. The privilege that saves diamonds only waits for a tap.
+TEST_P(NewcomersDay, EachWindowThatAsksToRechargeNoticesIt) {
+    constexpr int kDearestGoods = 10006;           // a row of GameRecharge
+    enterGame();
+    serve();
+    server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"],
+                               ["for", "level in range(2, 120)", [["do", "rise to level", "${level}"]]]])~",
+                          {GetParam()}));
+    net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});      // the next login
+    step(1);
+    const auto before = windowsThatAskToRecharge();
+    net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}});
+    step(1);
+    const auto after = windowsThatAskToRecharge();
+    for (const auto& [window, words] : before)
+        if (window != "Panel_hd_szmj") EXPECT_TRUE(!after.contains(window) || after.at(window) != words) << window << ": " << words;
+}
+
+INSTANTIATE_TEST_SUITE_P(OnTheServer, NewcomersDay, testing::Values(1, 8, 15));
 
 TEST_F(EventGoals, WhatIsPaidForWithMoneyIsNoted) {
     constexpr int kDiamonds = 1;

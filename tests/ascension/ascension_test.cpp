@@ -135,4 +135,25 @@ TEST_F(AscensionMaps, TheTrackerSortsItsBossesAndStartsAfreshOnTheNextMap) {
     EXPECT_EQ(textOf("txt_left_time_1"), "0仙力");
 }
 
+// The first stage raises spirit gear, the second the guards.
+TEST_F(AscensionMaps, EachStageRaisesWhatTheGearOfItsSystemGives) {
+    enterAsVeteran();
+    const auto ascend = [&] {
+        server.run(R"([["set", "attr_feisheng_exp", 100000000]])");
+        net().sendPacketCallBack(C_2131_NULL, {}, [](const Value&, int) {});
+        step(0.5);
+        return net().getPlayerValue(attr_MinAtk).num();
+    };
+    server.run(R"([["set", "attr_feisheng", 0]])");
+    ascend();
+    double ofGuards = 0;
+    for (const auto& [slot, piece] : net().getBagItemInfo(ItemConst::guardIndex).fields()) {
+        const Value row = GameConfigManager::getItemInfo(piece["id"]);
+        if (row["basicMP1Id"] == "mixAttack_zl_a") ofGuards += row["basicMP1Par"][1].num();
+    }
+    EXPECT_GT(ofGuards, 0);
+    const double before = net().getPlayerValue(attr_MinAtk).num();
+    EXPECT_EQ(ascend() - before, ofGuards / 2);
+}
+
 }  // namespace

@@ -18,20 +18,25 @@ protected:
         MainRole::stopMoveAndFight();
     }
 
+    Value newestMonster() {
+        const Value monsters = server.state()["sight"]["monsters"];
+        return monsters[monsters.size()];
+    }
+
     // Unless another is named, one that outlasts every skill: two tiles to the right.
     std::string meetBoss(const std::string& row = "Mb3010401") {
         server.run(R"([["spawn", ")" + row + R"(", "${player.currentX + 2}", "${player.currentY}"]])");
-        Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+        Value boss = newestMonster();
         step();
         CCGhostManager::selectSomeOne(boss["id"]);
         return boss["id"].str();
     }
     // What so many blows take of the monster that came last.
-    double harmOf(int blows) {
-        const Value monster = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+    double harmOf(int blows, const std::string& skill = "100002001") {
+        const Value monster = newestMonster();
         const double before = monster["curHp"].num();
         for (int blow = 0; blow < blows; ++blow)
-            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster["id"].str() + R"("]}]])");
+            server.run(R"([["cast", {"skillId": )" + skill + R"(, "list": [")" + monster["id"].str() + R"("]}]])");
         return before - monster["curHp"].num();
     }
 };
@@ -168,6 +173,25 @@ TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
     EXPECT_EQ(server.state()["player"]["curHp"], server.state()["player"]["hp"]);
 }
 
+TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
+    constexpr int kBlows = 300;
+    enterGame({{"lv", 600}, {"minAttack", 1000}, {"maxAttack", 1000}});
+    server.run(R"([["go", "m10102"]])");
+    step();
+    meetBoss("Mb890614");
+    const double of190 = harmOf(kBlows, "100010001");
+    EXPECT_NEAR(harmOf(kBlows, "100040001") / of190, 400 / 190.0, 0.25);
+    EXPECT_NEAR(harmOf(kBlows, "100010006") / of190, 290 / 190.0, 0.2);
+
+    const double of140 = harmOf(kBlows, "100005001");      // then with three runes of ten percent: harm, harm to bosses, armour
+    server.run(R"([["set", "pre2.runeList[token='100005'].list", ["FW804155", "FW804175", "FW804215"]]])");
+    const double withRunes = harmOf(kBlows, "100005001");
+    EXPECT_NEAR(withRunes / of140, 1.1 * 1.1 * 1.1, 0.15);
+
+    server.run(R"([["set", "gives['passive 260001']", 11]])");     // in 16% of the blows 750% more
+    EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
+}
+
 TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     constexpr int kBlows = 300;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
@@ -178,16 +202,17 @@ TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     EXPECT_GT(harmOf(kBlows), 1.2 * usual);
 }
 
-// Of the player's own level, or not far below. Who uses his skills strikes once a second.
+// Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;
     constexpr double kBlowsASecond = 1;
     enterAsVeteran({{"lv", 650}, {"baoji", 0}, {"hp", 1e9}, {"curHp", 1e9}});
     server.hurry(false);
+    server.run(R"([["set", "gives", {}]])");       // no luck with skills that work by themselves
     for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
         if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
         server.run(R"([["spawn", ")" + row["id"].str() + R"("]])");
-        const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+        const Value boss = newestMonster();
         auto life = [&] {
             double sum = boss["curHp"].num();
             for (Key shield : {Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) sum += boss[shield].num();
@@ -195,7 +220,7 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
         };
         const double whole = life();
         for (int blow = 0; blow < kBlows; ++blow)
-            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + boss["id"].str() + R"("]}]])");
+            server.run(R"([["cast", {"skillId": 100010001, "list": [")" + boss["id"].str() + R"("]}]])");
         const double seconds = kBlows / kBlowsASecond * whole / (whole - life());
         const bool hasOneMinute = row["mapId"].str().starts_with("m321");
         EXPECT_GT(seconds, hasOneMinute ? 20 : 90) << row["id"].str() << " " << row["name"].str();

@@ -43,6 +43,16 @@ TEST_F(InputTest, TheTopMostTouchableNodeUnderThePointGetsTheTap) {
     EXPECT_EQ(log, "insidelate");
 }
 
+TEST_F(InputTest, ATouchBesideASmallButtonIsMeantForItUnlessItHitsAnother) {
+    box(root, {0, 0, 300, 300}, "window").setTouchable(true);
+    button(root, {100, 0, 40, 40}, "neighbour");
+    button(root, {50, 0, 40, 40}, "cross").data()->slack = 16;
+    EXPECT_EQ(tap({70, 20}), "cross");
+    EXPECT_EQ(tap({36, 54}), "cross");
+    EXPECT_EQ(tap({102, 20}), "neighbour");
+    EXPECT_EQ(tap({70, 60}), "");
+}
+
 TEST_F(InputTest, AFingerLiftedElsewhereClicksNothing) {
     Node node = button(root, {0, 0, 50, 50}, "click");
     node.onTouch([&](const Touch& touch) { log += phase(touch); });

@@ -92,7 +92,7 @@ TEST_F(LeagueTest, AGuildSignsUpOnce) {
     openAt(0);
     EXPECT_EQ(textOf("txt_state"), "未报名");
     EXPECT_EQ(textOf("txt_add_rule"),
-              "1.开服时间<font color='#00FF00'>65</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>4000000</font>");
+              "1.开服时间<font color='#00FF00'>20</font>天及以上<br/>2.帮主战力达到<font color='#00FF00'>2000000</font>");
     press("btn_bm");
     confirm();
     step(0.6);

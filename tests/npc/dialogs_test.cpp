@@ -104,6 +104,17 @@ TEST_F(NpcDialogs, TheVipConditionTurnsGreenAndDeathEndsTheTalk) {
     }
 }
 
+TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
+    TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
+    open("Panel_bag");
+    TaskControl::checkNpcTask("N3020301");
+    step(1);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_maintask"));
+    LayerManager::close("Panel_bag");
+    step(1);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_maintask"));
+}
+
 TEST_F(NpcDialogs, ATaskIsHandedInOnceByATapOrByWaitingButNotByLeavingTheGame) {
     TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
     TaskControl::checkNpcTask("N3020301");

@@ -157,8 +157,6 @@ TEST_F(OperatorGiftsTest, AClosedHuntKeepsItsShowcase) {
     EXPECT_EQ(textOf("txt_name"), "强化石");
 }
 
-}  // namespace
-
 TEST_F(OperatorGiftsTest, WhoNamesNoInviterIsAskedForOne) {
     enter();
     walkToEvent("34_1");
@@ -166,3 +164,5 @@ TEST_F(OperatorGiftsTest, WhoNamesNoInviterIsAskedForOne) {
     step();
     EXPECT_EQ(told(), "请填写邀请你回来的玩家");
 }
+
+}  // namespace

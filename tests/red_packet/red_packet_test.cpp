@@ -1,4 +1,5 @@
 // The red-packet window: its feeds, recycling, and the day's boss.
+#include "app/manager/config/monsters.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "cross_test.h"
@@ -41,17 +42,22 @@ TEST_F(RedPacket, APieceIsRecycledLoggedAndSummonsTheBoss) {
     press("tab_5");
     EXPECT_NE(textOf("txt_line", 1).find(piece), std::string::npos);
     press("tab_1");
-    EXPECT_EQ(textOf("txt_num7") + textOf("txt_num2") + textOf("txt_num1"), "170");
+    EXPECT_EQ(server.state()["red_packet"]["total"], 10);
     EXPECT_TRUE(shown("left_list", 1));
 
     press("tab_6");
     press("btn_active");
-    EXPECT_NE(textOf("txt_level_title").find("昆仑狼王"), std::string::npos);
+    const std::string boss = GameConfigManager::getMonster(net().mHongBaoBoss)["name"].str();
+    EXPECT_NE(textOf("txt_level_title").find(boss), std::string::npos);
     EXPECT_FALSE(shown("btn_active"));
     server.run(R"([["set", "attr_hongbao_value", -1]])");
     step();
     EXPECT_EQ(textOf("txt_value").size(), std::string("00:00:00").size());
     EXPECT_EQ(textOf("text"), "激战BOSS");
+    server.run(R"([["set", "attr_hongbao_value", 0]])");
+    press("btn_go_boss");
+    const std::string met = textIn(shown("lay_bosses"), "txt_name");
+    EXPECT_EQ(met, boss) << "the hall shows where it lives";
 }
 
 TEST_F(RedPacket, WhatIsLeftShowsAsAtLeastTenWhileThereAreSoMany) {

@@ -116,11 +116,17 @@ TEST_F(Sweep, ItsItemOpensThePageWhereTheVeteranSweepsMaterialBosses) {
     ASSERT_TRUE(LayerManager::isPanelOpened("Panel_hangup_base"));
     tap("list_title", 2);
     step(1);
-    int held = net().getItemCountById(ItemConst::packgeIndex, "I2402003");
+    EXPECT_NE(textOf("txt_line", 2).find("吞宝貔貅(550)级"), std::string::npos) << "the strongest up to his own level";
+    auto held = [this] {
+        double all = 0;
+        for (const Value& item : server.state()["items"].items()) all += item["count"].num();
+        return all;
+    };
+    const double before = held();
     tap("btn_get");
     step(1);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_saodang_reward"));
-    EXPECT_EQ(int(net().getItemCountById(ItemConst::packgeIndex, "I2402003")), held + 6) << "paid for, so double";
+    EXPECT_EQ(held(), before + 18) << "three kills, paid for, so double";
 }
 
 TEST_F(Sweep, EachPreviewBossBelongsToItsFamily) {

@@ -150,6 +150,36 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
 }
 
 // The hall shows the bosses of a grade and the maps that name the grade: there they stand, or their doubles.
+TEST_F(Places, ADoorNamesTheLevelsOfTheBossesBehindIt) {
+    for (const Value& door : mapEnters.rows().items()) {
+        const std::string told = door["enterLv"].str();
+        const size_t mark = told.find('~');
+        if (mark == std::string::npos) continue;
+        double least = 9999, most = 0;
+        for (const std::string& map : util::split(door["mapIds"].str(), ","))
+            for (const Value& one : inhabitants()[map])
+                if (one["quality"] == 3) {
+                    least = std::min(least, one["lv"].num());
+                    most = std::max(most, one["lv"].num());
+                }
+        EXPECT_TRUE(told.starts_with(numberText(least) + "~" + numberText(most))) << door["titleName"].str() << " " << told;
+    }
+}
+
+TEST_F(Places, AMainTasksPreyIsOfThePlayersLevel) {
+    List chain;
+    for (const Value& task : gameTasks.rows().items())
+        if (task["type"] == 1) chain.push(task);
+    chain.sort([](const Value& a, const Value& b) { return a["order"].num() < b["order"].num(); });
+    double reached = 1;                            // the level that the chain has asked for
+    for (const Value& task : chain.items()) {
+        if (task["conditions"] == "f_DownLv") reached = task["conditionsPar"][1].num();
+        if (task["conditions"] != "f_KillMonster") continue;
+        const Value prey = getMonster(task["conditionsPar"][1]);
+        EXPECT_LE(prey["lv"].num(), 1.5 * reached + 20) << prey["name"].str() << " is met at level " << reached;
+    }
+}
+
 TEST_F(Places, TheBossesOfAGradeStandOnItsMaps) {
     for (const Value& menu : gameJZboss.rows().items())
         for (const Value& boss : util::splitList(menu["monsterIds"], ",").items())

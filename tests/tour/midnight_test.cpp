@@ -3,8 +3,10 @@
 #include <regex>
 #include <set>
 
+#include "app/manager/opening/FunManager.h"
 #include "app/net/state/own_values.h"
 #include "client_test.h"
+#include "core/clock.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
 
@@ -29,15 +31,26 @@ protected:
             ["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]], [1110, {"list": "${pre.dailyCounts}"}],
             ["for", "left in ['attr_count_wakuang', 'attr_count_lueduo', 'attr_JNBoss_Left_count', 'attr_smbzCount']", [["raise", {"${left}": -1}]]],
             ["set", "attr_Wabao_Count", 1], ["set", "escort.freeRefreshes", 1], ["set", "mining.freeTries", 1], ["set", "task.freeRefreshes", 1],
-            ["set", "task.handedIn", ["T10022001", "T10022002"]], ["set", "moneyTree.shakes", 2], ["set", "war.escort", 4]])~");
+            ["set", "task.handedIn", ["T10022001", "T10022002"]], ["set", "moneyTree.shakes", 2], ["set", "war.escort", 4], ["set", "palace.claimed", ["m81202"]]])~");
         step();
     }
 };
 
+// Of a text such as "剩余时间：03天17时45分50秒" or "17:46:02"; 0 without a time.
+double secondsIn(const std::string& words) {
+    static const std::regex named(R"((?:(\d+)天)?(\d+)时(\d+)分(\d+)秒)"), clock(R"((\d+):(\d+):(\d+))");
+    constexpr double kMinute = 60, kHour = 3600, kDay = 86'400;
+    std::smatch part;
+    auto number = [&part](size_t at) { return part[at].matched ? std::stod(part[at]) : 0; };
+    if (std::regex_search(words, part, named)) return number(1) * kDay + number(2) * kHour + number(3) * kMinute + number(4);
+    if (std::regex_search(words, part, clock)) return number(1) * kHour + number(2) * kMinute + number(3);
+    return 0;
+}
+
 const std::set<std::string> kDailySystems{
-    "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging",  "escort",     "events",
-    "invest",   "mining",      "money_tree", "offers",   "opensvr",  "perks",   "recharge", "red_packet", "sales",
-    "task",     "treasury",    "trial",      "vip",      "week",     "welfare", "wheels"};
+    "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging", "escort",   "events",
+    "invest",   "mining",      "money_tree", "offers",   "palace",   "opensvr", "perks",   "recharge", "red_packet",
+    "sales",    "task",        "treasury",   "trial",    "vip",      "week",    "welfare", "wheels"};
 
 }  // namespace
 
@@ -49,7 +62,7 @@ TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
         showcase.clear();
         spendTheDay();
         showcase.show(sight);
-        server.run(R"([["set", "calendar.day", 0]])");
+        server.run(R"([["set", "calendar.day", "${today - 86400000}"]])");
         Showcase::settle(3);
         if (!Showcase::shown(sight)) continue;
         const std::set<std::string> atMidnight = wordsOf(sight);
@@ -90,4 +103,32 @@ TEST_F(Midnight, EachDailyCountBeginsAnewAndTheClientLearnsIt) {
         EXPECT_EQ(net().getPlayerValue(key).num(), now) << field;
         EXPECT_TRUE(now != before[field] + kUsed || keptLonger.contains(field)) << field << " stays used";
     }
+}
+
+TEST_F(Midnight, AnEventsButtonAndItsWindowCountToTheSameEnd) {
+    constexpr double kPassedMeanwhile = 61;        // one of them counts minutes
+    constexpr int kGameZone = 8 * 3600;
+    Clock::setZoneOffset(kGameZone);
+    enterAsVeteran();
+    step(2);
+    const Showcase showcase;
+    showcase.clear();
+    tap("btn_more");
+    int compared = 0;
+    for (const Value& row : FunManager::getSysOpenedData().items()) {
+        const Node clock = scene::root().find((row["node"] ? row["node"] : row["name"]).str()).find("txt_time");
+        if (row["cmd"][1] != "open" || !clock.visible()) continue;
+        const double left = secondsIn(clock.as<Text>().text());
+        const std::string name = row["cmd"][2].str();
+        const Panel* window = LayerManager::open(name, row["cmd"][3], false, true);
+        step(0.5);
+        for (const Inspect::Writing& writing : window ? Inspect::writings(window->getWidget()) : std::vector<Inspect::Writing>{}) {
+            const bool tells = writing.words.starts_with("剩余时间") || writing.words.ends_with("消失");
+            if (!tells || secondsIn(writing.words) == 0) continue;
+            EXPECT_NEAR(secondsIn(writing.words), left, kPassedMeanwhile) << name << " " << writing.words;
+            ++compared;
+        }
+        showcase.clear();
+    }
+    EXPECT_GT(compared, 10);
 }

@@ -26,9 +26,13 @@ TEST_F(Trial, LeavingEarlyLeadsToTheClaim) {
     EXPECT_EQ(textOf("txt_left"), "2/2");
     tap("btn_enter");
     awaitOpen("Panel_trialtab");
+    Player::until("the first wave", [this] { return !server.state()["sight"]["monsters"].empty(); });
+    const Value foe = server.state()["sight"]["monsters"][1];
+    const double life = foe["curHp"].num();
     tap("btn_zhaohuan");
     step();
     EXPECT_EQ(textOf("txt_count") + textOf("txt_award"), "1/5等级丹碎片*10");
+    EXPECT_LE(foe["curHp"].num(), life / 2);
     press("btn_tuichu");
     confirm();
     awaitOpen("Panel_trialfinish");

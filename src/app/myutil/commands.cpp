@@ -240,6 +240,11 @@ void clickTaskAction(const Value& command) {
     run(kWays, command);
 }
 
+void goForGear(const Value& command) {
+    const Value fieldBosses = List{"open", kBossHall, 1};
+    clickTaskAction(isOpenWay(command) ? command : fieldBosses);
+}
+
 void doLinkCmd(const Value& command) {
     if (!run(kLinks, command)) clickTaskAction(command);
 }

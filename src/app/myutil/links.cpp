@@ -119,9 +119,8 @@ void goThere(const Value& link, Node) {            // map, x, y
 }
 
 void joinTeamRoom(const std::string& room) {
-    JoinConditions conditions = getMapJoinConditions("m11002");
-    for (const Value& condition : conditions.entries.items())
-        if (condition["state"] == false) return showTxtTips(condition["text"]);
+    const JoinConditions conditions = getMapJoinConditions("m11002");
+    if (const std::string obstacle = conditions.obstacle(); !obstacle.empty()) return showTxtTips(obstacle);
     if (!conditions.met || !net().fly2Npc("N1100207", true)) return;
     net().sendPacketCallBack(C_2701_IntStr2Msg, {{"strValue", room}, {"strValue2", ""}, {"intValue", 1}}, [](const Value& body, int) {
         if (!body) return;

@@ -182,6 +182,12 @@ Value entryOf(const Kind& kind, const Condition& condition, const Value& par) {
 
 }  // namespace
 
+std::string JoinConditions::obstacle() const {
+    for (const Value& entry : entries.items())
+        if (!entry["state"]) return entry["text"].str();
+    return "";
+}
+
 JoinConditions getMapJoinConditions(const Value& mapId) {
     JoinConditions result;
     Value row = GameConfigManager::getMapPublic(mapId);

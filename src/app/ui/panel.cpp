@@ -1,5 +1,6 @@
 #include "app/ui/panel.h"
 
+#include <algorithm>
 #include <map>
 #include <unordered_map>
 #include <utility>
@@ -104,6 +105,10 @@ void Panel::markLeft(bool byDispose) {
     else endAsking();
 }
 
+void Panel::followDays() {
+    onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
+}
+
 Vec2 PanelAlign::position() const {
     Vec2 corner = View::origin();
     Size size = View::visible();
@@ -129,9 +134,9 @@ Registry& registry() {                             // filled before main(), in a
 
 }  // namespace
 
-Module::Module(const char* name, Maker maker, PanelDef samples, const char* file) {
+Module::Module(const char* name, Maker maker, PanelDef def, const char* file) {
     registry().files.emplace(name, file);
-    if (registry().makers.emplace(name, std::move(maker)).second) registry().modules.push_back({name, name, std::move(samples)});
+    if (registry().makers.emplace(name, std::move(maker)).second) registry().modules.push_back({name, name, std::move(def)});
 }
 Row::Row(const char* name, const char* module, PanelDef def) { registry().rows.push_back({name, module, std::move(def)}); }
 Reset::Reset(std::function<void()> reset) { registry().resets.push_back(std::move(reset)); }
@@ -150,6 +155,7 @@ Panel* embed(const std::string& module, Node place, const Value& args, const std
     page->var.set("name", module);
     page->widget = guarded(module + ".init", [&] { return page->init(args); });
     if (!page->widget) return nullptr;
+    if (std::ranges::find(registry().modules, module, &PanelRow::name)->def.daily) page->followDays();
     page->widget.attach<std::shared_ptr<Panel>>(page);
     page->widget.onRemoved([kept = std::weak_ptr(page)] {
         if (auto gone = kept.lock()) gone->markLeft(false);

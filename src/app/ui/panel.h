@@ -79,6 +79,7 @@ public:
     // For LayerManager and the hosts: it is shown anew, and it is hidden or closed.
     void markShown();
     void markLeft(bool byDispose);
+    void followDays();                             // as PanelDef::daily says
 
 protected:
     // Listens until the widget goes; the widget must be there already.
@@ -153,7 +154,9 @@ struct PanelDef {
     bool notHideMainUI = false, noTop = false, closeNoDelay = false, notAutoClose = false, esc = false, notEsc = false;
     int mFlag = 0;                                 // 1: an open call is refused while another one runs
 
-    // What pictures and the tour (tests/tour) need to show it at its best. Pages take these three too.
+    // Pages take these, too.
+    bool daily = false;                            // when a day begins while it is shown, onOpen() comes again, without arguments
+    // What pictures and the tour (tests/tour) need to show it at its best.
     std::function<Value()> sample;                 // its arguments
     std::string sampleMap;                         // the map to go to first, as for a tracker
     std::string sampleCommand;                     // "gmtrial;3": a rule of res/practice that sends what it waits for
@@ -186,7 +189,7 @@ void change(std::function<void(PanelRow&)> edit);  // an edition's or PC mode's 
 std::vector<PanelRow> build();
 
 std::string systemOf(const std::string& module);   // the folder of src/app/panels in which it is written
-struct Module { Module(const char* name, Maker maker, PanelDef samples = {}, const char* file = __builtin_FILE()); };
+struct Module { Module(const char* name, Maker maker, PanelDef def = {}, const char* file = __builtin_FILE()); };
 struct Row { Row(const char* name, const char* module, PanelDef def); };
 
 // Puts back what UntilLogout values changed.

@@ -43,6 +43,7 @@ struct NodeBasics {                                // copied as it stands by clo
     bool visible = true, cascadeOpacity = true, flipX = false, flipY = false;
     NodeId drawnOver;                              // of the ancestor
     bool gray = false, additive = false, clip = false, touchable = false, swallow = true;
+    float slack = 0;                               // a touch this close beside it is meant for it, if for nothing else
     std::string kind;                              // what a shared widget calls itself, else empty
 };
 

@@ -29,26 +29,40 @@ std::map<int, std::shared_ptr<Finger>> fingers;    // shared: a handler may begi
 std::set<int> keysOfText;                          // went down while a text was typed: their release is nobody's either
 
 struct Reached { Node node; bool hit; };           // not hit: only its listeners see the touch
+enum class Aim { Exact, WithSlack };
+
+bool covers(const NodeData& node, Vec2 local, Aim aim) {
+    const float slack = aim == Aim::WithSlack ? node.slack : 0;
+    return Rect{-slack, -slack, node.size.w + 2 * slack, node.size.h + 2 * slack}.contains(local);
+}
 
 // Nodes on top first. "open": visible, and the point lies within all clipping parents.
-void reach(NodeData& node, const Transform& outer, Vec2 point, bool open, std::vector<Reached>& found) {
+void reach(NodeData& node, const Transform& outer, Vec2 point, Aim aim, bool open, std::vector<Reached>& found) {
     node.settle();
     Transform at = scene::localTransform(node).then(outer);
     open = open && node.visible;
     bool inside = open && (!node.clip || at.bounds(node.size).contains(point));
-    for (size_t i = node.children.size(); i-- > 0;) reach(*node.children[i], at, point, inside, found);
-    bool hit = open && node.touchable && Rect{0, 0, node.size.w, node.size.h}.contains(at.inverse().apply(point));
+    for (size_t i = node.children.size(); i-- > 0;) reach(*node.children[i], at, point, aim, inside, found);
+    bool hit = open && node.touchable && covers(node, at.inverse().apply(point), aim);
     if (hit || !node.listeners.empty()) found.push_back({node.handle(), hit});
 }
 
-std::vector<Reached> reach(Vec2 point) {
+std::vector<Reached> reach(Vec2 point, Aim aim = Aim::Exact) {
     std::vector<Reached> found;
-    reach(*scene::root().data(), {}, point, true, found);
+    reach(*scene::root().data(), {}, point, aim, true, found);
     return found;
 }
 
+// What a finger means: what it touches, else what has slack there.
+std::vector<Reached> reachByFinger(Vec2 point) {
+    std::vector<Reached> found = reach(point);
+    const auto top = std::ranges::find(found, true, &Reached::hit);
+    const bool touchesButton = top != found.end() && (top->node.data()->onClick || top->node.data()->onTouch);
+    return touchesButton ? found : reach(point, Aim::WithSlack);
+}
+
 bool over(Node node, Vec2 point) {
-    if (!node.shown() || !node.hit(point)) return false;
+    if (!node.shown() || !covers(*node.data(), node.toLocal(point), Aim::WithSlack)) return false;
     for (Node up = node.parent(); up; up = up.parent())
         if (up.data()->clip && !up.worldBox().contains(point)) return false;
     return true;
@@ -129,7 +143,7 @@ void begin(const Touch& touch) {
     if (fingers.contains(touch.id)) Input::touch(Touch::Cancelled, touch.point, touch.id);
     if (EditBoxData* box = EditBoxData::editing(); box && !over(box->handle(), touch.point)) box->end();
     auto finger = fingers[touch.id] = std::make_shared<Finger>(Finger{touch, {}, {}});
-    for (const Reached& reached : reach(touch.point)) {
+    for (const Reached& reached : reachByFinger(touch.point)) {
         NodeData* node = reached.node.data();      // a handler above may have removed it
         if (!node) continue;
         bool swallowed = false;

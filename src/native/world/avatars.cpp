@@ -135,7 +135,7 @@ Value ghostAt(Vec2 point) {
     const Figure* best = nullptr;
     int depth = 0;
     for (const FigureRef& figure : world().figures) {
-        if (!figure->sprite.visible() || figure->motion.dead() || figure->kind == GHOST_TRAP) continue;
+        if (!figure->sprite.visible() || figure->motion.dead() || figure->kind == GHOST_TRAP || figure->flag(net_not_selected)) continue;
         Vec2 at = figure->sprite.toLocal(point);
         Rect box = figure->kind == GHOST_ITEM ? Rect{-6, -6, 56, 56}
                                               : Rect{5, -TILE_CENTER_HEIGHT - 8, 60, figure->height() + TILE_CENTER_HEIGHT + 8};

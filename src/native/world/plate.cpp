@@ -5,6 +5,7 @@
 
 #include "core/clock.h"
 #include "core/format.h"
+#include "engine/rects.h"
 #include "native/events.h"
 #include "native/world/figure.h"
 #include "native/world/world.h"
@@ -121,12 +122,7 @@ Rect linesOf(const Figure& figure) {
     for (const Node& line : figure.plate.children()) {
         Rect box = line.worldBox();
         if (!line.visible() || box.w <= 0 || box.h <= 0) continue;
-        if (all.w <= 0) {
-            all = box;
-            continue;
-        }
-        const float left = std::min(all.x, box.x), bottom = std::min(all.y, box.y);
-        all = {left, bottom, std::max(all.x + all.w, box.x + box.w) - left, std::max(all.y + all.h, box.y + box.h) - bottom};
+        all = all.w > 0 ? around(all, box) : box;
     }
     const Vec2 aside = figure.plateStand.position();
     return {all.x - aside.x, all.y - aside.y, all.w, all.h};

@@ -75,15 +75,20 @@ void look(Vec2 at) {
     view().setPosition(std::round(place.x), std::round(place.y));
 }
 
-// Whom the own figure fights is to be seen: the one selected, else a boss close by.
-static const Figure* opponent() {
+// Whom the own figure fights is to be seen: the one selected, else a boss close by, who is not yet under the screen's edge.
+static const Figure* opponent(Vec2 own) {
     constexpr int kBoss = 3;
+    constexpr float kClose = 0.4f;                 // of the screen's width
     auto isFoe = [](const Figure& figure) {
         return figure.kind == Const::GHOST_MONSTER && figure.number(Const::net_pk_relation) == Const::PK_ENEMY && !figure.motion.dead();
     };
     if (FigureRef chosen = world().find(world().selected); chosen && isFoe(*chosen)) return chosen.get();
+    auto isClose = [own](const Figure& figure) {
+        const Vec2 away = figure.motion.position() - own;
+        return std::hypot(away.x, away.y) < View::visible().w * kClose;
+    };
     for (const FigureRef& figure : world().figures)
-        if (isFoe(*figure) && figure->number(Const::net_monster_quality) >= kBoss) return figure.get();
+        if (isFoe(*figure) && figure->number(Const::net_monster_quality) >= kBoss && isClose(*figure)) return figure.get();
     return nullptr;
 }
 
@@ -99,7 +104,7 @@ void watchFight(double ms) {
     const Vec2 own = world().own->motion.position();
     const Size screen = View::visible();
     Vec2 wanted;
-    if (const Figure* foe = opponent()) {
+    if (const Figure* foe = opponent(own)) {
         const Vec2 away = foe->motion.position() - own;
         if (std::abs(away.x) < screen.w * kSight && std::abs(away.y) < screen.h * kSight)
             wanted = {std::copysign(beyond(away.x, screen.w, kAside), away.x),

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "app/util.h"
+#include "core/json.h"
 #include "core/report.h"
 #include "practice/game.h"
 #include "practice/rules/expression.h"
@@ -40,20 +41,12 @@ template <class Kind> const Kind* find(const std::string& name) {
 }
 
 // Whom the files have on the home server, the player meets on the one that he chose: "yy_s2.清风" is then "yy_s5.清风".
-Value onServer(const Value& value, const std::string& server) {
+Value onServer(const Value& body, const std::string& server) {
     const std::string home = Game::kHomeServer;
-    if (value == home) return server;
-    if (value.isText()) {
-        std::string text = value.str();
-        for (size_t at = text.find(home + "."); at != std::string::npos; at = text.find(home + ".", at + server.size()))
-            text.replace(at, home.size(), server);
-        return text;
-    }
-    if (!value.isList() && !value.isRecord()) return value;
-    Value moved = value.isList() ? Value::list() : Value::record();
-    for (const Value& item : value.items()) moved.push(onServer(item, server));
-    for (const auto& [key, field] : value.fields()) moved.set(key, onServer(field, server));
-    return moved;
+    std::string text = toJson(body);
+    util::replaceAll(text, home + ".", server + ".");
+    util::replaceAll(text, "\"" + home + "\"", "\"" + server + "\"");
+    return parseJson(text);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
 #include "practice/world/ground.h"
+#include "practice/world/might.h"
 
 namespace Practice {
 
@@ -18,9 +19,7 @@ namespace {
 enum Result { Hit = 1, Critical = 2 };
 
 Value skillRow(const Value& fullId) {
-    for (const Value& row : rows("GameSkills").items())
-        if (row["id"] == fullId.i64() / 1000 && row["lv"] == fullId.i64() % 1000) return row;
-    return {};
+    return rowWith("GameSkills", {{"id", fullId.i64() / 1000}, {"lv", fullId.i64() % 1000}});
 }
 
 Value living(const Value& state, const Value& id) {
@@ -65,6 +64,9 @@ constexpr int kElite = 2, kBoss = 3;
 int qualityOf(const Value& figure) {
     return isPlayer(figure) ? kElite : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, kBoss);
 }
+FoeKind kindOf(const Value& figure) {
+    return isPlayer(figure) ? FoeKind::Player : qualityOf(figure) == kBoss ? FoeKind::Boss : FoeKind::Monster;
+}
 double levelOf(const Value& figure) {
     return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num();
 }
@@ -87,7 +89,7 @@ double paceAgainst(const Call& call, const Value& foe) {
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
     const Value player = call.player();
-    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
+    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2 * usualHarm(call.state(), kindOf(foe));
     double life = foe["hp"].num();
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
@@ -121,18 +123,40 @@ double cut(const Call& call, const Value& foe) {
     return 0;
 }
 
-Value strike(const Call& call, const Value& skill, const Value& foe) {
-    constexpr double kWeight = 3, kSkillWeight = 4.5, kLeastCritical = 0.1, kWhenOpen = 2;
+void slow(const Call& call, const Value& foe) {
+    constexpr double kSlowed = 3000;               // ms
+    if (const Value mind = call.state()["combat"]["foes"][foe["id"]]) mind.set("next", mind["next"].num() + kSlowed);
+}
+
+// A buff that forbids attacks keeps the monster from striking back.
+void afflict(Call& call, const Value& monster, const Value& buffId) {
+    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
+    Value buff = table("GameBuffs")[buffId];
+    if (buff["pars"][kForbidsAttack].i() > 0)
+        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
+    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+}
+
+Value strike(Call& call, const Value& skill, const Value& foe) {
+    constexpr double kWeight = 2.6, kLeastCritical = 0.1, kWhenOpen = 2;
     const Value player = call.player();
-    const bool plain = skill["maxLv"] == 1;
-    const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num());
-    double harm = (plain ? kWeight : kSkillWeight) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-    harm *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
-    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) harm *= kWhenOpen;
+    const FoeKind kind = kindOf(foe);
+    const Might might = mightOf(call.state(), skill, kind);
+    const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num()) + might.critical;
+    double attack = kWeight * grownHarm(call.state(), kind) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    attack *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
+    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) attack *= kWhenOpen;
+
+    const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
-    const Value hit = critical ? wound(foe, 2 * harm + taken + cutOff, Critical) : wound(foe, harm + taken + cutOff, Hit);
+    const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
+    if (elemental > 0) hit.set("ysHp", elemental);
     if (taken > 0) hit.set("fuMoHp", taken);
     if (cutOff > 0) hit.set("qiege", cutOff);
+    if (might.healing > 0)
+        setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + harm * might.healing)));
+    if (randomReal() < might.slowing) slow(call, foe);
+    if (might.burns) afflict(call, foe, "TY_zhuoshao");
     return hit;
 }
 
@@ -199,7 +223,9 @@ double mercy(const Call& call, const Value& foe) {
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     const Value player = call.player();
-    const double harm = harmOf(player, foe) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
+    if (randomReal() < promised(call.state(), "移动时有")) return;         // he has dodged it
+    if (randomReal() < promised(call.state(), "受击时有")) slow(call, foe);
+    const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
     tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() <= 0 && qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
@@ -226,11 +252,15 @@ void walk(Call& call, const Value& foe, const Place& to) {
     call.send(S_154_MoveResp, {{"id", foe["id"]}, {"x", to.x}, {"y", to.y}});
 }
 
+void setLife(Call& call, const Value& foe, double life) {
+    foe.set("curHp", life);
+    const Value told{{"intValue", Const::attributeIndex("net_hp")}, {"strValue", foe["curHp"].str()}};
+    call.send(S_353_updatePlayerAttr, {{"id", foe["id"]}, {"list", List{told}}});
+}
+
 void makeWhole(Call& call, const Value& foe) {
     if (foe["curHp"] == foe["hp"]) return;
-    foe.set("curHp", foe["hp"]);
-    const Value life{{"intValue", Const::attributeIndex("net_hp")}, {"strValue", foe["hp"].str()}};
-    call.send(S_353_updatePlayerAttr, {{"id", foe["id"]}, {"list", List{life}}});
+    setLife(call, foe, foe["hp"].num());
     call.send(S_15_NoticeClientScript, {{"id", "e_boss_whole"}, {"pars", List{table("GameMonsters")[foe["templateId"]]["name"]}}});
 }
 
@@ -273,15 +303,6 @@ void act(Call& call, const Value& foe, const Value& mind) {
     }
 }
 
-// A buff that forbids attacks keeps the monster from striking back.
-void afflict(Call& call, const Value& monster, const Value& buffId) {
-    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
-    Value buff = table("GameBuffs")[buffId];
-    if (buff["pars"][kForbidsAttack].i() > 0)
-        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
-    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
-}
-
 // A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
@@ -292,7 +313,7 @@ void letPetStrike(Call& call, const Value& monster) {
     if (pet["status"] != kFighting) return;
     const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
     const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const double harm = call.player()["minAttack"].num() * strength * paceAgainst(call, monster);
+    const double harm = call.player()["minAttack"].num() * grownHarm(call.state(), kindOf(monster)) * strength * paceAgainst(call, monster);
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 
@@ -309,6 +330,7 @@ STEP("cast", "value") {
     Value skill = skillRow(cast["skillId"]);
     if (!skill || player["curHp"].num() <= 0) return;
     Value does = call.state()["combat"]["skills"][skill["id"].str()];
+    if (does["own"]) embolden(call.state(), skill, table("GameBuffs")[does["own"]]["lastTime"].num());
 
     List hits, struck;
     for (const Value& id : cast["list"].items()) {
@@ -335,15 +357,41 @@ STEP("cast", "value") {
             call.emit(isPlayer(monster) ? "defeat" : "kill", monster);
         } else if (does["struck"]) {
             afflict(call, monster, does["struck"]);
+            for (int second = 1; second < does["seconds"].i(); ++second)
+                call.game.later(second, call, List{List{"wear down", monster["id"], cast["skillId"]}});
         }
     }
     if (Value first = living(call.state(), struck[1]["id"])) letPetStrike(call, first);
     call.emit("cast", {{"skill", skill["id"]}});
 }
 
+// Poison strikes again, but never the last blow.
+STEP("wear down", "value value") {
+    const Value foe = living(call.state(), args[1]);
+    if (!foe) return;
+    strike(call, skillRow(args[2]), foe);
+    setLife(call, foe, std::max(1.0, foe["curHp"].num()));
+}
+
+// Some skills heal by themselves, or let a divine beast strike all foes.
+static void workEachTenSeconds(Call& call) {
+    const Value player = call.player();
+    const double healed = player["hp"].num() * promised(call.state(), "每10秒恢复");
+    if (healed > 0) setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + healed)));
+    const double share = promised(call.state(), "神兽出战时");
+    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields())
+        if (const Value foe = living(call.state(), std::string(id.text())); foe && share > 0)
+            setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
+}
+
 // Each who was struck comes near and strikes back. Left alone, he goes home.
 STEP("let foes act", "") {
-    constexpr double kForgives = 10000;            // ms
+    constexpr double kForgives = 10000, kTenSeconds = 10000;       // ms
+    const Value combat = call.state()["combat"];
+    if (Clock::wallMillis() >= combat["tenth"].num()) {
+        combat.set("tenth", Clock::wallMillis() + kTenSeconds);
+        workEachTenSeconds(call);
+    }
     const Value foes = call.state()["combat"]["foes"];
     for (const auto& [id, mind] : foes.fields()) {
         const std::string name(id.text());

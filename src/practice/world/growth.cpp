@@ -60,6 +60,8 @@ constexpr Growing kGrowing[]{
 
 std::string bare(std::string_view key) { return std::string(key.ends_with("_a") ? key.substr(0, key.size() - 2) : key); }
 
+double wholeOrShare(double amount) { return amount < 1 ? amount : std::floor(amount); }
+
 void add(const Value& gains, std::string_view name, double amount) { gains.set(name, gains[name].num() + amount); }
 
 void addOne(const Value& gains, const std::string& key, const Value& amounts) {
@@ -135,7 +137,8 @@ void addRow(const Value& gains, const Value& row) {
         const Value keys = given.isText() ? util::splitList(given, ";") : given;
         const Value parts = worth.isText() ? util::splitList(worth, ";") : worth;
         const bool isOnePair = keys.size() == 1 && (parts.size() != 1 || !parts.isList());
-        for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isOnePair ? parts : parts[at]);
+        const bool isForAll = isOnePair || parts.isNumber();
+        for (size_t at = 1; at <= keys.size(); ++at) addOne(gains, keys[at].str(), isForAll ? parts : parts[at]);
     }
 }
 
@@ -149,13 +152,17 @@ double powerOf(std::string_view name) {
     return (weights[key] ? weights[key] : weights[key + "_a"])["value"].num();
 }
 
-// A row, the sum of some rows, so many times a row, or a list of these.
+// A row, the sum of some rows, so many times a row, a skill that works by itself, or a list of these.
 static void collect(const Value& gains, const Value& given) {
     for (const Value& part : given.items()) collect(gains, part);
     if (!given.isRecord() || given.empty()) return;
-    if (given.has("of")) {
+    if (given.has("passive")) {
+        const int64_t id = given["passive"].i64();
+        const std::string skill = kPassive + std::to_string(id / 1000);
+        gains.set(skill, std::max(gains[skill].i64(), id % 1000));
+    } else if (given.has("of")) {
         const Value once = gainsOf(given["of"]);
-        for (const auto& [name, amount] : once.fields()) add(gains, name.text(), std::floor(amount.num() * given["times"].num()));
+        for (const auto& [name, amount] : once.fields()) add(gains, name.text(), wholeOrShare(amount.num() * given["times"].num()));
     } else if (isDesignRow(given) || !isAttribute((*given.fields().begin()).key.text())) {
         addRow(gains, given);
     } else {

@@ -211,8 +211,14 @@ static void letGoOfNpc() {
     if (MainRole::getAimGhost().mType == GHOST_NPC) MainRole::clearAimGhost();
 }
 
+// Whoever tapped the NPC himself had no window open: one that is there now came later. Other ways may begin in a window.
+static bool mustWait(const Value& target) {
+    if (!target) return FreeHands::windowIsOpen();
+    return target.same(ownWay) && !FreeHands::areFree();
+}
+
 void checkNpcTask(const Value& npcId, const Value& target) {
-    if (target && target.same(ownWay) && !FreeHands::areFree()) return talkWhenHandsAreFree(npcId, target);
+    if (mustWait(target)) return talkWhenHandsAreFree(npcId, target);
     for (const auto& [id, task] : net().mTasks.fields()) {
         Value row = task["model"];
         if (task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;

@@ -7,7 +7,6 @@
 #include "app/editions.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
-#include "app/manager/LayoutManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/free_hands.h"
 #include "app/manager/layers/parts.h"
@@ -141,8 +140,10 @@ void handleRemoved(const std::string& name, Node widget) {
 }
 
 // From now on the panel counts as open.
-void adopt(const std::string& name, const std::shared_ptr<Panel>& panel, Node widget) {
+void adopt(const PanelRow& row, const std::shared_ptr<Panel>& panel, Node widget) {
+    const std::string& name = row.name;
     panel->widget = widget;
+    if (row.def.daily) panel->followDays();
     state->panel_list.emplace_back(name, panel);
     widget.attach<std::shared_ptr<Panel>>(panel);  // it lives as long as its widget
     widget.onRemoved([name, widget] { handleRemoved(name, widget); });
@@ -205,7 +206,7 @@ Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
         state->failed = panel;
         return panel.get();
     }
-    adopt(name, panel, widget);
+    adopt(*row, panel, widget);
     row->curState = Updating;
     if (inside) showAsPage(*row, widget, inside, args);
     else showOnLayer(*row, widget, args);

@@ -60,6 +60,7 @@ CCNetGhost CompanionState::addMyHero() {
     takeValues(ghost, pet, {{net_id, "id"}, {net_x, "x"}, {net_y, "y"}, {net_hp, "hp"}, {net_maxhp, "maxHp"}});
     Value speed = me.getPlayerValue(net_speed);
     ghost.set(net_owner_id, me.mId);
+    ghost.set(net_not_selected, true);             // a touch means what stands behind it
     ghost.set(net_dir, DIR_DOWN);
     ghost.set(net_speed, speed ? speed : Value(1));
     dress(ghost, look, grade, me.playerData["name"], pet["mabi"].num() > 0, pet["titleList"]);
@@ -126,6 +127,7 @@ void CompanionState::addEyeHero(const Value& given) const {
     takeValues(ghost, pet, {{net_id, "id"}, {net_owner_id, "chrId"}, {net_x, "currentX"}, {net_y, "currentY"}});
     ghost.set(net_type, own ? GHOST_FOLLOWER : GHOST_HERO);
     ghost.set(net_shield, hiddenOf(pet["chrId"]));
+    ghost.set(net_not_selected, own);
     ghost.set(net_dir, DIR_DOWN);
     ghost.set(net_speed, G_FOLLOWER_MOVE_BASE);
     for (int key : {net_hp, net_maxhp}) ghost.set(key, 1);

@@ -66,8 +66,7 @@ private:
         row.get<Text>("level").set(levelInBrackets(map)).setColor(conditions.met ? kBeige : kRed);
         showRefreshState(row.get<Text>("refresh_state"), boss.refresh_state == 1);
         row.onClick([map, conditions, bossId = boss.jz_id] {
-            for (const Value& condition : conditions.entries.items())
-                if (!condition["state"]) return net().showErrTxt(condition["text"].str());
+            if (const std::string obstacle = conditions.obstacle(); !obstacle.empty()) return net().showErrTxt(obstacle);
             aimOnArrival(map["id"], bossId);
             goToBossMap(map);
         });

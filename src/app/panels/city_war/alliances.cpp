@@ -147,6 +147,6 @@ static Value sample() {
     auto guild = [](const char* id, const char* server, const char* name) {
         return Record{{"strValue", id}, {"strValue2", server}, {"strValue3", name}};
     };
-    return {{"msg", Record{{"list", List{guild("g14", "yy_s4", "烟雨楼"), guild("g15", "yy_s6", "铁血盟")}}}}};
+    return {{"msg", Record{{"list", List{guild("g14", "s4", "烟雨楼"), guild("g15", "s6", "铁血盟")}}}}};
 }
 PANEL(Panel_kf_wc_sqlb, .layerLv = 3, .zorder = 101, .shade = 0, .sample = sample);

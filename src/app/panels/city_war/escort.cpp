@@ -12,22 +12,21 @@
 // {par2 = the NPC}
 class Panel_kf_yabiao : public Panel {
 public:
-    Node init(const Value&) override {
+    Node init(const Value& args) override {
         widget = LayerManager::LoadWidget("UI_kf_yunbiao.csb");
         List lines;
         for (const Value& line : LangConst["txt_kf_yunbiao_desc"].items())
             lines.push("<img src='img_jieidian.png' width='14' height='16'/> " + line.str());
         widget.get<UIRichText>("panel_desc").setString(CityWar::joinLines(lines));
-        return widget;
-    }
-
-    void onOpen(const Value& args) override {
         widget.get("btn_start").onClick([this, npc = args["par2"]] {
             if (npc) ask(C_2063_IdMsg, {{"strValue", npc}});
         });
         on(S_2062_Int2StrMsg, ifGranted([this](const Value& escort) { showState(escort["intValue"].i()); }));
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_2062_NULL); });
         on(S_2063_NULL, ifGranted([this] { close(); }));
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
         net().sendPacketCallBack(C_2062_NULL, {}, whileOpen([this](const Value& escort, int result) {
             if (result == 0) showState(escort["intValue"].i());
         }));
@@ -45,7 +44,7 @@ private:
 };
 
 static Value sample() { return {{"par2", "N8260103"}}; }
-PANEL(Panel_kf_yabiao, .noTop = true, .sample = sample);
+PANEL(Panel_kf_yabiao, .noTop = true, .daily = true, .sample = sample);
 
 // Panel_kf_city opens and closes it, and keeps the HUD's tab meanwhile.
 class Panel_kf_yabiao_tab : public Panel {

@@ -70,7 +70,6 @@ public:
         tabs_.addSelectListener([this](Node, const Value& tab) { select(tab); });
         offer_.get("btn_buy").onClick([this] { buy(shown_["id"]); });
         offer_.get("btn_tips").onClick([this] { showTip(); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { showTabs({}); });
         return widget;
     }
 
@@ -164,4 +163,4 @@ private:
     Com_listView tabs_;
     Node offer_, cards_;
 };
-PANEL(Panel_czth);
+PANEL(Panel_czth, .daily = true);

@@ -77,7 +77,6 @@ public:
         widget.get("btn_go").onClick([this] { setOut(); });
         widget.get("btn_wabao").onClick([this] { ask(C_1502_IntStrMsg, digRequest()); });
         on(EVENT_WABAO_RESULT, [this](const Value&) { close(); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 
@@ -103,7 +102,7 @@ private:
         close();
     }
 };
-PANEL(Panel_wabao_index, .sample = someMap);
+PANEL(Panel_wabao_index, .daily = true, .sample = someMap);
 
 class Panel_wabao_opera : public DigWindow {
 public:

@@ -24,15 +24,14 @@ public:
         carts_ = Com_listView(widget.get("list"), tasks, [](Node cell, const Value& id) { fillCart(cell, getTask(id)); });
         widget.get("btn_shuaxinqiuche").onClick([this] { refresh(); });
         widget.get("btn_lingquqiuche").onClick([this] { confirmStart(); });
-        return widget;
-    }
-
-    void onOpen(const Value&) override {
         on(S_717_GetYaBiaoResp, ifTold([this](const Value& state) { showState(state); }));
         on(EVENT_ITEM_CHANGE, [this](const Value&) {
             if (state_) showRefreshCost(state_["totalcount"].i());
         });
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_717_NULL); });
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
         net().sendPbMsg(C_717_NULL);
         if (TaskControl::hasTaskByType(TASK_ESCORT)) close();
     }
@@ -111,4 +110,4 @@ private:
     Com_listView carts_;
     Value state_;                                  // the answer 717, with the offer as it is by now
 };
-PANEL(Panel_yabiao);
+PANEL(Panel_yabiao, .daily = true);

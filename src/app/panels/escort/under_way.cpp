@@ -84,17 +84,14 @@ public:
         showReward("txt_gold", Escort::Reward(task["model"], Escort::kGold));
         showReward("txt_weiming", Escort::Reward(task["model"], Escort::kPrestige));
         MyUtil::showBinEffect(kGlow, widget.get("btn_accept").onClick([this, id = task["model"]["id"]] { handIn(id); }));
-        return widget;
-    }
-
-    void onOpen(const Value&) override {
         on(S_717_GetYaBiaoResp, ifTold([this](const Value& state) {
             escortsLeft_ = state["counter"].i() - state["count"].i();
             widget.get<Text>("txt_nums").set(formatText("今日可押镖次数：%d", {escortsLeft_}));
         }));
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_717_NULL); });
-        net().sendPbMsg(C_717_NULL);
+        return widget;
     }
+
+    void onOpen(const Value&) override { net().sendPbMsg(C_717_NULL); }
 
 private:
     void showReward(const char* line, const Escort::Reward& reward) const {
@@ -116,4 +113,4 @@ private:
 
     int escortsLeft_ = 0;
 };
-PANEL(Panel_yabiao_finish, .sample = sampleTask);
+PANEL(Panel_yabiao_finish, .daily = true, .sample = sampleTask);

@@ -9,17 +9,12 @@ public:
     Panel_tyhd_hbfl() : PosterPage({.layout = "UI_tyhd_hbfl.csb", .button = "btn_get"}) {}
 
 private:
-    void build() override {
-        PosterPage::build();
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { refresh(); });
-    }
-
     void go() override {
         LayerManager::open("Panel_hongbaofuli_base");
         close();
     }
 };
-PAGE(Panel_tyhd_hbfl);
+PAGE(Panel_tyhd_hbfl, .daily = true);
 
 // The beasts of the wild.
 class Panel_tyhd_hhss : public PosterPage {

@@ -20,7 +20,6 @@ public:
             AIManager::setHangTime(cur_cfg["time"].num());
             clickStartHangup(net().mCurMapId);
         });
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_3027_NULL); });
         on(S_3027_TempMap, ifGranted([this](const Value& state) {
             if (state["status"] == 1) updateHangUpUI();
             else updateActiveUI();
@@ -71,4 +70,4 @@ private:
 
     Value cur_cfg;                                 // the row of GameHangupLv that is in force
 };
-PANEL(Panel_hangup);
+PANEL(Panel_hangup, .daily = true);

@@ -57,11 +57,6 @@ Value initMapData() {
     return entries;
 }
 
-void tellWhyClosed(const Value& mapId) {
-    for (const Value& condition : MyUtil::getMapJoinConditions(mapId).entries.items())
-        if (!condition["state"]) return net().showErrTxt(condition["text"].str());
-}
-
 }  // namespace
 
 class Panel_hangup_tili : public HangUpPage {
@@ -73,7 +68,6 @@ public:
         widget.get("txt_get_time").onClick([] { LayerManager::callPanel("Panel_hangup_tili_base", "setSelected", 2); });
         on(EVENT_BUY_VIP_RIGHT, [this](const Value&) { onRefreshTime(); });
         on(EVENT_PET_CHANGE, [this](const Value&) { maps_.refresh(); });
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_3027_NULL); });
         on(S_3027_TempMap, ifGranted([this](const Value& state) { showStock(state["status"].num()); }));
         return widget;
     }
@@ -132,7 +126,7 @@ private:
         constexpr double kUntilPromptIsGone = 0.02;
         const Value map = entry["mapId"];
         const Requirement need = requirementOf(entry);
-        if (!entry["isOpen"]) return tellWhyClosed(map);
+        if (!entry["isOpen"]) return net().showErrTxt(MyUtil::getMapJoinConditions(map).obstacle());
         if (checkHaveCondition(need)) return start(map);
         PromptManager::showPrompt(formatText("该地图难度太高，推荐激活<br/>宠物<font color='#00FF00'>%s</font>后前往！", {need.words}),
                                   whileOpen([this, map] { widget.after(kUntilPromptIsGone, [this, map] { start(map); }); }),
@@ -146,4 +140,4 @@ private:
 
     Com_listView maps_;
 };
-PANEL(Panel_hangup_tili, .sampleCommand = "gmstamina");
+PANEL(Panel_hangup_tili, .daily = true, .sampleCommand = "gmstamina");

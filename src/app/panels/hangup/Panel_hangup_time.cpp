@@ -90,23 +90,21 @@ public:
         widget = LayerManager::LoadWidget("UI_hangup_time.csb");
         widget.get("btn_desc").onClick([] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst("txt_hangup_time")}}); });
         grants_ = Com_listView(widget.get("list_task"), List{}, [this](Node cell, const Value& grant) { showGrant(cell, grant); });
-        return widget;
-    }
-
-    void onOpen(const Value&) override {
-        auto query = [](const Value&) { net().sendPbMsg(C_3027_NULL); };
-        on(EVENT_BUY_VIP_RIGHT, query);
-        on(EVENT_JINRITUIJIAN_VIP_TEQUAN_CHANGE, query);
-        on(EVENT_DAY_UPDATE, query);
-        on(EVENT_ATTRIBUTE_CHANGE, [query](const Value& event) {
-            if (touchesGrants(event["msg"])) query(event);
+        for (const Key change : {Key(EVENT_BUY_VIP_RIGHT), Key(EVENT_JINRITUIJIAN_VIP_TEQUAN_CHANGE)})
+            on(change, [](const Value&) { query(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) {
+            if (touchesGrants(event["msg"])) query();
         });
         for (int message : {S_3027_TempMap, S_3028_TempMap})
             on(message, ifGranted([this](const Value& state) { refreshHangUpTime(state); }));
-        query({});
+        return widget;
     }
 
+    void onOpen(const Value&) override { query(); }
+
 private:
+    static void query() { net().sendPbMsg(C_3027_NULL); }
+
     void refreshHangUpTime(const Value& state) const {
         const Value mostHours = GameConfigManager::getGlobalPars("maxHangUpTime");
         const double most = mostHours.num() * 60;
@@ -158,4 +156,4 @@ private:
 
     Com_listView grants_;
 };
-PANEL(Panel_hangup_time, .sampleCommand = "gmstamina");
+PANEL(Panel_hangup_time, .daily = true, .sampleCommand = "gmstamina");

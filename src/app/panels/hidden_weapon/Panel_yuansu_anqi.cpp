@@ -59,10 +59,10 @@ void showAttribute(Node cell, const Value& line) {
     const Value attribute = getMagicCfg(line["key"]);
     const double value = line["value"].num();
     const double most = line["most"].num();
-    const bool isShare = attribute["isPercent"] == 1;
-    std::string words = isShare ? formatText("%.1f%%/%.1f%%", {value * 100, most * 100})
-                                : formatText("%d/%d", {std::floor(value), std::floor(most)});
-    if (line["isPromised"] == true) words = "最高" + (isShare ? formatText("%.1f%%", {most * 100}) : formatText("%d", {std::floor(most)}));
+    auto text = [isShare = attribute["isPercent"] == 1](double amount) {
+        return isShare ? formatText("%.1f%%", {amount * 100}) : formatText("%d", {std::floor(amount)});
+    };
+    const std::string words = line["isPromised"] == true ? "最高" + text(most) : text(value) + "/" + text(most);
     cell.get<Text>("txt_name").set(attribute["name"].str() + ":");
     Com_progressBar(cell.get("bar_attr")).setAmount(value, most, words);
     if (line["flashes"] == true) MyUtil::showBinEffect(kFlash, cell, {.offset = {50, -3}, .loop = 1});

@@ -48,16 +48,15 @@ public:
         widget.get("btn_ok").onClick([this] { claim(); });
         widget.get<Text>("txt_2").set(Com_item::getItemName(kUpgradeItem)).onClick(offerUpgradeItem);
         fillCards();
+        on(S_1419_Int3StrMsg, ifGranted([this](const Value& state) { showState(state); }));
+        on(EVENT_BAG_CHANGE, [this](const Value& event) {
+            if (event["msg"].has(kUpgradeItem)) showCost();
+        });
         return widget;
     }
 
     void onOpen(const Value&) override {
         widget.get("txt_szmj").setVisible(BuffManager::checkBuffByTemplateId(net().mId, Buff_szmj));
-        on(S_1419_Int3StrMsg, ifGranted([this](const Value& state) { showState(state); }));
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1419_NULL); });
-        on(EVENT_BAG_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(kUpgradeItem)) showCost();
-        });
         net().sendPbMsg(C_1419_NULL);
     }
 
@@ -135,4 +134,4 @@ private:
     int freeTries_ = 0;
     bool hasClaimed_ = false;                      // the daily entry is renewed with the next state
 };
-PANEL(Panel_kuangchang);
+PANEL(Panel_kuangchang, .daily = true);

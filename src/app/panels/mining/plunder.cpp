@@ -42,13 +42,9 @@ Value sampleRecords() {
 
 class Panel_kuangchang_list : public Panel {
 public:
-    Node init(const Value&) override {
-        widget = LayerManager::LoadWidget("UI_kuangchang1.csb");
-        auto showLeft = [this] { widget.get<Text>("txt_left").set(Value(Mining::plundersLeft())); };
-        on(EVENT_DAY_UPDATE, [showLeft](const Value&) { showLeft(); });
-        showLeft();
-        return widget;
-    }
+    Node init(const Value&) override { return widget = LayerManager::LoadWidget("UI_kuangchang1.csb"); }
+
+    void onOpen(const Value&) override { widget.get<Text>("txt_left").set(Value(Mining::plundersLeft())); }
 
     void onUpdate(const Value& miners) override {
         showRows(widget, "list_mine", miners, "intValue", [this](Node cell, const Value& miner) {
@@ -61,7 +57,7 @@ public:
         });
     }
 };
-PANEL(Panel_kuangchang_list, .sample = sampleMiners);
+PANEL(Panel_kuangchang_list, .daily = true, .sample = sampleMiners);
 
 class Panel_kuangchang_ld : public Panel {
 public:

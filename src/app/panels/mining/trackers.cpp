@@ -20,16 +20,13 @@ public:
         widget.get("btn_tuichu").onClick([] { net().flyByTransfer(GameConfigManager::getNpc("N1010138")["transferId"]); });
         widget.get("btn_list").onClick([] { net().sendPbMsg(C_1414_NULL); });
         widget.get("btn_luaduo").onClick([] { net().sendPbMsg(C_1415_NULL); });
+        on(S_1419_Int3StrMsg, ifGranted([this](const Value& state) { showState(state); }));
+        on(S_1414_MinerListResp, opens("Panel_kuangchang_list"));
+        on(S_1415_MiningRecordsResp, opens("Panel_kuangchang_ld"));
         return widget;
     }
 
-    void onOpen(const Value&) override {
-        on(S_1419_Int3StrMsg, ifGranted([this](const Value& state) { showState(state); }));
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1419_NULL); });
-        on(S_1414_MinerListResp, opens("Panel_kuangchang_list"));
-        on(S_1415_MiningRecordsResp, opens("Panel_kuangchang_ld"));
-        net().sendPbMsg(C_1419_NULL);
-    }
+    void onOpen(const Value&) override { net().sendPbMsg(C_1419_NULL); }
 
 private:
     static void walkToForeman() { MyUtil::clickTaskAction(List{"npc", "N1010139"}); }
@@ -54,7 +51,7 @@ private:
         MyUtil::checkTextColor(band.get<Text>(line), left > 0, Const::COLOR_GREEN, Const::COLOR_RED).set(Value(left));
     }
 };
-MAP_TRACKER(Panel_kuangchang_tab, .sampleMap = "m81101");
+MAP_TRACKER(Panel_kuangchang_tab, .daily = true, .sampleMap = "m81101");
 
 // Its count is the client's own, and ends nothing.
 class Panel_kuangchang_mine_tab : public MapTracker {

@@ -25,7 +25,6 @@ public:
             for (const Value& row : GameConfigManager::getYaoQianShuModel().items())
                 if (row["mapId"] == net().mCurMapId) return close();
         });
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 
@@ -71,4 +70,4 @@ private:
         });
     }
 };
-PANEL(Panel_yaoqianshu);
+PANEL(Panel_yaoqianshu, .daily = true);

@@ -74,11 +74,6 @@ public:
     Panel_hd_jrbg() : OfferWindow({.layout = "UI_hd_jrbg.csb", .button = "btn_get", .clock = OfferClock::WithActivity}) {}
 
 private:
-    void build() override {
-        OfferWindow::build();
-        on(EVENT_DAY_UPDATE, [this](const Value&) { askState(); });
-    }
-
     void showGoods() override { showPrizes(widget.get("list_reward"), package()["rewardPar"]); }
     void onClaimed() override { close(); }
 };

@@ -68,11 +68,6 @@ public:
 private:
     static constexpr char kHoard[] = "hd019";
 
-    void build() override {
-        PosterPage::build();
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { onSelected(); });
-    }
-
     void onSelected() override {
         entries_ = net().getPlayerValue(Const::attr_smbzCount).i();
         widget.get<Text>("txt_slogan").set(entries_).setColor(metTint(entries_ > 0));
@@ -86,7 +81,7 @@ private:
 
     int entries_ = 0;
 };
-PAGE(Panel_opensvr_shenmo);
+PAGE(Panel_opensvr_shenmo, .daily = true);
 
 // The prizes that this round of the treasure hunt holds for the whole server.
 class Panel_opensvr_xfxunbao : public PosterPage {

@@ -44,7 +44,6 @@ enum class Header {                                // what "txt_time" shows
 };
 
 struct AsksAgainOn {
-    bool newDay = false;                           // EVENT_DAY_UPDATE
     bool recharge = false;                         // EVENT_RECHARGE_SUCCESS
     bool todaysRecharge = false;                   // a change of attr_todayrecharge_gold
 };

@@ -37,6 +37,8 @@ private:
         const Button number = widget.get<Button>("btn_number");
         number.setTitle(offer["kz"].str());
         number.onClick(contact).setVisible(bool(offer["kz"]));
+        widget.get("lay_contact").setVisible(offer["kz"] || !offer["url"].str().empty());
+        Layout::arrange(widget.get("lay_buttons"));
 
         Com_listView(widget.get("list_reward"), offer["rewardPar"], [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2], .quality = kRewardQuality});

@@ -14,7 +14,6 @@ public:
         widget.get("btn_get").onClick([this] {
             if (tier_) ask(C_1662_IdMsg, {{"strValue", tier_["id"]}}, {.store = [] {}});         // awaits its answer
         });
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1661_NULL); });
         on(EVENT_ACTIVE_EVERY_DAY_RECHARGE, [this](const Value& event) { updateUI(event["msg"]); });
         return widget;
     }
@@ -50,4 +49,4 @@ private:
 
     Value tier_;
 };
-PANEL(Panel_everydayrecharge);
+PANEL(Panel_everydayrecharge, .daily = true);

@@ -32,11 +32,11 @@ public:
         widget.get("btn_active").onClick([this] { ask(C_3035_NULL, {}); });
         widget.get("btn_go_boss").onClick([this] { goToBossHall(); });
         on(EVENT_HONGBAO_BOSS, [this](const Value&) { setShowInfo(); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { setShowInfo(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event); });
-        setShowInfo();
         return widget;
     }
+
+    void onOpen(const Value&) override { setShowInfo(); }
 
 private:
     void handleAttrChange(const Value& event) const {
@@ -79,4 +79,4 @@ private:
 
     Com_progressBar bar_;
 };
-PAGE(Panel_hongbaofuli_hbdb);
+PAGE(Panel_hongbaofuli_hbdb, .daily = true);

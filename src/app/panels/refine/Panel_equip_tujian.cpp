@@ -90,10 +90,7 @@ public:
                 [this](const Value& category) { showCategory(category); }, "tabzongxiang.png", "zongxiangtab1.png")
             .setData(gatherCategories())
             .setSelected(1);
-        widget.get("btn_get").onClick([this] {
-            const Value way = category_["cmd"], fieldBosses = List{"open", "Panel_jzboss_base", 1};
-            MyUtil::clickTaskAction(MyUtil::isOpenWay(way) ? way : fieldBosses);
-        });
+        widget.get("btn_get").onClick([this] { MyUtil::goForGear(category_["cmd"]); });
         return widget;
     }
 

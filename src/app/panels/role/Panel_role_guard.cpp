@@ -63,8 +63,7 @@ public:
         MyUtil::bindHelp(widget.get("btn_help"), "shouhu");
         widget.get("txt_go_map").onClick([] {
             LayerManager::close("Panel_role");
-            const Value realm = List{"flynpc", "N1020103"}, fieldBosses = List{"open", "Panel_jzboss_base", 1};
-            MyUtil::clickTaskAction(MyUtil::isOpenWay(realm) ? realm : fieldBosses);       // they drop the guards, too
+            MyUtil::goForGear(List{"flynpc", "N1020103"});
         });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { updateUI(); });
         updateUI();

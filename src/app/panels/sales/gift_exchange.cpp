@@ -33,7 +33,7 @@ public:
         widget = LayerManager::LoadWidget(layout_);
         exchanges_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row) { showExchange(cell, row); });
         on(S_2181_FashenJingLianResp, ifGranted([this](const Value& state) { takeState(state); }));
-        for (Key change : {Key(EVENT_RECHARGE_SUCCESS), Key(EVENT_DAY_UPDATE)}) on(change, [this](const Value&) { query(); });
+        on(EVENT_RECHARGE_SUCCESS, [this](const Value&) { query(); });
         return widget;
     }
 
@@ -158,7 +158,7 @@ private:
         cell.get<UIRichText>("txt_price").setString(ItemConst::getItemName(material.id) + "：" + colored(material.count.str(), enough));
     }
 };
-PANEL(Panel_hd_zzlb);
+PANEL(Panel_hd_zzlb, .daily = true);
 
 class Panel_hd_zfdh : public GiftExchangeWindow {
 public:
@@ -208,4 +208,4 @@ private:
 
     Com_listView purchases_;
 };
-PANEL(Panel_hd_zfdh);
+PANEL(Panel_hd_zfdh, .daily = true);

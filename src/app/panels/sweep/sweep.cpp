@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -93,7 +92,6 @@ public:
         });
         tabs_.addSelectListener([this](Node, const Value& tab, int position) { selectTab(tab, position); });
         families_.addSelectListener([this](Node, const Value& family, int position) { selectFamily(family["group"].i(), position); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { tabs_.refresh().setSelected(tab_); });
         on(EVENT_BOSS_FULI_COUNT, [this](const Value&) {
             tabs_.refresh();
             families_.refresh();
@@ -101,7 +99,7 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override { tabs_.setSelected(1); }
+    void onOpen(const Value&) override { tabs_.refresh().setSelected(tab_); }
     Value subject() const override { return group_; }
 
 private:
@@ -199,7 +197,7 @@ private:
     Value bossId_;                                 // of GameTJBoss
     bool canSweep_ = false;
 };
-PANEL(Panel_saodang, .noTop = true);
+PANEL(Panel_saodang, .noTop = true, .daily = true);
 
 // {reward = "id,count;...", id = the boss}
 class Panel_saodang_reward : public Panel {

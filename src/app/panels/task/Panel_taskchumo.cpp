@@ -24,7 +24,6 @@ public:
         firstY_ = first_.y();
         for (Node waiting : {first_, second_, price_}) waiting.setVisible(false);
         widget.get("txt_tip_vip").onClick([this] { showPrivileges(); }).setVisible(!net().checkVipLevel(Privilege::kByCard, kCard));
-        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 
@@ -166,4 +165,4 @@ private:
     float firstY_ = 0;
     Value ring_;
 };
-PANEL(Panel_taskchumo);
+PANEL(Panel_taskchumo, .daily = true);

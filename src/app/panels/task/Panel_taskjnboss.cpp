@@ -22,7 +22,6 @@ public:
         MyUtil::bindHelp(widget.get("btn_help"), "jnboss");
         on(S_1997_OpenChuMoTaskResp, ifGranted([this](const Value& body) { show(body); }));
         updateUI();
-        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 
@@ -172,4 +171,4 @@ private:
     Value offers_;                                 // {strValue = task id, intValue = state}
     int freeRefreshes_ = 0;
 };
-PANEL(Panel_taskjnboss);
+PANEL(Panel_taskjnboss, .daily = true);

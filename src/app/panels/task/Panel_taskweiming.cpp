@@ -31,7 +31,6 @@ public:
             showAward();
         });
         showAward();
-        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         return widget;
     }
 
@@ -149,7 +148,7 @@ private:
     Value entries_;                                // {strValue = task id, intValue = state}
     int status_ = Active_NotGet;                   // of the reward for all
 };
-PANEL(Panel_taskweiming);
+PANEL(Panel_taskweiming, .daily = true);
 
 // Offers that reward as soon as the last task is handed in. The window below takes the answer.
 class Panel_taskweiming_tips : public NpcTaskPanel {

@@ -1,6 +1,5 @@
 // The calendar of the weekly window: today's timed events, what the chosen one gives, and the way into it.
 #include <algorithm>
-#include <optional>
 
 #include "app/AppUtil.h"
 #include "app/server_days.h"
@@ -122,14 +121,8 @@ void fillRow(Node cell, const Value& entry) {
 }
 
 // What keeps the player from the map of the NPC to whom a command flies.
-std::optional<std::string> obstacleTo(const Value& command) {
-    Value map = command[1] == "flynpc" ? GameConfigManager::getNpc(command[2])["mapId"] : Value();
-    if (!map) return {};
-    MyUtil::JoinConditions conditions = MyUtil::getMapJoinConditions(map);
-    if (conditions.met) return {};
-    for (const Value& condition : conditions.entries.items())
-        if (!condition["state"]) return condition["text"].str();
-    return conditions.entries[1]["text"].str();
+std::string obstacleTo(const Value& command) {
+    return command[1] == "flynpc" ? MyUtil::getMapJoinConditions(GameConfigManager::getNpc(command[2])["mapId"]).obstacle() : "";
 }
 
 }  // namespace
@@ -176,7 +169,7 @@ private:
     }
 
     void joinBy(const Value& command) const {
-        if (auto obstacle = obstacleTo(command)) return net().showErrTxt(*obstacle);
+        if (const std::string obstacle = obstacleTo(command); !obstacle.empty()) return net().showErrTxt(obstacle);
         close();
         MyUtil::clickTaskAction(command);
     }

@@ -47,7 +47,7 @@ public:
         }
         widget.get<UIRichText>("txt_tips").setString(LangConst("pc_hdzzbk"));
         widget.get("btn_get").onClick([this] { finishAtOnce(); });
-        for (const Key change : {Key(EVENT_TASK_ZZBK_CHANGE), Key(EVENT_DAY_UPDATE)}) on(change, [this](const Value&) { updateUI(); });
+        on(EVENT_TASK_ZZBK_CHANGE, [this](const Value&) { updateUI(); });
         return widget;
     }
 
@@ -114,4 +114,4 @@ private:
     std::vector<Node> nodes_;
     Value tasks_;
 };
-PANEL(Panel_hd_zzbk);
+PANEL(Panel_hd_zzbk, .daily = true);

@@ -20,10 +20,6 @@ public:
         widget.get("btn_finish").onClick([this] { finishAtOnce(); });
         widget.get<Text>("txt_cost_title").set(Com_item::getItemName(Trial::kCard)).onClick([this] { Trial::offerCards(cardsMissing()); });
         MyUtil::setItemInfo(widget.get("node_item"), {.id = ItemId::kLevelPillPart});
-        return widget;
-    }
-
-    void onOpen(const Value&) override {
         on(S_1118_MogongNpcPanelResp, ifTold([this](const Value& state) {
             state_ = state;
             updateUI();
@@ -31,7 +27,10 @@ public:
         on(EVENT_ITEM_CHANGE, [this](const Value&) {
             if (state_) updateUI();
         });
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1118_NULL); });
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
         net().sendPbMsg(C_1118_NULL);
         if (net().getIsReceiveTrial() != 1) return;
         Trial::askForClaim();
@@ -62,4 +61,4 @@ private:
 
     Value state_;                                  // the answer 1118
 };
-PANEL(Panel_trial);
+PANEL(Panel_trial, .daily = true);

@@ -16,14 +16,11 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_list_title2"), "imgbg/goal_bg2.jpg", true);
         goalList_ = Com_listView(widget.get("left_list"), List{}, [this](Node cell, const Value& goal) { showGoal(cell, goal); });
         packList_ = Com_listView(widget.get("right_list"), List{}, [this](Node cell, const Value& pack) { showPack(cell, pack); });
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) {
-            packs_ = List{};
-            onOpen({});
-        });
         return widget;
     }
 
     void onOpen(const Value&) override {
+        packs_ = List{};
         net().sendPacketCallBack(C_1621_NULL, {}, whileOpen([this](const Value& body, int result) {
             if (result == 0) showGoals(body["list"]);
         }));
@@ -101,4 +98,4 @@ private:
     Com_listView goalList_, packList_;
     List packs_;                                   // {row, status}
 };
-PANEL(Panel_meirimubiao);
+PANEL(Panel_meirimubiao, .daily = true);

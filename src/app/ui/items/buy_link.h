@@ -1,4 +1,4 @@
-// The ways to the shop for an item that the player lacks.
+// What goods are paid with, and the ways to the shop for an item that the player lacks.
 #pragma once
 #include <algorithm>
 #include <optional>

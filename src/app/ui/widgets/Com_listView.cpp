@@ -114,25 +114,27 @@ struct ListPart {
     void addCell() {
         Slot slot{model.clone().setVisible(true), {}};
         int index = static_cast<int>(slots.size()) + 1;
-        int place = (index - 1) % perRow;
         if (perRow == 1 && options.offset == Vec2()) slot.row = list.push(slot.cell);
-        else {
-            Size cell = slot.cell.size();
-            bool lies = list.horizontal();
-            if (place == 0) slot.row = list.push(Node::create().setSize(lies ? Size{cell.w, room} : Size{room, cell.h}));
-            else slot.row = slots.back().row;
-            float step = (lies ? cell.h : cell.w) + spaceX;
-            float used = step * static_cast<float>(perRow) - spaceX;
-            float start = std::floor(std::max(0.f, room - used) / 2) + step * static_cast<float>(place);  // the grid stands in the middle
-            Vec2 anchor = slot.cell.anchor();
-            Vec2 corner = lies ? Vec2{0, room - start - cell.h} : Vec2{start, 0};
-            slot.row.add(slot.cell.setPosition(corner + Vec2{cell.w * anchor.x, cell.h * anchor.y} + options.offset));
-        }
+        else slot.row = putIntoRow(slot.cell, (index - 1) % perRow);
         if (!options.titleColor.empty() && scene::isKind(slot.cell, "Button"))
             Button(slot.cell.id()).titleText().setColor(Color::parse(options.titleColor));
         if (options.showItemBg) addGround(slot.cell, index);
         slots.push_back(slot);
         if (selectCall || unselectCall) bind(index);
+    }
+
+    // The first place begins a row. The grid stands in the middle of the list.
+    Node putIntoRow(const Node& cell, int place) const {
+        const Size size = cell.size();
+        const bool lies = list.horizontal();
+        const Node row = place > 0 ? slots.back().row : list.push(Node::create().setSize(lies ? Size{size.w, room} : Size{room, size.h}));
+        const float step = (lies ? size.h : size.w) + spaceX;
+        const float used = step * static_cast<float>(perRow) - spaceX;
+        const float start = std::floor(std::max(0.f, room - used) / 2) + step * static_cast<float>(place);
+        const Vec2 corner = lies ? Vec2{0, room - start - size.h} : Vec2{start, 0};
+        const Vec2 anchor = cell.anchor();
+        row.add(cell.setPosition(corner + Vec2{size.w * anchor.x, size.h * anchor.y} + options.offset));
+        return row;
     }
 
     void addGround(const Node& cell, int index) const {
@@ -170,22 +172,22 @@ struct ListPart {
 
     void blank(Slot& slot) {
         if (options.hideTailItem) hide(slot);
-        else {
-            slot.filled = false;
-            slot.cell.setVisible(true);
-            slot.row.setVisible(true);
-            if (scene::isKind(slot.cell, "Com_item")) Com_item(slot.cell.id()).set({}).setSelected(false);
-            else {
-                showSelected(slot.cell, false);
-                if (!options.hideFunc) dim(slot);
-                if (slot.blanked.empty() && (!options.hideFunc || options.isHideChild))
-                    for (const Node& child : slot.cell.children()) {
-                        slot.blanked.emplace_back(child, child.visible());
-                        child.setVisible(false);
-                    }
-            }
-        }
+        else showEmpty(slot);
         if (options.hideFunc) guarded("list", [&] { options.hideFunc(Cell(slot.cell)); });
+    }
+
+    void showEmpty(Slot& slot) {
+        slot.filled = false;
+        slot.cell.setVisible(true);
+        slot.row.setVisible(true);
+        if (scene::isKind(slot.cell, "Com_item")) return void(Com_item(slot.cell.id()).set({}).setSelected(false));
+        showSelected(slot.cell, false);
+        if (!options.hideFunc) dim(slot);
+        if (!slot.blanked.empty() || (options.hideFunc && !options.isHideChild)) return;
+        for (const Node& child : slot.cell.children()) {
+            slot.blanked.emplace_back(child, child.visible());
+            child.setVisible(false);
+        }
     }
 
     // Selection

@@ -1,10 +1,10 @@
 // What the open windows take of the screen, for messages that float: beside it they cover neither a price nor a button.
 #pragma once
-#include <algorithm>
 #include <optional>
 #include <string>
 
 #include "app/manager/layers/LayerManager.h"
+#include "engine/rects.h"
 
 inline Vec2 placeOverHud(const Panel& message) {       // as its row says
     const PanelRow* row = LayerManager::getComponentByName(message.name);
@@ -18,10 +18,19 @@ inline std::optional<Rect> windowArea() {
             if (!panel.visible() || !LayerManager::getComponentByName(panel.name())) continue;
             if (layer == "tips_layer" && !panel.name().starts_with("Panel_prompt")) continue;  // questions stand among the messages
             const Rect box = panel.worldBox();
-            const Rect all = area.value_or(box);
-            const float left = std::min(all.x, box.x);
-            const float bottom = std::min(all.y, box.y);
-            area = {left, bottom, std::max(all.x + all.w, box.x + box.w) - left, std::max(all.y + all.h, box.y + box.h) - bottom};
+            area = around(area.value_or(box), box);
         }
     return area;
+}
+
+// The top of the boxes with a cross that lie over the HUD within this area; nothing where there are none.
+inline std::optional<float> topOfBoxes(const Rect& area) {
+    std::optional<float> top;
+    for (const Node& box : LayerManager::getLayerByName("bottom_layer").layer.children()) {
+        if (!box.visible() || !box.child("btn_close")) continue;
+        const Rect place = box.worldBox();
+        const Rect shared = place.cut(area);
+        if (shared.w > 0 && shared.h > 0) top = std::max(top.value_or(place.y), place.y + place.h);
+    }
+    return top;
 }

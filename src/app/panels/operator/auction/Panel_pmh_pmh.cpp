@@ -8,7 +8,7 @@ namespace {
 
 class Panel_pmh_pmh : public AuctionPage {
 public:
-    Panel_pmh_pmh() : AuctionPage("UI_pmh_pmh.csb", "每日拍卖", "每日22点落槌，价高者得", {.newDay = true}) {}
+    Panel_pmh_pmh() : AuctionPage("UI_pmh_pmh.csb", "每日拍卖", "每日22点落槌，价高者得") {}
 
 private:
     void onContent() override {
@@ -43,6 +43,6 @@ private:
     int today_ = 0;                                // 0: nothing is up for auction
     int day_ = 0;                                  // that shows
 };
-PAGE(Panel_pmh_pmh, .sample = sampleTab(81));
+PAGE(Panel_pmh_pmh, .daily = true, .sample = sampleTab(81));
 
 }  // namespace

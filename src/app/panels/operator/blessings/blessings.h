@@ -8,7 +8,6 @@ inline OperatorOptions blessingPage(const char* layout, const char* title, int h
             .belongs = Belongs::ById,
             .header = Header::CountDown,
             .hasHelp = true,
-            .asksAgainOn = {.newDay = true},
             .helpPart = helpPart,
             .slogan = slogan};
 }

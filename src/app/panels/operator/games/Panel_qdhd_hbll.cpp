@@ -7,8 +7,7 @@ namespace {
 class Panel_qdhd_hbll : public FlipBoard {
 public:
     Panel_qdhd_hbll()
-        : FlipBoard({.layout = "UI_qdhd_hbll.csb", .title = "红包来了", .asksAgainOn = {.newDay = true}},
-                    {.cards = FlipBoardOptions::kAllRows, .list = "list"}) {}
+        : FlipBoard({.layout = "UI_qdhd_hbll.csb", .title = "红包来了"}, {.cards = FlipBoardOptions::kAllRows, .list = "list"}) {}
 
 private:
     enum DescPart { kTargetTab = 4, kTicket };
@@ -45,6 +44,6 @@ private:
         }
     }
 };
-PAGE(Panel_qdhd_hbll, .sample = sampleTab(73));
+PAGE(Panel_qdhd_hbll, .daily = true, .sample = sampleTab(73));
 
 }  // namespace

@@ -20,7 +20,6 @@ private:
         onWhileShown(S_1321_SmbzRsep, ifTold([this](const Value& state) { takeState(state); }));
         onWhileShown(S_1323_SmbzRsep, ifTold([this](const Value& state) { takeState(state); }));
         onWhileShown(S_2279_SmbzTaskResp, ifTold([this](const Value& push) { takeTasks(push); }));
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
         widget.get<Button>("btn_get").onClick([this] { ask(C_1323_NULL, {}); });
         widget.get("lay_game").setVisible(false);
     }
@@ -109,6 +108,6 @@ private:
     Value state_;                                  // SmbzRsep
     Value opened_;                                 // cell number, from 1 -> {id, count}
 };
-PAGE(Panel_qdhd_qfccl, .sample = sampleTab(38));
+PAGE(Panel_qdhd_qfccl, .daily = true, .sample = sampleTab(38));
 
 }  // namespace

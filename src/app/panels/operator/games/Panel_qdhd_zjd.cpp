@@ -16,7 +16,7 @@ namespace {
 
 class Panel_qdhd_zjd : public OperatorPage {
 public:
-    Panel_qdhd_zjd() : OperatorPage({.layout = "UI_qdhd_zjd.csb", .title = "砸金蛋", .asksAgainOn = {.newDay = true}}) {}
+    Panel_qdhd_zjd() : OperatorPage({.layout = "UI_qdhd_zjd.csb", .title = "砸金蛋"}) {}
 
 private:
     void build() override { MyUtil::bindHelp(widget.get("btn_wenhao").setVisible(true), "zjd"); }
@@ -120,6 +120,6 @@ private:
 
     std::optional<WheelNumControl> counter_;       // made for the first content's pool
 };
-PAGE(Panel_qdhd_zjd, .sample = sampleTab(70));
+PAGE(Panel_qdhd_zjd, .daily = true, .sample = sampleTab(70));
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace {
 // Goods, whose "para" is their price, and milestones, whose "para" is "purchases needed:x".
 class Panel_qjcj_hlg : public OperatorPage {
 public:
-    Panel_qjcj_hlg() : OperatorPage({.layout = "UI_qjcj_hlg.csb", .title = "欢乐购", .asksAgainOn = {.newDay = true}}) {}
+    Panel_qjcj_hlg() : OperatorPage({.layout = "UI_qjcj_hlg.csb", .title = "欢乐购"}) {}
 
 private:
     static bool isMilestone(const EventPageRow& row) { return paraOf(row).size() > 1; }
@@ -60,12 +60,11 @@ private:
         }
     }
 };
-PAGE(Panel_qjcj_hlg, .sample = sampleTab(66));
+PAGE(Panel_qjcj_hlg, .daily = true, .sample = sampleTab(66));
 
 class Panel_qdhd_ddxb : public OperatorPage {
 public:
-    Panel_qdhd_ddxb()
-        : OperatorPage({.layout = "UI_qdhd_ddxb.csb", .title = "多多寻宝", .belongs = Belongs::ById, .asksAgainOn = {.newDay = true}}) {}
+    Panel_qdhd_ddxb() : OperatorPage({.layout = "UI_qdhd_ddxb.csb", .title = "多多寻宝", .belongs = Belongs::ById}) {}
 
 private:
     void draw() override {
@@ -82,6 +81,6 @@ private:
         if (rows().size() > kInSight) showDailyScrollHint(list, widget.get("img_arrow"), "qdhd_ddxb");
     }
 };
-PAGE(Panel_qdhd_ddxb, .sample = sampleTab(95));
+PAGE(Panel_qdhd_ddxb, .daily = true, .sample = sampleTab(95));
 
 }  // namespace

@@ -16,7 +16,7 @@ namespace {
 // Only today's rows show: "para" begins with "month-day". The button is never grey; the server says what is missing.
 class Panel_mvhd_mvqd : public OperatorPage {
 public:
-    Panel_mvhd_mvqd() : OperatorPage({.layout = "UI_mvhd_mvqd.csb", .title = "会员签到", .asksAgainOn = {.newDay = true}}) {}
+    Panel_mvhd_mvqd() : OperatorPage({.layout = "UI_mvhd_mvqd.csb", .title = "会员签到"}) {}
 
 private:
     void onContent() override {
@@ -43,7 +43,7 @@ private:
 
     Value today_;
 };
-PAGE(Panel_mvhd_mvqd, .sample = sampleTab(87));
+PAGE(Panel_mvhd_mvqd, .daily = true, .sample = sampleTab(87));
 
 class Panel_mvhd_mvzg : public OperatorPage {
 public:
@@ -68,7 +68,7 @@ PAGE(Panel_mvhd_mvzg, .sample = sampleTab(86));
 
 class Panel_mvhd_wxhlg : public BatchShopPage {
 public:
-    Panel_mvhd_wxhlg() : BatchShopPage({.layout = "UI_qdhd_7_wxhl.csb", .title = "会员欢乐购", .asksAgainOn = {.newDay = true}}) {}
+    Panel_mvhd_wxhlg() : BatchShopPage({.layout = "UI_qdhd_7_wxhl.csb", .title = "会员欢乐购"}) {}
 
 private:
     void describe(const EventPageRow& row, GoodsCell::Goods& goods) override {
@@ -76,6 +76,6 @@ private:
         goods.price.label = LangConst("txt_mvqd_wxhl_1");
     }
 };
-PAGE(Panel_mvhd_wxhlg, .sample = sampleTab(85));
+PAGE(Panel_mvhd_wxhlg, .daily = true, .sample = sampleTab(85));
 
 }  // namespace

@@ -14,8 +14,7 @@ namespace {
 
 class Panel_qdhd_zcsz : public OperatorPage {
 public:
-    Panel_qdhd_zcsz()
-        : OperatorPage({.layout = "UI_hd_zcsz.csb", .title = "直充时装", .asksAgainOn = {.newDay = true, .recharge = true}}) {}
+    Panel_qdhd_zcsz() : OperatorPage({.layout = "UI_hd_zcsz.csb", .title = "直充时装", .asksAgainOn = {.recharge = true}}) {}
 
 private:
     enum FashionType { kClothes, kFootprint, kWeapon, kWing };
@@ -96,7 +95,7 @@ private:
         }
     }
 };
-PAGE(Panel_qdhd_zcsz, .sample = sampleTab(30));
+PAGE(Panel_qdhd_zcsz, .daily = true, .sample = sampleTab(30));
 
 // Its tiles fill from below, and a fashion with several models shows one after the other.
 class Panel_qdhd_yssz : public TaskTilesPage {

@@ -51,7 +51,7 @@ PAGE(Panel_qjcj_ljdb, .sample = sampleTab(13));
 // Three tiers, each with rewards for so many days of recharging that much: "para" is "tier,days".
 class Panel_qjcj_lccc : public OperatorPage {
 public:
-    Panel_qjcj_lccc() : OperatorPage({.layout = "UI_qjcj_lccc.csb", .title = "连充返利", .asksAgainOn = {.newDay = true}}) {}
+    Panel_qjcj_lccc() : OperatorPage({.layout = "UI_qjcj_lccc.csb", .title = "连充返利"}) {}
 
 private:
     static constexpr int kTiers = 3;
@@ -89,6 +89,6 @@ private:
     Value tiers_;
     int selected_ = 1;
 };
-PAGE(Panel_qjcj_lccc, .sample = sampleTab(67));
+PAGE(Panel_qjcj_lccc, .daily = true, .sample = sampleTab(67));
 
 }  // namespace

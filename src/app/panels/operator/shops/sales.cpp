@@ -137,7 +137,7 @@ PAGE(Panel_qdhd_smsc, .sample = sampleTab(6));
 // Each row is a chain of gifts: its "count" is the chain and its "counter" the step. The highest chain comes first.
 class Panel_qdhd_xsqg : public OperatorPage {
 public:
-    Panel_qdhd_xsqg() : OperatorPage({.layout = "UI_qdhd_xsqg.csb", .title = "限时抢购", .asksAgainOn = {.newDay = true}}) {}
+    Panel_qdhd_xsqg() : OperatorPage({.layout = "UI_qdhd_xsqg.csb", .title = "限时抢购"}) {}
 
 private:
     Value giftOf(const EventPageRow& row) const {
@@ -155,6 +155,6 @@ private:
         showDailyScrollHint(list, widget.get("img_arrow"), "qdhd_xsqg");
     }
 };
-PAGE(Panel_qdhd_xsqg, .sample = sampleTab(7));
+PAGE(Panel_qdhd_xsqg, .daily = true, .sample = sampleTab(7));
 
 }  // namespace

@@ -1,0 +1,123 @@
+#include "practice/world/might.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <cstring>
+#include <string>
+#include <vector>
+
+#include "core/clock.h"
+#include "core/random.h"
+#include "practice/rules/tables.h"
+#include "practice/world/attributes.h"
+#include "practice/world/growth.h"
+
+namespace Practice {
+
+namespace {
+
+// "190%攻击" is 1.9.
+double shareIn(const std::string& words, size_t from = 0) {
+    const size_t end = words.find('%', from);
+    if (end == std::string::npos) return 0;
+    const size_t before = words.find_last_not_of("0123456789.", end - 1);
+    return std::atof(words.c_str() + (before == std::string::npos ? 0 : before + 1)) / 100;
+}
+
+// Each skill that takes runes has one of each kind.
+enum RuneKind { MoreHarm, MoreCritical, OnBosses, OnPlayers, Slowing, Healing, ThroughArmour, kRuneKinds };
+constexpr int kRunedSkills = 6;
+
+void addRunes(Might& might, const Value& state, const Value& skillId, FoeKind foe) {
+    const Value worn = state["pre2"]["runeList"];
+    for (const Value& skill : worn.items()) {
+        if (skill["token"].str() != skillId.str()) continue;
+        for (const Value& id : skill["list"].items()) {
+            const Value rune = table("GameSkillFuWen")[id];
+            if (!rune || rune["f_type"].i() > kRuneKinds * kRunedSkills) continue;
+            const double share = shareIn(rune["desc"][1].str());
+            switch ((rune["f_type"].i() - 1) % kRuneKinds) {
+                case MoreCritical: might.critical += share; break;
+                case Slowing: might.slowing += share; break;
+                case Healing: might.healing += share; break;
+                case OnBosses: might.harm *= foe == FoeKind::Boss ? 1 + share : 1; break;
+                case OnPlayers: might.harm *= foe == FoeKind::Player ? 1 + share : 1; break;
+                default: might.harm *= 1 + share;
+            }
+        }
+    }
+}
+
+// The words of the skills that work by themselves.
+std::vector<std::string> passives(const Value& state) {
+    std::vector<std::string> words;
+    for (const auto& [name, level] : state["gives"].fields()) {
+        const std::string text(name.text());
+        if (!text.starts_with(kPassive)) continue;
+        const Value id = std::atoi(text.c_str() + std::strlen(kPassive));
+        words.push_back(rowWith("GameSkills", {{"id", id}, {"lv", level}})["desc"].str());
+    }
+    return words;
+}
+
+// "攻击时有6%概率破空一击，造成250%攻击的伤害。"
+void addPassives(Might& might, const Value& state, FoeKind foe) {
+    for (const std::string& words : passives(state)) {
+        if (words.starts_with("攻击时有") && randomReal() < shareIn(words)) {
+            const bool isElemental = words.find("元素") != std::string::npos;
+            (isElemental ? might.elemental : might.harm) += shareIn(words, words.find('%') + 1);
+            might.burns = might.burns || words.find("灼烧") != std::string::npos;
+        }
+        if (words.starts_with("攻击时无视") || (foe == FoeKind::Boss && words.starts_with("对首领造成的伤害提高")))
+            might.harm *= 1 + shareIn(words);
+        if (words.starts_with("暴击伤害提高")) might.criticalHarm *= 1 + shareIn(words);
+    }
+}
+
+}  // namespace
+
+double promised(const Value& state, std::string_view words) {
+    double share = 0;
+    for (const std::string& all : passives(state))
+        if (const size_t at = all.find(words); at != std::string::npos) share += shareIn(all, at);
+    return share;
+}
+
+Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
+    const double told = shareIn(skill["desc1"].str());
+    Might might{.harm = told > 0 ? told : 1};
+    addRunes(might, state, skill["id"], foe);
+    if (const Value bold = state["combat"]["bold"]; Clock::wallMillis() < bold["until"].num()) {
+        might.harm *= 1 + bold["share"].num();
+        addRunes(might, state, bold["skill"], foe);
+    }
+    addPassives(might, state, foe);
+    return might;
+}
+
+void embolden(const Value& state, const Value& skill, double milliseconds) {
+    const double share = shareIn(skill["desc1"].str());
+    if (share > 0) state["combat"].set("bold", {{"skill", skill["id"]}, {"share", share}, {"until", Clock::wallMillis() + milliseconds}});
+}
+
+double grownHarm(const Value& state, FoeKind foe) {
+    double more = 0;
+    for (const char* share : {"attr_AtkAdd", "attr_DamageAdd", "attr_IgnoreDef"}) more += attribute(state, share).num();
+    return 1 + more + (foe == FoeKind::Boss ? state["gives"]["attackAppendForBossHarm_zl"].num() : 0);
+}
+
+double usualHarm(const Value& state, FoeKind foe) {
+    constexpr double kOfSkills = 2;                // attacks that a blow is worth, on an average
+    double more = 0;
+    for (const std::string& words : passives(state))
+        if (words.starts_with("攻击时有")) more += shareIn(words) * shareIn(words, words.find('%') + 1);
+    return grownHarm(state, foe) * (1 + more / kOfSkills);
+}
+
+double grownGuard(const Value& state) {
+    constexpr double kOfTenacity = 0.0001, kLeast = 0.3;
+    const double tenacity = state["gives"]["tenacity_zl"].num() * kOfTenacity;
+    return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - promised(state, "受到的伤害降低"));
+}
+
+}  // namespace Practice

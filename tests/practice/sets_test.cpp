@@ -1,0 +1,52 @@
+// What growth gives: no attribute that a window shows as reached is without effect.
+#include <filesystem>
+#include <set>
+
+#include "app/const/Const.h"
+#include "app/manager/config/guide.h"
+#include "app/manager/config/items.h"
+#include "client_test.h"
+#include "engine/files.h"
+
+using namespace Const;
+
+class PracticeSets : public ClientTest {
+protected:
+    // Growth is settled after each request.
+    double attackAfter(const std::string& steps) {
+        server.run(steps);
+        net().sendPacketCallBack(C_41_NULL, {}, [](const Value&, int) {});
+        step(0.5);
+        return net().getPlayerValue(attr_MinAtk).num();
+    }
+};
+
+TEST_F(PracticeSets, APairOfGearGivesWhatItsRowSays) {
+    enterGame({{"lv", 600}});
+    serve();
+    const Value pair = GameConfigManager::getGameEquipSuitById("E3002021");
+    const std::string first = pair["items"][1].str(), second = pair["items"][2].str();
+    const auto wear = [](const std::string& id) {
+        return R"([["give", {")" + id + R"(": 1}], ["move", "${items[id=')" + id + R"('].realId}", 0]])";
+    };
+    const double bare = attackAfter("[]");
+    const double ofFirst = attackAfter(wear(first)) - bare;
+    const double ofSecond = GameConfigManager::getItemInfo(second)["basicMP1Id"] == "mixAttack_zl_a"
+                                ? GameConfigManager::getItemInfo(second)["basicMP1Par"][1].num()
+                                : 0;
+    EXPECT_EQ(attackAfter(wear(second)) - bare - ofFirst, ofSecond + pair["magicPar"][1][1].num());
+}
+
+TEST_F(PracticeSets, NoTableOfAttributesIsForgotten) {
+    const std::set<std::string> names{"AttributePowers", "MagicProps", "LangConst"};
+    const std::set<std::string> neverRaised{
+        "GameZhenfa", "GameZhuanJing", "GameZhuanShi", "GameZuZhouHuanWu", "ZhuanShengStrengthenMagic", "ZhuanShengStrengthenSuit"};
+    std::string rules;
+    for (const auto& file : std::filesystem::directory_iterator("res/practice"))
+        if (file.path().extension() == ".json") rules += *Files::read(file.path().string());
+    for (const auto& file : std::filesystem::directory_iterator("src/app/data")) {
+        const std::string table = file.path().stem().string();
+        if (names.contains(table) || neverRaised.contains(table)) continue;
+        if (Files::read(file.path().string())->find("_zl") != std::string::npos) EXPECT_NE(rules.find(table), std::string::npos) << table;
+    }
+}
