@@ -84,7 +84,7 @@ double promised(const Value& state, std::string_view words) {
 }
 
 Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
-    const double told = shareIn(skill["desc1"].str());
+    const double told = shareIn((skill["desc1"] ? skill["desc1"] : skill["desc"]).str());
     Might might{.harm = told > 0 ? told : 1};
     addRunes(might, state, skill["id"], foe);
     if (const Value bold = state["combat"]["bold"]; Clock::wallMillis() < bold["until"].num()) {
