@@ -5,7 +5,6 @@
 #include <filesystem>
 
 #include "core/json.h"
-#include "core/report.h"
 #include "core/value.h"
 #include "engine/codes.h"
 #include "engine/files.h"

@@ -12,7 +12,6 @@
 #include "app/myutil/commands.h"
 #include "app/net/NetClient.h"
 #include "engine/input.h"
-#include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 #include "practice/player.h"
 #include "practice/server.h"

@@ -5,7 +5,6 @@
 #include "app/ui/draws/draw_round.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/hosts/page_host.h"
-#include "app/util.h"
 #include "practice/ways.h"
 #include "window_test.h"
 

@@ -231,6 +231,28 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     EXPECT_EQ(net().mCurMapId, "m32101");
 }
 
+TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
+    enterGame({{"lv", 24}});
+    openSystems();
+    serve();
+    open("Panel_jzboss_base");
+    step(1);
+    EXPECT_EQ(textOf("txt_own"), "您现在可以挑战：昆仑狼王(20级)");
+    tap("btn_own");
+    step(1);
+    EXPECT_EQ(textOf("monster_name"), "昆仑狼王(20)级");
+    LayerManager::close("Panel_jzboss_base");
+    step(1);
+    server.run(R"([["do", "rise to level", 95]])");             // whose own is among the rare ones
+    step(1);
+    open("Panel_jzboss_base", {{"fuli_tab", 1}});
+    step(1);
+    EXPECT_EQ(textOf("text_title", 5), "您现在可以挑战：狐仙(100级)");
+    tap("list_condition", 5);
+    step(1);
+    EXPECT_EQ(textOf("monster_name"), "狐仙(100)级");
+}
+
 TEST_F(BossHallTest, OneArrivesBeforeTheBossWhomThePageShowed) {
     enterAsVeteran();
     tap("btn_boss");

@@ -1,5 +1,4 @@
 // What buffs forbid and change, how they show, and that their end leaves nothing behind.
-#include "app/manager/RuneManager.h"
 #include "app/manager/config/items.h"
 #include "combat/in_fight.h"
 #include "edited_tables.h"

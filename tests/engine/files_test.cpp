@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <fstream>
 
-#include "core/report.h"
 #include "user_folder.h"
 
 namespace fs = std::filesystem;

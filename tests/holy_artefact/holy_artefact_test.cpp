@@ -1,5 +1,4 @@
 // The holy artefacts: activating and raising them, and their boss maps.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "cross_test.h"
 #include "practice/ways.h"
 #include "told.h"

@@ -1,6 +1,5 @@
 // The small pop-ups of the HUD: attributes, attackers, buffs, gathering, danger and effects.
 #include "app/AppUtil.h"
-#include "app/UserConfig.h"
 #include "app/manager/EffectManager.h"
 #include "app/panels/hud/popups/buff_texts.h"
 #include "combat/in_fight.h"

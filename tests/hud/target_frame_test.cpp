@@ -14,7 +14,9 @@ protected:
     ~TargetFrame() override { GameConfigManager::gameMonsters.drop(); }
 
     void aimAtBoss(const std::string& id, int life, int pipes) {
-        GameConfigManager::getMonster("Mb3030402").set("hppipecount", pipes);
+        const Value row = GameConfigManager::getMonster("Mb3030402");
+        row.set("hppipecount", pipes);
+        row.set("lv", 310);
         seeMonster(id, "Mb3030402", {{"currentX", 28}, {"currentY", 20}, {"curHp", life}, {"hp", life}});
         CCGhostManager::selectSomeOne(id);
         step();

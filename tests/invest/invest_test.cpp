@@ -80,13 +80,28 @@ TEST_F(InvestTest, ClosingThePreliminaryPageAfterTheSecondVipGiftLeadsToTheRealO
 TEST_F(InvestTest, APlanIsStillOpenWhenItsOwnerLogsInLater) {
     enterGame();
     serve();
-    for (int day : {7, 8, 15}) {
+    for (int day : {7, 15, 8}) {                   // what a login has opened stays open to the next ones
         server.run("[[\"day\", " + std::to_string(day) + "]]");
         net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
         step(1);
-        EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Tzjl), day >= 8) << day;
-        EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Cjtz), day >= 15) << day;
+        EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Tzjl), day == 8) << "the relay is sold for two days; " << day;
+        EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Cjtz), day != 7) << day;
     }
+}
+
+TEST_F(InvestTest, APlanEndsWithItsLastClaim) {
+    enterAsVeteran();
+    server.run(R"~([["set", "invest.bought.super", 1], ["set", "invest.since.super", 1], ["do", "tell super plan"],
+                    ["for", "row in GameSuperTouZi", [["if", "row.id != 'ST8'", [["set", "invest.taken[row.id]", 2]]]]]])~");
+    open("Panel_supertouzi");
+    step(0.5);
+    shown("lay_honour").find("btn_get").click();
+    step(1);
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Const::Activity_Cjtz));
+    server.run(R"([["day", 16]])");
+    net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
+    step(1);
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Const::Activity_Cjtz)) << "nor does it come back";
 }
 
 TEST_F(InvestTest, TheTraditionalEditionSellsAPlanForMoney) {

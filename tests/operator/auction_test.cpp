@@ -57,6 +57,9 @@ TEST_F(OperatorAuctionTest, WhoWasOutbidAnswersOnceAndTheScoreComesBack) {
     press(cell(2).get("btn_add_1"));
     EXPECT_EQ(wordsOf("txt_score"), "当前积分：3550");
     EXPECT_EQ(bid["answersAt"], 0);
+    server.run(R"([["pay", "I3100003,300"]])");
+    chooseTab("极速拍卖");
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：3580") << "spending brings score";
 }
 
 TEST_F(OperatorAuctionTest, ARaisedBidIsPaidOnceAndTheLotComesByMailAtTheClose) {

@@ -1,6 +1,5 @@
 // What goes wrong between a player and a server, in the middle of the game: the player is told, keeps what he had, and plays on.
 #include "app/session.h"
-#include "app/config.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/LoginManager.h"

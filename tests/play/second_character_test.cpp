@@ -1,6 +1,5 @@
 // One player, two characters: what the veteran did leaves no trace in the beginner's game.
 #include "app/exits.h"
-#include "app/const/GlobalDef.h"
 #include "app/manager/LoginManager.h"
 #include "client_test.h"
 #include "engine/inspect.h"

@@ -1,5 +1,4 @@
 // Rewards, offers and items that open a window of their own.
-#include "app/manager/config/shop.h"
 #include "window_test.h"
 
 class Rewards : public WindowTest {

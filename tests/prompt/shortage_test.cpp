@@ -40,6 +40,12 @@ TEST_F(Shortage, HelpIsForTheLevelsOfItsEntry) {
     EXPECT_FALSE(opened("Panel_help"));
 }
 
+TEST_F(Shortage, AnEventThatATipNamesIsAWay) {
+    PromptManager::showHelp("help,I5290029");
+    const Value help = LayerManager::getPanelByName("Panel_help")->var["args"];
+    EXPECT_TRUE(help["getWay"][1].same(List{"way_hd034.png", "open", "Panel_kaiguang_map", 3}));
+}
+
 TEST_F(Shortage, MissingDiamondsLeadToTheRecharge) {
     for (const char* gifts : {Const::Activity_First_j, Const::Activity_First, Const::Activity_First2})
         ActiveManager::showActive(gifts, false);

@@ -1,4 +1,6 @@
 // The events that sell: gifts with exchanges, the honour help, the mystery gift, the cart and packs with a price.
+#include <set>
+
 #include "app/AppUtil.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/recharge.h"
@@ -46,6 +48,17 @@ TEST_F(Sales, TheDailySupremeGiftIsSoldAgainTheNextDay) {
     server.run(R"([["emit", "midnight"]])");
     show("Panel_hd_zzlb");
     EXPECT_EQ(textOf("txt_cost"), "328元");
+}
+
+TEST_F(Sales, WhatWasPaidForComesByMailWhenItsEventEnds) {
+    arrange(R"~([["set", "sales.stages.kf_zzlb", 2], ["set", "activity.of.kf_jrbg.status.jrbg_1", 1],
+                 ["set", "pre2.feijianhdgmList", [{"intValue": 1, "intValue2": 1}]], ["set", "mail.box", []], ["emit", "midnight"]])~");
+    EXPECT_EQ(server.state()["mail"]["box"].size(), 0u) << "they still run";
+    arrange(R"([["day", 12], ["set", "player.openSvrTime", "${opened}"], ["emit", "midnight"], ["emit", "midnight"]])");
+    std::set<std::string> posted;
+    for (const Value& mail : server.state()["mail"]["box"].items()) posted.insert(mail["items"][1]["id"].str());
+    for (const char* first : {"I5207201", "I2600001"}) EXPECT_TRUE(posted.contains(first)) << first;
+    EXPECT_EQ(server.state()["mail"]["box"].size(), 3u);
 }
 
 TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {

@@ -1,7 +1,6 @@
 // Dots and hints that must come and go with what they stand for.
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/awakening.h"
 #include "app/myutil/commands.h"
 #include "client_test.h"
 #include "core/format.h"

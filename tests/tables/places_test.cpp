@@ -150,6 +150,22 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
 }
 
 // The hall shows the bosses of a grade and the maps that name the grade: there they stand, or their doubles.
+TEST_F(Places, ADoorNamesTheLevelsOfTheBossesBehindIt) {
+    for (const Value& door : mapEnters.rows().items()) {
+        const std::string told = door["enterLv"].str();
+        const size_t mark = told.find('~');
+        if (mark == std::string::npos) continue;
+        double least = 9999, most = 0;
+        for (const std::string& map : util::split(door["mapIds"].str(), ","))
+            for (const Value& one : inhabitants()[map])
+                if (one["quality"] == 3) {
+                    least = std::min(least, one["lv"].num());
+                    most = std::max(most, one["lv"].num());
+                }
+        EXPECT_TRUE(told.starts_with(numberText(least) + "~" + numberText(most))) << door["titleName"].str() << " " << told;
+    }
+}
+
 TEST_F(Places, AMainTasksPreyIsOfThePlayersLevel) {
     List chain;
     for (const Value& task : gameTasks.rows().items())

@@ -31,7 +31,7 @@ protected:
             ["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]], [1110, {"list": "${pre.dailyCounts}"}],
             ["for", "left in ['attr_count_wakuang', 'attr_count_lueduo', 'attr_JNBoss_Left_count', 'attr_smbzCount']", [["raise", {"${left}": -1}]]],
             ["set", "attr_Wabao_Count", 1], ["set", "escort.freeRefreshes", 1], ["set", "mining.freeTries", 1], ["set", "task.freeRefreshes", 1],
-            ["set", "task.handedIn", ["T10022001", "T10022002"]], ["set", "moneyTree.shakes", 2], ["set", "war.escort", 4]])~");
+            ["set", "task.handedIn", ["T10022001", "T10022002"]], ["set", "moneyTree.shakes", 2], ["set", "war.escort", 4], ["set", "palace.claimed", ["m81202"]]])~");
         step();
     }
 };
@@ -48,9 +48,9 @@ double secondsIn(const std::string& words) {
 }
 
 const std::set<std::string> kDailySystems{
-    "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging",  "escort",     "events",
-    "invest",   "mining",      "money_tree", "offers",   "opensvr",  "perks",   "recharge", "red_packet", "sales",
-    "task",     "treasury",    "trial",      "vip",      "week",     "welfare", "wheels"};
+    "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging", "escort",   "events",
+    "invest",   "mining",      "money_tree", "offers",   "palace",   "opensvr", "perks",   "recharge", "red_packet",
+    "sales",    "task",        "treasury",   "trial",    "vip",      "week",    "welfare", "wheels"};
 
 }  // namespace
 
@@ -62,7 +62,7 @@ TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
         showcase.clear();
         spendTheDay();
         showcase.show(sight);
-        server.run(R"([["set", "calendar.day", 0]])");
+        server.run(R"([["set", "calendar.day", "${today - 86400000}"]])");
         Showcase::settle(3);
         if (!Showcase::shown(sight)) continue;
         const std::set<std::string> atMidnight = wordsOf(sight);

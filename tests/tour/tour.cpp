@@ -39,6 +39,13 @@ size_t nodesBelow(const Node& node) {
     return count;
 }
 
+// Crosses that close nothing.
+void findDeadCrosses(const Node& node, std::vector<std::string>& found) {
+    if (!node.visible()) return;
+    if (node.name() == "btn_close" && !node.hasClick()) found.push_back("nothing happens at the cross of " + node.parent().name());
+    for (const Node& child : node.children()) findDeadCrosses(child, found);
+}
+
 // The numbers that the player reads, "1.5万" among them.
 std::set<double> numbersIn(const Node& root) {
     constexpr std::string_view kTenThousand = "万";
@@ -516,6 +523,9 @@ void Tour::read() {
     for (const Node& surface : game_->showcase->surfaces())
         if (surface != window) note(misplacedTexts(surface));
     note(rawTexts(scene::root().child("UI_LAYER")));
+    std::vector<std::string> crosses;
+    findDeadCrosses(window, crosses);
+    note(crosses);
     note(game_->takeErrors());
 }
 

@@ -1,7 +1,6 @@
 // The login on a PC, where no SDK tells who plays.
 #include "app/UserConfig.h"
 #include "app/manager/platform/PlatformManager.h"
-#include "app/net/NetClient.h"
 #include "app/scenes/login_scene.h"
 
 class SceneLogin : public LoginScene {

@@ -12,7 +12,6 @@
 #include "app/scenes/server_list.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "engine/actions.h"
-#include "engine/layout.h"
 #include "engine/rich_text.h"
 
 constexpr double kPatience = 10;                   // s

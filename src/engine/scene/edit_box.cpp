@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/line_breaker.h"
 #include "engine/scene/pictures.h"
 #include "engine/scene/text.h"
 #include "engine/scene/window_events.h"
@@ -147,7 +148,7 @@ std::vector<EditBoxData::Line> EditBoxData::lay(const std::string& what, const G
     bool wraps = multiline || size.h >= 2 * Glyphs::lineHeight(how);
     std::vector<Line> lines;
     size_t from = 0;
-    for (std::string& line : Glyphs::wrap(what, how, wraps ? width : 0)) {
+    for (std::string& line : breakLines(what, how, wraps ? width : 0)) {
         float spare = width - Glyphs::width(line, how);
         float x = lineStart(align, spare);
         if (spare < 0 && !multiline)

@@ -146,11 +146,15 @@ void window(const Element& element, Part& part) {
     }
 }
 
+// A cross is smaller than a thumb.
+Button forThumbs(Button cross) {
+    cross.data()->slack = 16;
+    return cross;
+}
+
 void addCross(const Element& element, Part& part) {      // over what the window holds
     if (!element.flag("close", true) || part.node.find("btn_close")) return;
-    constexpr float kForThumb = 16;
-    decorate(part, Button::create({}, "close").setSize({38, 38}), Side::End, Side::Start, {-7, -7}, "btn_close");
-    part.children.back().node.data()->slack = kForThumb;
+    decorate(part, forThumbs(Button::create({}, "close")).setSize({38, 38}), Side::End, Side::Start, {-7, -7}, "btn_close");
     part.node.add(part.children.back().node);
 }
 
@@ -215,7 +219,7 @@ void richText(const Element& element, Part& part) {
 
 void button(const Element& element, Part& part) {
     std::string title = words(element), picture = element.text("picture");
-    Button button = Button::create(title, picture);
+    Button button = picture == "close" ? forThumbs(Button::create(title, picture)) : Button::create(title, picture);
     if (auto pressed = element.find("pressed")) button.load(picture, *pressed);
     if (!title.empty()) {
         button.titleText().setFontSize(element.number("size", 22)).setColor(element.color("color", Skin::textTitle));

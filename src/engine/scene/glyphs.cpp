@@ -293,43 +293,6 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
     if (deep) pass(0, {255, 255, 255, static_cast<uint8_t>(color.a * kSheen)});
 }
 
-std::vector<std::string> wrap(std::string_view text, const Style& style, float width) {
-    std::vector<std::string> lines;
-    Ruler ruler(style);
-    size_t start = 0, lastBreak = 0;               // where the line begins, and where it may end
-    float used = 0, usedAtBreak = 0;
-    char32_t before = '\n';
-    for (size_t at = 0; at < text.size();) {
-        size_t here = at;
-        char32_t c = next(text, at);
-        if (c == '\n') {
-            lines.emplace_back(text.substr(start, here - start));
-            start = lastBreak = at;
-            used = usedAtBreak = 0;
-        } else {
-            if (here > start && mayBreak(before, c)) {
-                lastBreak = here;
-                usedAtBreak = used;
-            }
-            float advance = ruler.width(c);
-            if (width > 0 && used + advance > width + 0.5f && here > start && c != ' ') {
-                if (lastBreak <= start) {
-                    lastBreak = here;
-                    usedAtBreak = used;
-                }
-                lines.emplace_back(text.substr(start, lastBreak - start));
-                start = lastBreak;
-                used -= usedAtBreak;
-                usedAtBreak = 0;
-            }
-            used += advance;
-        }
-        before = c;
-    }
-    lines.emplace_back(text.substr(start));
-    return lines;
-}
-
 void forget() {
     for (auto& [key, font] : cache.fonts) font.glyphs.clear();
     cache.pages.clear();                           // the textures went with their renderer

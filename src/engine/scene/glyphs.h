@@ -3,7 +3,6 @@
 #pragma once
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/types.h"
 
@@ -40,9 +39,6 @@ bool mayBreak(char32_t before, char32_t after);                // a line may end
 
 // The next character; moves "at" behind it. Bytes that are no UTF-8 read as U+FFFD.
 char32_t next(std::string_view text, size_t& at);
-
-// Lines no wider than this, broken between Chinese characters, at blanks, else inside a word; 0: only at "\n".
-std::vector<std::string> wrap(std::string_view text, const Style& style, float width);
 
 void forget();                                     // the renderer changed
 

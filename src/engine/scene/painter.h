@@ -52,14 +52,17 @@ struct Circle {
     float operator()(float x, float y) const { return length(x - centre.x, y - centre.y) - radius; }
 };
 
+struct Nearest { float share, far; };              // where on a line, from its start to its end, and how far away that is
+inline Nearest nearestOn(Vec2 from, Vec2 to, float x, float y) {
+    const float ax = x - from.x, ay = y - from.y, bx = to.x - from.x, by = to.y - from.y;
+    const float share = std::clamp((ax * bx + ay * by) / std::max(1e-6f, bx * bx + by * by), 0.f, 1.f);
+    return {share, length(ax - bx * share, ay - by * share)};
+}
+
 struct Line {                                      // with round ends
     Vec2 from, to;
     float width = 1;
-    float operator()(float x, float y) const {
-        float ax = x - from.x, ay = y - from.y, bx = to.x - from.x, by = to.y - from.y;
-        float along = std::clamp((ax * bx + ay * by) / std::max(1e-6f, bx * bx + by * by), 0.f, 1.f);
-        return length(ax - bx * along, ay - by * along) - width / 2;
-    }
+    float operator()(float x, float y) const { return nearestOn(from, to, x, y).far - width / 2; }
 };
 
 struct Polygon {

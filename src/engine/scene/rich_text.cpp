@@ -7,6 +7,7 @@
 #include "engine/scene/data.h"
 #include "engine/scene/glyphs.h"
 #include "engine/scene/image.h"
+#include "engine/scene/line_breaker.h"
 #include "engine/scene/markup.h"
 #include "engine/scene/text.h"
 #include "engine/skin.h"
@@ -28,97 +29,10 @@ struct RichLook {                                  // what was asked for
     Align align = Align::Left;
 };
 
-struct Piece {                                     // a run's share of one line
-    const Run* run;
-    std::string_view text;
-    float x, width;
-};
-using Line = std::vector<Piece>;
+using Piece = LineBreaker::Piece;
+using Line = LineBreaker::Line;
 
 float widthOf(const Line& line) { return line.empty() ? 0 : line.back().x + line.back().width; }
-
-// Breaks where the text allows it, also between two runs; a word that is longer than the line is cut.
-class LineBreaker {
-public:
-    explicit LineBreaker(float limit) : limit_(limit) {}  // 0: lines of any length
-
-    void startLine() {
-        lines_.emplace_back();
-        used_ = 0;
-        break_.reset();
-        before_ = '\n';
-    }
-
-    void addGap(float width) {
-        if (!line().empty()) used_ += width;
-    }
-
-    void addPicture(const Run& run, float width) {
-        markBreak();
-        if (overflows(width)) wrap();
-        line().push_back({&run, {}, used_, width});
-        used_ += width;
-        before_ = U'图';                           // a line may end behind a picture, as behind a Chinese character
-    }
-
-    void addWords(const Run& run, const Glyphs::Ruler& ruler) {
-        const std::string_view text = run.text;
-        for (size_t end = 0; end < text.size();) {
-            const size_t start = end;
-            const char32_t character = Glyphs::next(text, end);
-            const float advance = ruler.width(character);
-            if (Glyphs::mayBreak(before_, character)) markBreak();
-            if (overflows(advance) && character != ' ') wrap();
-            if (line().empty() || line().back().run != &run) line().push_back({&run, text.substr(start, 0), used_, 0});
-            Piece& piece = line().back();
-            piece.text = {piece.text.data(), piece.text.size() + (end - start)};
-            piece.width += advance;
-            used_ += advance;
-            before_ = character;
-        }
-    }
-
-    std::vector<Line> lines() && { return std::move(lines_); }
-
-private:
-    struct Break {                                 // what stays on the line if it ends here
-        size_t pieces, bytesOfLast;
-        float width;
-    };
-
-    Line& line() { return lines_.back(); }
-    bool overflows(float width) { return limit_ > 0 && used_ + width > limit_ + 0.5f && !line().empty(); }
-    void markBreak() {
-        if (!line().empty()) break_ = Break{line().size(), line().back().text.size(), used_};
-    }
-
-    // Moves what stands behind the last break to the next line.
-    void wrap() {
-        if (!break_) return startLine();
-        const Break stays = *std::exchange(break_, std::nullopt);
-        Line rest;
-        Piece& cut = line()[stays.pieces - 1];
-        if (stays.bytesOfLast < cut.text.size()) {
-            const float kept = stays.width - cut.x;
-            rest.push_back({cut.run, cut.text.substr(stays.bytesOfLast), 0, cut.width - kept});
-            cut.text = cut.text.substr(0, stays.bytesOfLast);
-            cut.width = kept;
-        }
-        for (size_t i = stays.pieces; i < line().size(); ++i) {
-            rest.push_back(line()[i]);
-            rest.back().x -= stays.width;
-        }
-        line().resize(stays.pieces);
-        used_ -= stays.width;
-        lines_.push_back(std::move(rest));
-    }
-
-    float limit_;
-    std::vector<Line> lines_ = std::vector<Line>(1);
-    float used_ = 0;                               // of the last line
-    std::optional<Break> break_;
-    char32_t before_ = '\n';
-};
 
 struct Extent { float up = 0, down = 0; };         // from the base line
 
@@ -189,7 +103,7 @@ std::vector<Line> RichTextData::lines(const std::vector<Run>& runs, float limit)
         }
         breaker.addGap(runSpacing);
         if (run.kind == Run::Picture) breaker.addPicture(run, sizeOf(run).w);
-        else breaker.addWords(run, Glyphs::Ruler(styleOf(run)));
+        else breaker.addWords(run.text, Glyphs::Ruler(styleOf(run)), &run);
     }
     return std::move(breaker).lines();
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/scene/canvas.h"
+#include "engine/scene/line_breaker.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ void TextData::settle() {
     for (shrunk = 1;; shrunk -= 0.1f) {
         Glyphs::Style shown = style;
         shown.size = std::round(style.size * shrunk);
-        lines = Glyphs::wrap(text, shown, oneLine ? 0 : room);
+        lines = breakLines(text, shown, oneLine ? 0 : room);
         measured = {0, static_cast<float>(lines.size()) * lineStep(*this, shown) - lineSpacing};
         for (const std::string& line : lines) measured.w = std::max(measured.w, Glyphs::width(line, shown));
         bool fits = !fixed || ((size.h <= 0 || measured.h <= size.h + shown.size * 0.3f) && (size.w <= 0 || measured.w <= size.w + 1));

@@ -36,9 +36,8 @@ struct Limb {                                      // round at both ends, as thi
     Vec2 from, to;
     float thick = 4, thin = 4;
     float operator()(float x, float y) const {
-        float ax = x - from.x, ay = y - from.y, bx = to.x - from.x, by = to.y - from.y;
-        float along = std::clamp((ax * bx + ay * by) / std::max(1e-6f, bx * bx + by * by), 0.f, 1.f);
-        return shape::length(ax - bx * along, ay - by * along) - (thick + (thin - thick) * along);
+        const auto [share, far] = shape::nearestOn(from, to, x, y);
+        return far - (thick + (thin - thick) * share);
     }
     Rect bounds() const {
         float r = std::max(thick, thin);

@@ -158,7 +158,8 @@ static void collect(const Value& gains, const Value& given) {
     if (!given.isRecord() || given.empty()) return;
     if (given.has("passive")) {
         const int64_t id = given["passive"].i64();
-        gains.set(kPassive + std::to_string(id / 1000), std::max(gains[kPassive + std::to_string(id / 1000)].i64(), id % 1000));
+        const std::string skill = kPassive + std::to_string(id / 1000);
+        gains.set(skill, std::max(gains[skill].i64(), id % 1000));
     } else if (given.has("of")) {
         const Value once = gainsOf(given["of"]);
         for (const auto& [name, amount] : once.fields()) add(gains, name.text(), wholeOrShare(amount.num() * given["times"].num()));

@@ -38,6 +38,7 @@ Value getAllTJBossInfoBytype(const Value& tab) {
 
 // The tabs of the hall's pages, by the type of a group
 static Value hallTabOf(int type) {
+    if (type == 1) return Record{{"tab", 3}};
     if (type <= 7 && type != 2) return Record{{"fuli_tab", type - 3}};
     switch (type) {
         case 2: return Record{{"kuafu_tab", 2}};
@@ -60,7 +61,7 @@ static Value hallTabOf(int type) {
 
 Value getBossHallPage(const Value& groupId) {
     Value page = hallTabOf(getGameBossGroup(groupId)["tabType"].i());
-    page.set("group_id", groupId);
+    page.set(page["tab"] ? Key("auto_monstr") : Key("group_id"), groupId);
     return page;
 }
 

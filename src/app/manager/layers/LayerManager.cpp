@@ -7,7 +7,6 @@
 #include "app/editions.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
-#include "app/manager/LayoutManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/free_hands.h"
 #include "app/manager/layers/parts.h"

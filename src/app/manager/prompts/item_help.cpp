@@ -1,5 +1,7 @@
 // Help with an item that is short: the help table's entry that offers it, else one made of its recipe, the bosses that drop it,
-// the mall, and the words of its tip on where it comes from. So whoever finds a shortage only has to name the item.
+// the mall, and the words of its tip on where it comes from, with a way to the events that they name. So whoever finds a shortage
+// only has to name the item.
+#include "app/manager/config/activity.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/heros.h"
@@ -27,6 +29,13 @@ static Value waysTo(const std::string& item) {
         if (group["tabType"] == kInTheField || !offers(util::splitList(group["rewardItem"], ","), item)) continue;
         ways.push(List{"jzboss.png", "open", "Panel_jzboss_base", getBossHallPage(group["id"])});
         break;
+    }
+    const std::string places = getItemInfo(item)["getWay"].str();
+    for (const Value& event : gameActivity.rows().items()) {
+        if (places.find(event["name"].str()) == std::string::npos) continue;
+        List way{"way_" + event["id"].str() + ".png"};
+        for (const Value& word : event["npcId"].items()) way.push(word);
+        ways.push(way);
     }
     return ways;
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/const/ItemConst.h"
-#include "app/manager/config/GameConfigManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 

@@ -13,7 +13,6 @@
 #include "app/ui/items/item_picks.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
-#include "app/util.h"
 
 namespace {
 

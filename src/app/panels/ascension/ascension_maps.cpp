@@ -9,6 +9,7 @@
 #include "app/ui/maps/map_entry.h"
 #include "app/ui/maps/map_fee.h"
 #include "app/ui/maps/map_tracker.h"
+#include "app/ui/widgets/fit_to_rows.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -36,8 +37,7 @@ private:
         for (const Value& mapId : mapIds.items())
             if (mapRowOf(mapId)) maps.push(mapId);
         const ListView list = widget.get<ListView>("list_map");
-        const float rows = static_cast<float>(std::clamp<size_t>(maps.size(), 1, kRowsInSight));
-        list.setSize({list.width(), rows * list.model().height() + (rows - 1) * list.spacing()});
+        fitToRows(list, std::min(maps.size(), kRowsInSight));
         Layout::arrange(widget);
         Com_listView(list, maps, [this](Node cell, const Value& mapId) {
             cell.get<UIRichText>("txt_map").setString(lineOf(mapId));

@@ -21,6 +21,7 @@ public:
         widget = LayerManager::LoadWidget("UI_bossjz_message.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/bg_jizhanboss01.jpg", true);
         maps_ = Com_listView(widget.get("list_map"), List{}, renderMapListItem);
+        widget.get("btn_own").onClick([] { BossHall::showOwnBoss(); });
         return widget;
     }
 
@@ -67,7 +68,10 @@ private:
     }
 
     void setMapListInfo() {
-        maps_.setData(fetched_[grade_].monster_map);
+        const Value maps = fetched_[grade_].monster_map;
+        maps_.setData(maps);
+        const std::string own = maps[1]["isOpen"] ? "" : BossHall::ownBossText();              // the open ones come first
+        widget.get("lay_own").setVisible(!own.empty()).get<Text>("txt_own").set(own);
         Node stage = widget.get("lay_bosses");
         stage.removeChildren();
         Value ids = util::splitList(getJZBossByType(kGradeMenu, true)[grade_]["monsterIds"], ",");

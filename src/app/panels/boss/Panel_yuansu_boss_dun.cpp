@@ -4,6 +4,7 @@
 #include "app/panels/boss/elements.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/maps/map_tracker.h"
+#include "app/ui/widgets/fit_to_rows.h"
 #include "app/ui/window.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
@@ -51,8 +52,7 @@ private:
 
     void showShields(const Value& shields) const {
         if (shields.size() != list_.getData().size()) {
-            float rows = static_cast<float>(std::max<size_t>(shields.size(), 1));
-            list_.setSize({list_.width(), rows * (list_.model().height() + list_.spacing())});
+            fitToRows(list_, shields.size());
             fitBand();
         }
         list_.setData(shields);

@@ -4,10 +4,10 @@
 #include <map>
 
 #include "app/const/ItemConst.h"
-#include "app/server_days.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/creatures.h"
+#include "app/panels/boss/boss_maps.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -42,8 +42,7 @@ std::vector<RareBossEntry> BossListPage::entriesOf(const Value& bosses) const {
         Value id = boss["strValue"];
         Value placement = getTJBossInfo(id);
         Value group = getGameBossGroup(placement["groupId"]);
-        bool isHidden = placement["isShow"].i() != 0 || group["isShowTeam"].i() != 0 || game::getSvrOpenDay() < group["openday"].i();
-        if (!group || isHidden || !lists(placement, group)) continue;
+        if (!BossHall::isListed(placement, group) || !lists(placement, group)) continue;
 
         RareBossEntry& entry = byGroup.try_emplace(group["id"].i(), RareBossEntry{group, placement["monConfig"]}).first->second;
         int state = boss["intValue"].i();

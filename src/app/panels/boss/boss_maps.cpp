@@ -3,6 +3,8 @@
 #include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
+#include "app/myutil/map_conditions.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 
 namespace BossHall {
@@ -22,6 +24,31 @@ void aimOnArrival(const Value& mapId, const Value& bossId) {
         Scheduler::once(kSettles, [monster] { MainRole::selecteNearTarget(monster); });
         arrival.removeAllEventListeners();
     });
+}
+
+bool isListed(const Value& placement, const Value& group) {
+    return group && placement["isShow"].i() == 0 && group["isShowTeam"].i() == 0 && game::getSvrOpenDay() >= group["openday"].i();
+}
+
+Value ownBoss() {
+    constexpr int kAhead = 10;                     // levels
+    Value strongest;
+    for (const Value& boss : GameConfigManager::gameTJBoss.rows().items()) {
+        const Value group = GameConfigManager::getGameBossGroup(boss["groupId"]);
+        const double level = group["bosslv"].num();
+        if (!isListed(boss, group) || level > net().mLevel + kAhead || level <= strongest["bosslv"].num()) continue;
+        if (MyUtil::getMapJoinConditions(boss["mapId"]).met) strongest = group;
+    }
+    return strongest;
+}
+
+std::string ownBossText() {
+    const Value boss = ownBoss();
+    return boss ? "您现在可以挑战：" + boss["bossName"].str() + "(" + boss["bosslv"].str() + LangConst("common_level") + ")" : "";
+}
+
+void showOwnBoss() {
+    if (const Value boss = ownBoss()) LayerManager::open(kWindow, GameConfigManager::getBossHallPage(boss["id"]));
 }
 
 void showMapCell(Node cell, const Value& map, const Value& bossCount, bool isOpen) {

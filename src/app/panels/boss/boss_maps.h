@@ -15,6 +15,11 @@ void goToBossMap(const Value& map, const Value& forNpc = {});
 // There may stand others who are nearer. The boss is a row of GameTJBoss.
 void aimOnArrival(const Value& mapId, const Value& bossId);
 
+bool isListed(const Value& placement, const Value& group);             // rows of GameTJBoss and GameBossgroup
+Value ownBoss();                                                        // the group of the strongest whom the player can fight now
+std::string ownBossText();                                              // "您现在可以挑战：昆仑狼王(20级)"
+void showOwnBoss();                                                     // in the hall
+
 void showMapCell(Node cell, const Value& map, const Value& bossCount, bool isOpen);    // <BossMapCell/>
 std::string levelInBrackets(const Value& map);
 void showRefreshState(Text text, bool isUp);

@@ -1,4 +1,5 @@
 // The gift boxes that wait, above the tip ball that was tapped. Any touch closes it.
+#include "app/ui/widgets/fit_to_rows.h"
 #include "app/ui/window.h"
 
 class Panel_giftlist : public Panel {
@@ -12,9 +13,8 @@ public:
     void onOpen(const Value& args) override {
         constexpr float kMargin = 10;
         auto list = widget.get<ListView>("list_gift");
-        const auto rows = static_cast<float>(std::max<size_t>(1, net().getGiftList().size()));
         Node ground = widget.get("img_bg");
-        list.setSize({list.width(), rows * (list.model().height() + list.spacing()) - list.spacing()});
+        fitToRows(list, net().getGiftList().size());
         list.setAnchor({0, 0}).setPosition(kMargin, kMargin);
         ground.setSize({ground.width(), list.height() + 2 * kMargin}).setAnchor({0.5f, 0});
         Com_listView(list, net().getGiftList(), [this](Node cell, const Value& box) {

@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "app/myutil/full_name.h"
 #include "engine/node.h"
 
 class Bracket {

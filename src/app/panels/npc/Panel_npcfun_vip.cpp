@@ -11,11 +11,13 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_npcfun_vip.csb");
         on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
+        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({{"par2", npc_}}); });
         return widget;
     }
 
     void onOpen(const Value& args) override {
-        Value row = GameConfigManager::getVipMapEnter(args["par2"]);
+        npc_ = args["par2"];
+        Value row = GameConfigManager::getVipMapEnter(npc_);
         widget.get<Text>("txt_title").set(row["titleName"]);
         widget.get<Text>("txt_desc1").set(row["desc1"]);
         widget.get<Text>("txt_desc2").set(row["desc2"]);
@@ -39,6 +41,8 @@ private:
         const char* color = metColor(today >= needed);
         return row["enterCon"].str() + formatText("<font face='simhei.ttf' color='%s'>(%s/%s)</font>", {color, today, needed});
     }
+
+    Value npc_;
 };
 
 static Value sample() { return {{"par2", "N5010101"}}; }

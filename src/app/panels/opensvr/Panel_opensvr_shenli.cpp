@@ -4,7 +4,6 @@
 
 #include "app/manager/activity/ActiveManager.h"
 #include "app/ui/events/activity_page.h"
-#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 
 using namespace Const;

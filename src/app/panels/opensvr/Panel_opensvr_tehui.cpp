@@ -8,7 +8,6 @@
 #include "app/manager/config/invest.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/activity_page.h"
-#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_tehui : public ActivityPage {

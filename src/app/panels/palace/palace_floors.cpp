@@ -43,6 +43,7 @@ public:
             if (floor_["npcId"]) MyUtil::clickTaskAction(List{"npc", floor_["npcId"]});
         });
         on(S_1007_GetErenguStatusResp, ifGranted([this](const Value& palace) { showPalace(palace); }));
+        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1007_NULL); });
         on(S_1010_Int2IdMsg, [this](const Value& event) {
             if (event["msg"]) showBosses(event["msg"]["intValue"].i(), event["msg"]["intValue2"].i());
         });
@@ -97,11 +98,10 @@ public:
         widget = LayerManager::LoadWidget("UI_mowangdian.csb");
         for (auto [button, times] : {std::pair{"btn_enter_1", 1}, {"btn_enter_2", 3}, {"btn_enter_3", 5}})
             widget.get(button).onClick([this, times] { goOn(times); });
-        widget.get("btn_enter_3").setVisible(GameConfigManager::getVipInfoByLv(net().getPlayerValue(Const::net_vip))["mowangGet"] == 1);
+        widget.get("btn_enter_3").setVisible(mayTakeFivefold());
         Layout::arrange(widget.get("lay_buttons"));
-        net().sendPacketCallBack(C_1007_NULL, {}, whileOpen([this](const Value& palace, int result) {
-            if (result == 0) showFloor(palace);
-        }));
+        askForFloor();
+        on(EVENT_DAY_UPDATE, [this](const Value&) { askForFloor(); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) {
             if (Value floor = getMoWangByFloor(widget.get<Text>("txt_floor").text()); floor["item"])
                 showTokens(widget.get<Text>("txt_lingpai"), floor);
@@ -110,6 +110,16 @@ public:
     }
 
 private:
+    enum Offer { kThreefold = 1, kFivefold };
+
+    static bool mayTakeFivefold() { return GameConfigManager::getVipInfoByLv(net().getPlayerValue(Const::net_vip))["mowangGet"] == 1; }
+
+    void askForFloor() const {
+        net().sendPacketCallBack(C_1007_NULL, {}, whileOpen([this](const Value& palace, int result) {
+            if (result == 0) showFloor(palace);
+        }));
+    }
+
     void showFloor(const Value& palace) const {
         Value floor = getMoWangByFloor(palace["index"]);
         if (!floor["item"]) return;
@@ -118,11 +128,11 @@ private:
         widget.get<Text>("txt_left_boss").set(palace["count"].i());
         showTokens(widget.get<Text>("txt_lingpai"), floor);
         showGoodOrBad(widget.get<Text>("txt_reward").set(claimed ? "本层奖励今日已领取" : rewardOf(floor)), !claimed);
-        for (auto [name, offer] : {std::pair{"btn_enter_2", 1}, {"btn_enter_3", 2}}) {
+        for (auto [name, offer] : {std::pair{"btn_enter_2", kThreefold}, {"btn_enter_3", kFivefold}}) {
             Node button = widget.get(name);
             Value price = floor["price"][offer][2];
             showGoodOrBad(button.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")), hasDiamonds(price));
-            if (claimed) button.setVisible(false);
+            button.setVisible(!claimed && (offer == kThreefold || mayTakeFivefold()));
         }
         Layout::arrange(widget.get("lay_buttons"));
     }

@@ -4,7 +4,6 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"

@@ -3,6 +3,7 @@
 
 #include "app/manager/config/events.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/ui/widgets/fit_to_rows.h"
 #include "app/ui/window.h"
 
 class Panel_question : public Panel {
@@ -43,9 +44,8 @@ private:
         question(number).input = item.get<EditBox>("txt_input");
 
         const ListView answers = item.get<ListView>("list_answer");
-        const auto rows = static_cast<float>((row["answer"].size() + kColumns - 1) / kColumns);
         answers.setVisible(!isFreeText);
-        if (!isFreeText) answers.setSize({answers.width(), rows * (answers.model().height() + answers.spacing()) - answers.spacing()});
+        fitToRows(answers, (row["answer"].size() + kColumns - 1) / kColumns);
         Layout::arrange(item);
         auto drawAnswer = [this, number](Node cell, const Value& text, int answer) { showAnswer(cell, text, number, answer); };
         question(number).answers = Com_listView(answers, row["answer"], {.hideTailItem = true, .fadeIn = false}, drawAnswer);

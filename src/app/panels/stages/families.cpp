@@ -1,5 +1,4 @@
 // The five families of gear that have calamity stages.
-#include "app/Notify.h"
 #include "app/panels/stages/stage_page.h"
 #include "app/ui/art/worded_art.h"
 #include "core/format.h"

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"

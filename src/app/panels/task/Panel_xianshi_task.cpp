@@ -2,7 +2,6 @@
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/opening/FunManager.h"
-#include "app/manager/config/monsters.h"
 #include "app/ui/window.h"
 
 using namespace Const;

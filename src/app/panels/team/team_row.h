@@ -1,6 +1,5 @@
 // A player on any page of the team window.
 #pragma once
-#include "app/const/Const.h"
 #include "app/ui/players/player_row.h"
 #include "app/ui/window.h"
 

@@ -5,6 +5,7 @@
 #include "app/const/Const.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/costs.h"
+#include "app/ui/widgets/fit_to_rows.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 
@@ -32,11 +33,10 @@ void NpcDialog::showPlace(const Value& npcId) {
 
 void NpcDialog::showEntrances(std::vector<Entrance> entrances) {
     constexpr Color kGold{255, 222, 120}, kGrey{150, 150, 150};
-    constexpr int kRowsInSight = 5;
-    int count = static_cast<int>(entrances.size());
+    constexpr size_t kRowsInSight = 5;
+    const size_t count = entrances.size();
     ListView list = widget.get<ListView>("list_map");
-    float rows = static_cast<float>(std::clamp(count, 1, kRowsInSight));
-    list.setSize({list.width(), rows * list.model().height() + (rows - 1) * list.spacing()});
+    fitToRows(list, std::min(count, kRowsInSight));
     Layout::arrange(widget);
 
     Com_listView view(list, count, [this, entrances = std::move(entrances), kGold, kGrey](Node cell, const Value&, int index) {

@@ -1,6 +1,5 @@
 #include "app/ui/players/player_figure.h"
 
-#include "app/Notify.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/figures.h"
 #include "app/net/dispatcher.h"

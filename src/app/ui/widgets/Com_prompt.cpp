@@ -1,6 +1,5 @@
 #include "app/ui/widgets/Com_prompt.h"
 
-#include "app/net/NetClient.h"
 #include "app/ui/panel.h"
 #include "engine/layout.h"
 #include "engine/view.h"

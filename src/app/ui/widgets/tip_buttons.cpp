@@ -1,3 +1,4 @@
+#include "app/ui/widgets/fit_to_rows.h"
 #include "app/ui/widgets/tip_buttons.h"
 
 #include "app/manager/CmdManager.h"
@@ -15,8 +16,7 @@ void showTipButtons(ListView column, const Value& given, const std::function<voi
     column.setVisible(!given.empty());
     if (given.empty()) return;
     const Value actions = inOrderOfUse(given);
-    const auto count = static_cast<float>(actions.size());
-    column.setSize({column.width(), column.model().height() * count + column.spacing() * (count - 1)});
+    fitToRows(column, actions.size());
     Com_listView(column, actions, [close](Node cell, const Value& action) {
         auto picture = [&](Key field, const char* otherwise) { return action[field] ? action[field].str() : otherwise; };
         Button button = cell.get<Button>("btn_action");

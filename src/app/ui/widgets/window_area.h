@@ -22,3 +22,15 @@ inline std::optional<Rect> windowArea() {
         }
     return area;
 }
+
+// The top of the boxes with a cross that lie over the HUD within this area; nothing where there are none.
+inline std::optional<float> topOfBoxes(const Rect& area) {
+    std::optional<float> top;
+    for (const Node& box : LayerManager::getLayerByName("bottom_layer").layer.children()) {
+        if (!box.visible() || !box.child("btn_close")) continue;
+        const Rect place = box.worldBox();
+        const Rect shared = place.cut(area);
+        if (shared.w > 0 && shared.h > 0) top = std::max(top.value_or(place.y), place.y + place.h);
+    }
+    return top;
+}

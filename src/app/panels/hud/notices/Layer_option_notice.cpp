@@ -5,7 +5,6 @@
 #include <optional>
 #include <vector>
 
-#include "app/Notify.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/panels/hud/notices/places.h"
@@ -118,13 +117,21 @@ struct Layer_option_notice : NoticeStack {
     Layer_option_notice() : NoticeStack(waiting, {NoticePlace::Gains, NoticePlace::Default}, Color::hex(0xF4C050)) {}
 
 private:
-    // Over the HUD where its row says. While windows are open, in the strip below them: as many lines as it has room for.
+    // Over the HUD where its row says, or above a box there. Where windows lie, in the strip below them: as many lines as it has
+    // room for.
     void findPlace() override {
+        constexpr float kUsualWidth = 240;
         const float scale = WINDOWS_APP ? 1 : kPhoneScale;
         widget.setScale(scale);
         most_ = kMost;
+        Vec2 place = placeOverHud(*this);
+        const Rect lines{place.x - kUsualWidth / 2, place.y + kRise * scale, kUsualWidth, pitch() * static_cast<float>(kMost) * scale};
         const std::optional<Rect> windows = windowArea();
-        if (!windows) return void(widget.setPosition(placeOverHud(*this)));
+        const Rect shared = windows.value_or(Rect()).cut(lines);
+        if (shared.w <= 0 || shared.h <= 0) {
+            if (const std::optional<float> top = topOfBoxes(lines)) place.y = *top - kRise * scale;
+            return void(widget.setPosition(place));
+        }
         const float strip = windows->y - View::origin().y;
         const float line = pitch() * scale;
         most_ = static_cast<size_t>(std::clamp(strip / line, 1.f, static_cast<float>(kMost)));

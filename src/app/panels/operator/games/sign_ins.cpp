@@ -1,7 +1,6 @@
 // The sign-in pages of the celebrations.
 #include "app/panels/operator/sign_in.h"
 #include "app/ui/art/worded_art.h"
-#include "app/ui/widgets/looks.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;
