@@ -103,7 +103,7 @@ void embolden(const Value& state, const Value& skill, double milliseconds) {
 double grownHarm(const Value& state, FoeKind foe) {
     double more = 0;
     for (const char* share : {"attr_AtkAdd", "attr_DamageAdd", "attr_IgnoreDef"}) more += attribute(state, share).num();
-    return 1 + more + (foe == FoeKind::Boss ? state["gives"]["attackAppendForBossHarm_zl"].num() : 0);
+    return 1 + more + (foe == FoeKind::Boss ? attribute(state, "attr_attack_append_boss").num() : 0);
 }
 
 double usualHarm(const Value& state, FoeKind foe) {
