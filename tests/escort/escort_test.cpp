@@ -1,6 +1,7 @@
 #include "app/control/task/TaskControl.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
+#include "core/clock.h"
 #include "play_test.h"
 
 namespace {
@@ -36,6 +37,26 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
     EXPECT_FALSE(isOpen("Panel_yabiao_tab"));
     EXPECT_EQ(promptText(), "是否返回继续押镖");
     confirm();
+    awaitOpen("Panel_yabiao");
+    EXPECT_EQ(textOf("txt_lingqucishu"), "2/3");
+}
+
+TEST_F(Escort, APrisonerWhoIsLateGoesBackToJail) {
+    MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
+    awaitOpen("Panel_yabiao");
+    tap("btn_lingquqiuche");
+    step(0.6);
+    confirm();
+    awaitOpen("Panel_yabiao_tab");
+    Clock::step(1150);
+    server.run(R"([["emit", "play"]])");
+    const Value held = server.state()["pre"]["accepttasklist"];
+    EXPECT_LE(held[held.size()]["lasttime"].num(), 50'000) << "what a new login tells";
+    Clock::step(50);
+    step(2);
+    EXPECT_FALSE(TaskControl::hasTaskByType(Const::TASK_ESCORT));
+    EXPECT_FALSE(isOpen("Panel_yabiao_tab"));
+    MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
     awaitOpen("Panel_yabiao");
     EXPECT_EQ(textOf("txt_lingqucishu"), "2/3");
 }

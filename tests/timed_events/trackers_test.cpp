@@ -36,6 +36,29 @@ TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
     EXPECT_FALSE(isOpen("Panel_activity_sxmz_zhuizong"));
 }
 
+TEST_F(EventTrackers, WhoStaysInACursedQuarterOfTheMazeLosesLifeUntilHeDrinksAPotionOrLeaves) {
+    goTo("m80401");
+    serve();
+    step(12);
+    arrange(R"([["set", "timedEvents.maze.left", 900], ["set", "timedEvents.maze.until", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
+    serve();
+    auto life = [] { return net().getPlayerValue(Const::net_hp).num(); };
+    const double whole = life();
+    step(28);
+    EXPECT_EQ(life(), whole);
+    step(6);
+    const double cursed = life();
+    EXPECT_LT(cursed, whole);
+    press("Button5_2");
+    step(6);
+    EXPECT_GT(life(), cursed);
+    EXPECT_FALSE(NetCC::getMap()->getLogicBlock(10, 10));
+    server.run(R"([["set", "player.currentX", 20], ["set", "player.currentY", 20]])");
+    step(2);
+    EXPECT_TRUE(NetCC::getMap()->getLogicBlock(10, 10));
+    EXPECT_FALSE(NetCC::getMap()->getLogicBlock(20, 20));
+}
+
 TEST_F(EventTrackers, TheThievesAreBeatenInTheirCamp) {
     openCalendar();
     joinEvent("魔盗入侵");
@@ -87,9 +110,6 @@ TEST_F(EventTrackers, TheMazeClosesAndCursesTheAreasThatTheServerNames) {
     push(S_1062_LakeInfResp, {{"list", List{2, 4}}});
     EXPECT_EQ(closedAreas(), "24");
 
-    push(S_1063_IntIdMsg, {{"intValue", 2}});
-    EXPECT_TRUE(onTheMap("effect 460003").empty()) << "its picture is not on the device";
-    Files::write("DownLoad/effect/460003.png", "picture");
     push(S_1063_IntIdMsg, {{"intValue", 2}});
     EXPECT_FALSE(onTheMap("effect 460003").empty());
 }

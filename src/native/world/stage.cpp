@@ -83,13 +83,17 @@ static const Figure* opponent(Vec2 own) {
         return figure.kind == Const::GHOST_MONSTER && figure.number(Const::net_pk_relation) == Const::PK_ENEMY && !figure.motion.dead();
     };
     if (FigureRef chosen = world().find(world().selected); chosen && isFoe(*chosen)) return chosen.get();
-    auto isClose = [own](const Figure& figure) {
-        const Vec2 away = figure.motion.position() - own;
-        return std::hypot(away.x, away.y) < View::visible().w * kClose;
-    };
-    for (const FigureRef& figure : world().figures)
-        if (isFoe(*figure) && figure->number(Const::net_monster_quality) >= kBoss && isClose(*figure)) return figure.get();
-    return nullptr;
+    const Figure* nearest = nullptr;
+    float least = View::visible().w * kClose;
+    for (const FigureRef& figure : world().figures) {
+        if (!isFoe(*figure) || figure->number(Const::net_monster_quality) < kBoss) continue;
+        const Vec2 away = figure->motion.position() - own;
+        if (const float far = std::hypot(away.x, away.y); far < least) {
+            nearest = figure.get();
+            least = far;
+        }
+    }
+    return nearest;
 }
 
 // The camera goes towards a foe who would stand under the controls, as far as the own figure does not end there instead. Names
