@@ -49,7 +49,7 @@ double secondsIn(const std::string& words) {
 
 const std::set<std::string> kDailySystems{
     "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging", "escort",   "events",
-    "invest",   "mining",      "money_tree", "offers",   "palace",   "opensvr", "perks",   "recharge", "red_packet",
+    "invest",   "mining",      "money_tree", "offers",   "operator",   "palace",   "opensvr", "perks",   "recharge", "red_packet",
     "sales",    "task",        "treasury",   "trial",    "vip",      "week",    "welfare", "wheels"};
 
 }  // namespace

@@ -70,7 +70,9 @@ private:
     void setMapListInfo() {
         const Value maps = fetched_[grade_].monster_map;
         maps_.setData(maps);
-        const std::string own = maps[1]["isOpen"] ? "" : BossHall::ownBossText();              // the open ones come first
+        constexpr double kMatch = 1.3;             // of the player's level
+        const bool isMatch = maps[1]["isOpen"] && kFieldBossLevels[grade_ - 1] <= net().mLevel * kMatch;  // the open ones come first
+        const std::string own = isMatch ? "" : BossHall::ownBossText();
         widget.get("lay_own").setVisible(!own.empty()).get<Text>("txt_own").set(own);
         Node stage = widget.get("lay_bosses");
         stage.removeChildren();
@@ -95,7 +97,7 @@ private:
         MyUtil::setButtonEnable(cell.get("btn_go"), isOpen);
     }
 
-    std::map<int, Fetched> fetched_;               // by grade
+    std::map<int, Fetched> fetched_;  // by grade
     int grade_ = 1;
     Com_listView maps_;
 };

@@ -197,9 +197,9 @@ void RareBossPage::showConditions(const RareBossEntry& entry, int position) cons
         if (condition["par"] && condition["bType"] == Const::checkLv) rows.push_back({"进入条件:", met, condition["par"].str() + "级"});
         else rows.push_back({condition["text"].str(), met});
     }
-    const bool isOpen = std::ranges::all_of(rows, &ConditionRow::met);
+    const bool opensLocked = position == 1 && !std::ranges::all_of(rows, &ConditionRow::met);  // the first is selected at first
     addConditions(rows, entry, position);
-    if (const std::string own = isOpen ? "" : ownBossText(); !own.empty()) rows.push_back({.title = own, .tap = showOwnBoss});
+    if (const std::string own = opensLocked ? ownBossText() : ""; !own.empty()) rows.push_back({.title = own, .tap = showOwnBoss});
 
     Com_listView(widget.get("list_condition"), rows.size(), {.fadeIn = false}, [rows](Node cell, const Value&, int index) {
         const ConditionRow& row = rows[index - 1];
