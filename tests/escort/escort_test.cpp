@@ -78,8 +78,8 @@ TEST_F(Escort, RefreshingNeedsAnEscortLeft) {
 }
 
 TEST_F(Escort, TheBestCartInDoubleTimeIsTakenWithoutAQuestion) {
-    announce("hd007_1");
     offer("T10040015");
+    announce("hd007_1");                           // while the window is open
     EXPECT_EQ(rowOf("list", 5).get<Text>("txt_weiming").text(), "1000");
     tap("btn_lingquqiuche");
     EXPECT_SENT(C_718_IntStrMsg, {{"intValue", 0}, {"strValue", "T10040015"}});

@@ -8,6 +8,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/SoundManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/numbers.h"
 #include "app/myutil/textures.h"
@@ -73,6 +74,7 @@ void drawState(Node row, const Value& task) {
 void run(const Value& task) {
     SoundManager::playClickSound();
     MainRole::_attackTargetId = {};
+    LayerManager::close("Panel_task_quick");       // the ways of another task
     TaskControl::doTaskAction(task);
 }
 
