@@ -50,7 +50,8 @@ TEST_F(EventTrackers, WhoStaysInACursedQuarterOfTheMazeLosesLifeUntilHeDrinksAPo
     goTo("m80401");
     serve();
     step(12);
-    arrange(R"([["set", "timedEvents.maze.left", 900], ["set", "timedEvents.maze.until", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
+    arrange(
+        R"([["set", "timedEvents.maze.left", 900], ["set", "timedEvents.maze.until", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
     serve();
     auto life = [] { return net().getPlayerValue(Const::net_hp).num(); };
     const double whole = life();
