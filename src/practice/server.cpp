@@ -54,9 +54,11 @@ void PracticeServer::accept(int side, ConnectionRef connection) {
 void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver, bool cross) {
     struct Direct : Connection {
         void send(std::string bytes) override { receiver(ByteArray(std::move(bytes))); }
-        void close() override {}
+        void close() override {
+            if (line) line->close();
+        }
         std::function<void(ByteArray)> receiver;
-        ConnectionRef line;                        // the client's own, which stays open
+        ConnectionRef line;                        // the client's own, which stays open until the server closes this one
     };
     auto direct = std::make_shared<Direct>();
     direct->receiver = std::move(receiver);

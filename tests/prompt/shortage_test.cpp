@@ -40,10 +40,14 @@ TEST_F(Shortage, HelpIsForTheLevelsOfItsEntry) {
     EXPECT_FALSE(opened("Panel_help"));
 }
 
-TEST_F(Shortage, AnEventThatATipNamesIsAWay) {
-    PromptManager::showHelp("help,I5290029");
-    const Value help = LayerManager::getPanelByName("Panel_help")->var["args"];
-    EXPECT_TRUE(help["getWay"][1].same(List{"way_hd034.png", "open", "Panel_kaiguang_map", 3}));
+TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
+    const std::pair<const char*, Value> ways[]{{"I5290029", List{"way_hd034.png", "open", "Panel_kaiguang_map", 3}},
+                                               {"I2602002", List{"hechengs.png", "open", "Panel_compose_item", "I2602002"}},
+                                               {"E0000005", List{"hechengs.png", "open", "Panel_bag", "4_7", 9}}};  // of two materials
+    for (const auto& [item, way] : ways) {
+        PromptManager::showHelp(std::string("help,") + item);
+        EXPECT_TRUE(LayerManager::getPanelByName("Panel_help")->var["args"]["getWay"][1].same(way)) << item;
+    }
 }
 
 TEST_F(Shortage, MissingDiamondsLeadToTheRecharge) {
@@ -62,7 +66,7 @@ TEST_F(Shortage, AFullBagIsToldWhenItChanges) {
     net().setBagInfo(items, 1);
     push(S_308_ItemChangeResp, {{"addList", List{itemAt(size - 1, "I2300001")}}});
     EXPECT_TRUE(opened("Panel_bag_full"));
-    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 2}, {"intValue2", 5}}}}});     // another container
+    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 2}, {"intValue2", 5}}}}});  // another container
     EXPECT_FALSE(opened("Panel_bag_full"));
     PromptManager::addNoPrompt(Const::BAG_FULL);
     PromptManager::showHelp("bagfull");

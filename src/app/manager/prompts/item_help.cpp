@@ -22,8 +22,12 @@ static bool offers(const Value& ids, const std::string& item) {
 
 static Value waysTo(const std::string& item) {
     List ways;
-    const bool ofOneMaterial = getGameCompositeById(item)["item1"].str().find(';') == std::string::npos;
-    if (getGameCompositeById(item) && ofOneMaterial) ways.push(List{"hechengs.png", "open", "Panel_compose_item", item});
+    if (const Value recipe = getGameCompositeById(item)) {
+        const bool ofOneMaterial = recipe["item1"].str().find(';') == std::string::npos;
+        const std::string page = "4_" + recipe["sortIndex"].str();             // of the bag
+        ways.push(ofOneMaterial ? List{"hechengs.png", "open", "Panel_compose_item", item}
+                                : List{"hechengs.png", "open", "Panel_bag", page, recipe["subSortIndex"]});
+    }
     constexpr int kInTheField = 1;                 // listed by map
     for (const Value& group : gameBossgroup.rows().items()) {
         if (group["tabType"] == kInTheField || !offers(util::splitList(group["rewardItem"], ","), item)) continue;
