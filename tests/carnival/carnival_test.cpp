@@ -233,3 +233,16 @@ TEST_F(Carnival, TheRankingTellsSpendingOnlyOfPlacesWithinReach) {
     EXPECT_EQ(textIn(shown("list", 3), "txt_name"), "(虚位以待)");
     EXPECT_EQ(textIn(shown("list", 3), "txt_cost"), "消费10000钻石入榜");
 }
+
+TEST_F(Carnival, ADayWithoutARechargeBreaksTheRow) {
+    enter();
+    auto daysOf = [this] {
+        const Value events = server.state()["activity"]["of"];
+        return std::pair(events["kf_hdlxcz"]["count"].i(), events["kf_jplcdl"]["counts"]["jplcdl_9"].i());
+    };
+    server.run(R"([["emit", "midnight"]])");
+    EXPECT_EQ(daysOf(), std::pair(3, 5)) << "yesterday's recharge may go on today";
+    server.run(
+        R"([["set", "activity.of.kf_hdlxcz.last", "${day - 2}"], ["set", "activity.of.kf_jplcdl.last.jplcdl_9", "${day - 2}"], ["emit", "midnight"]])");
+    EXPECT_EQ(daysOf(), std::pair(0, 0));
+}

@@ -84,6 +84,20 @@ TEST_F(CityWar, WhoHasNoGuildIsToldToJoinOne) {
     }
 }
 
+TEST_F(CityWar, AnAllianceTakesTheGuildThatAsksAndLetsItGo) {
+    enter();
+    show("Panel_kf_wc_lm");
+    press("全部联盟");
+    press(buttonIn(2));
+    step(21);
+    press("我的联盟");
+    EXPECT_EQ(rowsOf("list", {"txt_mengyou"}), "醉仙盟|逍遥谷|青云门||||||");
+    press("退出联盟");
+    EXPECT_TRUE(shown("btn_creat"));
+    press("全部联盟");
+    EXPECT_EQ(buttonIn(2).as<Button>().title(), "申请");
+}
+
 TEST_F(CityWar, OnlyTheLeadingGuildExpelsAndSeesApplications) {
     openAlliances();
     tell(S_2086_MyLeagueResp);

@@ -1,6 +1,7 @@
 #include "app/control/task/TaskControl.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
+#include "core/clock.h"
 #include "play_test.h"
 
 namespace {
@@ -40,6 +41,26 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
     EXPECT_EQ(textOf("txt_lingqucishu"), "2/3");
 }
 
+TEST_F(Escort, APrisonerWhoIsLateGoesBackToJail) {
+    MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
+    awaitOpen("Panel_yabiao");
+    tap("btn_lingquqiuche");
+    step(0.6);
+    confirm();
+    awaitOpen("Panel_yabiao_tab");
+    Clock::step(1150);
+    server.run(R"([["emit", "play"]])");
+    const Value held = server.state()["pre"]["accepttasklist"];
+    EXPECT_LE(held[held.size()]["lasttime"].num(), 50'000) << "what a new login tells";
+    Clock::step(50);
+    step(2);
+    EXPECT_FALSE(TaskControl::hasTaskByType(Const::TASK_ESCORT));
+    EXPECT_FALSE(isOpen("Panel_yabiao_tab"));
+    MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
+    awaitOpen("Panel_yabiao");
+    EXPECT_EQ(textOf("txt_lingqucishu"), "2/3");
+}
+
 TEST_F(Escort, RefreshingNeedsAnEscortLeft) {
     hold("I2201001", 0);
     offer("T10040012", 3);
@@ -57,8 +78,8 @@ TEST_F(Escort, RefreshingNeedsAnEscortLeft) {
 }
 
 TEST_F(Escort, TheBestCartInDoubleTimeIsTakenWithoutAQuestion) {
-    announce("hd007_1");
     offer("T10040015");
+    announce("hd007_1");                           // while the window is open
     EXPECT_EQ(rowOf("list", 5).get<Text>("txt_weiming").text(), "1000");
     tap("btn_lingquqiuche");
     EXPECT_SENT(C_718_IntStrMsg, {{"intValue", 0}, {"strValue", "T10040015"}});

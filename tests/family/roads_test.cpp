@@ -227,7 +227,7 @@ TEST_F(GuildRoads, TheNoticeIsFixedInTheFirstThreeDays) {
 TEST_F(GuildRoads, TheBossIsStillThereAndWoundedWhenThePlayerComesBack) {
     enterAsVeteran();
     server.run(
-        R"([["go", "m80201"], ["do", "gmfamilyboss", [1]], ["set", "sight.monsters[templateId=GameFamilyboss[1].monsterId].curHp", 12345]])");
+        R"([["go", "m80201"], ["set", "family.called", 1], ["do", "gmfamilyboss", [1]], ["set", "sight.monsters[templateId=GameFamilyboss[1].monsterId].curHp", 12345]])");
     step(2);
     server.run(R"([["go", "m10101"]])");
     step(2);
@@ -236,6 +236,7 @@ TEST_F(GuildRoads, TheBossIsStillThereAndWoundedWhenThePlayerComesBack) {
     EXPECT_EQ(server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()]["curHp"], 12345);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
     EXPECT_TRUE(textOf("txt_bosshp").starts_with("12345/")) << textOf("txt_bosshp");
+    EXPECT_TRUE(NetCC::getGhostByID("r5")) << "who was called has come";
 }
 
 TEST_F(GuildRoads, FromDayThirtyTheBossTakesTheBonfiresPlace) {

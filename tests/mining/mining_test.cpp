@@ -1,3 +1,4 @@
+#include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
 #include "play_test.h"
@@ -74,4 +75,21 @@ TEST_F(Mining, APlunderLeadsIntoAMineWhoseCountRunsOn) {
     step(5);
     goTo("m81103");
     EXPECT_LT(textOf("txt_left_time"), "00:02:55");
+}
+
+TEST_F(Mining, EachPlunderFindsItsGuardianAndIsRecordedWhenItIsWon) {
+    goTo("m81101");
+    for (const bool stays : {false, true, true}) {
+        const int stones = held("I2600001");
+        const size_t records = server.state()["mining"]["records"].size();
+        serve();
+        net().sendPbMsg(C_1412_IdMsg, {{"strValue", "r2"}});
+        awaitOpen("Panel_kuangchang_mine_tab");
+        if (stays) {
+            MainRole::startAutoFight();
+            Player::until("the ore", [stones] { return held("I2600001") > stones; }, 90);
+        }
+        goTo("m81101");
+        EXPECT_EQ(server.state()["mining"]["records"].size(), records + stays);
+    }
 }

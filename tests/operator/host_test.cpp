@@ -106,7 +106,7 @@ TEST_F(OperatorHostTest, OnlyTheShownPageFollowsTheDayChange) {
     press("list_type", 2);
     asked();
     net().dispatchEvent(EVENT_DAY_UPDATE);
-    EXPECT_EQ(asked(), "");
+    EXPECT_EQ(asked(), "b");
 }
 
 }  // namespace

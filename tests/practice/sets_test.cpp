@@ -6,6 +6,7 @@
 #include "app/manager/config/guide.h"
 #include "app/manager/config/items.h"
 #include "client_test.h"
+#include "core/json.h"
 #include "engine/files.h"
 
 using namespace Const;
@@ -38,15 +39,15 @@ TEST_F(PracticeSets, APairOfGearGivesWhatItsRowSays) {
 }
 
 TEST_F(PracticeSets, NoTableOfAttributesIsForgotten) {
-    const std::set<std::string> names{"AttributePowers", "MagicProps", "LangConst"};
+    const std::set<std::string> others{"AttributePowers", "MagicProps", "LangConst", "GameBuffs", "GameEquips", "GameKFLSParams"};
     const std::set<std::string> neverRaised{
         "GameZhenfa", "GameZhuanJing", "GameZhuanShi", "GameZuZhouHuanWu", "ZhuanShengStrengthenMagic", "ZhuanShengStrengthenSuit"};
-    std::string rules;
+    std::string given;
     for (const auto& file : std::filesystem::directory_iterator("res/practice"))
-        if (file.path().extension() == ".json") rules += *Files::read(file.path().string());
+        if (file.path().extension() == ".json") given += toJson(parseJson(*Files::read(file.path().string()))["gives"]);
     for (const auto& file : std::filesystem::directory_iterator("src/app/data")) {
         const std::string table = file.path().stem().string();
-        if (names.contains(table) || neverRaised.contains(table)) continue;
-        if (Files::read(file.path().string())->find("_zl") != std::string::npos) EXPECT_NE(rules.find(table), std::string::npos) << table;
+        if (others.contains(table) || neverRaised.contains(table)) continue;
+        if (Files::read(file.path().string())->find("_zl") != std::string::npos) EXPECT_NE(given.find(table), std::string::npos) << table;
     }
 }

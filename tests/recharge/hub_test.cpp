@@ -124,6 +124,7 @@ TEST_F(RechargeHubTest, AMonthCardThatRunsOutIsOfferedAgain) {
     EXPECT_NE(textOf("btn_get", 1), "30元");
     step(5);
     EXPECT_EQ(textOf("btn_get", 1), "30元");
+    EXPECT_FALSE(VipManager::checkVipRed(recharge_zszs)) << "nothing is left to claim";
 }
 
 TEST_F(RechargeHubTest, OnTheTwelfthDayTheBowlIsBoughtAndItsFirstDayClaimed) {
@@ -205,6 +206,17 @@ TEST_F(RechargeHubTest, TheDailyRechargeMovesOnToTheNextTier) {
     step(0.5);
     press("btn_get");
     EXPECT_EQ(textOf("txt_need"), "500");
+}
+
+TEST_F(RechargeHubTest, TheDailyRechargeIsThereAgainTheDayAfterItsLastTier) {
+    enterAsVeteran();
+    server.run(R"([["do", "count recharge", {"rmb": 9999}]])");
+    show("Panel_everydayrecharge");
+    while (shown("btn_get")) press("btn_get");
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Const::Activity_Mrcz));
+    server.run(R"([["do", "gmmidnight"]])");
+    step(2);
+    EXPECT_TRUE(ActiveManager::activeIsOpen(Const::Activity_Mrcz));
 }
 
 TEST_F(RechargeHubTest, TheSuperVipsWindowFollowsTheStanding) {

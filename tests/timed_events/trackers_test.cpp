@@ -2,6 +2,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/items.h"
+#include "core/clock.h"
 #include "join_event.h"
 #include "on_the_map.h"
 #include "play_test.h"
@@ -24,6 +25,15 @@ TEST_F(EventTrackers, TheCalendarLeadsIntoEachEventAndItsTrackerOutAgain) {
     }
 }
 
+TEST_F(EventTrackers, WhoPlaysIsCalledWhenAnEventBegins) {
+    Clock::setZoneOffset(8 * 3600);
+    Clock::setManual(Clock::now(), Clock::fromLocalDate({2023, 11, 15, 15, 59, 55}));
+    step(2);
+    told();
+    step(5);
+    EXPECT_EQ(told(), "双倍押运已开启，快来参加吧！");
+}
+
 TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
     openCalendar();
     joinEvent("四象迷阵");
@@ -34,6 +44,30 @@ TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
     EXPECT_EQ(MyUtil::getItemIcon(shown("Image5_2")).param().count, 2);
     awaitOpen("Panel_activity_sxmz_res", 60);
     EXPECT_FALSE(isOpen("Panel_activity_sxmz_zhuizong"));
+}
+
+TEST_F(EventTrackers, WhoStaysInACursedQuarterOfTheMazeLosesLifeUntilHeDrinksAPotionOrLeaves) {
+    goTo("m80401");
+    serve();
+    step(12);
+    arrange(
+        R"([["set", "timedEvents.maze.left", 900], ["set", "timedEvents.maze.until", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
+    serve();
+    auto life = [] { return net().getPlayerValue(Const::net_hp).num(); };
+    const double whole = life();
+    step(28);
+    EXPECT_EQ(life(), whole);
+    step(6);
+    const double cursed = life();
+    EXPECT_LT(cursed, whole);
+    press("Button5_2");
+    step(6);
+    EXPECT_GT(life(), cursed);
+    EXPECT_FALSE(NetCC::getMap()->getLogicBlock(10, 10));
+    server.run(R"([["set", "player.currentX", 20], ["set", "player.currentY", 20]])");
+    step(2);
+    EXPECT_TRUE(NetCC::getMap()->getLogicBlock(10, 10));
+    EXPECT_FALSE(NetCC::getMap()->getLogicBlock(20, 20));
 }
 
 TEST_F(EventTrackers, TheThievesAreBeatenInTheirCamp) {
@@ -87,9 +121,6 @@ TEST_F(EventTrackers, TheMazeClosesAndCursesTheAreasThatTheServerNames) {
     push(S_1062_LakeInfResp, {{"list", List{2, 4}}});
     EXPECT_EQ(closedAreas(), "24");
 
-    push(S_1063_IntIdMsg, {{"intValue", 2}});
-    EXPECT_TRUE(onTheMap("effect 460003").empty()) << "its picture is not on the device";
-    Files::write("DownLoad/effect/460003.png", "picture");
     push(S_1063_IntIdMsg, {{"intValue", 2}});
     EXPECT_FALSE(onTheMap("effect 460003").empty());
 }

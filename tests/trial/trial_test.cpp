@@ -95,3 +95,20 @@ TEST_F(Trial, TheFirstClaimIsThatOfDayOne) {
     EXPECT_FALSE(arrow());
     EXPECT_SENT(C_1123_IntIdMsg, {{"intValue", 2}});
 }
+
+TEST_F(Trial, AClaimCostsWhatItsButtonNamesOnEveryDay) {
+    for (const int day : {2, 7, 15}) {
+        arrange(formatText(R"([["day", %d]])", {day}));
+        net().serverOpenTime = net().getServerTime() - (day - 1) * 86'400'000.0;
+        for (const char* button : {"btn_2", "btn_3", "btn_4"}) {
+            arrange(R"([["set", "trial.fragments", 90], ["set", "trial.runs", 3]])");
+            offerClaim(90, 3);
+            if (!shown(button)) continue;
+            const int price = std::stoi(shown(button).get<Text>("cost").text());
+            const double diamonds = net().getPlayerValue(Const::attr_gold).num();
+            serve();
+            press(button);
+            EXPECT_EQ(diamonds - net().getPlayerValue(Const::attr_gold).num(), price) << day;
+        }
+    }
+}

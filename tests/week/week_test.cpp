@@ -198,3 +198,23 @@ TEST_F(Week, TheCardIsSoldUntilMondayEnds) {
     step();
     EXPECT_FALSE(isOpen("Panel_week_houyuedu"));
 }
+
+TEST_F(Week, WhoPlaysWhenMondayBeginsFindsItsOffersOpen) {
+    Clock::setZoneOffset(8 * 3600);
+    Clock::setManual(Clock::now(), Clock::fromLocalDate({2023, 11, 19, 23, 0, 0}));
+    enterAsVeteran();
+    EXPECT_TRUE(ActiveManager::activeIsOpen(Activity_Hydzk_1));    // last week's card, which is bought
+    auto passHours = [](int hours) {
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + hours * 3600);
+        step(4);
+    };
+    passHours(2);
+    for (const char* offer : {Activity_Hydzk, Activity_Zrfl}) EXPECT_TRUE(ActiveManager::activeIsOpen(offer)) << offer;
+    for (const char* offer : {Activity_Hydzk_1, Activity_Zrfl_1}) EXPECT_FALSE(ActiveManager::activeIsOpen(offer)) << offer;
+    open("Panel_week_houyuedu");
+    tap("btn_go");
+    step(3);
+    passHours(24);
+    EXPECT_TRUE(ActiveManager::activeIsOpen(Activity_Hydzk_1));
+    for (const char* offer : {Activity_Hydzk, Activity_Zrfl, Activity_Zrfl_1}) EXPECT_FALSE(ActiveManager::activeIsOpen(offer)) << offer;
+}

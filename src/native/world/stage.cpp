@@ -83,20 +83,24 @@ static const Figure* opponent(Vec2 own) {
         return figure.kind == Const::GHOST_MONSTER && figure.number(Const::net_pk_relation) == Const::PK_ENEMY && !figure.motion.dead();
     };
     if (FigureRef chosen = world().find(world().selected); chosen && isFoe(*chosen)) return chosen.get();
-    auto isClose = [own](const Figure& figure) {
-        const Vec2 away = figure.motion.position() - own;
-        return std::hypot(away.x, away.y) < View::visible().w * kClose;
-    };
-    for (const FigureRef& figure : world().figures)
-        if (isFoe(*figure) && figure->number(Const::net_monster_quality) >= kBoss && isClose(*figure)) return figure.get();
-    return nullptr;
+    const Figure* nearest = nullptr;
+    float least = View::visible().w * kClose;
+    for (const FigureRef& figure : world().figures) {
+        if (!isFoe(*figure) || figure->number(Const::net_monster_quality) < kBoss) continue;
+        const Vec2 away = figure->motion.position() - own;
+        if (const float far = std::hypot(away.x, away.y); far < least) {
+            nearest = figure.get();
+            least = far;
+        }
+    }
+    return nearest;
 }
 
 // The camera goes towards a foe who would stand under the controls, as far as the own figure does not end there instead. Names
 // need room above the figures, where the grid of icons begins.
 void watchFight(double ms) {
     constexpr double kTurns = 400;                 // ms
-    constexpr float kSight = 0.6f;                 // this and the others: shares of the screen, from its centre
+    constexpr Size kSight{0.45f, 0.4f};            // this and the others: shares of the screen, from its centre
     struct Way { float clear, most; };             // what the controls leave free, and how far the camera may go
     constexpr Way kAside{0.2f, 0.12f}, kUp{0.06f, 0.14f}, kDown{0.28f, 0.03f};
     auto beyond = [](float far, float size, Way way) { return std::clamp(std::abs(far) - size * way.clear, 0.f, size * way.most); };
@@ -106,7 +110,7 @@ void watchFight(double ms) {
     Vec2 wanted;
     if (const Figure* foe = opponent(own)) {
         const Vec2 away = foe->motion.position() - own;
-        if (std::abs(away.x) < screen.w * kSight && std::abs(away.y) < screen.h * kSight)
+        if (std::abs(away.x) < screen.w * kSight.w && std::abs(away.y) < screen.h * kSight.h)
             wanted = {std::copysign(beyond(away.x, screen.w, kAside), away.x),
                       away.y > 0 ? beyond(away.y, screen.h, kUp) : -beyond(away.y, screen.h, kDown)};
     }

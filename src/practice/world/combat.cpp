@@ -18,9 +18,7 @@ namespace {
 
 enum Result { Hit = 1, Critical = 2 };
 
-Value skillRow(const Value& fullId) {
-    return rowWith("GameSkills", {{"id", fullId.i64() / 1000}, {"lv", fullId.i64() % 1000}});
-}
+Value skillRow(const Value& fullId) { return rowWith("GameSkills", {{"id", fullId.i64() / 1000}, {"lv", fullId.i64() % 1000}}); }
 
 Value living(const Value& state, const Value& id) {
     for (const Value& figures : {monsters(state), state["players"][here(state).map]})
@@ -283,6 +281,20 @@ void liftArm(Call& call, const Value& foe) {
     call.game.later(kSeconds, call, List{List{"slam", blow}});
 }
 
+// Who fights beside others is struck less often: now and then a helper bears the blow.
+bool strikesHelper(Call& call, const Value& foe) {
+    constexpr double kDrawn = 0.5;                 // by a helper, where the player draws 1
+    constexpr double kHarm = 0.02, kStands = 0.3;  // shares of a helper's life
+    const Value helpers = call.state()["combat"]["helpers"];
+    const double drawn = kDrawn * static_cast<double>(helpers.size());
+    if (randomReal() * (1 + drawn) >= drawn) return false;
+    const Value helper = living(call.state(), helpers[randomInt(1, static_cast<int>(helpers.size()))]["id"]);
+    if (!helper) return false;
+    const double life = helper["hp"] ? helper["hp"].num() : helper["maxHp"].num();
+    tellBlow(call, foe, helper, wound(helper, helper["curHp"].num() > kStands * life ? kHarm * life : 0, Hit));
+    return true;
+}
+
 void act(Call& call, const Value& foe, const Value& mind) {
     constexpr int kReach = 2;                      // tiles
     constexpr double kPause = 2000, kPauseOfSlams = 12000, kStep = 300;        // ms
@@ -298,7 +310,7 @@ void act(Call& call, const Value& foe, const Value& mind) {
     } else if (qualityOf(foe) == kBoss && !isPlayer(foe) && !call.game.hurried && now >= mind["slam"].num()) {
         liftArm(call, foe);
         mind.set("slam", now + kPauseOfSlams);
-    } else {
+    } else if (!strikesHelper(call, foe)) {
         bite(call, foe, 1, Hit);
     }
 }

@@ -56,7 +56,38 @@ constexpr Growing kGrowing[]{
     {"ysdefense_zl", "attr_defanse_ys"},
     {"ysthrough_zl", "attr_through_ys"},
     {"ysgedang_zl", "attr_gedang_ys"},
+    {"ysbaoji_zl", "attr_baoji_ys"},
+    {"yskangbaoji_zl", "attr_baoji_dikang_ys"},
+    {"ysbeigong_zl", "attr_beigong_ys"},
+    {"fysbaojishanghai_zl", "attr_baoshang_feng"},
+    {"hysbaojishanghai_zl", "attr_baoshang_huo"},
+    {"bysbaojishanghai_zl", "attr_baoshang_bing"},
+    {"lysbaojishanghai_zl", "attr_baoshang_lei"},
+    {"fengzs_zl", "attr_zengshang_feng"},
+    {"huozs_zl", "attr_zengshang_huo"},
+    {"bingzs_zl", "attr_zengshang_bing"},
+    {"leizs_zl", "attr_zengshang_lei"},
+    {"fengjs_zl", "attr_jianshang_feng"},
+    {"huojs_zl", "attr_jianshang_huo"},
+    {"bingjs_zl", "attr_jianshang_bing"},
+    {"leijs_zl", "attr_jianshang_lei"},
+    {"fengattack_p_zl", "attr_jiacheng_feng"},
+    {"huoattack_p_zl", "attr_jiacheng_huo"},
+    {"bingattack_p_zl", "attr_jiacheng_bing"},
+    {"leiattack_p_zl", "attr_jiacheng_lei"},
+    {"attackAppendForBossHarm_zl", "attr_attack_append_boss"},
+    {"ysFumofeng_zl", "attr_fumo_feng"},
+    {"ysFumohuo_zl", "attr_fumo_huo"},
+    {"ysFumobing_zl", "attr_fumo_bing"},
+    {"ysFumolei_zl", "attr_fumo_lei"},
+    {"neijiamianshang_zl", "attr_NeiJiaSub"},
+    {"bestLoot", "attr_BestLoot"},
 };
+
+// Keys that raise the same of all four elements.
+const std::pair<std::string, std::string> kOfAllElements[]{
+    {"mixYsAttack_zl_a", "attr_attack_"},     {"mixYsAttack_zl_p", "attr_jiacheng_"}, {"mixYsAttack_zl", "attr_jiacheng_"},
+    {"mixYsBaoShang_zl_a", "attr_baoshang_"}, {"mixYsZS_zl", "attr_zengshang_"},      {"mixYsJS_zl", "attr_jianshang_"}};
 
 std::string bare(std::string_view key) { return std::string(key.ends_with("_a") ? key.substr(0, key.size() - 2) : key); }
 
@@ -67,6 +98,11 @@ void add(const Value& gains, std::string_view name, double amount) { gains.set(n
 void addOne(const Value& gains, const std::string& key, const Value& amounts) {
     Value range = amounts.isText() ? util::splitList(amounts, ",") : amounts.isList() ? amounts : Value(List{amounts});
     const double low = range[1].num(), high = range[2] ? range[2].num() : low;
+    for (const auto& [ofAll, stem] : kOfAllElements) {
+        if (ofAll != key) continue;
+        for (const char* element : {"feng", "huo", "bing", "lei"}) add(gains, stem + element, low);
+        return;
+    }
     const auto* known = std::ranges::find(kGrowing, bare(key), &Growing::key);
     if (known == std::end(kGrowing)) return add(gains, key, low);
     add(gains, known->attribute, low);

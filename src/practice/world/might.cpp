@@ -84,7 +84,7 @@ double promised(const Value& state, std::string_view words) {
 }
 
 Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
-    const double told = shareIn(skill["desc1"].str());
+    const double told = shareIn((skill["desc1"] ? skill["desc1"] : skill["desc"]).str());
     Might might{.harm = told > 0 ? told : 1};
     addRunes(might, state, skill["id"], foe);
     if (const Value bold = state["combat"]["bold"]; Clock::wallMillis() < bold["until"].num()) {
@@ -103,7 +103,7 @@ void embolden(const Value& state, const Value& skill, double milliseconds) {
 double grownHarm(const Value& state, FoeKind foe) {
     double more = 0;
     for (const char* share : {"attr_AtkAdd", "attr_DamageAdd", "attr_IgnoreDef"}) more += attribute(state, share).num();
-    return 1 + more + (foe == FoeKind::Boss ? state["gives"]["attackAppendForBossHarm_zl"].num() : 0);
+    return 1 + more + (foe == FoeKind::Boss ? attribute(state, "attr_attack_append_boss").num() : 0);
 }
 
 double usualHarm(const Value& state, FoeKind foe) {

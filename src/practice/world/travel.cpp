@@ -29,7 +29,8 @@ Place arrivalOn(const Value& state, const Place& entrance) {
         if (row["quality"] != kBoss) isArena = false;
         if (row["quality"] != kBoss || state["fallen"][row["id"]].num() > Clock::wallMillis()) continue;
         if (!first) first = row;
-        if (!wanted && sought[row["id"]]) wanted = row;
+        const bool isOwn = row["lv"].num() <= state["player"]["lv"].num();             // the deeper the floor, the stronger he is
+        if (sought[row["id"]] && (!wanted || (isOwn && row["lv"].num() > wanted["lv"].num()))) wanted = row;
     }
     if (isArena && !wanted) wanted = first;
     if (!wanted) return entrance;

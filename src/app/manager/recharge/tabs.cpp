@@ -67,10 +67,7 @@ bool hasCumulativeReward() {
     return false;
 }
 
-bool hasCardReward(int card) {
-    const Value record = getCardData(card);
-    return record && record["intValue"].i() == 0;
-}
+bool hasCardReward(int card) { return isCardRunning(card) && getCardData(card)["intValue"].i() == 0; }
 
 bool hasFundReward(const Value& tier) {
     return (tier ? ActiveManager::getSubActiveStatus(Activity_CZJJ, tier).i() : ActiveManager::getActiveStatus(Activity_CZJJ)) ==

@@ -163,7 +163,10 @@ void ItemTips::checkIsNextHightEquip() {
     }
 }
 
+// A beginner is asked again of all that he could wear: an offer may have been lost with a restart.
 void ItemTips::offerGearOfLevels(int above, int upTo) {
+    constexpr int kLastBeginnerLevel = 150;
+    if (upTo <= kLastBeginnerLevel) above = 0;
     for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
         const int needed = GameConfigManager::getItemInfo(item["id"])["needLv"].i();
         if (needed > above && needed <= upTo) checkIsHighterEquip(item);

@@ -21,7 +21,7 @@ public:
         widget = LayerManager::LoadWidget("UI_bossjz_message.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/bg_jizhanboss01.jpg", true);
         maps_ = Com_listView(widget.get("list_map"), List{}, renderMapListItem);
-        widget.get("btn_own").onClick([] { BossHall::showOwnBoss(); });
+        widget.get("btn_own").onClick([this] { BossHall::showInHall(own_); });
         return widget;
     }
 
@@ -70,8 +70,10 @@ private:
     void setMapListInfo() {
         const Value maps = fetched_[grade_].monster_map;
         maps_.setData(maps);
-        const std::string own = maps[1]["isOpen"] ? "" : BossHall::ownBossText();              // the open ones come first
-        widget.get("lay_own").setVisible(!own.empty()).get<Text>("txt_own").set(own);
+        constexpr double kMatch = 1.3;             // of the player's level
+        const bool isMatch = maps[1]["isOpen"] && kFieldBossLevels[grade_ - 1] <= net().mLevel * kMatch;  // the open ones come first
+        own_ = isMatch ? Value() : BossHall::ownBoss();
+        widget.get("lay_own").setVisible(bool(own_)).get<Text>("txt_own").set(BossHall::ownBossText(own_));
         Node stage = widget.get("lay_bosses");
         stage.removeChildren();
         Value ids = util::splitList(getJZBossByType(kGradeMenu, true)[grade_]["monsterIds"], ",");
@@ -95,8 +97,9 @@ private:
         MyUtil::setButtonEnable(cell.get("btn_go"), isOpen);
     }
 
-    std::map<int, Fetched> fetched_;               // by grade
+    std::map<int, Fetched> fetched_;  // by grade
     int grade_ = 1;
+    Value own_;                                    // a boss whom he can fight, while those of the grade are too strong
     Com_listView maps_;
 };
 PANEL(Panel_fight_message);

@@ -18,10 +18,11 @@ public:
         widget = LayerManager::LoadWidget("UI_yabiao.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/yb_bg2.jpg", true);
         showRefreshCost(kFreeAtFirst);
-        widget.get("txt_shuangbeitishi").setVisible(!Escort::isDoubleTime());
         for (const char* box : {"btn_zidonggoumai", "check_buy"}) MyUtil::bindText2CheckBox(widget.get<CheckBox>(box));
         List tasks{"T10040011", "T10040012", "T10040013", "T10040014", "T10040015"};
         carts_ = Com_listView(widget.get("list"), tasks, [](Node cell, const Value& id) { fillCart(cell, getTask(id)); });
+        showDoubleTime();
+        on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value&) { showDoubleTime(); });
         widget.get("btn_shuaxinqiuche").onClick([this] { refresh(); });
         widget.get("btn_lingquqiuche").onClick([this] { confirmStart(); });
         on(S_717_GetYaBiaoResp, ifTold([this](const Value& state) { showState(state); }));
@@ -42,6 +43,12 @@ private:
         showMonsterPicture(cell.get("img_che"), task["mapUrl"].str(), GameConfigManager::getMonster(task["monsterId"]), task["quality"].i());
         cell.get<Text>("txt_money").set(Value(Escort::Reward(task, Escort::kGold).count));
         cell.get<Text>("txt_weiming").set(Value(Escort::Reward(task, Escort::kPrestige).count));
+    }
+
+    void showDoubleTime() {
+        widget.get("txt_shuangbeitishi").setVisible(!Escort::isDoubleTime());
+        carts_.refresh();
+        if (state_) showOffer();
     }
 
     int escortsLeft() const { return state_["counter"].i() - state_["count"].i(); }

@@ -11,12 +11,11 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_npcfun_vip.csb");
         on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({{"par2", npc_}}); });
         return widget;
     }
 
     void onOpen(const Value& args) override {
-        npc_ = args["par2"];
+        if (args["par2"]) npc_ = args["par2"];
         Value row = GameConfigManager::getVipMapEnter(npc_);
         widget.get<Text>("txt_title").set(row["titleName"]);
         widget.get<Text>("txt_desc1").set(row["desc1"]);
@@ -46,4 +45,4 @@ private:
 };
 
 static Value sample() { return {{"par2", "N5010101"}}; }
-PANEL(Panel_npcfun_vip, .noTop = true, .sample = sample);
+PANEL(Panel_npcfun_vip, .noTop = true, .daily = true, .sample = sample);

@@ -100,8 +100,6 @@ public:
             widget.get(button).onClick([this, times] { goOn(times); });
         widget.get("btn_enter_3").setVisible(mayTakeFivefold());
         Layout::arrange(widget.get("lay_buttons"));
-        askForFloor();
-        on(EVENT_DAY_UPDATE, [this](const Value&) { askForFloor(); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) {
             if (Value floor = getMoWangByFloor(widget.get<Text>("txt_floor").text()); floor["item"])
                 showTokens(widget.get<Text>("txt_lingpai"), floor);
@@ -109,16 +107,16 @@ public:
         return widget;
     }
 
-private:
-    enum Offer { kThreefold = 1, kFivefold };
-
-    static bool mayTakeFivefold() { return GameConfigManager::getVipInfoByLv(net().getPlayerValue(Const::net_vip))["mowangGet"] == 1; }
-
-    void askForFloor() const {
+    void onOpen(const Value&) override {
         net().sendPacketCallBack(C_1007_NULL, {}, whileOpen([this](const Value& palace, int result) {
             if (result == 0) showFloor(palace);
         }));
     }
+
+private:
+    enum Offer { kThreefold = 1, kFivefold };
+
+    static bool mayTakeFivefold() { return GameConfigManager::getVipInfoByLv(net().getPlayerValue(Const::net_vip))["mowangGet"] == 1; }
 
     void showFloor(const Value& palace) const {
         Value floor = getMoWangByFloor(palace["index"]);
@@ -142,4 +140,4 @@ private:
         close();
     }
 };
-PANEL(Panel_lord_next, .noTop = true, .sampleMap = "m81202");
+PANEL(Panel_lord_next, .noTop = true, .daily = true, .sampleMap = "m81202");

@@ -36,6 +36,7 @@ public:
 
     void onOpen(const Value&) override {
         on(S_3025_IntIdMsg, ifGranted([this](const Value& body) { show(body["intValue"].num()); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [] { net().sendPbMsg(C_3025_NULL); }));
     }
 
     void onUpdate(const Value& args) override {

@@ -56,6 +56,7 @@ private:
         auto line = [](double seconds) { return LangConst("recyledesc0") + AppUtil::formatTimer(seconds, AppUtil::kDaysInWords); };
         MyUtil::showCountDown(label, left, line, [this, card] {
             VipManager::setVipCardData(recharge_zszs, card, 0);
+            RedNodeManager::checkVipRed();
             updateUI();
         });
     }

@@ -37,7 +37,7 @@ void curse(int area) {
     if (area < 1 || area > kAreas) return;
     int effect = kFirstEffect + area - 1;
     std::string picture = formatText("effect/%d.png", {effect});
-    if (CCDownManager::getDownLoadState(picture) < kOnDevice) return CCDownManager::requestAdd(picture);
+    if (CCDownManager::canFetch() && CCDownManager::getDownLoadState(picture) < kOnDevice) return CCDownManager::requestAdd(picture);
     addEffectOnTiles(GameConfigManager::getGlobalPars("sxmzEventNodes" + std::to_string(area)), effect, false, kLoops);
 }
 

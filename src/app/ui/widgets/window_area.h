@@ -26,7 +26,7 @@ inline std::optional<Rect> windowArea() {
 // The top of the boxes with a cross that lie over the HUD within this area; nothing where there are none.
 inline std::optional<float> topOfBoxes(const Rect& area) {
     std::optional<float> top;
-    for (const Node& box : LayerManager::getLayerByName("bottom_layer").layer.children()) {
+    for (const Node& box : LayerManager::getLayerByName("board_layer").layer.children()) {
         if (!box.visible() || !box.child("btn_close")) continue;
         const Rect place = box.worldBox();
         const Rect shared = place.cut(area);

@@ -42,8 +42,10 @@ void update(Node button, bool mayOpenList) {
 
 void bind(Node button) {
     button.setVisible(false).onClick([] {
-        if (LayerManager::isPanelOpened(kList)) LayerManager::close(kList);
-        else LayerManager::open(kList);
+        Panel* list = LayerManager::getPanelByName(kList);
+        if (!LayerManager::isPanelOpened(kList)) LayerManager::open(kList);
+        else if (list->getWidget().visible()) LayerManager::close(kList);
+        else list->getWidget().setVisible(true);   // it had made way for a fight
     });
 }
 

@@ -8,6 +8,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/SoundManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/numbers.h"
 #include "app/myutil/textures.h"
@@ -73,6 +74,7 @@ void drawState(Node row, const Value& task) {
 void run(const Value& task) {
     SoundManager::playClickSound();
     MainRole::_attackTargetId = {};
+    LayerManager::close("Panel_task_quick");       // the ways of another task
     TaskControl::doTaskAction(task);
 }
 
@@ -96,7 +98,20 @@ void TaskList::rebuild() {
 }
 
 void TaskList::added(const Value& task) {
-    if (TaskRows::listsType(typeOf(task)) || (WINDOWS_APP && typeOf(task) == TASK_SHEN_BING)) rebuild();
+    if (!TaskRows::listsType(typeOf(task)) && !(WINDOWS_APP && typeOf(task) == TASK_SHEN_BING)) return;
+    rebuild();
+    scrollTo(task);
+}
+
+// What was taken or done just now stands in the middle.
+void TaskList::scrollTo(const Value& task) const {
+    const float row = table_.model().height();
+    const float hidden = static_cast<float>(taskDatas_.size()) * row - table_.height();
+    for (int position = 1; position <= static_cast<int>(taskDatas_.size()); ++position) {
+        if (taskDatas_[position]["id"] != task["id"] || hidden <= 0) continue;
+        const float above = static_cast<float>(position - 1) * row - (table_.height() - row) / 2;
+        table_.jumpToPercent(std::clamp(above / hidden, 0.f, 1.f) * 100);
+    }
 }
 
 void TaskList::changed(const Value& task, bool statusChange) {

@@ -17,6 +17,7 @@ public:
 private:
     void draw(Node row, const Value& task);
     void countMining(Node line, const Value& entry);
+    void scrollTo(const Value& task) const;
     int indexOfType(int type) const;               // from 0; -1: none
 
     Com_TableView table_;

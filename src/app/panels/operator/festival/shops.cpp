@@ -13,7 +13,7 @@ class Panel_qdhd_7_wxhl : public BatchShopPage {
 public:
     Panel_qdhd_7_wxhl() : BatchShopPage({.layout = "UI_qdhd_7_wxhl.csb", .title = "无限欢乐购"}) {}
 };
-PAGE(Panel_qdhd_7_wxhl, .daily = true, .sample = sampleTab(20));
+PAGE(Panel_qdhd_7_wxhl, .sample = sampleTab(20));
 
 // The same shelves, but one piece a tap, up to a limit.
 class Panel_qdhd_7_xsbg : public BatchShopPage {
@@ -27,7 +27,7 @@ private:
         goods.buy = [this, row] { claim(row, {.then = Then::CountsUp}); };
     }
 };
-PAGE(Panel_qdhd_7_xsbg, .daily = true, .sample = sampleTab(24));
+PAGE(Panel_qdhd_7_xsbg, .sample = sampleTab(24));
 
 // Fashions, each for a price and so many of an item: "para" is "680:I2214001,5".
 class Panel_qdhd_7_szzg : public OperatorPage {
@@ -57,7 +57,7 @@ private:
         return ItemConst::getItemName(item.id) + colored("x" + item.need.str(), held);
     }
 };
-PAGE(Panel_qdhd_7_szzg, .daily = true, .sample = sampleTab(42));
+PAGE(Panel_qdhd_7_szzg, .sample = sampleTab(42));
 
 // One chest, between what it may hold.
 class Panel_qdhd_7_mgbx : public OperatorPage {

@@ -89,6 +89,6 @@ private:
     Value tiers_;
     int selected_ = 1;
 };
-PAGE(Panel_qjcj_lccc, .daily = true, .sample = sampleTab(67));
+PAGE(Panel_qjcj_lccc, .sample = sampleTab(67));
 
 }  // namespace

@@ -155,6 +155,6 @@ private:
         showDailyScrollHint(list, widget.get("img_arrow"), "qdhd_xsqg");
     }
 };
-PAGE(Panel_qdhd_xsqg, .daily = true, .sample = sampleTab(7));
+PAGE(Panel_qdhd_xsqg, .sample = sampleTab(7));
 
 }  // namespace
