@@ -235,6 +235,8 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     enterGame({{"lv", 24}});
     openSystems();
     serve();
+    server.run(R"([["do", "tell boss kills"]])");
+    step(1);
     open("Panel_jzboss_base");
     step(1);
     EXPECT_EQ(textOf("txt_own"), "您现在可以挑战：昆仑狼王(20级)");
@@ -249,6 +251,11 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     step(1);
     EXPECT_EQ(textOf("text_title", 5), "您现在可以挑战：狐仙(100级)");
     tap("list_condition", 5);
+    step(1);
+    EXPECT_EQ(textOf("monster_name"), "狐仙(100)级");
+    tap("btn1_01");
+    step(1);
+    tap("btn_own");                                // from one page of the field to another
     step(1);
     EXPECT_EQ(textOf("monster_name"), "狐仙(100)级");
 }

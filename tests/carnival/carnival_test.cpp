@@ -242,6 +242,7 @@ TEST_F(Carnival, ADayWithoutARechargeBreaksTheRow) {
     };
     server.run(R"([["emit", "midnight"]])");
     EXPECT_EQ(daysOf(), std::pair(3, 5)) << "yesterday's recharge may go on today";
-    server.run(R"([["set", "activity.of.kf_hdlxcz.last", "${day - 2}"], ["set", "activity.of.kf_jplcdl.last.jplcdl_9", "${day - 2}"], ["emit", "midnight"]])");
+    server.run(
+        R"([["set", "activity.of.kf_hdlxcz.last", "${day - 2}"], ["set", "activity.of.kf_jplcdl.last.jplcdl_9", "${day - 2}"], ["emit", "midnight"]])");
     EXPECT_EQ(daysOf(), std::pair(0, 0));
 }

@@ -81,10 +81,17 @@ TEST_F(PracticeAnswers, WhoSpendsAnEntryFindsTheBossThere) {
     play();
     arrange(R"([["set", "net_vip", 15], ["give", {"attr_gold": 900000, "attr_FairyNum": 900000, "I3610009": 1}]])");
     struct Door { int message; const char* map; };
-    for (const Door& door : {Door{C_160_IdMsg, "m81104"}, {C_160_IdMsg, "m50501"}, {C_160_IdMsg, "m84301"}, {C_160_IdMsg, "m83101"}, {C_160_IdMsg, "m90011"},
-                             {C_181_Str2Msg, "m82511"}, {C_181_Str2Msg, "m81401"}}) {
+    for (const Door& door :
+         {Door{C_160_IdMsg, "m81104"},
+          {C_160_IdMsg, "m50501"},
+          {C_160_IdMsg, "m84301"},
+          {C_160_IdMsg, "m83101"},
+          {C_160_IdMsg, "m90011"},
+          {C_181_Str2Msg, "m82511"},
+          {C_181_Str2Msg, "m81401"}}) {
         const std::string map = door.map;
-        arrange(R"([["for", "one in GameMonsters", [["if", "one.mapId == ')" + map + R"(' && one.quality >= 3", [["set", "fallen[one.id]", "${now + 300000}"]]]]]])");
+        arrange(R"([["for", "one in GameMonsters", [["if", "one.mapId == ')" + map +
+                R"(' && one.quality >= 3", [["set", "fallen[one.id]", "${now + 300000}"]]]]]])");
         request(door.message, {{"strValue", map}});
         step(1);
         EXPECT_EQ(net().mCurMapId, map);

@@ -2,6 +2,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/items.h"
+#include "core/clock.h"
 #include "join_event.h"
 #include "on_the_map.h"
 #include "play_test.h"
@@ -24,6 +25,15 @@ TEST_F(EventTrackers, TheCalendarLeadsIntoEachEventAndItsTrackerOutAgain) {
     }
 }
 
+TEST_F(EventTrackers, WhoPlaysIsCalledWhenAnEventBegins) {
+    Clock::setZoneOffset(8 * 3600);
+    Clock::setManual(Clock::now(), Clock::fromLocalDate({2023, 11, 15, 15, 59, 55}));
+    step(2);
+    told();
+    step(5);
+    EXPECT_EQ(told(), "双倍押运已开启，快来参加吧！");
+}
+
 TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
     openCalendar();
     joinEvent("四象迷阵");
@@ -40,7 +50,8 @@ TEST_F(EventTrackers, WhoStaysInACursedQuarterOfTheMazeLosesLifeUntilHeDrinksAPo
     goTo("m80401");
     serve();
     step(12);
-    arrange(R"([["set", "timedEvents.maze.left", 900], ["set", "timedEvents.maze.until", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
+    arrange(
+        R"([["set", "timedEvents.maze.left", 900], ["set", "timedEvents.maze.until", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
     serve();
     auto life = [] { return net().getPlayerValue(Const::net_hp).num(); };
     const double whole = life();

@@ -48,9 +48,9 @@ double secondsIn(const std::string& words) {
 }
 
 const std::set<std::string> kDailySystems{
-    "activity", "battle_pass", "bounty",     "carnival", "city_war", "deals",   "digging", "escort",   "events",
-    "invest",   "mining",      "money_tree", "offers",   "operator",   "palace",   "opensvr", "perks",   "recharge", "red_packet",
-    "sales",    "task",        "treasury",   "trial",    "vip",      "week",    "welfare", "wheels"};
+    "activity",   "battle_pass", "bounty",     "carnival", "city_war", "deals",  "digging", "escort",  "events",
+    "invest",     "mining",      "money_tree", "offers",   "operator", "palace", "opensvr", "perks",   "recharge",
+    "red_packet", "sales",       "task",       "treasury", "trial",    "vip",    "week",    "welfare", "wheels"};
 
 }  // namespace
 

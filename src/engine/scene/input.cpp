@@ -233,9 +233,12 @@ void wheel(Vec2 point, float notches) {
 
 void key(int code, bool down) {
     if (EditBoxData* box = EditBoxData::editing(); box && down) {
-        keysOfText.insert(code);
+        const bool leaves = code == kEscape && box->text.empty();  // with nothing typed it is meant for the window, too
         if (code == kEscape) box->end();
-        return;
+        if (!leaves) {
+            keysOfText.insert(code);
+            return;
+        }
     }
     if (!down && keysOfText.erase(code)) return;
     std::vector<std::pair<Node, std::function<void(int, bool)>>> handlers;

@@ -130,7 +130,7 @@ StandIn symbolFor(const Name& name) {
         {"zuanshi", "icon.gem", 28}, {"star_empty", "icon.star.empty", 26}, {"star", "icon.star", 26}, {"rednode", "icon.reddot", 22},
         {"loading_circle", "icon.loading", 64}, {"img_loading", "icon.ring", 64}, {"wenhao", "icon.question", 48}, {"_suo", "icon.lock", 36},
         {"destination", "mark.flag", 32}, {"chat_cur", "tab.selected", 22}, {"chat_no", "hud", 22},
-        {"voice_bg", "button", 32}, {"voice_", "icon.right", 20}, {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64},
+        {"voice_bg", "button", 32}, {"voice_", "glyph.horn", 20}, {"_add", "icon.add", 36}, {"_cd", "icon.disc", 64},
         {"ring", "icon.ring", 64}, {"click_", "icon.ring", 56}};
     // clang-format on
     for (const Symbol& symbol : kSymbols)

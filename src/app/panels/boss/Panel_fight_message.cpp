@@ -21,7 +21,7 @@ public:
         widget = LayerManager::LoadWidget("UI_bossjz_message.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/bg_jizhanboss01.jpg", true);
         maps_ = Com_listView(widget.get("list_map"), List{}, renderMapListItem);
-        widget.get("btn_own").onClick([] { BossHall::showOwnBoss(); });
+        widget.get("btn_own").onClick([this] { BossHall::showInHall(own_); });
         return widget;
     }
 
@@ -72,8 +72,8 @@ private:
         maps_.setData(maps);
         constexpr double kMatch = 1.3;             // of the player's level
         const bool isMatch = maps[1]["isOpen"] && kFieldBossLevels[grade_ - 1] <= net().mLevel * kMatch;  // the open ones come first
-        const std::string own = isMatch ? "" : BossHall::ownBossText();
-        widget.get("lay_own").setVisible(!own.empty()).get<Text>("txt_own").set(own);
+        own_ = isMatch ? Value() : BossHall::ownBoss();
+        widget.get("lay_own").setVisible(bool(own_)).get<Text>("txt_own").set(BossHall::ownBossText(own_));
         Node stage = widget.get("lay_bosses");
         stage.removeChildren();
         Value ids = util::splitList(getJZBossByType(kGradeMenu, true)[grade_]["monsterIds"], ",");
@@ -99,6 +99,7 @@ private:
 
     std::map<int, Fetched> fetched_;  // by grade
     int grade_ = 1;
+    Value own_;                                    // a boss whom he can fight, while those of the grade are too strong
     Com_listView maps_;
 };
 PANEL(Panel_fight_message);

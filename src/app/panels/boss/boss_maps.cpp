@@ -3,6 +3,7 @@
 #include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
+#include "app/manager/red_dots/checks.h"
 #include "app/myutil/map_conditions.h"
 #include "app/server_days.h"
 #include "app/ui/window.h"
@@ -30,26 +31,30 @@ bool isListed(const Value& placement, const Value& group) {
     return group && placement["isShow"].i() == 0 && group["isShowTeam"].i() == 0 && game::getSvrOpenDay() >= group["openday"].i();
 }
 
-Value ownBoss() {
+// The field bosses have no count; of a family of welfare bosses some kills must be left.
+static bool hasKillsLeft(const Value& group) {
+    constexpr int kField = 1, kFirstWelfare = 4, kLastWelfare = 7;     // types
+    const int type = group["tabType"].i();
+    return type == kField || (type >= kFirstWelfare && type <= kLastWelfare && RedNodeManager::checkFuLiBossRed(type - kFirstWelfare + 1));
+}
+
+Value ownBoss(const Value& resting) {
     constexpr int kAhead = 10;                     // levels
     Value strongest;
     for (const Value& boss : GameConfigManager::gameTJBoss.rows().items()) {
         const Value group = GameConfigManager::getGameBossGroup(boss["groupId"]);
         const double level = group["bosslv"].num();
         if (!isListed(boss, group) || level > net().mLevel + kAhead || level <= strongest["bosslv"].num()) continue;
-        if (MyUtil::getMapJoinConditions(boss["mapId"]).met) strongest = group;
+        if (!resting[group["id"]] && hasKillsLeft(group) && MyUtil::getMapJoinConditions(boss["mapId"]).met) strongest = group;
     }
     return strongest;
 }
 
-std::string ownBossText() {
-    const Value boss = ownBoss();
+std::string ownBossText(const Value& boss) {
     return boss ? "您现在可以挑战：" + boss["bossName"].str() + "(" + boss["bosslv"].str() + LangConst("common_level") + ")" : "";
 }
 
-void showOwnBoss() {
-    if (const Value boss = ownBoss()) LayerManager::open(kWindow, GameConfigManager::getBossHallPage(boss["id"]));
-}
+void showInHall(const Value& boss) { LayerManager::open(kWindow, GameConfigManager::getBossHallPage(boss["id"])); }
 
 void showMapCell(Node cell, const Value& map, const Value& bossCount, bool isOpen) {
     auto write = [&](const char* name, const std::string& text, Color color) {

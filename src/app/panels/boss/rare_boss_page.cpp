@@ -199,7 +199,7 @@ void RareBossPage::showConditions(const RareBossEntry& entry, int position) cons
     }
     const bool opensLocked = position == 1 && !std::ranges::all_of(rows, &ConditionRow::met);  // the first is selected at first
     addConditions(rows, entry, position);
-    if (const std::string own = opensLocked ? ownBossText() : ""; !own.empty()) rows.push_back({.title = own, .tap = showOwnBoss});
+    if (opensLocked) addOwnBoss(rows);
 
     Com_listView(widget.get("list_condition"), rows.size(), {.fadeIn = false}, [rows](Node cell, const Value&, int index) {
         const ConditionRow& row = rows[index - 1];
@@ -213,6 +213,14 @@ void RareBossPage::showConditions(const RareBossEntry& entry, int position) cons
         cell.get<Text>("text_value").set(row.value).setColor(color);
         Layout::arrange(cell);
     });
+}
+
+// For who lands on a boss that he can't fight yet.
+void RareBossPage::addOwnBoss(ConditionRows& rows) const {
+    Value resting = Value::record();
+    for (const RareBossEntry& entry : boss_list)
+        if (entry.refresh_state != 1) resting.set(entry.group["id"], true);
+    if (const Value own = ownBoss(resting)) rows.push_back({.title = ownBossText(own), .tap = [own] { showInHall(own); }});
 }
 
 void RareBossPage::addConditions(ConditionRows& rows, const RareBossEntry& entry, int) const { addHeadTexts(rows, entry.group); }

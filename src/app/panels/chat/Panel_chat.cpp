@@ -41,6 +41,7 @@ public:
         if (tab == kPrivate && args["target"]) net().m_strPrivateChatTarget = args["target"];
         nameNear();
         tabs_ = Com_tab(widget.get("box_chanels"), [this](int index) { selectTab(index); }, {.defaultIndex = tab});
+        input_.awaitText();
     }
 
     void onClose(bool byDispose) override {

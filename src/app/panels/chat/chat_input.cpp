@@ -69,6 +69,10 @@ void ChatInput::askForText() {
     Com_inputPanel({.placeHolder = prompt_, .lastContent = txt_input_.text(), .callback = take});
 }
 
+void ChatInput::awaitText() const {
+    if (WINDOWS_APP) txt_input_.focus();
+}
+
 void ChatInput::setPrompt(const std::string& text) {
     constexpr float kFontSize = 18;
     prompt_ = text;

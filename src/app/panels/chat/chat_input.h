@@ -9,6 +9,7 @@
 class ChatInput {
 public:
     void bind(Node window);
+    void awaitText() const;                        // on a PC the keys write at once
     void setPrompt(const std::string& text);
     void closeBoxes() const { open(""); }
     void dropRecording();                          // one that is running

@@ -78,6 +78,7 @@ private:
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);
+        widget.get<Text>("txt_desc").set(row["desc"]);
         quick_index_ = place(row);
     }
 

@@ -36,6 +36,10 @@ public:
             row.get<Button>("btn_way").setTitle(way["title"].str()).onClick([this, command = way["cmd"]] { follow(command); });
         });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { build(); });
+        on(EVENT_GUAJI_XUNLU, [this](const Value& event) {         // the player has found something else to do
+            const Value begins = event["params"]["mType"];
+            if (begins == "autoMove" || begins == "crossMove" || begins == "autoFight") close();
+        });
         for (Key change : {Key(EVENT_TASK_CHANGE), Key(EVENT_TASK_REMOVE)})
             on(change, [this](const Value&) {
                 if (TaskControl::getTaskById(record_["id"])["status"] != Const::TASK_STATE_ACCEPTED) close();
