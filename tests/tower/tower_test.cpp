@@ -40,6 +40,7 @@ TEST_F(Tower, WhoLosesAFloorIsToldSoInTheTownAndRests) {
     goTo("m82101");
     Player::until("the fight", [] { return MainRole::_autoFight; });
     tap("btn_tuichu");
+    MainRole::_taskTarget = List{"monster", "Mb3020301"};      // on his way to a boss of the wilds he met the tower
     server.run(R"([[1202, {"intValue": 0}], ["go", "m10101"]])");
     Player::until("the town", [] { return net().mCurMapId == "m10101"; });
     step(3);
