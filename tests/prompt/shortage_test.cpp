@@ -46,6 +46,7 @@ TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
         {"I2602002", List{"hechengs.png", "open", "Panel_compose_item", "I2602002"}},
         {"E0000005", List{"hechengs.png", "open", "Panel_bag", "4_7,9"}},     // of two materials
         {"CE3004004", List{"hechengs.png", "open", "Panel_rxzc_base", 6}},
+        {"I5104044", List{"hechengs.png", "open", "Panel_shenka", 2}},
         {"FSE3006008", List{"hechengs.png", "open", "Panel_shenghun_base", 3}}};
     for (const auto& [item, way] : ways) {
         PromptManager::showHelp(std::string("help,") + item);

@@ -21,15 +21,26 @@ static bool offers(const Value& ids, const std::string& item) {
     return false;
 }
 
+// Where the recipes of this type have a window of their own; the others stand in the bag.
+struct Forge {
+    int type;
+    const char* window;
+    int tab;
+};
+constexpr Forge kForges[]{
+    {150, "Panel_rxzc_base", 6},                   // ancient gear
+    {200, "Panel_shenka", 2},                      // cards of the highest grade
+    {201, "Panel_shenka", 2},                      // other cards
+    {350, "Panel_liehun_base", 2},                 // souls
+    {351, "Panel_shouhun_base", 2},                // demon souls
+    {400, "Panel_shenghun_base", 3},               // gear of the holy souls
+};
+
 static Value wayToRecipe(const Value& recipe) {
-    constexpr struct { int type; const char* window; int tab; } kOwnForges[]{
-        {150, "Panel_rxzc_base", 6},               // the ancient gear
-        {400, "Panel_shenghun_base", 3},           // that of the holy souls
-    };
+    for (const Forge& forge : kForges)
+        if (recipe["type"] == forge.type) return List{"hechengs.png", "open", forge.window, forge.tab};
     const bool ofOneMaterial = recipe["item1"].str().find(';') == std::string::npos;
     if (ofOneMaterial) return List{"hechengs.png", "open", "Panel_compose_item", recipe["id"]};
-    for (const auto& forge : kOwnForges)
-        if (recipe["type"] == forge.type) return List{"hechengs.png", "open", forge.window, forge.tab};
     return List{"hechengs.png", "open", "Panel_bag", formatText("4_%d,%d", {recipe["sortIndex"], recipe["subSortIndex"]})};
 }
 
