@@ -26,7 +26,7 @@ public:
 private:
     int timer_ = 0;
 };
-PANEL(Panel_hero_bar, .layerLv = 1, .align = PanelAlign{.offset = {0, -110}}, .openNoSound = 1, .closeNoDelay = true);
+PANEL(Panel_hero_bar, .layerLv = 1, .align = PanelAlign{.offset = {0, 150}}, .openNoSound = 1, .closeNoDelay = true);
 
 class Panel_hero_get : public ObtainPopup {
 public:
