@@ -64,6 +64,18 @@ TEST_F(UsedItems, WhoCannotUseOneIsToldWhy) {
     EXPECT_EQ(vague, "");
 }
 
+TEST_F(UsedItems, ASkillBookWaitsUntilItsSkillIsLearnt) {
+    server.run(R"([["set", "player.list", [{"id": "100005002", "currentExp": 0}]]])");
+    use("I4000001");
+    EXPECT_EQ(held("I4000001"), 1);
+    server.run(R"([["append", "player.list", {"id": "100002001", "currentExp": 0}]])");
+    use("I4000001");
+    EXPECT_EQ(held("I4000001"), 0);
+    const Value skills = server.state()["player"]["list"];
+    EXPECT_EQ(skills[1]["currentExp"], 0);
+    EXPECT_EQ(skills[2]["currentExp"], 2000);      // of two books
+}
+
 TEST_F(UsedItems, WhatTheyBestowIsThereAtTheNextLogin) {
     const std::pair<const char*, const char*> bestowed[]{{"I5600041", "Player_alphaGo"}, {"I3900020", "Exp_2"}};
     for (const auto& [item, buff] : bestowed) {

@@ -42,8 +42,9 @@ TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
     }
 }
 
-TEST_F(InvestTest, AFirstPaymentEarnsThePreliminaryGiftAndBringsTheRealOne) {
+TEST_F(InvestTest, AFirstPaymentEarnsThePreliminaryGiftAndTheRealOne) {
     server.veteran()["activity"]["buttons"].set("1", 0);
+    server.veteran()["activity"]["of"].remove("kf_hdsc13");
     enterAsVeteran();
     step(1);
     EXPECT_FALSE(shown("首充"));
@@ -60,7 +61,10 @@ TEST_F(InvestTest, AFirstPaymentEarnsThePreliminaryGiftAndBringsTheRealOne) {
     tap("btn_close");
     step(1);
     EXPECT_FALSE(shown("首充豪礼"));
-    EXPECT_TRUE(shown("首充"));
+    Player::tapTopButton("首充");
+    tap("领取奖励");
+    step(1);
+    EXPECT_TRUE(shown("img_get"));
 }
 
 TEST_F(InvestTest, ClosingThePreliminaryPageAfterTheSecondVipGiftLeadsToTheRealOne) {

@@ -41,9 +41,13 @@ TEST_F(Shortage, HelpIsForTheLevelsOfItsEntry) {
 }
 
 TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
-    const std::pair<const char*, Value> ways[]{{"I5290029", List{"way_hd034.png", "open", "Panel_kaiguang_map", 3}},
-                                               {"I2602002", List{"hechengs.png", "open", "Panel_compose_item", "I2602002"}},
-                                               {"E0000005", List{"hechengs.png", "open", "Panel_bag", "4_7", 9}}};  // of two materials
+    const std::pair<const char*, Value> ways[]{
+        {"I5290029", List{"way_hd034.png", "open", "Panel_kaiguang_map", 3}},
+        {"I2602002", List{"hechengs.png", "open", "Panel_compose_item", "I2602002"}},
+        {"E0000005", List{"hechengs.png", "open", "Panel_bag", "4_7,9"}},     // of two materials
+        {"CE3004004", List{"hechengs.png", "open", "Panel_rxzc_base", 6}},
+        {"I5104044", List{"hechengs.png", "open", "Panel_shenka", 2}},
+        {"FSE3006008", List{"hechengs.png", "open", "Panel_shenghun_base", 3}}};
     for (const auto& [item, way] : ways) {
         PromptManager::showHelp(std::string("help,") + item);
         EXPECT_TRUE(LayerManager::getPanelByName("Panel_help")->var["args"]["getWay"][1].same(way)) << item;

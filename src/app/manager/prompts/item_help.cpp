@@ -9,6 +9,7 @@
 #include "app/manager/config/shop.h"
 #include "app/manager/prompts/parts.h"
 #include "app/util.h"
+#include "core/format.h"
 
 namespace PromptManager {
 
@@ -20,14 +21,32 @@ static bool offers(const Value& ids, const std::string& item) {
     return false;
 }
 
+// Where the recipes of this type have a window of their own; the others stand in the bag.
+struct Forge {
+    int type;
+    const char* window;
+    int tab;
+};
+constexpr Forge kForges[]{
+    {150, "Panel_rxzc_base", 6},                   // ancient gear
+    {200, "Panel_shenka", 2},                      // cards of the highest grade
+    {201, "Panel_shenka", 2},                      // other cards
+    {350, "Panel_liehun_base", 2},                 // souls
+    {351, "Panel_shouhun_base", 2},                // demon souls
+    {400, "Panel_shenghun_base", 3},               // gear of the holy souls
+};
+
+static Value wayToRecipe(const Value& recipe) {
+    for (const Forge& forge : kForges)
+        if (recipe["type"] == forge.type) return List{"hechengs.png", "open", forge.window, forge.tab};
+    const bool ofOneMaterial = recipe["item1"].str().find(';') == std::string::npos;
+    if (ofOneMaterial) return List{"hechengs.png", "open", "Panel_compose_item", recipe["id"]};
+    return List{"hechengs.png", "open", "Panel_bag", formatText("4_%d,%d", {recipe["sortIndex"], recipe["subSortIndex"]})};
+}
+
 static Value waysTo(const std::string& item) {
     List ways;
-    if (const Value recipe = getGameCompositeById(item)) {
-        const bool ofOneMaterial = recipe["item1"].str().find(';') == std::string::npos;
-        const std::string page = "4_" + recipe["sortIndex"].str();             // of the bag
-        ways.push(ofOneMaterial ? List{"hechengs.png", "open", "Panel_compose_item", item}
-                                : List{"hechengs.png", "open", "Panel_bag", page, recipe["subSortIndex"]});
-    }
+    if (const Value recipe = getGameCompositeById(item)) ways.push(wayToRecipe(recipe));
     constexpr int kInTheField = 1;                 // listed by map
     for (const Value& group : gameBossgroup.rows().items()) {
         if (group["tabType"] == kInTheField || !offers(util::splitList(group["rewardItem"], ","), item)) continue;
