@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/manager/prompts/parts.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"
@@ -52,6 +53,18 @@ TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
         PromptManager::showHelp(std::string("help,") + item);
         EXPECT_TRUE(LayerManager::getPanelByName("Panel_help")->var["args"]["getWay"][1].same(way)) << item;
     }
+}
+
+TEST_F(Shortage, NoWayLeadsToBossesWhomTheHallDoesNotShow) {
+    auto leadsToHall = [](const char* item) {
+        const Value help = PromptManager::parts::helpWith(item);
+        for (const Value& way : help["getWay"].items())
+            if (way[1] == "jzboss.png") return true;
+        return false;
+    };
+    EXPECT_TRUE(leadsToHall("RY3001003"));
+    EXPECT_FALSE(leadsToHall("TM3025003"));        // of the personal bosses, whose page is switched off
+    EXPECT_FALSE(leadsToHall("I2609101"));         // of those who take the honour bosses' place on a later day
 }
 
 TEST_F(Shortage, MissingDiamondsLeadToTheRecharge) {

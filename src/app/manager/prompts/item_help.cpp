@@ -49,7 +49,8 @@ static Value waysTo(const std::string& item) {
     if (const Value recipe = getGameCompositeById(item)) ways.push(wayToRecipe(recipe));
     constexpr int kInTheField = 1;                 // listed by map
     for (const Value& group : gameBossgroup.rows().items()) {
-        if (group["tabType"] == kInTheField || !offers(util::splitList(group["rewardItem"], ","), item)) continue;
+        if (group["tabType"] == kInTheField || !isInBossHall(group)) continue;
+        if (!offers(util::splitList(group["rewardItem"], ","), item)) continue;
         ways.push(List{"jzboss.png", "open", "Panel_jzboss_base", getBossHallPage(group["id"])});
         break;
     }
