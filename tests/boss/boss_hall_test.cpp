@@ -1,4 +1,6 @@
 // The boss hall: where its arguments lead, what its pages ask and show, and the ways to the bosses.
+#include <map>
+
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
@@ -45,6 +47,20 @@ TEST_F(BossHallTest, TheArgumentChoosesPageAndRequest) {
         LayerManager::close("Panel_jzboss_base");
         step(1);
         EXPECT_FALSE(isOpen(each.page));
+    }
+}
+
+TEST_F(BossHallTest, EachKindOfBossHasItsPage) {
+    enter();
+    std::map<int, Value> kinds;                    // a group of each
+    for (const Value& group : GameConfigManager::gameBossgroup.rows().items()) kinds.emplace(group["tabType"].i(), group["id"]);
+    kinds.erase(3);                                // they stand in a palace of their own
+    for (const auto& [kind, group] : kinds) {
+        SCOPED_TRACE(kind);
+        open("Panel_jzboss_base", GameConfigManager::getBossHallPage(group));
+        EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", kind}});
+        LayerManager::close("Panel_jzboss_base");
+        step(1);
     }
 }
 

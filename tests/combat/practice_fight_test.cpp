@@ -5,6 +5,7 @@
 #include "app/UserConfig.h"
 #include "combat/in_fight.h"
 #include "core/clock.h"
+#include "core/format.h"
 
 using namespace Const;
 
@@ -151,6 +152,25 @@ TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {
         ASSERT_EQ(net().mCurMapId, Value(map));
         MainRole::startAutoFight();
         Player::until("a fight on " + map, [&] { return !server.state()["combat"]["foes"].empty(); });
+        MainRole::stopMoveAndFight();
+    }
+}
+
+TEST_F(PracticeFight, WhoHuntsInTheWildsDoesNotRunIntoTheirKing) {
+    enterAsVeteran();
+    for (auto [map, king] : {std::pair{"m30203", "Mb3020301"}, {"m30204", "Mb3020401"}, {"m30202", "Mb3020201"}}) {
+        server.run(
+            formatText(R"([["go", "%s"], ["go", "%s", "${GameMonsters.%s.referPoints[1].x + 1}", "${GameMonsters.%s.referPoints[1].y}"]])",
+                       {map, map, king, king}));
+        step(1);
+        MainRole::startAutoFight();
+        step(30);
+        bool fell = false;
+        for (const Value& one : server.state()["sight"]["monsters"].items()) {
+            fell |= one["death"] == 1;
+            if (one["templateId"] == king) EXPECT_EQ(one["curHp"], one["hp"]) << king;
+        }
+        EXPECT_TRUE(fell) << map;
         MainRole::stopMoveAndFight();
     }
 }

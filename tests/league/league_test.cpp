@@ -1,5 +1,7 @@
 // The guild league: its window at each stage, betting, watching, and the trackers of its battles.
+#include "app/panels/league/knockout_page.h"
 #include "app/ui/maps/cross_maps.h"
+#include "core/clock.h"
 #include "cross_test.h"
 #include "on_the_map.h"
 #include "practice/ways.h"
@@ -73,6 +75,19 @@ TEST_F(LeagueTest, TheSeasonGoesOnAndMailsBringWhatWasWon) {
         for (const Value& item : mail["items"].items()) won += mail["title"].str() + " " + item["id"].str() + "\n";
     EXPECT_TRUE(won.starts_with("mail_kfls_title_19 I2204001\nmail_kfls_title_11 I3100011\n")) << won;
     EXPECT_TRUE(won.ends_with("mail_kfls_title_18 I2901060\n")) << won;
+}
+
+TEST_F(LeagueTest, ABattleOpensAtItsHour) {
+    Clock::setZoneOffset(8 * 3600);                // there it is morning
+    enter();
+    const Value battle = GameConfigManager::getAllKfLsPPGame1()[27];                 // tonight's
+    const double opens = std::floor(battle["start_time"].num() / 1000);
+    struct Case { double minutes; bool open; };
+    for (const Case& c : {Case{-10, false}, {2, true}, {28, true}, {30, false}}) {
+        Clock::setManual(Clock::now(), static_cast<int64_t>(opens + 60 * c.minutes));
+        step(62);
+        EXPECT_EQ(getCanEnterState(), c.open) << c.minutes;
+    }
 }
 
 TEST_F(LeagueTest, WatchingAMatchClosesTheWindow) {

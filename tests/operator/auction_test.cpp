@@ -54,6 +54,7 @@ TEST_F(OperatorAuctionTest, WhoWasOutbidAnswersOnceAndTheScoreComesBack) {
     EXPECT_EQ(wordsOf("txt_player", 2), "最高出价者：s1.月下独酌");
     EXPECT_EQ(wordsOf("txt_score"), "当前积分：4800");
     ASSERT_EQ(box.size(), mails + 1);
+    EXPECT_NE(box[mails + 1]["msg"].str().find("100万元宝"), std::string::npos);
     press(cell(2).get("btn_add_1"));
     EXPECT_EQ(wordsOf("txt_score"), "当前积分：3550");
     EXPECT_EQ(bid["answersAt"], 0);

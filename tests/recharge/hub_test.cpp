@@ -20,11 +20,19 @@ protected:
     static std::string shownPage() { return pageIn("Panel_hd_sclb_base"); }
     static Node page() { return LayerManager::getPanelByName("Panel_hd_sclb_base")->shownPage()->widget; }
     static Node cell(int position, const char* list = "list") { return Com_listView(page().get(list).id()).getItemAtIndex(position); }
-    static void choose(int type) {
+    static int tabOf(int type) {
         const Value types = VipManager::getTabHdTypeArr();
-        for (int tab = 1; types[tab]; ++tab)
-            if (types[tab] == type) tap("list_type", tab);
+        int tab = 1;
+        while (types[tab] && types[tab] != type) ++tab;
+        return tab;
+    }
+    static void choose(int type) {
+        tap("list_type", tabOf(type));
         step(0.5);
+    }
+    static bool hasDot(int type) {
+        const Node tabs = LayerManager::getPanelByName("Panel_hd_sclb_base")->widget.get("list_type");
+        return Com_listView(tabs.id()).getItemAtIndex(tabOf(type)).get("img_red").visible();
     }
     void openHub(const Value& args) { show("Panel_hd_sclb_base", args); }
 };
@@ -51,9 +59,10 @@ TEST_F(RechargeHubTest, DiamondsAFreePackTheMonthCardAndTheFirstDayOfCumulativeR
     EXPECT_EQ(held("I3804011"), 0) << "a card that has worked already is no thing for the bag";
     EXPECT_TRUE(textIn(cell(1), "txt_time").find("29天") != std::string::npos ||
                 textIn(cell(1), "txt_time").find("30天") != std::string::npos);
+    EXPECT_TRUE(hasDot(recharge_zszs));
     press("btn_get", 1);
     EXPECT_EQ(own(attr_bind_gold), bound + 500);
-    EXPECT_FALSE(VipManager::checkVipRed(recharge_zszs));
+    EXPECT_FALSE(hasDot(recharge_zszs));
 
     choose(recharge_ljcz);
     EXPECT_EQ(textIn(page(), "txt_days"), "已累计充值1天");

@@ -84,6 +84,7 @@ TEST_F(RoleTest, EachTapUsesOnePillUnlessItsFillIsCutOff) {
     step(1.5);
     EXPECT_EQ(held("I7009001"), pills - 2);
     EXPECT_EQ(textOf("txt_role_level"), "652级");
+    EXPECT_EQ(textOf("atlas_power"), numberText(net().getPlayerValue(Const::attr_Fight).num()));
     tap("btn_shengji");
     tap("角色");
     step(1.5);

@@ -150,6 +150,20 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
 }
 
 // The hall shows the bosses of a grade and the maps that name the grade: there they stand, or their doubles.
+TEST_F(Places, NoTwoBossesStandOnOneTile) {
+    constexpr std::string_view kInTurns[]{"m85101", "m85102"}; // one kind of each boss comes, by the server's level
+    for (const auto& [map, all] : inhabitants()) {
+        std::map<std::pair<int, int>, std::string> taken;
+        if (std::ranges::count(kInTurns, map)) continue;
+        for (const Value& one : all)
+            for (const Value& point : one["referPoints"].items()) {
+                if (one["quality"] != 3) continue;
+                const auto [other, isFree] = taken.try_emplace({point["x"].i(), point["y"].i()}, one["name"].str());
+                EXPECT_TRUE(isFree) << one["name"].str() << " and " << other->second << " on " << map;
+            }
+    }
+}
+
 TEST_F(Places, ADoorNamesTheLevelsOfTheBossesBehindIt) {
     for (const Value& door : mapEnters.rows().items()) {
         const std::string told = door["enterLv"].str();

@@ -204,11 +204,33 @@ TEST_F(EventTrackers, TheDemonsRankByPoints) {
 }
 
 TEST_F(EventTrackers, TheInvasionMapFollowsTheEventThatRuns) {
+    goTo("m80901");
+    step(1);                                       // what is told of its own event
     announce("hd015_10", true, "60000");
     announce("hd015", true, "3725000");
-    goTo("m80901");
     auto title = [] { return shown("lay_band").get<Text>("txt_title").text(); };
     EXPECT_EQ(title() + textOf("txt_left_time"), "洪荒来袭01:02:05");
     announce("hd015_11", false);
     EXPECT_EQ(title() + textOf("txt_left_time"), "活动BOSS00:00:00");
+}
+
+TEST_F(EventTrackers, AnEventsMapCountsToItsOwnEndAndLeadsOutThen) {
+    Clock::setZoneOffset(8 * 3600);
+    server.run(R"([["day", 7]])");
+    auto moveTo = [](int hour, int minute) { Clock::setManual(Clock::now(), Clock::fromLocalDate({2023, 11, 15, hour, minute, 0})); };
+    moveTo(19, 5);
+    step(2);
+    serve();
+    server.run(R"([["go", "m80902"]])");
+    step(3);
+    EXPECT_EQ(textOf("txt_title"), "活动BOSS") << "though the beasts of another map are there all day";
+    EXPECT_LT(textOf("txt_left_time"), "00:16:00");
+    moveTo(19, 21);
+    step(3);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+
+    server.run(R"([["go", "m80901"]])");
+    moveTo(23, 59);
+    step(65);
+    EXPECT_GT(textOf("txt_left_time"), "23:59:00") << "an event of all day begins anew at midnight";
 }

@@ -1,4 +1,5 @@
-// A window that is open when a day begins shows the new day, as one does that is opened then.
+// A window that is open when a day begins shows the new day, as one does that is opened then. So it is with what the player does in
+// a window above it.
 #include <map>
 #include <regex>
 #include <set>
@@ -70,6 +71,32 @@ TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
         showcase.show(sight);
         const std::set<std::string> now = wordsOf(sight);
         for (const std::string& words : atMidnight) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
+    }
+}
+
+TEST_F(Midnight, AnEventKnowsWhatWasDoneInAWindowAboveIt) {
+    static constexpr char kRecharge[] = "Panel_hd_sclb_base";
+    constexpr int kSmallOrder = 10002;
+    enterAsVeteran();
+    Showcase showcase;
+    for (const Sight& sight : showcase.survey()) {
+        if (!kDailySystems.contains(Showcase::systemOf(sight.subject)) || sight.name().starts_with(kRecharge)) continue;
+        showcase.clear();
+        showcase.show(sight);
+        LayerManager::open(kRecharge);
+        step(0.5);
+        net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kSmallOrder}});
+        server.run(R"([["pay", "I3100003,100"], ["do", "count for events", ["hunt", 1]]])");
+        step(1.5);
+        LayerManager::close(kRecharge);
+        Showcase::settle(3);
+        if (!Showcase::shown(sight)) continue;
+        const std::set<std::string> kept = wordsOf(sight);
+        showcase.clear();
+        showcase.show(sight);
+        Showcase::settle(1);                       // a bar fills
+        const std::set<std::string> now = wordsOf(sight);
+        for (const std::string& words : kept) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
     }
 }
 

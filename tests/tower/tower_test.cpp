@@ -1,3 +1,4 @@
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "play_test.h"
 #include "practice/ways.h"
@@ -33,6 +34,18 @@ TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
     show("Panel_tower");
     tap("btn_challenge");
     EXPECT_EQ(told(), "正在挑战中，不能再次挑战");
+}
+
+TEST_F(Tower, WhoLosesAFloorIsToldSoInTheTownAndRests) {
+    goTo("m82101");
+    Player::until("the fight", [] { return MainRole::_autoFight; });
+    tap("btn_tuichu");
+    MainRole::_taskTarget = List{"monster", "Mb3020301"};      // on his way to a boss of the wilds he met the tower
+    server.run(R"([[1202, {"intValue": 0}], ["go", "m10101"]])");
+    Player::until("the town", [] { return net().mCurMapId == "m10101"; });
+    step(3);
+    EXPECT_EQ(promptText(), "挑战失败，提升实力后再来吧！");
+    EXPECT_FALSE(MainRole::_autoFight);
 }
 
 TEST_F(Tower, TheWindowShowsTheGradeOfTheNextFloor) {

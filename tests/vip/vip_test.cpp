@@ -94,6 +94,25 @@ TEST_F(VipTest, ACardIsBoughtOnceUntilTheAnswerComes) {
     EXPECT_FALSE(net().checkVipLevel(2, 2));
 }
 
+TEST_F(VipTest, AnEndedCardGivesNothingUntilItIsRenewed) {
+    enterAsVeteran();
+    open("Panel_vip_base", 2);
+    step(1);
+    tap("btn_get");
+    step();
+    server.run(R"([["set", "attr_Vip1_EndTime", "${today - 1000}"], ["set", "calendar.day", "${today - 86400000}"]])");
+    step(2);
+    EXPECT_FALSE(RedNodeManager::checkVipTeQuan());
+    EXPECT_EQ(textOf("btn_get"), "已领取");
+    tap("btn_renew");
+    confirm();
+    step();
+    EXPECT_TRUE(RedNodeManager::checkVipTeQuan());
+    tap("btn_get");
+    step();
+    EXPECT_EQ(net().getPlayerValue(attr_Vip1AwardStauts), 2);
+}
+
 TEST_F(VipTest, AMissingPrivilegeIsOffered) {
     enterGame();
     EXPECT_FALSE(MyUtil::checkPrivilege(2, 1));

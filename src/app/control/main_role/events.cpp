@@ -12,6 +12,7 @@
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
@@ -116,12 +117,18 @@ void mainrole_action_end(int ended) {
 
 // Another map ------------------------------------------------------------------------------------------------------
 
+// Who was taken elsewhere on his way to the prey does not make do with what lives there.
+static bool livesHere(const Value& prey) {
+    const Value home = GameConfigManager::getMonster(prey)["mapId"];
+    return !home || home == net().mCurMapId;
+}
+
 static void doMapTarget(const Value& target) {
     if (target == "autofight") startAutoFight();
     else if (target == "hangup") AIManager::startHangUp(net().mCurMapId);
     else if (target.isText() && TaskControl::hasTask(target)) TaskControl::doTaskById(target);
-    else if (isHunt(target)) hunt(target);
-    else MyUtil::clickTaskAction(target);
+    else if (!isHunt(target)) MyUtil::clickTaskAction(target);
+    else if (livesHere(target[2])) hunt(target);
 }
 
 void mapChange() {

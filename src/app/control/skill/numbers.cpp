@@ -22,11 +22,12 @@ constexpr char kCyan[] = "uifont/yuansuFontQing.fnt", kPurple[] = "uifont/yuansu
 
 float between(int low, int high) { return static_cast<float>(randomInt(low, high)); }
 
-// Numbers that come together, as the player's and his pet's, start one above the other.
+// Numbers that come together, as the player's and his pet's, start one above the other, so far apart that they stay so however
+// high each jumps.
 float lineFor(const Avatar& avatar) {
     constexpr double kTogether = 250;              // ms
     constexpr int kLines = 3;
-    constexpr float kLine = 30;
+    constexpr float kLine = 56;
     static struct {
         std::string id;
         double at = 0;

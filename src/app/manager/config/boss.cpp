@@ -55,7 +55,8 @@ static Value hallTabOf(int type) {
         case 15: return Record{{"yuansu_tab", type - 12}};
         case 23: return Record{{"yuansu_tab", 4}};
         case 17: return Record{{"kuafu_tab", 3}};
-        case 25: return Record{{"zhuanshi_tab", 2}};
+        case 24:
+        case 25: return Record{{"zhuanshi_tab", type - 23}};
         case 26: return Record{{"xingxiu_tab", 1}};
         default: return Record{{"kuafu_tab", 1}};
     }

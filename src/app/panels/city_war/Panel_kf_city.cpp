@@ -84,6 +84,7 @@ public:
                 for (const char* system : kEscortSystems)
                     if (event["data"]["id"] == system) showEscortTime();
             });
+        on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value&) { showEscortTime(); });     // what runs all day has a new end each midnight
         for (int question : {C_2056_NULL, C_2062_NULL, C_2076_NULL}) net().sendPbMsg(question);
         showEscortTime();
         CrossMaps::offerExit();

@@ -93,13 +93,13 @@ public:
         showEffect("node_left", ofOwnJob(rows_[1]["effects"][1]));
         showRewards(rows_[1]);
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(attr_Vip_Exp) && status_ != Active_HasGet) setStatus(Active_CanGet);
+            if (event["msg"].has(attr_Vip_Exp) && status_ != Active_HasGet) askStatus();
         });
         return widget;
     }
 
     void onOpen(const Value&) override {
-        query([this](const Value& entries) { setStatus(entries[1]["status"].i()); });
+        askStatus();
         LayerManager::callPanel("Panel_guide", "removeArrowById", "goto20soon2");
     }
 
@@ -114,6 +114,10 @@ public:
 
 private:
     Value qualityOf(const Value&) const override { return 5; }
+
+    void askStatus() {
+        query([this](const Value& entries) { setStatus(entries[1]["status"].i()); });
+    }
 
     void setStatus(int status) {
         status_ = status;

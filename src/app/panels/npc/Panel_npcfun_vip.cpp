@@ -2,6 +2,7 @@
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/map_conditions.h"
+#include "app/ui/answers.h"
 #include "app/ui/maps/npc_dialog.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -11,6 +12,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_npcfun_vip.csb");
         on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { onOpen({}); }));
         return widget;
     }
 
@@ -45,4 +47,4 @@ private:
 };
 
 static Value sample() { return {{"par2", "N5010101"}}; }
-PANEL(Panel_npcfun_vip, .noTop = true, .daily = true, .sample = sample);
+PANEL(Panel_npcfun_vip, .noTop = true, .sample = sample);

@@ -1,5 +1,5 @@
-// A page of one of the operator's events. It asks for its content (1353) whenever its tab is chosen and when a day begins, fills
-// its header, draws, and claims or buys (1354). A hidden page hears nothing.
+// A page of one of the operator's events. It asks for its content (1353) when its tab is chosen, when a day begins and when the
+// player comes back from another window; it fills its header, draws, and claims or buys (1354). A hidden page hears nothing.
 //
 //     class Panel_qdhd_czdl : public OperatorPage {
 //     public:

@@ -29,6 +29,7 @@ public:
     void onUpdate(const Value& request) override {
         if (!request) return;
         request_ = request;
+        var.set("msg", request["msg"]);
         params_ = request["params"];
         showButtons();
         showExtras();

@@ -9,6 +9,7 @@
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/answers.h"
 #include "app/ui/attributes/combat_power.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -97,6 +98,7 @@ public:
         widget.get("btn_shengji").onClick([this] { levelUp(); });
         on(EVENT_LEVEL_CHANGE, [this](const Value&) { handleLevelChange(); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { setDanLevel(); });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_Fight}, [this] { showPower(); }));
         handleLevelChange();
         return widget;
     }
@@ -117,8 +119,10 @@ private:
         setDanLevel();
         ring_.setPercent(0);
         setRecommendMap();
-        CombatPower::show(widget, playerValue(Const::attr_Fight));
+        showPower();
     }
+
+    void showPower() const { CombatPower::show(widget, playerValue(Const::attr_Fight)); }
 
     void setRecommendMap() { places_.setData(recommendedPlaces()); }
 

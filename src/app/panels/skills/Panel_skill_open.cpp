@@ -40,6 +40,13 @@ std::optional<int> place(const Value& row) {
     return slot;
 }
 
+// What happens, and how much harm it does.
+std::string inTwoLines(std::string description) {
+    constexpr std::string_view kComma = "，";
+    if (size_t last = description.rfind(kComma); last != std::string::npos) description.insert(last + kComma.size(), "\n");
+    return description;
+}
+
 }  // namespace
 
 class Panel_skill_open : public Panel {
@@ -78,7 +85,7 @@ private:
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);
-        widget.get<Text>("txt_desc").set(row["desc"]);
+        widget.get<Text>("txt_desc").set(inTwoLines(row["desc"].str()));
         quick_index_ = place(row);
     }
 

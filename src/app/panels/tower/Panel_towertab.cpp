@@ -51,8 +51,10 @@ private:
     int number() const { return floor_["num"].i(); }
 
     static void takeResult(const Value& fight) {
-        if (fight["intValue"].i() == 0) PromptManager::showPrompt(LangConst("pc_mota7"), {}, {}, {{"buttonNum", 1}});
-        else if (fight["intValue"] == 1) net()._setPlayerAtrByOne(Const::attr_tower_floor, fight["intValue2"]);
+        if (fight["intValue"].i() == 0) {
+            MainRole::stopMoveAndFight();          // he leaves the tower, and would go on among the town's rabbits
+            PromptManager::showPrompt(LangConst("pc_mota7"), {}, {}, {{"buttonNum", 1}});
+        } else if (fight["intValue"] == 1) net()._setPlayerAtrByOne(Const::attr_tower_floor, fight["intValue2"]);
     }
 
     // All at once, a second after the last of them has dropped.

@@ -11,6 +11,7 @@
 #include "app/manager/config/vip.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/draws/prizes.h"
+#include "app/ui/events/coming_back.h"
 #include "app/ui/events/new_server_advantage.h"
 #include "app/ui/sales/vip_progress.h"
 #include "app/ui/widgets/looks.h"
@@ -27,16 +28,10 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_ground"), "imgbg/vip_bg2.jpg", true);
         widget.get("btn_get").onClick([this] { getReward(); });
         widget.get("btn_buy").onClick([this] { offerPaidGift(); });
-        initVipModel();
-        auto draw = whileOpen([this](const Value& statuses) { initPanel(statuses); });
-        net().sendPacketCallBack(C_2011_NULL, {}, [draw](const Value& reply, int result) mutable {
-            if (result != 0) return;
-            const Value statuses = reply["vipStatus"];
-            for (int level = 1; level <= std::max(kPlainLevels, static_cast<int>(statuses.size())); ++level)
-                RedNodeManager::setVipRewardStatus(level, statuses[level].i());
-            RedNodeManager::checkVipFuli();
-            draw(statuses);
-        });
+        onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] {
+            if (VipProgress::own().exp != progress_.exp) showProgress();
+        }));
+        showProgress();
         return widget;
     }
 
@@ -50,6 +45,19 @@ public:
 private:
     static constexpr int kPlainLevels = 12;        // the super levels are listed from the last of these on
     static constexpr int kGiftSlots = 4;
+
+    void showProgress() {
+        initVipModel();
+        auto draw = whileOpen([this](const Value& statuses) { initPanel(statuses); });
+        net().sendPacketCallBack(C_2011_NULL, {}, [draw](const Value& reply, int result) mutable {
+            if (result != 0) return;
+            const Value statuses = reply["vipStatus"];
+            for (int level = 1; level <= std::max(kPlainLevels, static_cast<int>(statuses.size())); ++level)
+                RedNodeManager::setVipRewardStatus(level, statuses[level].i());
+            RedNodeManager::checkVipFuli();
+            draw(statuses);
+        });
+    }
 
     static Value rowOf(int level) { return GameConfigManager::getVipInfoByLv(level); }
     static bool hasPaidGift(int level) { return rowOf(level)["itemsPrice"].num() != 0; }
@@ -67,13 +75,13 @@ private:
         const double shownLast = net().vipExp;
         share_ = progress_.share(shownLast);
         showExp(shownLast);
-        filling_ = widget.every(kSecondsAStep, [this, shownLast](double) { fillBar(shownLast); });
+        widget.stopTimer(filling_);
+        filling_ = widget.every(kSecondsAStep, [this, shownLast](double seconds) { fillBar(shownLast, seconds); });
     }
 
-    void fillBar(double shownLast) {
-        constexpr double kStep = 0.02;
+    void fillBar(double shownLast, double seconds) {
         const double target = progress_.share(progress_.exp);
-        share_ = std::min(share_ + kStep, target);
+        share_ = std::min(share_ + seconds, target);
         if (share_ < target) return showExp(std::floor(shownLast + (progress_.exp - shownLast) * share_));
         showExp(progress_.exp);
         net().vipExp = static_cast<int>(progress_.exp);

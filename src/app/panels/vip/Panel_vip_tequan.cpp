@@ -153,4 +153,4 @@ private:
         ask(C_2015_IntIdMsg, {{"intValue", card.number}}, {.store = store, .draw = [this] { draw(); }});
     }
 };
-PAGE(Panel_vip_tequan);
+PAGE(Panel_vip_tequan, .daily = true);

@@ -26,7 +26,8 @@
 enum class Asks {                                  // when the page sends its query by itself
     Never,                                         // it draws at each selection instead
     Once,                                          // until it has an answer
-    AtSelection,                                   // of its tab; a window, at its opening. And when a day begins while it shows
+    AtSelection,                                   // of its tab; a window, at its opening. Also when a day begins, and when
+                                                   // the player comes back from another window
 };
 
 struct ActivityOptions {                           // in this order

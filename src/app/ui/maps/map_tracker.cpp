@@ -51,7 +51,10 @@ void MapTracker::onClose(bool byDispose) {
     std::vector<Borrower>& all = borrowers[static_cast<int>(tab_)];
     const bool hadTab = all.empty() || all.back().band == band || !all.back().band;
     std::erase_if(all, [this](const Borrower& other) { return other.band == band || !other.band; });
-    if (!hadTab || byDispose) return;
+    if (byDispose) return;
+    if (Panel* question = LayerManager::getPanelByName("Panel_prompt"); question && question->var["msg"] == leaveQuestion_)
+        LayerManager::close("Panel_prompt");
+    if (!hadTab) return;
     const bool isFight = tab_ == Tab::Fight;
     if (all.empty()) LayerManager::callPanel("minitask", isFight ? Key("showTaskGroup") : Key("showTeamGroup"));
     else MapControl::lendTab(all.back().panel, isFight ? Key("hideTaskGroup") : Key("hideTeamGroup"));
@@ -76,7 +79,8 @@ void MapTracker::bindHelp(std::string_view entry) const { MyUtil::bindHelp(band.
 
 void MapTracker::leaveMap() { net().leaveMap(net().mCurMapId); }
 
-void MapTracker::bindLeave(const Value& question) const {
+void MapTracker::bindLeave(const Value& question) {
+    leaveQuestion_ = question;
     widget.get("btn_tuichu").onClick([this, question] {
         if (question) PromptManager::showPrompt(question, whileOpen([] { leaveMap(); }));
         else leaveMap();

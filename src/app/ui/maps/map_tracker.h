@@ -46,8 +46,8 @@ protected:
 
     // The button beside the title shows an entry of the text "txt_sys_desc". Hidden until then; a later call replaces the entry.
     void bindHelp(std::string_view entry) const;
-    // <BandLeave/> leaves the map: after this question, or at once without one.
-    void bindLeave(const Value& question = {}) const;
+    // <BandLeave/> leaves the map: after this question, or at once without one. Who has left meanwhile is asked no more.
+    void bindLeave(const Value& question = {});
     static void leaveMap();
 
     // On <BandClock/>, in a form of AppUtil::formatTimer. A later call takes the place of this one.
@@ -63,6 +63,7 @@ private:
     void showBand(bool shown) const;
 
     Tab tab_ = Tab::Fight;
+    Value leaveQuestion_;
     bool hasClock_ = false;
     int ending_ = 0;
 };

@@ -94,13 +94,15 @@ private:
         const Value fund = row(1);
         const Value para = paraOf(fund);
         widget.get<Text>("txt_cost").set(fund["counter"].num());
-        widget.get<Text>("txt_num").set(std::min(std::floor(fund["counter"].num() * para[2].num() + kHalfUp), para[1].num()));
+        const double back = std::min(std::floor(fund["counter"].num() * para[2].num() + kHalfUp), para[1].num());
+        widget.get<Text>("txt_num").set(back);
         widget.get<Text>("txt_total_num").set(fund["timeStamp"].num());
         showWords(widget.get("txt_tips_1"), descPart(kFirstTip).str());
         showWords(widget.get("txt_tips_2"), descPart(kFirstTip + 1).str());
 
         widget.get("Image_33").setVisible(fund["status"] != Active_HasGet);
-        auto send = [this, fund] { claim(fund, {.dot = TabDot::GoesOut}); };
+        auto add = [fund, back](const Value&, const Value&) { fund.set("timeStamp", fund["timeStamp"].num() + back); };
+        auto send = [this, fund, add] { claim(fund, {.dot = TabDot::GoesOut, .store = add}); };
         ClaimRow(widget.get("lay_claim")).show({.status = fund["status"], .claim = send});
     }
 };

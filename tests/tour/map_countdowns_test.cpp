@@ -1,0 +1,47 @@
+// The time that a map's tracker counts down is one: at its end something happens.
+#include <regex>
+#include <set>
+
+#include "app/manager/config/maps.h"
+#include "core/clock.h"
+#include "engine/inspect.h"
+#include "window_test.h"
+
+namespace {
+
+class MapCountdowns : public WindowTest {
+protected:
+    // What the windows on the map say, without the HUD.
+    static std::string words() {
+        std::string all;
+        for (const Inspect::Writing& writing : Inspect::writings(scene::root()))
+            for (Node up = writing.node; up; up = up.parent())
+                if (up.name().starts_with("Panel_")) {
+                    all += writing.words + " ";
+                    break;
+                }
+        return all;
+    }
+};
+
+}  // namespace
+
+TEST_F(MapCountdowns, EndInSomething) {
+    constexpr double kLongerThanAll = 7200;
+    static const std::regex runOut(R"((^|[^0-9:])(00:)?00:00([^0-9:]|$))");
+    const std::set<std::string> without{"m80602", "m80802"};                         // no way leads there
+    enterAsVeteran();
+    step(3);
+    for (const Value& row : GameConfigManager::gameMaps.rows().items()) {
+        const std::string map = row["id"].str();
+        if (without.contains(map)) continue;
+        server.run(R"([["go", ")" + map + R"("]])");
+        step(4);
+        Clock::step(kLongerThanAll);
+        step(5);
+        if (net().mCurMapId == map) EXPECT_FALSE(std::regex_search(words(), runOut)) << map << " " << row["name"].str() << ": " << words();
+        if (!promptText().empty()) confirm();
+        server.run(R"([["go", "m10101"]])");
+        step(2);
+    }
+}
