@@ -42,6 +42,7 @@ TEST_F(Shortage, HelpIsForTheLevelsOfItsEntry) {
 }
 
 TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
+    net().mLevel = 650;
     const std::pair<const char*, Value> ways[]{
         {"I5290029", List{"way_hd034.png", "open", "Panel_kaiguang_map", 3}},
         {"I2602002", List{"hechengs.png", "open", "Panel_compose_item", "I2602002"}},
@@ -52,6 +53,13 @@ TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
     for (const auto& [item, way] : ways) {
         PromptManager::showHelp(std::string("help,") + item);
         EXPECT_TRUE(LayerManager::getPanelByName("Panel_help")->var["args"]["getWay"][1].same(way)) << item;
+    }
+}
+
+TEST_F(Shortage, ARecipeIsNoWayBeforeTheBagListsIt) {
+    for (auto [level, listed] : {std::pair{419, false}, {420, true}}) {
+        net().mLevel = level;
+        EXPECT_EQ(!PromptManager::parts::helpWith("E0000005")["getWay"].empty(), listed) << level;
     }
 }
 
