@@ -255,7 +255,7 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     step(1);
     open("Panel_jzboss_base");
     step(1);
-    EXPECT_EQ(textOf("txt_own"), "您现在可以挑战：昆仑狼王(20级)");
+    EXPECT_EQ(textOf("txt_own"), "适合您的首领：昆仑狼王(20级)");
     tap("btn_own");
     step(1);
     EXPECT_EQ(textOf("monster_name"), "昆仑狼王(20)级");
@@ -265,7 +265,7 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     step(1);
     open("Panel_jzboss_base", {{"fuli_tab", 1}});
     step(1);
-    EXPECT_EQ(textOf("text_title", 5), "您现在可以挑战：狐仙(100级)");
+    EXPECT_EQ(textOf("text_title", 5), "适合您的首领：狐仙(100级)");
     tap("list_condition", 5);
     step(1);
     EXPECT_EQ(textOf("monster_name"), "狐仙(100)级");

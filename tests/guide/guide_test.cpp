@@ -254,6 +254,22 @@ TEST_F(ClientTest, AnArrowUnfoldsTheTopButtonThatItPointsAt) {
     gameGuideArrow.load();
 }
 
+TEST_F(ClientTest, AnArrowFollowsItsHintThroughTheList) {
+    enterGame();
+    auto hint = [](const char* title) { return Value(Record{{"title", title}, {"cmd", List{}}}); };
+    open("Panel_up_tips", {{"list", Record{{"hero", hint("宠物可升级")}}}});
+    showArrowById("firstPetArrow2");
+    step(1);
+    auto target = [] { return Node(pointer("firstPetArrow2").fields()["target"]).name(); };
+    ASSERT_EQ(target(), "宠物可升级");
+    net().dispatchEvent(EVENT_STRONGER_PLAYER, {{"list", Record{{"hero", hint("宠物可升级")}, {"wing", hint("翅膀可进阶")}}}});
+    step(1);
+    EXPECT_EQ(target(), "宠物可升级");
+    net().dispatchEvent(EVENT_STRONGER_PLAYER, {{"list", Record{{"wing", hint("翅膀可进阶")}}}});
+    step(1);
+    EXPECT_FALSE(pointer("firstPetArrow2"));
+}
+
 namespace {
 
 class NewCharacter : public ClientTest, public testing::WithParamInterface<const char*> {

@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/manager/prompts/parts.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"
@@ -41,6 +42,7 @@ TEST_F(Shortage, HelpIsForTheLevelsOfItsEntry) {
 }
 
 TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
+    net().mLevel = 650;
     const std::pair<const char*, Value> ways[]{
         {"I5290029", List{"way_hd034.png", "open", "Panel_kaiguang_map", 3}},
         {"I2602002", List{"hechengs.png", "open", "Panel_compose_item", "I2602002"}},
@@ -52,6 +54,25 @@ TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
         PromptManager::showHelp(std::string("help,") + item);
         EXPECT_TRUE(LayerManager::getPanelByName("Panel_help")->var["args"]["getWay"][1].same(way)) << item;
     }
+}
+
+TEST_F(Shortage, ARecipeIsNoWayBeforeTheBagListsIt) {
+    for (auto [level, listed] : {std::pair{419, false}, {420, true}}) {
+        net().mLevel = level;
+        EXPECT_EQ(!PromptManager::parts::helpWith("E0000005")["getWay"].empty(), listed) << level;
+    }
+}
+
+TEST_F(Shortage, NoWayLeadsToBossesWhomTheHallDoesNotShow) {
+    auto leadsToHall = [](const char* item) {
+        const Value help = PromptManager::parts::helpWith(item);
+        for (const Value& way : help["getWay"].items())
+            if (way[1] == "jzboss.png") return true;
+        return false;
+    };
+    EXPECT_TRUE(leadsToHall("RY3001003"));
+    EXPECT_FALSE(leadsToHall("TM3025003"));        // of the personal bosses, whose page is switched off
+    EXPECT_FALSE(leadsToHall("I2609101"));         // of those who take the honour bosses' place on a later day
 }
 
 TEST_F(Shortage, MissingDiamondsLeadToTheRecharge) {

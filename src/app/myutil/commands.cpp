@@ -45,7 +45,7 @@ void openScreen(const Value& command) {
 
 void openInPlaceOfBag(const Value& command) {
     openScreen(command);
-    LayerManager::close("Panel_bag");
+    if (isOpenWay(command)) LayerManager::close("Panel_bag");
 }
 
 void digForTreasure(const Value&) {

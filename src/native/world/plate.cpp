@@ -178,6 +178,12 @@ void settle(const Figure& figure, const std::optional<Vec2>& place, double ms) {
     stand.setPosition(arrives ? *place : now + left * share);
 }
 
+// While the player fights, his pets go without their names.
+bool isQuiet(const Figure& figure, const Figure* foe) {
+    const bool isPet = figure.kind == GHOST_HERO || figure.kind == GHOST_FOLLOWER;
+    return isPet && foe && foe->kind == GHOST_MONSTER;
+}
+
 }  // namespace
 
 void Stage::keepPlatesApart(double ms) {
@@ -188,11 +194,12 @@ void Stage::keepPlatesApart(double ms) {
         if (figure->plateStand) named.push_back(figure);
     std::ranges::stable_sort(named, {}, [](const FigureRef& figure) { return rankOf(*figure); });
 
+    const FigureRef foe = world().find(world().selected);
     std::vector<Rect> taken;
     for (const FigureRef& figure : named) {
         Rect lines = linesOf(*figure);
         if (lines.w <= 0) continue;
-        const std::optional<Vec2> place = wayOut(taken, lines);
+        const std::optional<Vec2> place = isQuiet(*figure, foe.get()) ? std::nullopt : wayOut(taken, lines);
         settle(*figure, place, ms);
         if (!place) continue;
         lines.x += place->x;

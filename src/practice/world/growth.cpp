@@ -234,8 +234,10 @@ void settleGrowth(Call& call) {
     if (!before) return;                           // he has just come into the game
     Value gains = now.copy();
     for (const auto& [name, amount] : before.fields()) add(gains, name.text(), -amount.num());
+    const double life = attribute(state, "net_hp").num(), fullLife = attribute(state, "net_maxhp").num();
     raise(call, gains);
-    if (attribute(state, "net_hp").num() > attribute(state, "net_maxhp").num()) setAttribute(call, "net_hp", attribute(state, "net_maxhp"));
+    const double fullNow = attribute(state, "net_maxhp").num();
+    if (fullNow != fullLife && fullLife > 0) setAttribute(call, "net_hp", std::ceil(life / fullLife * fullNow));     // as hurt as before
 }
 
 // The design rows of all that is worn: what lies in no store.

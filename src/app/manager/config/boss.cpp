@@ -2,7 +2,9 @@
 
 #include <string>
 
+#include "app/manager/config/honour.h"
 #include "app/manager/config/maps.h"
+#include "app/server_days.h"
 #include "app/util.h"
 
 namespace GameConfigManager {
@@ -64,6 +66,15 @@ Value getBossHallPage(const Value& groupId) {
     Value page = hallTabOf(getGameBossGroup(groupId)["tabType"].i());
     page.set(page["tab"] ? Key("auto_monstr") : Key("group_id"), groupId);
     return page;
+}
+
+bool isHonourTransformed() { return game::getSvrOpenDay() >= getGameRongYuZaiBianConstByKey("soDay").i(); }
+
+bool isInBossHall(const Value& group) {
+    constexpr int kPersonal = 3, kHonour = 11;
+    if (group["tabType"] == kPersonal) return false;   // their page is switched off
+    const bool isTransformed = getTJBossListByGroupId(group["id"])[1]["isZaibian"] == 1;
+    return group["tabType"] != kHonour || isTransformed == isHonourTransformed();
 }
 
 Value getBossesOfHallPage(const Value& page) {

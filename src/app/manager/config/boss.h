@@ -24,6 +24,8 @@ bool checkIsFuLiBoss(const Value& bossId);                          // a welfare
 inline constexpr Row  getGameBossGroup{gameBossgroup};
 inline constexpr Rows getGameBossGroupByType{gameBossgroup, "tabType"};
 Value getBossHallPage(const Value& groupId);                         // what opens the hall at that group
+bool isInBossHall(const Value& group);                               // on this day of the server
+bool isHonourTransformed();                                          // then other bosses have the place of the honour bosses
 Value getBossesOfHallPage(const Value& page);                        // all that it lists, or those of its "group_id"
 inline Value getBossGroupByMonsterId(const Value& monsterId) { return getGameBossGroup(getTJBossInfoByMonsterId(monsterId)["groupId"]); }
 

@@ -8,6 +8,8 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/prompts/parts.h"
+#include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/util.h"
 #include "core/format.h"
 
@@ -36,20 +38,24 @@ constexpr Forge kForges[]{
     {400, "Panel_shenghun_base", 3},               // gear of the holy souls
 };
 
+// Nothing while the bag does not list it yet.
 static Value wayToRecipe(const Value& recipe) {
     for (const Forge& forge : kForges)
         if (recipe["type"] == forge.type) return List{"hechengs.png", "open", forge.window, forge.tab};
     const bool ofOneMaterial = recipe["item1"].str().find(';') == std::string::npos;
     if (ofOneMaterial) return List{"hechengs.png", "open", "Panel_compose_item", recipe["id"]};
+    if (net().mLevel < recipe["openlv"].i() || game::getSvrOpenDay() < recipe["openday"].i()) return {};
     return List{"hechengs.png", "open", "Panel_bag", formatText("4_%d,%d", {recipe["sortIndex"], recipe["subSortIndex"]})};
 }
 
 static Value waysTo(const std::string& item) {
     List ways;
-    if (const Value recipe = getGameCompositeById(item)) ways.push(wayToRecipe(recipe));
+    if (const Value recipe = getGameCompositeById(item))
+        if (const Value way = wayToRecipe(recipe)) ways.push(way);
     constexpr int kInTheField = 1;                 // listed by map
     for (const Value& group : gameBossgroup.rows().items()) {
-        if (group["tabType"] == kInTheField || !offers(util::splitList(group["rewardItem"], ","), item)) continue;
+        if (group["tabType"] == kInTheField || !isInBossHall(group)) continue;
+        if (!offers(util::splitList(group["rewardItem"], ","), item)) continue;
         ways.push(List{"jzboss.png", "open", "Panel_jzboss_base", getBossHallPage(group["id"])});
         break;
     }

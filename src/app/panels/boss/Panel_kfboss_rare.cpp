@@ -49,7 +49,6 @@ constexpr TabRules kRules[]{
 };
 
 int parameter(const char* name) { return name ? getGlobalPars(std::string_view(name)).i() : 0; }
-bool honourIsTransformed() { return game::getSvrOpenDay() >= getGameRongYuZaiBianConstByKey("soDay").i(); }
 
 }  // namespace
 
@@ -62,7 +61,7 @@ public:
                         .showsTitle = true}) {}
 
     void onOpen(const Value&) override {
-        tabButton(kHonour).get("img_icon").setVisible(honourIsTransformed());
+        tabButton(kHonour).get("img_icon").setVisible(isHonourTransformed());
         tabButton(kRebirth).get("img_mark").setVisible(true);
         widget.get("btn_add").onClick([this] { buyKills(); });
         MyUtil::bindHelp(widget.get("btn_wenhao"), rules().help);
@@ -99,7 +98,7 @@ private:
     // The list ---------------------------------------------------------------------------------------------------
 
     bool lists(const Value& placement, const Value&) const override {
-        return boss_type == kHonour && honourIsTransformed() ? placement["isZaibian"] == 1 : !placement["isZaibian"];
+        return boss_type == kHonour && isHonourTransformed() ? placement["isZaibian"] == 1 : !placement["isZaibian"];
     }
 
     std::vector<RareBossEntry> extraEntries() const override {

@@ -51,7 +51,7 @@ Value ownBoss(const Value& resting) {
 }
 
 std::string ownBossText(const Value& boss) {
-    return boss ? "您现在可以挑战：" + boss["bossName"].str() + "(" + boss["bosslv"].str() + LangConst("common_level") + ")" : "";
+    return boss ? "适合您的首领：" + boss["bossName"].str() + "(" + boss["bosslv"].str() + LangConst("common_level") + ")" : "";
 }
 
 void showInHall(const Value& boss) { LayerManager::open(kWindow, GameConfigManager::getBossHallPage(boss["id"])); }

@@ -18,7 +18,7 @@ void aimOnArrival(const Value& mapId, const Value& bossId);
 bool isListed(const Value& placement, const Value& group);             // rows of GameTJBoss and GameBossgroup
 // The group of the strongest field or welfare boss whom the player can fight now. Those in "resting", by group id, are down.
 Value ownBoss(const Value& resting = {});
-std::string ownBossText(const Value& boss);                             // "您现在可以挑战：昆仑狼王(20级)", or nothing
+std::string ownBossText(const Value& boss);                             // "适合您的首领：昆仑狼王(20级)", or nothing
 void showInHall(const Value& boss);
 
 void showMapCell(Node cell, const Value& map, const Value& bossCount, bool isOpen);    // <BossMapCell/>

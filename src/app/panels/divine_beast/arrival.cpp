@@ -12,7 +12,7 @@ static Value sample() { return {{"showType", "qiDao"}, {"itemId", "I7601004"}}; 
 
 class Panel_shenshou_bar : public ObtainBar {
 public:
-    Panel_shenshou_bar() : ObtainBar("uilayout/UI_shenshou_bar.csb", "Panel_shenshou_get") {}
+    Panel_shenshou_bar() : ObtainBar("uilayout/UI_shenshou_bar.csb") {}
 
     // A result that comes meanwhile changes nothing here; the pop-up tells of its gain too.
     void onOpen(const Value& args) override {
@@ -22,8 +22,9 @@ public:
         showWordedArt(widget.get("img_txt"), exchange ? "shenshou010.png" : "shenshou014.png", exchange ? "正在置换" : "正在祈祷");
         timer_ = widget.every(kTick, [this, args, step = exchange ? 3 : 2](double) {
             fill_ += step;
-            if (fill_ > kOver) handOver(args);
-            else bar_.setPercent(static_cast<float>(fill_));
+            if (fill_ <= kOver) return (void)bar_.setPercent(static_cast<float>(fill_));
+            LayerManager::open("Panel_shenshou_get", args);
+            close();
         });
     }
 

@@ -10,7 +10,7 @@
 //     nextId               follows it, unless the step nextCheckId passes: then it comes again
 //
 // A panel may find its targets itself, with var["getGuideTarget"](path), and a target may tell whether it shows, with the field
-// "checkIsVisible". Others call removeArrowById, removeArrowByGroup, getArrowById and getArrowByPanel through callPanel.
+// "checkIsVisible". Others call removeArrowById, removeArrowByGroup, getArrowById, getArrowByPanel and aimAgain through callPanel.
 #include <cmath>
 #include <map>
 #include <set>
@@ -80,6 +80,7 @@ public:
         initTouch();
         var.set("removeArrowById", [this](const Value& id) { removeArrowById(id.str()); });
         var.set("removeArrowByGroup", [this](const Value& group) { removeArrowByGroup(group); });
+        var.set("aimAgain", [this](const Value& panel) { aimAgain(panel); });
         var.set("getArrowById", [this](const Value& id) { return arrows_.contains(id.str()) ? Value(arrows_[id.str()].arrow) : Value(); });
         var.set("getArrowByPanel", [this](const Value& panel) { return getArrowByPanel(panel); });
         on(EVENT_GUIDE_CLOSE, [this](const Value& event) { removeArrowByGroup(event["groupId"]); });
@@ -225,14 +226,24 @@ private:
 
     // "notRemove": its nodes are going with their panel.
     void removeArrowById(const std::string& id, bool notRemove = false) {
-        constexpr double kPause = 0.2;
         if (id == "bossTreasureArrow") net().dispatchEvent(EVENT_BOSS_TREATURE_TICK);
         if (!arrows_.contains(id)) return;
         ShownArrow shown = takeAway(id, notRemove);
         if (shown.guide_cfg) shown.guide_cfg.set("lastTime", game::getTime());
+        soon([this, row = shown.row] { onUpdateArrow(comesAgain(row) ? row["id"] : row["nextId"]); });
+    }
+
+    // A list of that panel has new rows.
+    void aimAgain(const Value& panel) {
+        for (const std::string& id : idsWhere([&](const ShownArrow& shown) { return shown.row["panel"] == panel; }))
+            soon([this, row = takeAway(id).row] { show(row); });
+    }
+
+    void soon(std::function<void()> next) {
+        constexpr double kPause = 0.2;
         ++following_;
-        widget.after(kPause, [this, row = shown.row] {
-            onUpdateArrow(comesAgain(row) ? row["id"] : row["nextId"]);
+        widget.after(kPause, [this, next = std::move(next)] {
+            next();
             if (--following_ == 0 && arrows_.empty()) close();
         });
     }

@@ -43,6 +43,7 @@ private:
         if (hints.same(list_.getData())) return;   // every change of the bag announces the list, also under the player's finger
         fitTo(hints.size());
         list_.setData(hints);
+        LayerManager::callPanel("Panel_guide", "aimAgain", name);
     }
 
     void fitTo(size_t hints) const {

@@ -1,6 +1,7 @@
 // The bar that summons the first pet, and the pop-up of a pet or a new grade: {lv}.
 #include "app/control/task/TaskControl.h"
 #include "app/manager/config/heros.h"
+#include "app/manager/free_hands.h"
 #include "app/myutil/flights.h"
 #include "app/panels/pets/pet_figure.h"
 #include "app/ui/art/worded_art.h"
@@ -9,15 +10,16 @@
 
 class Panel_hero_bar : public ObtainBar {
 public:
-    Panel_hero_bar() : ObtainBar("uilayout/UI_hero_bar.csb", "Panel_hero_get") {}
+    Panel_hero_bar() : ObtainBar("uilayout/UI_hero_bar.csb") {}
 
     void onOpen(const Value&) override {
         constexpr double kDelay = 3, kRest = 0.1;
         showWordedArt(widget.get("img_txt"), "", "正在召唤宠物");
         MyUtil::runBarAction(bar_, 0, 100, kDelay);
         timer_ = widget.after(kDelay + kRest, [this] {
-            handOver({{"lv", 1}});
+            FreeHands::announce("Panel_hero_get", {{"lv", 1}}, "Panel_pet");
             net().sendPetOutAttack();
+            close();
         });
     }
 
@@ -26,7 +28,7 @@ public:
 private:
     int timer_ = 0;
 };
-PANEL(Panel_hero_bar, .layerLv = 1, .align = PanelAlign{.offset = {0, -110}}, .openNoSound = 1, .closeNoDelay = true);
+PANEL(Panel_hero_bar, .layerLv = 1, .align = PanelAlign{.offset = {0, 150}}, .openNoSound = 1, .closeNoDelay = true);
 
 class Panel_hero_get : public ObtainPopup {
 public:

@@ -2,6 +2,7 @@
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/myutil/commands.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -68,10 +69,11 @@ private:
         showReward(step, [this, held] { goTo(held); });
     }
 
-    // A window opens over this one; a way on the map leads away from it.
+    // A window opens over this one; a way on the map leads away from it. One that is still closed only says why.
     void goTo(const Value& task) {
         const Value command = task["model"]["docmd"];
         if (command[1] == "open") return (void)LayerManager::open(command[2].str());
+        if (!MyUtil::isOpenWay(command)) return TaskControl::doTaskAction(task);
         fromSkills_ = false;
         close();
         TaskControl::doTaskAction(task);

@@ -9,11 +9,6 @@ Node ObtainBar::init(const Value&) {
     return widget;
 }
 
-void ObtainBar::handOver(const Value& args) const {
-    LayerManager::open(popup_, args);
-    close();
-}
-
 Node ObtainPopup::init(const Value&) {
     widget = LayerManager::LoadWidget(layout_);
     widget.get("btn_ok").onClick([this] { close(); });

@@ -4,16 +4,14 @@
 
 class ObtainBar : public Panel {
 public:
-    ObtainBar(std::string layout, std::string popup) : layout_(std::move(layout)), popup_(std::move(popup)) {}
+    explicit ObtainBar(std::string layout) : layout_(std::move(layout)) {}
     Node init(const Value& args) override;
 
 protected:
-    void handOver(const Value& args) const;        // opens the pop-up, and closes
-
     ProgressBar bar_;
 
 private:
-    std::string layout_, popup_;
+    std::string layout_;
 };
 
 class ObtainPopup : public Panel {

@@ -60,7 +60,8 @@ private:
     void handleWindResize() const { fight_.setX(View::design().w - View::visible().w / 2); }
 
     void onSysOpen(const Value& row) override {
-        if (row["id"] != "so_1027") return SkillArea::onSysOpen(row);
+        SkillArea::onSysOpen(row);
+        if (row["id"] != "so_1027") return;
         pet_.setVisible(true);
         LayerManager::open("Panel_hero_bar");
     }
