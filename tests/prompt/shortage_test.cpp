@@ -49,6 +49,7 @@ TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
         {"E0000005", List{"hechengs.png", "open", "Panel_bag", "4_7,9"}},     // of two materials
         {"CE3004004", List{"hechengs.png", "open", "Panel_rxzc_base", 6}},
         {"I5104044", List{"hechengs.png", "open", "Panel_shenka", 2}},
+        {"I5104045", List{"hechengs.png", "open", "Panel_shenka", 5}},                   // exchanged, not fused
         {"FSE3006008", List{"hechengs.png", "open", "Panel_shenghun_base", 3}}};
     for (const auto& [item, way] : ways) {
         PromptManager::showHelp(std::string("help,") + item);
