@@ -92,7 +92,7 @@ TEST_F(Shortage, AFullBagIsToldWhenItChanges) {
     net().setBagInfo(items, 1);
     push(S_308_ItemChangeResp, {{"addList", List{itemAt(size - 1, "I2300001")}}});
     EXPECT_TRUE(opened("Panel_bag_full"));
-    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 2}, {"intValue2", 5}}}}});  // another container
+    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 2}, {"intValue2", 5}}}}});     // another container
     EXPECT_FALSE(opened("Panel_bag_full"));
     PromptManager::addNoPrompt(Const::BAG_FULL);
     PromptManager::showHelp("bagfull");
