@@ -4,8 +4,10 @@
 
 #include "app/const/Const.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
 #include "client_test.h"
+#include "core/format.h"
 #include "core/json.h"
 #include "engine/files.h"
 
@@ -36,6 +38,27 @@ TEST_F(PracticeSets, APairOfGearGivesWhatItsRowSays) {
                                 ? GameConfigManager::getItemInfo(second)["basicMP1Par"][1].num()
                                 : 0;
     EXPECT_EQ(attackAfter(wear(second)) - bare - ofFirst, ofSecond + pair["magicPar"][1][1].num());
+}
+
+// The page of the stages counts every place of the family: 10 of most, 15 rings, 12 guards.
+TEST_F(PracticeSets, ASuitOfStagesWaitsForItsLastPlace) {
+    enterGame({{"lv", 600}});
+    serve();
+    const auto lifeWith = [this](int family, int places) {
+        attackAfter(formatText(R"~([["set", "pre2.cataclysmList", [
+            {"for": "place in range(1, %d)", "intValue": "${place - 1}", "intValue2": 1, "intValue3": %d}]]])~",
+                               {places, family}));
+        return net().getPlayerValue(net_maxhp).num();
+    };
+    for (const int family : {1, 2, 3, 4, 5}) {
+        const Value stage = GameConfigManager::getGameRongYuZaiBianCfgByLevel(1, family);
+        int places = 0;
+        while (stage["magic" + std::to_string(places)]) ++places;
+        const double ofSuit = GameConfigManager::getGameRongYuZaiBianSuitCfgByLevel(1, family)["magicPar"][2][1].num();
+        const double beforeTheLast = lifeWith(family, places - 1);
+        EXPECT_LT(beforeTheLast - lifeWith(family, places - 2), ofSuit) << "family " << family;
+        EXPECT_GE(lifeWith(family, places) - beforeTheLast, ofSuit) << "family " << family;
+    }
 }
 
 TEST_F(PracticeSets, NoTableOfAttributesIsForgotten) {
