@@ -63,6 +63,20 @@ TEST_P(OpenWaysTest, LeadSomewhereAtEachLevel) {
 }
 INSTANTIATE_TEST_SUITE_P(Levels, OpenWaysTest, testing::Values(20, 60, 120, 200, 650));
 
+TEST_F(OpenWaysTest, ThoseOfTheLevelPageLeadSomewhereBeforeTheFirstRecharge) {
+    become(200);
+    constexpr int kWays = 4;
+    for (int way = 1; way <= kWays; ++way) {
+        show("Panel_role", {{"tab", 2}});
+        const std::string name = textOf("txt_place", way);
+        press("list_map", way);
+        step(3);
+        EXPECT_EQ(told(), "") << name;
+        EXPECT_TRUE(LayerManager::hasOpenedAndVisiblePanels(2) || LayerManager::hasOpenedAndVisiblePanels(3)) << name;
+        for (int level : {3, 2}) LayerManager::closePanelsByLv(level);
+    }
+}
+
 TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {
     enterGame({{"lv", 20}});
     serve();

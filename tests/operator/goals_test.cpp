@@ -42,7 +42,8 @@ protected:
 };
 
 TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
-    const std::set<std::string> elsewhere{"t18", "t28", "t81", "t82", "t83"};  // it moves values of the player, or doubles the next recharge
+    // These move values of the player, or double the next recharge.
+    const std::set<std::string> elsewhere{"t18", "t28", "t81", "t82", "t83"};
     enter();
     const struct { std::vector<const char*> words; std::function<void()> happens; } deeds[] = {
         {{"充值"}, [] { net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}}); }},
@@ -61,13 +62,13 @@ TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
         for (const auto& [id, page] : before) {
             const std::string text = page["words"].str();
             const Value rows = page["rows"], now = after.at(id)["rows"];
-            const bool isDropped = names(text, {"获得福袋", "获得活动纪念章"});  // what falls is picked up, and buys here
+            const bool isDropped = names(text, {"获得福袋", "获得活动纪念章"});      // what falls is picked up, and buys here
             if (names(text, deed.words) && !isDropped && !elsewhere.contains(id))
                 EXPECT_FALSE(rows.same(now)) << id << " " << text << ": " << deed.words[0];
             for (size_t row = 1; row <= rows.size() && id != kCalendar; ++row) {
                 const std::string goal = rows[row]["conditoDesc"].str();
                 if (!names(goal, deed.words) || rows[row]["status"] != 0) continue;
-                if (goal.starts_with("第")) EXPECT_FALSE(rows.same(now)) << id << " " << goal;  // its day may be another
+                if (goal.starts_with("第")) EXPECT_FALSE(rows.same(now)) << id << " " << goal;         // its day may be another
                 else EXPECT_FALSE(rows[row].same(now[row])) << id << " " << goal;
             }
         }
@@ -75,7 +76,7 @@ TEST_F(OperatorGoalsTest, WhatAPageNamesMovesIt) {
 }
 
 TEST_F(OperatorGoalsTest, WhatIsCalledDailyIsThereAgainTheNextDay) {
-    const std::set<std::string> byRecharge{"t37", "t67", "8005"}, byHours{"t83"};  // not by midnight alone
+    const std::set<std::string> byRecharge{"t37", "t67", "8005"}, byHours{"t83"};    // not by midnight alone
     enter();
     net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}});
     step();
@@ -91,7 +92,7 @@ TEST_F(OperatorGoalsTest, WhatIsCalledDailyIsThereAgainTheNextDay) {
 }
 
 TEST_F(OperatorGoalsTest, EveryPageRunsOnEveryDay) {
-    constexpr int kDays = 9;  // one more than the longest event has
+    constexpr int kDays = 9;                       // one more than the longest event has
     enter();
     for (int day = 1; day <= kDays; ++day) {
         for (const auto& [id, page] : pages()) {
@@ -142,7 +143,7 @@ TEST_F(OperatorGoalsTest, AGameSavedWithOlderEventsGetsTheNewOnes) {
 TEST_F(OperatorGoalsTest, WhatIsClaimedOrBoughtIsWhatTheRowShows) {
     const std::set<std::string> draws{
         "t1",  "t36a", "t41", "t50", "t52", "t65",  "t70",  "t73",  "t81",  "t83", "t84",
-        "t86", "t89",  "t92", "t93", "t94", "t104", "t106", "t115", "t120", "8005"};  // or take a stake, or claim several
+        "t86", "t89",  "t92", "t93", "t94", "t104", "t106", "t115", "t120", "8005"};        // or take a stake, or claim several
     enter();
     server.run(
         R"j([["add", "attr_gold", 9999999], ["set", "attr_pmh_score", 9999], ["emit", "spend", 99999], ["emit", "recharge", {"goods": {"rmb": 999}}],
@@ -193,7 +194,7 @@ TEST_F(OperatorGoalsTest, WhatTheLastPieceWasBoughtOfIsSoldOut) {
             if (!offer["price"] && !offer["points"]) continue;
             net().sendPbMsg(C_1354_Int2Str2Msg, {{"strValue", id.text()}, {"intValue", row}, {"intValue2", 1}});
             step();
-            if (offer["count"] != offer["playersurpluscount"]) continue;  // a look that the player owns
+            if (offer["count"] != offer["playersurpluscount"]) continue;         // a look that the player owns
             EXPECT_EQ(offer["status"], 2) << id.text() << ", row " << row;
             ++sold;
         }
@@ -202,11 +203,11 @@ TEST_F(OperatorGoalsTest, WhatTheLastPieceWasBoughtOfIsSoldOut) {
 }
 
 TEST_F(OperatorGoalsTest, WhoCannotPayHearsWhatHeLacks) {
-    const std::set<std::string> conditional{"t18", "t85"};  // for who recharged, for members
+    const std::set<std::string> conditional{"t18", "t85"};     // for who recharged, for members
     enter();
     server.run(R"j([["set", "attr_gold", 0], ["set", "attr_bind_gold", 0], ["set", "attr_pmh_score", 0],
         ["for", "item in slice(items, 1, 999)", [["if", "item.currentIndexX == 1", [["take", "${item.realId}"]]]]]])j");
-    step(2);  // until that is counted as spent
+    step(2);                                       // until that is counted as spent
     server.run(R"j([["set", "attr_pmh_score", 0], ["for", "id in keys(operator.pages)", [["for", "row in operator.pages[id].rows", [
         ["set", "row.count", 0], ["if", "row.points", [["set", "row.counter", 0]]]]]]]])j");
     int refused = 0;

@@ -49,6 +49,7 @@ TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
         {"E0000005", List{"hechengs.png", "open", "Panel_bag", "4_7,9"}},     // of two materials
         {"CE3004004", List{"hechengs.png", "open", "Panel_rxzc_base", 6}},
         {"I5104044", List{"hechengs.png", "open", "Panel_shenka", 2}},
+        {"I5104045", List{"hechengs.png", "open", "Panel_shenka", 5}},                   // exchanged, not fused
         {"FSE3006008", List{"hechengs.png", "open", "Panel_shenghun_base", 3}}};
     for (const auto& [item, way] : ways) {
         PromptManager::showHelp(std::string("help,") + item);
@@ -91,7 +92,7 @@ TEST_F(Shortage, AFullBagIsToldWhenItChanges) {
     net().setBagInfo(items, 1);
     push(S_308_ItemChangeResp, {{"addList", List{itemAt(size - 1, "I2300001")}}});
     EXPECT_TRUE(opened("Panel_bag_full"));
-    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 2}, {"intValue2", 5}}}}});  // another container
+    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 2}, {"intValue2", 5}}}}});     // another container
     EXPECT_FALSE(opened("Panel_bag_full"));
     PromptManager::addNoPrompt(Const::BAG_FULL);
     PromptManager::showHelp("bagfull");

@@ -149,7 +149,6 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
         EXPECT_TRUE(row["mainType"] != kShowsAsNpc || getNpc(row["npcId"])) << "GameMonsters " << row["id"].str() << " is never seen";
 }
 
-// The hall shows the bosses of a grade and the maps that name the grade: there they stand, or their doubles.
 TEST_F(Places, NoTwoBossesStandOnOneTile) {
     constexpr std::string_view kInTurns[]{"m85101", "m85102"}; // one kind of each boss comes, by the server's level
     for (const auto& [map, all] : inhabitants()) {
@@ -194,6 +193,7 @@ TEST_F(Places, AMainTasksPreyIsOfThePlayersLevel) {
     }
 }
 
+// The hall shows the bosses of a grade and the maps that name the grade: there they stand, or their doubles.
 TEST_F(Places, TheBossesOfAGradeStandOnItsMaps) {
     for (const Value& menu : gameJZboss.rows().items())
         for (const Value& boss : util::splitList(menu["monsterIds"], ",").items())

@@ -234,3 +234,13 @@ TEST_F(EventTrackers, AnEventsMapCountsToItsOwnEndAndLeadsOutThen) {
     step(65);
     EXPECT_GT(textOf("txt_left_time"), "23:59:00") << "an event of all day begins anew at midnight";
 }
+
+TEST_F(EventTrackers, WhoStaysInTheDemonBattleIsToldItsOutcome) {
+    auto words = std::make_shared<std::string>();
+    net().addEventListener(EVENT_TEXT_TIPS, [words](const Value& event) { *words += event["params"]["text"].str() + "\n"; });
+    serve();
+    server.run(R"([["go", "m80801"]])");
+    step(310);
+    EXPECT_NE(words->find("群雄战魔神结束"), std::string::npos) << *words;
+    EXPECT_EQ(net().mCurMapId, "m10101");
+}

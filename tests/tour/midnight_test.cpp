@@ -3,6 +3,7 @@
 #include <map>
 #include <regex>
 #include <set>
+#include <vector>
 
 #include "app/manager/opening/FunManager.h"
 #include "app/net/state/own_values.h"
@@ -53,13 +54,26 @@ const std::set<std::string> kDailySystems{
     "invest",     "mining",      "money_tree", "offers",   "operator", "palace", "opensvr", "perks",   "recharge",
     "red_packet", "sales",       "task",       "treasury", "trial",    "vip",    "week",    "welfare", "wheels"};
 
+// All windows of daily plays, in parts that run side by side.
+constexpr int kParts = 3;
+class MidnightInWindows : public Midnight, public testing::WithParamInterface<int> {
+protected:
+    static std::vector<Sight> dailySights(Showcase& showcase) {
+        std::vector<Sight> part;
+        int number = 0;
+        for (const Sight& sight : showcase.survey())
+            if (kDailySystems.contains(Showcase::systemOf(sight.subject)) && number++ % kParts == GetParam()) part.push_back(sight);
+        return part;
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Parts, MidnightInWindows, testing::Range(0, kParts));
+
 }  // namespace
 
-TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
+TEST_P(MidnightInWindows, FindsThemUpToDate) {
     enterAsVeteran();
     Showcase showcase;
-    for (const Sight& sight : showcase.survey()) {
-        if (!kDailySystems.contains(Showcase::systemOf(sight.subject))) continue;
+    for (const Sight& sight : dailySights(showcase)) {
         showcase.clear();
         spendTheDay();
         showcase.show(sight);
@@ -74,13 +88,13 @@ TEST_F(Midnight, FindsTheWindowsOfDailyPlaysUpToDate) {
     }
 }
 
-TEST_F(Midnight, AnEventKnowsWhatWasDoneInAWindowAboveIt) {
+TEST_P(MidnightInWindows, KnowsWhatWasDoneInAWindowAboveThem) {
     static constexpr char kRecharge[] = "Panel_hd_sclb_base";
     constexpr int kSmallOrder = 10002;
     enterAsVeteran();
     Showcase showcase;
-    for (const Sight& sight : showcase.survey()) {
-        if (!kDailySystems.contains(Showcase::systemOf(sight.subject)) || sight.name().starts_with(kRecharge)) continue;
+    for (const Sight& sight : dailySights(showcase)) {
+        if (sight.name().starts_with(kRecharge)) continue;
         showcase.clear();
         showcase.show(sight);
         LayerManager::open(kRecharge);

@@ -250,10 +250,9 @@ void doLinkCmd(const Value& command) {
 }
 
 void OpenPanel(const std::string& panel, const Value& args) {
-    if (panel == "firstchargetrue") {              // as a daily goal names it. Its window comes with the first recharge
-        constexpr char kDailyRecharge[] = "Panel_everydayrecharge";
-        return isOpenWindow(kDailyRecharge, {}) ? OpenPanel(kDailyRecharge, args) : showRechargePanel();
-    }
+    constexpr char kDailyRecharge[] = "Panel_everydayrecharge", kAsDailyGoal[] = "firstchargetrue";
+    if (panel == kAsDailyGoal) return OpenPanel(kDailyRecharge, args);
+    if (panel == kDailyRecharge && !isOpenWindow(panel, {})) return showRechargePanel();    // its window comes with the first recharge
     bool forMasters = panel == "Panel_gm" || panel == "Panel_skill_edit";  // links come from anywhere
     if (forMasters && net().gm <= 0) return;
     double tab = args.isNumber() ? args.num() : numberOf(args.str(), NAN);

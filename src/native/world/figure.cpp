@@ -82,6 +82,13 @@ bool Figure::flag(int key) const {
     return value.isNumber() ? value.num() > 0 : bool(value);
 }
 
+bool Figure::isFoe() const { return kind == GHOST_MONSTER && number(net_pk_relation) == PK_ENEMY; }
+
+bool Figure::isBoss() const {
+    constexpr int kBoss = 3;
+    return kind == GHOST_MONSTER && number(net_monster_quality) >= kBoss;
+}
+
 bool Figure::drawn() const { return own || !flag(net_shield); }
 
 void Figure::changeStatus(int status, int value) {

@@ -34,6 +34,8 @@ public:
     bool walks() const { return kind != Const::GHOST_ITEM && kind != Const::GHOST_TRAP; }
     int number(int key) const { return ghost.NetAttr(key).i(); }
     bool flag(int key) const;                      // true, or a number above 0
+    bool isFoe() const;                            // a monster that the player may fight
+    bool isBoss() const;
 
     // Looks
     void dress();                                  // from the record, anew

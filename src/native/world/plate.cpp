@@ -130,10 +130,8 @@ Rect linesOf(const Figure& figure) {
 
 // Who comes first keeps its place: whom one fights before all others.
 int rankOf(const Figure& figure) {
-    constexpr int kBoss = 3;
-    const bool monster = figure.kind == GHOST_MONSTER;
     if (figure.id == world().selected && !figure.own) return 0;
-    if (monster && figure.number(net_monster_quality) >= kBoss && figure.number(net_pk_relation) == PK_ENEMY) return 1;
+    if (figure.isFoe() && figure.isBoss()) return 1;
     switch (figure.kind) {
         case GHOST_THIS: return 2;
         case GHOST_NPC: return 3;
@@ -179,7 +177,7 @@ void settle(const Figure& figure, const std::optional<Vec2>& place, double ms) {
 }
 
 // While the player fights, his pets go without their names.
-bool isQuiet(const Figure& figure, const Figure* foe) {
+bool goesUnnamed(const Figure& figure, const Figure* foe) {
     const bool isPet = figure.kind == GHOST_HERO || figure.kind == GHOST_FOLLOWER;
     return isPet && foe && foe->kind == GHOST_MONSTER;
 }
@@ -199,7 +197,7 @@ void Stage::keepPlatesApart(double ms) {
     for (const FigureRef& figure : named) {
         Rect lines = linesOf(*figure);
         if (lines.w <= 0) continue;
-        const std::optional<Vec2> place = isQuiet(*figure, foe.get()) ? std::nullopt : wayOut(taken, lines);
+        const std::optional<Vec2> place = goesUnnamed(*figure, foe.get()) ? std::nullopt : wayOut(taken, lines);
         settle(*figure, place, ms);
         if (!place) continue;
         lines.x += place->x;

@@ -77,16 +77,13 @@ void look(Vec2 at) {
 
 // Whom the own figure fights is to be seen: the one selected, else a boss close by, who is not yet under the screen's edge.
 static const Figure* opponent(Vec2 own) {
-    constexpr int kBoss = 3;
     constexpr float kClose = 0.4f;                 // of the screen's width
-    auto isFoe = [](const Figure& figure) {
-        return figure.kind == Const::GHOST_MONSTER && figure.number(Const::net_pk_relation) == Const::PK_ENEMY && !figure.motion.dead();
-    };
-    if (FigureRef chosen = world().find(world().selected); chosen && isFoe(*chosen)) return chosen.get();
+    auto fights = [](const Figure& figure) { return figure.isFoe() && !figure.motion.dead(); };
+    if (FigureRef chosen = world().find(world().selected); chosen && fights(*chosen)) return chosen.get();
     const Figure* nearest = nullptr;
     float least = View::visible().w * kClose;
     for (const FigureRef& figure : world().figures) {
-        if (!isFoe(*figure) || figure->number(Const::net_monster_quality) < kBoss) continue;
+        if (!fights(*figure) || !figure->isBoss()) continue;
         const Vec2 away = figure->motion.position() - own;
         if (const float far = std::hypot(away.x, away.y); far < least) {
             nearest = figure.get();

@@ -121,6 +121,11 @@ double cut(const Call& call, const Value& foe) {
     return 0;
 }
 
+void heal(Call& call, double life) {
+    const Value player = call.player();
+    if (life > 0) setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + life)));
+}
+
 void slow(const Call& call, const Value& foe) {
     constexpr double kSlowed = 3000;               // ms
     if (const Value mind = call.state()["combat"]["foes"][foe["id"]]) mind.set("next", mind["next"].num() + kSlowed);
@@ -151,8 +156,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     if (elemental > 0) hit.set("ysHp", elemental);
     if (taken > 0) hit.set("fuMoHp", taken);
     if (cutOff > 0) hit.set("qiege", cutOff);
-    if (might.healing > 0)
-        setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + harm * might.healing)));
+    heal(call, harm * might.healing);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
     return hit;
@@ -221,8 +225,8 @@ double mercy(const Call& call, const Value& foe) {
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     const Value player = call.player();
-    if (randomReal() < promised(call.state(), "移动时有")) return;         // he has dodged it
-    if (randomReal() < promised(call.state(), "受击时有")) slow(call, foe);
+    if (randomReal() < passiveShare(call.state(), "移动时有")) return;         // he has dodged it
+    if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
     tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
     const Value combat = call.state()["combat"];
@@ -388,9 +392,8 @@ STEP("wear down", "value value") {
 // Some skills heal by themselves, or let a divine beast strike all foes.
 static void workEachTenSeconds(Call& call) {
     const Value player = call.player();
-    const double healed = player["hp"].num() * promised(call.state(), "每10秒恢复");
-    if (healed > 0) setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + healed)));
-    const double share = promised(call.state(), "神兽出战时");
+    heal(call, player["hp"].num() * passiveShare(call.state(), "每10秒恢复"));
+    const double share = passiveShare(call.state(), "神兽出战时");
     for (const auto& [id, mind] : call.state()["combat"]["foes"].fields())
         if (const Value foe = living(call.state(), std::string(id.text())); foe && share > 0)
             setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));

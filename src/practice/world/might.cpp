@@ -76,7 +76,7 @@ void addPassives(Might& might, const Value& state, FoeKind foe) {
 
 }  // namespace
 
-double promised(const Value& state, std::string_view words) {
+double passiveShare(const Value& state, std::string_view words) {
     double share = 0;
     for (const std::string& all : passives(state))
         if (const size_t at = all.find(words); at != std::string::npos) share += shareIn(all, at);
@@ -117,7 +117,7 @@ double usualHarm(const Value& state, FoeKind foe) {
 double grownGuard(const Value& state) {
     constexpr double kOfTenacity = 0.0001, kLeast = 0.3;
     const double tenacity = state["gives"]["tenacity_zl"].num() * kOfTenacity;
-    return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - promised(state, "受到的伤害降低"));
+    return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - passiveShare(state, "受到的伤害降低"));
 }
 
 }  // namespace Practice

@@ -19,6 +19,6 @@ double grownHarm(const Value& state, FoeKind foe);         // times the harm tha
 double usualHarm(const Value& state, FoeKind foe);         // the same with what works by itself now and then
 double grownGuard(const Value& state);                     // times the harm that a foe does
 
-double promised(const Value& state, std::string_view words);       // the share after these words of the skills that work by themselves
+double passiveShare(const Value& state, std::string_view words);  // the share after these words of the skills that work by themselves
 
 }  // namespace Practice

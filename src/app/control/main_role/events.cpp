@@ -94,7 +94,7 @@ static bool goesOnCasting(int ended) {
 
 static void stoodLong() {
     double autoTaskLevel = GameConfigManager::getGlobalInt("autoTaskLvup").num();
-    const bool mayGo = FreeHands::areFree() && !LayerManager::isPanelOpened("Panel_yabiao_tab");
+    const bool mayGo = FreeHands::forNews() && !LayerManager::isPanelOpened("Panel_yabiao_tab");
     if (mayGo && net().mLevel < autoTaskLevel) TaskControl::beginAutoMainTask();
     net().dispatchEvent(EVENT_IDLE_TIME);
 }

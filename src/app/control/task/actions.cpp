@@ -180,6 +180,7 @@ void addDynamicTransfer(int status, const Value& row) {
 void beginAutoMainTask(const Value& given, bool force) {
     constexpr int kByHandFromLevel = 200;
     if (net().mLevel >= kByHandFromLevel) return;
+    if (!force && FreeHands::fightsBoss()) return FreeHands::wait([] { beginAutoMainTask(); });
     if (MainRole::haveNeedPickItem(net().isFuBen)) {
         MainRole::_taskTarget = "autodomaintask";  // the main role comes back here when it has picked up all
         return;

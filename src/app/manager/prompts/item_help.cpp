@@ -31,7 +31,7 @@ struct Forge {
 };
 constexpr Forge kForges[]{
     {150, "Panel_rxzc_base", 6},                   // ancient gear
-    {200, "Panel_shenka", 2},                      // cards of the highest grade
+    {200, "Panel_shenka", 5},                      // cards of the highest grade, by exchange
     {201, "Panel_shenka", 2},                      // other cards
     {350, "Panel_liehun_base", 2},                 // souls
     {351, "Panel_shouhun_base", 2},                // demon souls

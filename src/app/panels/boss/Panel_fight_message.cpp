@@ -71,7 +71,8 @@ private:
         const Value maps = fetched_[grade_].monster_map;
         maps_.setData(maps);
         constexpr double kMatch = 1.3;             // of the player's level
-        const bool isMatch = maps[1]["isOpen"] && kFieldBossLevels[grade_ - 1] <= net().mLevel * kMatch;  // the open ones come first
+        // The first is open if any is.
+        const bool isMatch = maps[1]["isOpen"] && kFieldBossLevels[grade_ - 1] <= net().mLevel * kMatch;
         own_ = isMatch ? Value() : BossHall::ownBoss();
         widget.get("lay_own").setVisible(bool(own_)).get<Text>("txt_own").set(BossHall::ownBossText(own_));
         Node stage = widget.get("lay_bosses");
@@ -97,7 +98,7 @@ private:
         MyUtil::setButtonEnable(cell.get("btn_go"), isOpen);
     }
 
-    std::map<int, Fetched> fetched_;  // by grade
+    std::map<int, Fetched> fetched_;               // by grade
     int grade_ = 1;
     Value own_;                                    // a boss whom he can fight, while those of the grade are too strong
     Com_listView maps_;

@@ -17,7 +17,6 @@ public:
 
     void onOpen(const Value& args) override {
         openDay_ = (args["openDay"] ? args["openDay"] : FunManager::getOpenByDataId("so_107")["par"][1]).i();
-        on(EVENT_DAY_UPDATE, [this](const Value&) { showTimeLeft(); });
         widget.every(1, [this](double) { showTimeLeft(); });
         showTimeLeft();
     }

@@ -28,7 +28,7 @@ public:
         Layout::arrange(widget);
         showRewards(TaskControl::getRewardItems(task["relayResults"], task["relayResultsPar"], MainRole::getAttr(Const::net_job).i()));
         TipsManager::registPanelCloseTips(name);
-        letTouchesPass();
+        ignoreEarlyTouches();
 
         int seconds = G_TASK_CD > 0 ? G_TASK_CD : kSecondsToRead;
         MyUtil::showCountDown(widget.get("btn_go"), seconds, std::string("完成任务(%d)"), [this] { close(); });
@@ -43,7 +43,7 @@ public:
 
 private:
     // It comes by itself: a touch that was on its way meant what it now covers, and must not close it unread.
-    void letTouchesPass() {
+    void ignoreEarlyTouches() {
         constexpr int kBehindItsFrame = -101;
         constexpr double kOnTheWay = 0.6;          // s
         ColorLayer guard = ColorLayer::create(Color::hex(0), {View::visible().w * 2, View::visible().h * 2});

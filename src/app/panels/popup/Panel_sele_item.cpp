@@ -1,6 +1,7 @@
 // A chest from which the player takes one of several rewards: {itemInfo = the chest}.
 #include <algorithm>
 
+#include "app/const/ItemConst.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/ascension.h"
@@ -66,7 +67,10 @@ public:
         };
         Com_listView list(widget.get("list"), choices(),
                           {.itemModel = Com_item::create(), .spaceX = 14, .spaceY = 14, .hideTailItem = true}, showReward);
-        list.addSelectListener([this](Node, const Value&, int index) { chosen_ = index; });
+        list.addSelectListener([this](Node, const Value& reward, int index) {
+            chosen_ = index;
+            widget.get<Text>("txt_choice").set(ItemConst::getItemName(reward["id"]));          // pictures of a kind look alike
+        });
         count_ = CountPicker(widget.get("lay_count"), {.most = std::max(1, chest_["count"].i())});
     }
 

@@ -36,13 +36,10 @@ public:
         calendar_ = Com_listView(widget.get("item_list"), {}, {.fadeIn = false}, [this](Node cell, const Value& day) {
             showDay(cell, day.i());
         });
-        showToday();
-        on(EVENT_DAY_UPDATE, [this](const Value&) { showToday(); });
         return widget;
     }
 
-private:
-    void showToday() {
+    void onOpen(const Value&) override {
         isSignedToday_ = false;
         showCalendar();
         net().sendPacketCallBack(C_1421_NULL, {}, whileOpen([this](const Value& body, int result) {
@@ -52,6 +49,7 @@ private:
         }));
     }
 
+private:
     // Six weeks from Sunday on. The days of other months are negative.
     void showCalendar() {
         now_ = Clock::localDate(Value(net().getServerTimeSecond()).i64());
@@ -147,4 +145,4 @@ private:
     bool isSignedToday_ = false;
     int shown_ = 0;
 };
-PAGE(Panel_fuli_qiandao);
+PAGE(Panel_fuli_qiandao, .daily = true);

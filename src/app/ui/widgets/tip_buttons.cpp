@@ -1,9 +1,9 @@
-#include "app/ui/widgets/fit_to_rows.h"
 #include "app/ui/widgets/tip_buttons.h"
 
 #include "app/manager/CmdManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "app/ui/widgets/fit_to_rows.h"
 
 Value inOrderOfUse(const Value& actions) {
     List first, last;

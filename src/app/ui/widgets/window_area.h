@@ -29,8 +29,7 @@ inline std::optional<float> topOfBoxes(const Rect& area) {
     for (const Node& box : LayerManager::getLayerByName("board_layer").layer.children()) {
         if (!box.visible() || !box.child("btn_close")) continue;
         const Rect place = box.worldBox();
-        const Rect shared = place.cut(area);
-        if (shared.w > 0 && shared.h > 0) top = std::max(top.value_or(place.y), place.y + place.h);
+        if (overlap(place, area)) top = std::max(top.value_or(place.y), place.y + place.h);
     }
     return top;
 }

@@ -127,8 +127,7 @@ private:
         Vec2 place = placeOverHud(*this);
         const Rect lines{place.x - kUsualWidth / 2, place.y + kRise * scale, kUsualWidth, pitch() * static_cast<float>(kMost) * scale};
         const std::optional<Rect> windows = windowArea();
-        const Rect shared = windows.value_or(Rect()).cut(lines);
-        if (shared.w <= 0 || shared.h <= 0) {
+        if (!windows || !overlap(*windows, lines)) {
             if (const std::optional<float> top = topOfBoxes(lines)) place.y = *top - kRise * scale;
             return void(widget.setPosition(place));
         }
