@@ -17,7 +17,7 @@ bool isOpenWay(const Value& command);
 void goForGear(const Value& command);              // to the field bosses, who drop all kinds, while the way is closed
 
 void OpenPanel(const std::string& panel, const Value& args = {});      // a number, also as a text, is the tab
-bool digWithBestMap();                             // false: the bag has no treasure map that the player can use
+bool digWithBestMap(const Value& wanted = {});     // or with that one. False: the bag has none that the player can use
 void openUrlWeb(const std::string& address);       // in the system's browser
 void openJzBoss(int grade);                        // the boss hall, by the grade of the boss or by its level
 void openJzBossByLevel(int level);
