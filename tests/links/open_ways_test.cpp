@@ -97,6 +97,14 @@ TEST_F(OpenWaysTest, HelpArrivesWhereTheItemIsGot) {
         }
 }
 
+TEST_F(OpenWaysTest, GuardsAreSoughtWhereTheyDropWhileTheirEnvoyIsAway) {
+    become(120);
+    show("Panel_role", {{"tab", 4}});
+    press("txt_go_map");
+    step(1);
+    EXPECT_TRUE(shows(scene::root(), "SE3000001"));
+}
+
 TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {
     enterGame({{"lv", 20}});
     serve();

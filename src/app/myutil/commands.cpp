@@ -241,8 +241,9 @@ void clickTaskAction(const Value& command) {
 }
 
 void goForGear(const Value& command) {
-    const Value fieldBosses = List{"open", kBossHall, 1};
-    clickTaskAction(isOpenWay(command) ? command : fieldBosses);
+    constexpr int kDropsGuards = 6;                // the first of the rare bosses with the gear of the zodiac
+    const Value rareBosses = List{"open", kBossHall, GameConfigManager::getBossHallPage(kDropsGuards)};
+    clickTaskAction(isOpenWay(command) ? command : rareBosses);
 }
 
 void doLinkCmd(const Value& command) {

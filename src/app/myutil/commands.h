@@ -14,7 +14,7 @@ void doLinkCmd(const Value& command);              // knows a few more verbs, fo
 
 // Does it lead anywhere now? Lists of ways ask this of each: the window has to be open, and a map or the boss's let the player in.
 bool isOpenWay(const Value& command);
-void goForGear(const Value& command);              // to the field bosses, who drop all kinds, while the way is closed
+void goForGear(const Value& command);              // to the bosses who drop guards, while the way is closed
 
 void OpenPanel(const std::string& panel, const Value& args = {});      // a number, also as a text, is the tab
 bool digWithBestMap(const Value& wanted = {});     // or with that one. False: the bag has none that the player can use
