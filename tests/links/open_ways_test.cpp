@@ -97,12 +97,16 @@ TEST_F(OpenWaysTest, HelpArrivesWhereTheItemIsGot) {
         }
 }
 
-TEST_F(OpenWaysTest, GuardsAreSoughtWhereTheyDropWhileTheirEnvoyIsAway) {
+TEST_F(OpenWaysTest, GuardsAndSpiritsAreSoughtWhereTheyDrop) {
     become(120);
-    show("Panel_role", {{"tab", 4}});
-    press("txt_go_map");
-    step(1);
-    EXPECT_TRUE(shows(scene::root(), "SE3000001"));
+    struct Case { int page; const char* link; const char* gear; };
+    for (const auto& [page, link, gear] : {Case{4, "txt_go_map", "SE3000001"}, Case{5, "txt_get", "QE1001001"}}) {
+        show("Panel_role", {{"tab", page}});
+        press(link);
+        step(1);
+        EXPECT_TRUE(shows(scene::root(), gear)) << gear;
+        shut("Panel_jzboss_base");
+    }
 }
 
 TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {
