@@ -24,7 +24,7 @@ TEST_F(BossDrops, AreThoseThatAreTold) {
         {"Mb8520101", "I5290008 I5290010 I5290011"},
         {"Mb90101001", "FS30..002 I2600004"},
         {"Mb0101", "E30..020 I2600001"},  // gear of his level
-        {"Mb3010401", "E30..015 SE30..002 I2600001 I2300001 I2401001"},
+        {"Mb3010401", "E30..015 SE30..002 QE10..001 I2600001 I2300001 I2401001"},
     };
     constexpr char kOfEvery[] = "money1 I2212004 I2212011 "  // coins, and what two events let fall
                                 "E30..036 ";

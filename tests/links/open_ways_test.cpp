@@ -1,7 +1,10 @@
 // Lists of ways show those that lead somewhere: who lacks something, or asks how to grow, goes each of them and arrives.
+#include <algorithm>
+
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/commands.h"
+#include "app/ui/widgets/Com_item.h"
 #include "app/util.h"
 #include "core/json.h"
 #include "window_test.h"
@@ -45,14 +48,18 @@ protected:
         }
     }
 
-    int gone = 0;
-
-private:
     static Value commandIn(const Value& way) {     // behind its picture
         Value command = Value::list();
         for (int i = 2; i <= static_cast<int>(way.size()); ++i) command.push(way[i]);
         return command;
     }
+    static bool shows(Node node, const std::string& item) {
+        if (!node.visible()) return false;
+        if (scene::isKind(node, "Com_item")) return GameConfigManager::plainItemId(Com_item(node.id()).getItemID()) == item;
+        return std::ranges::any_of(node.children(), [&](Node child) { return shows(child, item); });
+    }
+
+    int gone = 0;
 };
 
 TEST_P(OpenWaysTest, LeadSomewhereAtEachLevel) {
@@ -74,6 +81,31 @@ TEST_F(OpenWaysTest, ThoseOfTheLevelPageLeadSomewhereBeforeTheFirstRecharge) {
         EXPECT_EQ(told(), "") << name;
         EXPECT_TRUE(LayerManager::hasOpenedAndVisiblePanels(2) || LayerManager::hasOpenedAndVisiblePanels(3)) << name;
         for (int level : {3, 2}) LayerManager::closePanelsByLv(level);
+    }
+}
+
+// The boss that is chosen there drops it, the map that is shown there leads to it, and what is made there is it.
+TEST_F(OpenWaysTest, HelpArrivesWhereTheItemIsGot) {
+    enterAsVeteran();
+    arrange(R"([["give", "I3000001"], ["give", "I3004001"]])");
+    for (const Value& help : GameConfigManager::gameHelpCfg.rows().items())
+        for (const Value& way : help["getWay"].items()) {
+            const bool isOfItems = way[2] == "fuliboss" || way[2] == "cailiaoboss" || way[2] == "wabao" || way[3] == "Panel_kaiguang_map";
+            if (!isOfItems || !help["showid"]) continue;
+            go("GameHelpCfg " + help["id"].str(), commandIn(way));
+            EXPECT_TRUE(shows(scene::root(), GameConfigManager::plainItemId(help["showid"][1]))) << toJson(help);
+        }
+}
+
+TEST_F(OpenWaysTest, GuardsAndSpiritsAreSoughtWhereTheyDrop) {
+    become(120);
+    struct Case { int page; const char* link; const char* gear; };
+    for (const auto& [page, link, gear] : {Case{4, "txt_go_map", "SE3000001"}, Case{5, "txt_get", "QE1001001"}}) {
+        show("Panel_role", {{"tab", page}});
+        press(link);
+        step(1);
+        EXPECT_TRUE(shows(scene::root(), gear)) << gear;
+        shut("Panel_jzboss_base");
     }
 }
 

@@ -50,18 +50,20 @@ TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
         {"CE3004004", List{"hechengs.png", "open", "Panel_rxzc_base", 6}},
         {"I5104044", List{"hechengs.png", "open", "Panel_shenka", 2}},
         {"I5104045", List{"hechengs.png", "open", "Panel_shenka", 5}},                   // exchanged, not fused
-        {"FSE3006008", List{"hechengs.png", "open", "Panel_shenghun_base", 3}}};
+        {"FSE3006006", List{"hechengs.png", "open", "Panel_shenghun_base", 3}}};
     for (const auto& [item, way] : ways) {
         PromptManager::showHelp(std::string("help,") + item);
         EXPECT_TRUE(LayerManager::getPanelByName("Panel_help")->var["args"]["getWay"][1].same(way)) << item;
     }
 }
 
-TEST_F(Shortage, ARecipeIsNoWayBeforeTheBagListsIt) {
-    for (auto [level, listed] : {std::pair{419, false}, {420, true}}) {
-        net().mLevel = level;
-        EXPECT_EQ(!PromptManager::parts::helpWith("E0000005")["getWay"].empty(), listed) << level;
-    }
+TEST_F(Shortage, ARecipeIsNoWayBeforeItsWindowListsIt) {
+    struct Case { const char* item; int level; };
+    for (const auto& [item, level] : {Case{"E0000005", 420}, Case{"FSE3000007", 660}})
+        for (bool listed : {false, true}) {
+            net().mLevel = listed ? level : level - 1;
+            EXPECT_EQ(!PromptManager::parts::helpWith(item)["getWay"].empty(), listed) << item << " at level " << net().mLevel;
+        }
 }
 
 TEST_F(Shortage, NoWayLeadsToBossesWhomTheHallDoesNotShow) {

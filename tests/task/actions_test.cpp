@@ -89,6 +89,19 @@ TEST_F(Tasks, TheMainTaskWaitsForDropsToBePickedUp) {
     EXPECT_EQ(MainRole::_taskTarget, "autodomaintask");
 }
 
+TEST_F(Tasks, TheMainTaskWaitsUntilABossFightIsOver) {
+    hold("t", TASK_STATE_ACCEPTED);
+    seeMonster("b", "Mb3030402", {{"currentX", 28}, {"currentY", 20}, {"curHp", 1000}, {"hp", 1000}});
+    CCGhostManager::selectSomeOne("b");
+    step();
+    TaskControl::setStopAutoTaskStatus(true);
+    TaskControl::beginAutoMainTask();
+    EXPECT_FALSE(MainRole::_taskTarget.isList());
+    MainRole::clearAimGhost();
+    TaskControl::beginAutoMainTask();
+    EXPECT_TRUE(MainRole::_taskTarget.isList());
+}
+
 TEST_F(Tasks, AnInstanceGetsItsExitWhenTheTaskIsDone) {
     net().isFuBen = true;
     hold("t", TASK_STATE_ACCEPTED, {{"rmap", "m30204"}, {"commitcmd1", List{"leavemap", "m30204", 24, 22, "m10101"}}});

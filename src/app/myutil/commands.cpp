@@ -48,8 +48,8 @@ void openInPlaceOfBag(const Value& command) {
     if (isOpenWay(command)) LayerManager::close("Panel_bag");
 }
 
-void digForTreasure(const Value&) {
-    if (!digWithBestMap()) LayerManager::open("Panel_buy_cangbao");
+void digForTreasure(const Value& command) {       // {"wabao"}, or with the map that holds what is looked for
+    if (!digWithBestMap(command[2])) LayerManager::open("Panel_buy_cangbao");
 }
 
 // The boss hall chooses its page by the field that holds the tab: {verb, tab, group}, or the verb has its tab.
@@ -241,8 +241,9 @@ void clickTaskAction(const Value& command) {
 }
 
 void goForGear(const Value& command) {
-    const Value fieldBosses = List{"open", kBossHall, 1};
-    clickTaskAction(isOpenWay(command) ? command : fieldBosses);
+    constexpr int kDropsGuards = 6;                // the first of the rare bosses with the gear of the zodiac
+    const Value rareBosses = List{"open", kBossHall, GameConfigManager::getBossHallPage(kDropsGuards)};
+    clickTaskAction(isOpenWay(command) ? command : rareBosses);
 }
 
 void doLinkCmd(const Value& command) {
@@ -259,9 +260,10 @@ void OpenPanel(const std::string& panel, const Value& args) {
     LayerManager::open(panel, std::isnan(tab) ? args : Record{{"tab", tab}});
 }
 
-bool digWithBestMap() {
+bool digWithBestMap(const Value& wanted) {
     Value best;
     for (const Value& map : GameConfigManager::getCangBaoTuCfg().items()) {
+        if (wanted && map["id"] != wanted) continue;
         bool usable = net().getItemCountById({}, map["id"]) > 0 && net().mLevel >= map["needLv"].i();
         if (usable && (!best || map["type2"].num() > best["type2"].num())) best = map;
     }

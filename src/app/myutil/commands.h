@@ -14,10 +14,10 @@ void doLinkCmd(const Value& command);              // knows a few more verbs, fo
 
 // Does it lead anywhere now? Lists of ways ask this of each: the window has to be open, and a map or the boss's let the player in.
 bool isOpenWay(const Value& command);
-void goForGear(const Value& command);              // to the field bosses, who drop all kinds, while the way is closed
+void goForGear(const Value& command);              // to the bosses who drop guards, while the way is closed
 
 void OpenPanel(const std::string& panel, const Value& args = {});      // a number, also as a text, is the tab
-bool digWithBestMap();                             // false: the bag has no treasure map that the player can use
+bool digWithBestMap(const Value& wanted = {});     // or with that one. False: the bag has none that the player can use
 void openUrlWeb(const std::string& address);       // in the system's browser
 void openJzBoss(int grade);                        // the boss hall, by the grade of the boss or by its level
 void openJzBossByLevel(int level);

@@ -38,13 +38,14 @@ constexpr Forge kForges[]{
     {400, "Panel_shenghun_base", 3},               // gear of the holy souls
 };
 
-// Nothing while the bag does not list it yet.
+// Nothing while its window does not list it yet.
 static Value wayToRecipe(const Value& recipe) {
+    const bool isListed = net().mLevel >= recipe["openlv"].i() && game::getSvrOpenDay() >= recipe["openday"].i();
     for (const Forge& forge : kForges)
-        if (recipe["type"] == forge.type) return List{"hechengs.png", "open", forge.window, forge.tab};
+        if (recipe["type"] == forge.type) return isListed ? List{"hechengs.png", "open", forge.window, forge.tab} : Value();
     const bool ofOneMaterial = recipe["item1"].str().find(';') == std::string::npos;
     if (ofOneMaterial) return List{"hechengs.png", "open", "Panel_compose_item", recipe["id"]};
-    if (net().mLevel < recipe["openlv"].i() || game::getSvrOpenDay() < recipe["openday"].i()) return {};
+    if (!isListed) return {};
     return List{"hechengs.png", "open", "Panel_bag", formatText("4_%d,%d", {recipe["sortIndex"], recipe["subSortIndex"]})};
 }
 

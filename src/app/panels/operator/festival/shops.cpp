@@ -103,7 +103,7 @@ PAGE(Panel_qdhd_7_jfdh, .sample = sampleTab(44));
 // A row's item for the rewards in its "para". The button stays at the limit: the server refuses then.
 class Panel_qdhd_7_qxdh : public OperatorPage {
 public:
-    Panel_qdhd_7_qxdh() : OperatorPage({.layout = "UI_qdhd_7_qxdh.csb", .title = "七夕兑换"}) {}
+    Panel_qdhd_7_qxdh() : OperatorPage({.layout = "UI_qdhd_7_qxdh.csb", .title = "情缘兑换"}) {}
 
 private:
     void draw() override {
