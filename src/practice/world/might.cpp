@@ -52,9 +52,8 @@ void addRunes(Might& might, const Value& state, const Value& skillId, FoeKind fo
 std::vector<std::string> passives(const Value& state) {
     std::vector<std::string> words;
     for (const auto& [name, level] : state["gives"].fields()) {
-        const std::string text(name.text());
-        if (!text.starts_with(kPassive)) continue;
-        const Value id = std::atoi(text.c_str() + std::strlen(kPassive));
+        if (!name.text().starts_with(kPassive)) continue;      // most are attributes, and each blow asks here
+        const Value id = std::atoi(std::string(name.text().substr(std::strlen(kPassive))).c_str());
         words.push_back(rowWith("GameSkills", {{"id", id}, {"lv", level}})["desc"].str());
     }
     return words;
