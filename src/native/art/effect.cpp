@@ -159,7 +159,7 @@ constexpr Known kKnown[] = {
     {470013, Light::Pillar, 0x50a8ff}, {470011, Light::Pillar, 0xc070ff}, {470010, Light::Pillar, 0xffd040},
     {470261, Light::Pillar, 0xff9030}, {470244, Light::Pillar, 0xff5040}, {470245, Light::Pillar, 0xff70d0},
     {470332, Light::Pillar, 0xfff0c0}, {409040, Light::Ring, 0x6ff09a},               // where a safe zone ends
-    {409010, Light::Ring, 0xff6a4a},               // a boss's lair
+    {409010, Light::Ring, 0xa080ff},               // a boss's lair
 };
 
 const Known* known(int number) {
