@@ -2,6 +2,7 @@
 #include <set>
 
 #include "app/manager/config/monsters.h"
+#include "app/manager/free_hands.h"
 #include "app/UserConfig.h"
 #include "combat/in_fight.h"
 #include "core/clock.h"
@@ -105,6 +106,18 @@ TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     EXPECT_FALSE(MainRole::isDead());
     EXPECT_EQ(MainRole::getAttr(net_hp), 500);
     EXPECT_EQ(net().getAllItemCountById(1, "I4200009"), pearls - 5);
+}
+
+TEST_F(PracticeFight, NewsWaitWhileOneFightsByHand) {
+    enterAsVeteran({{"minAttack", 1}, {"maxAttack", 1}, {"minDefence", 1e6}, {"maxDefence", 1e6}});
+    meetBoss("Mo8700101");
+    step(1);
+    EXPECT_TRUE(FreeHands::forNews()) << "only chosen";
+    SkillControl::manaulUseSkill();
+    step(1);
+    EXPECT_FALSE(FreeHands::forNews());
+    MainRole::startAutoFight();
+    EXPECT_TRUE(FreeHands::forNews()) << "the automatic fights on beside them";
 }
 
 TEST_F(PracticeFight, ABossThatHealsAfterAMinuteFallsWithinIt) {
