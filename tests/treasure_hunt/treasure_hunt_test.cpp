@@ -83,6 +83,14 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     EXPECT_EQ(Com_TableView(shown("ListView_1").id()).getData()[1]["strValue2"], "E3000020");
 }
 
+TEST_F(HuntTest, TheServersPrizesRunOutAndBeginANewRound) {
+    enterAsVeteran();
+    net().sendPbMsg(C_1701_Int3IdMsg, {{"intValue", 50}, {"intValue3", 2}});
+    step(1);
+    EXPECT_EQ(net().xunBaoRound, 2);               // the first one had 41 prizes left
+    EXPECT_EQ(net().xunbaoIdsList.size(), 50 - 41);
+}
+
 TEST_F(HuntTest, WhoHasTooFewPointsIsToldSo) {
     enterGame({{"lv", 100}});
     serve();
