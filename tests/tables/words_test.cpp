@@ -63,7 +63,7 @@ TEST_F(Words, OneThingHasOneName) {
         {"脉轮", "轮盘"},         {"仙阶", "仙班"},         {"器灵积分", "魂石"},         {"福利首领", "福利BOSS"},
         {"材料首领", "材料BOSS"}, {"战士符文", "荒神符文"}, {"中州争霸", "仙域争霸"},     {"镖车刷新令", "囚车刷新令"},
         {"元神经验", "元神修为"}, {"圣魂经验", "圣魂值"},   {"高级奖励", "至尊奖励"},     {"化戒经验", "化戒值"},
-        {"化生经验", "化生值"},
+        {"化生经验", "化生值"},   {"洪荒来袭", "洪荒神兽"}, {"洪荒巨兽", "洪荒神兽"},     {"红包值", "大爆值"},
     };
     // The wording of achievements, daily goals and the war's tracker is the operator's, as are his commands.
     constexpr std::string_view kOperators[]{"\"加入帮派\"", "\"参与帮派篝火\"", "\"内城帮派成员", "\"gm"};
@@ -149,6 +149,46 @@ TEST_F(Words, NamedTextsExist) {
                 if (key.starts_with("mail_") || key.starts_with("pc_"))
                     EXPECT_TRUE(LangConst[Value(key)]) << table->file() << " names " << key;
         });
+}
+
+// Help names buttons and boxes in “ ”, as they are written on them.
+TEST_F(Words, HelpNamesButtonsThatExist) {
+    constexpr std::string_view kOpen = "“", kClose = "”";
+    std::string written;
+    eachLine("uilayout", ".xml", [&](const ProjectLine& line) { written += line.text; });
+    for (const auto& [entry, help] : LangConst["txt_sys_desc"].fields())
+        for (const std::string& part : util::split(help.str(), kClose))
+            if (const size_t at = part.find(kOpen); at != part.npos)
+                EXPECT_NE(written.find("\"" + part.substr(at + kOpen.size()) + "\""), written.npos) << entry.text() << ": " << part;
+}
+
+TEST_F(Words, HelpCountsAsTheTablesDo) {
+    auto first = [](auto rowAt, auto holds) {
+        int level = 0;
+        while (rowAt(level) && !holds(rowAt(level))) ++level;
+        return level;
+    };
+    auto falls = [](const Value& row) { return row["overNot"].i() < row["strengLv"].i(); };
+    auto takesTalisman = [](const Value& row) { return bool(row["strengBaoDiId"]); };
+    auto hasFivefold = [](const Value& row) { return row["mowangGet"] == 1; };
+    const int honourUpgrade = getGameRongYuZaiBianConstByKey("soDay").i();
+
+    const struct { Key help; std::string words; } kTold[]{
+        {"qianghua", formatText("强化%d级起，失败会降级", {first(getStrengthensByLv, takesTalisman)})},
+        {"fsqianghua", formatText("强化%d级起，失败会降级；强化%d级起，可使用",
+                                  {first(getFsStrengthensByLv, falls), first(getFsStrengthensByLv, takesTalisman)})},
+        {"liudaoqianghua", formatText("强化%d级起，失败会降级；强化%d级起，可使用",
+                                      {first(getLiuDaoUpgradeTbByLv, falls), first(getLiuDaoUpgradeTbByLv, takesTalisman)})},
+        {"mowang", formatText("VIP%d起可领取五倍", {first(getVipInfoByLv, hasFivefold)})},
+        {"kf_fs_boss", formatText("开服%d天起", {honourUpgrade})},
+        {"kf_ry_boss", formatText("开服%d天起", {honourUpgrade})},
+        {"kfsl_touzhu", formatText("开始前%d分钟", {getKflsParamsByKey("world_touzhu_min")})},
+        {"kfsl_touzhu", formatText("投注数量%s倍", {getKflsParamsByKey("33")})},
+    };
+    for (const auto& [help, words] : kTold) {
+        const std::string text = LangConst["txt_sys_desc"][help].str();
+        EXPECT_NE(text.find(words), text.npos) << help.text() << " should say \"" << words << "\": " << text;
+    }
 }
 
 // What a closed system answers tells the day and the level at which it opens.

@@ -45,7 +45,10 @@ bool fightsBoss() {
     return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == kBoss;
 }
 
-bool forNews() { return areFree() && !fightsBoss(); }
+// The automatic fights on beside the news.
+static bool strikesByHand() { return !MainRole::_autoFight && MainRole::_attackTargetId && MainRole::checkTargetCanAttack(); }
+
+bool forNews() { return areFree() && !fightsBoss() && !strikesByHand(); }
 
 void wait(std::function<void()> news) {
     constexpr double kLook = 0.3;                  // s

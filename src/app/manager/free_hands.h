@@ -1,5 +1,5 @@
 // Nothing takes the player's hands away: what comes by itself waits while he has a window open, has just touched the screen or
-// fights a boss. Then it comes in turn, each thing when the one before has gone.
+// fights by hand or with a boss. Then it comes in turn, each thing when the one before has gone.
 #pragma once
 #include <functional>
 #include <string>

@@ -1,4 +1,6 @@
 // What follows when the main role arrives, ends an action, enters a map, dies or comes back to life.
+#include <cstdlib>
+
 #include "app/const/Const.h"
 #include "app/const/SoundConst.h"
 #include "app/control/AIManager.h"
@@ -27,6 +29,15 @@ static bool isHunt(const Value& target) { return target.isList() && (target[1] =
 static void hunt(const Value& target) {
     selecteNearTarget(target[2]);
     startAutoFight();
+}
+
+// Who has walked away by hand would run back with his next blow.
+static void leaveFarAim() {
+    constexpr Tile kSight{9, 7};                   // half a screen
+    const AimGhost aim = getAimGhost();
+    if (!aim) return;
+    updateAttr();
+    if (std::abs(aim.mX - mX) > kSight.x || std::abs(aim.mY - mY) > kSight.y) clearAimGhost();
 }
 
 // Arrival ----------------------------------------------------------------------------------------------------------
@@ -58,8 +69,10 @@ void auto_move_end(int x, int y, int flag) {
     if (!_autoFight && checkTransfer(x, y)) return;
     Value target = _taskTarget;
     stopAutoMove();
-    if (flag == touch_to_pos)
+    if (flag == touch_to_pos) {
+        leaveFarAim();
         if (NetCC::Ids drops = NetCC::getGhostAtPos(x, y, GHOST_ITEM); !drops.empty()) return sendPickUpItems(drops);
+    }
     if (NetCC::Ids people = peopleAt(x, y, flag); !people.empty()) return TaskControl::checkNpcTask(people[0], target);
     doTaskTarget(target);
     onUpdate();
@@ -101,6 +114,7 @@ static void stoodLong() {
 
 void mainrole_action_end(int ended) {
     constexpr double kLong = 60000;                // ms
+    if (_rockCliecked) leaveFarAim();
     if (goesOnCasting(ended)) return;
     if (_moveToNearAttack > 0 && _followTarget) preCheckUseSkill();
     int state = getState();
