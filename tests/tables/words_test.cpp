@@ -6,6 +6,7 @@
 #include <set>
 
 #include "app/AppUtil.h"
+#include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/util.h"
@@ -171,8 +172,7 @@ TEST_F(Words, HelpCountsAsTheTablesDo) {
     auto falls = [](const Value& row) { return row["overNot"].i() < row["strengLv"].i(); };
     auto takesTalisman = [](const Value& row) { return bool(row["strengBaoDiId"]); };
     auto hasFivefold = [](const Value& row) { return row["mowangGet"] == 1; };
-    constexpr int kWind = 31;
-    auto elementUpgrade = [](int level) { return getYuanSuStrengthensByTypeAndLevel(kWind, level); };
+    auto elementUpgrade = [](int level) { return getYuanSuStrengthensByTypeAndLevel(ItemConst::yuansuFengIndex, level); };
     const int honourUpgrade = getGameRongYuZaiBianConstByKey("soDay").i();
 
     const struct { Key help; std::string words; } kTold[]{
