@@ -139,17 +139,21 @@ TEST_F(PracticeFight, ABossWithOneMinuteIsWholeAgainAfterIt) {
     EXPECT_EQ(valueOf(boss, net_hp), valueOf(boss, net_maxhp));
 }
 
-TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLife) {
+TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLifeOrOfABosssShield) {
     constexpr int kShaken = 2;
+    constexpr char kBeast[] = "Mo1010101", kBossWithWindShield[] = "Mb3480101";
     enterAsVeteran();
     listen(EVENT_NOTIFY_INJURY);
     const auto subdued = [&] { return std::ranges::any_of(events, [](const Value& event) { return event["shake"] == kShaken; }); };
-    for (int blow = 0; blow < 100 && !subdued(); ++blow) {
-        const std::string monster = meetBoss("Mo1010101");
-        server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster + R"("]}]])");
-        step(0.5);
+    for (const char* kind : {kBeast, kBossWithWindShield}) {
+        events = {};
+        for (int blow = 0; blow < 100 && !subdued(); ++blow) {
+            const std::string monster = meetBoss(kind);
+            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster + R"("]}]])");
+            step(0.5);
+        }
+        EXPECT_TRUE(subdued()) << kind;
     }
-    EXPECT_TRUE(subdued());
 }
 
 TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {

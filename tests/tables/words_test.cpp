@@ -6,6 +6,7 @@
 #include <set>
 
 #include "app/AppUtil.h"
+#include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/util.h"
@@ -171,6 +172,7 @@ TEST_F(Words, HelpCountsAsTheTablesDo) {
     auto falls = [](const Value& row) { return row["overNot"].i() < row["strengLv"].i(); };
     auto takesTalisman = [](const Value& row) { return bool(row["strengBaoDiId"]); };
     auto hasFivefold = [](const Value& row) { return row["mowangGet"] == 1; };
+    auto elementUpgrade = [](int level) { return getYuanSuStrengthensByTypeAndLevel(ItemConst::yuansuFengIndex, level); };
     const int honourUpgrade = getGameRongYuZaiBianConstByKey("soDay").i();
 
     const struct { Key help; std::string words; } kTold[]{
@@ -179,6 +181,10 @@ TEST_F(Words, HelpCountsAsTheTablesDo) {
                                   {first(getFsStrengthensByLv, falls), first(getFsStrengthensByLv, takesTalisman)})},
         {"liudaoqianghua", formatText("强化%d级起，失败会降级；强化%d级起，可使用",
                                       {first(getLiuDaoUpgradeTbByLv, falls), first(getLiuDaoUpgradeTbByLv, takesTalisman)})},
+        {"yuansu_qianghua", formatText("强化%d级起，失败会降级", {first(elementUpgrade, takesTalisman)})},
+        {"yuansu_fumo", formatText("达到%d级后", {getYuanSuFuMoCfgs(1, 0)["ysLv"]})},
+        {"xumi_desc", formatText("持续%d天", {getGameXuMiConstByKey("time").i() / 24})},
+        {"xyzp", formatText("消耗%d积分", {getGlobalPars("ssCost")})},
         {"mowang", formatText("VIP%d起可领取五倍", {first(getVipInfoByLv, hasFivefold)})},
         {"kf_fs_boss", formatText("开服%d天起", {honourUpgrade})},
         {"kf_ry_boss", formatText("开服%d天起", {honourUpgrade})},

@@ -100,12 +100,22 @@ double paceAgainst(const Call& call, const Value& foe) {
     return seconds / std::min(seconds, kLongest[quality]);
 }
 
-// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's. One item doubles its chance,
-// another one adds to the share.
+// The share of a monster's life that the art of subduing an element takes from its shield.
+double shareOfShield(const Call& call, const Value& element) {
+    for (const Value& art : call.state()["pre"]["ysFuMoLvList"].items())
+        if (art["intValue"] == element)
+            return rowWith("GameYuanSuFuMoCfgs", {{"type", element}, {"lv", art["intValue2"]}})["skillId"].num();
+    return 0;
+}
+
+// The art of subduing now and then takes a share of a monster's life, but not of a boss's; that of an element takes of its shield.
+// One item doubles the chance, another one adds to the share.
 double subdued(const Call& call, const Value& foe) {
     constexpr double kChance = 0.1;
     const bool doubled = attribute(call.state(), "attr_pro") == 1;
-    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
+    if (isPlayer(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
+    if (const Key* shield = shieldOf(foe)) return std::floor(foe["hp"].num() * shareOfShield(call, shield - std::begin(kShields) + 1));
+    if (qualityOf(foe) == kBoss) return 0;
     const std::string level = attribute(call.state(), "attr_FMLevel").str();
     return std::floor(foe["hp"].num() * (table("GameFuMo")[level]["skillId"].num() + attribute(call.state(), "attr_FMAdd").num() / 100));
 }
