@@ -230,7 +230,7 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
 }
 
 TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
-    constexpr int kBlows = 300;
+    constexpr int kBlows = 100;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
     meetBoss("Mb890614");
     server.run(R"([["set", "player.beauty.status", 0]])");

@@ -57,6 +57,16 @@ void wait(std::function<void()> news) {
     if (!Scheduler::waits(timer)) timer = Scheduler::every(kLook, [](double) { goOn(); });
 }
 
+void standAndLook(std::function<void()> look) {
+    constexpr double kLook = 0.3;                  // s
+    MainRole::updateAttr();
+    Scheduler::once(kLook, [look = std::move(look), x = MainRole::mX, y = MainRole::mY] {
+        if (!MainRole::updateAttr() || MainRole::isDead() || MainRole::mX != x || MainRole::mY != y) return;
+        if (MainRole::getState() == Const::STATE_IDLE) look();
+        else standAndLook(look);                   // a step or a blow is still ending
+    });
+}
+
 void announce(const std::string& popup, const Value& args, const std::string& broughtAboutIn) {
     if (LayerManager::isPanelOpened(popup) || LayerManager::isPanelOpened(broughtAboutIn)) LayerManager::open(popup, args);
     else wait([popup, args] { LayerManager::open(popup, args); });

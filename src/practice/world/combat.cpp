@@ -332,18 +332,22 @@ void act(Call& call, const Value& foe, const Value& mind) {
 // A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
-    constexpr int kFighting = 0, kParalysis = 5;   // the latter in a pet's "magicPar"
+    constexpr int kFighting = 0, kAttack = 3, kParalysis = 5;      // the latter two in a pet's "magicPar"
+    constexpr double kOfOwner = 0.5, kAttackAsStrong = 100'000;    // so its page says
     constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
     constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
     const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
     const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const double harm = call.player()["minAttack"].num() * grownHarm(call.state(), kindOf(monster)) * strength * paceAgainst(call, monster);
+    const Value own = table("GameHeros")[pet["lv"]]["magicPar"];
+    const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
+    const double harm = call.player()["minAttack"].num() * share * grownHarm(call.state(), kindOf(monster)) * strength *
+                        paceAgainst(call, monster);
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 
-    const double paralysis = table("GameHeros")[pet["lv"]]["magicPar"][kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
+    const double paralysis = own[kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
     if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) afflict(call, monster, "Mabi");
 }
 
