@@ -163,6 +163,16 @@ TEST_F(Words, HelpNamesButtonsThatExist) {
                 EXPECT_NE(written.find("\"" + part.substr(at + kOpen.size()) + "\""), written.npos) << entry.text() << ": " << part;
 }
 
+TEST_F(Words, EveryHelpIsShown) {
+    std::string written;
+    eachLine("src/app", ".cpp", [&](const ProjectLine& line) { written += line.text; });
+    auto isNamed = [&](std::string_view key) { return written.find(formatText("\"%s\"", {key})) != written.npos; };
+    for (const auto& [entry, help] : LangConst["txt_sys_desc"].fields()) {
+        const std::string key(entry.text());
+        EXPECT_TRUE(isNamed(key) || isNamed(key.substr(0, key.find_last_not_of("0123456789") + 1))) << key;    // "jiuchongtian" + number
+    }
+}
+
 TEST_F(Words, HelpCountsAsTheTablesDo) {
     auto first = [](auto rowAt, auto holds) {
         int level = 0;
