@@ -185,6 +185,22 @@ TEST_F(Carnival, AClaimedRechargeTierSinks) {
     EXPECT_EQ(claimed(), "xbljcz_2");
 }
 
+// With talismans of one's own, too.
+TEST_F(Carnival, EachHuntPaysBackWhatThePageCounts) {
+    enter();
+    walkTo("寻宝狂欢", "八折寻宝");
+    const int saved = std::stoi(textOf("txt_num_value"));
+    const double diamonds = net().getDiamond();
+    server.run(R"([["give", "I2204001,10"]])");
+    press("btn_get");
+    press("btn_10");
+    press("btn_close");
+    shut("Panel_xunbao_base");
+    walkTo("寻宝狂欢", "八折寻宝");
+    EXPECT_EQ(std::stoi(textOf("txt_num_value")) - saved, 400);
+    EXPECT_EQ(net().getDiamond() - diamonds, 400);
+}
+
 TEST_F(Carnival, EachHuntTierFillsAFifthOfTheBar) {
     enterUnserved();
     openCarnival("xbdb");

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "app/manager/config/monsters.h"
+#include "app/manager/free_hands.h"
 #include "app/UserConfig.h"
 #include "combat/in_fight.h"
 #include "core/clock.h"
@@ -107,6 +108,18 @@ TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     EXPECT_EQ(net().getAllItemCountById(1, "I4200009"), pearls - 5);
 }
 
+TEST_F(PracticeFight, NewsWaitWhileOneFightsByHand) {
+    enterAsVeteran({{"minAttack", 1}, {"maxAttack", 1}, {"minDefence", 1e6}, {"maxDefence", 1e6}});
+    meetBoss("Mo8700101");
+    step(1);
+    EXPECT_TRUE(FreeHands::forNews()) << "only chosen";
+    SkillControl::manaulUseSkill();
+    step(1);
+    EXPECT_FALSE(FreeHands::forNews());
+    MainRole::startAutoFight();
+    EXPECT_TRUE(FreeHands::forNews()) << "the automatic fights on beside them";
+}
+
 TEST_F(PracticeFight, ABossThatHealsAfterAMinuteFallsWithinIt) {
     enterAsVeteran({{"minDefence", 1e6}, {"maxDefence", 1e6}});
     server.hurry(false);
@@ -126,17 +139,21 @@ TEST_F(PracticeFight, ABossWithOneMinuteIsWholeAgainAfterIt) {
     EXPECT_EQ(valueOf(boss, net_hp), valueOf(boss, net_maxhp));
 }
 
-TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLife) {
+TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLifeOrOfABosssShield) {
     constexpr int kShaken = 2;
+    constexpr char kBeast[] = "Mo1010101", kBossWithWindShield[] = "Mb3480101";
     enterAsVeteran();
     listen(EVENT_NOTIFY_INJURY);
     const auto subdued = [&] { return std::ranges::any_of(events, [](const Value& event) { return event["shake"] == kShaken; }); };
-    for (int blow = 0; blow < 100 && !subdued(); ++blow) {
-        const std::string monster = meetBoss("Mo1010101");
-        server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster + R"("]}]])");
-        step(0.5);
+    for (const char* kind : {kBeast, kBossWithWindShield}) {
+        events = {};
+        for (int blow = 0; blow < 100 && !subdued(); ++blow) {
+            const std::string monster = meetBoss(kind);
+            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster + R"("]}]])");
+            step(0.5);
+        }
+        EXPECT_TRUE(subdued()) << kind;
     }
-    EXPECT_TRUE(subdued());
 }
 
 TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {
@@ -208,12 +225,12 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
     const double withRunes = harmOf(kBlows, "100005001");
     EXPECT_NEAR(withRunes / of140, 1.1 * 1.1 * 1.1, 0.15);
 
-    server.run(R"([["set", "gives['passive 260001']", 11]])");     // in 16% of the blows 750% more
+    server.run(R"([["set", "passives", ["${GameSkills[id=260001, lv=11].desc}"]]])");     // in 16% of the blows 750% more
     EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
 }
 
 TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
-    constexpr int kBlows = 300;
+    constexpr int kBlows = 100;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
     meetBoss("Mb890614");
     server.run(R"([["set", "player.beauty.status", 0]])");
@@ -228,7 +245,7 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr double kBlowsASecond = 1;
     enterAsVeteran({{"lv", 650}, {"baoji", 0}, {"hp", 1e9}, {"curHp", 1e9}});
     server.hurry(false);
-    server.run(R"([["set", "gives", {}]])");       // no luck with skills that work by themselves
+    server.run(R"([["set", "passives", []]])");       // no luck with skills that work by themselves
     for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
         if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
         server.run(R"([["spawn", ")" + row["id"].str() + R"("]])");

@@ -91,6 +91,20 @@ TEST_F(CrossTrackers, OnTheTopFloorOnlyAnothersTitleIsSought) {
     EXPECT_EQ(net().getPlayerValue(Const::net_map_title), "");
 }
 
+TEST_F(CrossTrackers, WhoFellsATitlesHolderOnTheTopFloorTakesItHome) {
+    enterAsVeteran();
+    server.run(R"([["go", "m82309"]])");
+    arriveOn("m82309");
+    EXPECT_EQ(rowsOf("list_title", {"txt_player"}), "孤鸿|青鸾|暂无");
+    for (const char* rival : {"r16", "r12", "r13"}) server.run(formatText(R"([["emit", "defeat", {"id": "%s"}]])", {rival}));
+    step(1);
+    EXPECT_EQ(rowsOf("list_title", {"txt_player"}), "凌霄|青鸾|暂无");
+    EXPECT_FALSE(net().titleList["ch0042"]);
+    server.run(R"([["go", "m10101"]])");
+    arriveOn("m10101");
+    EXPECT_TRUE(net().titleList["ch0042"]);
+}
+
 TEST_F(CrossTrackers, TheGuildBossRanksSharesAndOnlyHonourMessagesRefreshThem) {
     enterUnserved();
     track("m83053");

@@ -208,6 +208,25 @@ TEST_F(GuildPages, GoodsWithoutADiscountCostTheirPriceAndAreBoughtOnce) {
     EXPECT_FALSE(shown("btn_buy", 2));
 }
 
+TEST_F(GuildPages, WhenTheShopsTimeIsOverItsGoodsCanBeBoughtAgain) {
+    Clock::setZoneOffset(8 * 3600);                // it is early in the morning
+    enterAsVeteran();
+    auto isOnSale = [this] {
+        LayerManager::close("Panel_family_base");
+        step(1);
+        openTab(7);
+        step(1);
+        return listOf("ListView_1").getItemAtIndex(1).get("btn_buy").visible();
+    };
+    EXPECT_TRUE(isOnSale());
+    tap("btn_buy", 1);
+    step(1);
+    EXPECT_FALSE(isOnSale());
+    constexpr double kThreeHours = 10800;
+    Clock::setManual(Clock::now(), Clock::wallSeconds() + kThreeHours);
+    EXPECT_TRUE(isOnSale());
+}
+
 TEST_F(GuildPages, ADonorsNameIsNoMarkup) {
     enterAsMember();
     open("Panel_family_play_donation");

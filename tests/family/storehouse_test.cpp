@@ -79,6 +79,17 @@ TEST_F(GuildStorehouse, OnlyTheLeadersSetWhatIsDestroyed) {
     EXPECT_FALSE(shown("list_auto"));
 }
 
+TEST_F(GuildStorehouse, WhatIsDestroyedIsGone) {
+    enterAsVeteran();
+    openTab(8);
+    step(1);
+    EXPECT_EQ(textOf("txt_cangkunum"), "仓库第1页（30/300件）");
+    tap("panel_cuihui_1");
+    tap("list_auto", 3);
+    step(1);
+    EXPECT_EQ(textOf("txt_cangkunum"), "仓库第1页（20/300件）");
+}
+
 TEST_F(GuildStorehouse, TheLogKeepsTheNewestAndShowsNamesAsTheyAre) {
     openStorehouse();
     List lines;

@@ -68,6 +68,14 @@ TEST_F(FlyingSwords, TheStopButtonOutlastsARefusalAndAPushSendsNoStep) {
     EXPECT_NOT_SENT(C_3301_IntIdMsg);
 }
 
+TEST_F(FlyingSwords, TheUseOfASkinsItemOpensThatSkin) {
+    enter();
+    open("Panel_feijian_huanhua", {{"itemInfo", Record{{"id", "I5225003"}}}});
+    put(0, "I5225003");
+    tap("btn_level");
+    EXPECT_SENT(C_3305_IntIdMsg, {{"intValue", 1003}});
+}
+
 TEST_F(FlyingSwords, ASkinIsKeptWhenItsAnswerComesAfterClosing) {
     enter();
     open("Panel_feijian_huanhua");

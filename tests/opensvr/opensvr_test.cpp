@@ -142,6 +142,12 @@ TEST_F(OpenServer, RentedTitlesLowerThePriceOfTheBundle) {
     EXPECT_EQ(net().getDiamond(), diamonds - 2500);
     EXPECT_EQ(textOf("txt_price"), "0钻石");
     EXPECT_FALSE(shown("btn_zulin", 3).touchable());
+
+    EXPECT_EQ(net().hero["titleList"].size(), 3u);
+    constexpr double kWeek = 7 * 86400;
+    Clock::setManual(Clock::now(), Clock::wallSeconds() + kWeek);
+    step(2);
+    EXPECT_TRUE(net().hero["titleList"].empty()) << "they were rented for the event's days";
 }
 
 TEST_F(OpenServer, RefiningGoesStepByStepAndNeverTwiceUnseen) {

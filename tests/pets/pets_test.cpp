@@ -62,6 +62,19 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     EXPECT_EQ(petOnMap().NetAttr(Const::net_x).i(), GameConfigManager::getMapInfo("m30203")["fhX"].i() + 2);
 }
 
+TEST_F(Pets, TheSpiritPetStaysForItsDays) {
+    enterAsVeteran();
+    open("Panel_pet_base", {{"tab", "Panel_pet_lingchong"}});
+    server.run(R"([["set", "pets.spiritEnds", "${now + 3.5 * 86400000}"]])");
+    press("btn_pet_shengji");
+    EXPECT_EQ(textOf("txt_time"), "剩余时间：3天") << "calling it back does not renew it";
+    press("btn_pet_shengji");
+    server.run(R"([["set", "pets.spiritEnds", "${now + 500}"]])");
+    step(2);
+    EXPECT_FALSE(net().eyePet);
+    EXPECT_FALSE(NetCC::getGhostByID("spirit"));
+}
+
 TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1027");

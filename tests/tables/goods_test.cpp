@@ -397,6 +397,21 @@ TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
             EXPECT_GE(row["buylv"].num(), use->second) << told("GameShop", row);
 }
 
+// Before and after a merger of servers
+TEST(Goods, AWholeSetIsRecycledForMoreThanItsPieces) {
+    enum Kind { kPiece, kSet };
+    auto at = [](const Value& row) { return row["isMerger"].str() + row["equipId"].str(); };
+    std::map<std::string, double> pieces;
+    for (const Value& row : rows("GameRecycle").items())
+        if (row["type"] == kPiece) pieces[at(row)] = row["gold"].num();
+    for (const Value& row : rows("GameRecycle").items()) {
+        if (row["type"] != kSet) continue;
+        double apart = 0;
+        for (const std::string& piece : util::split(row["equipId"].str(), ";")) apart += pieces[row["isMerger"].str() + piece];
+        EXPECT_GT(row["gold"].num(), apart) << told("GameRecycle", row);
+    }
+}
+
 TEST(Goods, ARecipeCostsNoMoreThanItsProduct) {
     const auto mall = mallPrices();
     for (const Value& recipe : rows("GameComposite").items()) {

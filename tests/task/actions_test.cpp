@@ -1,5 +1,6 @@
 // Where a task leads, what its line says, and when the main task goes on by itself.
 #include "app/manager/config/maps.h"
+#include "app/control/main_role/parts.h"
 #include "core/literal.h"
 #include "task/in_tasks.h"
 
@@ -100,6 +101,20 @@ TEST_F(Tasks, TheMainTaskWaitsUntilABossFightIsOver) {
     MainRole::clearAimGhost();
     TaskControl::beginAutoMainTask();
     EXPECT_TRUE(MainRole::_taskTarget.isList());
+}
+
+TEST_F(Tasks, AFightWithABossBeginsWhenThePlayerHasClosedHisWindows) {
+    standIn({"Panel_bag"});
+    for (auto [prey, isBoss] : {std::pair{"Mb3030402", true}, {"Mo3020401", false}}) {
+        MainRole::stopMoveAndFight();
+        LayerManager::open("Panel_bag");
+        MainRole::doTaskTarget(List{"monster", prey});
+        step(1);
+        EXPECT_EQ(MainRole::_autoFight, !isBoss);
+        LayerManager::close("Panel_bag");
+        step(1);
+        EXPECT_TRUE(MainRole::_autoFight);
+    }
 }
 
 TEST_F(Tasks, AnInstanceGetsItsExitWhenTheTaskIsDone) {

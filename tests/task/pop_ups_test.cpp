@@ -7,6 +7,7 @@
 #include "app/manager/config/monsters.h"
 #include "client_test.h"
 #include "core/literal.h"
+#include "engine/input.h"
 #include "own_bag.h"
 
 using namespace Const;
@@ -33,6 +34,23 @@ TEST_F(TaskPopUps, TheGreetingStartsTheFirstTaskByItself) {
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_welcome"));
     Player::until("the guide's words", [] { return LayerManager::isPanelOpened("Panel_maintask"); });
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_welcome"));
+}
+
+TEST_F(TaskPopUps, ATapThatMeantTheGreetingPressesNothingBehindIt) {
+    enterGame();
+    open("Panel_bag");
+    open("Panel_welcome");
+    const Vec2 place = shown("btn_go").worldBox().centre();
+    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_welcome"));
+    Player::until("the end of the greeting", [] { return !LayerManager::isPanelOpened("Panel_welcome"); });
+    int presses = 0;
+    const Node button = LayerManager::getPanelByName("Panel_bag")->widget.add(Node::create("late"));
+    button.setSize({400, 400}).setAnchor({0.5f, 0.5f}).setPosition(button.parent().toLocal(place)).onClick([&presses] { ++presses; });
+    Input::tap(place);
+    EXPECT_EQ(presses, 0);
+    step(1);
+    Input::tap(place);
+    EXPECT_EQ(presses, 1);
 }
 
 TEST_F(TaskPopUps, TheCountDownTeleportsOnceUnlessThePlayerLogsOut) {

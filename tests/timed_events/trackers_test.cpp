@@ -209,7 +209,7 @@ TEST_F(EventTrackers, TheInvasionMapFollowsTheEventThatRuns) {
     announce("hd015_10", true, "60000");
     announce("hd015", true, "3725000");
     auto title = [] { return shown("lay_band").get<Text>("txt_title").text(); };
-    EXPECT_EQ(title() + textOf("txt_left_time"), "洪荒来袭01:02:05");
+    EXPECT_EQ(title() + textOf("txt_left_time"), "洪荒神兽01:02:05");
     announce("hd015_11", false);
     EXPECT_EQ(title() + textOf("txt_left_time"), "活动BOSS00:00:00");
 }

@@ -5,6 +5,7 @@
 #include "app/myutil/items.h"
 #include "app/ui/hosts/page_host.h"
 #include "app/ui/widgets/Com_TableView.h"
+#include "core/format.h"
 #include "edited_tables.h"
 #include "practice/ways.h"
 #include "window_test.h"
@@ -81,6 +82,54 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     step(1);
     EXPECT_EQ(textOf("txt_jifen"), "2000");
     EXPECT_EQ(Com_TableView(shown("ListView_1").id()).getData()[1]["strValue2"], "E3000020");
+}
+
+// On the first days and later ones: all that the window shows, and nothing else.
+TEST_F(HuntTest, ThePlainHuntGivesWhatItShows) {
+    rich = true;
+    enterGame({{"lv", 100}});
+    serve();
+    for (const int day : {1, 9}) {
+        server.run(formatText(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["give", "I2204001,500"]])", {day}));
+        net().serverOpenTime = server.state()["player"]["openSvrTime"].num();
+        show("Panel_xunbao_base");
+        std::set<std::string> shownPrizes, drawn;
+        for (const char* cells : {"img_item01", "img_item02", "img_item03", "img_item04", "img_item05", "img_item06", "img_item07",
+                                  "img_item08", "img_item09", "img_item10", "img_item11", "img_item12"})
+            shownPrizes.insert(MyUtil::getItemIcon(shown(cells)).getItemID().str());
+        for (const char* cell : {"img_teshu01", "img_teshu02", "img_teshu03", "img_teshu04"})
+            shownPrizes.insert(MyUtil::getItemIcon(in(cell, "img_item")).getItemID().str());
+        EXPECT_FALSE(shown("txt_2")) << "it does not end";
+        for (int round = 0; round < 10; ++round) {
+            tap("btn_50");
+            step(1);
+            for (const Value& prize : server.state()["hunt"]["drawn"].items()) drawn.insert(prize.str());
+            press("btn_close");
+        }
+        EXPECT_EQ(drawn, shownPrizes) << "on day " << day;
+        shut("Panel_xunbao_base");
+    }
+}
+
+TEST_F(HuntTest, TheServersPrizesGrowFewerUntilTheNextRound) {
+    enterAsVeteran();
+    Player::tapTopButton("寻宝");
+    auto left = [] {
+        int all = 0;
+        for (int prize = 1; prize <= 8; ++prize) all += std::stoi(textOf("txt__num", prize));
+        return all;
+    };
+    const int before = left(), toNextRound = 30 - net().serviceXunBaoCount;
+    press("btn_10");
+    press("btn_close");
+    EXPECT_EQ(left(), before - 10);
+    for (int draw = 10; draw < toNextRound; ++draw) {
+        press("btn_1", 2);
+        press("btn_close");
+    }
+    EXPECT_EQ(net().xunBaoRound, 2);
+    EXPECT_EQ(net().serviceXunBaoCount, 0);
+    EXPECT_EQ(left(), 75) << "all that the second round has";
 }
 
 TEST_F(HuntTest, WhoHasTooFewPointsIsToldSo) {

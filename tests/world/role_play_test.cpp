@@ -58,6 +58,18 @@ TEST_F(RolePlay, TouchesWalkSelectPickUpAndTalk) {
     Player::until("the talk", [&] { return bool(takeSent(C_22_IdMsg)); });
 }
 
+TEST_F(RolePlay, WhoWalksOutOfSightLeavesHisTargetBehind) {
+    CCGhostManager::selectSomeOne("Mo1010101_1");
+    step();
+    ASSERT_TRUE(MainRole::_aimGhostID);
+    UISceneGame::findingTouchStart({150, 150});
+    UISceneGame::findingTouchDir(DIR_UP);
+    step(0.3);
+    EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1") << "he steps aside in a fight";
+    Player::until("another target", [] { return !MainRole::_aimGhostID; }, 10);
+    UISceneGame::findingTouchEnd();
+}
+
 TEST_F(RolePlay, TheJoystickLeads) {
     UISceneGame::findingTouchStart({150, 150});
     UISceneGame::findingTouchDir(DIR_DOWN);

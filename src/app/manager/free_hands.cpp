@@ -45,13 +45,26 @@ bool fightsBoss() {
     return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == kBoss;
 }
 
-bool forNews() { return areFree() && !fightsBoss(); }
+// The automatic fights on beside the news.
+static bool strikesByHand() { return !MainRole::_autoFight && MainRole::_attackTargetId && MainRole::checkTargetCanAttack(); }
+
+bool forNews() { return areFree() && !fightsBoss() && !strikesByHand(); }
 
 void wait(std::function<void()> news) {
     constexpr double kLook = 0.3;                  // s
     if (waiting->empty() && forNews()) return news();
     waiting->push_back(std::move(news));
     if (!Scheduler::waits(timer)) timer = Scheduler::every(kLook, [](double) { goOn(); });
+}
+
+void standAndLook(std::function<void()> look) {
+    constexpr double kLook = 0.3;                  // s
+    MainRole::updateAttr();
+    Scheduler::once(kLook, [look = std::move(look), x = MainRole::mX, y = MainRole::mY] {
+        if (!MainRole::updateAttr() || MainRole::isDead() || MainRole::mX != x || MainRole::mY != y) return;
+        if (MainRole::getState() == Const::STATE_IDLE) look();
+        else standAndLook(look);                   // a step or a blow is still ending
+    });
 }
 
 void announce(const std::string& popup, const Value& args, const std::string& broughtAboutIn) {

@@ -1,5 +1,5 @@
 // Nothing takes the player's hands away: what comes by itself waits while he has a window open, has just touched the screen or
-// fights a boss. Then it comes in turn, each thing when the one before has gone.
+// fights by hand or with a boss. Then it comes in turn, each thing when the one before has gone.
 #pragma once
 #include <functional>
 #include <string>
@@ -14,6 +14,9 @@ bool windowIsOpen();
 bool fightsBoss();
 bool forNews();
 void wait(std::function<void()> news);             // told at once when they are free for it; never after a logout
+
+// Called in a moment, as soon as he stands still; not at all if he was led away or killed meanwhile.
+void standAndLook(std::function<void()> look);
 
 // A pop-up that announces something. In the window that brought it about it shows at once.
 void announce(const std::string& popup, const Value& args, const std::string& broughtAboutIn);

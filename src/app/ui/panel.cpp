@@ -1,7 +1,5 @@
 #include "app/ui/panel.h"
 
-#include <algorithm>
-#include <map>
 #include <unordered_map>
 #include <utility>
 
@@ -119,10 +117,15 @@ namespace Panels {
 
 namespace {
 
+struct Written {
+    Maker maker;
+    PanelDef def;
+    std::string file;
+};
+
 struct Registry {
-    std::unordered_map<std::string, Maker> makers;
-    std::map<std::string, std::string> files;      // of each module
-    std::vector<PanelRow> rows, modules;
+    std::unordered_map<std::string, Written> modules;
+    std::vector<PanelRow> rows;
     std::vector<std::function<void(PanelRow&)>> edits;
     std::vector<std::function<void()>> resets;
 };
@@ -135,15 +138,14 @@ Registry& registry() {                             // filled before main(), in a
 }  // namespace
 
 Module::Module(const char* name, Maker maker, PanelDef def, const char* file) {
-    registry().files.emplace(name, file);
-    if (registry().makers.emplace(name, std::move(maker)).second) registry().modules.push_back({name, name, std::move(def)});
+    registry().modules.try_emplace(name, std::move(maker), std::move(def), file);
 }
 Row::Row(const char* name, const char* module, PanelDef def) { registry().rows.push_back({name, module, std::move(def)}); }
 Reset::Reset(std::function<void()> reset) { registry().resets.push_back(std::move(reset)); }
 
 std::shared_ptr<Panel> create(const std::string& module) {
-    auto found = registry().makers.find(module);
-    return found == registry().makers.end() ? nullptr : found->second();
+    auto found = registry().modules.find(module);
+    return found == registry().modules.end() ? nullptr : found->second.maker();
 }
 
 Panel* embed(const std::string& module, Node place, const Value& args, const std::string& host, const HostTab& tab) {
@@ -155,7 +157,7 @@ Panel* embed(const std::string& module, Node place, const Value& args, const std
     page->var.set("name", module);
     page->widget = guarded(module + ".init", [&] { return page->init(args); });
     if (!page->widget) return nullptr;
-    if (std::ranges::find(registry().modules, module, &PanelRow::name)->def.daily) page->followDays();
+    if (registry().modules.at(module).def.daily) page->followDays();
     page->widget.attach<std::shared_ptr<Panel>>(page);
     page->widget.onRemoved([kept = std::weak_ptr(page)] {
         if (auto gone = kept.lock()) gone->markLeft(false);
@@ -164,7 +166,7 @@ Panel* embed(const std::string& module, Node place, const Value& args, const std
     return page.get();
 }
 
-bool known(const std::string& module) { return registry().makers.contains(module); }
+bool known(const std::string& module) { return registry().modules.contains(module); }
 
 std::vector<PanelRow> rows() {
     std::vector<PanelRow> built;
@@ -176,14 +178,20 @@ std::vector<PanelRow> rows() {
 
 std::string systemOf(const std::string& module) {
     constexpr std::string_view kFolder = "panels/";
-    const std::string& file = registry().files[module];
+    auto found = registry().modules.find(module);
+    if (found == registry().modules.end()) return "";
+    const std::string& file = found->second.file;
     size_t at = file.rfind(kFolder);
     if (at == std::string::npos) return "";
     at += kFolder.size();
     return file.substr(at, file.find('/', at) - at);
 }
 
-std::vector<PanelRow> modules() { return registry().modules; }
+std::vector<PanelRow> modules() {
+    std::vector<PanelRow> built;
+    for (const auto& [name, written] : registry().modules) built.push_back({name, name, written.def});
+    return built;
+}
 
 void change(std::function<void(PanelRow&)> edit) { registry().edits.push_back(std::move(edit)); }
 

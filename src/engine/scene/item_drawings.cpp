@@ -37,9 +37,11 @@ Kinds readKinds() {
     return kinds;
 }
 
+constexpr std::string_view kNumerals[] = {"一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
+
 // "火灵三阶+" is a "火灵".
 std::string_view withoutTier(std::string_view name) {
-    constexpr std::string_view kTier = "阶", kNumerals[] = {"一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
+    constexpr std::string_view kTier = "阶";
     if (name.ends_with('+')) name.remove_suffix(1);
     if (!name.ends_with(kTier)) return name;
     name.remove_suffix(kTier.size());
@@ -76,13 +78,22 @@ std::string sumOf(std::string_view name) {
     return std::string(name.substr(0, digits));
 }
 
-std::string characterOf(const Kinds& kinds, std::string_view name) {
-    if (size_t word = name.find_first_not_of("+0123456789"); word != std::string_view::npos) name.remove_prefix(word);
-    for (const std::string& beginning : kinds.beginnings)
-        if (name.size() > beginning.size() && name.starts_with(beginning)) name.remove_prefix(beginning.size());
+std::string firstOf(std::string_view name) {
     size_t end = 0;
     if (!name.empty()) Glyphs::next(name, end);
     return std::string(name.substr(0, end));
+}
+
+// Of "六级攻击宝石" these are "六攻": there is one for life, too.
+std::string characterOf(const Kinds& kinds, std::string_view name) {
+    constexpr std::string_view kLevel = "级";
+    if (size_t word = name.find_first_not_of("+0123456789"); word != std::string_view::npos) name.remove_prefix(word);
+    for (const std::string& beginning : kinds.beginnings)
+        if (name.size() > beginning.size() && name.starts_with(beginning)) name.remove_prefix(beginning.size());
+    const std::string first = firstOf(name);
+    const std::string_view rest = name.substr(first.size());
+    const bool isLevel = rest.starts_with(kLevel) && std::ranges::find(kNumerals, first) != std::end(kNumerals);
+    return isLevel ? first + firstOf(rest.substr(kLevel.size())) : first;
 }
 
 struct SkillWord { std::string word, surface; };

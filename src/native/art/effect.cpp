@@ -158,7 +158,8 @@ constexpr Known kKnown[] = {
     {405014, Light::Bolt, 0xb090ff},   {405008, Light::Bolt, 0x70c0ff},   {470012, Light::Pillar, 0x60e070},             // over drops
     {470013, Light::Pillar, 0x50a8ff}, {470011, Light::Pillar, 0xc070ff}, {470010, Light::Pillar, 0xffd040},
     {470261, Light::Pillar, 0xff9030}, {470244, Light::Pillar, 0xff5040}, {470245, Light::Pillar, 0xff70d0},
-    {470332, Light::Pillar, 0xfff0c0},
+    {470332, Light::Pillar, 0xfff0c0}, {409040, Light::Ring, 0x6ff09a},               // where a safe zone ends
+    {409010, Light::Ring, 0xa080ff},               // a boss's lair
 };
 
 const Known* known(int number) {

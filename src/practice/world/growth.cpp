@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <map>
 #include <string>
 #include <utility>
@@ -188,13 +189,26 @@ double powerOf(std::string_view name) {
     return (weights[key] ? weights[key] : weights[key + "_a"])["value"].num();
 }
 
+// Among the gains, before the id of a skill that works by itself. The amount is its level.
+constexpr std::string_view kPassive = "passive ";
+
+static Value wordsOfPassives(const Value& gains) {
+    Value words = Value::list();
+    for (const auto& [name, level] : gains.fields()) {
+        if (!name.text().starts_with(kPassive)) continue;
+        const Value id = std::atoi(std::string(name.text().substr(kPassive.size())).c_str());
+        words.push(rowWith("GameSkills", {{"id", id}, {"lv", level}})["desc"]);
+    }
+    return words;
+}
+
 // A row, the sum of some rows, so many times a row, a skill that works by itself, or a list of these.
 static void collect(const Value& gains, const Value& given) {
     for (const Value& part : given.items()) collect(gains, part);
     if (!given.isRecord() || given.empty()) return;
     if (given.has("passive")) {
         const int64_t id = given["passive"].i64();
-        const std::string skill = kPassive + std::to_string(id / 1000);
+        const std::string skill = std::string(kPassive) + std::to_string(id / 1000);
         gains.set(skill, std::max(gains[skill].i64(), id % 1000));
     } else if (given.has("of")) {
         const Value once = gainsOf(given["of"]);
@@ -231,6 +245,7 @@ void settleGrowth(Call& call) {
     if (!std::exchange(call.game.mayHaveGrown, false) && state["gives"]) return;
     const Value before = state["gives"], now = gainsOf(call.fill(call.game.rules.gives));
     state.set("gives", now);
+    state.set("passives", wordsOfPassives(now));
     if (!before) return;                           // he has just come into the game
     Value gains = now.copy();
     for (const auto& [name, amount] : before.fields()) add(gains, name.text(), -amount.num());

@@ -13,11 +13,8 @@ Value gainsOf(const Value& rows);
 // Adds to several attributes and to the power, and tells all in one message, so that the gains show together.
 void raise(Call& call, const Value& gains);
 
-// Among the gains, before the prefix of a skill that works by itself. The amount is its level.
-inline constexpr char kPassive[] = "passive ";
-
 // The design rows that a character has reached stand under "gives" in the files of the systems. What they give more than the
-// last time is added now.
+// last time is added now, and the words of the skills that work by themselves are kept under "passives".
 void settleGrowth(Call& call);
 
 }  // namespace Practice

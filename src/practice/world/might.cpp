@@ -2,15 +2,12 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <cstring>
 #include <string>
-#include <vector>
 
 #include "core/clock.h"
 #include "core/random.h"
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
-#include "practice/world/growth.h"
 
 namespace Practice {
 
@@ -48,20 +45,10 @@ void addRunes(Might& might, const Value& state, const Value& skillId, FoeKind fo
     }
 }
 
-// The words of the skills that work by themselves.
-std::vector<std::string> passives(const Value& state) {
-    std::vector<std::string> words;
-    for (const auto& [name, level] : state["gives"].fields()) {
-        if (!name.text().starts_with(kPassive)) continue;      // most are attributes, and each blow asks here
-        const Value id = std::atoi(std::string(name.text().substr(std::strlen(kPassive))).c_str());
-        words.push_back(rowWith("GameSkills", {{"id", id}, {"lv", level}})["desc"].str());
-    }
-    return words;
-}
-
 // "攻击时有6%概率破空一击，造成250%攻击的伤害。"
 void addPassives(Might& might, const Value& state, FoeKind foe) {
-    for (const std::string& words : passives(state)) {
+    for (const Value& told : state["passives"].items()) {
+        const std::string words = told.str();
         if (words.starts_with("攻击时有") && randomReal() < shareIn(words)) {
             const bool isElemental = words.find("元素") != std::string::npos;
             (isElemental ? might.elemental : might.harm) += shareIn(words, words.find('%') + 1);
@@ -77,8 +64,10 @@ void addPassives(Might& might, const Value& state, FoeKind foe) {
 
 double passiveShare(const Value& state, std::string_view words) {
     double share = 0;
-    for (const std::string& all : passives(state))
+    for (const Value& told : state["passives"].items()) {
+        const std::string all = told.str();
         if (const size_t at = all.find(words); at != std::string::npos) share += shareIn(all, at);
+    }
     return share;
 }
 
@@ -108,8 +97,10 @@ double grownHarm(const Value& state, FoeKind foe) {
 double usualHarm(const Value& state, FoeKind foe) {
     constexpr double kOfSkills = 2;                // attacks that a blow is worth, on an average
     double more = 0;
-    for (const std::string& words : passives(state))
+    for (const Value& told : state["passives"].items()) {
+        const std::string words = told.str();
         if (words.starts_with("攻击时有")) more += shareIn(words) * shareIn(words, words.find('%') + 1);
+    }
     return grownHarm(state, foe) * (1 + more / kOfSkills);
 }
 

@@ -1,4 +1,6 @@
 // What follows when the main role arrives, ends an action, enters a map, dies or comes back to life.
+#include <cstdlib>
+
 #include "app/const/Const.h"
 #include "app/const/SoundConst.h"
 #include "app/control/AIManager.h"
@@ -24,9 +26,25 @@ namespace MainRole {
 
 static bool isHunt(const Value& target) { return target.isList() && (target[1] == "monster" || target[1] == "collect"); }
 
+static bool isBoss(const Value& prey) {
+    constexpr int kBoss = 3;
+    return GameConfigManager::getMonster(prey)["quality"] == kBoss;
+}
+
+// A fight with a boss begins under the player's eyes.
 static void hunt(const Value& target) {
+    if (isBoss(target[2]) && FreeHands::windowIsOpen()) return FreeHands::standAndLook([target] { hunt(target); });
     selecteNearTarget(target[2]);
     startAutoFight();
+}
+
+// Who has walked away by hand would run back with his next blow.
+static void leaveFarAim() {
+    constexpr Tile kSight{9, 7};                   // half a screen
+    const AimGhost aim = getAimGhost();
+    if (!aim) return;
+    updateAttr();
+    if (std::abs(aim.mX - mX) > kSight.x || std::abs(aim.mY - mY) > kSight.y) clearAimGhost();
 }
 
 // Arrival ----------------------------------------------------------------------------------------------------------
@@ -58,8 +76,10 @@ void auto_move_end(int x, int y, int flag) {
     if (!_autoFight && checkTransfer(x, y)) return;
     Value target = _taskTarget;
     stopAutoMove();
-    if (flag == touch_to_pos)
+    if (flag == touch_to_pos) {
+        leaveFarAim();
         if (NetCC::Ids drops = NetCC::getGhostAtPos(x, y, GHOST_ITEM); !drops.empty()) return sendPickUpItems(drops);
+    }
     if (NetCC::Ids people = peopleAt(x, y, flag); !people.empty()) return TaskControl::checkNpcTask(people[0], target);
     doTaskTarget(target);
     onUpdate();
@@ -101,6 +121,7 @@ static void stoodLong() {
 
 void mainrole_action_end(int ended) {
     constexpr double kLong = 60000;                // ms
+    if (_rockCliecked) leaveFarAim();
     if (goesOnCasting(ended)) return;
     if (_moveToNearAttack > 0 && _followTarget) preCheckUseSkill();
     int state = getState();

@@ -15,7 +15,6 @@
 #include "app/net/NetClient.h"
 #include "core/literal.h"
 #include "core/random.h"
-#include "engine/scheduler.h"
 
 using namespace Const;
 
@@ -198,15 +197,6 @@ void beginAutoMainTask(const Value& given, bool force) {
 
 // At an NPC --------------------------------------------------------------------------------------------------------
 
-// He stands before the NPC until the player has closed his windows, and says nothing if he is led away meanwhile.
-static void talkWhenHandsAreFree(const Value& npcId, const Value& target) {
-    constexpr double kLook = 0.3;                  // s
-    Scheduler::once(kLook, [npcId, target, x = MainRole::mX, y = MainRole::mY] {
-        MainRole::updateAttr();
-        if (MainRole::getState() == STATE_IDLE && MainRole::mX == x && MainRole::mY == y) checkNpcTask(npcId, target);
-    });
-}
-
 // Whom he has talked to is no aim any more: the next attack finds an enemy.
 static void letGoOfNpc() {
     if (MainRole::getAimGhost().mType == GHOST_NPC) MainRole::clearAimGhost();
@@ -219,7 +209,7 @@ static bool mustWait(const Value& target) {
 }
 
 void checkNpcTask(const Value& npcId, const Value& target) {
-    if (mustWait(target)) return talkWhenHandsAreFree(npcId, target);
+    if (mustWait(target)) return FreeHands::standAndLook([npcId, target] { checkNpcTask(npcId, target); });
     for (const auto& [id, task] : net().mTasks.fields()) {
         Value row = task["model"];
         if (task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;

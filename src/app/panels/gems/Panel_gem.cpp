@@ -27,12 +27,6 @@ const GemCompose kCompose{
     .check = Const::GEM_COMPUSE, .request = C_3020_NULL};
 // clang-format on
 
-// Icons of one level look alike: each says what its gem gives.
-void showKind(Node icon, const Value& stone) {
-    Value kind = isQilin(stone) ? Value("麒麟") : GameConfigManager::getMagicNameById(stone["basicMagicId"][1]);
-    icon.get<Text>("txt_kind").set(stone ? kind : Value());
-}
-
 }  // namespace
 
 class Panel_gem : public Panel {
@@ -99,7 +93,6 @@ private:
         auto show = [this](Node cell, const Value& item) {
             auto tapped = [this, item] { showLooseTip(item); };
             MyUtil::setItemInfo(cell, {.id = item["id"], .count = item["count"], .is_bind = item["isBinded"].i(), .clickCall = tapped});
-            showKind(cell, GameConfigManager::getGameStoneById(item["id"]));
         };
         grid_ = Com_listView(widget.get("list_bag"), List{}, {.repeatX = kColumns, .repeatY = kRowsInView, .fadeIn = false}, show);
     }
@@ -146,7 +139,6 @@ private:
         view.get("img_+").setVisible(sockets().isEmpty(socket) && sockets().newColour(data_));
         view.get("btn_tihuan").setVisible(sockets().betterThan(socket, data_) != nullptr);
         showGem(view.get("img_gem"), socket);
-        showKind(view, sockets().stoneIn(socket));
     }
 
     Node showGem(Node icon, int socket) const {

@@ -9,8 +9,8 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/items/centred_items.h"
+#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
-#include "engine/view.h"
 
 class Panel_maintask : public Panel {
 public:
@@ -28,7 +28,7 @@ public:
         Layout::arrange(widget);
         showRewards(TaskControl::getRewardItems(task["relayResults"], task["relayResultsPar"], MainRole::getAttr(Const::net_job).i()));
         TipsManager::registPanelCloseTips(name);
-        ignoreEarlyTouches();
+        takeEarlyTouches(widget, kBehindItsFrame);   // else they would close it unread
 
         int seconds = G_TASK_CD > 0 ? G_TASK_CD : kSecondsToRead;
         MyUtil::showCountDown(widget.get("btn_go"), seconds, std::string("完成任务(%d)"), [this] { close(); });
@@ -42,22 +42,12 @@ public:
     }
 
 private:
-    // It comes by itself: a touch that was on its way meant what it now covers, and must not close it unread.
-    void ignoreEarlyTouches() {
-        constexpr int kBehindItsFrame = -101;
-        constexpr double kOnTheWay = 0.6;          // s
-        ColorLayer guard = ColorLayer::create(Color::hex(0), {View::visible().w * 2, View::visible().h * 2});
-        guard.setOpacity(0).setAnchor({0.5f, 0.5f}).setPosition(widget.width() / 2, widget.height() / 2).setTouchable(true);
-        guard.after(kOnTheWay, [guard] { guard.remove(); });
-        widget.add(guard, kBehindItsFrame);
-    }
-
     void showRewards(const Value& rewards) {
         const Node list = widget.get("list_reward");
         showCentredRewards(list, rewards, widget.width(), list.width());
     }
 
-    static constexpr int kSecondsToRead = 10;
+    static constexpr int kSecondsToRead = 10, kBehindItsFrame = -101;
     Value task_;
 };
 

@@ -91,14 +91,19 @@ public:
 private:
     void build() override {
         PosterPage::build();
-        bool hasPool = bool(GameConfigManager::getTreasureItem(net().xunBaoType)["configId"]);
-        Value pool = hasPool ? GameConfigManager::getServiceXunBao(net().xunBaoType, net().xunBaoRound) : List{};
-        if (pool.empty()) net().showErrTxt("活动入口已关闭");
-        showPool(pool);
+        if (prizesOfRound().empty()) net().showErrTxt("活动入口已关闭");
+        showPool();
+        on(EVENT_XUNBAO_TYPE, [this](const Value&) { showPool(); });
+    }
+
+    static Value prizesOfRound() {
+        const bool isSpecial = bool(GameConfigManager::getTreasureItem(net().xunBaoType)["configId"]);
+        return isSpecial ? GameConfigManager::getServiceXunBao(net().xunBaoType, net().xunBaoRound) : List{};
     }
 
     // Where the prizes fill no even block, the first two stand above the others.
-    void showPool(const Value& pool) {
+    void showPool() {
+        const Value pool = prizesOfRound();
         constexpr int kOnTop = 2, kLongestLine = 5;
         int count = static_cast<int>(pool.size());
         int evenLine = 0;                          // the length of the lines, where all can be alike: 3 x 3, or two lines

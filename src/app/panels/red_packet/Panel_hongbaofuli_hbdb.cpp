@@ -57,7 +57,7 @@ private:
             showWordedArt(widget.get("img_type"), "img_hb_czsj.png", "重置时间");
             MyUtil::showCountDown(value, AppUtil::getZeroDownTime(net().getServerTimeSecond()), AppUtil::kClock);
         } else {
-            showWordedArt(widget.get("img_type"), "img_hb_hbdb.png", "红包大爆值");
+            showWordedArt(widget.get("img_type"), "img_hb_hbdb.png", "大爆值");
             value.set(formatText("%d/%d", {packetValue(), cap}));
         }
     }

@@ -37,6 +37,7 @@ public:
         bindButtons();
         showHeader();
         initLeftList();
+        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showStanding(); });
         on(S_3021_Int3IdMsg, ifGranted([this](const Value& state) { handleReceiveInitInfo(state); }));
         net().sendPbMsg(C_3021_NULL);
     }
@@ -44,14 +45,18 @@ public:
 private:
     void showHeader() const {
         widget.get<Image>("img_head").load(Const::Player_Head[net().mJob]);
+        for (const MyUtil::ItemInfo& reward : MyUtil::itemsOf(GameConfigManager::getGlobalPars("GLReward")))
+            MyUtil::setItemInfo(widget.get("node_item"), reward);
+        showStanding();
+    }
+
+    void showStanding() const {
         widget.get<Text>("txt_fight").set(net().getPlayerValue(Const::attr_Fight));
         widget.get<Text>("txt_level").set(Value(net().mLevel));
         int vip = net().getPlayerValue(Const::net_vip).i();
         bool isSuper = vip > Privilege::kLastPlainLevel;
         showWordedArt(widget.get("img_vip"), isSuper ? "SVIP.png" : "VIP.png", isSuper ? "SVIP" : "VIP");
         widget.get<Text>("txt_vip").set(Value(isSuper ? vip - Privilege::kLastPlainLevel : vip));
-        for (const MyUtil::ItemInfo& reward : MyUtil::itemsOf(GameConfigManager::getGlobalPars("GLReward")))
-            MyUtil::setItemInfo(widget.get("node_item"), reward);
     }
 
     void initLeftList() {
@@ -69,12 +74,14 @@ private:
         bool isText = topic["type"] == kTextTopic;
         widget.get("scroll_gonglue").setVisible(isText);
         widget.get("list_right").setVisible(!isText);
+        widget.get("txt_empty").setVisible(false);
         if (isText) return showGuide(topic["text"]);
         auto drawWay = [](Node cell, const Value& way) { showStrongerWay(cell, way); };
         List ways;
         for (const Value& way : GameConfigManager::getGameStrongerByType(topic["id"]).items())
             if (MyUtil::isOpenWay(way["cmd"])) ways.push(way);
         Com_listView(widget.get("list_right"), ways, drawWay).jumpToTop();
+        widget.get<Text>("txt_empty").set(firstWayComes(topic["id"])).setVisible(ways.empty());
     }
 
     void showGuide(const Value& markup) const {

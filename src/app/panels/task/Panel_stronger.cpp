@@ -16,6 +16,7 @@ public:
                            [](Node cell, const Value& rows) { cell.get<Text>("title").set(rows[1]["type"]); });
         types.addSelectListener([ways](Node, const Value& rows) { ways.setData(rows).jumpToTop(); });
         if (types.getItemNums() > 0) types.setSelected(1);
+        else widget.get<Text>("txt_empty").set(firstWayComes()).setVisible(true);
         return widget;
     }
 

@@ -1,19 +1,21 @@
 // Greets a new character. When it closes, by a tap or by itself, the first task begins.
 #include "app/control/task/TaskControl.h"
 #include "app/scenes/living_vista.h"
+#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
 #include "engine/files.h"
 
 class Panel_welcome : public Panel {
 public:
     Node init(const Value&) override {
-        constexpr double kSecondsShown = 5;
+        constexpr int kSecondsShown = 5;
         constexpr char kArt[] = "imgbg/bg_welcom.png";
         widget = LayerManager::LoadWidget("UI_welcome.csb");
         MyUtil::downAndLoadTexture(widget.get("Image_1"), kArt, true);
         if (!Files::exists(kArt)) showVista(widget.get("Image_1"));
-        widget.get("btn_go").onClick([this] { close(); });
-        widget.after(kSecondsShown, [this] { close(); });
+        const Button go = widget.get<Button>("btn_go");
+        go.onClick([this] { close(); });
+        MyUtil::showCountDown(go, kSecondsShown, go.title() + "(%d)", [this] { closeByItself(); });
         return widget;
     }
 
@@ -22,6 +24,12 @@ public:
     }
 
 private:
+    void closeByItself() {
+        constexpr int kOverWindows = 1000;
+        takeEarlyTouches(LayerManager::getLayerByName("top_layer").layer, kOverWindows);
+        close();
+    }
+
     static void showVista(const Node& place) {
         const Node vista = place.setClip(true).add(createVista());
         vista.setPosition(place.width() / 2, place.height() / 2).setScale(place.height() / vista.height());

@@ -1,6 +1,7 @@
 #include "app/ui/gear/skin_window.h"
 
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/config/items.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"
@@ -43,6 +44,16 @@ Node SkinWindow::init(const Value&) {
     box_ = ShowBox(widget.get<CheckBox>("check_se"),
                    {.isOn = isWorn, .ask = askForLook, .label = widget.get("img_huanhua"), .locksWhenOn = options_.locksWhenWorn});
     return widget;
+}
+
+void SkinWindow::onOpen(const Value& args) {
+    const Value item = args["itemInfo"]["id"];
+    const std::vector<SkinEntry> skins = item ? listSkins() : std::vector<SkinEntry>();
+    for (int position = 1; const SkinEntry& skin : skins) {
+        if (skin.cost.id == GameConfigManager::plainItemId(item)) index_ = position;
+        ++position;
+    }
+    updateUI();
 }
 
 const SkinEntry* SkinWindow::skinAt(int position) const {

@@ -27,7 +27,7 @@ public:
     explicit SkinWindow(SkinWindowOptions options) : options_(std::move(options)) {}
 
     Node init(const Value& args) override;
-    void onOpen(const Value&) override { updateUI(); }
+    void onOpen(const Value& args) override;       // the use of an item opens the window on its skin
     Value subject() const override { return index_; }
 
 protected:
