@@ -227,7 +227,7 @@ Goods allGoods() {
                 const bool isGiven = rules.find(table) != rules.npos && field.text() != "id";
                 eachItem(toJson(value), [&](const std::string& id) {
                     if (!gives) {
-                        if (isRead(std::string(field.text()))) goods.taken.insert(id);
+                        if (rules.find(table) != rules.npos && isRead(std::string(field.text()))) goods.taken.insert(id);
                     } else if (isGiven) goods.given.emplace(id, told(table.c_str(), row));
                 });
             }
