@@ -239,6 +239,20 @@ TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     EXPECT_GT(harmOf(kBlows), 1.2 * usual);
 }
 
+TEST_F(PracticeFight, WhoHasDoubledHisAttackFeelsItAtABoss) {
+    enterGame({{"lv", 46}});
+    server.run(R"([["go", "m10102"]])");
+    server.hurry(false);
+    auto harmWith = [this](int attack) {
+        const std::string worth = std::to_string(attack);
+        server.run(R"([["set", "player.minAttack", )" + worth + R"(], ["set", "player.maxAttack", )" + worth + "]]");
+        meetBoss("Mb3020201");
+        return harmOf(20);
+    };
+    const double before = harmWith(4000);
+    EXPECT_GT(harmWith(8000), 1.3 * before);
+}
+
 // Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;
