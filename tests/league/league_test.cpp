@@ -1,4 +1,5 @@
 // The guild league: its window at each stage, betting, watching, and the trackers of its battles.
+#include "app/control/main_role/MainRole.h"
 #include "app/panels/league/knockout_page.h"
 #include "app/ui/maps/cross_maps.h"
 #include "core/clock.h"
@@ -62,6 +63,21 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     CrossMaps::walkTo("m90302", 32, 20);           // the gate
     arriveOn("m90304");
     EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|醉仙盟 11");
+}
+
+TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
+    enter();
+    server.run(R"([["go", "m90302"]])");
+    arriveOn("m90302");
+    for (const char* statue : {"Mb90301001", "Mb90303001"}) {
+        step(1);
+        MainRole::selecteNearTarget(statue);
+        MainRole::startAutoFight();
+        Player::until(std::string("the fall of ") + statue, [this] { return server.state()["league"]["fallen"] == 1; });
+        MainRole::stopMoveAndFight();
+        if (net().mCurMapId == "m90302") arriveOn("m90304");
+    }
+    EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1"), "当前内城归属:青云门");
 }
 
 TEST_F(LeagueTest, TheSeasonGoesOnAndMailsBringWhatWasWon) {
