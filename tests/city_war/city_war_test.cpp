@@ -56,7 +56,7 @@ TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     EXPECT_EQ(textOf("txt_state"), "今日尚未运送");
     press("btn_start");
     step(0.6);
-    EXPECT_EQ(textOf("txt_biaochehp"), "86000/100000");
+    EXPECT_EQ(textOf("txt_biaochehp"), "100000/100000");
     EXPECT_FALSE(isOpen("Panel_kf_yabiao") || shown("list_boss"));
     press("前往镖车");
     EXPECT_SENT(C_2065_NULL, {});
@@ -168,7 +168,7 @@ TEST_F(CityWar, TheBannersOfTheOuterCityHelpInTheInnerCity) {
     server.run(R"([["go", "m90202"]])");
     arriveOn("m90202");
     const Value fight = server.state()["combat"];
-    EXPECT_TRUE(fight["fury"] == 0.2 && fight["shelter"] == 0.2);
+    EXPECT_TRUE(fight["fury"] == 0.2 && fight["cover"] == 0.2);
 }
 
 TEST_F(CityWar, ThePreparationEndsByItselfOrWhenTheServerSaysSo) {

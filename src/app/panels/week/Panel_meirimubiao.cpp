@@ -44,9 +44,14 @@ private:
         widget.get<Text>("txt_huoyue").set(Value(activeness));
 
         List goals;
-        for (const Value& entry : counts.items())
-            if (Value row = GameConfigManager::getEveryDayTaragetById(entry["strValue"]))
-                goals.push({{"row", row}, {"count", entry["intValue"].i()}, {"done", entry["intValue"].i() >= row["maxCount"].i()}});
+        int most = 0;                              // that these goals can give
+        for (const Value& entry : counts.items()) {
+            const Value row = GameConfigManager::getEveryDayTaragetById(entry["strValue"]);
+            if (!row) continue;
+            goals.push({{"row", row}, {"count", entry["intValue"].i()}, {"done", entry["intValue"].i() >= row["maxCount"].i()}});
+            most += row["reward"].i();
+        }
+        widget.get("txt_more").setVisible(most < kFullBar);
         auto rank = [](const Value& goal) { return std::pair{bool(goal["done"]), goal["row"]["index"].i()}; };
         goals.sort([&](const Value& a, const Value& b) { return rank(a) < rank(b); });
         goalList_.setData(goals);
