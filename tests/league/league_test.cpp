@@ -66,17 +66,19 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
 }
 
 TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
+    constexpr double kFightAndWay = 60;            // s
     enter();
     server.run(R"([["go", "m90302"]])");
     arriveOn("m90302");
-    for (const char* statue : {"Mb90301001", "Mb90303001"}) {
-        step(1);
-        MainRole::selecteNearTarget(statue);
-        MainRole::startAutoFight();
-        Player::until(std::string("the fall of ") + statue, [this] { return server.state()["league"]["fallen"] == 1; });
-        MainRole::stopMoveAndFight();
-        if (net().mCurMapId == "m90302") arriveOn("m90304");
-    }
+    step(2);
+    MainRole::selecteNearTarget("Mb90301001");
+    MainRole::startAutoFight();
+    Player::until("the way inwards", [] { return net().mCurMapId == "m90304"; }, kFightAndWay);
+    step(2);
+    MainRole::selecteNearTarget("Mb90303001");
+    MainRole::startAutoFight();
+    Player::until("the fall of the statue", [this] { return server.state()["league"]["owner"] == "青云门"; }, kFightAndWay);
+    step(1);
     EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1"), "当前内城归属:青云门");
 }
 
