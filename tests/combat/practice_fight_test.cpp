@@ -239,6 +239,19 @@ TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     EXPECT_GT(harmOf(kBlows), 1.2 * usual);
 }
 
+TEST_F(PracticeFight, AfterItsLastEvolutionAPetParalysesAllFoes) {
+    enterAsVeteran();
+    server.run(R"([["set", "player.beauty.status", 0], ["set", "player.beauty.mabi", 1]])");
+    for (int evolved : {0, 1}) {
+        const std::string beside = meetBoss("Mb890614"), struck = meetBoss("Mb890614");
+        server.run(R"([["set", "player.beauty.aoe", )" + std::to_string(evolved) + R"(], ["provoke", ")" + beside + R"("]])");
+        harmOf(100);
+        const Value held = server.state()["combat"]["heldUntil"];
+        EXPECT_TRUE(held.has(struck));
+        EXPECT_EQ(held.has(beside), evolved == 1);
+    }
+}
+
 // Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;

@@ -332,6 +332,17 @@ void act(Call& call, const Value& foe, const Value& mind) {
     }
 }
 
+// After the pet's last evolution also those who fight beside him.
+void paralyse(Call& call, const Value& pet, const Value& monster) {
+    constexpr int kMost = 5;
+    int free = pet["aoe"] == 1 || pet["experienceAOETime"].num() > Clock::wallMillis() ? kMost - 1 : 0;
+    afflict(call, monster, "Mabi");
+    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields()) {
+        const Value foe = living(call.state(), std::string(id.text()));
+        if (foe && foe["id"] != monster["id"] && !isPlayer(foe) && free-- > 0) afflict(call, foe, "Mabi");
+    }
+}
+
 // A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
@@ -351,7 +362,7 @@ void letPetStrike(Call& call, const Value& monster) {
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 
     const double paralysis = own[kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
-    if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) afflict(call, monster, "Mabi");
+    if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) paralyse(call, pet, monster);
 }
 
 }  // namespace
