@@ -324,12 +324,13 @@ void act(Call& call, const Value& foe, const Value& mind) {
 void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0, kParalysis = 5;   // the latter in a pet's "magicPar"
     constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1;
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1, kByLevel = 0.03;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
     const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
     const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const double harm = call.player()["minAttack"].num() * grownHarm(call.state(), kindOf(monster)) * strength * paceAgainst(call, monster);
+    const double attack = call.player()["minAttack"].num() * (1 + kByLevel * (pet["lv"].num() - 1));
+    const double harm = attack * grownHarm(call.state(), kindOf(monster)) * strength * paceAgainst(call, monster);
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 

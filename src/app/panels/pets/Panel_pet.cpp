@@ -2,6 +2,7 @@
 // Opened with {use_id = the item that was just used} or {is_max = true} for the ultimate view.
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
+#include "app/control/MapControl.h"
 #include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
@@ -106,7 +107,9 @@ private:
         onTap("btn_right", [this] { setPetLevelShow(++show_level_); });
         for (auto [button, mode] : {std::pair{"btn_state_1", kAttacks}, {"btn_state_2", kFollows}})
             onTap(button, [mode = mode] {
-                if (pet()["attackType"].i() != mode) net().changePetAttackType();
+                if (pet()["attackType"].i() == mode) return;
+                net().changePetAttackType();
+                if (mode == kAttacks && MapControl::petFollowsInAutoFight()) net().showErrTxt("250级以前，自动战斗会让宠物改为跟随");
             });
         onTap("btn_pet_shengji", [this] { upgrade(); });
         onTap("btn_fight", [this] { fight(); });
