@@ -1,5 +1,6 @@
 // The boss hall: where its arguments lead, what its pages ask and show, and the ways to the bosses.
 #include <map>
+#include <set>
 
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
@@ -294,6 +295,22 @@ TEST_F(BossHallTest, TheBossWhomThePageShowedIsAimedAtAmongOthers) {
     step(3);
     EXPECT_EQ(net().mCurMapId, "m32102");
     EXPECT_EQ(MainRole::getAimGhost().NetAttr(Const::net_template_id), "Mb3210204");
+}
+
+TEST_F(BossHallTest, AMapOfBossesThatHidesTheHudsButtonsCanBeLeft) {
+    enterAsVeteran();
+    std::set<std::string> maps;
+    for (const Value& boss : GameConfigManager::gameTJBoss.rows().items())
+        if (GameConfigManager::getMapInfo(boss["mapId"])["iscross"] == 1) maps.insert(boss["mapId"].str());
+    ASSERT_FALSE(maps.empty());
+    for (const std::string& map : maps) {
+        server.run(R"([["go", ")" + map + R"("]])");
+        step(1);
+        EXPECT_TRUE(shown("btn_out")) << map;
+        server.run(R"([["go", "m10101"]])");
+        step(1);
+        EXPECT_FALSE(shown("btn_out")) << map;
+    }
 }
 
 TEST_F(BossHallTest, TheFirstKillIsFreeAndTheSecondIsNot) {

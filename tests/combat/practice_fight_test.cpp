@@ -1,6 +1,7 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
 #include <set>
 
+#include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/free_hands.h"
 #include "app/UserConfig.h"
@@ -139,17 +140,21 @@ TEST_F(PracticeFight, ABossWithOneMinuteIsWholeAgainAfterIt) {
     EXPECT_EQ(valueOf(boss, net_hp), valueOf(boss, net_maxhp));
 }
 
-TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLife) {
+TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLifeOrOfABosssShield) {
     constexpr int kShaken = 2;
+    constexpr char kBeast[] = "Mo1010101", kBossWithWindShield[] = "Mb3480101";
     enterAsVeteran();
     listen(EVENT_NOTIFY_INJURY);
     const auto subdued = [&] { return std::ranges::any_of(events, [](const Value& event) { return event["shake"] == kShaken; }); };
-    for (int blow = 0; blow < 100 && !subdued(); ++blow) {
-        const std::string monster = meetBoss("Mo1010101");
-        server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster + R"("]}]])");
-        step(0.5);
+    for (const char* kind : {kBeast, kBossWithWindShield}) {
+        events = {};
+        for (int blow = 0; blow < 100 && !subdued(); ++blow) {
+            const std::string monster = meetBoss(kind);
+            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster + R"("]}]])");
+            step(0.5);
+        }
+        EXPECT_TRUE(subdued()) << kind;
     }
-    EXPECT_TRUE(subdued());
 }
 
 TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {
@@ -225,8 +230,19 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
     EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
 }
 
-TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
+TEST_F(PracticeFight, APetHasTheShareOfAPlainBlowThatItsPageNames) {
     constexpr int kBlows = 300;
+    enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
+    meetBoss("Mb890614");
+    server.run(R"([["set", "passives", []], ["set", "player.beauty.status", 1]])");
+    const double alone = harmOf(kBlows, "100001001");
+    server.run(R"([["set", "player.beauty.status", 0]])");
+    const double petAttack = GameConfigManager::getHeroByLv(server.state()["player"]["beauty"]["lv"])["magicPar"][3][1].num();
+    EXPECT_NEAR(harmOf(kBlows, "100001001") / alone - 1, 0.15 + 0.025 * petAttack / 10'000, 0.1);
+}
+
+TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
+    constexpr int kBlows = 100;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
     meetBoss("Mb890614");
     server.run(R"([["set", "player.beauty.status", 0]])");

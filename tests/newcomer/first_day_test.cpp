@@ -38,6 +38,12 @@ Node widgetOf(const std::string& panel) {
     return opened && opened->widget.shown() ? opened->widget : Node();
 }
 
+// The frame of a new system's banner leaves its place where a window opens.
+Rect boxOf(const std::string& panel) {
+    const Node widget = widgetOf(panel);
+    return (panel == "sys_open" ? widget.find("img_bg") : widget).worldBox();
+}
+
 class Newcomer : public ClientTest {
 protected:
     void begin(std::string_view platform, Size screen, const char* job) {
@@ -178,7 +184,7 @@ private:
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;
-                EXPECT_FALSE(overlap(widgetOf(one).worldBox(), widgetOf(other).worldBox()))
+                EXPECT_FALSE(overlap(boxOf(one), boxOf(other)))
                     << one << " and " << other << " at level " << net().mLevel;
             }
     }

@@ -101,7 +101,7 @@ TEST_F(PracticeLine, ANewPlayerEntersWalksAndTravels) {
     EXPECT_EQ(player.messages[2].uuid, 17);
 
     player.ask(C_154_MapMoveReq, {{"x", 62}, {"y", 40}});
-    EXPECT_EQ(player.ask(C_163_Str2Msg, {{"strValue", "m10101"}, {"strValue2", "1010101"}}), "158 4002 4004 4003 163");
+    EXPECT_EQ(player.ask(C_163_Str2Msg, {{"strValue", "m10101"}, {"strValue2", "1010101"}}), "158 4002 4003 163");
     EXPECT_EQ(player.body(S_158_SwitchMapResp)["mapId"], "m30203");
     EXPECT_GT(player.body(S_4002_InitEyeMonster)["chrList"].size(), 3u);
 

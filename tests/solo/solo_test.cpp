@@ -108,6 +108,15 @@ TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_solomapsh_track"));
 }
 
+TEST_F(Solo, TheBossForARechargeStandsThereOnlyAfterIt) {
+    enterAsVeteran();
+    auto bosses = [this] { return server.state()["sight"]["monsters"].size(); };
+    server.run(R"([["go", "m81641"]])");
+    EXPECT_EQ(bosses(), 1);
+    server.run(R"([["set", "attr_todayrecharge_gold", 6800], ["go", "m10101"], ["go", "m81641"]])");
+    EXPECT_EQ(bosses(), 2);
+}
+
 TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
     enterAsVeteran();
     open("Panel_jzboss_base", {{"xingxiu_tab", 1}, {"group_id", 832}});

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "app/AppUtil.h"
+#include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/util.h"
@@ -162,6 +163,16 @@ TEST_F(Words, HelpNamesButtonsThatExist) {
                 EXPECT_NE(written.find("\"" + part.substr(at + kOpen.size()) + "\""), written.npos) << entry.text() << ": " << part;
 }
 
+TEST_F(Words, EveryHelpIsShown) {
+    std::string written;
+    eachLine("src/app", ".cpp", [&](const ProjectLine& line) { written += line.text; });
+    auto isNamed = [&](std::string_view key) { return written.find(formatText("\"%s\"", {key})) != written.npos; };
+    for (const auto& [entry, help] : LangConst["txt_sys_desc"].fields()) {
+        const std::string key(entry.text());
+        EXPECT_TRUE(isNamed(key) || isNamed(key.substr(0, key.find_last_not_of("0123456789") + 1))) << key;    // "jiuchongtian" + number
+    }
+}
+
 TEST_F(Words, HelpCountsAsTheTablesDo) {
     auto first = [](auto rowAt, auto holds) {
         int level = 0;
@@ -171,6 +182,7 @@ TEST_F(Words, HelpCountsAsTheTablesDo) {
     auto falls = [](const Value& row) { return row["overNot"].i() < row["strengLv"].i(); };
     auto takesTalisman = [](const Value& row) { return bool(row["strengBaoDiId"]); };
     auto hasFivefold = [](const Value& row) { return row["mowangGet"] == 1; };
+    auto elementUpgrade = [](int level) { return getYuanSuStrengthensByTypeAndLevel(ItemConst::yuansuFengIndex, level); };
     const int honourUpgrade = getGameRongYuZaiBianConstByKey("soDay").i();
 
     const struct { Key help; std::string words; } kTold[]{
@@ -179,6 +191,10 @@ TEST_F(Words, HelpCountsAsTheTablesDo) {
                                   {first(getFsStrengthensByLv, falls), first(getFsStrengthensByLv, takesTalisman)})},
         {"liudaoqianghua", formatText("强化%d级起，失败会降级；强化%d级起，可使用",
                                       {first(getLiuDaoUpgradeTbByLv, falls), first(getLiuDaoUpgradeTbByLv, takesTalisman)})},
+        {"yuansu_qianghua", formatText("强化%d级起，失败会降级", {first(elementUpgrade, takesTalisman)})},
+        {"yuansu_fumo", formatText("达到%d级后", {getYuanSuFuMoCfgs(1, 0)["ysLv"]})},
+        {"xumi_desc", formatText("持续%d天", {getGameXuMiConstByKey("time").i() / 24})},
+        {"xyzp", formatText("消耗%d积分", {getGlobalPars("ssCost")})},
         {"mowang", formatText("VIP%d起可领取五倍", {first(getVipInfoByLv, hasFivefold)})},
         {"kf_fs_boss", formatText("开服%d天起", {honourUpgrade})},
         {"kf_ry_boss", formatText("开服%d天起", {honourUpgrade})},
@@ -203,10 +219,10 @@ TEST_F(Words, ClosedSystemsTellWhenTheyOpen) {
 // An error that several systems answer with names nothing that only one of them has.
 TEST_F(Words, SharedErrorsFitEverySystem) {
     const std::set<std::string> kNeutral{
-        "e_come_back_later", "e_02030",          "e_11012",          "e_13001",        "e_19038",      "e_cooling",
-        "e_dose_limit",      "e_item_short",     "e_lookowned",      "e_no_exchanges", "e_nolingshi",  "e_not_now",
-        "e_points_short",    "e_reward_claimed", "e_rolelevelshort", "e_rolemaxlevel", "e_shop_limit", "e_tier_count",
-        "e_time_is_up",      "e_tier_exp",       "e_tier_too_low",   "e_xianban2",     "zhuanpan_1"};
+        "e_come_back_later", "e_02030",        "e_11012",          "e_13001",          "e_19038",        "e_cooling",
+        "e_dose_limit",      "e_item_short",   "e_leaders_only",   "e_lookowned",      "e_no_exchanges", "e_nolingshi",
+        "e_not_now",         "e_points_short", "e_reward_claimed", "e_rolelevelshort", "e_rolemaxlevel", "e_shop_limit",
+        "e_tier_count",      "e_time_is_up",   "e_tier_exp",       "e_tier_too_low",   "e_xianban2",     "zhuanpan_1"};
     std::map<std::string, std::set<std::string>> users;
     eachLine("res/practice", ".json", [&](const ProjectLine& line) {
         for (const std::string& word : util::split(line.text, "\""))

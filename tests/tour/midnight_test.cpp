@@ -18,7 +18,7 @@ class Midnight : public ClientTest {
 protected:
     // Its words without the clocks, which run on, and the purse.
     static std::set<std::string> wordsOf(const Sight& sight) {
-        static const std::regex running(R"(\d+:\d+(:\d+)?|\d+(天|小时|时|分钟|分|秒|[hms])|\d+亿.*)");
+        static const std::regex running(R"(\d+:\d+(:\d+)?|旅程\(\d+\)|\d+(天|小时|时|分钟|分|秒|[hms])|\d+亿.*)");
         std::set<std::string> words;
         for (const Inspect::Writing& writing : Inspect::writings(Showcase::windowOf(sight)))
             words.insert(std::regex_replace(writing.words, running, "?"));

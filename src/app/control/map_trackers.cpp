@@ -207,7 +207,10 @@ void enterMap(const Value& mapId) {
         }
         if (!LayerManager::open(tracker->panel, params)) return;
         lendTab(tracker->panel);
-    } else if (!isActiviOpend()) giveTabBack();
+    } else {
+        if (!isActiviOpend()) giveTabBack();
+        if (net().isKuaFu()) net().dispatchEvent(EVENT_SHOW_MAP_EXIT, {{"param", true}});      // the HUD's own ways out are hidden there
+    }
     showExtras(mapId.str());
 }
 

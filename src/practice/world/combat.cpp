@@ -100,12 +100,22 @@ double paceAgainst(const Call& call, const Value& foe) {
     return seconds / std::min(seconds, kLongest[quality]);
 }
 
-// The art of subduing (GameFuMo) now and then takes a share of a monster's life, but not of a boss's. One item doubles its chance,
-// another one adds to the share.
+// The share of a monster's life that the art of subduing an element takes from its shield.
+double shareOfShield(const Call& call, const Value& element) {
+    for (const Value& art : call.state()["pre"]["ysFuMoLvList"].items())
+        if (art["intValue"] == element)
+            return rowWith("GameYuanSuFuMoCfgs", {{"type", element}, {"lv", art["intValue2"]}})["skillId"].num();
+    return 0;
+}
+
+// The art of subduing now and then takes a share of a monster's life, but not of a boss's; that of an element takes of its shield.
+// One item doubles the chance, another one adds to the share.
 double subdued(const Call& call, const Value& foe) {
     constexpr double kChance = 0.1;
     const bool doubled = attribute(call.state(), "attr_pro") == 1;
-    if (isPlayer(foe) || qualityOf(foe) == kBoss || shieldOf(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
+    if (isPlayer(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
+    if (const Key* shield = shieldOf(foe)) return std::floor(foe["hp"].num() * shareOfShield(call, shield - std::begin(kShields) + 1));
+    if (qualityOf(foe) == kBoss) return 0;
     const std::string level = attribute(call.state(), "attr_FMLevel").str();
     return std::floor(foe["hp"].num() * (table("GameFuMo")[level]["skillId"].num() + attribute(call.state(), "attr_FMAdd").num() / 100));
 }
@@ -140,16 +150,20 @@ void afflict(Call& call, const Value& monster, const Value& buffId) {
     call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
 }
 
-Value strike(Call& call, const Value& skill, const Value& foe) {
-    constexpr double kWeight = 2.6, kLeastCritical = 0.1, kWhenOpen = 2;
+// What "100%攻击" of the player does now. His pet has a share of it.
+double ownAttack(const Call& call, const Value& foe) {
+    constexpr double kWeight = 2.6, kWhenOpen = 2;
     const Value player = call.player();
-    const FoeKind kind = kindOf(foe);
-    const Might might = mightOf(call.state(), skill, kind);
-    const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num()) + might.critical;
-    double attack = kWeight * grownHarm(call.state(), kind) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-    attack *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
-    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) attack *= kWhenOpen;
+    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
+    return attack * paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num()) * (isOpen ? kWhenOpen : 1);
+}
 
+Value strike(Call& call, const Value& skill, const Value& foe) {
+    constexpr double kLeastCritical = 0.1;
+    const Might might = mightOf(call.state(), skill, kindOf(foe));
+    const bool critical = randomReal() < std::max(kLeastCritical, call.player()["baoji"].num()) + might.critical;
+    const double attack = ownAttack(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
     const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
@@ -322,19 +336,22 @@ void act(Call& call, const Value& foe, const Value& mind) {
 // A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
-    constexpr int kFighting = 0, kParalysis = 5;   // the latter in a pet's "magicPar"
+    constexpr int kFighting = 0, kAttack = 3, kParalysis = 5;      // the latter two in a pet's "magicPar"
+    constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;   // so its page says
     constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1, kByLevel = 0.03;
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
     const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
     const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const double attack = call.player()["minAttack"].num() * (1 + kByLevel * (pet["lv"].num() - 1));
-    const double harm = attack * grownHarm(call.state(), kindOf(monster)) * strength * paceAgainst(call, monster);
+    const Value own = table("GameHeros")[pet["lv"]]["magicPar"];
+    const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
+    const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
+    const double harm = ownAttack(call, monster) * mightOf(call.state(), plain, kindOf(monster)).harm * share * strength;
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 
-    const double paralysis = table("GameHeros")[pet["lv"]]["magicPar"][kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
+    const double paralysis = own[kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
     if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) afflict(call, monster, "Mabi");
 }
 

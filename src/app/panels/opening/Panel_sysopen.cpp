@@ -27,6 +27,7 @@ public:
         widget.get<Text>("txt_script").set(row["openDescribe"].str());
         widget.after(kShownSeconds, [this] { close(); });
         widget.every(0, [this](double) { makeWayForWindows(); });
+        makeWayForWindows();
     }
 
     void preClose() override {                     // the icon outlives the panel, and keeps its place on the screen

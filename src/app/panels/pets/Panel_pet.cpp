@@ -20,6 +20,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/gear/show_box.h"
 #include "app/ui/sales/offer_item.h"
+#include "app/ui/widgets/held_button.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -112,6 +113,9 @@ private:
                 if (mode == kAttacks && MapControl::petFollowsInAutoFight()) net().showErrTxt("250级以前，自动战斗会让宠物改为跟随");
             });
         onTap("btn_pet_shengji", [this] { upgrade(); });
+        goOnWhileHeld(widget.get("btn_pet_shengji"), [] {
+            return level() < kLastOrdinary && hasMoney(ownRow()["needmoney"]) && !LayerManager::isPanelOpened("Panel_hero_get");
+        });
         onTap("btn_fight", [this] { fight(); });
         look_ = ShowBox(widget.get<CheckBox>("check_se"),
                         {
