@@ -7,6 +7,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/panels/hud/shared/art.h"
+#include "app/ui/widgets/early_touches.h"
 #include "engine/actions.h"
 #include "engine/view.h"
 
@@ -163,7 +164,15 @@ void TopGrid::fly(const Entry& entry) const {
     else entry.button.run(act::sequence({gather, entry.stay ? spread : act::hide()}));
 }
 
+// It folds by itself when a fight begins: a tap that comes late must not lead the player away.
+void TopGrid::guardPlaces() const {
+    for (const auto& [number, row] : rows_)
+        for (const Entry& entry : row)
+            if (shows(entry)) takeEarlyTouches(layer_, 0, {entry.place.x - pitch_.x / 2, entry.place.y - pitch_.y / 2, pitch_.x, pitch_.y});
+}
+
 void TopGrid::showOrHide(bool show, bool animate) {
+    if (isShow_ && !show && !animate) guardPlaces();
     isShow_ = show;
     if (!show) {
         showsMore_ = false;
