@@ -143,6 +143,7 @@ TEST_F(Welfare, AGiftCodeIsExchangedAndAnInvitationCodeCopied) {
 
     Told told;
     step(3);                                       // until all that the code gave has been told
+    server.run(R"([["set", "net_vip", 17]])");
     press("btn_tab_6");
     for (auto [slot, notice] : {std::pair{1, "此邀请码已被使用"}, {6, "SVIP6开启"}}) {
         press("btn_inivation", slot);
