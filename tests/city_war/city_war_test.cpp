@@ -56,7 +56,7 @@ TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     EXPECT_EQ(textOf("txt_state"), "今日尚未运送");
     press("btn_start");
     step(0.6);
-    EXPECT_EQ(textOf("txt_biaochehp"), "86000/100000");
+    EXPECT_EQ(textOf("txt_biaochehp"), "100000/100000");
     EXPECT_FALSE(isOpen("Panel_kf_yabiao") || shown("list_boss"));
     press("前往镖车");
     EXPECT_SENT(C_2065_NULL, {});

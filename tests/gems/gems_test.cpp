@@ -1,6 +1,7 @@
 // The gem page, the purchase of mine cells and the gem dungeon.
 #include "app/manager/config/heros.h"
 #include "app/myutil/effects.h"
+#include "app/myutil/items.h"
 #include "engine/input.h"
 #include "own_bag.h"
 #include "practice/ways.h"
@@ -222,11 +223,13 @@ TEST_F(Gems, ASweepPaysGemsAndSummonsTheGambler) {
     server.run(R"([["day", 8]])");
     enterAsVeteran();
     Player::talkTo("N1020111", "Panel_gemmap");
-    int gems = held("I2701002");
+    const Value promised = MyUtil::getItemIcon(shown("icon_reward")).getItemID();
+    const int gems = held("I2701002"), chests = held(promised);
     tap("btn_sd");
     confirm();
     step(0.5);
     EXPECT_EQ(held("I2701002"), gems + 3);
+    EXPECT_GT(held(promised), chests) << "what the window shows";
     press("btn_zh");
     EXPECT_TRUE(isOpen("Panel_bet"));
 }

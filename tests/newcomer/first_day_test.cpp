@@ -1,6 +1,7 @@
 // A new character from the login screen to the end of the main tasks, played by somebody who knows nothing of the game and
 // taps what it shows: a question, the guide's pointer, an offer, the task. With NEWCOMER_PICTURES=folder each tap leaves a picture.
 #include <cstdlib>
+#include <map>
 #include <set>
 
 #include "app/const/Const.h"
@@ -91,6 +92,20 @@ protected:
             Player::until("the end of " + task.str(), isDone, kPatienceSeconds);
             step(kLookSeconds);
         }
+    }
+
+    // Who reaches for one as a fight begins, which folds the others away, finds it where it was.
+    static void expectIconsStay() {
+        const auto placesWhen = [](bool unfolded) {
+            net().dispatchEvent(EVENT_SHOW_TOPBTN, {{"show", unfolded}});
+            std::map<std::string, Vec2> places;
+            for (const Node& icon : LayerManager::getPanelByName("minitop")->widget.children())
+                if (icon.visible() && icon.fields()["data"]) places[std::string(icon.name())] = icon.position();
+            return places;
+        };
+        const std::map<std::string, Vec2> unfolded = placesWhen(true), folded = placesWhen(false);
+        EXPECT_GE(folded.size(), 4u);
+        for (const auto& [name, place] : folded) EXPECT_TRUE(unfolded.at(name) == place) << name;
     }
 
     void expectGrownUp() const {
@@ -184,8 +199,7 @@ private:
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;
-                EXPECT_FALSE(overlap(boxOf(one), boxOf(other)))
-                    << one << " and " << other << " at level " << net().mLevel;
+                EXPECT_FALSE(overlap(boxOf(one), boxOf(other))) << one << " and " << other << " at level " << net().mLevel;
             }
     }
 
@@ -218,6 +232,7 @@ TEST_F(Newcomer, GrowsByALevelAMinute) {
         for (size_t at = 0; at < risen.size(); ++at) std::printf("level %zu after %.1f minutes\n", at + 2, risen[at]);
     EXPECT_NEAR(static_cast<double>(risen.size()), minutes, minutes / 3);
     constexpr size_t kWithSystems[]{2, 3, 4, 6, 8, 10, 11, 12};             // levels that open one
+    expectIconsStay();
     for (size_t at = 1; at < std::size(kWithSystems) && kWithSystems[at] - 2 < risen.size(); ++at)
         EXPECT_GT(risen[kWithSystems[at] - 2] - risen[kWithSystems[at - 1] - 2], 0.8) << "level " << kWithSystems[at];
 }

@@ -141,7 +141,8 @@ std::vector<std::pair<int, std::string>> ordersByGoods() {
 
 // Uses -----------------------------------------------------------------------------------------------------------------
 
-// Tables, or fields of tables, that give items or show what is given. All others take what they name, or it is worn there.
+// Tables, or fields of tables, that give items or show what is given, where a rule reads them. All others take what they name, or
+// it is worn there.
 constexpr std::string_view kGive =
     " Game7RiTouZi Game7RiTouZiNew GameActivity GameBossgroup GameBuyShop GameChaojiVip GameComposite.id GameEquips"
     " GameEveryDayRecharge GameFamilyplay GameFamilyshop GameFeiJianTyhd GameFeiJianTyhdGetCfg GameFkms GameGemMap GameGift GameHfthGift"
@@ -223,10 +224,11 @@ Goods allGoods() {
         for (const Value& row : rows(table).items())
             for (const auto& [field, value] : row.fields()) {
                 const bool gives = isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text()));
+                const bool isGiven = rules.find(table) != rules.npos && field.text() != "id";
                 eachItem(toJson(value), [&](const std::string& id) {
                     if (!gives) {
-                        if (isRead(std::string(field.text()))) goods.taken.insert(id);
-                    } else if (field.text() != "id") goods.given.emplace(id, told(table.c_str(), row));
+                        if (rules.find(table) != rules.npos && isRead(std::string(field.text()))) goods.taken.insert(id);
+                    } else if (isGiven) goods.given.emplace(id, told(table.c_str(), row));
                 });
             }
     }

@@ -1,4 +1,4 @@
-// The time that a map's tracker counts down is one: at its end something happens.
+// The time that a map's tracker counts down is one: at its end something happens, and it is told.
 #include <regex>
 #include <set>
 
@@ -22,6 +22,19 @@ protected:
                 }
         return all;
     }
+
+    // What has floated by since the last question, but for gains and the attack mode, which each change of map tells.
+    void hearNews() {
+        net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) {
+            static const std::regex ofEachMap("获得|^攻击模式");
+            const std::string text = event["params"]["text"].str();
+            if (!std::regex_search(text, ofEachMap)) news_ += text + " ";
+        });
+    }
+    std::string news() { return std::exchange(news_, ""); }
+
+private:
+    std::string news_;
 };
 
 }  // namespace
@@ -31,15 +44,19 @@ TEST_F(MapCountdowns, EndInSomething) {
     static const std::regex runOut(R"((^|[^0-9:])(00:)?00:00([^0-9:]|$))");
     const std::set<std::string> without{"m80602", "m80802"};                         // no way leads there
     enterAsVeteran();
+    hearNews();
     step(3);
     for (const Value& row : GameConfigManager::gameMaps.rows().items()) {
         const std::string map = row["id"].str();
         if (without.contains(map)) continue;
         server.run(R"([["go", ")" + map + R"("]])");
         step(4);
+        news();
         Clock::step(kLongerThanAll);
         step(5);
-        if (net().mCurMapId == map) EXPECT_FALSE(std::regex_search(words(), runOut)) << map << " " << row["name"].str() << ": " << words();
+        const std::string name = map + " " + row["name"].str();
+        if (net().mCurMapId == map) EXPECT_FALSE(std::regex_search(words(), runOut)) << name << ": " << words();
+        else EXPECT_FALSE(news().empty() && words().empty()) << name << " ends silently";
         if (!promptText().empty()) confirm();
         server.run(R"([["go", "m10101"]])");
         step(2);

@@ -241,7 +241,8 @@ void bite(Call& call, const Value& foe, double times, Result result) {
     const Value player = call.player();
     if (randomReal() < passiveShare(call.state(), "移动时有")) return;         // he has dodged it
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
-    const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * times * (0.75 + randomReal() / 2);
+    const double cover = 1 - call.state()["combat"]["cover"].num();
+    const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
     tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() <= 0 && qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);

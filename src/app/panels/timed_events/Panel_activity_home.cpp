@@ -88,7 +88,9 @@ Value todaysEntries() {
     List entries;
     for (const Value& row : GameConfigManager::getGameActivityByShow().items())
         if (Value entry = entryOf(row, today)) entries.push(entry);
-    auto order = [](const Value& entry) { return std::tuple(entry["state"].i(), entry["rank"].i(), entry["start"].i()); };
+    auto order = [](const Value& entry) {          // of those that run, the easiest first
+        return std::tuple(entry["state"].i(), entry["rank"].i(), entry["start"].i(), entry["row"]["enterlv"].i());
+    };
     entries.sort([&](const Value& a, const Value& b) { return order(a) < order(b); });
     return entries;
 }

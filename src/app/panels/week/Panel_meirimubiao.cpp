@@ -44,17 +44,17 @@ private:
         widget.get<Text>("txt_huoyue").set(Value(activeness));
 
         List goals;
-        int reachable = 0;
+        int most = 0;                              // that these goals can give
         for (const Value& entry : counts.items()) {
-            Value row = GameConfigManager::getEveryDayTaragetById(entry["strValue"]);
+            const Value row = GameConfigManager::getEveryDayTaragetById(entry["strValue"]);
             if (!row) continue;
             goals.push({{"row", row}, {"count", entry["intValue"].i()}, {"done", entry["intValue"].i() >= row["maxCount"].i()}});
-            reachable += row["reward"].i();
+            most += row["reward"].i();
         }
+        widget.get("txt_more").setVisible(most < kFullBar);
         auto rank = [](const Value& goal) { return std::pair{bool(goal["done"]), goal["row"]["index"].i()}; };
         goals.sort([&](const Value& a, const Value& b) { return rank(a) < rank(b); });
         goalList_.setData(goals);
-        widget.get("txt_more").setVisible(reachable < kFullBar);
     }
 
     void showGoal(Node cell, const Value& goal) {
