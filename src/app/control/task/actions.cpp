@@ -210,6 +210,7 @@ static bool mustWait(const Value& target) {
 
 void checkNpcTask(const Value& npcId, const Value& target) {
     if (mustWait(target)) return FreeHands::standAndLook([npcId, target] { checkNpcTask(npcId, target); });
+    FreeHands::stopLooking();                      // it is said now, and not again when its window closes
     for (const auto& [id, task] : net().mTasks.fields()) {
         Value row = task["model"];
         if (task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;

@@ -7,6 +7,7 @@
 #include "app/manager/config/skills.h"
 #include "app/panels/skills/quick_slots.h"
 #include "app/panels/skills/skill_parts.h"
+#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -81,7 +82,10 @@ private:
     void show(const Value& row) {
         constexpr double kStays = 6;               // s: nobody has to tap it away
         widget.stopTimer(going_);
-        going_ = widget.after(kStays, [this] { goOn(); });
+        going_ = widget.after(kStays, [this] {
+            takeLateTouches();
+            goOn();
+        });
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);

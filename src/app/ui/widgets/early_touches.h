@@ -1,5 +1,6 @@
 // For what comes or goes by itself: a touch that was on its way meant what stood there before.
 #pragma once
+#include "app/manager/layers/LayerManager.h"
 #include "engine/view.h"
 #include "engine/widgets.h"
 
@@ -17,4 +18,10 @@ inline void takeEarlyTouches(const Node& place, int z) {
     const Size screen = View::visible();
     const Vec2 middle = place.toLocal(View::centre());
     takeEarlyTouches(place, z, {middle.x - screen.w, middle.y - screen.h, screen.w * 2, screen.h * 2});
+}
+
+// For a window that closes by itself: who was about to tap it must not touch the map.
+inline void takeLateTouches() {
+    constexpr int kOverWindows = 1000;
+    takeEarlyTouches(LayerManager::getLayerByName("top_layer").layer, kOverWindows);
 }

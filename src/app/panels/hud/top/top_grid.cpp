@@ -166,9 +166,15 @@ void TopGrid::fly(const Entry& entry) const {
 
 // It folds by itself when a fight begins: a tap that comes late must not lead the player away.
 void TopGrid::guardPlaces() const {
+    constexpr int kUnderTheHud = -1;
+    const Node hud = layer_.parent();
     for (const auto& [number, row] : rows_)
-        for (const Entry& entry : row)
-            if (shows(entry)) takeEarlyTouches(layer_, 0, {entry.place.x - pitch_.x / 2, entry.place.y - pitch_.y / 2, pitch_.x, pitch_.y});
+        for (const Entry& entry : row) {
+            if (!shows(entry)) continue;
+            const Vec2 corner = hud.toLocal(layer_.toWorld(entry.place - pitch_ * 0.5f));
+            const Vec2 size = hud.toLocal(layer_.toWorld(entry.place + pitch_ * 0.5f)) - corner;
+            takeEarlyTouches(hud, kUnderTheHud, {corner.x, corner.y, size.x, size.y});
+        }
 }
 
 void TopGrid::showOrHide(bool show, bool animate) {
