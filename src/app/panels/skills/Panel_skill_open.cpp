@@ -80,9 +80,8 @@ private:
     void makeWayForPet() const { LayerManager::setPanelVisible(name, !LayerManager::isPanelOpened("Panel_hero_get")); }
 
     void show(const Value& row) {
-        constexpr double kStays = 6;               // s: nobody has to tap it away
-        widget.stopTimer(going_);
-        going_ = widget.after(kStays, [this] {
+        constexpr int kStays = 6;                  // s: nobody has to tap it away
+        MyUtil::showCountDown(widget.get("txt_go"), kStays, std::string("点击任意位置继续（%d）"), [this] {
             takeLateTouches();
             goOn();
         });
@@ -118,7 +117,6 @@ private:
     std::deque<Value> waitShow_;
     Value skillModel_;
     std::optional<int> quick_index_;
-    int going_ = 0;                                // timer
     bool tapped_ = false;                          // the last one is on its way to its slot
 };
 
