@@ -121,6 +121,18 @@ TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
     EXPECT_FALSE(takeSent(C_22_IdMsg)) << "what else he offers";
 }
 
+TEST_F(NpcDialogs, WhoHasFinishedTwoTasksHandsInBothTheMainOneLast) {
+    constexpr char kMain[] = "T10101310", kSide[] = "T11001103";
+    for (const char* id : {kMain, kSide}) TaskControl::addTaskById(id, TASK_STATE_COMPLETE);
+    TaskControl::checkNpcTask("N3020401");
+    tap("btn_go");
+    EXPECT_SENT(C_707_IdMsg, {{"strValue", kSide}});
+    push(S_707_FinishTaskResp, {{"id", kSide}});
+    step(1);
+    tap("btn_go");
+    EXPECT_SENT(C_702_IdMsg, {{"strValue", kMain}});
+}
+
 TEST_F(NpcDialogs, ATaskIsHandedInOnceByATapOrByWaitingButNotByLeavingTheGame) {
     TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
     TaskControl::checkNpcTask("N3020301");

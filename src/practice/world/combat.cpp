@@ -254,6 +254,8 @@ void bite(Call& call, const Value& foe, double times, Result result) {
 // from where he came.
 void anger(const Call& call, const Value& foe) {
     constexpr double kFirstBlow = 700, kFirstSlam = 7000;      // ms
+    for (const Value& statue : call.state()["combat"]["lifeless"].items())
+        if (statue == foe["templateId"]) return;
     const double now = Clock::wallMillis();
     const Value foes = call.state()["combat"]["foes"];
     if (!foes.has(foe["id"]))

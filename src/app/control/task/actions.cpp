@@ -208,18 +208,30 @@ static bool mustWait(const Value& target) {
     return target.same(ownWay) && !FreeHands::areFree();
 }
 
+// The main task comes last: it leads on to the next place.
+static Value finishedAt(const Value& npcId) {
+    Value found;
+    for (const auto& [id, task] : net().mTasks.fields()) {
+        const Value row = task["model"];
+        const bool isTold = Set{TASK_MAINLINE, TASK_BRANCH, TASK_ESCORT}.has(row["type"]);
+        if (!isTold || task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;
+        if (!found || row["type"] != TASK_MAINLINE) found = task;
+    }
+    return found;
+}
+
 void checkNpcTask(const Value& npcId, const Value& target) {
     if (mustWait(target)) return FreeHands::standAndLook([npcId, target] { checkNpcTask(npcId, target); });
     FreeHands::stopLooking();                      // it is said now, and not again when its window closes
-    for (const auto& [id, task] : net().mTasks.fields()) {
-        Value row = task["model"];
-        if (task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;
-        if (row["type"] == TASK_MAINLINE || row["type"] == TASK_BRANCH) LayerManager::open("Panel_maintask", row);
-        else if (row["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);
-        else continue;
-        return letGoOfNpc();
-    }
-    showNpcFun(GameConfigManager::getNpc(npcId), target);
+    const Value task = finishedAt(npcId);
+    if (!task) return showNpcFun(GameConfigManager::getNpc(npcId), target);
+    if (task["model"]["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);
+    else LayerManager::open("Panel_maintask", task["model"]);
+    letGoOfNpc();
+}
+
+void talkOn(const Value& npcId) {
+    if (NetCC::getGhostByID(npcId) && finishedAt(npcId)) checkNpcTask(npcId, {});
 }
 
 void showNpcFun(const Value& npc, const Value& target) {
