@@ -80,7 +80,7 @@ private:
     void makeWayForPet() const { LayerManager::setPanelVisible(name, !LayerManager::isPanelOpened("Panel_hero_get")); }
 
     void show(const Value& row) {
-        constexpr int kStays = 6;                  // s: nobody has to tap it away
+        constexpr int kStays = 12;                 // s: nobody has to tap it away
         MyUtil::showCountDown(widget.get("txt_go"), kStays, std::string("点击任意位置继续（%d）"), [this] {
             takeLateTouches();
             goOn();
