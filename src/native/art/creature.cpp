@@ -239,7 +239,7 @@ void upright(Brush& brush, Creature kind, int tint, int direction, const PersonP
 // Without the owner of "白虎(清风)", and the rank and level of "[魔将]\n狼王[20级]".
 std::string_view ownName(std::string_view name) {
     name.remove_prefix(name.rfind('\n') + 1);
-    return name.substr(0, name.find_first_of("(["));
+    return name.substr(0, std::min(name.find_first_of("(["), name.find("（")));
 }
 
 struct Pose { Creature kind; const BodyView& view; Color coat; Gait go; float moment; int tint, direction, state; };
