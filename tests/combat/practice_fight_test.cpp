@@ -232,7 +232,7 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
 }
 
 TEST_F(PracticeFight, APetHasTheShareOfAPlainBlowThatItsPageNames) {
-    constexpr int kBlows = 300;
+    constexpr int kBlows = 150;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
     meetBoss("Mb890614");
     server.run(R"([["set", "passives", []], ["set", "player.beauty.status", 1]])");

@@ -366,7 +366,7 @@ void letPetStrike(Call& call, const Value& monster) {
     if (pet["status"] != kFighting) return;
     const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
     const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const Value own = table("GameHeros")[pet["lv"]]["magicPar"];
+    const Value own = table("GameHeros")[pet["lv"].str()]["magicPar"];
     const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
     const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
     const double harm = ownAttack(call, monster) * mightOf(call.state(), plain, kindOf(monster)).harm * share * strength;
