@@ -275,6 +275,22 @@ TEST_F(PracticeFight, WholeSetsOfRingsParalyseAndRaiseTheDead) {
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_relive"));
 }
 
+TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
+    constexpr int kBlows = 80;
+    enterGame({{"lv", 600}, {"minAttack", 1000}, {"maxAttack", 1000}});
+    server.hurry(false);
+    meetBoss("Mb890614");
+    const double usual = harmOf(kBlows);
+    for (auto [words, times] : {std::pair{"屠魔之怒：攻击首领时有100%几率造成双倍伤害", 2.0},
+                                {"对眩晕目标，攻击时有100%概率造成的伤害翻倍", 2.0},
+                                {"每次攻击使对其造成的伤害提高15%，最多叠加2层", 1.3}}) {
+        const std::string boss = meetBoss("Mb890614");
+        server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
+                              {words, boss, boss}));
+        EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
+    }
+}
+
 // Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;

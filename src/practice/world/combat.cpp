@@ -155,6 +155,20 @@ bool happens(const Call& call, double rate) { return !call.game.hurried && rando
 
 constexpr double kUnresisted = 0.1;                // of the paralyses, by monsters
 
+// What whole sets add to a blow beyond their attributes: the wrath of the slayer's, thunder and pursuit of the six paths'.
+double timesBySets(const Call& call, const Value& foe) {
+    constexpr double kPercent = 100;
+    if (call.game.hurried) return 1;
+    const Value state = call.state(), combat = state["combat"];
+    double times = 1;
+    if (qualityOf(foe) == kBoss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
+    const bool isHeld = combat["heldUntil"][foe["id"]].num() > Clock::wallMillis();
+    if (isHeld && happens(call, passiveNumber(state, "对眩晕目标，攻击时有") / kPercent)) times *= 2;
+    if (combat["foes"].has(foe["id"].str()))
+        times *= 1 + passiveNumber(state, "每次攻击使对其造成的伤害提高") / kPercent * passiveNumber(state, "最多叠加");
+    return times;
+}
+
 Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kWeight = 2.6, kLeastCritical = 0.1, kWhenOpen = 2;
     const Value player = call.player();
@@ -162,7 +176,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     const Might might = mightOf(call.state(), skill, kind);
     const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num()) + might.critical;
     double attack = kWeight * grownHarm(call.state(), kind) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-    attack *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
+    attack *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num()) * timesBySets(call, foe);
     if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) attack *= kWhenOpen;
 
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
@@ -240,6 +254,7 @@ double mercy(const Call& call, const Value& foe) {
 
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
+    constexpr double kHealed = 0.2;
     const Value player = call.player();
     if (randomReal() < passiveShare(call.state(), "移动时有")) return;         // he has dodged it
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
@@ -247,7 +262,10 @@ void bite(Call& call, const Value& foe, double times, Result result) {
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
     tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
     const Value combat = call.state()["combat"];
-    if (player["curHp"].num() > 0) return;
+    if (player["curHp"].num() > 0) {
+        if (happens(call, kHealed)) heal(call, player["hp"].num() * passiveNumber(call.state(), "受到攻击时有概率恢复自身") / 100);
+        return;
+    }
     if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
     if (happens(call, passiveShare(call.state(), "原地复活的几率提高"))) call.game.later(1, call, List{List{"do", "stand up by the ring"}});
 }
