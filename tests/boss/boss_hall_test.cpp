@@ -223,6 +223,18 @@ TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
     EXPECT_TRUE(hasDot("btn1_03"));
 }
 
+TEST_F(BossHallTest, ABossOfTheMainTaskSpendsNoKill) {
+    enterAsVeteran();
+    server.run(R"([["set", "boss.firstFelled", [20, 21]]])");
+    auto killsLeftAfter = [this](const std::string& boss) {
+        server.run(R"([["emit", "kill", {"id": "x", "templateId": ")" + boss + R"(", "currentX": 1, "currentY": 1}]])");
+        return server.state()["boss"]["left"]["4"].i();
+    };
+    server.run(R"([["append", "pre.accepttasklist", {"id": "T10101302", "status": 1, "list": [{"intValue": 0, "intValue2": 0}]}]])");
+    EXPECT_EQ(killsLeftAfter("Mb3020301"), 3);
+    EXPECT_EQ(killsLeftAfter("Mb3020401"), 2);
+}
+
 TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     enterAsVeteran();
     tap("btn_boss");
