@@ -155,6 +155,16 @@ bool happens(const Call& call, double rate) { return !call.game.hurried && rando
 
 constexpr double kUnresisted = 0.1;                // of the paralyses, by monsters
 
+// All seven pearls call him now and then.
+void callDragon(Call& call) {
+    constexpr double kSecond = 1000;
+    const Value state = call.state();
+    const double now = Clock::wallMillis();
+    if (now < state["combat"]["dragon"]["until"].num()) return;
+    state["combat"].set("dragon", {{"until", now + kSecond * passiveNumber(state, "神龙持续")}, {"next", now}});
+    call.send(S_15_NoticeClientScript, {{"id", "e_dragon"}});
+}
+
 // What whole sets add to a blow beyond their attributes: the wrath of the slayer's, thunder and pursuit of the six paths'.
 double timesBySets(const Call& call, const Value& foe) {
     constexpr double kPercent = 100;
@@ -188,6 +198,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     heal(call, harm * might.healing);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
+    if (happens(call, passiveShare(call.state(), "造成伤害时，有"))) callDragon(call);
     if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), "麻痹目标的几率提高"))) afflict(call, foe, "Mabi");
     return hit;
 }
@@ -453,6 +464,22 @@ static void workEachTenSeconds(Call& call) {
             setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
 }
 
+// "造成伤害时，有20%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1.5秒对周围随机目标造成一次50%攻击力的伤害"
+static void letDragonStrike(Call& call) {
+    constexpr double kSecond = 1000;
+    const Value state = call.state(), dragon = state["combat"]["dragon"];
+    const double now = Clock::wallMillis();
+    if (now >= dragon["until"].num() || now < dragon["next"].num()) return;
+    dragon.set("next", now + kSecond * passiveNumber(state, "神龙存在期间，每"));
+    std::vector<Value> foes;
+    for (const auto& [id, mind] : state["combat"]["foes"].fields())
+        if (const Value foe = living(state, std::string(id.text()))) foes.push_back(foe);
+    if (foes.empty()) return;
+    const Value foe = foes[static_cast<size_t>(randomInt(0, static_cast<int>(foes.size()) - 1))];
+    const double harm = call.player()["minAttack"].num() * passiveShare(state, "造成一次") * paceAgainst(call, foe);
+    setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(harm)));
+}
+
 // Each who was struck comes near and strikes back. Left alone, he goes home.
 STEP("let foes act", "") {
     constexpr double kForgives = 10000, kTenSeconds = 10000;       // ms
@@ -461,6 +488,7 @@ STEP("let foes act", "") {
         combat.set("tenth", Clock::wallMillis() + kTenSeconds);
         workEachTenSeconds(call);
     }
+    letDragonStrike(call);
     const Value foes = call.state()["combat"]["foes"];
     for (const auto& [id, mind] : foes.fields()) {
         const std::string name(id.text());

@@ -88,6 +88,7 @@ Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
         addRunes(might, state, bold["skill"], foe);
     }
     addPassives(might, state, foe);
+    might.harm *= 1 + passiveShare(state, skill["name"].str() + "终极伤害提高") + passiveShare(state, "技能终极伤害提高");
     return might;
 }
 
