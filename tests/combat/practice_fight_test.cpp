@@ -1,6 +1,7 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
 #include <set>
 
+#include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/free_hands.h"
 #include "app/UserConfig.h"
@@ -228,6 +229,17 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
 
     server.run(R"([["set", "passives", ["${GameSkills[id=260001, lv=11].desc}"]]])");     // in 16% of the blows 750% more
     EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
+}
+
+TEST_F(PracticeFight, APetHasTheShareOfAPlainBlowThatItsPageNames) {
+    constexpr int kBlows = 300;
+    enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
+    meetBoss("Mb890614");
+    server.run(R"([["set", "passives", []], ["set", "player.beauty.status", 1]])");
+    const double alone = harmOf(kBlows, "100001001");
+    server.run(R"([["set", "player.beauty.status", 0]])");
+    const double petAttack = GameConfigManager::getHeroByLv(server.state()["player"]["beauty"]["lv"])["magicPar"][3][1].num();
+    EXPECT_NEAR(harmOf(kBlows, "100001001") / alone - 1, 0.15 + 0.025 * petAttack / 10'000, 0.1);
 }
 
 TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {

@@ -179,16 +179,20 @@ double timesBySets(const Call& call, const Value& foe) {
     return times;
 }
 
-Value strike(Call& call, const Value& skill, const Value& foe) {
-    constexpr double kWeight = 2.6, kLeastCritical = 0.1, kWhenOpen = 2;
+// What "100%攻击" of the player does now. His pet has a share of it.
+double ownAttack(const Call& call, const Value& foe) {
+    constexpr double kWeight = 2.6, kWhenOpen = 2;
     const Value player = call.player();
-    const FoeKind kind = kindOf(foe);
-    const Might might = mightOf(call.state(), skill, kind);
-    const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num()) + might.critical;
-    double attack = kWeight * grownHarm(call.state(), kind) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-    attack *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num()) * timesBySets(call, foe);
-    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) attack *= kWhenOpen;
+    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
+    return attack * paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num()) * (isOpen ? kWhenOpen : 1);
+}
 
+Value strike(Call& call, const Value& skill, const Value& foe) {
+    constexpr double kLeastCritical = 0.1;
+    const Might might = mightOf(call.state(), skill, kindOf(foe));
+    const bool critical = randomReal() < std::max(kLeastCritical, call.player()["baoji"].num()) + might.critical;
+    const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
     const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
@@ -384,17 +388,17 @@ void paralyse(Call& call, const Value& pet, const Value& monster) {
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0, kAttack = 3, kParalysis = 5;      // the latter two in a pet's "magicPar"
-    constexpr double kOfOwner = 0.5, kAttackAsStrong = 100'000;    // so its page says
+    constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;   // so its page says
     constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
     constexpr double kByItem = 0.5, kSecondBlow = 0.5;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
     const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
     const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const Value own = table("GameHeros")[pet["lv"]]["magicPar"];
+    const Value own = table("GameHeros")[pet["lv"].str()]["magicPar"];
     const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
-    const double harm = call.player()["minAttack"].num() * share * grownHarm(call.state(), kindOf(monster)) * strength *
-                        paceAgainst(call, monster);
+    const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
+    const double harm = ownAttack(call, monster) * mightOf(call.state(), plain, kindOf(monster)).harm * share * strength;
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 
