@@ -116,9 +116,9 @@ std::vector<Road> systemRoads() {
         {"zodiac_gate", top("生肖守护"), {}, C_3014_IntIdMsg},
         {"divine_weapon", top("神兵铸造"), {"btn_active"}, C_2035_NULL},
         {"city_war", top("跨服争霸"), {"tab_7", "btn_qianwang"}, C_160_IdMsg, {"cross_server"}},
-        {"timed_events", top("日常"), {"活动日历", "btn_join"}, C_157_Str2Msg, {"week"}},
+        {"timed_events", top("日常"), {"活动日历", "List_huodong:2", "btn_join"}, C_157_Str2Msg, {"week"}},
         {"league", top("跨服联赛"), {"btn_enter"}, C_2250_NULL},
-        {"world_boss", top("日常"), {"活动日历", "List_huodong:7", "btn_join"}, C_3037_NULL, {"week", "timed_events"}},
+        {"world_boss", top("日常"), {"活动日历", "List_huodong:3", "btn_join"}, C_3037_NULL, {"week", "timed_events"}},
 
         // Last: the one selects a player, which folds the top buttons away, and the other ends the session
         {"trade", figure("r2"), {"img_avatar", "交易"}, C_951_IdMsg},

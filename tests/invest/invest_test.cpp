@@ -1,6 +1,9 @@
+#include <set>
+
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/platform/PlatformManager.h"
+#include "app/myutil/items.h"
 #include "app/session.h"
 #include "client_test.h"
 #include "practice/ways.h"
@@ -65,6 +68,21 @@ TEST_F(InvestTest, AFirstPaymentEarnsThePreliminaryGiftAndTheRealOne) {
     tap("领取奖励");
     step(1);
     EXPECT_TRUE(shown("img_get"));
+}
+
+TEST_F(InvestTest, WhoLacksLevelPillsIsLedToAGiftThatHoldsSome) {
+    enterGame({{"lv", 60}});
+    serve();
+    server.run(R"([["set", "net_level", 60]])");
+    open("Panel_role_level");
+    tap("btn_shengji");
+    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_go_active"));
+    tap("btn_go");
+    step(1);
+    std::set<std::string> offered;
+    for (int place = 1; shown("list_reward", place); ++place)
+        offered.insert(MyUtil::getItemIcon(shown("list_reward", place).get("node_item")).getItemID().str());
+    EXPECT_TRUE(offered.contains(net().mLevelUpNeed));
 }
 
 TEST_F(InvestTest, ClosingThePreliminaryPageAfterTheSecondVipGiftLeadsToTheRealOne) {

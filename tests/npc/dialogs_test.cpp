@@ -110,9 +110,27 @@ TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
     TaskControl::checkNpcTask("N3020301");
     step(1);
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_maintask"));
+    TaskControl::checkNpcTask("N3020301");         // he tapped twice
     LayerManager::close("Panel_bag");
     step(1);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_maintask"));
+    TaskControl::removeTaskById("T10101001");
+    LayerManager::close("Panel_maintask");
+    takeSent(C_22_IdMsg);
+    step(1);
+    EXPECT_FALSE(takeSent(C_22_IdMsg)) << "what else he offers";
+}
+
+TEST_F(NpcDialogs, WhoHasFinishedTwoTasksHandsInBothTheMainOneLast) {
+    constexpr char kMain[] = "T10101310", kSide[] = "T11001103";
+    for (const char* id : {kMain, kSide}) TaskControl::addTaskById(id, TASK_STATE_COMPLETE);
+    TaskControl::checkNpcTask("N3020401");
+    tap("btn_go");
+    EXPECT_SENT(C_707_IdMsg, {{"strValue", kSide}});
+    push(S_707_FinishTaskResp, {{"id", kSide}});
+    step(1);
+    tap("btn_go");
+    EXPECT_SENT(C_702_IdMsg, {{"strValue", kMain}});
 }
 
 TEST_F(NpcDialogs, ATaskIsHandedInOnceByATapOrByWaitingButNotByLeavingTheGame) {

@@ -1,5 +1,8 @@
 // The ranking of the world boss.
+#include "app/AppUtil.h"
 #include "app/const/Const.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/maps.h"
 #include "app/myutil/items.h"
 #include "client_test.h"
 #include "join_event.h"
@@ -49,4 +52,36 @@ TEST_F(WorldBoss, WhoFightsTheGuildsBossGetsWhatItsTrackerShows) {
         step();
         EXPECT_EQ(net().getPlayerValue(Const::attr_family_gongxian), MyUtil::getItemIcon(shown("list_reward", 2)).param().count) << map;
     }
+}
+
+TEST_F(WorldBoss, TheGuildsBossIsOpenOnTheDaysThatItsDoorTells) {
+    constexpr double kDay = 86400;
+    enterAsVeteran();
+    server.hurry(false);
+    server.run(R"([["day", 10]])");
+    auto enters = [this](const char* map) {
+        server.run(R"([["go", "m10101"]])");
+        step(1.1);
+        net().flyByTransfer(map);
+        step(1.1);
+        return net().mCurMapId == map;
+    };
+    for (int day = 0; day < 7; ++day) {
+        const int weekday = AppUtil::getWeek(net().getServerTimeSecond());
+        for (auto [map, npc, event] : {std::tuple{"m83003", "N8300301", "hd030"}, {"m83053", "N8305301", "hd031"}}) {
+            const std::string days = GameConfigManager::getMapEnter(npc)["refreshTime"].str();
+            const char* names[] = {"一", "二", "三", "四", "五", "六", "日"};
+            const bool isTold = days.find(names[weekday - 1]) != std::string::npos;
+            EXPECT_EQ(enters(map), isTold) << map << " " << weekday;
+            EXPECT_EQ(ActiveManager::getActiveLeftTime(event) > 0, isTold) << event << " " << weekday;
+        }
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + kDay);
+        step(1.1);
+    }
+    while (AppUtil::getWeek(net().getServerTimeSecond()) != 1) {
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + kDay);
+        step(1.1);
+    }
+    server.run(R"([["set", "player.familyId", ""]])");
+    EXPECT_FALSE(enters("m83003")) << "without a guild";
 }

@@ -150,16 +150,25 @@ void afflict(Call& call, const Value& monster, const Value& buffId) {
     call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
 }
 
-Value strike(Call& call, const Value& skill, const Value& foe) {
-    constexpr double kWeight = 2.6, kLeastCritical = 0.1, kWhenOpen = 2;
-    const Value player = call.player();
-    const FoeKind kind = kindOf(foe);
-    const Might might = mightOf(call.state(), skill, kind);
-    const bool critical = randomReal() < std::max(kLeastCritical, player["baoji"].num()) + might.critical;
-    double attack = kWeight * grownHarm(call.state(), kind) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
-    attack *= paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num());
-    if (Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num()) attack *= kWhenOpen;
+// What a whole set of rings does now and then. Nobody who is in a hurry has such luck.
+bool happens(const Call& call, double rate) { return !call.game.hurried && randomReal() < rate; }
 
+constexpr double kUnresisted = 0.1;                // of the paralyses, by monsters
+
+// What "100%攻击" of the player does now. His pet has a share of it.
+double ownAttack(const Call& call, const Value& foe) {
+    constexpr double kWeight = 2.6, kWhenOpen = 2;
+    const Value player = call.player();
+    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
+    return attack * paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num()) * (isOpen ? kWhenOpen : 1);
+}
+
+Value strike(Call& call, const Value& skill, const Value& foe) {
+    constexpr double kLeastCritical = 0.1;
+    const Might might = mightOf(call.state(), skill, kindOf(foe));
+    const bool critical = randomReal() < std::max(kLeastCritical, call.player()["baoji"].num()) + might.critical;
+    const double attack = ownAttack(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
     const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
@@ -169,6 +178,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     heal(call, harm * might.healing);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
+    if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), "麻痹目标的几率提高"))) afflict(call, foe, "Mabi");
     return hit;
 }
 
@@ -241,7 +251,9 @@ void bite(Call& call, const Value& foe, double times, Result result) {
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
     tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
     const Value combat = call.state()["combat"];
-    if (player["curHp"].num() <= 0 && qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
+    if (player["curHp"].num() > 0) return;
+    if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
+    if (happens(call, passiveShare(call.state(), "原地复活的几率提高"))) call.game.later(1, call, List{List{"do", "stand up by the ring"}});
 }
 
 // The foes --------------------------------------------------------------------------------------------------------
@@ -250,6 +262,8 @@ void bite(Call& call, const Value& foe, double times, Result result) {
 // from where he came.
 void anger(const Call& call, const Value& foe) {
     constexpr double kFirstBlow = 700, kFirstSlam = 7000;      // ms
+    for (const Value& statue : call.state()["combat"]["lifeless"].items())
+        if (statue == foe["templateId"]) return;
     const double now = Clock::wallMillis();
     const Value foes = call.state()["combat"]["foes"];
     if (!foes.has(foe["id"]))
@@ -330,26 +344,37 @@ void act(Call& call, const Value& foe, const Value& mind) {
     }
 }
 
+// After the pet's last evolution also those who fight beside him.
+void paralyse(Call& call, const Value& pet, const Value& monster) {
+    constexpr int kMost = 5;
+    int free = pet["aoe"] == 1 || pet["experienceAOETime"].num() > Clock::wallMillis() ? kMost - 1 : 0;
+    afflict(call, monster, "Mabi");
+    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields()) {
+        const Value foe = living(call.state(), std::string(id.text()));
+        if (foe && foe["id"] != monster["id"] && !isPlayer(foe) && free-- > 0) afflict(call, foe, "Mabi");
+    }
+}
+
 // A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0, kAttack = 3, kParalysis = 5;      // the latter two in a pet's "magicPar"
-    constexpr double kOfOwner = 0.5, kAttackAsStrong = 100'000;    // so its page says
+    constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;   // so its page says
     constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kUnresisted = 0.1;
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
     const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
     const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
     const Value own = table("GameHeros")[pet["lv"]]["magicPar"];
     const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
-    const double harm = call.player()["minAttack"].num() * share * grownHarm(call.state(), kindOf(monster)) * strength *
-                        paceAgainst(call, monster);
+    const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
+    const double harm = ownAttack(call, monster) * mightOf(call.state(), plain, kindOf(monster)).harm * share * strength;
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 
     const double paralysis = own[kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
-    if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) afflict(call, monster, "Mabi");
+    if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) paralyse(call, pet, monster);
 }
 
 }  // namespace

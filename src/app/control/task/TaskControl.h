@@ -89,6 +89,7 @@ void beginAutoMainTask(const Value& task = {}, bool force = false);        // wi
 
 // The main role has reached an NPC: a task is handed in, else what the NPC offers opens. "target" is what led there.
 void checkNpcTask(const Value& npcId, const Value& target = {});
+void talkOn(const Value& npcId);                  // a side task was handed in: the next one that waits there, if any
 void showNpcFun(const Value& npc, const Value& target = {});
 void npcFunResp(const Value& reply, int result, const Value& npc, const Value& target);
 

@@ -79,17 +79,25 @@ Value walkToMonster(const char* verb, const Value& id) {
     return List{verb, id, point["x"], point["y"], monster["transferId"], monster["mapId"]};
 }
 
-static Value huntGrade(const Value& grade) {
+static Value livingHere(const Value& grade) {
+    for (const Value& monster : GameConfigManager::gameMonsters.rows().items())
+        if (monster["mapId"] == net().mCurMapId && monster["dengjie"] == grade && !monster["referPoints"].empty()) return monster["id"];
+    return {};
+}
+
+// Monsters of a grade live among others: on their map he walks to them, and a flight there goes on with the task.
+static Value huntGrade(const Value& grade, const Value& taskId) {
+    if (Value monster = livingHere(grade)) return walkToMonster("monster", monster);
     Value mapId = GameConfigManager::getMonsterRandomMap(grade, net().mLevel);
-    return mapId ? List{"flymap", mapId} : bossHall(grade);
+    return mapId ? List{"flymap", mapId, taskId} : bossHall(grade);
 }
 
 static Value commandOfCondition(const Value& row) {
     Value condition = row["conditions"], parameters = row["conditionsPar"];
     if (condition == "f_KillMonster") return walkToMonster("monster", parameters[1]);
     if (condition == "f_CollectItem") return walkToMonster("collect", parameters[4]);
-    if (condition == "f_KillMonsterSpecialType") return huntGrade(parameters[2]);
-    if (condition == "f_KillMonsterSpecialType3") return huntGrade(GradeRange(parameters[2]).lowest);
+    if (condition == "f_KillMonsterSpecialType") return huntGrade(parameters[2], row["id"]);
+    if (condition == "f_KillMonsterSpecialType3") return huntGrade(GradeRange(parameters[2]).lowest, row["id"]);
     if (condition == "f_MapMonster") return List{parameters[1] == net().mCurMapId ? "flymap" : "gomap", parameters[1]};
     return {};
 }
@@ -208,17 +216,30 @@ static bool mustWait(const Value& target) {
     return target.same(ownWay) && !FreeHands::areFree();
 }
 
+// The main task comes last: it leads on to the next place.
+static Value finishedAt(const Value& npcId) {
+    Value found;
+    for (const auto& [id, task] : net().mTasks.fields()) {
+        const Value row = task["model"];
+        const bool isTold = Set{TASK_MAINLINE, TASK_BRANCH, TASK_ESCORT}.has(row["type"]);
+        if (!isTold || task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;
+        if (!found || row["type"] != TASK_MAINLINE) found = task;
+    }
+    return found;
+}
+
 void checkNpcTask(const Value& npcId, const Value& target) {
     if (mustWait(target)) return FreeHands::standAndLook([npcId, target] { checkNpcTask(npcId, target); });
-    for (const auto& [id, task] : net().mTasks.fields()) {
-        Value row = task["model"];
-        if (task["status"] != TASK_STATE_COMPLETE || row["relayNpcId"] != npcId) continue;
-        if (row["type"] == TASK_MAINLINE || row["type"] == TASK_BRANCH) LayerManager::open("Panel_maintask", row);
-        else if (row["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);
-        else continue;
-        return letGoOfNpc();
-    }
-    showNpcFun(GameConfigManager::getNpc(npcId), target);
+    FreeHands::stopLooking();                      // it is said now, and not again when its window closes
+    const Value task = finishedAt(npcId);
+    if (!task) return showNpcFun(GameConfigManager::getNpc(npcId), target);
+    if (task["model"]["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);
+    else LayerManager::open("Panel_maintask", task["model"]);
+    letGoOfNpc();
+}
+
+void talkOn(const Value& npcId) {
+    if (NetCC::getGhostByID(npcId) && finishedAt(npcId)) checkNpcTask(npcId, {});
 }
 
 void showNpcFun(const Value& npc, const Value& target) {

@@ -209,7 +209,11 @@ void finishCallBackBy702(const Value& msg) {
     if (id == LAST_MAIN_TASK) LayerManager::open("Panel_finishtask");
 }
 
-void finishCallBackBy707(const Value& msg) { finishTask(msg["id"]); }
+void finishCallBackBy707(const Value& msg) {
+    const Value npcId = getTaskById(msg["id"])["model"]["relayNpcId"];
+    finishTask(msg["id"]);
+    talkOn(npcId);
+}
 
 void finishTask(const Value& id) {
     Value task = getTaskById(id);

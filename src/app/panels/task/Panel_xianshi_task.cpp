@@ -1,4 +1,5 @@
 // Five tasks for a limited time, each with its reward, and a last reward behind them. {panel = "skill"}: the skill window sent the player.
+#include "app/const/ItemConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/opening/FunManager.h"
@@ -48,6 +49,8 @@ private:
             locked = locked || inProgress(entries_[step]);
         }
         widget.get("img_lock").setVisible(locked);
+        const Value last = rowOf(entries_[kLast])["relayResultsPar"][1];
+        widget.get<Text>("txt_last").set("完成以上任务后可得" + ItemConst::getNameAndColor(last[1]).name);
         box(kLast).setVisible(!locked && entries_[kLast]);
         if (!locked) showReward(kLast, [] { net().showError("e_ltimeTask2"); });
     }
