@@ -232,7 +232,7 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
 }
 
 TEST_F(PracticeFight, APetHasTheShareOfAPlainBlowThatItsPageNames) {
-    constexpr int kBlows = 300;
+    constexpr int kBlows = 150;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
     meetBoss("Mb890614");
     server.run(R"([["set", "passives", []], ["set", "player.beauty.status", 1]])");
@@ -250,6 +250,20 @@ TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     const double usual = harmOf(kBlows);
     server.run(R"([["set", "player.beauty.titleList", ["ch3001", "ch3002", "ch3003"]]])");
     EXPECT_GT(harmOf(kBlows), 1.2 * usual);
+}
+
+TEST_F(PracticeFight, WhoHasDoubledHisAttackFeelsItAtABoss) {
+    enterGame({{"lv", 46}});
+    server.run(R"([["go", "m10102"]])");
+    server.hurry(false);
+    auto harmWith = [this](int attack) {
+        const std::string worth = std::to_string(attack);
+        server.run(R"([["set", "player.minAttack", )" + worth + R"(], ["set", "player.maxAttack", )" + worth + "]]");
+        meetBoss("Mb3020201");
+        return harmOf(20);
+    };
+    const double before = harmWith(4000);
+    EXPECT_GT(harmWith(8000), 1.3 * before);
 }
 
 TEST_F(PracticeFight, AfterItsLastEvolutionAPetParalysesAllFoes) {

@@ -76,13 +76,13 @@ bool hasOneMinute(const Value& foe) {
 }
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
-// minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs a
-// sixth less time, and a beginner's bosses fall sooner: the first in well under two minutes.
+// minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs less
+// time, and a beginner's bosses fall sooner: the first in well under two minutes, and at once when he comes back much stronger.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
     constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
-    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
+    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 25;
     constexpr double kFirstMatch = 0.45, kFullFromLevel = 100;
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
@@ -94,8 +94,9 @@ double paceAgainst(const Call& call, const Value& foe) {
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     const int quality = qualityOf(foe);
     if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
-        const double grown = std::min(1.0, kFirstMatch + (1 - kFirstMatch) * levelOf(foe) / kFullFromLevel);
-        return seconds / (grown * std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch));
+        const double level = std::min(1.0, levelOf(foe) / kFullFromLevel);
+        const double grown = kFirstMatch + (1 - kFirstMatch) * level;
+        return seconds / (grown * std::clamp(kMatch * std::sqrt(seconds), kShortestMatch * level * level, kLongestMatch));
     }
     return seconds / std::min(seconds, kLongest[quality]);
 }
