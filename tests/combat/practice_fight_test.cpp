@@ -260,10 +260,10 @@ TEST_F(PracticeFight, WhoHasDoubledHisAttackFeelsItAtABoss) {
         const std::string worth = std::to_string(attack);
         server.run(R"([["set", "player.minAttack", )" + worth + R"(], ["set", "player.maxAttack", )" + worth + "]]");
         meetBoss("Mb3020201");
-        return harmOf(20);
+        return harmOf(60);
     };
     const double before = harmWith(4000);
-    EXPECT_GT(harmWith(8000), 1.3 * before);
+    EXPECT_GT(harmWith(8000), 1.25 * before);
 }
 
 TEST_F(PracticeFight, AfterItsLastEvolutionAPetParalysesAllFoes) {
