@@ -172,6 +172,23 @@ TEST_F(WardrobeTest, ATrialEndsWithItsDays) {
     EXPECT_LT(MainRole::getAttr(Const::attr_Fight).num(), power);
 }
 
+TEST_F(WardrobeTest, ATitleAndAnItemEndWithTheirTime) {
+    constexpr double kHour = 3600, kDay = 24 * kHour;
+    constexpr Key kOfAWeek = "ch0042", kForEver = "ch0060";
+    constexpr char kPackOfADay[] = "I4302005";
+    enterAsVeteran();
+    server.run(R"([["do", "gain title", "ch0042"], ["do", "gain title", "ch0060"], ["give", "I4302005"]])");
+    step(1);
+    const double start = Clock::wallSeconds();
+    for (const double passed : {kDay - kHour, kDay + kHour, 7 * kDay - kHour, 7 * kDay + kHour}) {
+        Clock::setManual(Clock::now(), start + passed);
+        step(6);
+        EXPECT_EQ(net().titleList.has(kOfAWeek), passed < 7 * kDay);
+        EXPECT_TRUE(net().titleList.has(kForEver));
+        EXPECT_EQ(net().getAllItemCountById({}, kPackOfADay), passed < kDay ? 1 : 0);
+    }
+}
+
 TEST_F(WardrobeTest, ARefusedChangePutsItsTickBack) {
     enterAsVeteran();
     server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "caidan04"}]])");
